@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+enum class LogKind { Error, Assert, Warning, Log, Exception };
+
+// One line for people who look for a cause. Never a token, a receipt or a device id.
+void Log(std::string_view message, LogKind kind = LogKind::Log);
+inline void LogWarning(std::string_view message) { Log(message, LogKind::Warning); }
+inline void LogError(std::string_view message) { Log(message, LogKind::Error); }
+
+// Hears every line of the main thread, except those that it causes itself.
+using LogSink = std::function<void(const std::string& message, const std::string& stack, LogKind kind)>;
+int AddLogSink(LogSink sink);
+void RemoveLogSink(int number);
