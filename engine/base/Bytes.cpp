@@ -1,0 +1,35 @@
+#include "engine/base/Bytes.h"
+
+std::span<const uint8_t> ByteReader::Take(size_t count) {
+    if (count > _bytes.size()) throw BadData("the data ends too early");
+    const auto taken = _bytes.first(count);
+    _bytes = _bytes.subspan(count);
+    return taken;
+}
+
+size_t ByteReader::Count(size_t leastSize) {
+    const auto count = Read<int32_t>();
+    if (count <= 0) return 0;
+    if (size_t(count) * leastSize > _bytes.size()) throw BadData("a list is longer than its data");
+    return size_t(count);
+}
+
+// The length comes first, seven bits a byte, the lowest first.
+std::string ByteReader::Text() {
+    size_t length = 0;
+    for (int shift = 0;; shift += 7) {
+        const auto byte = Read<uint8_t>();
+        length |= size_t(byte & 127) << shift;
+        if (byte < 128) break;
+        if (shift >= 28) throw BadData("a text has no sound length");
+    }
+    const auto bytes = Take(length);
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
+void ByteWriter::Text(std::string_view text) {
+    size_t length = text.size();
+    for (; length >= 128; length >>= 7) Write(uint8_t(length | 128));
+    Write(uint8_t(length));
+    _bytes.insert(_bytes.end(), text.begin(), text.end());
+}

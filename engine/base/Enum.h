@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+// An enumeration that knows its names, as tables, templates, settings and replies use them:
+//
+//     ENUM(eItemType, int32_t, None = 0, Actor = 4, Card, Equip = 9)
+//     EnumName(eItemType::Card)              "Card"; a value without a name gives its number
+//     EnumFromName<eItemType>("Card")        exact case; empty when there is no such name
+//
+// Inside a class it is ENUM_IN_CLASS.
+#define ENUM(Name, Type, ...)               \
+    enum class Name : Type { __VA_ARGS__ }; \
+    constexpr EnumSource SourceOf(Name) { return {#Name, #__VA_ARGS__}; }
+
+#define ENUM_IN_CLASS(Name, Type, ...)      \
+    enum class Name : Type { __VA_ARGS__ }; \
+    friend constexpr EnumSource SourceOf(Name) { return {#Name, #__VA_ARGS__}; }
+
+struct EnumSource {
+    const char* Name;
+    const char* Values;
+};
+
+template <class T>
+concept NamedEnum = std::is_enum_v<T> && requires(T v) { SourceOf(v); };
+
+// The names and values of one enumeration, in the order in which they are written.
+class EnumInfo {
+public:
+    struct Entry {
+        std::string Name;
+        int64_t Value;
+    };
+
+    explicit EnumInfo(EnumSource source);
+    const char* Name() const { return _name; }
+    const std::vector<Entry>& Entries() const { return _entries; }
+    const Entry* Find(int64_t value) const;
+    const Entry* Find(std::string_view name) const;
+
+private:
+    const char* _name;
+    std::vector<Entry> _entries;
+    std::vector<uint16_t> _byValue, _byName;
+};
+
+template <NamedEnum T>
+const EnumInfo& EnumOf() {
+    static const EnumInfo info(SourceOf(T{}));
+    return info;
+}
+
+template <NamedEnum T>
+std::string EnumName(T value) {
+    const auto* entry = EnumOf<T>().Find(int64_t(value));
+    return entry ? entry->Name : std::to_string(int64_t(value));
+}
+
+template <NamedEnum T>
+std::optional<T> EnumFromName(std::string_view name) {
+    const auto* entry = EnumOf<T>().Find(name);
+    return entry ? std::optional(T(entry->Value)) : std::nullopt;
+}

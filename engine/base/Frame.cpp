@@ -1,0 +1,315 @@
+#include "engine/base/Frame.h"
+
+#include <algorithm>
+#include <cassert>
+
+#include "engine/base/Log.h"
+
+namespace {
+constexpr double LongestFrame = 0.1;
+FrameLoop* current = nullptr;
+}  // namespace
+
+// A per-frame stream.
+class EachFrameItem final : public ScopeItem {
+public:
+    EachFrameItem(Phase phase, std::function<void()> call) : _call(std::move(call)) {
+        FrameLoop::Current()._streams[int(phase)].Append(Place);
+    }
+    void Call() {
+        _calling = true;
+        try {
+            _call();
+        } catch (...) {
+            ReportError(std::current_exception());
+        }
+        _calling = false;
+        if (_ended) delete this;
+    }
+    LinkOf<EachFrameItem> Place{*this};
+
+private:
+    void WhenScopeEnds() override {
+        Place.Unlink();
+        _ended = true;
+        if (!_calling) delete this;
+    }
+    std::function<void()> _call;
+    bool _calling = false, _ended = false;
+};
+
+FrameLoop::FrameLoop() {
+    assert(!current && "one frame loop at a time");
+    current = this;
+}
+
+FrameLoop::~FrameLoop() {
+    RunTasks();
+    FreeIdle();
+    for (auto& heap : _due)
+        while (!heap.empty()) heap.back()->Remove();
+    current = nullptr;
+}
+
+FrameLoop& FrameLoop::Current() {
+    assert(current && "no frame loop");
+    return *current;
+}
+
+void FrameLoop::Post(std::function<void()> call) {
+    std::lock_guard lock(_mutex);
+    _posted.push_back(std::move(call));
+}
+
+void FrameLoop::KeepUntilIdle(std::shared_ptr<void> body, Scope& scope) {
+    if (!scope.Idle()) _kept.push_back({std::move(body), &scope});
+}
+
+void FrameLoop::FreeIdle() {
+    for (size_t i = 0; i < _kept.size();)
+        if (_kept[i].Life->Idle()) {
+            const auto body = std::move(_kept[i].Body);
+            _kept.erase(_kept.begin() + long(i));
+        } else {
+            i++;
+        }
+}
+
+void FrameLoop::Frame(double seconds) {
+    _running = true;
+    _number++;
+    const double real = std::clamp(seconds, 0.0, LongestFrame);
+    _delta[int(Clock::Real)] = real;
+    _delta[int(Clock::Game)] = real * TimeScale;
+    for (const int clock : {0, 1}) _now[clock] += _delta[clock];
+
+    std::vector<std::function<void()>> posted;
+    {
+        std::lock_guard lock(_mutex);
+        posted.swap(_posted);
+    }
+    for (auto& call : posted) {
+        try {
+            call();
+        } catch (...) {
+            ReportError(std::current_exception());
+        }
+    }
+    Run(Phase::Input);
+    RunPhysics(_delta[int(Clock::Game)]);
+
+    Run(Phase::Components);
+    Run(Phase::Update);
+    RunDue(Clock::Game);
+    RunDue(Clock::Real);
+    RunTests();
+    WakeFrameWaits(Phase::Update);
+    RunTasks();
+
+    Run(Phase::Animators);
+    Run(Phase::Tweens);
+    RunTasks();
+
+    for (const Phase phase : {Phase::LateUpdate, Phase::Last, Phase::End}) {
+        Run(phase);
+        WakeFrameWaits(phase);
+        RunTasks();
+    }
+    FreeIdle();
+    Run(Phase::Draw);
+    _running = false;
+}
+
+void FrameLoop::RunPhysics(double seconds) {
+    _unspent += seconds;
+    // A little slack: sixty frames of a sixtieth are one second, also when their sum is not.
+    while (_unspent >= PhysicsStep - 1e-9) {
+        _unspent -= PhysicsStep;
+        Run(Phase::PhysicsStep);
+        WakeFrameWaits(Phase::PhysicsStep);
+        RunTasks();
+        Run(Phase::PhysicsWorld);
+    }
+}
+
+void FrameLoop::Run(Phase phase) {
+    // Streams may come and go meanwhile; new ones wait for the next frame.
+    Link& streams = _streams[int(phase)];
+    Link coming, called;
+    coming.Prepend(streams);
+    while (coming.Linked()) {
+        EachFrameItem& stream = LinkOf<EachFrameItem>::In(coming.Next);
+        called.Append(stream.Place);
+        stream.Call();
+    }
+    streams.Prepend(called);
+}
+
+void FrameLoop::RunTasks() {
+    while (_ready.Linked()) {
+        Wait& wait = LinkOf<Wait>::In(_ready.Next);
+        wait._place.Unlink();
+        wait.Leave();
+        wait._task.resume();
+    }
+}
+
+void FrameLoop::WakeFrameWaits(Phase phase) {
+    Link& waits = _frameWaits[int(phase)];
+    Link longer;
+    while (waits.Linked()) {
+        auto& wait = static_cast<FrameWait&>(LinkOf<Wait>::In(waits.Next));
+        if (phase == Phase::Update && wait._since == _number) break;  // it and all behind it began in this frame
+        if (--wait._frames > 0)
+            longer.Append(wait._place);
+        else
+            wait.Wake();
+    }
+    waits.Prepend(longer);
+}
+
+void FrameLoop::RunTests() {
+    Link coming, tested;
+    coming.Prepend(_tests);
+    while (coming.Linked()) {
+        auto& wait = static_cast<TestWait&>(LinkOf<Wait>::In(coming.Next));
+        tested.Append(wait._place);
+        bool ready = true;
+        try {
+            ready = wait._test();
+        } catch (...) {
+            ReportError(std::current_exception());
+        }
+        if (ready) wait.Wake();
+    }
+    _tests.Prepend(tested);
+}
+
+void FrameLoop::RunDue(Clock clock) {
+    auto& heap = _due[int(clock)];
+    std::vector<DueItem*> tooNew;
+    while (!heap.empty() && heap.front()->_due <= Now(clock)) {
+        DueItem& item = *heap.front();
+        item.Remove();
+        if (item._since == _number)
+            tooNew.push_back(&item);
+        else
+            item.WhenDue();
+    }
+    for (DueItem* item : tooNew) item->Schedule(item->_due, clock);
+}
+
+void DueItem::Schedule(double due, Clock clock) {
+    FrameLoop& loop = FrameLoop::Current();
+    Remove();
+    _due = due, _clock = clock, _since = loop._number;
+    if (!_order) _order = ++loop._lastOrder;
+    loop._due[int(clock)].push_back(this);
+    loop.Sift(loop._due[int(clock)], int(loop._due[int(clock)].size()) - 1);
+}
+
+void DueItem::Remove() {
+    if (_place < 0) return;
+    FrameLoop& loop = FrameLoop::Current();
+    auto& heap = loop._due[int(_clock)];
+    const int hole = std::exchange(_place, -1);
+    DueItem* last = heap.back();
+    heap.pop_back();
+    if (last == this) return;
+    heap[size_t(hole)] = last;
+    loop.Sift(heap, hole);
+}
+
+// Moves an element of the heap up or down to where it belongs.
+void FrameLoop::Sift(std::vector<DueItem*>& heap, int at) {
+    DueItem* item = heap[size_t(at)];
+    const auto put = [&](DueItem* it, int place) { heap[size_t(place)] = it, it->_place = place; };
+    for (int parent; at > 0 && item->Before(*heap[size_t(parent = (at - 1) / 2)]); at = parent)
+        put(heap[size_t(parent)], at);
+    while (true) {
+        int child = 2 * at + 1;
+        if (child >= int(heap.size())) break;
+        if (child + 1 < int(heap.size()) && heap[size_t(child) + 1]->Before(*heap[size_t(child)])) child++;
+        if (!heap[size_t(child)]->Before(*item)) break;
+        put(heap[size_t(child)], at);
+        at = child;
+    }
+    put(item, at);
+}
+
+void Wait::Wake() { FrameLoop::Current()._ready.Append(_place); }
+
+void FrameWait::Begin() {
+    FrameLoop& loop = FrameLoop::Current();
+    _since = loop.Number();
+    loop._frameWaits[int(_phase)].Append(_place);
+}
+
+void TestWait::Begin() { FrameLoop::Current()._tests.Append(_place); }
+
+Delay::Delay(double seconds, Clock clock, Scope& scope) : Wait(scope) {
+    _clock = clock;
+    _due = FrameLoop::Current().Now(clock) + std::max(seconds, 0.0);
+}
+
+Task<bool> Until(std::function<bool()> test, double seconds, Scope& scope) {
+    const double end = FrameLoop::Current().Now(Clock::Real) + seconds;
+    bool passed = false;
+    co_await Until([&] { return (passed = test()) || FrameLoop::Current().Now(Clock::Real) >= end; }, scope);
+    co_return passed;
+}
+
+namespace {
+
+class Timer final : public ScopeItem, DueItem {
+public:
+    static constexpr double Once = -1;
+
+    Timer(double first, double period, Clock clock, std::function<void(int)> call, int tick)
+        : _call(std::move(call)),
+          _period(period),
+          _tick(tick) {
+        Schedule(FrameLoop::Current().Now(clock) + std::max(first, 0.0), clock);
+    }
+
+private:
+    void WhenScopeEnds() override {
+        _ended = true;
+        if (!_ticking) delete this;
+    }
+    void WhenDue() override {
+        _ticking = true;
+        try {
+            _call(_tick++);
+        } catch (...) {
+            ReportError(std::current_exception());
+        }
+        _ticking = false;
+        if (_ended || _period == Once)
+            delete this;
+        else
+            Schedule(std::max(_due + _period, FrameLoop::Current().Now(_clock)), _clock);
+    }
+
+    std::function<void(int)> _call;
+    double _period;
+    int _tick;
+    bool _ticking = false, _ended = false;
+};
+
+}  // namespace
+
+void After(double seconds, Clock clock, std::function<void()> call, Scope& scope) {
+    auto tick = [call = std::move(call)](int) { call(); };
+    scope.Add(*new Timer(seconds, Timer::Once, clock, std::move(tick), 0), ScopeOrder::Streams);
+}
+
+void Every(double period, Clock clock, std::function<void(int tick)> call, Scope& scope, FirstTick first) {
+    const bool atOnce = first == FirstTick::AtOnce && !scope.Ended();
+    if (atOnce) call(0);
+    scope.Add(*new Timer(period, period, clock, std::move(call), atOnce ? 1 : 0), ScopeOrder::Streams);
+}
+
+void EachFrame(Phase phase, std::function<void()> call, Scope& scope) {
+    scope.Add(*new EachFrameItem(phase, std::move(call)), ScopeOrder::Streams);
+}

@@ -1,0 +1,73 @@
+#include "engine/base/Task.h"
+
+#include <string>
+
+#include "engine/base/Frame.h"
+#include "engine/base/Log.h"
+
+void ReportError(std::exception_ptr error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const Cancelled&) {
+    } catch (const std::exception& e) {
+        Log(e.what(), LogKind::Exception);
+    } catch (...) {
+        Log("something that is no exception was thrown", LogKind::Exception);
+    }
+}
+
+Task<Outcome<Nothing>> Settle(Task<void> task) {
+    Outcome<Nothing> outcome;
+    try {
+        co_await std::move(task);
+        outcome.Value.emplace();
+    } catch (const Cancelled&) {
+        outcome.WasCancelled = true;
+    } catch (...) {
+        outcome.Error = std::current_exception();
+    }
+    co_return outcome;
+}
+
+Task<> AllOf(std::vector<Task<>> tasks) {
+    std::exception_ptr first;
+    for (auto& task : tasks) {
+        try {
+            co_await std::move(task);
+        } catch (...) {
+            if (!first) first = std::current_exception();
+        }
+    }
+    if (first) std::rethrow_exception(first);
+}
+
+namespace {
+
+struct Race {
+    Signal<int> Winner;
+    std::exception_ptr Error;
+};
+
+Task<> RunInRace(std::function<Task<>(Scope&)> start, int number, std::shared_ptr<Race> race, Scope& life) {
+    try {
+        co_await start(life);
+    } catch (const Cancelled&) {
+        if (life.Ended()) co_return;
+    } catch (...) {
+        if (!race->Winner.IsSet()) race->Error = std::current_exception();
+    }
+    race->Winner.Set(number);
+}
+
+}  // namespace
+
+Task<int> AnyOf(std::vector<std::function<Task<>(Scope&)>> starts, Scope& scope) {
+    const auto race = std::make_shared<Race>();
+    ScopeSlot life;  // its memory stays until the losers are through
+    Scope& racers = life.Renew(scope);
+    for (int i = 0; i < int(starts.size()) && !race->Winner.IsSet(); i++)
+        racers.Start(RunInRace(std::move(starts[size_t(i)]), i, race, racers));
+    const int winner = co_await race->Winner.Wait(scope);
+    if (race->Error) std::rethrow_exception(race->Error);
+    co_return winner;
+}
