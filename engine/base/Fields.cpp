@@ -231,13 +231,13 @@ void FieldCollector::Add(std::string_view names, std::span<const Found> found) {
     assert(next == found.size());
 }
 
-const FieldInfo* ClassInfo::Find(std::string_view name) const {
+const FieldInfo* ClassFields::Find(std::string_view name) const {
     for (const FieldInfo& field : _fields)
         if (field.Name == name || (!field.Alias.empty() && field.Alias == name)) return &field;
     return nullptr;
 }
 
-void ClassInfo::Read(void* object, const Json& from, FieldReader& reader) const {
+void ClassFields::Read(void* object, const Json& from, FieldReader& reader) const {
     if (from.IsNull()) return;
     if (!from.IsObject()) return reader.Fault("'" + from.Write() + "' is no object with named members");
     size_t guess = 0;  // members mostly come in the order of the fields
@@ -256,18 +256,18 @@ void ClassInfo::Read(void* object, const Json& from, FieldReader& reader) const 
     }
 }
 
-void ClassInfo::Write(const void* object, Json& to) const {
+void ClassFields::Write(const void* object, Json& to) const {
     to = Json(Json::Kind::Object);
     for (const FieldInfo& field : _fields)
         if (field.Use == FieldUse::Everywhere) field.Type->Write(field.In(object), to.Add(field.Name, Json()));
 }
 
-void ClassInfo::Read(void* object, ByteReader& from) const {
+void ClassFields::Read(void* object, ByteReader& from) const {
     for (const FieldInfo& field : _fields)
         if (field.Use != FieldUse::OnlyColumns) field.Type->Read(field.In(object), from);
 }
 
-void ClassInfo::Write(const void* object, ByteWriter& to) const {
+void ClassFields::Write(const void* object, ByteWriter& to) const {
     for (const FieldInfo& field : _fields)
         if (field.Use != FieldUse::OnlyColumns) field.Type->Write(field.In(object), to);
 }

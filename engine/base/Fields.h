@@ -117,7 +117,7 @@ struct FieldInfo {
 };
 
 // The fields of one class, in the order in which they are named.
-class ClassInfo {
+class ClassFields {
 public:
     const std::vector<FieldInfo>& Fields() const { return _fields; }
     const FieldInfo* Find(std::string_view name) const;
@@ -133,7 +133,7 @@ private:
 };
 
 template <class T>
-const ClassInfo& ClassOf();
+const ClassFields& ClassOf();
 
 template <class T>
 struct TypeOfField;  // specialise it to teach a new kind of field: static const FieldType& Get()
@@ -196,7 +196,7 @@ auto OnlyColumns(T&& member) {
 
 class FieldCollector {
 public:
-    FieldCollector(ClassInfo& info, const void* object) : _info(info), _object(object) {}
+    FieldCollector(ClassFields& info, const void* object) : _info(info), _object(object) {}
 
     template <class... Members>
     void Visit(const char* names, Members&&... members) {
@@ -223,7 +223,7 @@ private:
     }
     void Add(std::string_view names, std::span<const Found> found);
 
-    ClassInfo& _info;
+    ClassFields& _info;
     const void* _object;
 };
 
@@ -231,11 +231,11 @@ template <class T>
 concept HasFields = requires(T& object, FieldCollector& collector) { object.VisitFields(collector); };
 
 template <class T>
-const ClassInfo& ClassOf() {
-    static const ClassInfo info = [] {
+const ClassFields& ClassOf() {
+    static const ClassFields info = [] {
         // Only the places of the members are asked for, no object is made.
         alignas(T) static char place[sizeof(T)];
-        ClassInfo made;
+        ClassFields made;
         FieldCollector collector(made, place);
         reinterpret_cast<T*>(place)->VisitFields(collector);
         return made;
@@ -293,7 +293,7 @@ struct TypeOfField<T> {
 
 class RecordField final : public FieldType {
 public:
-    explicit RecordField(const ClassInfo& (*info)()) : _info(info) {}
+    explicit RecordField(const ClassFields& (*info)()) : _info(info) {}
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         _info().Read(field, from, reader);
     }
@@ -302,7 +302,7 @@ public:
     void Write(const void* field, ByteWriter& to) const override { _info().Write(field, to); }
 
 private:
-    const ClassInfo& (*_info)();
+    const ClassFields& (*_info)();
 };
 template <HasFields T>
 struct TypeOfField<T> {
@@ -473,7 +473,7 @@ template <class Base>
 struct MadeByName {
     std::string_view Name;
     std::unique_ptr<Base> (*Make)();
-    const ClassInfo& (*Class)();
+    const ClassFields& (*Class)();
 };
 template <class T, class Base>
 MadeByName<Base> Entry(std::string_view name) {
