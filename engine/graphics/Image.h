@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+// A picture in memory: four bytes a pixel, the upper row first. Colours are stored multiplied by their alpha, so
+// that edges stay clean when the picture is scaled.
+struct Image {
+    int Width = 0, Height = 0;
+    std::vector<uint8_t> Pixels;
+
+    static Image Of(int width, int height) {
+        return {width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
+    }
+    // PNG and whatever else the image library reads. Nothing when the bytes are none of it. Fit for workers.
+    static std::optional<Image> Decode(std::span<const uint8_t> file);
+    bool WritePng(const std::string& path) const;
+
+    uint8_t* At(int x, int y) { return &Pixels[(size_t(y) * Width + x) * 4]; }
+    const uint8_t* At(int x, int y) const { return &Pixels[(size_t(y) * Width + x) * 4]; }
+};

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Fields.h"
+#include "engine/base/Math.h"
+#include "engine/graphics/Texture.h"
+
+// Distances from the edges of something.
+struct Borders {
+    float Left = 0, Top = 0, Right = 0, Bottom = 0;
+
+    constexpr bool operator==(const Borders&) const = default;
+    FIELDS(Left, Top, Right, Bottom)
+};
+
+// A part of a texture, as the game sees it: with a size of its own, whatever the number of its pixels.
+struct Sprite {
+    std::string Name;
+    std::shared_ptr<const Texture> Sheet;
+    Vec2 From{0, 1}, To{1, 0};  // lower left and upper right corner in the texture, whose upper left is (0, 0)
+    Vec2 Size;                  // in units of the 720 x 1280 screen
+    Vec2 Pivot{0.5f, 0.5f};     // the point that stands on the object's place, as a share of the size
+    Borders Slices;             // what keeps its size when the sprite is stretched
+
+    // In the world, a hundred units of the screen are one.
+    static constexpr float WorldScale = 0.01f;
+    Rect WorldArea() const {
+        const Vec2 size = Size * WorldScale;
+        return {-Pivot.X * size.X, -Pivot.Y * size.Y, size.X, size.Y};
+    }
+
+    // A whole texture as one sprite.
+    static std::shared_ptr<const Sprite> Of(std::shared_ptr<const Texture> sheet);
+};
+
+// Whoever shows a sprite holds it, and with it the atlas that it is part of.
+using SpriteRef = std::shared_ptr<const Sprite>;
+
+// What the content builder writes beside the picture of an atlas. Places are pixels of that picture, from its
+// upper left corner; sizes and slices are units of the screen.
+struct AtlasData {
+    struct Entry {
+        std::string Name;
+        Vec2 At, Pixels;
+        Vec2 Size;
+        Vec2 Pivot{0.5f, 0.5f};
+        Borders Slices;
+        FIELDS(Name, At, Pixels, Size, Pivot, Slices)
+    };
+    std::vector<Entry> Sprites;
+    FIELDS(Sprites)
+};
+
+// Sprites that share a texture, found by name.
+class Atlas : public std::enable_shared_from_this<Atlas> {
+public:
+    static std::shared_ptr<const Atlas> Make(std::shared_ptr<const Texture> sheet, const AtlasData& data);
+
+    SpriteRef Find(std::string_view name) const;  // none when there is no such sprite
+    // Pictures of a flip-book: Name0, Name1 and so on, up to the first that is missing.
+    std::vector<SpriteRef> FindAll(std::string_view name) const;
+    std::vector<std::string_view> Names() const;
+
+private:
+    std::map<std::string, Sprite, std::less<>> _sprites;
+};
+
+// Cuts a sprite into frames of one size: row by row, from the upper left.
+std::vector<SpriteRef> CutSheet(const SpriteRef& sheet, int columns, int rows);

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "engine/base/Math.h"
+#include "engine/graphics/Image.h"
+
+// Call it when the device has taken back what lay on its graphics chip, as phones do during a pause: textures,
+// buffers and glyphs are made again when they are next used.
+void WhenGraphicsLost();
+uint32_t GraphicsLosses();
+
+// A picture on the graphics chip.
+class Texture {
+public:
+    // Gives the picture again after a loss. Without one the texture keeps its own copy in memory.
+    using Source = std::function<Image()>;
+
+    explicit Texture(Image image, Source again = {});
+    ~Texture();
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    Vec2 Size() const { return _size; }
+    uint32_t Name() const;  // as the graphics library knows it; uploads when needed
+
+private:
+    Vec2 _size;
+    Source _again;
+    mutable Image _image;
+    mutable uint32_t _name = 0;
+    mutable uint32_t _losses = 0;
+};
