@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/base/Random.h"
+
+// The one source for everything that changes play: drops, spawns, targets, chances, prizes. Seeded from the clock
+// at the start; tests seed it themselves.
+inline Random CRandom;
