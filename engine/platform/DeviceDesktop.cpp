@@ -1,0 +1,86 @@
+#include <cstdio>
+#include <ctime>
+
+#include <SDL2/SDL.h>
+
+#include "engine/base/Log.h"
+#include "engine/platform/Codec.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+
+namespace {
+
+// A desktop has no number of its own that we may use: the first start draws one.
+std::string ReadOrMakeId(const std::filesystem::path& file) {
+    if (auto id = ReadFile(file); id && !id->empty()) return *id;
+    const std::string id = Sha256::Of(SecureRandomBytes(32)).substr(0, 32);
+    try {
+        ReplaceFile(file, id);
+    } catch (const std::exception& error) {
+        LogError(std::string("this device will look new at the next start: ") + error.what());
+    }
+    return id;
+}
+
+std::string SystemLanguage() {
+    SDL_Locale* locales = SDL_GetPreferredLocales();
+    std::string language = locales && locales->language ? locales->language : "en";
+    if (locales && locales->country) language += std::string("_") + locales->country;
+    SDL_free(locales);
+    return language;
+}
+
+ePlatform SystemPlatform() {
+    const std::string name = SDL_GetPlatform();
+    return name == "Windows" ? ePlatform::Windows : name == "Mac OS X" ? ePlatform::Mac : ePlatform::Linux;
+}
+
+std::filesystem::path UsualFolder() {
+    char* path = SDL_GetPrefPath("", "hornbell");
+    std::filesystem::path folder = path ? path : ".hornbell";
+    SDL_free(path);
+    return folder;
+}
+
+class Desktop final : public Device {
+public:
+    explicit Desktop(const std::filesystem::path& folder) {
+        DataFolder = folder;
+        CacheFolder = folder / "cache";
+        Id = ReadOrMakeId(folder / "device");
+        AppVersion = APP_VERSION;
+        Platform = SystemPlatform();
+        Language = SystemLanguage();
+#ifndef NDEBUG
+        DeveloperRun = true;
+#endif
+    }
+
+    double Seconds() const override {
+        timespec time{};
+#ifdef CLOCK_BOOTTIME
+        clock_gettime(CLOCK_BOOTTIME, &time);
+#else
+        clock_gettime(CLOCK_MONOTONIC, &time);  // there it counts sleep as well
+#endif
+        return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+    }
+    std::string Clipboard() const override {
+        char* text = SDL_GetClipboardText();
+        std::string copy = text ? text : "";
+        SDL_free(text);
+        return copy;
+    }
+    void SetClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+    void OpenLink(const std::string& url) override {
+        if (SDL_OpenURL(url.c_str()) != 0) LogWarning("cannot open " + url + ": " + SDL_GetError());
+    }
+    // Desktops have no toasts.
+    void ShowToast(const std::string& text, eToast) override { Log("toast: " + text); }
+};
+
+}  // namespace
+
+std::unique_ptr<Device> Device::Make(const std::filesystem::path& folder) {
+    return std::make_unique<Desktop>(folder.empty() ? UsualFolder() : folder);
+}

@@ -1,0 +1,35 @@
+#include "engine/platform/Files.h"
+
+#include <cerrno>
+#include <cstdio>
+#include <cstring>
+#include <stdexcept>
+
+#include <unistd.h>
+
+std::optional<std::string> ReadFile(const std::filesystem::path& file) {
+    std::FILE* from = std::fopen(file.c_str(), "rb");
+    if (!from) return std::nullopt;
+    std::string bytes;
+    char part[65536];
+    size_t count;
+    while ((count = std::fread(part, 1, sizeof part, from)) > 0) bytes.append(part, count);
+    const bool whole = !std::ferror(from);
+    std::fclose(from);
+    if (!whole) return std::nullopt;
+    return bytes;
+}
+
+void ReplaceFile(const std::filesystem::path& file, std::string_view bytes) {
+    std::error_code ignored;  // a folder that can't be made shows when the file is opened
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    const std::filesystem::path fresh = file.string() + ".new";
+    std::FILE* to = std::fopen(fresh.c_str(), "wb");
+    bool written = to && std::fwrite(bytes.data(), 1, bytes.size(), to) == bytes.size() && std::fflush(to) == 0 &&
+                   fsync(fileno(to)) == 0;  // or a power cut could leave the new name on an empty file
+    if (to) written = std::fclose(to) == 0 && written;
+    if (written && std::rename(fresh.c_str(), file.c_str()) == 0) return;
+    const std::string reason = std::strerror(errno);
+    std::remove(fresh.c_str());
+    throw std::runtime_error("cannot write " + file.string() + ": " + reason);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Task.h"
+
+struct HttpHeader {
+    std::string Name, Value;
+};
+
+struct HttpRequest {
+    std::string Url;
+    std::vector<HttpHeader> Headers;  // sent in this order
+    std::optional<std::string> Body;  // raw bytes; with one it is a POST, else a GET
+    double Limit = 20;                // seconds for all of it; 0 = none
+    double SilenceLimit = 0;          // seconds without a byte; 0 = none
+
+    // For what is too long to hold: gets the body piece by piece, on another thread. False ends the transfer.
+    std::function<bool(int status, std::string_view piece)> Receive;
+};
+
+enum class eHttp { NoConnection, ErrorStatus, Delivered };
+
+struct HttpReply {
+    eHttp Outcome = eHttp::NoConnection;
+    int Status = 0;
+    std::vector<HttpHeader> Headers;
+    std::string Body;    // as it came: nothing is unpacked
+    std::string Reason;  // without connection: why, for the log
+
+    // Empty when there is none. Case of the name doesn't matter.
+    std::string_view Header(std::string_view name) const;
+};
+
+// Never fails: what went wrong stands in the reply. The end of the scope ends the transfer.
+Task<HttpReply> SendAsync(HttpRequest request, Scope& scope);

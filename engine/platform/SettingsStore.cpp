@@ -1,0 +1,105 @@
+#include "engine/platform/SettingsStore.h"
+
+#include <charconv>
+#include <cmath>
+
+#include "engine/base/Frame.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/platform/App.h"
+#include "engine/platform/Files.h"
+
+// Numbers with a point are floats, those without are whole.
+namespace {
+
+constexpr double WriteDelay = 1;
+
+Json ToJson(int32_t value) { return {Json::Kind::Number, std::to_string(value)}; }
+Json ToJson(const std::string& value) { return {Json::Kind::Text, value}; }
+Json ToJson(float value) {
+    char digits[32];
+    std::string text(digits, std::to_chars(digits, std::end(digits), value).ptr);
+    if (text.find_first_of(".e") == std::string::npos) text += ".0";
+    return {Json::Kind::Number, text};
+}
+
+template <class T>
+std::optional<T> Parse(const std::string& text) {
+    T value;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return value;
+}
+
+}  // namespace
+
+SettingsStore::SettingsStore(std::filesystem::path file, App& app) : _file(std::move(file)), _app(app) {
+    Read();
+    app.WhenPaused.Subscribe([this] { Write(); }, _life);
+    app.WhenQuits.Subscribe([this] { Write(); }, _life);
+}
+
+void SettingsStore::Read() {
+    const auto text = ReadFile(_file);
+    if (!text) return;
+    std::string fault;
+    const auto json = Json::Parse(*text, &fault);
+    if (!json || !json->IsObject()) {
+        const auto kept = _file.string() + ".damaged";
+        std::error_code ignored;
+        std::filesystem::rename(_file, kept, ignored);
+        LogError("the saved settings can't be read (" + fault + "); they are kept as " + kept);
+        return;
+    }
+    for (const Json& member : json->Items()) {
+        if (member.Type() == Json::Kind::Text)
+            _values[member.Name()] = member.Text();
+        else if (const auto whole = Parse<int32_t>(member.Text()))
+            _values[member.Name()] = *whole;
+        else if (const auto number = Parse<float>(member.Text()))
+            _values[member.Name()] = *number;
+    }
+}
+
+void SettingsStore::Set(const std::string& key, float value) {
+    if (std::isfinite(value))
+        Change(key, value);
+    else
+        LogError("the setting " + key + " is not a number and was not changed");
+}
+
+void SettingsStore::Change(const std::string& key, Value value) {
+    const auto found = _values.find(key);
+    if (found != _values.end() && found->second == value) return;
+    _values[key] = std::move(value);
+    WriteSoon();
+}
+
+void SettingsStore::Delete(const std::string& key) {
+    if (_values.erase(key)) WriteSoon();
+}
+
+void SettingsStore::DeleteAll() {
+    _values.clear();
+    WriteSoon();
+}
+
+void SettingsStore::WriteSoon() {
+    const bool waits = std::exchange(_changed, true);
+    if (_app.Paused() || _app.Quits())
+        Write();  // there may be no later
+    else if (!waits)
+        After(WriteDelay, Clock::Real, [this] { Write(); }, _life);
+}
+
+void SettingsStore::Write() {
+    if (!std::exchange(_changed, false)) return;
+    Json all(Json::Kind::Object);
+    for (const auto& [key, value] : _values)
+        all.Add(key, std::visit([](const auto& plain) { return ToJson(plain); }, value));
+    try {
+        ReplaceFile(_file, all.Write(true));
+    } catch (const std::exception& error) {
+        LogError(error.what());
+    }
+}
