@@ -1,0 +1,92 @@
+#include "engine/platform/App.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Frame.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/SettingsStore.h"
+
+namespace {
+
+struct TestDevice : Device {
+    double Time = 100;
+    double Seconds() const override { return Time; }
+    std::string Clipboard() const override { return {}; }
+    void SetClipboard(const std::string&) override {}
+    void OpenLink(const std::string&) override {}
+    void ShowToast(const std::string&, eToast) override {}
+};
+
+struct Apps : testing::Test {
+    FrameLoop Loop;
+    Scope Life;
+    TestDevice Device;
+    App Game{Device};
+    std::string Log;
+
+    void SetUp() override {
+        Game.Input.WhenPointer.Subscribe(
+            [this](const PointerEvent& event) {
+                Log += "dmuc"[int(event.What)] + std::to_string(event.Pointer) + " ";
+            },
+            Life);
+        Game.Input.WhenBack.Subscribe([this] { Log += "back "; }, Life);
+        Game.WhenPaused.Subscribe([this] { Log += "pause "; }, Life);
+        Game.WhenResumed.Subscribe(
+            [this](double seconds) { Log += "resume" + std::to_string(int(seconds)) + " "; }, Life);
+    }
+};
+
+}  // namespace
+
+TEST_F(Apps, TellInputInOrderAndCancelItWithThePause) {
+    Game.Input.Feed(PointerEvent{ePointer::Move, 0});  // hovering
+    Game.Input.Feed(PointerEvent{ePointer::Down, 0});
+    Game.Input.PressBack();
+    Game.Input.Feed(PointerEvent{ePointer::Down, 1});
+    Game.Input.Feed(PointerEvent{ePointer::Up, 0});
+    EXPECT_EQ(Log, "");
+    Loop.Frame(0.01);
+    EXPECT_EQ(Log, "d0 back d1 u0 ");
+
+    Log.clear();
+    Game.Input.Feed(PointerEvent{ePointer::Down, 2});
+    Game.Pause();
+    Game.Pause();
+    Device.Time += 50;
+    Game.Resume();
+    Game.Resume();
+    Game.Input.Feed(PointerEvent{ePointer::Up, 1});
+    Loop.Frame(0.01);
+    EXPECT_EQ(Log, "pause resume50 d2 c1 c2 ");
+}
+
+TEST_F(Apps, KeepSettingsOverRestartsDamageAndWrongKinds) {
+    const std::filesystem::path file = std::filesystem::path(BUILD_DIR) / "test-settings" / "settings.json";
+    std::filesystem::remove_all(file.parent_path());
+    {
+        SettingsStore store(file, Game);
+        store.Set("Volume", 1.0f);
+        store.Set("Language", 23);
+        store.Set("Name", std::string("\"a\"\n"));
+        store.Set("Gone", 1);
+        store.Delete("Gone");
+        Loop.Frame(0.1);
+        EXPECT_FALSE(std::filesystem::exists(file));
+        for (int i = 0; i < 11; i++) Loop.Frame(0.1);
+        EXPECT_TRUE(std::filesystem::exists(file));
+        store.Set("Language", 10);
+        Game.Pause();
+        std::filesystem::copy_file(file, file.string() + ".copy");
+    }
+    SettingsStore store(file.string() + ".copy", Game);
+    EXPECT_EQ(store.Get("Volume", 0.5f), 1.0f);
+    EXPECT_EQ(store.Get("Volume", 7), 7);
+    EXPECT_EQ(store.Get("Language", 0), 10);
+    EXPECT_EQ(store.Get("Name", std::string()), "\"a\"\n");
+    EXPECT_FALSE(store.Has("Gone"));
+
+    ReplaceFile(file, "{ half");
+    EXPECT_EQ(SettingsStore(file, Game).Get("Language", 0), 0);
+    EXPECT_EQ(ReadFile(file.string() + ".damaged"), "{ half");
+}

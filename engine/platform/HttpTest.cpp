@@ -1,0 +1,93 @@
+#include "engine/platform/Http.h"
+
+#include <chrono>
+#include <thread>
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include "engine/base/Frame.h"
+#include "engine/platform/Codec.h"
+
+namespace {
+
+struct Http : testing::Test {
+    FrameLoop Loop;
+    Scope Life;
+    httplib::Server Server;
+    std::string Base;
+    std::thread Serving;
+
+    void SetUp() override {
+        Server.Post("/echo", [](const httplib::Request& request, httplib::Response& reply) {
+            reply.set_content(request.get_header_value("b") + request.get_header_value("a") + request.body, "x/y");
+            reply.set_header("body-encoding", "gzip");
+        });
+        Server.Get("/packed", [](const httplib::Request&, httplib::Response& reply) {
+            reply.set_header("Content-Encoding", "gzip");
+            reply.set_content(Gzip("text"), "x/y");
+        });
+        Server.Get("/slow", [](const httplib::Request&, httplib::Response& reply) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(400));
+            reply.set_content("late", "x/y");
+        });
+        Server.set_keep_alive_max_count(1);  // or stopping waits for idle connections
+        Base = "http://127.0.0.1:" + std::to_string(Server.bind_to_any_port("127.0.0.1"));
+        Serving = std::thread([this] { Server.listen_after_bind(); });
+    }
+    void TearDown() override {
+        Server.stop();
+        Serving.join();
+    }
+
+    HttpReply Send(HttpRequest request) {
+        std::optional<HttpReply> reply;
+        Life.Start(SendInto(std::move(request), reply));
+        while (!reply) {
+            Loop.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return *reply;
+    }
+    Task<> SendInto(HttpRequest request, std::optional<HttpReply>& reply) {
+        reply = co_await SendAsync(std::move(request), Life);
+    }
+};
+
+}  // namespace
+
+TEST_F(Http, SendsRawBytesAndGivesThemBackAsTheyCame) {
+    const std::string body("a\0\xff z", 5);
+    const HttpReply posted = Send({.Url = Base + "/echo", .Headers = {{"a", "1"}, {"b", "2"}}, .Body = body});
+    EXPECT_EQ(posted.Outcome, eHttp::Delivered);
+    EXPECT_EQ(posted.Status, 200);
+    EXPECT_EQ(posted.Body, "21" + body);
+    EXPECT_EQ(posted.Header("Body-Encoding"), "gzip");
+    EXPECT_EQ(posted.Header("none"), "");
+
+    const HttpReply packed = Send({.Url = Base + "/packed"});
+    EXPECT_EQ(Gunzip(packed.Body), "text");
+    EXPECT_EQ(Gunzip(packed.Body.substr(0, packed.Body.size() - 3)), std::nullopt);
+}
+
+TEST_F(Http, TellsErrorStatusFromNoConnection) {
+    const HttpReply missing = Send({.Url = Base + "/missing"});
+    EXPECT_EQ(missing.Outcome, eHttp::ErrorStatus);
+    EXPECT_EQ(missing.Status, 404);
+    EXPECT_EQ(Send({.Url = "http://127.0.0.1:1/"}).Outcome, eHttp::NoConnection);
+    EXPECT_EQ(Send({.Url = Base + "/slow", .Limit = 0.1}).Outcome, eHttp::NoConnection);
+    EXPECT_EQ(Send({.Url = "nonsense://"}).Outcome, eHttp::NoConnection);
+}
+
+TEST_F(Http, NothingIsReceivedAfterTheScopeHasEnded) {
+    Scope opening;
+    std::optional<HttpReply> reply;
+    bool received = false;
+    const auto receive = [&](int, std::string_view) { return received = true; };
+    auto waiting = SendAsync({.Url = Base + "/slow", .Receive = receive}, opening);
+    opening.End();
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    Loop.Frame(0.01);
+    EXPECT_TRUE(waiting.Done());
+    EXPECT_FALSE(received);
+}
