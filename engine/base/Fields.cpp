@@ -58,6 +58,7 @@ public:
     }
     void Read(void* field, ByteReader& from) const override { *static_cast<T*>(field) = from.Read<T>(); }
     void Write(const void* field, ByteWriter& to) const override { to.Write(*static_cast<const T*>(field)); }
+    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
     void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const override {
         if (Trim(cell).empty())
             *static_cast<T*>(field) = T();
@@ -104,6 +105,9 @@ public:
     void Write(const void* field, ByteWriter& to) const override {
         to.Text(*static_cast<const std::string*>(field));
     }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
+    }
     void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader&) const override {
         *static_cast<std::string*>(field) = cell;
     }
@@ -135,6 +139,7 @@ public:
     void Write(const void* field, ByteWriter& to) const override {
         for (size_t i = 0; i < N; i++) to.Write(static_cast<const float*>(field)[i]);
     }
+    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
     void ReadCell(void* field, std::string_view cell, std::string_view separators,
                   FieldReader& reader) const override {
         *static_cast<T*>(field) = T();
@@ -190,14 +195,16 @@ const FieldType& TypeOfField<Vec2>::Get() { return Shared<FloatsField<Vec2, 2>>(
 const FieldType& TypeOfField<Vec3>::Get() { return Shared<FloatsField<Vec3, 3>>(); }
 const FieldType& TypeOfField<Color>::Get() { return Shared<FloatsField<Color, 4>>(); }
 
-void FieldReader::Fault(std::string_view what) {
+std::string FieldReader::Place() const {
     std::string path;
     for (const Step* step = _step; step; step = step->_outer)
         path = step->_index >= 0 ? "[" + std::to_string(step->_index) + "]" + path
                                  : (step->_outer ? "." : "") + std::string(step->_name) + path;
-    std::string fault = _place;
-    if (!path.empty()) fault += (fault.empty() ? "" : ": ") + path;
-    _faults.push_back(fault + (fault.empty() ? "" : ": ") + std::string(what));
+    return _place.empty() || path.empty() ? _place + path : _place + ": " + path;
+}
+
+void FieldReader::FaultAt(std::string_view place, std::string_view what) {
+    _faults.push_back(std::string(place) + (place.empty() ? "" : ": ") + std::string(what));
 }
 
 void FieldType::Read(void*, ByteReader&) const { throw BadData("a kind of field without a stored form"); }
@@ -272,6 +279,10 @@ void ClassFields::Write(const void* object, ByteWriter& to) const {
         if (field.Use != FieldUse::OnlyColumns) field.Type->Write(field.In(object), to);
 }
 
+void ClassFields::Copy(void* to, const void* from) const {
+    for (const FieldInfo& field : _fields) field.Type->Copy(field.In(to), field.In(from));
+}
+
 bool EnumField::ReadNames(void* field, std::string_view names) const {
     int64_t value = 0;
     for (const auto name : SplitAt(names, "|,")) {
@@ -335,6 +346,11 @@ void ListField::ReadCell(void* field, std::string_view cell, std::string_view se
     }
 }
 
+void ListField::Copy(void* to, const void* from) const {
+    const size_t count = Resize(to, Count(from));
+    for (size_t i = 0; i < count; i++) _item().Copy(Item(to, i), Item(const_cast<void*>(from), i));
+}
+
 void OptionalField::Read(void* field, const Json& from, FieldReader& reader) const {
     if (from.IsNull())
         Clear(field);
@@ -347,6 +363,13 @@ void OptionalField::Write(const void* field, Json& to) const {
         _value().Write(value, to);
     else
         to = Json();
+}
+
+void OptionalField::Copy(void* to, const void* from) const {
+    if (const void* value = Value(from))
+        _value().Copy(Make(to), value);
+    else
+        Clear(to);
 }
 
 void MapField::Read(void* field, const Json& from, FieldReader& reader) const {
@@ -381,5 +404,12 @@ void MapField::Write(const void* field, ByteWriter& to) const {
     Each(field, [&](const void* key, const void* value) {
         _key().Write(key, to);
         _value().Write(value, to);
+    });
+}
+
+void MapField::Copy(void* to, const void* from) const {
+    Clear(to);
+    Each(from, [&](const void* key, const void* value) {
+        _value().Copy(Add(to, [&](void* copy) { _key().Copy(copy, key); }), value);
     });
 }

@@ -50,7 +50,9 @@ public:
         : _place(std::move(place)),
           _unknown(unknown) {}
 
-    void Fault(std::string_view what);
+    void Fault(std::string_view what) { FaultAt(Place(), what); }
+    void FaultAt(std::string_view place, std::string_view what);
+    std::string Place() const;
     const std::vector<std::string>& Faults() const { return _faults; }
     bool Ok() const { return _faults.empty(); }
     bool NamesUnknown() const { return _unknown == Unknown::Fault; }
@@ -96,6 +98,8 @@ public:
     virtual void Write(const void* field, Json& to) const = 0;
     virtual void Read(void* field, ByteReader& from) const;
     virtual void Write(const void* field, ByteWriter& to) const;
+    // A copy of its own: what the field refers to inside a tree that is being copied is found in the copy.
+    virtual void Copy(void* to, const void* from) const = 0;
     // A cell of a table source. Lists split at any of the separators.
     virtual void ReadCell(void* field, std::string_view cell, std::string_view separators,
                           FieldReader& reader) const;
@@ -126,6 +130,7 @@ public:
     void Write(const void* object, Json& to) const;
     void Read(void* object, ByteReader& from) const;
     void Write(const void* object, ByteWriter& to) const;
+    void Copy(void* to, const void* from) const;
 
 private:
     friend class FieldCollector;
@@ -232,15 +237,17 @@ concept HasFields = requires(T& object, FieldCollector& collector) { object.Visi
 
 template <class T>
 const ClassFields& ClassOf() {
-    static const ClassFields info = [] {
-        // Only the places of the members are asked for, no object is made.
-        alignas(T) static char place[sizeof(T)];
+    static const ClassFields fields = [] {
         ClassFields made;
-        FieldCollector collector(made, place);
-        reinterpret_cast<T*>(place)->VisitFields(collector);
+        if constexpr (HasFields<T>) {
+            // Only the places of the members are asked for, no object is made.
+            alignas(T) static char place[sizeof(T)];
+            FieldCollector collector(made, place);
+            reinterpret_cast<T*>(place)->VisitFields(collector);
+        }
         return made;
     }();
-    return info;
+    return fields;
 }
 
 // --- Kinds of fields ---
@@ -275,6 +282,7 @@ public:
     void Write(const void* field, Json& to) const override { _number.Write(field, to); }
     void Read(void* field, ByteReader& from) const override { _number.Read(field, from); }
     void Write(const void* field, ByteWriter& to) const override { _number.Write(field, to); }
+    void Copy(void* to, const void* from) const override { _number.Copy(to, from); }
     void ReadCell(void* field, std::string_view cell, std::string_view separators,
                   FieldReader& reader) const override;
 
@@ -300,6 +308,7 @@ public:
     void Write(const void* field, Json& to) const override { _info().Write(field, to); }
     void Read(void* field, ByteReader& from) const override { _info().Read(field, from); }
     void Write(const void* field, ByteWriter& to) const override { _info().Write(field, to); }
+    void Copy(void* to, const void* from) const override { _info().Copy(to, from); }
 
 private:
     const ClassFields& (*_info)();
@@ -321,6 +330,7 @@ public:
     void Write(const void* field, Json& to) const override;
     void Read(void* field, ByteReader& from) const override;
     void Write(const void* field, ByteWriter& to) const override;
+    void Copy(void* to, const void* from) const override;
     void ReadCell(void* field, std::string_view cell, std::string_view separators,
                   FieldReader& reader) const override;
 
@@ -334,7 +344,7 @@ private:
 };
 
 template <class List>
-class ListFieldOf final : public ListField {
+class ListFieldOf : public ListField {
 public:
     ListFieldOf() : ListField(&TypeOfField<typename List::value_type>::Get) {}
 
@@ -374,6 +384,7 @@ public:
     explicit OptionalField(const FieldType& (*value)()) : _value(value) {}
     void Read(void* field, const Json& from, FieldReader& reader) const override;
     void Write(const void* field, Json& to) const override;
+    void Copy(void* to, const void* from) const override;
 
 protected:
     virtual const void* Value(const void* field) const = 0;  // none when absent
@@ -426,6 +437,7 @@ public:
     void Write(const void* field, Json& to) const override;
     void Read(void* field, ByteReader& from) const override;
     void Write(const void* field, ByteWriter& to) const override;
+    void Copy(void* to, const void* from) const override;
 
 protected:
     using Visit = std::function<void(const void* key, const void* value)>;
@@ -495,6 +507,60 @@ public:
 
 private:
     std::map<std::string_view, MadeByName<Base>> _entries;
+};
+
+// An object whose class the text names: {"is": "MoveStraight", "Speed": 3}. The base class tells what there is
+// with `static const NameTable<Base>& Kinds()` and keeps the entry that made it in `const MadeByName<Base>* Kind`.
+template <class Base>
+class NamedObjectField final : public FieldType {
+public:
+    void Read(void* field, const Json& from, FieldReader& reader) const override {
+        auto& object = *static_cast<std::unique_ptr<Base>*>(field);
+        object.reset();
+        if (from.IsNull()) return;
+        const Json* name = from.Find("is");
+        const auto* kind = name ? Base::Kinds().Find(name->Text()) : nullptr;
+        if (!kind) {
+            std::string known;
+            for (const auto& [it, entry] : Base::Kinds().Entries())
+                known += (known.empty() ? "" : ", ") + std::string(it);
+            return reader.Fault("there is no '" + (name ? name->Text() : "") + "'; there are: " + known);
+        }
+        object = Make(*kind);
+        kind->Class().Read(object.get(), from, reader);
+    }
+    void Write(const void* field, Json& to) const override {
+        const auto& object = *static_cast<const std::unique_ptr<Base>*>(field);
+        if (!object) return;
+        to = Json(Json::Kind::Object);
+        to.Add("is", Json(Json::Kind::Text, std::string(object->Kind->Name)));
+        Json members;
+        object->Kind->Class().Write(object.get(), members);
+        for (const Json& member : members.Items()) to.Add(member.Name(), member);
+    }
+    void Copy(void* to, const void* from) const override {
+        const auto& original = *static_cast<const std::unique_ptr<Base>*>(from);
+        auto& copy = *static_cast<std::unique_ptr<Base>*>(to);
+        copy.reset();
+        if (!original) return;
+        copy = Make(*original->Kind);
+        original->Kind->Class().Copy(copy.get(), original.get());
+    }
+
+private:
+    static std::unique_ptr<Base> Make(const MadeByName<Base>& kind) {
+        auto object = kind.Make();
+        object->Kind = &kind;
+        return object;
+    }
+};
+template <class Base>
+    requires requires { Base::Kinds(); }
+struct TypeOfField<std::unique_ptr<Base>> {
+    static const FieldType& Get() {
+        static const NamedObjectField<Base> type;
+        return type;
+    }
 };
 
 // --- For everyone ---

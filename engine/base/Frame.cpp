@@ -7,7 +7,6 @@
 
 namespace {
 constexpr double LongestFrame = 0.1;
-FrameLoop* current = nullptr;
 }  // namespace
 
 // A per-frame stream.
@@ -39,8 +38,8 @@ private:
 };
 
 FrameLoop::FrameLoop() {
-    assert(!current && "one frame loop at a time");
-    current = this;
+    assert(!_current && "one frame loop at a time");
+    _current = this;
 }
 
 FrameLoop::~FrameLoop() {
@@ -48,12 +47,7 @@ FrameLoop::~FrameLoop() {
     FreeIdle();
     for (auto& heap : _due)
         while (!heap.empty()) heap.back()->Remove();
-    current = nullptr;
-}
-
-FrameLoop& FrameLoop::Current() {
-    assert(current && "no frame loop");
-    return *current;
+    _current = nullptr;
 }
 
 void FrameLoop::Post(std::function<void()> call) {
@@ -83,6 +77,8 @@ void FrameLoop::Frame(double seconds) {
     _delta[int(Clock::Game)] = real * TimeScale;
     for (const int clock : {0, 1}) _now[clock] += _delta[clock];
 
+    _waits[int(Phase::Update)].Prepend(_nextUpdate);
+
     std::vector<std::function<void()>> posted;
     {
         std::lock_guard lock(_mutex);
@@ -103,7 +99,7 @@ void FrameLoop::Frame(double seconds) {
     RunDue(Clock::Game);
     RunDue(Clock::Real);
     RunTests();
-    WakeFrameWaits(Phase::Update);
+    WakeAll(_waits[int(Phase::Update)]);
     RunTasks();
 
     Run(Phase::Animators);
@@ -112,7 +108,7 @@ void FrameLoop::Frame(double seconds) {
 
     for (const Phase phase : {Phase::LateUpdate, Phase::Last, Phase::End}) {
         Run(phase);
-        WakeFrameWaits(phase);
+        WakeAll(_waits[int(phase)]);
         RunTasks();
     }
     FreeIdle();
@@ -126,7 +122,7 @@ void FrameLoop::RunPhysics(double seconds) {
     while (_unspent >= PhysicsStep - 1e-9) {
         _unspent -= PhysicsStep;
         Run(Phase::PhysicsStep);
-        WakeFrameWaits(Phase::PhysicsStep);
+        WakeAll(_waits[int(Phase::PhysicsStep)]);
         RunTasks();
         Run(Phase::PhysicsWorld);
     }
@@ -154,18 +150,9 @@ void FrameLoop::RunTasks() {
     }
 }
 
-void FrameLoop::WakeFrameWaits(Phase phase) {
-    Link& waits = _frameWaits[int(phase)];
-    Link longer;
-    while (waits.Linked()) {
-        auto& wait = static_cast<FrameWait&>(LinkOf<Wait>::In(waits.Next));
-        if (phase == Phase::Update && wait._since == _number) break;  // it and all behind it began in this frame
-        if (--wait._frames > 0)
-            longer.Append(wait._place);
-        else
-            wait.Wake();
-    }
-    waits.Prepend(longer);
+void FrameLoop::WakeAll(Link& waits) {
+    waits.Prepend(_ready);
+    _ready.Prepend(waits);
 }
 
 void FrameLoop::RunTests() {
@@ -238,12 +225,6 @@ void FrameLoop::Sift(std::vector<DueItem*>& heap, int at) {
 }
 
 void Wait::Wake() { FrameLoop::Current()._ready.Append(_place); }
-
-void FrameWait::Begin() {
-    FrameLoop& loop = FrameLoop::Current();
-    _since = loop.Number();
-    loop._frameWaits[int(_phase)].Append(_place);
-}
 
 void TestWait::Begin() { FrameLoop::Current()._tests.Append(_place); }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <cassert>
 #include <cstdint>
 #include <deque>
 #include <functional>
@@ -59,7 +61,10 @@ class FrameLoop {
 public:
     FrameLoop();
     ~FrameLoop();
-    static FrameLoop& Current();
+    static FrameLoop& Current() {
+        assert(_current && "no frame loop");
+        return *_current;
+    }
 
     // One frame. A long one counts as 0.1 s, so that a return from the background skips no fade.
     void Frame(double seconds);
@@ -93,20 +98,22 @@ private:
     };
 
     void Run(Phase phase);
-    void WakeFrameWaits(Phase phase);
+    void WakeAll(Link& waits);
     void RunTests();
     static void Sift(std::vector<DueItem*>& heap, int at);
     void RunDue(Clock clock);
     void RunPhysics(double seconds);
     void FreeIdle();
 
+    static inline FrameLoop* _current = nullptr;
     double _now[2] = {1, 1};  // so that 0 can mean "never"
     double _delta[2] = {0, 0};
     double _unspent = 0;
     uint64_t _number = 0, _lastOrder = 0;
     bool _running = false;
     Link _streams[int(Phase::Count)];
-    Link _frameWaits[int(Phase::Count)];
+    Link _waits[int(Phase::Count)];  // for the next time that this phase comes
+    Link _nextUpdate;                // began in this frame
     Link _tests;
     Link _ready;
     std::vector<DueItem*> _due[2];
@@ -123,13 +130,9 @@ public:
     Wait(const Wait&) = delete;
     virtual ~Wait() = default;
 
-    bool await_ready() {
-        if (_scope.Ended()) _cancelled = true;
-        return _cancelled || Ready();
-    }
+    bool await_ready() { return CancelledAlready() || Ready(); }
     void await_suspend(std::coroutine_handle<> task) {
-        _task = task;
-        _scope.Add(*this, ScopeOrder::Waits);
+        Enter(task);
         Begin();
     }
     void await_resume() {
@@ -137,6 +140,11 @@ public:
     }
 
 protected:
+    bool CancelledAlready() { return _cancelled = _scope.Ended(); }
+    void Enter(std::coroutine_handle<> task) {
+        _task = task;
+        _scope.Add(*this, ScopeOrder::Waits);
+    }
     virtual bool Ready() { return false; }
     virtual void Begin() = 0;
     virtual void Stop() {}  // cancelled: leave what Begin entered, but for the place in the queue
@@ -161,24 +169,29 @@ private:
     bool _cancelled = false;
 };
 
-// Resumes at a phase of a later frame (of the next step, for the physics phases).
+// Resumes at the next coming of a phase; the update of this frame is none.
 class [[nodiscard]] FrameWait final : public Wait {
 public:
-    FrameWait(Phase phase, int frames, Scope& scope) : Wait(scope), _phase(phase), _frames(frames) {}
+    FrameWait(Phase phase, Scope& scope) : Wait(scope), _phase(phase) {}
+    // Thousands wait like this in every frame, so nothing here goes through a table.
+    bool await_ready() { return CancelledAlready(); }
+    void await_suspend(std::coroutine_handle<> task) {
+        Enter(task);
+        FrameWait::Begin();
+    }
 
 private:
-    friend class FrameLoop;
-    void Begin() override;
+    void Begin() override {
+        FrameLoop& loop = FrameLoop::Current();
+        (_phase == Phase::Update ? loop._nextUpdate : loop._waits[int(_phase)]).Append(_place);
+    }
     Phase _phase;
-    int _frames;
-    uint64_t _since = 0;
 };
 
-inline FrameWait NextFrame(Scope& scope) { return {Phase::Update, 1, scope}; }
-inline FrameWait Frames(int count, Scope& scope) { return {Phase::Update, count, scope}; }
-inline FrameWait NextPhysicsStep(Scope& scope) { return {Phase::PhysicsStep, 1, scope}; }
-inline FrameWait LastPoint(Scope& scope) { return {Phase::Last, 1, scope}; }  // of this frame, if still ahead
-inline FrameWait EndOfFrame(Scope& scope) { return {Phase::End, 1, scope}; }  // of this frame, if still ahead
+inline FrameWait NextFrame(Scope& scope) { return {Phase::Update, scope}; }
+inline FrameWait NextPhysicsStep(Scope& scope) { return {Phase::PhysicsStep, scope}; }
+inline FrameWait LastPoint(Scope& scope) { return {Phase::Last, scope}; }
+inline FrameWait EndOfFrame(Scope& scope) { return {Phase::End, scope}; }
 
 // Never before the next frame, whatever the seconds; who wants "in this frame" does not call it.
 class [[nodiscard]] Delay final : public Wait, DueItem {
@@ -203,6 +216,10 @@ private:
     std::function<bool()> _test;
 };
 inline TestWait Until(std::function<bool()> test, Scope& scope) { return {std::move(test), scope}; }
+inline TestWait Frames(int count, Scope& scope) {
+    const uint64_t end = FrameLoop::Current().Number() + uint64_t(std::max(count, 0));
+    return {[end] { return FrameLoop::Current().Number() >= end; }, scope};
+}
 // False when the seconds (of real time) ran out first.
 Task<bool> Until(std::function<bool()> test, double seconds, Scope& scope);
 

@@ -55,13 +55,6 @@ Scope::~Scope() {
         while (list.Linked()) list.Next->Unlink();
 }
 
-void Scope::Add(ScopeItem& item, ScopeOrder order) {
-    if (_ended && order != ScopeOrder::Tasks)
-        item.WhenScopeEnds();
-    else
-        _items[int(order)].Append(item._held);
-}
-
 void Scope::End() {
     if (_ended) return;
     _ended = true;

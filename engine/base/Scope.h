@@ -20,6 +20,7 @@ struct Link {
 
     bool Linked() const { return Next != this; }
     void Unlink() {
+        if (!Linked()) return;
         Prev->Next = Next, Next->Prev = Prev;
         Prev = Next = this;
     }
@@ -117,7 +118,12 @@ public:
     bool Idle() const;
 
     // For those who build kinds of things to hold. An item that comes too late is told of the end at once.
-    void Add(ScopeItem& item, ScopeOrder order);
+    void Add(ScopeItem& item, ScopeOrder order) {
+        if (_ended && order != ScopeOrder::Tasks)
+            item.WhenScopeEnds();
+        else
+            _items[int(order)].Append(item._held);
+    }
 
 private:
     struct Child;

@@ -1,0 +1,81 @@
+#include "engine/scene/Component.h"
+
+#include <charconv>
+#include <map>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Stage.h"
+
+namespace {
+std::map<std::string_view, const ComponentKind*>& Kinds() {
+    static std::map<std::string_view, const ComponentKind*> kinds;
+    return kinds;
+}
+}  // namespace
+
+Component::~Component() = default;
+
+Scope& Component::Life() {
+    if (!_life) {
+        _life = std::make_unique<Scope>();
+        if (_destroyed) _life->End();
+    }
+    return *_life;
+}
+
+void Component::SetEnabled(bool enabled) {
+    _enabled = enabled;
+    Settle();
+}
+
+void Component::Settle() {
+    const bool should = _enabled && _created && !_destroyed && _object->ActiveInTree();
+    if (should == _active) return;
+    _active = should;
+    if (!_active) {
+        _starts.Unlink(), _updates.Unlink(), _lateUpdates.Unlink();
+        Tell(&Component::WhenDisabled);
+        return;
+    }
+    Stage& stage = Stage::Current();
+    if (_started) {
+        stage._updates.Append(_updates);
+        stage._lateUpdates.Append(_lateUpdates);
+    } else {
+        stage._starts.Append(_starts);
+    }
+    Tell(&Component::WhenEnabled);
+}
+
+void Component::Tell(void (Component::*hook)()) {
+    try {
+        (this->*hook)();
+    } catch (...) {
+        ReportError(std::current_exception());
+    }
+}
+
+// Whoever arrives here has no update of its own and is not asked again.
+void Component::Update() { _updates.Unlink(); }
+void Component::LateUpdate() { _lateUpdates.Unlink(); }
+
+void AddComponentKinds(std::span<const ComponentKind> kinds) {
+    for (const ComponentKind& kind : kinds) Kinds()[kind.Name] = &kind;
+}
+
+const ComponentKind* FindComponentKind(std::string_view name) {
+    const auto it = Kinds().find(name);
+    return it == Kinds().end() ? nullptr : it->second;
+}
+
+std::string ComponentKindNames() {
+    std::string names;
+    for (const auto& [name, kind] : Kinds()) names += (names.empty() ? "" : ", ") + std::string(name);
+    return names;
+}
+
+int detail::NumberOf(std::string_view argument) {
+    int number = 0;
+    std::from_chars(argument.data(), argument.data() + argument.size(), number);
+    return number;
+}

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string_view>
+
+#include "engine/base/Scope.h"
+#include "engine/scene/Ref.h"
+
+struct ComponentKind;
+class Painter;
+
+// Something that an object can be told to do by name, from a template's binding.
+struct Operation {
+    std::string_view Name;
+    void (*Call)(Component& component, std::string_view argument);
+};
+
+// What an object does. It hears, in this order: created (also in inactive copies), enabled, started (once, before
+// the first frame that shows it), each frame while it is active, disabled, destroyed. Any of these may create,
+// switch and destroy whatever it likes.
+class Component : public Referable {
+public:
+    ~Component() override;
+
+    SceneObject& Object() const { return *_object; }
+    // From creation to destruction.
+    Scope& Life();
+
+    bool Enabled() const { return _enabled; }
+    void SetEnabled(bool enabled);
+    // Enabled, and the object active in the tree.
+    bool Active() const { return _active; }
+
+    template <class T>
+    T* Get() const;  // beside it, on the same object
+
+    // What bindings of templates may call.
+    virtual std::span<const Operation> Operations() const { return {}; }
+
+protected:
+    Component() = default;
+    virtual void WhenCreated() {}
+    virtual void WhenEnabled() {}
+    virtual void WhenStarted() {}
+    // These two are called in every frame only for classes that have them.
+    virtual void Update();
+    virtual void LateUpdate();
+    virtual void WhenDisabled() {}
+    virtual void WhenDestroyed() {}
+
+private:
+    friend class SceneObject;
+    friend class Stage;
+    friend class TemplateReader;
+    void Settle();  // brings _active in line with what it should be
+    void Tell(void (Component::*hook)());
+
+    SceneObject* _object = nullptr;
+    const ComponentKind* _kind = nullptr;
+    Component* _next = nullptr;
+    std::unique_ptr<Scope> _life;
+    bool _enabled = true, _active = false, _started = false, _created = false, _destroyed = false;
+    LinkOf<Component> _updates{*this}, _lateUpdates{*this}, _starts{*this};
+};
+
+// One class of components, as templates name it.
+struct ComponentKind {
+    std::string_view Name;
+    std::unique_ptr<Component> (*Make)();
+    const ClassFields& (*Class)();
+};
+
+template <class T>
+constexpr ComponentKind KindOf(std::string_view name) {
+    return {name, []() -> std::unique_ptr<Component> { return std::make_unique<T>(); }, &ClassOf<T>};
+}
+
+// All classes that templates can name. Each folder adds its own table, called by the composition root.
+void AddComponentKinds(std::span<const ComponentKind> kinds);
+const ComponentKind* FindComponentKind(std::string_view name);
+std::string ComponentKindNames();
+
+namespace detail {
+int NumberOf(std::string_view argument);
+template <class T, class Result, class... Arguments>
+T* ClassOfMethod(Result (T::*)(Arguments...));
+}  // namespace detail
+
+// A line of an operation table: Do<&UIView::OnClickEvent>("OnClickEvent"). The method takes nothing, a text or a
+// number.
+template <auto Method>
+constexpr Operation Do(std::string_view name) {
+    return {name, [](Component& component, std::string_view argument) {
+                using T = std::remove_pointer_t<decltype(detail::ClassOfMethod(Method))>;
+                auto& target = dynamic_cast<T&>(component);
+                if constexpr (requires { (target.*Method)(argument); })
+                    (void)(target.*Method)(argument);
+                else if constexpr (requires { (target.*Method)(std::string(argument)); })
+                    (void)(target.*Method)(std::string(argument));
+                else if constexpr (requires { (target.*Method)(1); })
+                    (void)(target.*Method)(detail::NumberOf(argument));
+                else
+                    (void)(target.*Method)();
+            }};
+}

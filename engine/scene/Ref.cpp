@@ -1,0 +1,35 @@
+#include "engine/scene/Ref.h"
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/TemplateReader.h"
+
+void Referable::Forget() {
+    if (!_mark) return;
+    _mark->Alive = false;
+    if (_mark->Refs == 0) delete _mark;
+    _mark = nullptr;
+}
+
+RefBase::RefBase(Referable* target) {
+    if (!target) return;
+    if (!target->_mark) target->_mark = new Referable::Mark{0, true};
+    _mark = target->_mark;
+    _mark->Refs++;
+}
+
+void RefBase::Drop() {
+    if (_mark && --_mark->Refs == 0 && !_mark->Alive) delete _mark;
+    _mark = nullptr;
+}
+
+void RefField::Read(void* field, const Json& from, FieldReader& reader) const {
+    if (auto* tree = static_cast<TemplateReader*>(reader.Context))
+        tree->AddReference(field, *this, from.Text());
+    else
+        reader.Fault("only a template can refer to objects");
+}
+
+void RefField::Write(const void* field, Json& to) const {
+    const SceneObject* object = ObjectOf(field);
+    to = Json(Json::Kind::Text, object ? object->Path() : "");
+}

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <concepts>
+#include <utility>
+
+#include "engine/base/Fields.h"
+
+class SceneObject;
+class Component;
+
+// What a Ref can refer to: objects and components.
+class Referable {
+public:
+    Referable(const Referable&) = delete;
+    Referable& operator=(const Referable&) = delete;
+
+protected:
+    Referable() = default;
+    virtual ~Referable() { Forget(); }
+    // From now on every earlier Ref reads as empty.
+    void Forget();
+
+private:
+    friend class RefBase;
+    friend class SceneObject;
+    struct Mark {
+        int Refs;
+        bool Alive;
+    };
+    Mark* _mark = nullptr;       // made for the first Ref
+    Referable* _twin = nullptr;  // its copy, while a tree is being copied
+};
+
+class RefBase {
+public:
+    explicit operator bool() const { return _mark && _mark->Alive; }
+
+protected:
+    RefBase() = default;
+    explicit RefBase(Referable* target);
+    RefBase(const RefBase& other) : _mark(other._mark) {
+        if (_mark) _mark->Refs++;
+    }
+    RefBase(RefBase&& other) noexcept : _mark(std::exchange(other._mark, nullptr)) {}
+    ~RefBase() { Drop(); }
+    void Swap(RefBase& other) { std::swap(_mark, other._mark); }
+
+    static Referable* Twin(Referable* original) { return original->_twin ? original->_twin : original; }
+
+private:
+    void Drop();
+    Referable::Mark* _mark = nullptr;
+};
+
+// Refers to an object or a component and reads as empty once that is destroyed. Owns nothing.
+template <class T>
+class Ref : public RefBase {
+public:
+    Ref() = default;
+    Ref(T* target) : RefBase(AsReferable(target)), _target(target) {}  // NOLINT: a pointer is a reference
+    Ref(T& target) : Ref(&target) {}                                   // NOLINT
+    Ref(const Ref&) = default;
+    Ref(Ref&&) noexcept = default;
+    Ref& operator=(Ref other) noexcept {
+        Swap(other);
+        std::swap(_target, other._target);
+        return *this;
+    }
+
+    T* Get() const { return *this ? _target : nullptr; }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
+    bool operator==(const Ref& other) const { return Get() == other.Get(); }
+
+    // For a copy of the tree that this one points into: the same place in the copy.
+    Ref InCopy() const {
+        T* target = Get();
+        if (!target) return {};
+        return dynamic_cast<T*>(Twin(AsReferable(target)));
+    }
+
+private:
+    static Referable* AsReferable(T* target) {
+        if constexpr (std::derived_from<T, Referable>)
+            return target;
+        else
+            return dynamic_cast<Referable*>(target);  // an interface that components fulfil
+    }
+    T* _target = nullptr;
+};
+
+// In templates: the name of an object of the same file, or a path that ends in it ("Header/ButtonClose"). What the
+// file leaves out is found by the field's own name.
+class RefField : public FieldType {
+public:
+    void Read(void* field, const Json& from, FieldReader& reader) const override;
+    void Write(const void* field, Json& to) const override;
+    // False when the object has nothing of the kind.
+    virtual bool Set(void* field, SceneObject& target) const = 0;
+    virtual bool IsSet(const void* field) const = 0;
+
+protected:
+    virtual SceneObject* ObjectOf(const void* field) const = 0;
+};
+
+template <class T>
+struct TypeOfField<Ref<T>> {
+    static const FieldType& Get();  // in SceneObject.h
+};

@@ -1,0 +1,328 @@
+#include "engine/scene/SceneObject.h"
+
+#include <cassert>
+#include <unordered_set>
+
+#include "engine/scene/Stage.h"
+
+namespace {
+
+// Thousands of copies share their names.
+const std::string* SharedName(std::string_view name) {
+    static std::unordered_set<std::string> names;
+    return &*names.emplace(name).first;
+}
+
+Vec3 Divide(Vec3 a, Vec3 b) {
+    const auto one = [](float x, float y) { return y == 0 ? 0 : x / y; };
+    return {one(a.X, b.X), one(a.Y, b.Y), one(a.Z, b.Z)};
+}
+
+}  // namespace
+
+SceneObject::SceneObject(std::string_view name, Kind kind) : _name(SharedName(name)), _kind(kind) {}
+
+SceneObject::~SceneObject() {
+    while (_firstChild) {
+        SceneObject* child = _firstChild;
+        child->Detach();
+        delete child;
+    }
+    while (_components) delete std::exchange(_components, _components->_next);
+}
+
+SceneObject& SceneObject::AddChild(std::string_view name) {
+    auto* child = new SceneObject(name, _kind);
+    child->Layer = Layer;
+    child->Attach(this);
+    child->SettleTree();
+    return *child;
+}
+
+void SceneObject::SetName(std::string_view name) { _name = SharedName(name); }
+
+std::string SceneObject::Path() const { return _parent ? _parent->Path() + "/" + Name() : Name(); }
+
+// --- The tree ---
+
+void SceneObject::Attach(SceneObject* parent) {
+    _parent = parent;
+    _previous = parent->_lastChild;
+    (_previous ? _previous->_next : parent->_firstChild) = this;
+    parent->_lastChild = this;
+    Dirty();
+}
+
+void SceneObject::Detach() {
+    if (!_parent) return;
+    (_previous ? _previous->_next : _parent->_firstChild) = _next;
+    (_next ? _next->_previous : _parent->_lastChild) = _previous;
+    _parent = _next = _previous = nullptr;
+    Dirty();
+}
+
+void SceneObject::SetParent(SceneObject* parent, KeepPlace keep) {
+    if (_destroyed) return;
+    if (!parent) parent = &Stage::Current().Scene();
+    for (const SceneObject* above = parent; above; above = above->_parent)
+        if (above == this) return assert(!"an object cannot hang below itself");
+    const Vec3 position = Position(), scale = Scale();
+    const Quat rotation = Rotation();
+    Detach();
+    Attach(parent);
+    if (keep == KeepPlace::World) {
+        SetLocalScale(Divide(scale, parent->Scale()));
+        SetRotation(rotation);
+        SetPosition(position);
+    }
+    SettleTree();
+}
+
+int SceneObject::Index() const {
+    int index = 0;
+    for (const SceneObject* before = _previous; before; before = before->_previous) index++;
+    return index;
+}
+
+void SceneObject::SetIndex(int index) {
+    if (!_parent) return;
+    SceneObject* parent = _parent;
+    Detach();
+    SceneObject* after = parent->Child(index);
+    if (!after) return Attach(parent);
+    _parent = parent, _next = after, _previous = after->_previous;
+    (_previous ? _previous->_next : parent->_firstChild) = this;
+    after->_previous = this;
+    Dirty();
+}
+
+std::vector<Ref<SceneObject>> SceneObject::ChildRefs() const {
+    std::vector<Ref<SceneObject>> refs;
+    for (SceneObject& child : Children()) refs.emplace_back(child);
+    return refs;
+}
+
+int SceneObject::ChildCount() const {
+    int count = 0;
+    for (SceneObject* child = _firstChild; child; child = child->_next) count++;
+    return count;
+}
+
+SceneObject* SceneObject::Child(int index) const {
+    SceneObject* child = _firstChild;
+    while (child && index-- > 0) child = child->_next;
+    return child;
+}
+
+SceneObject* SceneObject::Find(std::string_view path) const {
+    const size_t slash = path.rfind('/');
+    const auto name = slash == path.npos ? path : path.substr(slash + 1);
+    for (SceneObject& child : Children()) {
+        if (child.Name() == name) {
+            if (slash == path.npos) return &child;
+            const std::string full = "/" + child.Path();
+            if (full.ends_with("/" + std::string(path))) return &child;
+        }
+        if (SceneObject* found = child.Find(path)) return found;
+    }
+    return nullptr;
+}
+
+// --- Active ---
+
+void SceneObject::SetActive(bool active) {
+    if (_activeSelf == active) return;
+    _activeSelf = active;
+    SettleTree();
+}
+
+void SceneObject::MarkActive(std::vector<Component*>& changed) {
+    const bool active = _activeSelf && !_destroyed && _kind == Kind::Living && _parent && _parent->_activeInTree;
+    if (active == _activeInTree) return;
+    _activeInTree = active;
+    EachComponent([&](Component& component) { changed.push_back(&component); });
+    for (SceneObject& child : Children()) child.MarkActive(changed);
+}
+
+// First every object knows its new state, then components hear of it. What they destroy meanwhile stays in memory
+// until the frame ends.
+void SceneObject::SettleTree() {
+    std::vector<Component*> changed;
+    MarkActive(changed);
+    for (Component* component : changed) component->Settle();
+}
+
+void SceneObject::SetLayerBelow(int layer) {
+    Layer = layer;
+    for (SceneObject& child : Children()) child.SetLayerBelow(layer);
+}
+
+// --- Placement ---
+
+void SceneObject::Dirty() {
+    if (_dirty) return;  // then everything below is, too
+    _dirty = true;
+    for (SceneObject& child : Children()) child.Dirty();
+}
+
+const Matrix& SceneObject::World() const {
+    if (_dirty) {
+        const Matrix local = Matrix::Of(_position, _rotation, _scale);
+        _world = _parent ? _parent->World() * local : local;
+        _version++;
+        _dirty = false;
+    }
+    return _world;
+}
+
+void SceneObject::SetLocalPosition(Vec3 position) {
+    if (_position == position) return;
+    _position = position;
+    Dirty();
+}
+void SceneObject::SetLocalRotation(Quat rotation) {
+    if (_rotation == rotation) return;
+    _rotation = rotation;
+    Dirty();
+}
+void SceneObject::SetLocalScale(Vec3 scale) {
+    if (_scale == scale) return;
+    _scale = scale;
+    Dirty();
+}
+
+Quat SceneObject::Rotation() const { return _parent ? _parent->Rotation() * _rotation : _rotation; }
+Vec3 SceneObject::Scale() const { return _parent ? _parent->Scale() * _scale : _scale; }
+void SceneObject::SetPosition(Vec3 position) { SetLocalPosition(_parent ? _parent->ToLocal(position) : position); }
+void SceneObject::SetRotation(Quat rotation) {
+    SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);
+}
+
+// --- Components ---
+
+void SceneObject::Append(std::unique_ptr<Component> component, const ComponentKind& kind) {
+    component->_object = this;
+    component->_kind = &kind;
+    Component** last = &_components;
+    while (*last) last = &(*last)->_next;
+    *last = component.release();
+}
+
+Component& SceneObject::Add(const ComponentKind& kind) {
+    auto made = kind.Make();
+    Component& component = *made;
+    Append(std::move(made), kind);
+    if (_kind == Kind::Living) {
+        component._created = true;
+        component.Tell(&Component::WhenCreated);
+        component.Settle();
+    }
+    return component;
+}
+
+// --- Life ---
+
+Scope& SceneObject::Life() {
+    if (!_life) {
+        _life = std::make_unique<Scope>();
+        if (_destroyed) _life->End();
+    }
+    return *_life;
+}
+
+SceneObject& SceneObject::Copy(SceneObject* parent) const {
+    if (!parent) parent = &Stage::Current().Scene();
+    SceneObject* copy = CopyTree(parent->_kind);
+    CopyFields();
+    ForgetTwins();
+    copy->Attach(parent);
+    if (copy->_kind == Kind::Living) {
+        copy->CreateTree();
+        copy->SettleTree();
+    }
+    return *copy;
+}
+
+// Makes all objects and components before any field is copied, so that references find their place in the copy.
+SceneObject* SceneObject::CopyTree(Kind kind) const {
+    auto* copy = new SceneObject("", kind);
+    const_cast<SceneObject*>(this)->_twin = copy;
+    copy->_name = _name;
+    copy->Layer = Layer;
+    copy->_position = _position, copy->_rotation = _rotation, copy->_scale = _scale;
+    copy->_activeSelf = _activeSelf;
+    Component** last = &copy->_components;
+    for (Component* it = _components; it; it = it->_next) {
+        Component* component = it->_kind->Make().release();
+        component->_object = copy;
+        component->_kind = it->_kind;
+        component->_enabled = it->_enabled;
+        it->_twin = component;
+        *last = component;
+        last = &component->_next;
+    }
+    for (const SceneObject& child : Children()) child.CopyTree(kind)->Attach(copy);
+    return copy;
+}
+
+void SceneObject::CopyFields() const {
+    EachComponent([](Component& it) { it._kind->Class().Copy(it._twin, &it); });
+    for (const SceneObject& child : Children()) child.CopyFields();
+}
+
+void SceneObject::ForgetTwins() const {
+    const_cast<SceneObject*>(this)->_twin = nullptr;
+    EachComponent([](Component& it) { it._twin = nullptr; });
+    for (const SceneObject& child : Children()) child.ForgetTwins();
+}
+
+void SceneObject::CreateTree() {
+    EachComponent([](Component& it) {
+        it._created = true;
+        it.Tell(&Component::WhenCreated);
+    });
+    for (SceneObject& child : Children()) child.CreateTree();
+}
+
+void SceneObject::ForgetTree(std::vector<Component*>& components) {
+    _destroyed = true;
+    _activeInTree = false;
+    Forget();
+    EachComponent([&](Component& it) {
+        it._destroyed = true;
+        it.Forget();
+        components.push_back(&it);
+    });
+    for (SceneObject& child : Children()) child.ForgetTree(components);
+}
+
+void SceneObject::Destroy() {
+    if (_destroyed) return;
+    Detach();
+    if (_kind == Kind::OfTemplate) {
+        delete this;
+        return;
+    }
+    std::vector<Component*> components;
+    ForgetTree(components);
+    for (Component* it : components) it->Settle();
+    for (Component* it : components) {
+        if (it->_life) it->_life->End();
+        it->Tell(&Component::WhenDestroyed);
+    }
+    Stage::Current().Bury(*this);
+}
+
+void SceneObject::DestroyChildren() {
+    for (const auto& child : ChildRefs())
+        if (child) child->Destroy();
+}
+
+bool SceneObject::Idle() const {
+    if (_life && !_life->Idle()) return false;
+    for (const Component* it = _components; it; it = it->_next)
+        if (it->_life && !it->_life->Idle()) return false;
+    for (const SceneObject& child : Children())
+        if (!child.Idle()) return false;
+    return true;
+}

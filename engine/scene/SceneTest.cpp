@@ -1,0 +1,215 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/Binding.h"
+#include "engine/scene/Stage.h"
+#include "engine/scene/Template.h"
+
+namespace {
+
+std::string told;
+
+struct Teller : Component {
+    std::string Say;
+    std::function<void()> InEnabled;
+    FIELDS(Say)
+
+protected:
+    void WhenCreated() override { told += Say + "c "; }
+    void WhenEnabled() override {
+        told += Say + "e ";
+        if (InEnabled) std::exchange(InEnabled, nullptr)();
+    }
+    void WhenStarted() override { told += Say + "s "; }
+    void Update() override { told += Say + "u "; }
+    void WhenDisabled() override { told += Say + "d "; }
+    void WhenDestroyed() override { told += Say + "x "; }
+};
+
+struct ILabelled {
+    virtual ~ILabelled() = default;
+};
+
+struct Label : Component, ILabelled {
+    std::string Text = "none";
+    Color Tint;
+    FIELDS(Text, Tint)
+};
+
+struct Panel : Component {
+    Ref<Label> TextTitle;  // found by its name
+    Ref<SceneObject> Frame;
+    std::vector<Ref<ILabelled>> Cells;
+    std::vector<Binding> OnOpen;
+    std::string Heard;
+    int Number = 0;
+    FIELDS(TextTitle, Frame, Cells, OnOpen)
+
+    void OnClickEvent(const std::string& name) { Heard = name; }
+    void Count(int number) { Number = number; }
+    std::span<const Operation> Operations() const override {
+        static constexpr Operation operations[] = {Do<&Panel::OnClickEvent>("OnClickEvent"),
+                                                   Do<&Panel::Count>("Count")};
+        return operations;
+    }
+};
+
+struct Scenes : testing::Test {
+    FrameLoop Loop;
+    Stage World;
+
+    Scenes() {
+        static constexpr ComponentKind kinds[] = {KindOf<Teller>("Teller"), KindOf<Label>("Label"),
+                                                  KindOf<Panel>("Panel")};
+        AddComponentKinds(kinds);
+        told.clear();
+    }
+    Teller& Tell(SceneObject& on, std::string say) {
+        auto& teller = on.Add<Teller>();
+        teller.Say = std::move(say);
+        return teller;
+    }
+    std::shared_ptr<const Template> Read(const std::string& name, std::string_view text) {
+        Faults.clear();
+        auto read =
+            Template::Read(name, text, [this](const std::string& address) { return Known[address]; }, Faults);
+        return Known[name] = read;
+    }
+    std::map<std::string, std::shared_ptr<const Template>> Known;
+    std::vector<std::string> Faults;
+};
+
+}  // namespace
+
+TEST_F(Scenes, ComponentsHearTheirLifeInOrder) {
+    SceneObject& parent = World.Scene().AddChild("parent");
+    SceneObject& child = parent.AddChild("child");
+    Tell(parent, "P");
+    Tell(child, "C");
+    told.clear();
+    Loop.Frame(0.01);
+    EXPECT_EQ(told, "Ps Cs Pu Cu ");
+    told.clear();
+    parent.SetActive(false);
+    child.SetActive(false);
+    parent.SetActive(true);
+    Loop.Frame(0.01);
+    EXPECT_EQ(told, "Pd Cd Pe Pu ");
+    told.clear();
+    parent.Destroy();
+    Loop.Frame(0.01);
+    EXPECT_EQ(told, "Pd Px Cx ");
+}
+
+TEST_F(Scenes, AnInactiveCopyIsCreatedAndStartsWhenItIsSwitchedOnBeforeItIsSeen) {
+    SceneObject& original = World.Scene().AddChild("original");
+    Tell(original, "o");
+    original.SetActive(false);
+    told.clear();
+    SceneObject& copy = original.Copy(&World.Scene());
+    EXPECT_EQ(told, "oc ");
+    After(
+        0.01, Clock::Real,
+        [&] {
+            copy.GetBelow<Teller>()->InEnabled = [&] { copy.AddChild("late"), Tell(copy, "n"); };
+            EachFrame(Phase::Tweens, [&] { copy.SetActive(true); }, copy.Life());
+            EachFrame(Phase::Draw, [] { told += "draw "; }, copy.Life());
+        },
+        copy.Life());
+    told.clear();
+    Loop.Frame(0.01);
+    EXPECT_EQ(told, "oe c e os ns draw ");  // the newcomer is told its name after it was made
+}
+
+TEST_F(Scenes, DestroyedThingsAreGoneAtOnceAndTheirMemoryOutlivesTheirTasks) {
+    struct Worker : Component {
+        int Frames = 0;
+        Task<> Work(Scope& life) {
+            Guard guard([this] { told += "left" + std::to_string(Frames) + " "; });
+            while (true) {
+                co_await NextFrame(life);
+                Frames++;
+                if (Frames == 2) Object().Destroy();
+            }
+        }
+    };
+    SceneObject& object = World.Scene().AddChild("busy");
+    auto& worker = object.Add<Worker>();
+    worker.Life().Start(worker.Work(worker.Life()));
+    const Ref<Worker> ref(worker);
+    const Ref<SceneObject> objectRef(object);
+    Loop.Frame(0.01);
+    EXPECT_TRUE(ref && objectRef);
+    Loop.Frame(0.01);
+    EXPECT_FALSE(ref || objectRef);
+    EXPECT_EQ(World.Find("busy"), nullptr);
+    Loop.Frame(0.01);
+    EXPECT_EQ(told, "left2 ");
+}
+
+TEST_F(Scenes, PlacementsFollowTheTree) {
+    SceneObject& parent = World.Scene().AddChild("parent");
+    SceneObject& child = parent.AddChild("child");
+    parent.SetLocalPosition({10, 0, 0});
+    parent.SetLocalEuler({0, 0, 90});
+    parent.SetLocalScale({-2, 2, 1});
+    child.SetLocalPosition({3, 0, 0});
+    const auto near = [](Vec3 a, Vec3 b) { return (a - b).XY().Length() < 1e-4f; };
+    EXPECT_TRUE(near(child.Position(), {10, -6, 0}));
+    child.SetParent(nullptr, KeepPlace::World);
+    EXPECT_TRUE(near(child.Position(), {10, -6, 0}));
+    EXPECT_TRUE(near(child.LocalPosition(), {10, -6, 0}));
+    child.SetParent(&parent, KeepPlace::World);
+    child.SetPosition({0, 0, 0});
+    EXPECT_TRUE(near(parent.ToWorld(child.LocalPosition()), {0, 0, 0}));
+}
+
+TEST_F(Scenes, TemplatesDescribeCopiesWithReferencesOfTheirOwn) {
+    ASSERT_TRUE(Read("Cell", R"({"Label": {"Text": "cell"}, "children": [{"name": "Inner", "Label": {}}]})"));
+    const auto panel = Read("Panel", R"({
+        "Panel": {"Frame": "Back/Frame", "Cells": ["A", "B"], "OnOpen": "Go"},
+        "children": [
+            {"name": "Frame"},
+            {"name": "Back", "layer": "UI", "position": [1, 2], "children": [{"name": "Frame", "active": false}]},
+            {"name": "TextTitle", "Label": {"Text": "hi", "Tint": "#ff000080"}},
+            {"use": "Cell", "name": "A"},
+            {"use": "Cell", "name": "B", "Label": {"Text": "b"}, "change": {"Inner": {"Label": {"Text": "in"}}}}
+        ]})");
+    ASSERT_TRUE(panel) << Faults[0];
+
+    SceneObject& one = panel->Root().Copy(nullptr);
+    SceneObject& two = one.Copy(&World.Lasting());
+    EXPECT_EQ(one.Name(), "Panel");
+    const auto& view = *two.Get<Panel>();
+    EXPECT_EQ(&view.TextTitle->Object(), two.Find("TextTitle"));
+    EXPECT_EQ(view.TextTitle->Text, "hi");
+    EXPECT_EQ(view.Frame.Get(), two.Find("Back/Frame"));
+    EXPECT_EQ(view.Frame->Layer, 5);
+    EXPECT_FALSE(view.Frame->ActiveSelf());
+    ASSERT_EQ(view.Cells.size(), 2u);
+    EXPECT_EQ(dynamic_cast<Label*>(view.Cells[1].Get())->Text, "b");
+    EXPECT_EQ(two.Find("B/Inner")->Get<Label>()->Text, "in");
+    EXPECT_EQ(two.Find("A/Inner")->Get<Label>()->Text, "none");
+
+    RunBindings(view.OnOpen, *two.Find("A/Inner"));
+    EXPECT_EQ(view.Heard, "Go");
+    Binding count{"Count", "12", two};
+    EXPECT_TRUE(count.Run(one));
+    EXPECT_EQ(view.Number, 12);
+}
+
+TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {
+    EXPECT_FALSE(Read("Bad", R"({"Panel": {"Frame": "Nowhere", "Cells": ["Bare"], "Title": 1}, "colour": 3,
+        "children": [{"name": "Bare"}, {"Lable": {}}, {"use": "None"}, {"Label": {"Tint": "red", "Text": {}}}]})"));
+    const char* expected[] = {"Bad: Panel: there is no field 'Title'",
+                              "Bad: colour: an object has no 'colour'",
+                              "Bad: children[1].Lable: there is no such component",
+                              "Bad: children[2]: there is no template 'None'",
+                              "Bad: children[3].Label.Tint: '\"red\"'",
+                              "Bad: children[3].Label.Text: '{}' is no text",
+                              "Bad: Panel.Frame: there is no object 'Nowhere'",
+                              "Bad: Panel.Cells[0]: 'Bare' has no component"};
+    std::string all;
+    for (const auto& fault : Faults) all += fault + "\n";
+    for (const char* fault : expected) EXPECT_NE(all.find(fault), all.npos) << fault << "\n" << all;
+    EXPECT_EQ(Faults.size(), std::size(expected)) << all;
+}

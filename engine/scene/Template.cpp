@@ -1,0 +1,176 @@
+#include "engine/scene/Template.h"
+
+#include <algorithm>
+
+#include "engine/scene/TemplateReader.h"
+
+namespace {
+std::vector<std::pair<std::string, int>> layers = {{"Default", 0}, {"UI", 5}};
+
+template <class T>
+T ValueOf(const Json& json, FieldReader& reader, T value = {}) {
+    ReadJson(value, json, reader);
+    return value;
+}
+}  // namespace
+
+void NameLayers(std::vector<std::pair<std::string, int>> names) { layers = std::move(names); }
+
+int LayerNumber(std::string_view name) {
+    const auto it = std::ranges::find(layers, name, &std::pair<std::string, int>::first);
+    return it == layers.end() ? -1 : it->second;
+}
+
+std::shared_ptr<const Template> Template::Read(const std::string& address, std::string_view text,
+                                               const Loader& load, std::vector<std::string>& faults) {
+    std::string fault;
+    const auto json = Json::Parse(text, &fault);
+    if (!json) {
+        faults.push_back(address + ": " + fault);
+        return nullptr;
+    }
+    TemplateReader reader(address, load);
+    auto root = reader.Read(*json);
+    faults.insert(faults.end(), reader.Faults().begin(), reader.Faults().end());
+    return reader.Faults().empty() ? std::make_shared<Template>(std::move(root)) : nullptr;
+}
+
+TemplateReader::TemplateReader(const std::string& address, const Template::Loader& load)
+    : _reader(address, FieldReader::Unknown::Fault),
+      _load(load) {
+    _reader.Context = this;
+}
+
+std::unique_ptr<SceneObject> TemplateReader::Read(const Json& file) {
+    std::unique_ptr<SceneObject> root(Make(file, nullptr));
+    if (root->Name().empty()) root->SetName(_reader.Place());
+    JoinReferences();
+    JoinByName(*root);
+    return root;
+}
+
+SceneObject* TemplateReader::Make(const Json& json, SceneObject* parent) {
+    SceneObject* object = nullptr;
+    if (const Json* use = json.Find("use")) {
+        if (const auto used = _load ? _load(use->Text()) : nullptr) {
+            object = used->Root().CopyTree(SceneObject::Kind::OfTemplate);
+            used->Root().CopyFields();
+            used->Root().ForgetTwins();
+        } else {
+            _reader.Fault("there is no template '" + use->Text() + "'");
+        }
+    }
+    if (!object) object = new SceneObject("", SceneObject::Kind::OfTemplate);
+    if (parent) {
+        object->Attach(parent);
+        if (object->Layer == 0) object->SetLayerBelow(parent->Layer);
+    }
+    ReadInto(*object, json);
+    return object;
+}
+
+void TemplateReader::ReadInto(SceneObject& object, const Json& json) {
+    SceneObject* const outer = std::exchange(_object, &object);
+    for (const Json& member : json.Items()) {
+        const std::string& name = member.Name();
+        FieldReader::Step step(_reader, name);
+        if (name == "use") {
+            continue;
+        } else if (name == "name") {
+            object.SetName(member.Text());
+        } else if (name == "active") {
+            object._activeSelf = ValueOf<bool>(member, _reader);
+        } else if (name == "layer") {
+            const int layer = LayerNumber(member.Text());
+            if (layer < 0) _reader.Fault("there is no layer '" + member.Text() + "'");
+            object.SetLayerBelow(std::max(layer, 0));
+        } else if (name == "position") {
+            object.SetLocalPosition(ValueOf(member, _reader, object.LocalPosition()));
+        } else if (name == "rotation") {
+            object.SetLocalEuler(ValueOf<Vec3>(member, _reader));
+        } else if (name == "scale") {
+            object.SetLocalScale(ValueOf<Vec3>(member, _reader, {1, 1, 1}));
+        } else if (name == "children") {
+            for (size_t i = 0; i < member.Items().size(); i++) {
+                FieldReader::Step child(_reader, i);
+                Make(member.Items()[i], &object);
+            }
+        } else if (name == "change") {
+            ReadChanges(object, member);
+        } else if (!name.empty() && std::isupper(uint8_t(name[0]))) {
+            ReadComponent(object, member);
+        } else {
+            _reader.Fault("an object has no '" + name +
+                          "'; it has: name, use, change, active, layer, position, rotation, scale, children and "
+                          "components, which begin with a capital");
+        }
+    }
+    _object = outer;
+}
+
+void TemplateReader::ReadComponent(SceneObject& object, const Json& member) {
+    const std::string& key = member.Name();
+    const size_t hash = key.find('#');
+    const ComponentKind* kind = FindComponentKind(std::string_view(key).substr(0, hash));
+    if (!kind) return _reader.Fault("there is no such component; there are: " + ComponentKindNames());
+    // "Image#2" is the second of its class; a missing one is made.
+    int left = hash == key.npos ? 1 : std::max(1, std::atoi(key.c_str() + hash + 1));
+    Component* component = nullptr;
+    object.EachComponent([&](Component& it) {
+        if (it._kind == kind && left > 0 && --left == 0) component = &it;
+    });
+    if (!component) component = &object.Add(*kind);
+    if (const Json* enabled = member.Find("enabled")) component->_enabled = enabled->Type() != Json::Kind::False;
+    Json fields(Json::Kind::Object);
+    for (const Json& field : member.Items())
+        if (field.Name() != "enabled") fields.Add(field);
+    kind->Class().Read(component, fields, _reader);
+}
+
+void TemplateReader::ReadChanges(SceneObject& object, const Json& changes) {
+    for (const Json& change : changes.Items()) {
+        FieldReader::Step step(_reader, change.Name());
+        if (SceneObject* target = object.Find(change.Name()))
+            ReadInto(*target, change);
+        else
+            _reader.Fault("there is no such object to change");
+    }
+}
+
+void TemplateReader::AddReference(void* field, const RefField& type, const std::string& name) {
+    _references.push_back({field, &type, name, _reader.Place(), _object});
+}
+
+void TemplateReader::JoinReferences() {
+    for (const Reference& it : _references) {
+        if (it.Name.empty()) continue;
+        SceneObject* target = FindFrom(*it.From, it.Name);
+        if (!target)
+            _reader.FaultAt(it.Place, "there is no object '" + it.Name + "'");
+        else if (!it.Type->Set(it.Field, *target))
+            _reader.FaultAt(it.Place, "'" + it.Name + "' has no component of the kind");
+    }
+}
+
+// The nearest one counts: below the object itself, then below what stands above it.
+SceneObject* TemplateReader::FindFrom(SceneObject& from, const std::string& name) const {
+    if (name == ".") return &from;
+    for (SceneObject* at = &from; at; at = at->Parent()) {
+        if (at->Name() == name) return at;
+        if (SceneObject* found = at->Find(name)) return found;
+    }
+    return nullptr;
+}
+
+void TemplateReader::JoinByName(SceneObject& object) {
+    object.EachComponent([&](Component& component) {
+        for (const FieldInfo& field : component._kind->Class().Fields()) {
+            const auto* type = dynamic_cast<const RefField*>(field.Type);
+            void* place = field.In(&component);
+            if (!type || type->IsSet(place)) continue;
+            if (std::ranges::find(_references, place, &Reference::Field) != _references.end()) continue;
+            if (SceneObject* target = object.Find(field.Name)) type->Set(place, *target);
+        }
+    });
+    for (SceneObject& child : object.Children()) JoinByName(child);
+}
