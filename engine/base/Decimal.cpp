@@ -330,6 +330,9 @@ public:
         *static_cast<Decimal*>(field) = Decimal::Read(from);
     }
     void Write(const void* field, ByteWriter& to) const override { static_cast<const Decimal*>(field)->Write(to); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<Decimal*>(to) = *static_cast<const Decimal*>(from);
+    }
     void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const override {
         *static_cast<Decimal*>(field) = {};
         if (!Trim(cell).empty()) Read(field, Json(Json::Kind::Text, std::string(cell)), reader);

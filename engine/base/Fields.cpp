@@ -3,24 +3,13 @@
 #include <cassert>
 #include <charconv>
 
+#include "engine/base/Numbers.h"
+#include "engine/base/Text.h"
+
 namespace {
 
-std::string_view Trim(std::string_view text) {
-    while (!text.empty() && std::isspace(uint8_t(text.front()))) text.remove_prefix(1);
-    while (!text.empty() && std::isspace(uint8_t(text.back()))) text.remove_suffix(1);
-    return text;
-}
-
-std::vector<std::string_view> SplitAt(std::string_view text, std::string_view separators) {
-    std::vector<std::string_view> pieces;
-    for (size_t end; (end = text.find_first_of(separators)) != text.npos; text.remove_prefix(end + 1))
-        pieces.push_back(Trim(text.substr(0, end)));
-    pieces.push_back(Trim(text));
-    return pieces;
-}
-
 template <class T>
-bool ParseNumber(std::string_view digits, T& value) {
+bool ReadNumber(std::string_view digits, T& value) {
     digits = Trim(digits);
     if (digits.starts_with('+')) digits.remove_prefix(1);
     const auto result = std::from_chars(digits.data(), digits.data() + digits.size(), value);
@@ -28,8 +17,8 @@ bool ParseNumber(std::string_view digits, T& value) {
     if constexpr (std::is_integral_v<T>) {
         // 12.0 and 1e3 are whole numbers too.
         double real = 0;
-        if (!ParseNumber(digits, real) || real != std::floor(real) || std::abs(real) >= 0x1p53) return false;
-        value = T(real);
+        if (!ReadNumber(digits, real) || real != std::floor(real) || std::abs(real) >= 0x1p53) return false;
+        value = ToWhole<T>(real);
         return double(value) == real;
     }
     return false;
@@ -78,11 +67,11 @@ private:
             if (text.size() == 4 && (text[0] | 32) == 't') return *static_cast<bool*>(field) = true;
             if (text.size() == 5 && (text[0] | 32) == 'f') return *static_cast<bool*>(field) = false, true;
             int number = 0;
-            if (!ParseNumber(text, number)) return false;
+            if (!ReadNumber(text, number)) return false;
             *static_cast<bool*>(field) = number != 0;
             return true;
         } else {
-            return ParseNumber(text, *static_cast<T*>(field));
+            return ReadNumber(text, *static_cast<T*>(field));
         }
     }
 };
@@ -109,7 +98,7 @@ public:
         *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
     }
     void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader&) const override {
-        *static_cast<std::string*>(field) = cell;
+        *static_cast<std::string*>(field) = ReplaceText(std::string(Trim(cell)), "\\n", "\n");
     }
 };
 
@@ -144,7 +133,7 @@ public:
                   FieldReader& reader) const override {
         *static_cast<T*>(field) = T();
         if (Trim(cell).empty()) return;
-        const auto pieces = SplitAt(cell, separators);
+        const auto pieces = SplitText(cell, separators);
         if (N == 2 && pieces.size() > 2) return;
         // Colours in tables carry no transparency.
         const size_t most = std::is_same_v<T, Color> ? 3 : N;
@@ -213,6 +202,28 @@ void FieldType::ReadCell(void*, std::string_view, std::string_view, FieldReader&
     reader.Fault("this kind of field has no form in a table source");
 }
 
+void FieldType::ReadItemCell(void*, size_t, std::string_view, std::string_view, FieldReader& reader) const {
+    reader.Fault("only lists have a column for each item");
+}
+
+namespace {
+
+// Sheets may write the quotes of JSON as backquotes, and begin a cell with an apostrophe.
+bool ReadJsonCell(const FieldType& type, void* field, std::string_view cell, char opening, FieldReader& reader) {
+    std::string text(Trim(cell));
+    std::erase(text, '\'');
+    if (!text.starts_with(opening)) return false;
+    std::ranges::replace(text, '`', '"');
+    std::string fault;
+    if (const auto json = Json::Parse(text, &fault))
+        type.Read(field, *json, reader);
+    else
+        reader.Fault(fault);
+    return true;
+}
+
+}  // namespace
+
 void FieldCollector::Add(std::string_view names, std::span<const Found> found) {
     // "Index, Column(ActorPosition, "Position")": commas inside brackets divide nothing, the member stands
     // innermost.
@@ -242,6 +253,22 @@ const FieldInfo* ClassFields::Find(std::string_view name) const {
     for (const FieldInfo& field : _fields)
         if (field.Name == name || (!field.Alias.empty() && field.Alias == name)) return &field;
     return nullptr;
+}
+
+ClassFields::ColumnPlace ClassFields::FindColumn(std::string_view name) const {
+    for (const FieldInfo& field : _fields) {
+        const std::string_view column = field.Column.empty() ? field.Name : field.Column;
+        if (field.Use == FieldUse::OnlyBytes) continue;
+        if (column == name) return {&field};
+        const size_t open = column.find('['), close = column.find(']');
+        if (open == column.npos || !name.starts_with(column.substr(0, open))) continue;
+        const auto after = column.substr(close + 1);
+        if (name.size() < open + after.size() || !name.ends_with(after)) continue;
+        const auto number = ParseNumber<int>(name.substr(open, name.size() - open - after.size()));
+        const auto first = ParseNumber<int>(column.substr(open + 1, close - open - 1));
+        if (number && first && *number >= *first) return {&field, *number - *first};
+    }
+    return {};
 }
 
 void ClassFields::Read(void* object, const Json& from, FieldReader& reader) const {
@@ -285,11 +312,11 @@ void ClassFields::Copy(void* to, const void* from) const {
 
 bool EnumField::ReadNames(void* field, std::string_view names) const {
     int64_t value = 0;
-    for (const auto name : SplitAt(names, "|,")) {
+    for (const auto name : SplitText(names, "|,")) {
         int64_t number = 0;
         if (const auto* entry = _info.Find(name))
             value |= entry->Value;
-        else if (ParseNumber(name, number))
+        else if (ReadNumber(name, number))
             value |= number;
         else
             return false;
@@ -305,9 +332,23 @@ void EnumField::Read(void* field, const Json& from, FieldReader& reader) const {
         reader.Fault("'" + from.Write() + "' is no " + _info.Name());
 }
 
-// A table may carry names that no version of the game knows any more: they count as the value 0.
 void EnumField::ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const {
-    if (Trim(cell).empty() || !ReadNames(field, cell)) _number.ReadCell(field, "0", "", reader);
+    if (Trim(cell).empty())
+        _number.ReadCell(field, "0", "", reader);
+    else if (!ReadNames(field, cell))
+        reader.Fault("'" + std::string(cell) + "' is no " + _info.Name());
+}
+
+void RecordField::ReadCell(void* field, std::string_view cell, std::string_view separators,
+                           FieldReader& reader) const {
+    if (Trim(cell).empty() || ReadJsonCell(*this, field, cell, '{', reader)) return;
+    const auto pieces = SplitText(cell, separators);
+    const auto& fields = _info().Fields();
+    if (pieces.size() > fields.size()) return reader.Fault("there are more values than fields");
+    for (size_t i = 0; i < pieces.size(); i++) {
+        FieldReader::Step step(reader, fields[i].Name);
+        fields[i].Type->ReadCell(fields[i].In(field), pieces[i], "", reader);
+    }
 }
 
 void ListField::Read(void* field, const Json& from, FieldReader& reader) const {
@@ -338,7 +379,8 @@ void ListField::Write(const void* field, ByteWriter& to) const {
 
 void ListField::ReadCell(void* field, std::string_view cell, std::string_view separators,
                          FieldReader& reader) const {
-    const auto pieces = Trim(cell).empty() ? std::vector<std::string_view>() : SplitAt(cell, separators);
+    if (ReadJsonCell(*this, field, cell, '[', reader)) return;
+    const auto pieces = Trim(cell).empty() ? std::vector<std::string_view>() : SplitText(cell, separators);
     const size_t count = Resize(field, pieces.size());
     for (size_t i = 0; i < count; i++) {
         FieldReader::Step step(reader, i);
@@ -349,6 +391,15 @@ void ListField::ReadCell(void* field, std::string_view cell, std::string_view se
 void ListField::Copy(void* to, const void* from) const {
     const size_t count = Resize(to, Count(from));
     for (size_t i = 0; i < count; i++) _item().Copy(Item(to, i), Item(const_cast<void*>(from), i));
+}
+
+void ListField::ReadItemCell(void* field, size_t index, std::string_view cell, std::string_view separators,
+                             FieldReader& reader) const {
+    if (index == Count(field)) Append(field);
+    if (index < Count(field))
+        _item().ReadCell(Item(field, index), cell, separators, reader);
+    else
+        reader.Fault("there is no item before this one");
 }
 
 void OptionalField::Read(void* field, const Json& from, FieldReader& reader) const {

@@ -103,6 +103,9 @@ public:
     // A cell of a table source. Lists split at any of the separators.
     virtual void ReadCell(void* field, std::string_view cell, std::string_view separators,
                           FieldReader& reader) const;
+    // One item of a list that has a column for each.
+    virtual void ReadItemCell(void* field, size_t index, std::string_view cell, std::string_view separators,
+                              FieldReader& reader) const;
 };
 
 enum class FieldUse : uint8_t { Everywhere, OnlyBytes, OnlyColumns };
@@ -125,6 +128,13 @@ class ClassFields {
 public:
     const std::vector<FieldInfo>& Fields() const { return _fields; }
     const FieldInfo* Find(std::string_view name) const;
+
+    // What a column of a table source fills: a field, or one item of it.
+    struct ColumnPlace {
+        const FieldInfo* Field = nullptr;
+        int Item = -1;
+    };
+    ColumnPlace FindColumn(std::string_view name) const;
 
     void Read(void* object, const Json& from, FieldReader& reader) const;
     void Write(const void* object, Json& to) const;
@@ -165,7 +175,7 @@ auto AsOption(T& member) {
     else
         return FieldOption<T>{member};
 }
-// The column of table sources that fills the member.
+// The column of table sources that fills the member. "Reward[1]" stands for Reward1, Reward2 ..., an item each.
 template <class T>
 auto Column(T&& member, const char* name) {
     auto option = AsOption(member);
@@ -309,6 +319,9 @@ public:
     void Read(void* field, ByteReader& from) const override { _info().Read(field, from); }
     void Write(const void* field, ByteWriter& to) const override { _info().Write(field, to); }
     void Copy(void* to, const void* from) const override { _info().Copy(to, from); }
+    // A JSON object, or the values of the first fields.
+    void ReadCell(void* field, std::string_view cell, std::string_view separators,
+                  FieldReader& reader) const override;
 
 private:
     const ClassFields& (*_info)();
@@ -331,12 +344,16 @@ public:
     void Read(void* field, ByteReader& from) const override;
     void Write(const void* field, ByteWriter& to) const override;
     void Copy(void* to, const void* from) const override;
+    // A JSON list, or the items with separators between them.
     void ReadCell(void* field, std::string_view cell, std::string_view separators,
                   FieldReader& reader) const override;
+    void ReadItemCell(void* field, size_t index, std::string_view cell, std::string_view separators,
+                      FieldReader& reader) const override;
 
 protected:
     virtual size_t Count(const void* list) const = 0;
     virtual size_t Resize(void* list, size_t count) const = 0;  // gives the count that there is room for
+    virtual void Append(void* list) const = 0;
     virtual void* Item(void* list, size_t index) const = 0;
 
 private:
@@ -357,6 +374,9 @@ protected:
             items.resize(count);
         }
         return std::min(count, items.size());
+    }
+    void Append(void* list) const override {
+        if constexpr (requires(List& items) { items.emplace_back(); }) static_cast<List*>(list)->emplace_back();
     }
     void* Item(void* list, size_t index) const override { return &(*static_cast<List*>(list))[index]; }
 };

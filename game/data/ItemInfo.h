@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <variant>
+#include <vector>
+
+#include "engine/base/Decimal.h"
+
+struct ItemData;
+struct ActorData;
+struct CardData;
+struct EquipData;
+struct GemData;
+struct ActorPortraitData;
+struct ActorSkinData;
+struct DormitoryItemData;
+struct CostumeData;
+struct CharacterInfo;
+
+// Whatever a list of rewards can show: items, and what the player then owns of them.
+struct IRewardInfo {
+    virtual ~IRewardInfo() = default;
+};
+
+// The row that an item stands for, where its type has rows of their own.
+using ItemExtraData = std::variant<std::monostate, const ActorData*, const CardData*, const EquipData*,
+                                   const GemData*, const ActorPortraitData*, const ActorSkinData*,
+                                   const DormitoryItemData*, const CostumeData*, std::shared_ptr<CharacterInfo>>;
+
+// So many of one item: a reward, a price, a prize. What Value1 and Value2 mean depends on the type of the item.
+struct ItemInfo : IRewardInfo {
+    int32_t DataIndex = 0;
+    Decimal Value1;
+    Decimal Value2;
+    int32_t Count = 0;
+    const ItemData* Data = nullptr;
+    ItemExtraData ExtraData;
+
+    // The linked row if it is one of this table: item.Extra<CardData>().
+    template <class Row>
+    const Row* Extra() const {
+        const auto* row = std::get_if<const Row*>(&ExtraData);
+        return row ? *row : nullptr;
+    }
+
+    FIELDS(DataIndex, Value1, Value2, Count)
+};
+
+// An item that turned into another one, as a gem does that the player has already.
+struct ItemInfoConvert : ItemInfo {
+    ItemInfo ConvertInfo;
+
+    FIELDS_OF(ItemInfo, ConvertInfo)
+};
+
+// One entry of a step in a rolling offer.
+struct ItemInfoRollingOffer : ItemInfo {
+    int32_t ShopIndex = 0;  // the product that sells the step
+    bool IsReqAd = false;
+
+    FIELDS_OF(ItemInfo, ShopIndex, IsReqAd)
+};
+
+// A list of rewards as it is shown: what has no character of its own becomes one entry a kind. Items without a row
+// are left out.
+using RewardInfos = std::vector<std::shared_ptr<IRewardInfo>>;
+RewardInfos Merge(const RewardInfos& sources);
