@@ -292,8 +292,12 @@ void ClassFields::Read(void* object, const Json& from, FieldReader& reader) cons
 
 void ClassFields::Write(const void* object, Json& to) const {
     to = Json(Json::Kind::Object);
-    for (const FieldInfo& field : _fields)
-        if (field.Use == FieldUse::Everywhere) field.Type->Write(field.In(object), to.Add(field.Name, Json()));
+    for (const FieldInfo& field : _fields) {
+        if (field.Use != FieldUse::Everywhere) continue;
+        Json member;
+        field.Type->Write(field.In(object), member);
+        to.Add(field.Name, std::move(member));
+    }
 }
 
 void ClassFields::Read(void* object, ByteReader& from) const {
@@ -440,7 +444,9 @@ void MapField::Write(const void* field, Json& to) const {
     Each(field, [&](const void* key, const void* value) {
         Json name;
         _key().Write(key, name);
-        _value().Write(value, to.Add(name.Text(), Json()));
+        Json member;
+        _value().Write(value, member);
+        to.Add(name.Text(), std::move(member));
     });
 }
 

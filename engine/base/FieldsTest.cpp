@@ -79,7 +79,8 @@ TEST(Fields, BytesComeBackAsTheyWent) {
     ByteReader reader(writer.Bytes());
     ReadBytes(other, reader);
     EXPECT_EQ(reader.Left(), 0u);
-    EXPECT_EQ(ToJson(other).Write(), ToJson(one).Write());
+    EXPECT_EQ(ToJson(other).Write(), R"({"Seeds":[{"Weight":3,"Name":")" + std::string(200, 'x') +
+                                         R"("}],"Notes":{"1":"a"},"Kind":4,"Place":[1,2,3]})");
 
     // Cut anywhere, it fails instead of reading past the end.
     for (size_t length = 0; length < writer.Bytes().size(); length++) {
