@@ -20,6 +20,16 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
     return bytes;
 }
 
+std::vector<uint8_t> ReadPart(const std::filesystem::path& file, int64_t offset, int64_t size) {
+    std::vector<uint8_t> bytes(static_cast<size_t>(size));
+    std::FILE* from = std::fopen(file.c_str(), "rb");
+    const bool whole = from && std::fseek(from, long(offset), SEEK_SET) == 0 &&
+                       std::fread(bytes.data(), 1, bytes.size(), from) == bytes.size();
+    if (from) std::fclose(from);
+    if (!whole) throw std::runtime_error("cannot read " + file.string());
+    return bytes;
+}
+
 void ReplaceFile(const std::filesystem::path& file, std::string_view bytes) {
     std::error_code ignored;  // a folder that can't be made shows when the file is opened
     std::filesystem::create_directories(file.parent_path(), ignored);

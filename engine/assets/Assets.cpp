@@ -1,0 +1,122 @@
+#include "engine/assets/Assets.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Worker.h"
+
+struct Assets::Loading {
+    Signal<std::shared_ptr<void>> Done;
+};
+
+namespace {
+Task<std::shared_ptr<const AssetFile>> KeepBytesAsync(AssetFile file, Scope&) {
+    co_return std::make_shared<const AssetFile>(std::move(file));
+}
+}  // namespace
+
+Assets::Assets(std::filesystem::path package, std::filesystem::path cache, std::string remote)
+    : _package{.Folder = std::move(package)},
+      _cache{.Folder = std::move(cache)},
+      _remote(std::move(remote)) {
+    Teach<const AssetFile>("file", &KeepBytesAsync);
+    EachFrame(Phase::End, [this] { FreeUnused(); }, _life);
+    ReadCatalogues();
+}
+
+Assets::~Assets() = default;
+
+const Assets::Kind* Assets::FindKind(std::string_view name) const {
+    const auto found = std::ranges::find_if(_kinds, [&](const auto& kind) { return kind->Name == name; });
+    return found == _kinds.end() ? nullptr : found->get();
+}
+
+// What was downloaded is newer than what came with the program.
+Assets::Place Assets::Locate(const std::string& address) const {
+    for (const Shelf* shelf : {&_cache, &_package}) {
+        const auto found = shelf->Addresses.find(address);
+        if (found == shelf->Addresses.end()) continue;
+        const auto [bundle, asset] = found->second;
+        if (shelf->Here.contains(bundle->File)) return {bundle, asset, shelf->Folder / bundle->File};
+    }
+    return {};
+}
+
+Task<std::shared_ptr<void>> Assets::LoadAsync(std::string address, const Kind& kind, Scope& scope) {
+    const Key key{address, &kind};
+    if (const auto found = _loaded.find(key); found != _loaded.end()) co_return found->second.Asset;
+    auto loading = _loading[key];
+    if (!loading) {
+        loading = _loading[key] = std::make_shared<Loading>();
+        _life.Start(LoadNowAsync(std::move(address), kind, loading));
+    }
+    co_return co_await loading->Done.Wait(scope);
+}
+
+Task<> Assets::LoadNowAsync(std::string address, const Kind& kind, std::shared_ptr<Loading> loading) {
+    const Key key{address, &kind};
+    const int keptFor = _kept.empty() ? 0 : _kept.back().first;
+    const auto outcome = co_await Settle(DecodeAsync(address, kind));
+    _loading.erase(key);
+    if (outcome.WasCancelled) throw Cancelled();
+    if (!outcome) {
+        std::string reason = "unknown";
+        try {
+            std::rethrow_exception(outcome.Error);
+        } catch (const std::exception& error) {
+            reason = error.what();
+        }
+        LogError("the asset '" + address + "' can't be loaded: " + reason);
+        loading->Done.Set(nullptr);
+        co_return;
+    }
+    _loaded[key] = *outcome.Value;
+    const auto kept = std::ranges::find(_kept, keptFor, [](const auto& it) { return it.first; });
+    if (kept != _kept.end()) kept->second.push_back(outcome.Value->Asset);
+    loading->Done.Set(outcome.Value->Asset);
+}
+
+Task<Assets::Loaded> Assets::DecodeAsync(std::string address, const Kind& kind) {
+    const Place place = Locate(address);
+    if (!place.Asset) throw AssetError("it is unknown or not downloaded");
+    // Copies: a new catalogue may come meanwhile.
+    const AssetCatalogue::Asset asset = *place.Asset;
+    const bool asStored = kind.Type == typeid(AssetFile);
+    if (asset.Kind != kind.Name && !asStored) throw AssetError("it is no " + kind.Name + " but a " + asset.Kind);
+
+    const auto read = [file = place.File, asset] { return ReadPart(file, asset.Offset, asset.Size); };
+    auto bytes = OnWorker(read, _life);  // begins while the needs are loaded
+    Loaded loaded;
+    if (!asStored)
+        for (const std::string& need : asset.Needs) {
+            const Place needed = Locate(need);
+            const Kind* needKind = needed.Asset ? FindKind(needed.Asset->Kind) : nullptr;
+            if (!needKind) throw AssetError("it needs '" + need + "', which is unknown or not downloaded");
+            loaded.Needs.push_back(co_await LoadAsync(need, *needKind, _life));
+            if (!loaded.Needs.back()) throw AssetError("it needs '" + need + "'");
+        }
+    loaded.Asset = co_await kind.Decode({address, co_await std::move(bytes)}, _life);
+    if (!loaded.Asset) throw AssetError("its content is damaged");
+    co_return loaded;
+}
+
+std::shared_ptr<void> Assets::FindNamed(std::type_index type, const std::string& address, FieldReader& reader) {
+    for (const auto& [key, loaded] : _loaded)
+        if (key.first == address && key.second->Type == type) return loaded.Asset;
+    reader.Fault("there is no asset '" + address + "'");
+    return nullptr;
+}
+
+void Assets::KeepFor(Scope& scope) {
+    _kept.push_back({++_lastKept, {}});
+    scope.WhenEnds([this, number = _lastKept] {
+        std::erase_if(_kept, [number](const auto& it) { return it.first == number; });
+    });
+}
+
+void Assets::FreeUnused() {
+    // What goes may have been the last to hold another.
+    while (std::erase_if(_loaded, [](const auto& it) { return it.second.Asset.use_count() == 1; })) {
+    }
+}

@@ -1,0 +1,212 @@
+#include "engine/assets/Assets.h"
+
+#include <thread>
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include "engine/platform/Codec.h"
+#include "engine/platform/Files.h"
+
+namespace {
+
+struct Word {
+    std::string Text;
+    std::shared_ptr<const Word> Other;
+};
+int decoded = 0;
+
+// "hello >other": a word that names another.
+Task<std::shared_ptr<const Word>> DecodeWord(AssetFile file, Scope& scope) {
+    decoded++;
+    co_await NextFrame(scope);
+    auto word = std::make_shared<Word>(std::string(file.Bytes.begin(), file.Bytes.end()));
+    FieldReader reader;
+    if (const size_t mark = word->Text.find('>'); mark != std::string::npos)
+        word->Other = AssetFinder::Find<const Word>(word->Text.substr(mark + 1), reader);
+    if (word->Text == "broken") co_return nullptr;
+    co_return word;
+}
+
+struct File {
+    std::string Address, Content;
+    std::vector<std::string> Needs;
+};
+
+struct AssetsLoad : testing::Test {
+    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-assets";
+    FrameLoop Loop;
+    Scope Life;
+    httplib::Server Server;
+    std::thread Serving;
+    std::string Remote;
+    std::map<std::string, std::string> Served;
+    std::string Requests;  // one sign each: w whole, r the rest of it
+    int Cuts = 0, Damages = 0;
+    std::unique_ptr<Assets> Content;
+
+    void SetUp() override {
+        decoded = 0;
+        std::filesystem::remove_all(Folder);
+        Write(Folder / "package", "Package", {{"built-in", "old"}});
+        Server.Get("/(.*)",
+                   [this](const httplib::Request& request, httplib::Response& reply) { Serve(request, reply); });
+        Server.set_keep_alive_max_count(1);
+        Remote = "http://127.0.0.1:" + std::to_string(Server.bind_to_any_port("127.0.0.1")) + "/";
+        Serving = std::thread([this] { Server.listen_after_bind(); });
+        Start();
+    }
+    void TearDown() override {
+        Server.stop();
+        if (Serving.joinable()) Serving.join();
+    }
+    void Start() {
+        Content.reset();
+        Content = std::make_unique<Assets>(Folder / "package", Folder / "cache", Remote);
+        Content->Teach<const Word>("word", &DecodeWord);
+    }
+
+    void Serve(const httplib::Request& request, httplib::Response& reply) {
+        const auto found = Served.find(request.matches[1]);
+        if (found == Served.end()) return void(reply.status = 404);
+        std::string bytes = found->second;
+        if (!request.path.ends_with(".bundle")) return reply.set_content(bytes, "x/y");
+        Requests += request.has_header("Range") ? 'r' : 'w';
+        if (Damages > 0 && Damages--) bytes[bytes.size() - 1]++;
+        const bool cut = Cuts > 0 && Cuts--;
+        const size_t size = bytes.size();
+        reply.set_content_provider(size, "x/y", [=](size_t offset, size_t length, httplib::DataSink& sink) {
+            return sink.write(&bytes[offset], cut ? length / 2 : length) && !cut;
+        });
+    }
+
+    // One bundle with a catalogue, as the content builder would make it.
+    std::map<std::string, std::string> Bundle(const std::string& label, const std::vector<File>& files) {
+        AssetCatalogue catalogue;
+        auto& bundle = catalogue.Bundles.emplace_back();
+        std::string bytes;
+        for (const File& file : files) {
+            bundle.Assets.push_back(
+                {file.Address, "word", int64_t(bytes.size()), int64_t(file.Content.size()), file.Needs});
+            bytes += file.Content;
+        }
+        bundle.Label = label, bundle.Hash = Sha256::Of(bytes), bundle.Size = int64_t(bytes.size());
+        bundle.File = label + "_" + bundle.Hash.substr(0, 8) + ".bundle";
+        Json json;
+        TypeOfField<AssetCatalogue>::Get().Write(&catalogue, json);
+        const std::string text = json.Write();
+        return {
+            {bundle.File, bytes}, {AssetCatalogue::FileName, text}, {AssetCatalogue::HashName, Sha256::Of(text)}};
+    }
+    void Write(const std::filesystem::path& folder, const std::string& label, const std::vector<File>& files) {
+        for (const auto& [name, bytes] : Bundle(label, files)) ReplaceFile(folder / name, bytes);
+    }
+
+    template <class T>
+    Outcome<T> Await(Task<T> task) {
+        std::optional<Outcome<T>> outcome;
+        Life.Start(Into(std::move(task), outcome));
+        while (!outcome) {
+            Loop.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return *outcome;
+    }
+    template <class T>
+    Task<> Into(Task<T> task, std::optional<Outcome<T>>& outcome) {
+        outcome = co_await Settle(std::move(task));
+    }
+    Task<bool> Download(const std::string& label) {
+        co_await Content->UpdateAsync(Life);
+        co_await Content->DownloadAsync({label}, Life);
+        co_return true;
+    }
+    std::string Load(const std::string& address) {
+        const auto word = *Await(Content->LoadAsync<const Word>(address, Life)).Value;
+        return word ? word->Text : "(none)";
+    }
+};
+
+}  // namespace
+
+TEST_F(AssetsLoad, ADownloadGoesOnWhereItBrokeAndIsCheckedByHash) {
+    const std::string large(300000, 'x');
+    Served = Bundle("Words", {{"hello", "hi"}, {"large", large}, {"built-in", "new"}});
+    EXPECT_EQ(Load("built-in"), "old");
+    EXPECT_EQ(Load("hello"), "(none)");
+
+    Cuts = 2;
+    EXPECT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Requests, "wrr");
+    EXPECT_EQ(Load("large"), large);
+    EXPECT_EQ(Load("built-in"), "new");
+
+    // The next start needs no network, and asks for nothing again.
+    Server.stop();
+    Start();
+    EXPECT_FALSE(Await(Download("Words")));
+    EXPECT_EQ(Content->SizeToLoad({"Words"}), 0);
+    EXPECT_EQ(Load("hello"), "hi");
+    Content->ClearCache("Words");
+    EXPECT_EQ(Content->SizeToLoad({"Words", "None"}), 300005);
+    EXPECT_EQ(Load("large"), "(none)");
+}
+
+TEST_F(AssetsLoad, DamagedAndMissingDownloadsFailWithAReasonAndCanBeTriedAgain) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    Damages = 1;
+    EXPECT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Requests, "ww");
+
+    const auto newer = Bundle("Words", {{"hello", "good day"}});
+    Served = newer;
+    Damages = 2;
+    const auto damaged = Await(Download("Words"));
+    EXPECT_THROW(std::rethrow_exception(damaged.Error), AssetError);
+    std::erase_if(Served, [](const auto& it) { return it.first.ends_with(".bundle"); });
+    EXPECT_FALSE(Await(Download("Words")));
+    EXPECT_EQ(Content->DownloadShare(), 1);
+
+    Served = newer;
+    EXPECT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Load("hello"), "good day");
+}
+
+TEST_F(AssetsLoad, LoadsAreSharedHeldByTheirUsersAndBringWhatTheyNeed) {
+    Served = Bundle("Words", {{"a", "first >b", {"b"}}, {"b", "second"}, {"c", "third"}, {"bad", "broken"}});
+    ASSERT_TRUE(Await(Download("Words")));
+
+    auto one = Content->LoadAsync<const Word>("a", Life);
+    auto two = Content->LoadAsync<const Word>("a", Life);
+    auto first = *Await(std::move(one)).Value;
+    EXPECT_EQ(*Await(std::move(two)).Value, first);
+    EXPECT_EQ(first->Other->Text, "second");
+    EXPECT_EQ(decoded, 2);
+
+    Loop.Frame(0.01);
+    EXPECT_TRUE(Content->Get<const Word>("a"));
+    const auto second = first->Other;
+    first = nullptr;
+    Loop.Frame(0.01);
+    EXPECT_FALSE(Content->Get<const Word>("a"));
+    EXPECT_TRUE(Content->Get<const Word>("b"));
+
+    {
+        Scope outer, inner;
+        Content->KeepFor(outer);
+        Load("b");  // held already: not the outer one's
+        Load("c");
+        Content->KeepFor(inner);
+        Load("a");
+        inner.End();
+        Loop.Frame(0.01);
+        EXPECT_FALSE(Content->Get<const Word>("a"));
+        EXPECT_TRUE(Content->Get<const Word>("c"));
+    }
+    Loop.Frame(0.01);
+    EXPECT_FALSE(Content->Get<const Word>("c"));
+
+    decoded = 0;
+    EXPECT_EQ(Load("bad") + Load("bad"), "(none)(none)");
+    EXPECT_EQ(decoded, 2);
+}

@@ -1,0 +1,229 @@
+#include <algorithm>
+#include <atomic>
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/platform/Codec.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
+#include "engine/platform/Worker.h"
+
+namespace {
+
+constexpr double SilenceLimit = 20;  // seconds without data until a download counts as broken
+constexpr int PartialContent = 206;
+constexpr const char* PartEnding = ".part";
+
+// The file that a download grows in.
+class PartFile {
+public:
+    explicit PartFile(const std::filesystem::path& path) : _path(path), _file(std::fopen(path.c_str(), "ab")) {}
+    PartFile(const PartFile&) = delete;
+    ~PartFile() { Close(); }
+    void Close() {
+        if (_file) std::fclose(_file);
+        _file = nullptr;
+    }
+    bool Write(std::string_view piece) {
+        return _file && std::fwrite(piece.data(), 1, piece.size(), _file) == piece.size();
+    }
+    void Restart() {
+        if (_file) _file = std::freopen(_path.c_str(), "wb", _file);
+    }
+
+private:
+    std::filesystem::path _path;
+    std::FILE* _file;
+};
+
+int64_t SizeOf(const std::filesystem::path& file) {
+    std::error_code missing;
+    const auto size = std::filesystem::file_size(file, missing);
+    return missing ? 0 : int64_t(size);
+}
+
+std::string HashOf(const std::filesystem::path& file) {
+    constexpr int64_t Piece = 1 << 20;
+    Sha256 hash;
+    for (int64_t at = 0, size = SizeOf(file); at < size; at += Piece) {
+        const auto bytes = ReadPart(file, at, std::min(Piece, size - at));
+        hash.Add({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    }
+    return hash.Hex();
+}
+
+std::string Describe(const HttpReply& reply) {
+    return reply.Outcome == eHttp::NoConnection ? reply.Reason : "status " + std::to_string(reply.Status);
+}
+
+}  // namespace
+
+struct Assets::Download {
+    int64_t Total = 0, Finished = 0;
+    std::atomic<int64_t> Current = 0;  // of the bundle that is on its way
+    std::vector<AssetCatalogue::Bundle> Bundles;
+    Signal<std::string> Ended;  // with the reason, when it failed
+};
+
+void Assets::Shelf::Read(const std::string& text) {
+    std::string fault;
+    const auto json = Json::Parse(text, &fault);
+    if (!json) throw AssetError("the catalogue is damaged: " + fault);
+    AssetCatalogue catalogue;
+    FieldReader reader("catalogue");
+    ReadJson(catalogue, *json, reader);
+    if (!reader.Ok()) throw AssetError(reader.Faults().front());
+
+    Catalogue = std::move(catalogue);
+    Here.clear();
+    Addresses.clear();
+    for (const auto& bundle : Catalogue.Bundles) {
+        if (SizeOf(Folder / bundle.File) == bundle.Size) Here.insert(bundle.File);
+        for (const auto& asset : bundle.Assets) Addresses[asset.Address] = {&bundle, &asset};
+    }
+}
+
+void Assets::ReadCatalogues() {
+    const auto package = ReadFile(_package.Folder / AssetCatalogue::FileName);
+    if (!package) throw AssetError("the program came without its package: " + _package.Folder.string());
+    _package.Read(*package);
+
+    std::error_code ignored;
+    std::filesystem::create_directories(_cache.Folder, ignored);
+    const auto cached = ReadFile(_cache.Folder / AssetCatalogue::FileName);
+    if (!cached) return;
+    try {
+        _cache.Read(*cached);
+    } catch (const AssetError& error) {
+        LogWarning(error.what());  // the next update brings another
+        return;
+    }
+    std::set<std::string> known{AssetCatalogue::FileName};
+    for (const auto& bundle : _cache.Catalogue.Bundles) known.insert({bundle.File, bundle.File + PartEnding});
+    for (const auto& file : std::filesystem::directory_iterator(_cache.Folder, ignored))
+        if (!known.contains(file.path().filename())) std::filesystem::remove(file, ignored);
+}
+
+std::string Assets::Where(const std::string& file) const {
+    return Redirect ? Redirect(_remote + file) : _remote + file;
+}
+
+Task<std::string> Assets::FetchTextAsync(std::string file, Scope& scope) {
+    HttpReply reply = co_await SendAsync({.Url = Where(file)}, scope);
+    if (reply.Outcome != eHttp::Delivered) throw AssetError(file + " did not come: " + Describe(reply));
+    co_return std::move(reply.Body);
+}
+
+Task<bool> Assets::UpdateAsync(Scope& scope) {
+    const std::string hash = co_await FetchTextAsync(AssetCatalogue::HashName, scope);
+    const std::filesystem::path file = _cache.Folder / AssetCatalogue::FileName;
+    if (const auto present = ReadFile(file); present && Sha256::Of(*present) == hash) co_return false;
+
+    const std::string text = co_await FetchTextAsync(AssetCatalogue::FileName, scope);
+    if (Sha256::Of(text) != hash) throw AssetError("the catalogue came damaged");
+    _cache.Read(text);
+    ReplaceFile(file, text);
+    co_return true;
+}
+
+std::vector<const AssetCatalogue::Bundle*> Assets::Missing(const std::vector<std::string>& labels) const {
+    std::vector<const AssetCatalogue::Bundle*> missing;
+    for (const auto& bundle : _cache.Catalogue.Bundles)
+        if (std::ranges::find(labels, bundle.Label) != labels.end() && !_cache.Here.contains(bundle.File))
+            missing.push_back(&bundle);
+    return missing;
+}
+
+int64_t Assets::SizeToLoad(const std::vector<std::string>& labels) const {
+    int64_t size = 0;
+    for (const auto* bundle : Missing(labels))
+        size += bundle->Size - SizeOf(_cache.Folder / (bundle->File + PartEnding));
+    return size;
+}
+
+Task<> Assets::DownloadAsync(std::vector<std::string> labels, Scope& scope) {
+    while (true) {
+        const auto missing = Missing(labels);
+        if (missing.empty()) co_return;
+        if (!_download) {
+            _download = std::make_shared<Download>();
+            for (const auto* bundle : missing) {
+                _download->Total += bundle->Size;
+                _download->Bundles.push_back(*bundle);
+            }
+            _life.Start(RunDownloadAsync(_download));
+        }
+        const std::string reason = co_await std::shared_ptr(_download)->Ended.Wait(scope);
+        if (!reason.empty()) throw AssetError(reason);
+    }
+}
+
+float Assets::DownloadShare() const {
+    if (!_download) return 1;
+    return float(double(_download->Finished + _download->Current) / double(_download->Total));
+}
+
+Task<> Assets::RunDownloadAsync(std::shared_ptr<Download> download) {
+    std::string reason;
+    try {
+        for (const auto& bundle : download->Bundles) {
+            co_await FetchBundleAsync(bundle, download);
+            download->Finished += bundle.Size;
+            download->Current = 0;
+        }
+    } catch (const std::runtime_error& error) {
+        reason = error.what();
+    }
+    _download = nullptr;
+    download->Ended.Set(reason);
+}
+
+Task<> Assets::FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<Download> download) {
+    const std::filesystem::path whole = _cache.Folder / bundle.File, part = whole.string() + PartEnding;
+    for (bool damagedBefore = false;;) {
+        const int64_t size = SizeOf(part);
+        if (size < bundle.Size) {
+            const std::string reason = co_await FetchRestAsync(bundle.File, part, size, download);
+            // A connection that broke is taken up again for as long as it brings something.
+            if (SizeOf(part) > size && SizeOf(part) < bundle.Size) continue;
+            if (SizeOf(part) < bundle.Size) throw AssetError(bundle.File + " did not come: " + reason);
+        }
+        const std::string hash = co_await OnWorker([part] { return HashOf(part); }, _life);
+        if (hash == bundle.Hash) break;
+        std::filesystem::remove(part);
+        if (std::exchange(damagedBefore, true)) throw AssetError(bundle.File + " came damaged");
+    }
+    std::filesystem::rename(part, whole);
+    _cache.Here.insert(bundle.File);
+}
+
+// Gives the reason when the end was not reached.
+Task<std::string> Assets::FetchRestAsync(std::string file, std::filesystem::path part, int64_t from,
+                                         std::shared_ptr<Download> download) {
+    download->Current = from;
+    HttpRequest request{.Url = Where(file), .Limit = 0, .SilenceLimit = SilenceLimit};
+    if (from > 0) request.Headers.push_back({"Range", "bytes=" + std::to_string(from) + "-"});
+    const auto output = std::make_shared<PartFile>(part);
+    request.Receive = [output, download, from, first = true](int status, std::string_view piece) mutable {
+        if (status >= 400) return true;
+        if (std::exchange(first, false) && from > 0 && status != PartialContent) {
+            output->Restart();  // it begins from the start all the same
+            download->Current = 0;
+        }
+        download->Current += int64_t(piece.size());
+        return output->Write(piece);
+    };
+    const HttpReply reply = co_await SendAsync(std::move(request), _life);
+    output->Close();
+    co_return Describe(reply);
+}
+
+void Assets::ClearCache(const std::string& label) {
+    for (const auto& bundle : _cache.Catalogue.Bundles) {
+        if (bundle.Label != label) continue;
+        _cache.Here.erase(bundle.File);
+        std::error_code ignored;
+        std::filesystem::remove(_cache.Folder / bundle.File, ignored);
+        std::filesystem::remove(_cache.Folder / (bundle.File + PartEnding), ignored);
+    }
+}
