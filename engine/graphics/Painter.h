@@ -1,7 +1,7 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
-#include <memory>
 #include <span>
 #include <vector>
 
@@ -28,6 +28,7 @@ struct SpriteShape {
     bool FlipX = false, FlipY = false;
     eFillFrom From = eFillFrom::Left;
     float Share = 1;  // of a filled one: 0 nothing, 1 all
+    float Unit = 1;   // length of one of the sprite's own units where it is drawn: 0.01 in the world
 };
 
 // Two colours that run into each other over the area of what is drawn. They are multiplied with the tint.
@@ -54,59 +55,53 @@ struct Look {
 
 struct Vertex {
     Vec2 Place;
-    Vec2 Texel;
+    Vec2 Texel;                   // as a share of the texture, from its upper left; of glyphs in pixels
     uint32_t Color = 0xffffffff;  // red in the lowest byte; not multiplied by alpha
-    uint32_t Effect = 0;          // see the shader
+    uint32_t Effect = 0;          // four bytes for the shader
 };
-// Four corners, one after the other along the edge. The first and the third are joined.
-using Quad = Vertex[4];
+// Four corners, one after the other along the edge. A triangle repeats its last one.
+using Quad = std::array<Vertex, 4>;
 
-// What a camera sees: an upright or turned rectangle of the world, shown in a part of the target.
-struct View {
-    Vec2 Center;
-    Vec2 HalfSize;       // in units of the world
-    float Rotation = 0;  // degrees
-    Rect Pixels;         // in the target, from its lower left corner
-
-    Vec2 ToPixels(Vec2 world) const;
-    Vec2 ToWorld(Vec2 pixels) const;
-};
-
-// Takes everything that a camera shows, sprites of the world and widgets of canvases alike, sorts it and hands it
-// to the graphics chip in few calls. Who draws says where it stands and what it shows:
+// Takes everything that a camera shows, sprites of the world and widgets of canvases alike, and sorts it into few
+// draw calls. Who draws says where it stands and what it shows:
 //
 //     painter.Place(object.WorldMatrix(), {Layer, Order});
 //     painter.Draw(*Picture, Picture->WorldArea(), {.FlipX = FlipX}, {.Tint = Color});
 class Painter {
 public:
-    Painter();
-    ~Painter();
-
-    void Begin(const View& view);
-    void End();  // sorts and draws
-
     // Where the next things stand, and between what. Their areas and points are seen from there.
     void Place(const Matrix& placement, DrawOrder order = {});
 
     void Draw(const Sprite& sprite, const Rect& area, const SpriteShape& shape = {}, const Look& look = {});
     void Fill(const Rect& area, const Look& look);
-    // A dark layer with a hole in the shape of a sprite.
-    void DrawAround(const Sprite& hole, const Rect& holeArea, const Rect& area, const Look& look);
-    // Own corners, in the place that was set. A triangle repeats its last corner.
+    // A layer with a hole in the shape of a sprite.
+    void FillAround(const Rect& area, const Sprite& hole, const Rect& holeArea, const Look& look);
+    // Own corners: rings, particles. Their colours are multiplied with the tint.
     void Draw(const Texture* sheet, std::span<const Quad> quads, const Look& look = {});
+    // Signs from the glyph atlas, whose effect bytes are set already.
+    void DrawGlyphs(std::span<const Quad> quads, Vec2 offset, const Look& look = {});
 
-    // What is true for everything that is drawn as long as it lives.
+    // What is true for everything that is drawn while it lives.
     class [[nodiscard]] Inside;
     // Cuts to an area of the present place; inside others, to what they have in common.
     Inside Clip(const Rect& area);
     Inside Fade(float alpha);
-    // Its parts are sorted among themselves and stand between the others as one thing.
-    Inside Group(const Matrix& placement, DrawOrder order);
-    // Parts stand as in the tree, whatever their own order. Of canvases with one order, the one with the higher
-    // number is in front. A canvas inside another has its own place among all.
-    Inside Canvas(DrawOrder order, int number = 0);
+    // Stands between the others as one thing; its parts are sorted among themselves.
+    Inside Group(float depth, DrawOrder order);
+    // Its parts stand as in the tree, whatever their own order. Inside another canvas or a group it still has a
+    // place of its own among all.
+    Inside Canvas(float depth, DrawOrder order);
 
-    int DrawCalls() const { return _drawCalls; }  // of the last picture
+    // A row of triangles that one call can draw. Without a sheet: only colours and glyphs.
+    struct Batch {
+        const Texture* Sheet;
+        uint32_t First, Count;  // indices
+    };
+    // Sorts what has been drawn. Valid until the next thing is drawn.
+    std::span<const Batch> Finish();
+    std::span<const Quad> Quads() const { return {_quads.data(), _used}; }
+    std::span<const uint32_t> Indices() const { return _indices; }
+    void Clear();
 
 private:
     struct Piece {
@@ -114,19 +109,52 @@ private:
         uint32_t First, Count;  // quads
         const Texture* Sheet;
     };
+    struct Line;
     struct State {
-        Rect Clip{-1e9f, -1e9f, 2e9f, 2e9f};
+        Rect Clip;
         float Alpha = 1;
-        bool TreeOrder = false;
+        bool Clipped = false, TreeOrder = false;
+        size_t FirstPiece = 0;  // of the group
     };
-    struct Chip;
+
+    uint64_t KeyOf(float depth, DrawOrder order) const;
+    Quad* Grow(size_t count);
+    std::span<Quad> Since(size_t first) { return {&_quads[first], _used - first}; }
+    void AddPart(const Rect& area, Vec2 from, Vec2 to);
+    void AddGrid(const Sprite& sprite, const Rect& area, float unit);
+    void AddTiles(const Sprite& sprite, const Rect& area, float unit);
+    void AddCut(const Quad& quad, std::span<const Line> lines);
+    void CutFilled(size_t first, const Rect& area, const SpriteShape& shape);
+    void CutAll(size_t first, std::span<const Line> lines);
+    void Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind);
+    void Add(size_t first, const Texture* sheet, const Look& look);
+    void Sort(size_t first);
 
     State _state;
     Matrix _place;
     uint64_t _key = 0;
-    View _view;
-    std::vector<Vertex> _vertices;
+    std::vector<Quad> _quads;  // larger than what is used, so that growing clears nothing
+    size_t _used = 0;
     std::vector<Piece> _pieces;
-    std::unique_ptr<Chip> _chip;
-    int _drawCalls = 0;
+    std::vector<Piece> _apart;  // canvases that are finished
+    std::vector<Piece> _spare;
+    std::vector<uint32_t> _indices;
+    std::vector<Batch> _batches;
+};
+
+class [[nodiscard]] Painter::Inside {
+public:
+    Inside(Inside&& other) noexcept;
+    ~Inside();
+
+private:
+    friend class Painter;
+    enum class eKind { State, Group, Canvas };
+    Inside(Painter& painter, eKind kind = eKind::State, uint64_t key = 0);
+
+    Painter* _painter;
+    State _outer;
+    eKind _kind;
+    uint64_t _key;
+    size_t _firstPiece, _firstApart;
 };

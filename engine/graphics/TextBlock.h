@@ -29,11 +29,13 @@ struct TextStyle {
     float SmallestSize = 0;  // above 0: the text shrinks as far as this to fit its area
     float LineSpacing = 1;
 
-    float Outline = 0;  // width
+    float Outline = 0;  // width, up to a seventh of the size
     Color OutlineColor{0, 0, 0, 1};
-    Vec2 Shadow;  // offset; none when zero
-    float ShadowSoftness = 0;
-    Color ShadowColor{0, 0, 0, 0.5f};
+    Vec2 Shadow;               // offset
+    float ShadowSoftness = 0;  // 0: sharp, 1: very soft
+    Color ShadowColor{0, 0, 0, 0};
+
+    bool operator==(const TextStyle&) const = default;
 };
 
 // A text set in lines, with its tags: <color=#FF6B5E>, <color=red>, <size=20>, <size=150%>, <i>, and what ends
@@ -42,25 +44,40 @@ struct TextStyle {
 // Setting the same again costs nothing, so whoever shows a text may do it in every frame.
 class TextBlock {
 public:
-    TextBlock();
-    ~TextBlock();
-    TextBlock(TextBlock&&) noexcept;
-    TextBlock& operator=(TextBlock&&) noexcept;
-
     void Set(std::string_view text, const TextStyle& style, Vec2 area);
-    Vec2 Size() const;  // what the text takes up
-    int Signs() const;  // visible ones, without tags and line breaks
+    Vec2 Size() const { return _size; }           // what the text takes up
+    int Signs() const { return _signs; }          // visible ones, without tags and line breaks
+    float FontSize() const { return _fontSize; }  // after shrinking
 
     // Only the first of them are drawn: for typewriters.
     int ShownSigns = INT_MAX;
 
-    // Into the rectangle from the given lower left corner, with the size that was set.
+    // The corner is the lower left one of the area that was set.
     void Draw(Painter& painter, Vec2 corner, const Look& look = {}) const;
 
     // Width and height that a text would like to have, in lines no wider than the given width.
     static Vec2 Measure(std::string_view text, const TextStyle& style, float width = 1e9f);
 
 private:
-    struct Layout;
-    std::unique_ptr<Layout> _layout;
+    struct Sign;
+    struct Line;
+    void Layout();
+    bool SetNumber();
+    Vec2 Extent(const std::vector<Line>& lines) const;
+    std::vector<Sign> Shape();
+    std::vector<Line> Break(const std::vector<Sign>& signs) const;
+    void Shorten(std::vector<Sign>& signs, std::vector<Line>& lines) const;
+    void Place(std::vector<Sign>& signs, const std::vector<Line>& lines);
+    void AddQuads(const std::vector<Sign>& signs);
+
+    std::string _text;
+    TextStyle _style;
+    Vec2 _area;
+    uint32_t _changes = 0;
+
+    std::vector<Quad> _quads;   // shadows, then outlines, then the signs themselves
+    std::vector<int> _numbers;  // of the sign that each quad of a layer shows
+    Vec2 _size;
+    int _signs = 0;
+    float _fontSize = 0;
 };

@@ -1,0 +1,428 @@
+#include "engine/graphics/Painter.h"
+
+#include <bit>
+#include <cmath>
+#include <utility>
+
+namespace {
+
+// The lowest byte of a vertex' effect; the shader knows them by the same numbers.
+enum eKind : uint32_t { Picture = 0, Hole = 1, Glyph = 2, Plain = 3 };
+
+uint32_t Byte(float share) { return uint32_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }
+uint32_t Pack(Color c) { return Byte(c.R) | Byte(c.G) << 8 | Byte(c.B) << 16 | Byte(c.A) << 24; }
+Color Unpack(uint32_t c) {
+    return {float(c & 255) / 255, float(c >> 8 & 255) / 255, float(c >> 16 & 255) / 255, float(c >> 24) / 255};
+}
+uint32_t Mix(uint32_t a, uint32_t b, float share) {
+    if (a == b) return a;
+    uint32_t mixed = 0;
+    for (int shift = 0; shift < 32; shift += 8)
+        mixed |= uint32_t(Lerp(float(a >> shift & 255), float(b >> shift & 255), share) + 0.5f) << shift;
+    return mixed;
+}
+
+// The soft edge of something that uncovers itself covers this share of its height. The shader counts in edges,
+// from -4 to 5, so that the edge stays soft between corners that are far from it.
+constexpr float RevealEdge = 0.3f;
+uint32_t RevealByte(float reveal, float height) {
+    return Byte(((reveal * (1 + RevealEdge) - height) / RevealEdge + 4) / 9);
+}
+
+struct Polygon {
+    std::array<Vertex, 16> Corners;
+    int Count = 0;
+
+    void Add(const Vertex& corner) { Corners[Count++] = corner; }
+};
+
+Vertex Between(const Vertex& a, const Vertex& b, float share) {
+    return {Lerp(a.Place, b.Place, share), Lerp(a.Texel, b.Texel, share), Mix(a.Color, b.Color, share),
+            Mix(a.Effect, b.Effect, share)};
+}
+
+}  // namespace
+
+// Keeps what lies on the side that the normal points to.
+struct Painter::Line {
+    Vec2 Normal;
+    float Start;  // along the normal
+    float Side(Vec2 p) const { return Normal.X * p.X + Normal.Y * p.Y - Start; }
+};
+
+namespace {
+
+Polygon Cut(const Polygon& whole, const auto& line) {
+    Polygon part;
+    for (int i = 0; i < whole.Count; i++) {
+        const Vertex& here = whole.Corners[i];
+        const Vertex& next = whole.Corners[(i + 1) % whole.Count];
+        const float a = line.Side(here.Place), b = line.Side(next.Place);
+        if (a >= 0) part.Add(here);
+        if ((a < 0 && b > 0) || (a > 0 && b < 0)) part.Add(Between(here, next, a / (a - b)));
+    }
+    return part;
+}
+
+}  // namespace
+
+uint64_t Painter::KeyOf(float depth, DrawOrder order) const {
+    if (_state.TreeOrder) return 0;
+    uint32_t far = std::bit_cast<uint32_t>(depth + 0.f);  // -0 becomes 0
+    far ^= far >> 31 ? 0xffffffff : 0x80000000;           // now it grows with the depth
+    return uint64_t(order.Layer) << 56 | uint64_t((order.Order + (1 << 23)) & 0xffffff) << 32 | uint32_t(~far);
+}
+
+void Painter::Place(const Matrix& placement, DrawOrder order) {
+    _place = placement;
+    _key = KeyOf(placement.Offset.Z, order);
+}
+
+Quad* Painter::Grow(size_t count) {
+    if (_used + count > _quads.size()) _quads.resize(std::max<size_t>(1024, (_used + count) * 2));
+    Quad* added = &_quads[_used];
+    _used += count;
+    return added;
+}
+
+void Painter::AddPart(const Rect& area, Vec2 from, Vec2 to) {
+    const Vec2 low = area.Min(), high = area.Max();
+    Quad& quad = *Grow(1);
+    quad[0] = {low, from};
+    quad[1] = {{low.X, high.Y}, {from.X, to.Y}};
+    quad[2] = {high, to};
+    quad[3] = {{high.X, low.Y}, {to.X, from.Y}};
+}
+
+// Corners keep their size, edges grow in one direction, the middle in both.
+void Painter::AddGrid(const Sprite& sprite, const Rect& area, float unit) {
+    const Borders& cut = sprite.Slices;
+    const float left = cut.Left * unit, right = cut.Right * unit, top = cut.Top * unit, bottom = cut.Bottom * unit;
+    // Where there is no room for the corners they shrink, each side by its own measure.
+    const float x = left + right > area.Width ? area.Width / (left + right) : 1;
+    const float y = top + bottom > area.Height ? area.Height / (top + bottom) : 1;
+    const Vec2 low = area.Min(), high = area.Max(), step = sprite.To - sprite.From;
+    const float xs[] = {low.X, low.X + left * x, high.X - right * x, high.X};
+    const float ys[] = {low.Y, low.Y + bottom * y, high.Y - top * y, high.Y};
+    const float us[] = {0, cut.Left / sprite.Size.X, 1 - cut.Right / sprite.Size.X, 1};
+    const float vs[] = {0, cut.Bottom / sprite.Size.Y, 1 - cut.Top / sprite.Size.Y, 1};
+    for (int row = 0; row < 3; row++) {
+        for (int column = 0; column < 3; column++) {
+            const float width = xs[column + 1] - xs[column], height = ys[row + 1] - ys[row];
+            if (width <= 0 || height <= 0) continue;
+            AddPart({xs[column], ys[row], width, height}, sprite.From + step * Vec2{us[column], vs[row]},
+                    sprite.From + step * Vec2{us[column + 1], vs[row + 1]});
+        }
+    }
+}
+
+void Painter::AddTiles(const Sprite& sprite, const Rect& area, float unit) {
+    const Vec2 tile = sprite.Size * unit, step = sprite.To - sprite.From;
+    if (tile.X <= 0 || tile.Y <= 0) return;
+    for (float y = 0; y < area.Height; y += tile.Y) {
+        for (float x = 0; x < area.Width; x += tile.X) {
+            const Vec2 size{std::min(tile.X, area.Width - x), std::min(tile.Y, area.Height - y)};
+            AddPart({area.X + x, area.Y + y, size.X, size.Y}, sprite.From,
+                    sprite.From + step * Vec2{size.X / tile.X, size.Y / tile.Y});
+        }
+    }
+}
+
+// Adds what the lines leave of a quad.
+void Painter::AddCut(const Quad& quad, std::span<const Line> lines) {
+    Polygon rest;
+    for (const Vertex& corner : quad) rest.Add(corner);
+    for (const Line& line : lines) rest = Cut(rest, line);
+    for (int i = 1; i + 1 < rest.Count; i += 2)
+        *Grow(1) = {rest.Corners[0], rest.Corners[i], rest.Corners[i + 1],
+                    rest.Corners[std::min(i + 2, rest.Count - 1)]};
+}
+
+void Painter::CutAll(size_t first, std::span<const Line> lines) {
+    const std::vector<Quad> whole(&_quads[first], &_quads[_used]);
+    _used = first;
+    for (const Quad& quad : whole) AddCut(quad, lines);
+}
+
+void Painter::CutFilled(size_t first, const Rect& area, const SpriteShape& shape) {
+    const float share = std::clamp(shape.Share, 0.f, 1.f);
+    if (share == 1) return;
+    if (share == 0) {
+        _used = first;
+        return;
+    }
+    const Vec2 low = area.Min(), high = area.Max(), middle = area.Center();
+    switch (shape.From) {
+    case eFillFrom::Left: return CutAll(first, {{Line{{-1, 0}, -(low.X + area.Width * share)}}});
+    case eFillFrom::Right: return CutAll(first, {{Line{{1, 0}, high.X - area.Width * share}}});
+    case eFillFrom::Bottom: return CutAll(first, {{Line{{0, -1}, -(low.Y + area.Height * share)}}});
+    case eFillFrom::Top: return CutAll(first, {{Line{{0, 1}, high.Y - area.Height * share}}});
+    case eFillFrom::Clockwise:
+    case eFillFrom::CounterClockwise: break;
+    }
+
+    // The hand of a clock, in an area that need not be square.
+    const float turn = shape.From == eFillFrom::Clockwise ? 1 : -1;
+    const float angle = share * 2 * Pi;
+    const auto through = [&](Vec2 normal) { return Line{normal, normal.X * middle.X + normal.Y * middle.Y}; };
+    const Line afterStart = through({turn, 0}), afterHalf = through({-turn, 0});
+    const Line beforeHand = through({-turn * std::cos(angle) * area.Height, std::sin(angle) * area.Width});
+    const std::vector<Quad> whole(&_quads[first], &_quads[_used]);
+    _used = first;
+    for (const Quad& quad : whole) {
+        if (share <= 0.5f) {
+            AddCut(quad, {{afterStart, beforeHand}});
+        } else {
+            AddCut(quad, {{afterStart}});
+            AddCut(quad, {{afterHalf, beforeHand}});
+        }
+    }
+}
+
+void Painter::Draw(const Sprite& sprite, const Rect& area, const SpriteShape& shape, const Look& look) {
+    const size_t first = _used;
+    const bool sliced = sprite.Slices != Borders{};
+    if (shape.Mode == eSpriteMode::Tiled)
+        AddTiles(sprite, area, shape.Unit);
+    else if (shape.Mode != eSpriteMode::Simple && sliced)
+        AddGrid(sprite, area, shape.Unit);
+    else
+        AddPart(area, sprite.From, sprite.To);
+
+    const Vec2 ends = area.Min() + area.Max();
+    if (shape.FlipX)
+        for (Quad& quad : Since(first))
+            for (Vertex& corner : quad) corner.Place.X = ends.X - corner.Place.X;
+    if (shape.FlipY)
+        for (Quad& quad : Since(first))
+            for (Vertex& corner : quad) corner.Place.Y = ends.Y - corner.Place.Y;
+    if (shape.Mode == eSpriteMode::Filled) CutFilled(first, area, shape);
+    Finish(first, sprite.Sheet.get(), area, look, Picture);
+}
+
+void Painter::Fill(const Rect& area, const Look& look) {
+    const size_t first = _used;
+    AddPart(area, {}, {});
+    Finish(first, nullptr, area, look, Plain);
+}
+
+void Painter::FillAround(const Rect& area, const Sprite& hole, const Rect& holeArea, const Look& look) {
+    const Rect seen = area.Common(holeArea);
+    const Vec2 low = seen.Min(), high = seen.Max();
+    if (seen.Width <= 0 || seen.Height <= 0) return Fill(area, look);
+    size_t first = _used;
+    AddPart({area.X, area.Y, area.Width, low.Y - area.Y}, {}, {});
+    AddPart({area.X, high.Y, area.Width, area.Max().Y - high.Y}, {}, {});
+    AddPart({area.X, low.Y, low.X - area.X, seen.Height}, {}, {});
+    AddPart({high.X, low.Y, area.Max().X - high.X, seen.Height}, {}, {});
+    Finish(first, nullptr, area, look, Plain);
+
+    first = _used;
+    if (hole.Slices != Borders{})
+        AddGrid(hole, holeArea, 1);
+    else
+        AddPart(holeArea, hole.From, hole.To);
+    CutAll(first, {{Line{{1, 0}, low.X}, Line{{-1, 0}, -high.X}, Line{{0, 1}, low.Y}, Line{{0, -1}, -high.Y}}});
+    Finish(first, hole.Sheet.get(), area, look, Hole);
+}
+
+void Painter::Draw(const Texture* sheet, std::span<const Quad> quads, const Look& look) {
+    const size_t first = _used;
+    std::copy(quads.begin(), quads.end(), Grow(quads.size()));
+    Rect area;
+    if (look.Gradient || look.Reveal < 1) {
+        Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+        for (const Quad& quad : quads) {
+            for (const Vertex& corner : quad) {
+                low = {std::min(low.X, corner.Place.X), std::min(low.Y, corner.Place.Y)};
+                high = {std::max(high.X, corner.Place.X), std::max(high.Y, corner.Place.Y)};
+            }
+        }
+        area = {low.X, low.Y, high.X - low.X, high.Y - low.Y};
+    }
+    Finish(first, sheet, area, look, sheet ? Picture : Plain);
+}
+
+void Painter::DrawGlyphs(std::span<const Quad> quads, Vec2 offset, const Look& look) {
+    const size_t first = _used;
+    Quad* to = Grow(quads.size());
+    const Vec2 x = _place.AxisX.XY(), y = _place.AxisY.XY(), start = _place.Point(offset).XY();
+    const bool tinted = look.Tint != Color{} || look.Material || _state.Alpha != 1;
+    const Color tint =
+        (look.Material ? look.Tint * look.Material->_MultiColor : look.Tint) * Color{1, 1, 1, _state.Alpha};
+    for (const Quad& quad : quads) {
+        Quad& placed = *to++;
+        for (int i = 0; i < 4; i++) {
+            const Vertex& corner = quad[i];
+            placed[i] = {start + x * corner.Place.X + y * corner.Place.Y, corner.Texel,
+                         tinted ? Pack(Unpack(corner.Color) * tint) : corner.Color, corner.Effect};
+        }
+    }
+    Add(first, nullptr, look);
+}
+
+// Gives new quads their place in the view, their colours and their effect.
+void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind) {
+    const Color tint =
+        (look.Material ? look.Tint * look.Material->_MultiColor : look.Tint) * Color{1, 1, 1, _state.Alpha};
+    const uint32_t color = Pack(tint);
+    const uint32_t effect = kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | 0xff000000;
+    const Vec2 x = _place.AxisX.XY(), y = _place.AxisY.XY(), start = _place.Offset.XY();
+    const bool varies = look.Gradient || look.Reveal < 1;
+    for (Quad& quad : Since(first)) {
+        for (Vertex& corner : quad) {
+            const Vec2 at = corner.Place;
+            corner.Place = start + x * at.X + y * at.Y;
+            corner.Color = corner.Color == 0xffffffff ? color : Pack(Unpack(corner.Color) * tint);
+            corner.Effect = effect;
+            if (!varies) continue;
+            const float width = (at.X - area.X) / area.Width, height = (at.Y - area.Y) / area.Height;
+            if (const Gradient* gradient = look.Gradient) {
+                const float share = gradient->Vertical ? 1 - height : width;
+                corner.Color = Pack(Unpack(corner.Color) * Lerp(gradient->First, gradient->Second, share));
+            }
+            if (look.Reveal < 1) corner.Effect = (effect & 0xffffff) | RevealByte(look.Reveal, height) << 24;
+        }
+    }
+    Add(first, sheet, look);
+}
+
+// Takes finished quads into the order, as far as they can be seen.
+void Painter::Add(size_t first, const Texture* sheet, const Look& look) {
+    if (_state.Clipped && look.Masked) {
+        const Vec2 low = _state.Clip.Min(), high = _state.Clip.Max();
+        const auto inside = [&](const Vertex& corner) { return _state.Clip.Contains(corner.Place); };
+        if (!std::ranges::all_of(Since(first),
+                                 [&](const Quad& quad) { return std::ranges::all_of(quad, inside); }))
+            CutAll(first,
+                   {{Line{{1, 0}, low.X}, Line{{-1, 0}, -high.X}, Line{{0, 1}, low.Y}, Line{{0, -1}, -high.Y}}});
+    }
+    if (_used == first) return;
+    const auto count = uint32_t(_used - first);
+    if (_pieces.size() > _state.FirstPiece) {
+        Piece& last = _pieces.back();
+        if (last.Key == _key && last.Sheet == sheet && last.First + last.Count == first) {
+            last.Count += count;
+            return;
+        }
+    }
+    _pieces.push_back({_key, uint32_t(first), count, sheet});
+}
+
+Painter::Inside Painter::Clip(const Rect& area) {
+    Inside inside(*this);
+    const Vec2 a = _place.Point(area.Min()).XY(), b = _place.Point(area.Max()).XY();
+    const Rect seen{std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
+    _state.Clip = _state.Clipped ? _state.Clip.Common(seen) : seen;
+    _state.Clipped = true;
+    return inside;
+}
+
+Painter::Inside Painter::Fade(float alpha) {
+    Inside inside(*this);
+    _state.Alpha *= alpha;
+    return inside;
+}
+
+Painter::Inside Painter::Group(float depth, DrawOrder order) {
+    Inside inside(*this, Inside::eKind::Group, KeyOf(depth, order));
+    _state.TreeOrder = false;
+    _state.FirstPiece = _pieces.size();
+    return inside;
+}
+
+Painter::Inside Painter::Canvas(float depth, DrawOrder order) {
+    const bool outer = std::exchange(_state.TreeOrder, false);
+    const uint64_t key = KeyOf(depth, order);
+    _state.TreeOrder = outer;
+    Inside inside(*this, Inside::eKind::Canvas, key);
+    _state.TreeOrder = true;
+    _state.FirstPiece = _pieces.size();
+    return inside;
+}
+
+Painter::Inside::Inside(Painter& painter, eKind kind, uint64_t key)
+    : _painter(&painter),
+      _outer(painter._state),
+      _kind(kind),
+      _key(key),
+      _firstPiece(painter._pieces.size()),
+      _firstApart(painter._apart.size()) {}
+
+Painter::Inside::Inside(Inside&& other) noexcept
+    : _painter(std::exchange(other._painter, nullptr)),
+      _outer(other._outer),
+      _kind(other._kind),
+      _key(other._key),
+      _firstPiece(other._firstPiece),
+      _firstApart(other._firstApart) {}
+
+Painter::Inside::~Inside() {
+    if (!_painter) return;
+    _painter->_state = _outer;
+    if (_kind == eKind::State) return;
+
+    // From here on its pieces are one: they share a key, and stable sorting keeps them in their order.
+    auto& pieces = _painter->_pieces;
+    _painter->Sort(_firstPiece);
+    const auto own = pieces.begin() + ptrdiff_t(_firstPiece);
+    for (auto piece = own; piece != pieces.end(); ++piece) piece->Key = _key;
+    if (_kind == eKind::Canvas) {
+        // Before the canvases inside it, which stand in front when their order is the same.
+        auto& apart = _painter->_apart;
+        apart.insert(apart.begin() + ptrdiff_t(_firstApart), own, pieces.end());
+        pieces.erase(own, pieces.end());
+    }
+}
+
+// Stable, and quick for many: byte by byte, without those that all keys share.
+void Painter::Sort(size_t first) {
+    const std::span<Piece> pieces(_pieces.data() + first, _pieces.size() - first);
+    if (std::ranges::is_sorted(pieces, {}, &Piece::Key)) return;
+    if (pieces.size() < 200) {
+        std::ranges::stable_sort(pieces, {}, &Piece::Key);
+        return;
+    }
+    uint64_t varying = 0;
+    for (const Piece& piece : pieces) varying |= piece.Key ^ pieces[0].Key;
+    _spare.resize(pieces.size());
+    std::span<Piece> from = pieces, to = _spare;
+    for (int shift = 0; shift < 64; shift += 8) {
+        if (!(varying >> shift & 255)) continue;
+        uint32_t starts[257] = {};
+        for (const Piece& piece : from) starts[(piece.Key >> shift & 255) + 1]++;
+        for (int i = 1; i < 257; i++) starts[i] += starts[i - 1];
+        for (const Piece& piece : from) to[starts[piece.Key >> shift & 255]++] = piece;
+        std::swap(from, to);
+    }
+    if (from.data() != pieces.data()) std::ranges::copy(from, pieces.begin());
+}
+
+std::span<const Painter::Batch> Painter::Finish() {
+    _pieces.insert(_pieces.end(), _apart.begin(), _apart.end());
+    _apart.clear();
+    Sort(0);
+
+    _indices.resize(_used * 6);
+    _batches.clear();
+    uint32_t* index = _indices.data();
+    for (const Piece& piece : _pieces) {
+        const auto at = uint32_t(index - _indices.data());
+        if (_batches.empty() || (piece.Sheet && _batches.back().Sheet && piece.Sheet != _batches.back().Sheet))
+            _batches.push_back({piece.Sheet, at, 0});
+        if (piece.Sheet) _batches.back().Sheet = piece.Sheet;
+        for (uint32_t corner = piece.First * 4, end = corner + piece.Count * 4; corner != end; corner += 4) {
+            index[0] = corner, index[1] = corner + 1, index[2] = corner + 2;
+            index[3] = corner + 2, index[4] = corner + 3, index[5] = corner;
+            index += 6;
+        }
+        _batches.back().Count = uint32_t(index - _indices.data()) - _batches.back().First;
+    }
+    return _batches;
+}
+
+void Painter::Clear() {
+    _pieces.clear(), _apart.clear();
+    _used = 0;
+    _state = {};
+}

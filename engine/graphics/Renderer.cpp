@@ -1,0 +1,303 @@
+#include "engine/graphics/Renderer.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstddef>
+#include <stdexcept>
+#include <string>
+
+#include "engine/graphics/GlyphAtlas.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Texture.h"
+
+namespace {
+
+constexpr const char* PictureVertex = R"(#version 300 es
+uniform vec4 AxisXY;
+uniform vec2 Offset;
+layout(location = 0) in vec2 Place;
+layout(location = 1) in vec2 Texel;
+layout(location = 2) in vec4 Color;
+layout(location = 3) in vec4 Effect;
+out vec2 texel;
+out vec4 color;
+out vec4 effect;
+void main() {
+    gl_Position = vec4(AxisXY.xy * Place.x + AxisXY.zw * Place.y + Offset, 0, 1);
+    texel = Texel;
+    color = Color;
+    effect = Effect;
+}
+)";
+
+// The effect's first byte says what is drawn: 0 a picture, 1 what a picture leaves free, 2 a glyph, 3 plain
+// colour. Then come grey (of glyphs: softness), light, and how far it is revealed (of glyphs: where its edge
+// lies).
+constexpr const char* PictureFragment = R"(#version 300 es
+precision highp float;
+uniform sampler2D Sheet;
+uniform sampler2D Glyphs;
+in vec2 texel;
+in vec4 color;
+in vec4 effect;
+out vec4 result;
+void main() {
+    int kind = int(effect.x * 255.0 + 0.5);
+    vec2 size = vec2(textureSize(Glyphs, 0));
+    vec2 across = dFdx(texel), up = dFdy(texel);
+    vec4 found = vec4(1);
+    if (kind < 2) {
+        found = textureGrad(Sheet, texel, across, up);
+        if (kind == 1) found = vec4(1.0 - found.a);
+    }
+    if (kind == 2) {
+        float field = textureLod(Glyphs, texel / size, 0.0).r;
+        float texels = max(0.7071 * sqrt(dot(across, across) + dot(up, up)), 0.0001);
+        float slope = FIELD_RANGE / (texels + effect.y * FIELD_RANGE);
+        found = vec4(clamp((field - effect.w) * slope + 0.5, 0.0, 1.0));
+    } else {
+        found.rgb = mix(found.rgb, vec3(dot(found.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
+        found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
+    }
+    result = found * vec4(color.rgb, 1) * color.a;
+    result.a *= 1.0 - effect.z;
+}
+)";
+
+constexpr const char* ScreenVertex = R"(#version 300 es
+out vec2 share;
+void main() {
+    share = vec2(gl_VertexID & 1, gl_VertexID >> 1);
+    gl_Position = vec4(share * 2.0 - 1.0, 0, 1);
+}
+)";
+
+// Each step down or up spreads a picture a little: several of them make a wide, soft blur for little.
+constexpr const char* BlurFragment = R"(#version 300 es
+precision highp float;
+uniform sampler2D Sheet;
+uniform float Spread;
+in vec2 share;
+out vec4 result;
+void main() {
+    vec2 near = Spread / vec2(textureSize(Sheet, 0));
+    vec4 sum = texture(Sheet, share) * 4.0;
+    sum += texture(Sheet, share + near) + texture(Sheet, share - near);
+    sum += texture(Sheet, share + vec2(near.x, -near.y)) + texture(Sheet, share + vec2(-near.x, near.y));
+    sum += 2.0 * (texture(Sheet, share + vec2(near.x * 2.0, 0)) + texture(Sheet, share - vec2(near.x * 2.0, 0)));
+    sum += 2.0 * (texture(Sheet, share + vec2(0, near.y * 2.0)) + texture(Sheet, share - vec2(0, near.y * 2.0)));
+    result = sum / 16.0;
+}
+)";
+
+constexpr const char* VignetteFragment = R"(#version 300 es
+precision highp float;
+uniform vec4 Color;
+uniform float Strength;
+in vec2 share;
+out vec4 result;
+void main() {
+    vec2 away = abs(share - 0.5) * Strength * 3.0;
+    float seen = pow(clamp(1.0 - dot(away, away), 0.0, 1.0), 2.0);
+    result = vec4(Color.rgb, 1) * Color.a * (1.0 - seen);
+}
+)";
+
+GLuint Compile(GLenum kind, std::string text) {
+    if (const auto at = text.find("FIELD_RANGE"); at != text.npos) {
+        const std::string range = std::to_string(2 * GlyphAtlas::Spread) + ".0";
+        for (size_t i = at; i != text.npos; i = text.find("FIELD_RANGE")) text.replace(i, 11, range);
+    }
+    const GLuint shader = glCreateShader(kind);
+    const char* source = text.c_str();
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint ok = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
+    if (ok) return shader;
+    char fault[1000] = {};
+    glGetShaderInfoLog(shader, sizeof(fault), nullptr, fault);
+    throw std::runtime_error(std::string("A shader doesn't compile: ") + fault);
+}
+
+struct Program {
+    GLuint Name;
+
+    Program(const char* vertex, const char* fragment) : Name(glCreateProgram()) {
+        const GLuint parts[] = {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)};
+        for (const GLuint part : parts) glAttachShader(Name, part), glDeleteShader(part);
+        glLinkProgram(Name);
+    }
+    GLint Find(const char* uniform) const { return glGetUniformLocation(Name, uniform); }
+};
+
+// A smaller copy of the screen.
+struct Copy {
+    GLuint Frame = 0, Picture = 0;
+    int Width = 0, Height = 0;
+
+    void Fit(int width, int height) {
+        if (Frame && width == Width && height == Height) return;
+        if (!Frame) glGenFramebuffers(1, &Frame), glGenTextures(1, &Picture);
+        Width = width, Height = height;
+        glBindTexture(GL_TEXTURE_2D, Picture);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        glBindFramebuffer(GL_FRAMEBUFFER, Frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Picture, 0);
+    }
+};
+
+}  // namespace
+
+Vec2 View::ToPixels(Vec2 world) const {
+    const Vec2 seen = (Quat::About({0, 0, 1}, -Rotation) * Vec3(world - Center)).XY();
+    return Pixels.Center() + Vec2{seen.X / HalfSize.X * Pixels.Width, seen.Y / HalfSize.Y * Pixels.Height} / 2;
+}
+
+Vec2 View::ToWorld(Vec2 pixels) const {
+    const Vec2 away = (pixels - Pixels.Center()) * 2;
+    const Vec2 seen{away.X / Pixels.Width * HalfSize.X, away.Y / Pixels.Height * HalfSize.Y};
+    return Center + (Quat::About({0, 0, 1}, Rotation) * Vec3(seen)).XY();
+}
+
+// Everything that lies on the graphics chip, made anew after a loss.
+struct Renderer::Chip {
+    Program Pictures{PictureVertex, PictureFragment};
+    Program Blurs{ScreenVertex, BlurFragment};
+    Program Vignettes{ScreenVertex, VignetteFragment};
+    GLint AxisXY = Pictures.Find("AxisXY"), Offset = Pictures.Find("Offset");
+    GLint Spread = Blurs.Find("Spread"), Strength = Vignettes.Find("Strength"), Color = Vignettes.Find("Color");
+    GLuint Corners = 0, Order = 0, Layout = 0, NoLayout = 0;
+    Copy Copies[4];
+    uint32_t Losses = GraphicsLosses();
+
+    Chip() {
+        glUseProgram(Pictures.Name);
+        glUniform1i(Pictures.Find("Glyphs"), 1);
+        glGenVertexArrays(1, &NoLayout);
+        glGenVertexArrays(1, &Layout);
+        glGenBuffers(1, &Corners);
+        glGenBuffers(1, &Order);
+        glBindVertexArray(Layout);
+        glBindBuffer(GL_ARRAY_BUFFER, Corners);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, Order);
+        const auto part = [](GLuint at, GLint count, GLenum type, size_t offset) {
+            glEnableVertexAttribArray(at);
+            glVertexAttribPointer(at, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                                  reinterpret_cast<const void*>(offset));
+        };
+        part(0, 2, GL_FLOAT, offsetof(Vertex, Place));
+        part(1, 2, GL_FLOAT, offsetof(Vertex, Texel));
+        part(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Color));
+        part(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Effect));
+    }
+
+    void Cover() const {
+        glBindVertexArray(NoLayout);
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+    }
+};
+
+Renderer::Renderer() = default;
+Renderer::~Renderer() = default;
+
+Renderer::Chip& Renderer::Ready() {
+    if (!_chip || _chip->Losses != GraphicsLosses()) _chip = std::make_unique<Chip>();
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    return *_chip;
+}
+
+void Renderer::Clear(Color color, const Rect& pixels) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(int(pixels.X), int(pixels.Y), int(pixels.Width), int(pixels.Height));
+    glClearColor(color.R, color.G, color.B, color.A);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Renderer::Show(Painter& painter, const View& view) {
+    const auto batches = painter.Finish();
+    if (batches.empty()) return;
+    Chip& chip = Ready();
+    glViewport(int(view.Pixels.X), int(view.Pixels.Y), int(view.Pixels.Width), int(view.Pixels.Height));
+    glUseProgram(chip.Pictures.Name);
+    const float turn = -view.Rotation * Pi / 180, cos = std::cos(turn), sin = std::sin(turn);
+    const Vec2 x{cos / view.HalfSize.X, sin / view.HalfSize.Y}, y{-sin / view.HalfSize.X, cos / view.HalfSize.Y};
+    const Vec2 offset = -(x * view.Center.X + y * view.Center.Y);
+    glUniform4f(chip.AxisXY, x.X, x.Y, y.X, y.Y);
+    glUniform2f(chip.Offset, offset.X, offset.Y);
+
+    glBindVertexArray(chip.Layout);
+    glBindBuffer(GL_ARRAY_BUFFER, chip.Corners);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(painter.Quads().size_bytes()), painter.Quads().data(),
+                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(painter.Indices().size_bytes()), painter.Indices().data(),
+                 GL_STREAM_DRAW);
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, GlyphAtlas::Current().TextureName());
+    glActiveTexture(GL_TEXTURE0);
+    for (const Painter::Batch& batch : batches) {
+        if (batch.Sheet) glBindTexture(GL_TEXTURE_2D, batch.Sheet->Name());
+        glDrawElements(GL_TRIANGLES, GLsizei(batch.Count), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(size_t(batch.First) * sizeof(uint32_t)));
+        DrawCalls++;
+    }
+    glBindVertexArray(0);
+    painter.Clear();
+    GlyphAtlas::Current().MakeRoom();
+}
+
+void Renderer::Blur(const Rect& pixels) {
+    Chip& chip = Ready();
+    GLint target = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+    const int left = int(pixels.X), low = int(pixels.Y), width = int(pixels.Width), height = int(pixels.Height);
+    for (int i = 0; i < 4; i++) chip.Copies[i].Fit(std::max(1, width >> (i + 1)), std::max(1, height >> (i + 1)));
+    const Copy* copies = chip.Copies;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, copies[0].Frame);
+    glBlitFramebuffer(left, low, left + width, low + height, 0, 0, copies[0].Width, copies[0].Height,
+                      GL_COLOR_BUFFER_BIT, GL_LINEAR);
+
+    glDisable(GL_BLEND);
+    glUseProgram(chip.Blurs.Name);
+    glUniform1f(chip.Spread, 1);
+    int from = 0;
+    for (const int to : {1, 2, 3, 2, 1, 0}) {
+        glBindFramebuffer(GL_FRAMEBUFFER, copies[to].Frame);
+        glViewport(0, 0, copies[to].Width, copies[to].Height);
+        glBindTexture(GL_TEXTURE_2D, copies[from].Picture);
+        chip.Cover();
+        from = to;
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
+    glViewport(left, low, width, height);
+    glBindTexture(GL_TEXTURE_2D, copies[0].Picture);
+    chip.Cover();
+}
+
+void Renderer::Vignette(const Rect& pixels, float strength, Color color) {
+    if (strength <= 0) return;
+    Chip& chip = Ready();
+    glViewport(int(pixels.X), int(pixels.Y), int(pixels.Width), int(pixels.Height));
+    glUseProgram(chip.Vignettes.Name);
+    glUniform1f(chip.Strength, strength);
+    glUniform4f(chip.Color, color.R, color.G, color.B, color.A);
+    chip.Cover();
+}
+
+Image Renderer::Read(const Rect& pixels) {
+    const int width = int(pixels.Width), height = int(pixels.Height);
+    Image image = Image::Of(width, height);
+    glReadPixels(int(pixels.X), int(pixels.Y), width, height, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
+    // The graphics library begins with the lowest row.
+    for (int y = 0; y < height / 2; y++)
+        std::swap_ranges(image.At(0, y), image.At(0, y) + width * 4, image.At(0, height - 1 - y));
+    return image;
+}

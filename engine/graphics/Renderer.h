@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Math.h"
+#include "engine/graphics/Image.h"
+
+class Painter;
+
+// What a camera sees: an upright or turned rectangle of the world, shown in a part of the target.
+struct View {
+    Vec2 Center;
+    Vec2 HalfSize;       // in the world
+    float Rotation = 0;  // degrees, counter-clockwise
+    Rect Pixels;         // in the target, from its lower left corner
+
+    Vec2 ToPixels(Vec2 world) const;
+    Vec2 ToWorld(Vec2 pixels) const;
+};
+
+// Draws on the window, or on whatever else is the present target.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+
+    void Clear(Color color, const Rect& pixels);
+    // Shows what the painter has gathered and empties it.
+    void Show(Painter& painter, const View& view);
+
+    // These change what already stands in a part of the target.
+    void Blur(const Rect& pixels);
+    void Vignette(const Rect& pixels, float strength, Color color = {0, 0, 0, 1});
+
+    Image Read(const Rect& pixels);
+
+    int DrawCalls = 0;  // since somebody set it to 0
+
+private:
+    struct Chip;
+    Chip& Ready();
+    std::unique_ptr<Chip> _chip;
+};

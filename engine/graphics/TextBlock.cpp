@@ -1,0 +1,433 @@
+#include "engine/graphics/TextBlock.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <optional>
+
+#include "engine/graphics/Font.h"
+#include "engine/graphics/GlyphAtlas.h"
+
+namespace {
+
+// --- Tags ---
+
+constexpr std::pair<std::string_view, uint32_t> ColorNames[] = {
+    {"black", 0x000000},  {"blue", 0x0000FF}, {"brown", 0xA52A2A},   {"cyan", 0x00FFFF},
+    {"green", 0x008000},  {"grey", 0x808080}, {"magenta", 0xFF00FF}, {"orange", 0xFFA500},
+    {"purple", 0x800080}, {"red", 0xFF0000},  {"white", 0xFFFFFF},   {"yellow", 0xFFFF00},
+};
+
+std::optional<Color> ReadColor(std::string_view text) {
+    for (const auto& [name, rgb] : ColorNames)
+        if (name == text) return Color::Hex(rgb);
+    if (!text.starts_with('#')) return {};
+    text.remove_prefix(1);
+    uint32_t digits = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), digits, 16);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    const auto one = [&](int at) { return float(digits >> at & 15) / 15; };
+    switch (text.size()) {
+    case 3: return Color{one(8), one(4), one(0), 1};
+    case 4: return Color{one(12), one(8), one(4), one(0)};
+    case 6: return Color::Hex(digits);
+    case 8: return Color::Hex(digits >> 8, float(digits & 255) / 255);
+    default: return {};
+    }
+}
+
+// A size, or a percentage of the text's own one.
+std::optional<float> ReadSize(std::string_view text, float base) {
+    const bool share = text.ends_with('%');
+    if (share) text.remove_suffix(1);
+    float size = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), size);
+    if (error != std::errc() || end != text.data() + text.size() || !(size > 0) || size > 10000) return {};
+    return share ? base * size / 100 : size;
+}
+
+// What tags have switched on. The latest of a kind counts.
+struct Marks {
+    std::vector<Color> Colors;
+    std::vector<float> Sizes;
+    int Italics = 0;
+
+    // False when it is none of our tags: then it is shown as written.
+    bool Apply(std::string_view tag, float base, float scale) {
+        const auto is = [&](std::string_view name) {
+            return tag.starts_with(name) && (tag.size() == name.size() || tag[name.size()] == '=');
+        };
+        const auto drop = [](auto& list) {
+            if (!list.empty()) list.pop_back();
+            return true;
+        };
+        if (is("/color")) return drop(Colors);
+        if (is("/size")) return drop(Sizes);
+        if (is("/i")) return Italics = std::max(0, Italics - 1), true;
+        if (tag == "i") return Italics++, true;
+        if (tag.starts_with("color=")) {
+            const auto color = ReadColor(tag.substr(6));
+            if (color) Colors.push_back(*color);
+            return bool(color);
+        }
+        if (tag.starts_with("size=")) {
+            const auto size = ReadSize(tag.substr(5), base);
+            if (size) Sizes.push_back(*size * scale);
+            return bool(size);
+        }
+        return false;
+    }
+};
+
+// --- Where lines may break ---
+
+char32_t SignAt(std::string_view text, size_t& at) {
+    const auto lead = uint8_t(text[at++]);
+    int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
+    char32_t sign = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
+    for (; more > 0 && at < text.size() && (text[at] & 0xC0) == 0x80; more--) sign = sign << 6 | (text[at++] & 63);
+    return sign;
+}
+
+// Chinese and Japanese are written without blanks and break anywhere; Korean breaks between words.
+bool BreaksFreely(char32_t sign) {
+    return (sign >= 0x2E80 && sign < 0xAC00) || (sign >= 0xF900 && sign < 0xFB00) ||
+           (sign >= 0xFF00 && sign < 0xFFE0) || (sign >= 0x20000 && sign < 0x40000);
+}
+bool MustNotBegin(char32_t sign) {
+    return std::u32string_view(U"、。，．・：；？！…‥ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ）」』】〕》〉％")
+               .contains(sign) ||
+           std::u32string_view(U".,:;?!)]}%").contains(sign);
+}
+bool MustNotEnd(char32_t sign) { return std::u32string_view(U"（「『【〔《〈([{").contains(sign); }
+
+bool MayBreak(char32_t before, char32_t after) {
+    if (before == ' ') return true;
+    if (!BreaksFreely(before) && !BreaksFreely(after)) return false;
+    return !MustNotBegin(after) && !MustNotEnd(before);
+}
+
+constexpr float Slant = 0.2f;
+constexpr float BoldWidth = 0.018f;  // to each side, as a share of the size
+
+uint32_t PackColor(Color color) {
+    const auto byte = [](float share) { return uint32_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); };
+    return byte(color.R) | byte(color.G) << 8 | byte(color.B) << 16 | byte(color.A) << 24;
+}
+
+// One way to draw all signs of a text: themselves, their outline, their shadow.
+struct Layer {
+    Vec2 Offset;
+    float Widen = 0;     // beyond the sign's own edge, as a share of the size
+    float Softness = 0;  // of 1
+    std::optional<uint32_t> Color;
+
+    uint32_t Effect() const {
+        const float edge = 0.5f - Widen * GlyphAtlas::Em / (2 * GlyphAtlas::Spread);
+        return 2 | uint32_t(Softness * 255) << 8 | uint32_t(std::clamp(edge, 0.02f, 1.f) * 255 + 0.5f) << 24;
+    }
+    // How much of the field around the sign can be left away, in pixels of the atlas.
+    float Trim() const { return std::max(0.f, GlyphAtlas::Spread * (1 - Softness) - Widen * GlyphAtlas::Em - 2); }
+};
+
+void Write(Quad& quad, const Glyph& glyph, Vec2 pen, float size, float slant, float trim, uint32_t color,
+           uint32_t effect) {
+    const float cut = trim / GlyphAtlas::Em;
+    const Vec2 low = pen + Vec2{glyph.Low.X + cut, glyph.Low.Y + cut} * size;
+    const Vec2 high = pen + Vec2{glyph.High.X - cut, glyph.High.Y - cut} * size;
+    const float lowSlant = (low.Y - pen.Y) * slant, highSlant = (high.Y - pen.Y) * slant;
+    const Vec2 from{glyph.Texel.X + trim, glyph.Texel.Y + glyph.Texels.Y - trim};
+    const Vec2 to{glyph.Texel.X + glyph.Texels.X - trim, glyph.Texel.Y + trim};
+    quad[0] = {{low.X + lowSlant, low.Y}, from, color, effect};
+    quad[1] = {{low.X + highSlant, high.Y}, {from.X, to.Y}, color, effect};
+    quad[2] = {{high.X + highSlant, high.Y}, to, color, effect};
+    quad[3] = {{high.X + lowSlant, low.Y}, {to.X, from.Y}, color, effect};
+}
+
+}  // namespace
+
+struct TextBlock::Sign {
+    const Glyph* Shape = nullptr;  // none: a line break
+    char32_t Code = 0;
+    int Number = 0;  // among the visible ones
+    float Advance = 0, Size = 0;
+    Vec2 Pen{};
+    uint32_t Color = 0;
+    bool Italic = false;
+};
+
+struct TextBlock::Line {
+    size_t First, End;
+    float Width;  // without blanks at its end
+    float Size;   // of its largest sign
+};
+
+void TextBlock::Set(std::string_view text, const TextStyle& style, Vec2 area) {
+    if (_changes == Font::Changes() && text == _text && area == _area && style == _style) return;
+    _text = text;
+    if (!(style == _style)) _style = style;
+    _area = area;
+    Layout();
+    // The atlas may have begun anew on the way.
+    if (_changes != Font::Changes()) Layout();
+}
+
+Vec2 TextBlock::Measure(std::string_view text, const TextStyle& style, float width) {
+    TextBlock block;
+    TextStyle plain = style;
+    plain.SmallestSize = 0, plain.Overflow = eTextOverflow::Overflow;
+    block.Set(text, plain, {width, 0});
+    return block._size;
+}
+
+void TextBlock::Layout() {
+    _changes = Font::Changes();
+    _quads.clear(), _numbers.clear();
+    _size = {}, _signs = 0, _fontSize = _style.Size;
+    if (!_style.Font || _text.empty() || SetNumber()) return;
+
+    auto signs = Shape();
+    auto lines = Break(signs);
+    const auto fits = [&] {
+        const Vec2 size = Extent(lines);
+        return size.X <= _area.X + 0.5f && size.Y <= _area.Y + 0.5f;
+    };
+    while (_style.SmallestSize > 0 && _fontSize > _style.SmallestSize && !fits()) {
+        _fontSize = std::max(_style.SmallestSize, std::floor(_fontSize * 0.95f));
+        signs = Shape();
+        lines = Break(signs);
+    }
+    if (_style.Overflow != eTextOverflow::Overflow && !fits()) Shorten(signs, lines);
+    Place(signs, lines);
+    AddQuads(signs);
+}
+
+// Numbers change all the time and need none of the rules: their signs stand side by side.
+bool TextBlock::SetNumber() {
+    static std::vector<Sign> signs;  // keeps its memory
+    static std::vector<Line> lines(1);
+    if (_text.size() > 16) return false;
+    signs.clear();
+    const uint32_t color = PackColor(_style.Tint);
+    float width = 0;
+    for (const char sign : _text) {
+        if (!(sign >= '+' && sign <= ':') && sign != '%') return false;
+        const Glyph& glyph = _style.Font->FindPlain(sign);
+        signs.push_back({.Shape = &glyph,
+                         .Code = char32_t(sign),
+                         .Number = int(signs.size()),
+                         .Advance = glyph.Advance * _fontSize,
+                         .Size = _fontSize,
+                         .Color = color,
+                         .Italic = _style.Italic});
+        width += signs.back().Advance;
+    }
+    lines[0] = {0, signs.size(), width, _fontSize};
+    const Vec2 size = Extent(lines);
+    const bool free = !_style.Wrap && _style.SmallestSize == 0 && _style.Overflow == eTextOverflow::Overflow;
+    if (!free && (size.X > _area.X || size.Y > _area.Y)) return false;
+    _signs = int(signs.size());
+    Place(signs, lines);
+    AddQuads(signs);
+    return true;
+}
+
+// Reads the tags and finds the shape of every sign.
+std::vector<TextBlock::Sign> TextBlock::Shape() {
+    std::vector<Sign> signs;
+    std::vector<Font::Shaped> shaped;
+    Marks marks;
+    _signs = 0;
+
+    // Signs from one font, between two tags, are shaped together.
+    const Font* font = nullptr;
+    size_t first = 0;
+    const auto finish = [&](size_t end) {
+        if (!font || first == end) return;
+        shaped.clear();
+        font->Shape(_text, uint32_t(first), uint32_t(end), shaped);
+        const float size = marks.Sizes.empty() ? _fontSize : marks.Sizes.back();
+        const Color color = marks.Colors.empty() ? _style.Tint : marks.Colors.back();
+        uint32_t last = UINT32_MAX;
+        for (const Font::Shaped& sign : shaped) {
+            if (sign.At != last) _signs++;
+            last = sign.At;
+            size_t at = sign.At;
+            signs.push_back(
+                {.Shape = &font->Find(sign.Glyph),
+                 .Code = SignAt(_text, at),
+                 .Number = _signs - 1,
+                 .Advance = sign.Advance * size,
+                 .Size = size,
+                 .Pen = sign.Offset * size,
+                 .Color = PackColor(color.WithAlpha(color.A * (marks.Colors.empty() ? 1 : _style.Tint.A))),
+                 .Italic = _style.Italic || marks.Italics > 0});
+        }
+    };
+
+    for (size_t at = 0; at < _text.size();) {
+        const size_t start = at;
+        if (_text[at] == '<') {
+            const size_t end = _text.find('>', at);
+            if (end != _text.npos) {
+                Marks changed = marks;
+                if (changed.Apply(std::string_view(_text).substr(at + 1, end - at - 1), _style.Size,
+                                  _fontSize / _style.Size)) {
+                    finish(start);
+                    marks = std::move(changed);
+                    at = first = end + 1;
+                    continue;
+                }
+            }
+        }
+        const char32_t code = SignAt(_text, at);
+        if (code < ' ') {
+            finish(start);
+            first = at;
+            if (code == '\n') signs.push_back({.Code = code, .Number = _signs, .Size = _fontSize});
+            continue;
+        }
+        const Font* next = font && code == ' ' && font->Has(code) ? font : &_style.Font->For(code);
+        if (next == font) continue;
+        finish(start);
+        first = start;
+        font = next;
+    }
+    finish(_text.size());
+    return signs;
+}
+
+std::vector<TextBlock::Line> TextBlock::Break(const std::vector<Sign>& signs) const {
+    std::vector<Line> lines;
+    const float room = _style.Wrap ? _area.X + 0.01f : 1e30f;
+    size_t first = 0, mayEnd = 0;
+    float width = 0;
+    const auto end = [&](size_t at) {
+        Line line{first, at, 0, at == first ? _fontSize : 0};
+        float all = 0;
+        for (size_t i = first; i < at; i++) {
+            all += signs[i].Advance;
+            if (signs[i].Code != ' ') line.Width = all;
+            line.Size = std::max(line.Size, signs[i].Size);
+        }
+        lines.push_back(line);
+        first = mayEnd = at;
+        width = 0;
+    };
+    for (size_t i = 0; i < signs.size(); i++) {
+        const Sign& sign = signs[i];
+        if (!sign.Shape) {
+            end(i);
+            first = mayEnd = i + 1;
+            continue;
+        }
+        if (i > first && MayBreak(signs[i - 1].Code, sign.Code)) mayEnd = i;
+        if (sign.Code != ' ' && width + sign.Advance > room && i > first) {
+            // A word that is longer than a line breaks where it must.
+            end(mayEnd > first ? mayEnd : i);
+            for (size_t moved = first; moved < i; moved++) width += signs[moved].Advance;
+        }
+        width += sign.Advance;
+    }
+    end(signs.size());
+    return lines;
+}
+
+Vec2 TextBlock::Extent(const std::vector<Line>& lines) const {
+    Vec2 size;
+    for (const Line& line : lines) {
+        size.X = std::max(size.X, line.Width);
+        size.Y += line.Size * _style.LineSpacing;
+    }
+    size.Y *= _style.Font->Ascent() + _style.Font->Descent();
+    return size;
+}
+
+// Leaves away what the area has no room for.
+void TextBlock::Shorten(std::vector<Sign>& signs, std::vector<Line>& lines) const {
+    while (lines.size() > 1 && Extent(lines).Y > _area.Y + 0.5f) lines.pop_back();
+    Line& last = lines.back();
+    const bool complete = last.End == signs.size() && last.Width <= _area.X + 0.5f;
+    signs.resize(last.End);
+    if (complete) return;
+
+    Sign dots;
+    if (_style.Overflow == eTextOverflow::Ellipsis) {
+        const Font& font = _style.Font->For(U'…');
+        std::vector<Font::Shaped> shaped;
+        font.Shape("…", 0, 3, shaped);
+        dots = {.Shape = &font.Find(shaped[0].Glyph),
+                .Code = U'…',
+                .Advance = shaped[0].Advance * _fontSize,
+                .Size = _fontSize,
+                .Color = PackColor(_style.Tint),
+                .Italic = _style.Italic};
+    }
+    float width = dots.Advance;
+    for (size_t i = last.First; i < last.End; i++) width += signs[i].Advance;
+    while (signs.size() > last.First && (width > _area.X || signs.back().Code == ' ')) {
+        width -= signs.back().Advance;
+        signs.pop_back();
+    }
+    if (dots.Shape) {
+        dots.Number = signs.empty() ? 0 : signs.back().Number + 1;
+        signs.push_back(dots);
+    }
+    last.End = signs.size(), last.Width = width;
+}
+
+// Puts the lines into the area.
+void TextBlock::Place(std::vector<Sign>& signs, const std::vector<Line>& lines) {
+    _size = Extent(lines);
+    const float free = _area.Y - _size.Y;
+    float top = _area.Y - (_style.Row == eTextRow::Top ? 0 : _style.Row == eTextRow::Middle ? free / 2 : free);
+    const float ascent = _style.Font->Ascent(), descent = _style.Font->Descent();
+    for (const Line& line : lines) {
+        const float height = line.Size * (ascent + descent) * _style.LineSpacing;
+        const float left = _area.X - line.Width;
+        Vec2 pen{_style.Align == eTextAlign::Left     ? 0
+                 : _style.Align == eTextAlign::Center ? left / 2
+                                                      : left,
+                 top - height / 2 - line.Size * (ascent - descent) / 2};
+        for (size_t i = line.First; i < line.End; i++) {
+            signs[i].Pen += pen;
+            pen.X += signs[i].Advance;
+        }
+        top -= height;
+    }
+}
+
+void TextBlock::AddQuads(const std::vector<Sign>& signs) {
+    const float size = _style.Size, bold = _style.Bold ? BoldWidth : 0;
+    Layer layers[3];
+    int count = 0;
+    if (_style.ShadowColor.A > 0)
+        layers[count++] = {_style.Shadow, bold + _style.Outline / size, _style.ShadowSoftness,
+                           PackColor(_style.ShadowColor)};
+    if (_style.Outline > 0)
+        layers[count++] = {{}, bold + _style.Outline / size, 0, PackColor(_style.OutlineColor)};
+    layers[count++] = {{}, bold, 0, {}};
+
+    for (const Sign& sign : signs)
+        if (sign.Shape && sign.Shape->Texels.X > 0) _numbers.push_back(sign.Number);
+    _quads.resize(_numbers.size() * size_t(count));
+    Quad* quad = _quads.data();
+    for (const Layer& layer : std::span(layers, size_t(count))) {
+        const uint32_t effect = layer.Effect();
+        const float trim = layer.Trim();
+        for (const Sign& sign : signs) {
+            if (!sign.Shape || sign.Shape->Texels.X == 0) continue;
+            Write(*quad++, *sign.Shape, sign.Pen + layer.Offset, sign.Size, sign.Italic ? Slant : 0, trim,
+                  layer.Color.value_or(sign.Color), effect);
+        }
+    }
+}
+
+void TextBlock::Draw(Painter& painter, Vec2 corner, const Look& look) const {
+    const size_t all = _numbers.size();
+    if (all == 0) return;
+    const auto shown = size_t(std::ranges::lower_bound(_numbers, ShownSigns) - _numbers.begin());
+    if (shown == all) return painter.DrawGlyphs(_quads, corner, look);
+    for (size_t layer = 0; layer < _quads.size(); layer += all)
+        painter.DrawGlyphs({&_quads[layer], shown}, corner, look);
+}
