@@ -55,8 +55,9 @@ void main() {
     if (kind == 2) {
         float field = textureLod(Glyphs, texel / size, 0.0).r;
         float texels = max(0.7071 * sqrt(dot(across, across) + dot(up, up)), 0.0001);
-        float slope = FIELD_RANGE / (texels + effect.y * FIELD_RANGE);
-        found = vec4(clamp((field - effect.w) * slope + 0.5, 0.0, 1.0));
+        // The edge is as wide as a pixel or as soft as asked for, but ends where the field does.
+        float reach = min(0.5 * (texels / FIELD_RANGE + effect.y), effect.w - 0.01);
+        found = vec4(clamp((field - effect.w) / reach * 0.5 + 0.5, 0.0, 1.0));
     } else {
         found.rgb = mix(found.rgb, vec3(dot(found.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
         found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
@@ -173,7 +174,7 @@ struct Renderer::Chip {
     GLint AxisXY = Pictures.Find("AxisXY"), Offset = Pictures.Find("Offset");
     GLint Spread = Blurs.Find("Spread"), Strength = Vignettes.Find("Strength"), Color = Vignettes.Find("Color");
     GLuint Corners = 0, Order = 0, Layout = 0, NoLayout = 0;
-    Copy Copies[4];
+    Copy Copies[3];
     uint32_t Losses = GraphicsLosses();
 
     Chip() {
@@ -258,7 +259,7 @@ void Renderer::Blur(const Rect& pixels) {
     GLint target = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
     const int left = int(pixels.X), low = int(pixels.Y), width = int(pixels.Width), height = int(pixels.Height);
-    for (int i = 0; i < 4; i++) chip.Copies[i].Fit(std::max(1, width >> (i + 1)), std::max(1, height >> (i + 1)));
+    for (int i = 0; i < 3; i++) chip.Copies[i].Fit(std::max(1, width >> (i + 1)), std::max(1, height >> (i + 1)));
     const Copy* copies = chip.Copies;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, copies[0].Frame);
@@ -269,7 +270,7 @@ void Renderer::Blur(const Rect& pixels) {
     glUseProgram(chip.Blurs.Name);
     glUniform1f(chip.Spread, 1);
     int from = 0;
-    for (const int to : {1, 2, 3, 2, 1, 0}) {
+    for (const int to : {1, 2, 1, 0}) {
         glBindFramebuffer(GL_FRAMEBUFFER, copies[to].Frame);
         glViewport(0, 0, copies[to].Width, copies[to].Height);
         glBindTexture(GL_TEXTURE_2D, copies[from].Picture);
