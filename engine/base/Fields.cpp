@@ -346,12 +346,12 @@ void EnumField::ReadCell(void* field, std::string_view cell, std::string_view, F
 void RecordField::ReadCell(void* field, std::string_view cell, std::string_view separators,
                            FieldReader& reader) const {
     if (Trim(cell).empty() || ReadJsonCell(*this, field, cell, '{', reader)) return;
-    const auto pieces = SplitText(cell, separators);
+    const auto pieces = SplitText(cell, cell.contains(';') ? ";" : separators);
     const auto& fields = _info().Fields();
     if (pieces.size() > fields.size()) return reader.Fault("there are more values than fields");
     for (size_t i = 0; i < pieces.size(); i++) {
         FieldReader::Step step(reader, fields[i].Name);
-        fields[i].Type->ReadCell(fields[i].In(field), pieces[i], "", reader);
+        fields[i].Type->ReadCell(fields[i].In(field), pieces[i], fields[i].Separators, reader);
     }
 }
 

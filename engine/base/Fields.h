@@ -309,7 +309,7 @@ struct TypeOfField<T> {
     }
 };
 
-class RecordField final : public FieldType {
+class RecordField : public FieldType {
 public:
     explicit RecordField(const ClassFields& (*info)()) : _info(info) {}
     void Read(void* field, const Json& from, FieldReader& reader) const override {
@@ -319,7 +319,7 @@ public:
     void Read(void* field, ByteReader& from) const override { _info().Read(field, from); }
     void Write(const void* field, ByteWriter& to) const override { _info().Write(field, to); }
     void Copy(void* to, const void* from) const override { _info().Copy(to, from); }
-    // A JSON object, or the values of the first fields.
+    // A JSON object, or the values of the first fields: "3,5", and with lists among them "3;1,2,5;8".
     void ReadCell(void* field, std::string_view cell, std::string_view separators,
                   FieldReader& reader) const override;
 

@@ -38,6 +38,8 @@ public:
 //         FIELDS(Index, Exp)
 //     };
 //     class ActorExpTable : public BaseTable<ActorExpData> {};
+//
+// A row with a WhenColumnsRead completes and tests what a source says of it; the text that it gives is its fault.
 template <class Row>
 class BaseTable : public ITable {
 public:
@@ -81,7 +83,12 @@ public:
     std::vector<std::string> LoadSource(std::string_view file, std::string_view text) override {
         TableSource source(file, text, ClassOf<Row>());
         std::vector<Row> rows;
-        while (source.NextLine()) source.Read(&rows.emplace_back());
+        while (source.NextLine()) {
+            Row& row = rows.emplace_back();
+            source.Read(&row);
+            if constexpr (requires { row.WhenColumnsRead(); })
+                if (const auto fault = row.WhenColumnsRead(); !fault.empty()) source.Fault(fault);
+        }
         if (source.Faults().empty())
             if (const auto fault = Take(std::move(rows)); !fault.empty()) source.Fault(fault);
         return source.Faults();

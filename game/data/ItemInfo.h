@@ -47,6 +47,13 @@ struct ItemInfo : IRewardInfo {
     FIELDS(DataIndex, Value1, Value2, Count)
 };
 
+// In a table source an item is its index, how many, and Value1 and Value2 where they matter: "2:100",
+// "11:1:10001".
+template <>
+struct TypeOfField<ItemInfo> {
+    static const FieldType& Get();
+};
+
 // An item that turned into another one, as a gem does that the player has already.
 struct ItemInfoConvert : ItemInfo {
     ItemInfo ConvertInfo;

@@ -1,0 +1,17 @@
+#include "game/data/ShopTables.h"
+
+void ShopTable::WhenLoaded() {
+    _forSale.clear();
+    for (const ShopData& row : Values())
+        if (row.StoreType == eStoreType::Google) _forSale.push_back(&row);
+}
+
+const ShopData* ShopTable::FindByShopIndex(int32_t shopIndex) const {
+    const auto found = std::ranges::find(_forSale, shopIndex, &ShopData::ShopIndex);
+    return found == _forSale.end() ? nullptr : *found;
+}
+
+const ShopData* ShopTable::FindByProductId(std::string_view productId) const {
+    const auto found = std::ranges::find(_forSale, productId, &ShopData::ProductId);
+    return found == _forSale.end() ? nullptr : *found;
+}

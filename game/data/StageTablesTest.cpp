@@ -1,0 +1,55 @@
+#include "game/data/StageTables.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(StageTables, ASpawnerStoresItsCoreOnlyWhenItSpawns) {
+    EnemyRegenTable spawners;
+    const auto faults = spawners.LoadSource("EnemyRegen.tsv",
+                                            "Index\tGroup\tEnemyRegenType\tActorIndex\tStartTime\n"
+                                            "1\t10\tHeroCircle\t20001\t1.5\n"
+                                            "2\t10\tNone\t20001\n"
+                                            "3\t10\tDefenseObjectAround\t20002\n");
+    ASSERT_EQ(faults, std::vector<std::string>());
+    const auto bytes = spawners.SaveBinaryData();
+    EXPECT_EQ(bytes.size(), 4 + 3 * 12 + 2 * 44u);
+
+    EnemyRegenTable again;
+    ASSERT_TRUE(again.LoadDataFromByteArray(bytes));
+    EXPECT_EQ(again.Find(1)->StartTime, 1.5f);
+    EXPECT_EQ(again.Find(1)->RegenCount, 1);
+    EXPECT_EQ(again.Find(2)->ActorIndex, 0);
+    EXPECT_EQ(again.OfGroup(10).back()->ActorIndex, 20002);
+}
+
+TEST(StageTables, AStageReadsAsPeopleWriteIt) {
+    StageTable stages;
+    const auto faults =
+        stages.LoadSource("Stage.tsv",
+                          "Index\tBattleWaves\tReqItemInfo\tStageFixReward1\tStageFixReward2\tReward1\t"
+                          "Mission1\tMission2\n"
+                          "1\t11,12\t3:5\t1000;false;2:100,1:20\t3000;true;1:50\t11:1:10001\t"
+                          "SquadLevel,5,0\tNoDie\n");
+    ASSERT_EQ(faults, std::vector<std::string>());
+    const StageData& stage = *stages.Find(1);
+    EXPECT_EQ(stage.BattleWaves, (std::vector{11, 12}));
+    EXPECT_EQ(stage.ReqItemInfo.DataIndex, 3);
+    EXPECT_EQ(stage.ReqItemInfo.Count, 5);
+    ASSERT_EQ(stage.StageFixRewards.size(), 2u);
+    EXPECT_EQ(stage.StageFixRewards[0].Rewards[1].Count, 20);
+    EXPECT_TRUE(stage.StageFixRewards[1].IsClear);
+    EXPECT_EQ(stage.Rewards[0].Value1, 10001);
+    ASSERT_EQ(stage.MissionDatas.size(), 3u);
+    EXPECT_EQ(stage.MissionDatas[0].Value1, 5);
+    EXPECT_EQ(stage.MissionDatas[1].MissionType, eStageMissionType::NoDie);
+    EXPECT_EQ(stage.MissionDatas[2].MissionType, eStageMissionType::None);
+    EXPECT_EQ(stage.DropBoxGroupStart, 31);
+}
+
+TEST(StageTables, ATutorialsMarkFitsItsSlot) {
+    TutorialTable tutorials;
+    EXPECT_EQ(tutorials.LoadSource("Tutorial.tsv", "Index\tSaveIndex\n1\t23\n2\t24\n").size(), 1u);
+}
+
+}  // namespace
