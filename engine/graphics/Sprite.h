@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets/AssetField.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Math.h"
 #include "engine/graphics/Texture.h"
@@ -41,6 +42,9 @@ struct Sprite {
 // Whoever shows a sprite holds it, and with it the atlas that it is part of.
 using SpriteRef = std::shared_ptr<const Sprite>;
 
+template <>
+struct TypeOfField<std::shared_ptr<const Texture>> : AssetField<const Texture> {};
+
 // What the content builder writes beside the picture of an atlas. Places are pixels of that picture, from its
 // upper left corner; sizes and slices are units of the screen.
 struct AtlasData {
@@ -52,14 +56,15 @@ struct AtlasData {
         Borders Slices;
         FIELDS(Name, At, Pixels, Size, Pivot, Slices)
     };
+    std::shared_ptr<const Texture> Sheet;
     std::vector<Entry> Sprites;
-    FIELDS(Sprites)
+    FIELDS(Sheet, Sprites)
 };
 
 // Sprites that share a texture, found by name.
 class Atlas : public std::enable_shared_from_this<Atlas> {
 public:
-    static std::shared_ptr<const Atlas> Make(std::shared_ptr<const Texture> sheet, const AtlasData& data);
+    static std::shared_ptr<const Atlas> Make(const AtlasData& data);
 
     SpriteRef Find(std::string_view name) const;  // none when there is no such sprite
     // Pictures of a flip-book: Name0, Name1 and so on, up to the first that is missing.
@@ -68,6 +73,14 @@ public:
 
 private:
     std::map<std::string, Sprite, std::less<>> _sprites;
+};
+
+template <>
+struct TypeOfField<std::shared_ptr<const Atlas>> : AssetField<const Atlas> {};
+// By atlas and name: "UI/PanelPopup".
+template <>
+struct TypeOfField<SpriteRef> {
+    static const FieldType& Get();
 };
 
 // Cuts a sprite into frames of one size: row by row, from the upper left.
