@@ -72,6 +72,24 @@ void Query(const b2World& world, const b2AABB& box, Visit&& visit) {
     world.QueryAABB(&each, box);
 }
 
+void LookUpListeners(PhysicsShape& shape) {
+    SceneObject& own = shape.It.Object();
+    SceneObject& body = shape.It.Body() ? shape.It.Body()->Object() : own;
+    int count = 0;
+    own.EachComponent([&](Component&) { count++; });
+    if (&body != &own) body.EachComponent([&](Component&) { count++; });
+    if (count == shape.Components) return;
+
+    shape.Components = count;
+    shape.Listeners.clear();
+    const auto add = [&](Component& component) {
+        if (auto* listener = dynamic_cast<IContactListener*>(&component))
+            shape.Listeners.push_back({&component, listener});
+    };
+    own.EachComponent(add);
+    if (&body != &own) body.EachComponent(add);
+}
+
 const b2Transform Unplaced{b2Vec2(0, 0), b2Rot(0)};
 
 }  // namespace
@@ -161,11 +179,10 @@ void PhysicsWorld::Leave(PhysicsShape& shape) {
     for (Pair& pair : _pairs) {
         if (pair.A != &shape && pair.B != &shape) continue;
         Collider& other = pair.A == &shape ? pair.B->It : pair.A->It;
-        if (pair.Told && !shape.It.Object().Destroyed()) _partings.push_back({other, shape.It, pair.Trigger});
+        const bool begun = pair.Phase == eContact::Stay || (pair.Phase == eContact::Begin && pair.Told);
+        if (begun && !shape.It.Object().Destroyed()) _partings.push_back({other, shape.It, pair.Trigger});
         pair.A = pair.B = nullptr;
     }
-    for (News& news : _news)
-        if (news.Of.A == &shape || news.Of.B == &shape) news.Of.A = news.Of.B = nullptr;
 }
 
 // --- The step ---
@@ -176,6 +193,7 @@ void PhysicsWorld::Step() {
     Move();
     FindPairs();
     ComparePairs();
+    for (auto& shape : _shapes) LookUpListeners(*shape);
     Deliver();
 }
 
@@ -249,8 +267,7 @@ void PhysicsWorld::Move() {
 // --- Contacts ---
 
 void PhysicsWorld::FindPairs() {
-    std::swap(_pairs, _before);
-    _pairs.clear();
+    _found.clear();
     for (b2Contact* contact = _world->GetContactList(); contact; contact = contact->GetNext())
         if (contact->IsTouching()) AddPair(ShapeOf(*contact->GetFixtureA()), ShapeOf(*contact->GetFixtureB()));
     // Box2D looks at nothing between bodies that are not dynamic, as held ones and placed missiles. Solid walls
@@ -260,9 +277,9 @@ void PhysicsWorld::FindPairs() {
         const Rigidbody* body = shape->It.Body();
         if (shape->Trigger || (body && body->Type != eBodyType::Static)) FindPairsOf(*shape);
     }
-    std::ranges::sort(_pairs, {}, &Pair::Key);
-    const auto doubles = std::ranges::unique(_pairs, {}, &Pair::Key);  // of shapes in several parts
-    _pairs.erase(doubles.begin(), doubles.end());
+    std::ranges::sort(_found, {}, &Pair::Key);
+    const auto doubles = std::ranges::unique(_found, {}, &Pair::Key);  // of shapes in several parts
+    _found.erase(doubles.begin(), doubles.end());
 }
 
 void PhysicsWorld::FindPairsOf(PhysicsShape& shape) {
@@ -280,75 +297,71 @@ void PhysicsWorld::AddPair(PhysicsShape& a, PhysicsShape& b) {
     const bool inOrder = a.It._number < b.It._number;
     PhysicsShape &first = inOrder ? a : b, &second = inOrder ? b : a;
     const uint64_t key = uint64_t(first.It._number) << 32 | second.It._number;
-    _pairs.push_back({key, &first, &second, a.Trigger || b.Trigger});
+    _found.push_back({key, &first, &second, a.Trigger || b.Trigger});
 }
 
 // Both lists are in order, so one walk finds who came, stayed and left.
 void PhysicsWorld::ComparePairs() {
-    _news.clear();
-    auto old = _before.begin();
-    const auto part = [&](const Pair& pair) {
-        if (pair.A && pair.Told) _news.push_back({eContact::End, pair});
+    std::swap(_pairs, _before);
+    _pairs.clear();
+    const auto add = [&](const Pair& pair, eContact phase) {
+        _pairs.push_back(pair);
+        _pairs.back().Phase = phase, _pairs.back().Told = false;
     };
-    for (size_t i = 0; i < _pairs.size(); i++) {
-        Pair& pair = _pairs[i];
+    const auto part = [&](const Pair& old) {
+        if (old.A && old.Phase != eContact::End) add(old, StillPressed(old) ? eContact::Stay : eContact::End);
+    };
+    auto old = _before.begin();
+    for (const Pair& pair : _found) {
         while (old != _before.end() && old->Key < pair.Key) part(*old++);
-        if (old != _before.end() && old->Key == pair.Key) {
-            if (old->A && old->Trigger == pair.Trigger)
-                pair.Told = old->Told;
-            else
+        eContact phase = eContact::Begin;
+        for (; old != _before.end() && old->Key == pair.Key; ++old)
+            if (old->Trigger != pair.Trigger)
                 part(*old);
-            ++old;
-        }
-        _news.push_back({pair.Told ? eContact::Stay : eContact::Begin, pair, i});
+            else if (old->A && old->Phase != eContact::End)
+                phase = eContact::Stay;
+        add(pair, phase);
     }
     while (old != _before.end()) part(*old++);
-    _before.clear();
+}
+
+// Solid bodies that are pressed together tremble a little: that is one contact, not a row of them.
+bool PhysicsWorld::StillPressed(const Pair& pair) const {
+    constexpr float Tremble = 0.01f;
+    if (pair.Trigger || pair.A->Trigger || pair.B->Trigger) return false;
+    if (pair.A->Fixtures.empty() || pair.B->Fixtures.empty() || !_meetings->Meet(*pair.A, *pair.B)) return false;
+    return Distance(pair.A->It, pair.B->It) < Tremble;
 }
 
 namespace {
 
-void LookUpListeners(PhysicsShape& shape) {
-    SceneObject& own = shape.It.Object();
-    SceneObject& body = shape.It.Body() ? shape.It.Body()->Object() : own;
-    int count = 0;
-    own.EachComponent([&](Component&) { count++; });
-    if (&body != &own) body.EachComponent([&](Component&) { count++; });
-    if (count == shape.Components) return;
-
-    shape.Components = count;
-    shape.Listeners.clear();
-    const auto add = [&](Component& component) {
-        if (auto* listener = dynamic_cast<IContactListener*>(&component))
-            shape.Listeners.push_back({&component, listener});
-    };
-    own.EachComponent(add);
-    if (&body != &own) body.EachComponent(add);
+// Stops as soon as one of the two has left: handlers may switch off and destroy.
+template <class There>
+void Tell(PhysicsShape& mine, Collider& other, eContact phase, bool trigger, There&& bothThere) {
+    for (size_t i = 0; bothThere() && i < mine.Listeners.size(); i++) {
+        const auto listener = mine.Listeners[i];
+        if (!listener.Who->Active()) continue;
+        try {
+            listener.Hear->WhenContact({phase, trigger, mine.It, other});
+        } catch (...) {
+            ReportError(std::current_exception());
+        }
+    }
 }
 
 }  // namespace
 
 void PhysicsWorld::Deliver() {
-    // Handlers may switch off and destroy: what is cut meanwhile tells nobody.
-    const auto tell = [](PhysicsShape*& mine, PhysicsShape*& other, eContact phase, bool trigger) {
-        if (!mine || !other) return;
-        LookUpListeners(*mine);
-        for (size_t i = 0; mine && other && i < mine->Listeners.size(); i++) {
-            const auto listener = mine->Listeners[i];
-            if (!listener.Who->Active()) continue;
-            try {
-                listener.Hear->WhenContact({phase, trigger, mine->It, other->It});
-            } catch (...) {
-                ReportError(std::current_exception());
-            }
-        }
-    };
-    for (News& news : _news) {
-        if (news.Phase != eContact::End && news.Of.A) _pairs[news.Place].Told = true;
-        tell(news.Of.A, news.Of.B, news.Phase, news.Of.Trigger);
-        tell(news.Of.B, news.Of.A, news.Phase, news.Of.Trigger);
+    for (const Parting& parting : std::exchange(_partings, {})) {
+        const auto there = [&] { return parting.Mine && parting.Mine->_inWorld && parting.Other; };
+        if (there()) Tell(*parting.Mine->_inWorld, *parting.Other, eContact::End, parting.Trigger, there);
     }
-    _news.clear();
+    for (Pair& pair : _pairs) {
+        const auto there = [&] { return pair.A != nullptr; };
+        pair.Told = true;
+        if (there()) Tell(*pair.A, pair.B->It, pair.Phase, pair.Trigger, there);
+        if (there()) Tell(*pair.B, pair.A->It, pair.Phase, pair.Trigger, there);
+    }
 }
 
 // --- Questions ---

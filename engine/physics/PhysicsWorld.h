@@ -35,17 +35,13 @@ public:
 private:
     friend class Rigidbody;
     friend class Collider;
-    // Two colliders that touch, the older one first. Cut when one of them leaves.
+    // Two colliders that touch or have just parted, the older one first. Cut when one of them leaves.
     struct Pair {
         uint64_t Key;
         PhysicsShape *A, *B;
         bool Trigger;
-        bool Told = false;  // of their begin
-    };
-    struct News {
-        eContact Phase;
-        Pair Of;
-        size_t Place = 0;  // among the pairs, unless they part
+        eContact Phase = eContact::Begin;
+        bool Told = false;
     };
     struct Parting {
         Ref<Collider> Mine, Other;
@@ -68,6 +64,7 @@ private:
     void FindPairsOf(PhysicsShape& shape);
     void AddPair(PhysicsShape& a, PhysicsShape& b);
     void ComparePairs();
+    bool StillPressed(const Pair& pair) const;
     void Deliver();
     void Leave(PhysicsShape& shape);
 
@@ -76,8 +73,7 @@ private:
     b2Body* _ground;  // carries the colliders without a body
     std::vector<std::unique_ptr<PhysicsBody>> _bodies;
     std::vector<std::unique_ptr<PhysicsShape>> _shapes;
-    std::vector<Pair> _pairs, _before;
-    std::vector<News> _news;
+    std::vector<Pair> _pairs, _found, _before;
     std::vector<Parting> _partings;  // because one was switched off
     Outline _outline;                // kept for its memory
     Scope _life;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <box2d/b2_distance.h>
 #include <box2d/box2d.h>
 
 #include <functional>
