@@ -62,13 +62,3 @@ private:
 
 template <>
 struct TypeOfField<std::shared_ptr<const Font>> : AssetField<const Font> {};
-template <>
-struct TypeOfField<Font::File> : AssetField<const std::vector<uint8_t>> {};
-
-// What a font asset says.
-struct FontData {
-    Font::File File;
-    int32_t Face = 0;  // of a collection
-    std::vector<std::shared_ptr<const Font>> Fallbacks;
-    FIELDS(File, Face, Fallbacks)
-};

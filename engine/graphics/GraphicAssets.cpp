@@ -1,7 +1,9 @@
 #include "engine/graphics/GraphicAssets.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/graphics/Font.h"
 #include "engine/graphics/Image.h"
+#include "engine/graphics/Painter.h"
 #include "engine/platform/Worker.h"
 
 namespace {
@@ -24,6 +26,11 @@ Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope& scope
 
 Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
     co_return Font::Load(std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes)));
+}
+
+// Whoever has it may change its colour, and all that is drawn with it follows.
+Task<std::shared_ptr<Material>> DecodeMaterialAsync(AssetFile file, Scope& scope) {
+    co_return std::make_shared<Material>(*co_await DecodeRecordAsync<Material>(std::move(file), scope));
 }
 
 class SpriteField final : public FieldType {
@@ -54,6 +61,7 @@ class SpriteField final : public FieldType {
 void TeachGraphicAssets(Assets& assets) {
     assets.Teach<const Atlas>("atlas", &DecodeAtlasAsync);
     assets.Teach<Font>("font", &DecodeFontAsync);
+    assets.Teach<Material>("material", &DecodeMaterialAsync);
 }
 
 const FieldType& TypeOfField<SpriteRef>::Get() {

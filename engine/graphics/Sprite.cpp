@@ -1,37 +1,5 @@
 #include "engine/graphics/Sprite.h"
 
-namespace {
-
-class SpriteField final : public FieldType {
-public:
-    void Read(void* field, const Json& from, FieldReader& reader) const override {
-        auto& sprite = *static_cast<SpriteRef*>(field);
-        sprite = nullptr;
-        const std::string& text = from.Text();
-        const size_t slash = text.rfind('/');
-        if (text.empty()) return;
-        if (slash == text.npos) return reader.Fault("a sprite is named as Atlas/Sprite, not '" + text + "'");
-        const auto atlas = AssetFinder::Find<const Atlas>(text.substr(0, slash), reader);
-        if (!atlas) return;
-        sprite = atlas->Find(text.substr(slash + 1));
-        if (!sprite) reader.Fault("the atlas has no sprite '" + text.substr(slash + 1) + "'");
-    }
-    void Write(const void* field, Json& to) const override {
-        const auto& sprite = *static_cast<const SpriteRef*>(field);
-        to = Json(Json::Kind::Text, sprite ? sprite->Name : "");
-    }
-    void Copy(void* to, const void* from) const override {
-        *static_cast<SpriteRef*>(to) = *static_cast<const SpriteRef*>(from);
-    }
-};
-
-}  // namespace
-
-const FieldType& TypeOfField<SpriteRef>::Get() {
-    static const SpriteField type;
-    return type;
-}
-
 SpriteRef Sprite::Of(std::shared_ptr<const Texture> sheet) {
     auto sprite = std::make_shared<Sprite>();
     sprite->Size = sheet->Size();
@@ -39,14 +7,14 @@ SpriteRef Sprite::Of(std::shared_ptr<const Texture> sheet) {
     return sprite;
 }
 
-std::shared_ptr<const Atlas> Atlas::Make(const AtlasData& data) {
+std::shared_ptr<const Atlas> Atlas::Make(std::shared_ptr<const Texture> sheet, const AtlasData& data) {
     auto atlas = std::make_shared<Atlas>();
-    const Vec2 pixels = data.Sheet->Size();
+    const Vec2 pixels = sheet->Size();
     for (const AtlasData::Entry& entry : data.Sprites) {
         const Vec2 end = entry.At + entry.Pixels;
         Sprite& sprite = atlas->_sprites[entry.Name];
         sprite.Name = entry.Name;
-        sprite.Sheet = data.Sheet;
+        sprite.Sheet = sheet;
         sprite.From = {entry.At.X / pixels.X, end.Y / pixels.Y};
         sprite.To = {end.X / pixels.X, entry.At.Y / pixels.Y};
         sprite.Size = entry.Size;

@@ -42,9 +42,6 @@ struct Sprite {
 // Whoever shows a sprite holds it, and with it the atlas that it is part of.
 using SpriteRef = std::shared_ptr<const Sprite>;
 
-template <>
-struct TypeOfField<std::shared_ptr<const Texture>> : AssetField<const Texture> {};
-
 // What the content builder writes beside the picture of an atlas. Places are pixels of that picture, from its
 // upper left corner; sizes and slices are units of the screen.
 struct AtlasData {
@@ -56,15 +53,14 @@ struct AtlasData {
         Borders Slices;
         FIELDS(Name, At, Pixels, Size, Pivot, Slices)
     };
-    std::shared_ptr<const Texture> Sheet;
     std::vector<Entry> Sprites;
-    FIELDS(Sheet, Sprites)
+    FIELDS(Sprites)
 };
 
 // Sprites that share a texture, found by name.
 class Atlas : public std::enable_shared_from_this<Atlas> {
 public:
-    static std::shared_ptr<const Atlas> Make(const AtlasData& data);
+    static std::shared_ptr<const Atlas> Make(std::shared_ptr<const Texture> sheet, const AtlasData& data);
 
     SpriteRef Find(std::string_view name) const;  // none when there is no such sprite
     // Pictures of a flip-book: Name0, Name1 and so on, up to the first that is missing.
