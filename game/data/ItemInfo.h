@@ -16,17 +16,18 @@ struct ActorPortraitData;
 struct ActorSkinData;
 struct DormitoryItemData;
 struct CostumeData;
-struct CharacterInfo;
 
 // Whatever a list of rewards can show: items, and what the player then owns of them.
 struct IRewardInfo {
     virtual ~IRewardInfo() = default;
+    virtual std::string NameKey() const { return {}; }  // of what the player owns, as the key of its text
 };
 
-// The row that an item stands for, where its type has rows of their own.
+// The row that an item stands for, where its type has rows of their own; for a hero that the player has, the
+// player's record.
 using ItemExtraData = std::variant<std::monostate, const ActorData*, const CardData*, const EquipData*,
                                    const GemData*, const ActorPortraitData*, const ActorSkinData*,
-                                   const DormitoryItemData*, const CostumeData*, std::shared_ptr<CharacterInfo>>;
+                                   const DormitoryItemData*, const CostumeData*, std::shared_ptr<IRewardInfo>>;
 
 // So many of one item: a reward, a price, a prize. What Value1 and Value2 mean depends on the type of the item.
 struct ItemInfo : IRewardInfo {

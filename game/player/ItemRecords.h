@@ -3,12 +3,14 @@
 #include <array>
 #include <cstdint>
 
-#include "game/data/ItemInfo.h"
-
+struct CardData;
+struct CostumeData;
 struct EffectData;
+struct EquipData;
+struct GemData;
 struct SkillData;
 
-struct EquipInfo : IRewardInfo {
+struct EquipInfo {
     uint32_t UniqueIndex = 0;
     int32_t DataIndex = 0;
     int32_t Level = 1;
@@ -20,21 +22,21 @@ struct EquipInfo : IRewardInfo {
     const SkillData* SpecialSkillData2 = nullptr;
 };
 
-struct GemInfo : IRewardInfo {
+struct GemInfo {
     int32_t DataIndex = 0;
     int32_t Level = 1;
     uint32_t EquipUniqueIndex = 0;  // the equipment that it sits in
     const GemData* Data = nullptr;
 };
 
-struct CardInfo : IRewardInfo {
+struct CardInfo {
     int32_t DataIndex = 0;  // the row of the present grade
     int32_t Level = 1;
     int32_t Count = 0;  // copies held for the next grade
     const CardData* Data = nullptr;
 };
 
-struct CostumeInfo : IRewardInfo {
+struct CostumeInfo {
     uint32_t UniqueIndex = 0;
     int32_t DataIndex = 0;
     int32_t Option = 0;
