@@ -1,17 +1,12 @@
 #include "engine/animation/Motions.h"
 
 #include <algorithm>
-#include <random>
+
+#include "engine/base/Random.h"
 
 namespace {
 
 constexpr int SamplesOfSegment = 10;
-
-// For looks only: nothing that changes play may draw from it.
-float LooksRandom(float from, float to) {
-    static std::minstd_rand source;
-    return from + (to - from) * float(source() % 65536) / 65536;
-}
 
 Vec3 CatmullRom(Vec3 before, Vec3 from, Vec3 to, Vec3 behind, float t) {
     const Vec3 a = from * 2, b = to - before, c = before * 2 - from * 5 + to * 4 - behind,
@@ -34,11 +29,11 @@ Vec3 InFullTurn(Vec3 degrees) {
 void Swings::Draw() {
     const int count = std::max(_style.Swings, 1);
     _offsets.assign(size_t(count) + 1, {});
-    float angle = LooksRandom(0, 360);
+    float angle = LooksRandom.Range(0.f, 360.f);
     for (int i = 1; i < count; i++) {
         const float size = _style.FadeOut ? _strength * float(count - i) / float(count - 1) : _strength;
         _offsets[size_t(i)] = Vec2{std::cos(angle * Pi / 180), std::sin(angle * Pi / 180)} * size;
-        angle += 180 + LooksRandom(-_style.Randomness, _style.Randomness);
+        angle += 180 + LooksRandom.Range(-_style.Randomness, _style.Randomness);
     }
 }
 

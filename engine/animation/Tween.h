@@ -159,7 +159,7 @@ public:
     void Stop() const { _body ? _body->Stop() : void(); }  // where it is; nobody hears of an end
     void Complete() const {
         _body ? _body->Complete() : void();
-    }                                                          // the end value, and all that belongs to the end
+    }  // the end value, and all that belongs to the end
     void Rewind() const { _body ? _body->Rewind() : void(); }  // the start value; does not go on
 
     bool Playing() const { return _body && _body->Playing(); }

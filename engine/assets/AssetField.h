@@ -31,7 +31,7 @@ private:
 
 // A field that holds a whole asset and is written as its address.
 template <class T>
-class AssetField final : public FieldType {
+class AssetField : public FieldType {
 public:
     static const FieldType& Get() {
         static const AssetField type;

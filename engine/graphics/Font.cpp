@@ -60,7 +60,7 @@ std::shared_ptr<Font> Font::Load(File file, int face) {
     return font;
 }
 
-void Font::SetFallbacks(std::vector<std::shared_ptr<Font>> fallbacks) {
+void Font::SetFallbacks(std::vector<std::shared_ptr<const Font>> fallbacks) const {
     _fallbacks = std::move(fallbacks);
     _plain = {};
     fallbackChanges++;

@@ -7,6 +7,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/assets/AssetField.h"
 #include "engine/base/Math.h"
 
 // One sign of a font, as it lies in the glyph atlas. Lengths are shares of the text's size.
@@ -27,8 +28,8 @@ public:
     ~Font();
 
     // Who is asked, in this order, for signs that this font lacks. Texts that are shown set themselves anew.
-    void SetFallbacks(std::vector<std::shared_ptr<Font>> fallbacks);
-    const std::vector<std::shared_ptr<Font>>& Fallbacks() const { return _fallbacks; }
+    void SetFallbacks(std::vector<std::shared_ptr<const Font>> fallbacks) const;
+    const std::vector<std::shared_ptr<const Font>>& Fallbacks() const { return _fallbacks; }
 
     // --- For setting texts ---
     float Ascent() const { return _ascent; }
@@ -53,8 +54,11 @@ private:
     void DrawGlyph(uint32_t number, Glyph& glyph) const;
 
     std::unique_ptr<Face> _face;
-    std::vector<std::shared_ptr<Font>> _fallbacks;
+    mutable std::vector<std::shared_ptr<const Font>> _fallbacks;
     float _ascent = 1, _descent = 0.25f;
     mutable std::unordered_map<uint32_t, Glyph> _glyphs;
     mutable std::array<const Glyph*, 128> _plain{};
 };
+
+template <>
+struct TypeOfField<std::shared_ptr<const Font>> : AssetField<const Font> {};

@@ -379,8 +379,10 @@ Painter::Inside::~Inside() {
 void Painter::Sort(size_t first) {
     const std::span<Piece> pieces(_pieces.data() + first, _pieces.size() - first);
     if (std::ranges::is_sorted(pieces, {}, &Piece::Key)) return;
-    if (pieces.size() < 200) {
-        std::ranges::stable_sort(pieces, {}, &Piece::Key);
+    if (pieces.size() < 64) {
+        for (auto next = pieces.begin(); next != pieces.end(); ++next)
+            std::rotate(std::ranges::upper_bound(pieces.begin(), next, next->Key, {}, &Piece::Key), next,
+                        next + 1);
         return;
     }
     uint64_t varying = 0;

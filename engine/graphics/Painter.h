@@ -40,7 +40,10 @@ struct Gradient {
 // A colour that many things share: a change acts on all that is drawn with it, now and later.
 struct Material {
     Color _MultiColor;
+    FIELDS(_MultiColor)
 };
+template <>
+struct TypeOfField<std::shared_ptr<Material>> : AssetField<Material> {};
 
 // What happens to the colours of something.
 struct Look {

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets/AssetField.h"
 #include "engine/base/Fields.h"
 #include "engine/base/Math.h"
 #include "engine/graphics/Texture.h"
@@ -68,6 +69,14 @@ public:
 
 private:
     std::map<std::string, Sprite, std::less<>> _sprites;
+};
+
+template <>
+struct TypeOfField<std::shared_ptr<const Atlas>> : AssetField<const Atlas> {};
+// By atlas and name: "UI/PanelPopup".
+template <>
+struct TypeOfField<SpriteRef> {
+    static const FieldType& Get();
 };
 
 // Cuts a sprite into frames of one size: row by row, from the upper left.

@@ -8,9 +8,8 @@
 
 #include "engine/base/Enum.h"
 #include "engine/base/Math.h"
+#include "engine/graphics/Font.h"
 #include "engine/graphics/Painter.h"
-
-class Font;
 
 ENUM(eTextAlign, int32_t, Left = 0, Center, Right)
 ENUM(eTextRow, int32_t, Top = 0, Middle, Bottom)
@@ -36,6 +35,8 @@ struct TextStyle {
     Color ShadowColor{0, 0, 0, 0};
 
     bool operator==(const TextStyle&) const = default;
+    FIELDS(Font, Size, Tint, Bold, Italic, Align, Row, Wrap, Overflow, SmallestSize, LineSpacing, Outline,
+           OutlineColor, Shadow, ShadowSoftness, ShadowColor)
 };
 
 // A text set in lines, with its tags: <color=#FF6B5E>, <color=red>, <size=20>, <size=150%>, <i>, and what ends

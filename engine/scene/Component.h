@@ -8,6 +8,7 @@
 #include "engine/scene/Ref.h"
 
 struct ComponentKind;
+class DrawPass;
 class Painter;
 
 // Something that an object can be told to do by name, from a template's binding.
@@ -34,6 +35,11 @@ public:
 
     template <class T>
     T* Get() const;  // beside it, on the same object
+
+    // What it shows, in each pass that sees the object's layer, as long as it is active.
+    virtual void Draw(Painter&) {}
+    // Before its object and all below are drawn: sets what holds for them. False: this pass shows none of them.
+    virtual bool Surround(DrawPass&) { return true; }
 
     // What bindings of templates may call.
     virtual std::span<const Operation> Operations() const { return {}; }

@@ -34,7 +34,7 @@ ENUM(ePacketType, int32_t, None = 0, Error, AccountCreate, AccountGet, Login, Ge
      CharacterMergeCostume, CharacterChangeOptionCostume, CharacterGradeUpCostume, CharacterAddCostume,
      EventSkinGetReward = 801, EventSkinGetFinalReward)
 
-// Why a request failed. Negative codes are the client's own and never come from a server.
+// Why the server refused a request.
 ENUM(eErrorCode, int32_t, FailPacketIsNull = -3000, FailPacketAlreadySend = -2000, None = 0, DevError,
      FailAuthenticated, FailAuthenticatedInvalidUser, FailAccountCreate, FailAccountGet, FailLogin, FailGetTime,
      FailChangeNickName, AccountDelete, FailChangePortrait, FailAccountBirthDay = 14, FailGetRemoteConfig,
@@ -75,3 +75,7 @@ ENUM(eErrorCode, int32_t, FailPacketIsNull = -3000, FailPacketAlreadySend = -200
      FailCharacterGradeUpCostume, FailCharacterAddCostume, FailEventSkinGetReward = 801,
      FailEventSkinGetFinalReward, FailDUID_Different = 10000, FailSetAchievementValue = 100010,
      FailRemoteConfig = 100020, FailRemoteConfigValueEmpty, FailRemoteConfigShutdownServer)
+
+// Why a request got no reply that can be used. Together with the two negative codes above these never come from a
+// server.
+ENUM(eSendError, int32_t, NetworkFailure = -1000, UnreadableReply = -2, NoToken = -1)

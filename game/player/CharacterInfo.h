@@ -4,12 +4,12 @@
 #include <cstdint>
 #include <map>
 
+#include "game/data/ItemInfo.h"
+
 enum class eEquipPart : uint8_t;
-struct ActorData;
-struct ActorSkinData;
 
 // A hero: one that the player owns, or a preview of one. All grades of a hero are rows of one group.
-struct CharacterInfo {
+struct CharacterInfo : IRewardInfo {
     uint32_t Exp = 0;
     int32_t DataIndex = 0;                      // the actor row of the present grade
     std::map<eEquipPart, uint32_t> EquipInfos;  // the unique index worn in each slot, 0 for none

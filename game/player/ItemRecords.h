@@ -3,14 +3,12 @@
 #include <array>
 #include <cstdint>
 
-struct CardData;
-struct CostumeData;
+#include "game/data/ItemInfo.h"
+
 struct EffectData;
-struct EquipData;
-struct GemData;
 struct SkillData;
 
-struct EquipInfo {
+struct EquipInfo : IRewardInfo {
     uint32_t UniqueIndex = 0;
     int32_t DataIndex = 0;
     int32_t Level = 1;
@@ -22,21 +20,21 @@ struct EquipInfo {
     const SkillData* SpecialSkillData2 = nullptr;
 };
 
-struct GemInfo {
+struct GemInfo : IRewardInfo {
     int32_t DataIndex = 0;
     int32_t Level = 1;
     uint32_t EquipUniqueIndex = 0;  // the equipment that it sits in
     const GemData* Data = nullptr;
 };
 
-struct CardInfo {
+struct CardInfo : IRewardInfo {
     int32_t DataIndex = 0;  // the row of the present grade
     int32_t Level = 1;
     int32_t Count = 0;  // copies held for the next grade
     const CardData* Data = nullptr;
 };
 
-struct CostumeInfo {
+struct CostumeInfo : IRewardInfo {
     uint32_t UniqueIndex = 0;
     int32_t DataIndex = 0;
     int32_t Option = 0;

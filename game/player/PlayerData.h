@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/Reactive.h"
+#include "game/data/ItemInfo.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/ProgressRecords.h"
 #include "game/player/ShopRecords.h"
@@ -17,8 +18,6 @@ struct CostumeInfo;
 struct DormitoryItemBatchInfo;
 struct EquipInfo;
 struct GemInfo;
-struct IRewardInfo;
-struct ItemInfo;
 class DeckInfo;
 
 // Progress of one timed event. Season 0: it doesn't run.
@@ -30,7 +29,7 @@ struct EventInfo {
 struct MailInfo {
     int32_t Index = 0;
     double ExpireTime = 0;
-    std::vector<std::shared_ptr<IRewardInfo>> ItemInfos;
+    RewardInfos ItemInfos;
     std::string Message;
 };
 

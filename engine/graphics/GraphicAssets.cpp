@@ -1,0 +1,70 @@
+#include "engine/graphics/GraphicAssets.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/graphics/Font.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/Painter.h"
+#include "engine/platform/Worker.h"
+
+namespace {
+
+// The description as JSON, then the picture as PNG.
+Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope& scope) {
+    ByteReader reader(file.Bytes);
+    const auto json = Json::Parse(reader.Text());
+    AtlasData data;
+    FieldReader fields(file.Address);
+    if (json) ReadJson(data, *json, fields);
+    const auto rest = reader.Take(reader.Left());
+    const std::vector<uint8_t> png(rest.begin(), rest.end());
+    const auto decode = [png] { return Image::Decode(png); };
+    auto image = co_await OnWorker(decode, scope);
+    if (!json || !fields.Ok() || !image) co_return nullptr;
+    auto sheet = std::make_shared<Texture>(std::move(*image), [decode] { return *decode(); });
+    co_return Atlas::Make(std::move(sheet), data);
+}
+
+Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
+    co_return Font::Load(std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes)));
+}
+
+// Whoever has it may change its colour, and all that is drawn with it follows.
+Task<std::shared_ptr<Material>> DecodeMaterialAsync(AssetFile file, Scope& scope) {
+    co_return std::make_shared<Material>(*co_await DecodeRecordAsync<Material>(std::move(file), scope));
+}
+
+class SpriteField final : public FieldType {
+    void Read(void* field, const Json& from, FieldReader& reader) const override {
+        const std::string& name = from.Text();
+        SpriteRef& sprite = *static_cast<SpriteRef*>(field);
+        sprite = nullptr;
+        if (name.empty()) return;
+        const size_t slash = name.rfind('/');
+        if (slash == name.npos)
+            return reader.Fault("'" + name + "' is no sprite; write its atlas first: UI/White");
+        const auto atlas = AssetFinder::Find<const Atlas>(name.substr(0, slash), reader);
+        if (!atlas) return;
+        sprite = atlas->Find(std::string_view(name).substr(slash + 1));
+        if (!sprite) reader.Fault("the atlas has no sprite '" + name + "'");
+    }
+    void Write(const void* field, Json& to) const override {
+        const SpriteRef& sprite = *static_cast<const SpriteRef*>(field);
+        to = Json(Json::Kind::Text, sprite ? sprite->Name : "");
+    }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<SpriteRef*>(to) = *static_cast<const SpriteRef*>(from);
+    }
+};
+
+}  // namespace
+
+void TeachGraphicAssets(Assets& assets) {
+    assets.Teach<const Atlas>("atlas", &DecodeAtlasAsync);
+    assets.Teach<Font>("font", &DecodeFontAsync);
+    assets.Teach<Material>("material", &DecodeMaterialAsync);
+}
+
+const FieldType& TypeOfField<SpriteRef>::Get() {
+    static const SpriteField type;
+    return type;
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/physics/Collider.h"
+
+class b2Body;
+class b2World;
+
+struct RayHit {
+    Collider* Hit;
+    Vec2 Point;
+    float Distance;
+};
+
+// Moves the bodies, once for each physics step, then tells the colliders whom they meet. One at a time; it is
+// there before the stage and goes after it.
+class PhysicsWorld {
+public:
+    PhysicsWorld();
+    ~PhysicsWorld();
+    static PhysicsWorld& Current();
+
+    // All layers meet, except that one named here meets only those that are listed with it. Rays reach them all.
+    void SetMeetings(const std::map<std::string, std::vector<std::string>>& onlyMeets);
+
+    // The nearest collider on the way, triggers too. A start inside one is a hit.
+    std::optional<RayHit> Ray(Vec2 from, Vec2 direction, float length, LayerMask layers);
+
+private:
+    friend class Rigidbody;
+    friend class Collider;
+    // Two colliders that touch or have just parted, the older one first. Cut when one of them leaves.
+    struct Pair {
+        uint64_t Key;
+        PhysicsShape *A, *B;
+        bool Trigger;
+        eContact Phase = eContact::Begin;
+        bool Told = false;
+    };
+    struct Parting {
+        Ref<Collider> Mine, Other;
+        bool Trigger;
+    };
+    class Meetings;
+
+    void Add(Rigidbody& body);
+    void Remove(Rigidbody& body);
+    void Add(Collider& collider);
+    void Remove(Collider& collider);
+    std::vector<Collider*> Overlapping(const Collider& collider, LayerMask layers);
+    float Distance(const Collider& a, const Collider& b) const;
+
+    void Step();
+    void Follow();  // what code has placed, changed and switched since
+    void Follow(PhysicsShape& shape);
+    void Move();  // the objects, to where their bodies are
+    void FindPairs();
+    void FindPairsOf(PhysicsShape& shape);
+    void AddPair(PhysicsShape& a, PhysicsShape& b);
+    void ComparePairs();
+    bool StillPressed(const Pair& pair) const;
+    void Deliver();
+    void Leave(PhysicsShape& shape);
+
+    std::unique_ptr<Meetings> _meetings;
+    std::unique_ptr<b2World> _world;
+    b2Body* _ground;  // carries the colliders without a body
+    std::vector<std::unique_ptr<PhysicsBody>> _bodies;
+    std::vector<std::unique_ptr<PhysicsShape>> _shapes;
+    std::vector<Pair> _pairs, _found, _before;
+    std::vector<Parting> _partings;  // because one was switched off
+    Outline _outline;                // kept for its memory
+    Scope _life;
+};

@@ -1,0 +1,40 @@
+#include "engine/world/Camera.h"
+
+#include <algorithm>
+
+#include "engine/world/SceneView.h"
+
+namespace {
+std::vector<Camera*> cameras;
+}
+
+const std::vector<Camera*>& Camera::All() { return cameras; }
+
+Camera* Camera::Find(eCameraLayers layers) {
+    const auto found = std::ranges::find(cameras, layers, &Camera::Layers);
+    return found == cameras.end() ? nullptr : *found;
+}
+
+void Camera::WhenEnabled() { cameras.insert(std::ranges::upper_bound(cameras, Order, {}, &Camera::Order), this); }
+void Camera::WhenDisabled() { std::erase(cameras, this); }
+
+View Camera::Seen() const {
+    const Vec2 screen = SceneView::Current().ScreenSize();
+    const SceneObject& object = Object();
+    return {.Center = object.Position().XY(),
+            .HalfSize = {Size * screen.X / screen.Y, Size},
+            .Rotation = object.Rotation().ToEuler().Z,
+            .Pixels = {0, 0, screen.X, screen.Y}};
+}
+
+bool Camera::Sees(Vec3 world) const {
+    const View view = Seen();
+    return view.Pixels.Contains(view.ToPixels(world.XY()));
+}
+
+Guard Camera::Blur() {
+    _blurs++;
+    return Guard([camera = Ref<Camera>(this)] {
+        if (camera) camera->_blurs--;
+    });
+}

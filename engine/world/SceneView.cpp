@@ -1,0 +1,60 @@
+#include "engine/world/SceneView.h"
+
+#include <cassert>
+
+#include "engine/platform/App.h"
+#include "engine/scene/Stage.h"
+#include "engine/scene/Template.h"
+#include "engine/world/Camera.h"
+#include "engine/world/DrawPass.h"
+#include "engine/world/Volume.h"
+
+namespace {
+SceneView* current = nullptr;
+}
+
+SceneView::SceneView(App& app) : _app(app) {
+    assert(!current && "one view at a time");
+    current = this;
+    app.WhenGraphicsLost.Subscribe([] { WhenGraphicsLost(); }, _life);
+    EachFrame(Phase::Draw, [this] { Draw(); }, _life);
+}
+
+SceneView::~SceneView() { current = nullptr; }
+
+SceneView& SceneView::Current() {
+    assert(current && "no view");
+    return *current;
+}
+
+Vec2 SceneView::ScreenSize() const { return _app.ScreenSize.Value(); }
+
+void SceneView::Draw() {
+    Stage& stage = Stage::Current();
+    BeforeDrawing.Execute();
+    stage.RunStarts();  // of what the layouts have switched on
+
+    _renderer.DrawCalls = 0;
+    const Vec2 size = ScreenSize();
+    const Rect screen{0, 0, size.X, size.Y};
+    const auto cameras = Camera::All();
+    _renderer.Clear(cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background, screen);
+
+    const auto show = [&](const Camera* camera, uint32_t layers, const View& view) {
+        DrawPass pass(_painter, camera, layers);
+        pass.Show(stage.Scene());
+        pass.Show(stage.Lasting());
+        _renderer.Show(_painter, view);
+    };
+    const int number = LayerNumber("UI");
+    const uint32_t canvases = number < 0 ? 0 : 1u << number;
+    for (const Camera* camera : cameras) {
+        const bool world = camera->Layers == eCameraLayers::World;
+        show(camera, world ? ~canvases : canvases, camera->Seen());
+        if (camera->Blurred()) _renderer.Blur(screen);
+        if (!world) continue;
+        for (const Volume* volume : Volume::All())
+            if (volume->Vignette) _renderer.Vignette(screen, volume->Vignette->Intensity, volume->Vignette->Tint);
+    }
+    show(nullptr, 0, {.Center = screen.Center(), .HalfSize = size / 2, .Pixels = screen});
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/graphics/Painter.h"
+#include "engine/scene/SceneObject.h"
+
+// Shows a sprite in the world.
+class SpriteRenderer : public Component {
+public:
+    SpriteRef Sprite;
+    Color Tint;
+    bool FlipX = false, FlipY = false;  // about the sprite's pivot
+    eSpriteMode Mode = eSpriteMode::Simple;
+    Vec2 Size;  // of a sliced or tiled one; zero: its own
+    eSortingLayer SortingLayer = eSortingLayer::Default;
+    int32_t SortingOrder = 0;
+    std::shared_ptr<::Material> Material;
+    FIELDS(Sprite, Tint, FlipX, FlipY, Mode, Size, SortingLayer, SortingOrder, Material)
+
+    Rect Bounds() const;  // seen from its object
+    void Draw(Painter& painter) override;
+};
+
+// Lets everything below stand between other things as one: figures don't mix.
+class SortingGroup : public Component {
+public:
+    eSortingLayer SortingLayer = eSortingLayer::Default;
+    int32_t SortingOrder = 0;
+    FIELDS(SortingLayer, SortingOrder)
+
+    bool Surround(DrawPass& pass) override;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/graphics/TextBlock.h"
+#include "engine/scene/SceneObject.h"
+
+// A text in the world, around its object's place.
+class TextMesh : public Component {
+public:
+    std::string Text;
+    TextStyle Style;
+    eSortingLayer SortingLayer = eSortingLayer::Default;
+    int32_t SortingOrder = 0;
+    FIELDS(Text, Style, SortingLayer, SortingOrder)
+
+    void Draw(Painter& painter) override;
+
+private:
+    TextBlock _block;
+};

@@ -1,0 +1,146 @@
+#include "game/net/MainServerHandler.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/platform/App.h"
+#include "game/core/IConfirmBox.h"
+#include "game/data/TextTable.h"
+#include "game/net/IAccount.h"
+#include "game/net/ReplyHandlers.h"
+#include "game/services/ITokenSource.h"
+
+namespace {
+
+// The envelope of every reply.
+struct SC_PacketCommon {
+    ePacketType ptype = ePacketType::None;
+    std::string param1;
+    FIELDS(ptype, param1)
+};
+
+std::unique_ptr<ISC_Common> Failure(int32_t error) {
+    auto failure = std::make_unique<SC_Error>();
+    failure->Error = error;
+    return failure;
+}
+
+}  // namespace
+
+std::string ServerSettings::BaseURL() const {
+    switch (MainServerType) {
+    case eMainServerType::Local: break;
+    case eMainServerType::Localtunnel: return LocalTunnelURL;
+    case eMainServerType::Real: return RealURL;
+    }
+    return "http://127.0.0.1:5000/";
+}
+
+// A request as it leaves, and leaves again: sending it once more changes nothing in it.
+struct MainServerHandler::Call {
+    std::string Url;
+    std::string Body;
+    eSend How;
+    double Time;  // of the device, when it was asked for
+};
+
+MainServerHandler::MainServerHandler(const ServerSettings& settings, Device& device, App& app, IAccount& account,
+                                     ITokenSource& tokens, IConfirmBox& box)
+    : WebServerHandler(device),
+      _baseURL(settings.BaseURL()),
+      _app(app),
+      _account(account),
+      _tokens(tokens),
+      _box(box) {}
+
+Task<std::unique_ptr<ISC_Common>> RequestBase::SendAsync(std::vector<Json> values) const {
+    Json body(Json::Kind::Object);
+    size_t next = 0;
+    for (const auto key : SplitText(Keys, ",")) {
+        if (key == "PID")
+            body.Add("PID", ToJson(Server._account.PID() + 1));
+        else if (key == "DUID")
+            body.Add("DUID", ToJson(Server._device.Id));
+        else if (!key.empty())
+            body.Add(std::string(key), std::move(values.at(next++)));
+    }
+    if (next < values.size()) body = std::move(values[next]);
+    return Server.SendAsync({
+        .Url = Server._baseURL + (Server._account.IsDeveloper() ? "api2/" : "api/") + Path,
+        .Body = body.IsObject() && body.Items().empty() ? "" : body.Write(),
+        .How = How,
+        .Time = Server._device.Seconds(),
+    });
+}
+
+Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Call call) {
+    if (call.How == eSend::Get && IsReq()) co_return Failure(int32_t(eErrorCode::FailPacketAlreadySend));
+    while (true) {
+        std::string token;
+        if (call.How != eSend::Get) {
+            auto fresh = co_await _tokens.GetUserToken();
+            if (!fresh) co_return Failure(int32_t(eSendError::NoToken));
+            token = std::move(*fresh);
+        }
+        auto reply = co_await ExchangeAsync(call, std::move(token));
+        if (call.How != eSend::Resend || reply->Error != int32_t(eSendError::NetworkFailure)) co_return reply;
+        co_await _box.OpenConfirmOverlay(TextTable::Get("UI_NetworkError_Title"),
+                                         TextTable::Get("UI_NetworkError_Content"));
+    }
+}
+
+Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& call, std::string token) {
+    const Guard busy = co_await OccupyWhenFreeAsync();
+    const auto reply =
+        co_await (call.How == eSend::Get ? GetAsync(call.Url) : PostAsync(call.Url, call.Body, std::move(token)));
+    co_return PacketHandling(call, reply);
+}
+
+std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, const WebReply& reply) {
+    if (reply.Error) return Failure(int32_t(*reply.Error));
+
+    std::string fault = "its envelope is damaged";
+    SC_PacketCommon packet;
+    FieldReader reader;
+    if (const auto json = Json::Parse(reply.Text); json && json->IsObject()) ReadJson(packet, *json, reader);
+    if (reader.Ok() && packet.ptype != ePacketType::None) {
+        if (auto handled = HandleReply(packet.ptype, packet.param1, call.Time, _account, fault)) {
+            if (handled->Error == 0) WhenReply.Execute(*handled);
+            return handled;
+        }
+    }
+    LogError("A reply of the game server could not be read: " + fault);
+    return Failure(int32_t(eSendError::UnreadableReply));
+}
+
+Task<> MainServerHandler::ErrorHandling(int32_t error) {
+    struct Box {
+        int32_t From, To;
+        const char* Title;  // a key of the text table
+        const char* Text;   // the same; without one it is the code
+        bool Quits;
+    };
+    static constexpr Box boxes[] = {
+        {2, 2, "UI_Account_Certification_Fail", nullptr, true},
+        {3, 3, "UI_Account_Certification_Fail", nullptr, false},
+        {6, 6, "UI_Login_Fail", nullptr, true},
+        {10000, 10000, "UI_MultiDevice_Title", "UI_MultiDevice_Content", true},
+        {100020, 100022, "UI_Login_Fail_Downstime_Title", "UI_Login_Fail_Downstime_Content", true},
+    };
+    if (error == int32_t(eErrorCode::FailPacketAlreadySend)) co_return;
+    if (error == int32_t(eErrorCode::FailPacketIsNull)) {
+        co_await _box.OpenConfirm("TODO: ERROR", "TODO: ERROR CODE -1");
+        co_return;
+    }
+    if (error == int32_t(eErrorCode::FailFailTutorialClear)) {
+        co_await _box.OpenConfirmOverlay("ERROR", Format("튜토리얼이 비정상적으로 처리되었습니다. {0}", error));
+        co_return;
+    }
+    const std::string code = Format("ERROR CODE {0}", error);
+    for (const Box& box : boxes) {
+        if (error < box.From || error > box.To) continue;
+        co_await _box.OpenConfirm(TextTable::Get(box.Title), box.Text ? TextTable::Get(box.Text) : code);
+        if (box.Quits) _app.Quit();
+        co_return;
+    }
+    co_await _box.OpenConfirm("ERROR", code);
+}

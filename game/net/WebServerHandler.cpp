@@ -1,0 +1,52 @@
+#include "game/net/WebServerHandler.h"
+
+#include <cassert>
+
+#include "engine/base/Log.h"
+#include "engine/platform/Codec.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Http.h"
+#include "game/net/PacketTypes.h"
+
+Guard WebServerHandler::Occupy() {
+    assert(!_isReq.Value());
+    _isReq = true;
+    return Guard([this] { _isReq = false; });
+}
+
+Task<Guard> WebServerHandler::OccupyWhenFreeAsync() {
+    // Several may wait: the first whose turn it is takes the place, the others go on waiting.
+    while (_isReq.Value()) co_await Until([this] { return !_isReq.Value(); }, _life);
+    co_return Occupy();
+}
+
+Task<WebReply> WebServerHandler::PostAsync(std::string url, std::string json, std::string token) {
+    HttpRequest request{
+        .Url = std::move(url),
+        .Headers = {{"Content-Type", "application/json"}, {"Accept-Encoding", "gzip,zlib"}},
+        .Body = std::move(json),
+    };
+    if (!token.empty()) request.Headers.push_back({"authorization", std::move(token)});
+    request.Headers.push_back({"duid", _device.Id});
+    return ReceiveAsync(std::move(request));
+}
+
+Task<WebReply> WebServerHandler::GetAsync(std::string url) {
+    return ReceiveAsync({
+        .Url = std::move(url),
+        .Headers = {{"Content-Type", "application/json"}, {"Accept-Encoding", "gzip,zlib"}},
+    });
+}
+
+Task<WebReply> WebServerHandler::ReceiveAsync(HttpRequest request) {
+    auto reply = co_await SendAsync(std::move(request), _life);
+    if (reply.Outcome != eHttp::Delivered) {
+        LogWarning("The game server did not answer: " +
+                   (reply.Reason.empty() ? "HTTP status " + std::to_string(reply.Status) : reply.Reason));
+        co_return WebReply{eSendError::NetworkFailure};
+    }
+    if (reply.Header("body-encoding") != "gzip") co_return WebReply{{}, std::move(reply.Body)};
+    auto text = Gunzip(reply.Body);
+    if (!text) LogWarning("A reply of the game server was damaged on its way");
+    co_return text ? WebReply{{}, std::move(*text)} : WebReply{eSendError::UnreadableReply};
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/Reactive.h"
+
+class Device;
+struct HttpReply;
+struct HttpRequest;
+
+enum class eSendError : int32_t;
+
+// What the server said, or why there is nothing to read.
+struct WebReply {
+    std::optional<eSendError> Error;
+    std::string Text;
+};
+
+// Carries requests to the game server, one at a time.
+class WebServerHandler {
+public:
+    explicit WebServerHandler(Device& device) : _device(device) {}
+
+    // True from the moment a request leaves until its reply has changed the account.
+    const ReactiveProperty<bool>& IsReq() const { return _isReq; }
+
+protected:
+    // For who is about to send. It falls with the guard, whatever the request comes to.
+    Guard Occupy();
+    // Waits until nobody else is sending.
+    Task<Guard> OccupyWhenFreeAsync();
+
+    Task<WebReply> PostAsync(std::string url, std::string json, std::string token);
+    Task<WebReply> GetAsync(std::string url);
+
+    Device& _device;
+    Scope _life;
+
+private:
+    Task<WebReply> ReceiveAsync(HttpRequest request);
+    ReactiveProperty<bool> _isReq{false};
+};
