@@ -56,7 +56,7 @@ void FrameLoop::Post(std::function<void()> call) {
 }
 
 void FrameLoop::KeepUntilIdle(std::shared_ptr<void> body, Scope& scope) {
-    if (!scope.Idle()) _kept.push_back({std::move(body), &scope});
+    _kept.push_back({std::move(body), &scope});
 }
 
 void FrameLoop::FreeIdle() {

@@ -80,7 +80,7 @@ public:
     // From any thread: the call runs on the game's thread at the start of a frame, in order of arrival.
     void Post(std::function<void()> call);
 
-    // Keeps the memory of an ended life until its last task is through.
+    // Keeps the memory of an ended life until its last task is through, at least to the end of the frame.
     void KeepUntilIdle(std::shared_ptr<void> body, Scope& scope);
 
     // Tasks that are ready run now, until nobody is.

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/base/Frame.h"
+#include "engine/scene/SceneObject.h"
+
+class Assets;
+class Template;
+
+// Copies of templates that wait to be used, by address. Renting never loads, makes or waits, so it costs nothing
+// in the middle of play. Whoever is done with a copy destroys it, or lets it go with its scene: a fresh one takes
+// its place here.
+class AssetPool {
+public:
+    explicit AssetPool(Assets& assets);
+    ~AssetPool();
+    AssetPool(const AssetPool&) = delete;
+
+    // Loads the template if need be. Makes `count` copies when none is free or fewer than that were ever made.
+    // False when there is no such template; the next call tries again.
+    Task<bool> GetOrCreatePoolAsync(std::string address, int count, Scope& scope);
+    void IncreasePoolCount(const std::string& address, int count);
+
+    bool IsHave(const std::string& address) const { return _pools.contains(address); }
+    bool IsEnoughPool(const std::string& address) const;
+
+    // The copy that has waited longest, inactive, in the present scene; nothing when none is free. The renter
+    // places it, then switches it on.
+    SceneObject* Rent(const std::string& address);
+    template <class T>
+    T* Rent(const std::string& address) {
+        SceneObject* object = Rent(address);
+        return object ? object->Get<T>() : nullptr;
+    }
+
+    // Tries once a frame and lets the pool grow, until the seconds of real time are over: then nothing.
+    template <class T>
+    Task<Ref<T>> RentAsync(std::string address, double seconds, Scope& scope) {
+        const Ref<SceneObject> object = co_await RentObjectAsync(std::move(address), seconds, scope);
+        co_return object ? object->Get<T>() : nullptr;
+    }
+    Task<Ref<SceneObject>> RentObjectAsync(std::string address, double seconds, Scope& scope);
+
+    void Return(SceneObject& object) { object.Destroy(); }
+    void ReturnAll(const std::string& address);
+
+    // Destroys all copies, rented ones too, and lets the template go.
+    void Release(const std::string& address);
+    // What is first asked for from now on is released when the scope ends, except what a newer one of these notes.
+    void ReleaseWith(Scope& scope);
+
+private:
+    class Copy;
+    struct Pool {
+        std::string Address;
+        std::shared_ptr<const Template> Original;
+        std::deque<Copy*> Free;
+        std::vector<Copy*> Rented;
+        int Made = 0;
+    };
+    void Make(Pool& pool, int count);
+    void Replace(Pool& pool, Copy& gone);
+
+    Assets& _assets;
+    Ref<SceneObject> _root;
+    std::map<std::string, std::shared_ptr<Pool>> _pools;
+    std::vector<std::shared_ptr<std::vector<std::string>>> _notes;  // newest last
+};

@@ -1,0 +1,41 @@
+#include "game/core/LocalSettingsController.h"
+
+#include <charconv>
+
+namespace {
+
+constexpr int Version = 1;
+
+// These are the same for all accounts of a device.
+bool IsGlobal(eLocalSettingType type) {
+    using enum eLocalSettingType;
+    switch (type) {
+    case None:
+    case ActorPortrait:
+    case Talk:
+    case ClientTutorial:
+    case ActorFavorite:
+    case Notice:
+    case StoryStagePassVisit:
+    case AcademyRankPassVisit: return false;
+    default: break;
+    }
+    return type < CharacterFilterProperty || (type >= LastEventVaviTalk && type <= Client_OnTimeOpenNoticeView);
+}
+
+}  // namespace
+
+std::string LocalSettingsController::GetKey(LocalSetting setting) const {
+    if (setting.Type == eLocalSettingType::LoginHandle) return "LoginHandle";
+    std::string key = EnumName(setting.Type) + "_" + std::to_string(Version);
+    if (setting.IsMember) return key + "_" + std::to_string(setting.Member);
+    return IsGlobal(setting.Type) ? key : _store.Get("LoginHandle", std::string()) + key;
+}
+
+int64_t LocalSettingsController::Long(const std::string& key, int64_t otherwise) const {
+    const std::string text = _store.Get(key, std::string());
+    int64_t value = 0;
+    const auto end = text.data() + text.size();
+    const auto result = std::from_chars(text.data(), end, value);
+    return result.ec == std::errc() && result.ptr == end ? value : otherwise;
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+#include <type_traits>
+
+#include "engine/base/Enum.h"
+#include "engine/platform/SettingsStore.h"
+
+// What the game keeps on the device. The names are part of the stored keys, misspellings included; behind each
+// stands the kind of its value. Dates are texts "yyyyMMdd" of the server's day.
+// clang-format off
+ENUM(eLocalSettingType, int32_t, None, LoginHandle, BgmVolumn, SfxVolumn, Language, StageLevelControl, LastOpenStage,
+    LastPlayStoryStage, LobbyActorGroup, StageAbilityTestCheckSeason, OlympiadOpen, ActorPortrait,
+    FormationSortOption, InventorySortOptionWeapon, InventorySortOptionCard, InventorySortOptionGem,
+    InventorySortOptionCostume, Talk, BattleAutoStory, BattleAutoFarming, BattleAutoCoordiHouse, ClientTutorial,
+    BattleFailGuideDoNotShowTime, Farming1Level, Farming2Level, Farming3Level, ActorFavorite, AcceptTerm, AcceptPush,
+    AcceptPushNight, ShowBattleDamage, SetHeroBattleEffectAlpha, CharacterStoryGroup, FirstPurchaseVisit, Notice,
+    StoryStagePassVisit, AcademyRankPassVisit, FrameRate, CharacterFilterProperty, CharacterFilterAttackType,
+    CharacterFilterGet, CharacterFilterClass, CharacterSortOption, RandomCardSelectFilterCardType,
+    RandomCardSelectFilterGet, RandomCardSelectFilterFullGrade, LastEventVaviTalk, Client_OnTimeOpenStageRankingView,
+    Client_OnTimeClearAllAbilityTest, Client_OnTimeChangeDeckInfo, Client_OnTimeChangeProfile, Client_OnTimeAnyEquip,
+    Client_OnTimeChangeLobbyCharacter, Client_OnTimeClearLastAchievementDaily, Client_OnTimeClearOlympiadPhase1,
+    Client_OnTimeClearOlympiadPhase2, Client_OnTimeClearOlympiadPhase3, Client_OnTimeClearOlympiadPhase4,
+    Client_OnTimeOpenNoticeView)
+// clang-format on
+
+// One saved setting: a type, and for families (a talk, a hero, a pass ...) the number of the member.
+struct LocalSetting {
+    LocalSetting(eLocalSettingType type) : Type(type) {}  // NOLINT: a type is a setting
+    LocalSetting(eLocalSettingType type, int member) : Type(type), Member(member), IsMember(true) {}
+    eLocalSettingType Type;
+    int Member = 0;
+    bool IsMember = false;
+};
+
+// Reads and writes them:
+//
+//     settings.Save(eLocalSettingType::FrameRate, 30);
+//     settings.GetValue({eLocalSettingType::Talk, group}, false);
+class LocalSettingsController {
+public:
+    explicit LocalSettingsController(SettingsStore& store) : _store(store) {}
+
+    std::string GetKey(LocalSetting setting) const;
+    bool HasKey(LocalSetting setting) const { return _store.Has(GetKey(setting)); }
+
+    template <class T>
+    T GetValue(LocalSetting setting, T otherwise) const {
+        const std::string key = GetKey(setting);
+        if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, float> || std::is_same_v<T, int32_t>)
+            return _store.Get(key, otherwise);
+        else if constexpr (std::is_same_v<T, bool>)
+            return _store.Has(key) ? _store.Get(key, int32_t(otherwise)) > 0 : otherwise;
+        else if constexpr (std::is_enum_v<T>)
+            return T(_store.Get(key, int32_t(otherwise)));
+        else
+            return T(Long(key, int64_t(otherwise)));
+    }
+    template <class T>
+    void Save(LocalSetting setting, T value) {
+        const std::string key = GetKey(setting);
+        if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, float>)
+            _store.Set(key, value);
+        else if constexpr (std::is_enum_v<T> || sizeof(T) < 4 || std::is_same_v<T, int32_t>)
+            _store.Set(key, int32_t(value));
+        else
+            _store.Set(key, std::to_string(value));  // beyond what the store's numbers hold
+    }
+
+    void Delete(LocalSetting setting) { _store.Delete(GetKey(setting)); }
+    void DeleteAll() { _store.DeleteAll(); }
+
+private:
+    int64_t Long(const std::string& key, int64_t otherwise) const;
+    SettingsStore& _store;
+};
