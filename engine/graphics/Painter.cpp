@@ -10,7 +10,6 @@ namespace {
 enum eKind : uint32_t { Picture = 0, Hole = 1, Glyph = 2, Plain = 3 };
 
 uint32_t Byte(float share) { return uint32_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }
-uint32_t Pack(Color c) { return Byte(c.R) | Byte(c.G) << 8 | Byte(c.B) << 16 | Byte(c.A) << 24; }
 Color Unpack(uint32_t c) {
     return {float(c & 255) / 255, float(c >> 8 & 255) / 255, float(c >> 16 & 255) / 255, float(c >> 24) / 255};
 }
@@ -42,6 +41,8 @@ Vertex Between(const Vertex& a, const Vertex& b, float share) {
 }
 
 }  // namespace
+
+uint32_t Pack(Color c) { return Byte(c.R) | Byte(c.G) << 8 | Byte(c.B) << 16 | Byte(c.A) << 24; }
 
 // Keeps what lies on the side that the normal points to.
 struct Painter::Line {

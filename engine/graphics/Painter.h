@@ -56,10 +56,13 @@ struct Look {
     const Material* Material = nullptr;  // read during the call
 };
 
+// As vertices hold it: red in the lowest byte.
+uint32_t Pack(Color color);
+
 struct Vertex {
     Vec2 Place;
     Vec2 Texel;                   // as a share of the texture, from its upper left; of glyphs in pixels
-    uint32_t Color = 0xffffffff;  // red in the lowest byte; not multiplied by alpha
+    uint32_t Color = 0xffffffff;  // not multiplied by alpha
     uint32_t Effect = 0;          // four bytes for the shader
 };
 // Four corners, one after the other along the edge. A triangle repeats its last one.

@@ -110,11 +110,6 @@ bool MayBreak(char32_t before, char32_t after) {
 constexpr float Slant = 0.2f;
 constexpr float BoldWidth = 0.018f;  // to each side, as a share of the size
 
-uint32_t PackColor(Color color) {
-    const auto byte = [](float share) { return uint32_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); };
-    return byte(color.R) | byte(color.G) << 8 | byte(color.B) << 16 | byte(color.A) << 24;
-}
-
 // One way to draw all signs of a text: themselves, their outline, their shadow.
 struct Layer {
     Vec2 Offset;
@@ -208,7 +203,7 @@ bool TextBlock::SetNumber() {
     static std::vector<Line> lines(1);
     if (_text.size() > 16) return false;
     signs.clear();
-    const uint32_t color = PackColor(_style.Tint);
+    const uint32_t color = Pack(_style.Tint);
     float width = 0;
     for (const char sign : _text) {
         if (!(sign >= '+' && sign <= ':') && sign != '%') return false;
@@ -253,15 +248,14 @@ std::vector<TextBlock::Sign> TextBlock::Shape() {
             if (sign.At != last) _signs++;
             last = sign.At;
             size_t at = sign.At;
-            signs.push_back(
-                {.Shape = &font->Find(sign.Glyph),
-                 .Code = SignAt(_text, at),
-                 .Number = _signs - 1,
-                 .Advance = sign.Advance * size,
-                 .Size = size,
-                 .Pen = sign.Offset * size,
-                 .Color = PackColor(color.WithAlpha(color.A * (marks.Colors.empty() ? 1 : _style.Tint.A))),
-                 .Italic = _style.Italic || marks.Italics > 0});
+            signs.push_back({.Shape = &font->Find(sign.Glyph),
+                             .Code = SignAt(_text, at),
+                             .Number = _signs - 1,
+                             .Advance = sign.Advance * size,
+                             .Size = size,
+                             .Pen = sign.Offset * size,
+                             .Color = Pack(color.WithAlpha(color.A * (marks.Colors.empty() ? 1 : _style.Tint.A))),
+                             .Italic = _style.Italic || marks.Italics > 0});
         }
     };
 
@@ -360,7 +354,7 @@ void TextBlock::Shorten(std::vector<Sign>& signs, std::vector<Line>& lines) cons
                 .Code = U'…',
                 .Advance = shaped[0].Advance * _fontSize,
                 .Size = _fontSize,
-                .Color = PackColor(_style.Tint),
+                .Color = Pack(_style.Tint),
                 .Italic = _style.Italic};
     }
     float width = dots.Advance;
@@ -403,9 +397,8 @@ void TextBlock::AddQuads(const std::vector<Sign>& signs) {
     int count = 0;
     if (_style.ShadowColor.A > 0)
         layers[count++] = {_style.Shadow, bold + _style.Outline / size, _style.ShadowSoftness,
-                           PackColor(_style.ShadowColor)};
-    if (_style.Outline > 0)
-        layers[count++] = {{}, bold + _style.Outline / size, 0, PackColor(_style.OutlineColor)};
+                           Pack(_style.ShadowColor)};
+    if (_style.Outline > 0) layers[count++] = {{}, bold + _style.Outline / size, 0, Pack(_style.OutlineColor)};
     layers[count++] = {{}, bold, 0, {}};
 
     for (const Sign& sign : signs)

@@ -15,8 +15,7 @@ Rect SpriteRenderer::Bounds() const {
 void SpriteRenderer::Draw(Painter& painter) {
     if (!Sprite) return;
     painter.Place(Object().World(), {SortingLayer, SortingOrder});
-    painter.Draw(*Sprite, Bounds(), {.Mode = Mode, .FlipX = FlipX, .FlipY = FlipY, .Unit = Sprite::WorldScale},
-                 {.Tint = Tint, .Material = Material.get()});
+    painter.Draw(*Sprite, Bounds(), Shape(), {.Tint = Tint, .Material = Material.get()});
 }
 
 bool SortingGroup::Surround(DrawPass& pass) {

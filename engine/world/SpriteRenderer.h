@@ -17,6 +17,9 @@ public:
     FIELDS(Sprite, Tint, FlipX, FlipY, Mode, Size, SortingLayer, SortingOrder, Material)
 
     Rect Bounds() const;  // seen from its object
+    SpriteShape Shape() const {
+        return {.Mode = Mode, .FlipX = FlipX, .FlipY = FlipY, .Unit = ::Sprite::WorldScale};
+    }
     void Draw(Painter& painter) override;
 };
 

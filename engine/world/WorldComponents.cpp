@@ -1,0 +1,23 @@
+#include "engine/world/WorldComponents.h"
+
+#include "engine/world/AfterImage.h"
+#include "engine/world/Camera.h"
+#include "engine/world/CameraRig.h"
+#include "engine/world/ParticlePlayer.h"
+#include "engine/world/SpriteRenderer.h"
+#include "engine/world/TextMesh.h"
+#include "engine/world/Volume.h"
+
+void AddWorldComponents() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<Camera>("Camera"),
+        KindOf<CameraRig>("CameraRig"),
+        KindOf<ParticlePlayer>("ParticlePlayer"),
+        KindOf<SortingGroup>("SortingGroup"),
+        KindOf<SpriteRenderer>("SpriteRenderer"),
+        KindOf<SpriteRendererAfterImage>("SpriteRendererAfterImage"),
+        KindOf<TextMesh>("TextMesh"),
+        KindOf<Volume>("Volume"),
+    };
+    AddComponentKinds(kinds);
+}
