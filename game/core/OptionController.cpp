@@ -51,10 +51,10 @@ void OptionController::SetFrameRate(int framesPerSecond) {
 
 Task<bool> OptionController::SetLanguageFontAsync(eSystemLanguage language, Scope& scope) {
     // All are loaded before the first is changed: a failure leaves every text readable.
-    std::vector<std::pair<std::shared_ptr<Font>, std::vector<std::shared_ptr<Font>>>> fonts;
+    std::vector<std::pair<std::shared_ptr<Font>, std::vector<std::shared_ptr<const Font>>>> fonts;
     for (int i = 0; i < int(std::size(BaseFonts)); i++) {
         auto& [font, fallbacks] = fonts.emplace_back(co_await _assets.LoadAsync<Font>(BaseFonts[i], scope),
-                                                     std::vector<std::shared_ptr<Font>>());
+                                                     std::vector<std::shared_ptr<const Font>>());
         if (!font) co_return false;
         for (const std::string& address : FallbacksOf(i, language)) {
             fallbacks.push_back(co_await _assets.LoadAsync<Font>(address, scope));

@@ -1,0 +1,253 @@
+#include "tools/content/ContentBuilder.h"
+
+#include <fnmatch.h>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <map>
+#include <optional>
+#include <thread>
+
+#include "engine/assets/Catalogue.h"
+#include "engine/base/Text.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+#include "engine/platform/Codec.h"
+#include "engine/platform/Files.h"
+#include "game/data/BaseTable.h"
+#include "game/data/TableExtension.h"
+#include "tools/content/Templates.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* FormatVersion = "1";       // raise it when pictures, fonts or sounds come out differently
+constexpr const char* PackageLabel = "Package";  // what comes with the program
+constexpr int64_t SmallFile = 1 << 20;
+
+struct Built {
+    std::string Address, Kind, Bytes;
+    fs::path Path;
+    std::vector<std::string> Needs;
+};
+
+// Changes with every change of the source's files.
+std::string SignatureOf(const Source& source) {
+    Sha256 hash;
+    hash.Add(FormatVersion).Add(source.Settings);
+    for (const fs::path& file : source.Files) {
+        hash.Add(file.string());
+        if (fs::file_size(file) <= SmallFile)
+            hash.Add(ReadFile(file).value_or(""));
+        else  // fonts of the system
+            hash.Add(std::to_string(fs::file_size(file)) +
+                     std::to_string(fs::last_write_time(file).time_since_epoch().count()));
+    }
+    return hash.Hex().substr(0, 16);
+}
+
+Built Build(const Source& source, const fs::path& parts, Faults& faults) {
+    const std::string signature = SignatureOf(source);
+    const fs::path folder = parts / source.Kind, kept = folder / (source.Address + "." + signature);
+    Built built{source.Address, source.Kind, "", source.Path, {}};
+    if (auto bytes = ReadFile(kept)) {
+        built.Bytes = std::move(*bytes);
+        return built;
+    }
+    built.Bytes = source.Build(faults);
+    if (!faults.empty()) return built;
+    std::printf("  %s %s\n", source.Kind.c_str(), source.Address.c_str());
+    fs::create_directories(folder);
+    for (const auto& old : fs::directory_iterator(folder))
+        if (old.path().stem() == source.Address) fs::remove(old);
+    ReplaceFile(kept, built.Bytes);
+    return built;
+}
+
+// Drawing takes long, so all processors help.
+std::vector<Built> BuildAll(const std::vector<Source>& sources, const fs::path& parts, Faults& faults) {
+    std::vector<Built> built(sources.size());
+    std::vector<Faults> found(sources.size());
+    {
+        std::atomic<size_t> next = 0;
+        std::vector<std::jthread> threads;
+        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
+            threads.emplace_back([&] {
+                for (size_t at; (at = next++) < sources.size();) built[at] = Build(sources[at], parts, found[at]);
+            });
+    }
+    for (const Faults& some : found) faults.insert(faults.end(), some.begin(), some.end());
+    return built;
+}
+
+void BuildTables(const fs::path& content, std::vector<Built>& all, Faults& faults) {
+    for (const fs::path& file : FilesIn(content / "tables", ".tsv")) {
+        const auto entry = std::ranges::find(AllTables(), file.stem().string(), &TableEntry::Name);
+        if (entry == AllTables().end()) {
+            std::string names;
+            for (const TableEntry& it : AllTables()) names += " " + std::string(it.Name);
+            faults.push_back(file.string() + ": there is no such table; there are:" + names);
+            continue;
+        }
+        const auto table = entry->Make();
+        const auto found = table->LoadSource(file.string(), ReadFile(file).value_or(""));
+        faults.insert(faults.end(), found.begin(), found.end());
+        const auto bytes = table->SaveBinaryData();
+        all.push_back({entry->BinaryAssetKey(), "table", {bytes.begin(), bytes.end()}, file, {}});
+    }
+}
+
+std::shared_ptr<const Atlas> ReadAtlas(const Built& built) {
+    ByteReader reader({reinterpret_cast<const uint8_t*>(built.Bytes.data()), built.Bytes.size()});
+    AtlasData data;
+    FieldReader fields;
+    ReadJson(data, Json::Parse(reader.Text()).value(), fields);
+    return Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);  // nobody looks at the picture here
+}
+
+void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& faults) {
+    std::map<std::string, std::shared_ptr<const Atlas>> atlases;
+    std::set<std::string> others;
+    for (const Built& it : all)
+        if (it.Kind == "atlas" && !it.Bytes.empty())
+            atlases[it.Address] = ReadAtlas(it);
+        else
+            others.insert(it.Address);
+
+    Templates templates(std::move(atlases), std::move(others));
+    const auto files = FilesIn(content / "templates", ".json");
+    for (const fs::path& file : files) templates.Add(file);
+    templates.ReadAll(faults);
+    for (const fs::path& file : files) {
+        const auto& needs = templates.NeedsOf(file.stem());
+        all.push_back({file.stem(), "template", ReadFile(file).value_or(""), file, {needs.begin(), needs.end()}});
+    }
+}
+
+// Whatever else is written as JSON is a record of the kind that its folder names.
+void TakeRecords(const fs::path& content, std::vector<Built>& all, Faults& faults) {
+    for (const fs::path& file : FilesIn(content, ".json")) {
+        const std::string kind = *fs::relative(file, content).begin();
+        if (kind == "templates" || kind == "sounds" || kind == "fonts") continue;
+        std::string text = ReadFile(file).value_or(""), fault;
+        if (!Json::Parse(text, &fault)) faults.push_back(file.string() + ": " + fault);
+        all.push_back({file.stem(), kind, std::move(text), file, {}});
+    }
+}
+
+// Which label each path has: "label pattern" a line, the first that fits decides.
+class Labels {
+public:
+    Labels(const fs::path& content, Faults& faults) : _content(content) {
+        const std::string text = ReadFile(content / "labels.txt").value_or("");
+        int number = 0;
+        for (const std::string_view line : SplitText(text, "\n")) {
+            number++;
+            if (line.empty() || line[0] == '#') continue;
+            const size_t blank = line.find(' '), pattern = line.find_first_not_of(' ', blank);
+            if (pattern == line.npos)
+                faults.push_back((content / "labels.txt").string() + ":" + std::to_string(number) +
+                                 ": write a label and a path");
+            else
+                _lines.emplace_back(line.substr(0, blank), line.substr(pattern));
+        }
+    }
+    std::string Of(const Built& built, Faults& faults) const {
+        const std::string path = fs::relative(built.Path, _content);
+        for (const auto& [label, pattern] : _lines)
+            if (fnmatch(pattern.c_str(), path.c_str(), 0) == 0) return label;
+        faults.push_back(built.Path.string() + ": no line of labels.txt fits, so nobody would download it");
+        return "";
+    }
+
+private:
+    fs::path _content;
+    std::vector<std::pair<std::string, std::string>> _lines;
+};
+
+void CheckAddresses(const std::vector<Built>& all, const std::map<std::string, std::string>& labels,
+                    Faults& faults) {
+    std::map<std::string, const Built*> known;
+    for (const Built& it : all) {
+        const auto [other, fresh] = known.emplace(it.Address, &it);
+        if (!fresh)
+            faults.push_back(it.Path.string() + ": " + other->second->Path.string() + " has the same name");
+    }
+    for (const Built& it : all)
+        for (const std::string& need : it.Needs)
+            if (labels.at(it.Address) == PackageLabel && labels.at(need) != PackageLabel)
+                faults.push_back(it.Path.string() + ": it comes with the program, but needs " + need +
+                                 ", which must be downloaded first");
+}
+
+// One place that the game reads from: the bundles and their catalogue.
+void WritePlace(const fs::path& folder, const std::map<std::string, std::vector<const Built*>>& byLabel) {
+    AssetCatalogue catalogue;
+    std::set<std::string> files{AssetCatalogue::FileName, AssetCatalogue::HashName};
+    for (const auto& [label, assets] : byLabel) {
+        AssetCatalogue::Bundle bundle;
+        std::string bytes;
+        for (const Built* it : assets) {
+            bundle.Assets.push_back(
+                {it->Address, it->Kind, int64_t(bytes.size()), int64_t(it->Bytes.size()), it->Needs});
+            bytes += it->Bytes;
+        }
+        bundle.Label = label;
+        bundle.Hash = Sha256::Of(bytes);
+        bundle.Size = int64_t(bytes.size());
+        bundle.File = label + "_" + bundle.Hash.substr(0, 16) + ".bundle";
+        files.insert(bundle.File);
+        if (!fs::exists(folder / bundle.File)) ReplaceFile(folder / bundle.File, bytes);
+        catalogue.Bundles.push_back(std::move(bundle));
+    }
+    const std::string text = ToJson(catalogue).Write(true);
+    if (ReadFile(folder / AssetCatalogue::FileName) != text) {
+        ReplaceFile(folder / AssetCatalogue::FileName, text);
+        ReplaceFile(folder / AssetCatalogue::HashName, Sha256::Of(text));
+    }
+    for (const auto& file : fs::directory_iterator(folder))
+        if (!files.contains(file.path().filename())) fs::remove(file);
+}
+
+}  // namespace
+
+std::vector<fs::path> FilesIn(const fs::path& folder, const std::string& ending) {
+    std::vector<fs::path> files;
+    if (fs::exists(folder))
+        for (const auto& file : fs::recursive_directory_iterator(folder))
+            if (file.path().extension() == ending) files.push_back(file.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+Faults BuildContent(const fs::path& content, const fs::path& output) {
+    const auto start = std::chrono::steady_clock::now();
+    Faults faults;
+    std::vector<Source> sources = FindAtlases(content);
+    std::ranges::move(FindSounds(content), std::back_inserter(sources));
+    std::ranges::move(FindFonts(content, faults), std::back_inserter(sources));
+
+    std::vector<Built> all = BuildAll(sources, output / "parts", faults);
+    BuildTables(content, all, faults);
+    TakeRecords(content, all, faults);
+    BuildTemplates(content, all, faults);
+
+    const Labels labels(content, faults);
+    std::map<std::string, std::string> labelOf;
+    for (const Built& it : all) labelOf[it.Address] = labels.Of(it, faults);
+    CheckAddresses(all, labelOf, faults);
+    if (!faults.empty()) return faults;
+
+    std::map<std::string, std::vector<const Built*>> package, remote;
+    for (const Built& it : all) {
+        const std::string& label = labelOf[it.Address];
+        (label == PackageLabel ? package : remote)[label].push_back(&it);
+    }
+    WritePlace(output / "package", package);
+    WritePlace(output / "remote", remote);
+    const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+    std::printf("%zu assets, %.1f s\n", all.size(), seconds.count());
+    return {};
+}

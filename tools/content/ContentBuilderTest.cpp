@@ -1,0 +1,103 @@
+#include "tools/content/ContentBuilder.h"
+
+#include <thread>
+
+#include <gtest/gtest.h>
+
+#include "engine/assets/Assets.h"
+#include "engine/graphics/GraphicAssets.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/platform/Files.h"
+#include "engine/scene/TemplateAssets.h"
+
+namespace {
+
+constexpr const char* Circle =
+    "<!-- slice 1 2 3 4 -->\n<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"40\" height=\"20\" "
+    "viewBox=\"0 0 40 20\"><rect width=\"40\" height=\"20\" fill=\"red\"/></svg>";
+
+struct ContentBuilder : testing::Test {
+    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-content";
+    FrameLoop Loop;
+    Scope Life;
+
+    void SetUp() override {
+        std::filesystem::remove_all(Folder);
+        Write("labels.txt", "# all of it\nPackage art/UI\nPackage templates/*\nMore *\n");
+        Write("art/UI/Panel.svg", Circle);
+        Write("art/Big/Dot.svg", Circle);
+        Write("templates/Dialogs/Box.json", R"({"name": "Box", "position": [1, 2]})");
+        Write("templates/Page.json", R"({"children": [{"use": "Box", "name": "Inner"}]})");
+        Write("sounds/SFX_Click.json", R"({"Voices": [{"Notes": "C5:0.1 E5+G5", "Wave": "Bell"}]})");
+        Write("style/Colors.json", R"({"Ink": "#000000"})");
+    }
+    void Write(const std::string& name, const std::string& text) { ReplaceFile(Folder / "in" / name, text); }
+    Faults Build() { return BuildContent(Folder / "in", Folder / "out"); }
+
+    template <class T>
+    std::shared_ptr<T> Load(Assets& assets, const std::string& address) {
+        std::optional<std::shared_ptr<T>> loaded;
+        Life.Start(LoadInto(assets, address, loaded));
+        while (!loaded) {
+            Loop.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return *loaded;
+    }
+    template <class T>
+    Task<> LoadInto(Assets& assets, std::string address, std::optional<std::shared_ptr<T>>& loaded) {
+        loaded = co_await assets.LoadAsync<T>(address, Life);
+    }
+};
+
+}  // namespace
+
+TEST_F(ContentBuilder, WhatItBuildsIsWhatTheGameLoads) {
+    ASSERT_EQ(Build(), Faults());
+    Assets assets(Folder / "out/package", Folder / "out/remote", "");
+    TeachGraphicAssets(assets);
+    TeachTemplates(assets);
+
+    const auto atlas = Load<const Atlas>(assets, "UI");
+    const SpriteRef panel = atlas->Find("Panel");
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panel->Size, (Vec2{40, 20}));
+    EXPECT_EQ(panel->Slices, (Borders{1, 2, 3, 4}));
+
+    const auto page = Load<const Template>(assets, "Page");
+    ASSERT_TRUE(page && page->Root().Find("Inner"));
+    EXPECT_EQ(page->Root().Find("Inner")->LocalPosition().Y, 2);
+
+    const auto click = Load<const AssetFile>(assets, "SFX_Click");
+    EXPECT_TRUE(click && std::string(click->Bytes.begin(), click->Bytes.end()).starts_with("OggS"));
+
+    // A changed file is picked up, and what is no more there goes.
+    Write("templates/Dialogs/Box.json", R"({"name": "Box", "position": [1, 7]})");
+    std::filesystem::remove(Folder / "in/style/Colors.json");
+    ASSERT_EQ(Build(), Faults());
+    Assets changed(Folder / "out/package", Folder / "out/remote", "");
+    TeachTemplates(changed);
+    EXPECT_EQ(Load<const Template>(changed, "Page")->Root().Find("Inner")->LocalPosition().Y, 7);
+    EXPECT_FALSE(changed.Has("Colors"));
+}
+
+TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
+    Write("labels.txt", "Package templates/*\nPackage art/UI\nRemote sounds/* \nRemote art/*\nAlone\n");
+    Write("art/UI/Broken.svg", "<svg>");
+    Write("art/Big/Bad.svg", "<!-- slice 1 2 -->\n<svg/>");
+    Write("sounds/SFX_Click.json", R"({"Voices": [{"Notes": "C5 H4"}, {"Wave": "Trumpet"}]})");
+    Write("templates/Loop.json", R"({"children": [{"use": "Loop"}, {"sclae": 1}]})");
+    Write("templates/Page.json", "{");
+    Write("templates/Big.json", "{}");
+    Faults faults = Build();
+    std::string all;
+    for (const std::string& fault : faults) all += fault.substr((Folder / "in").string().size() + 1) + "\n";
+    for (const char* expected : {"art/UI/Broken.svg: begin with <svg", "art/Big/Bad.svg:1: write <!-- slice left",
+                                 "sounds/SFX_Click.json: Voices[0].Notes: 'H4' is no note",
+                                 "sounds/SFX_Click.json: Voices[1].Wave: ", "templates/Loop.json: it needs itself",
+                                 "templates/Loop.json: children[1].sclae: ", "templates/Page.json: ",
+                                 "labels.txt:5: write a label and a path",
+                                 "style/Colors.json: no line of labels.txt fits", "templates/Big.json: "})
+        EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
+    EXPECT_FALSE(std::filesystem::exists(Folder / "out/package"));
+}

@@ -1,0 +1,105 @@
+#include <algorithm>
+#include <map>
+#include <memory>
+
+#include <hb-subset.h>
+
+#include "engine/base/Fields.h"
+#include "engine/platform/Files.h"
+#include "tools/content/Source.h"
+
+// Fonts come from installed packages, cut down to the signs that the game needs: content/fonts/fonts.json.
+namespace {
+
+constexpr const char* Installed = "/usr/share/fonts";
+
+ENUM(eSigns, int32_t, Latin = 0, Hangul, Kana, Han, Texts)
+
+struct FontRecipe {
+    std::string From;  // name of an installed file
+    int32_t Face = 0;  // in a collection
+    std::vector<eSigns> Signs;
+    FIELDS(From, Face, Signs)
+};
+
+const std::vector<std::pair<hb_codepoint_t, hb_codepoint_t>>& RangesOf(eSigns signs) {
+    static const std::map<eSigns, std::vector<std::pair<hb_codepoint_t, hb_codepoint_t>>> ranges = {
+        // With punctuation, arrows, shapes and full-width forms.
+        {eSigns::Latin, {{0x20, 0x24f}, {0x2000, 0x22ff}, {0x2460, 0x27bf}, {0x3000, 0x303f}, {0xff00, 0xffef}}},
+        {eSigns::Hangul, {{0x1100, 0x11ff}, {0x3130, 0x318f}, {0xac00, 0xd7a3}}},
+        {eSigns::Kana, {{0x3040, 0x30ff}, {0x31f0, 0x31ff}}},
+        {eSigns::Han, {{0x4e00, 0x9fff}, {0xf900, 0xfaff}}},
+        {eSigns::Texts, {}},
+    };
+    return ranges.at(signs);
+}
+
+void AddSignsOf(const std::string& text, hb_set_t* set) {
+    const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer(hb_buffer_create(), hb_buffer_destroy);
+    hb_buffer_add_utf8(buffer.get(), text.data(), int(text.size()), 0, int(text.size()));
+    unsigned count = 0;
+    const hb_glyph_info_t* signs = hb_buffer_get_glyph_infos(buffer.get(), &count);
+    for (unsigned i = 0; i < count; i++) hb_set_add(set, signs[i].codepoint);
+}
+
+std::string BuildFont(const FontRecipe& recipe, const std::vector<std::filesystem::path>& files, Faults& faults) {
+    const std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> blob(hb_blob_create_from_file(files[0].c_str()),
+                                                                      hb_blob_destroy);
+    const std::unique_ptr<hb_face_t, decltype(&hb_face_destroy)> face(
+        hb_face_create(blob.get(), unsigned(recipe.Face)), hb_face_destroy);
+    const std::unique_ptr<hb_subset_input_t, decltype(&hb_subset_input_destroy)> input(
+        hb_subset_input_create_or_fail(), hb_subset_input_destroy);
+    hb_subset_input_set_flags(input.get(), HB_SUBSET_FLAGS_NO_HINTING);
+    hb_set_t* signs = hb_subset_input_unicode_set(input.get());
+    for (const eSigns kind : recipe.Signs)
+        for (const auto [first, last] : RangesOf(kind)) hb_set_add_range(signs, first, last);
+    for (size_t i = 1; i < files.size(); i++) AddSignsOf(ReadFile(files[i]).value_or(""), signs);
+
+    const std::unique_ptr<hb_face_t, decltype(&hb_face_destroy)> subset(hb_subset_or_fail(face.get(), input.get()),
+                                                                        hb_face_destroy);
+    if (!subset) {
+        faults.push_back(files[0].string() + ": this font can't be cut down");
+        return {};
+    }
+    const std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> result(hb_face_reference_blob(subset.get()),
+                                                                        hb_blob_destroy);
+    unsigned size = 0;
+    const char* bytes = hb_blob_get_data(result.get(), &size);
+    return {bytes, size};
+}
+
+}  // namespace
+
+std::vector<Source> FindFonts(const std::filesystem::path& content, Faults& faults) {
+    const std::filesystem::path list = content / "fonts/fonts.json";
+    std::string fault;
+    const auto json = Json::Parse(ReadFile(list).value_or("{}"), &fault);
+    if (!json) {
+        faults.push_back(list.string() + ": " + fault);
+        return {};
+    }
+    std::map<std::string, FontRecipe> recipes;
+    FieldReader reader(list, FieldReader::Unknown::Fault);
+    ReadJson(recipes, *json, reader);
+    faults.insert(faults.end(), reader.Faults().begin(), reader.Faults().end());
+
+    std::map<std::string, std::filesystem::path> installed;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Installed))
+        installed[file.path().filename()] = file.path();
+
+    std::vector<Source> sources;
+    for (const auto& [address, recipe] : recipes) {
+        const auto found = installed.find(recipe.From);
+        if (found == installed.end()) {
+            faults.push_back(list.string() + ": " + address + ".From: no installed font has the file " +
+                             recipe.From);
+            continue;
+        }
+        std::vector<std::filesystem::path> files{found->second};
+        if (std::ranges::find(recipe.Signs, eSigns::Texts) != recipe.Signs.end())
+            std::ranges::copy(FilesIn(content / "tables", ".tsv"), std::back_inserter(files));
+        sources.push_back({address, "font", content / "fonts" / address, files, ToJson(recipe).Write(),
+                           [recipe, files](Faults& faults) { return BuildFont(recipe, files, faults); }});
+    }
+    return sources;
+}

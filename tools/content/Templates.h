@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+
+#include "engine/assets/AssetField.h"
+#include "engine/scene/Template.h"
+#include "tools/content/Source.h"
+
+class Atlas;
+
+// Reads every template as the game will, and notes what each one needs.
+class Templates : public AssetFinder {
+public:
+    // The atlases as they were built, and the addresses of everything else that there is.
+    Templates(std::map<std::string, std::shared_ptr<const Atlas>> atlases, std::set<std::string> others);
+
+    void Add(const std::filesystem::path& file);
+    void ReadAll(Faults& faults);
+    const std::set<std::string>& NeedsOf(const std::string& address) const { return _files.at(address).Needs; }
+
+private:
+    struct File {
+        std::filesystem::path Path;
+        std::set<std::string> Needs;
+        std::shared_ptr<const Template> Read;
+        enum { New, Reading, Done } State = New;
+    };
+    std::shared_ptr<const Template> Read(const std::string& address);
+    std::shared_ptr<void> FindNamed(std::type_index type, const std::string& address,
+                                    FieldReader& reader) override;
+
+    std::map<std::string, std::shared_ptr<const Atlas>> _atlases;
+    std::set<std::string> _others;
+    std::map<std::string, File> _files;
+    File* _reading = nullptr;
+    Faults _faults;
+};
