@@ -255,6 +255,6 @@ std::vector<Source> FindSounds(const std::filesystem::path& content) {
     std::vector<Source> sources;
     for (const auto& file : FilesIn(content / "sounds", ".json"))
         sources.push_back(
-            {file.stem(), "clip", file, {file}, "", [file](Faults& faults) { return BuildSound(file, faults); }});
+            {file.stem(), "sound", file, {file}, "", [file](Faults& faults) { return BuildSound(file, faults); }});
     return sources;
 }
