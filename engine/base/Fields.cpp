@@ -107,9 +107,10 @@ template <class T, size_t N>
 class FloatsField final : public FieldType {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
-        if (from.Type() == Json::Kind::Text && ReadHex(field, from.Text())) return;
+        if (from.Type() == Json::Kind::Text && ReadColor(field, from.Text())) return;
         if (!from.IsList() || from.Items().size() > N) {
-            reader.Fault("'" + from.Write() + "' is no list of up to " + std::to_string(N) + " numbers");
+            reader.Fault("'" + from.Write() + "' is no list of up to " + std::to_string(N) + " numbers" +
+                         (std::is_same_v<T, Color> ? ", no #RRGGBB and no colour's name" : ""));
             return;
         }
         for (size_t i = 0; i < from.Items().size(); i++) {
@@ -143,7 +144,10 @@ public:
     }
 
 private:
-    static bool ReadHex(void* field, std::string_view text) {
+    static bool ReadColor(void* field, std::string_view text) {
+        if constexpr (std::is_same_v<T, Color>) {
+            if (const Color* named = FindColor(text)) return *static_cast<Color*>(field) = *named, true;
+        }
         if (!std::is_same_v<T, Color> || !text.starts_with('#')) return false;
         uint32_t value = 0;
         const auto result = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
@@ -154,6 +158,8 @@ private:
     }
 };
 
+std::map<std::string, Color, std::less<>> colors;
+
 template <class T>
 const FieldType& Shared() {
     static const T type;
@@ -161,6 +167,12 @@ const FieldType& Shared() {
 }
 
 }  // namespace
+
+void NameColors(std::map<std::string, Color, std::less<>> names) { colors = std::move(names); }
+const Color* FindColor(std::string_view name) {
+    const auto it = colors.find(name);
+    return it == colors.end() ? nullptr : &it->second;
+}
 
 template <class T>
     requires std::is_arithmetic_v<T>

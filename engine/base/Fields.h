@@ -153,6 +153,10 @@ const ClassFields& ClassOf();
 template <class T>
 struct TypeOfField;  // specialise it to teach a new kind of field: static const FieldType& Get()
 
+// Colours that texts may write by name instead of in numbers.
+void NameColors(std::map<std::string, Color, std::less<>> names);
+const Color* FindColor(std::string_view name);
+
 // --- Options, written around a member inside FIELDS ---
 
 template <class T>

@@ -38,7 +38,8 @@ public:
 
     // What it shows, in each pass that sees the object's layer, as long as it is active.
     virtual void Draw(Painter&) {}
-    // Before its object and all below are drawn: sets what holds for them. False: this pass shows none of them.
+    // Before its object and all below are drawn, also while it is switched off itself: sets what holds for them.
+    // False: this pass shows none of them.
     virtual bool Surround(DrawPass&) { return true; }
 
     // What bindings of templates may call.

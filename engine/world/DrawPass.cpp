@@ -7,8 +7,7 @@ void DrawPass::Show(SceneObject& object) {
     const size_t outer = _inside.size();
     const uint32_t layers = Layers;
     bool seen = true;
-    object.EachComponent(
-        [&](Component& component) { seen = seen && (!component.Active() || component.Surround(*this)); });
+    object.EachComponent([&](Component& component) { seen = seen && component.Surround(*this); });
     if (seen) {
         if (Layers >> object.Layer & 1)
             object.EachComponent([&](Component& component) {

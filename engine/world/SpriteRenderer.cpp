@@ -19,6 +19,7 @@ void SpriteRenderer::Draw(Painter& painter) {
 }
 
 bool SortingGroup::Surround(DrawPass& pass) {
+    if (!Active()) return true;
     pass.Hold(pass.Draws.Group(Object().Position().Z, {SortingLayer, SortingOrder}));
     return true;
 }

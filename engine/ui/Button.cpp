@@ -1,0 +1,102 @@
+#include "engine/ui/Button.h"
+
+#include "engine/ui/UIText.h"
+
+void Button::Press() {
+    const Ref<Button> self(*this);
+    WhenClicked.Execute();
+    if (self) RunBindings(OnClick, Object());
+}
+
+std::span<const Operation> Button::Operations() const {
+    static constexpr Operation operations[] = {Do<&Button::Press>("Press")};
+    return operations;
+}
+
+// A second finger on it changes nothing.
+void Button::WhenDown(const Touch& touch) {
+    if (_pointer >= 0 || Off) return;
+    _pointer = touch.Pointer;
+    RunBindings(OnDown, Object());
+}
+
+void Button::WhenUp(const Touch& touch) {
+    if (touch.Pointer != _pointer) return;
+    _pointer = -1;
+    RunBindings(OnUp, Object());
+}
+
+void Button::WhenTapped(const Touch& touch) {
+    if (touch.Pointer == _pointer && !Off) Press();
+}
+
+// Late in the frame, so that a press and its end in one frame don't flicker.
+void Button::LateUpdate() { Show(_pointer >= 0 && !Off); }
+
+void Button::WhenDisabled() {
+    _pointer = -1;
+    Show(false);
+}
+
+void Button::Show(bool down) {
+    if (down == _down && Off == _off) return;
+    auto* image = Get<UIImage>();
+    if (image && !_down && !_off) _own = image->Sprite;
+    if (image) image->Sprite = Off && OffPicture ? OffPicture : down && Down ? Down : _own;
+
+    if (down != _down) {
+        if (down) _scale = Object().LocalScale();
+        Object().SetLocalScale(down ? _scale * Scale : _scale);
+        if (Label) Label->At.Y += down ? -LabelMove : LabelMove;
+    }
+    auto* text = Label ? Label->Get<UIText>() : nullptr;
+    if (text && Off != _off) {
+        if (Off) _labelTint = text->Tint;
+        const Color* off = FindColor("Off");
+        text->Tint = Off && off ? *off : _labelTint;
+    }
+    _down = down, _off = Off;
+}
+
+// --- Held ---
+
+void HoldButton::WhenDown(const Touch& touch) {
+    if (_next > 0 || Off) return;
+    Button::WhenDown(touch);
+    _next = FrameLoop::Current().Now(Clock::Real) + After;
+    Press();
+}
+
+void HoldButton::WhenUp(const Touch& touch) {
+    _next = 0;
+    Button::WhenUp(touch);
+}
+
+void HoldButton::WhenDisabled() {
+    _next = 0;
+    Button::WhenDisabled();
+}
+
+void HoldButton::Update() {
+    const double now = FrameLoop::Current().Now(Clock::Real);
+    const Ref<HoldButton> self(*this);
+    while (self && _next > 0 && _next <= now && !Off) {
+        _next += Period;
+        Press();
+    }
+}
+
+// --- Toggle ---
+
+void Toggle::Set(bool on) {
+    On = on;
+    if (MarkOn) MarkOn->SetActive(on);
+    if (MarkOff) MarkOff->SetActive(!on);
+}
+
+void Toggle::WhenTapped(const Touch&) {
+    Set(!On);
+    const Ref<Toggle> self(*this);
+    WhenChanged.Execute(On);
+    if (self) RunBindings(OnChange, Object());
+}

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/base/Reactive.h"
+#include "engine/scene/Binding.h"
+#include "engine/ui/Touch.h"
+#include "engine/ui/UIImage.h"
+
+// Something to press. Its picture changes with its state, and what is written on it moves along:
+//
+//     {"use": "ButtonPrimary", "name": "ButtonOk", "Button": {"OnClick": "Ok"}}
+class Button : public UIPart, public IPressed {
+public:
+    std::vector<Binding> OnClick, OnDown, OnUp;
+    ReactiveCommand<> WhenClicked;
+    bool Off = false;  // looks off, and does nothing for a finger
+
+    SpriteRef Down, OffPicture;  // in place of the image's own
+    Ref<UIRect> Label;
+    float LabelMove = 4;  // down with the button
+    float Scale = 0.97f;  // while it is pressed
+    FIELDS(OnClick, OnDown, OnUp, Off, Down, OffPicture, Label, LabelMove, Scale)
+
+    // All listeners and bindings, at once: also when it is off, covered or hidden.
+    void Press();
+    std::span<const Operation> Operations() const override;
+
+    void WhenDown(const Touch& touch) override;
+    void WhenUp(const Touch& touch) override;
+    void WhenTapped(const Touch& touch) override;
+
+protected:
+    void LateUpdate() override;
+    void WhenDisabled() override;
+
+private:
+    void Show(bool down);
+    int _pointer = -1;
+    bool _down = false, _off = false;
+    SpriteRef _own;
+    Vec3 _scale;
+    Color _labelTint;
+};
+
+// Acts when it is pressed, and after a moment 60 times a second of real time, until the finger leaves it.
+class HoldButton final : public Button {
+public:
+    float After = 0.3f;  // seconds
+    FIELDS_OF(Button, After)
+
+    static constexpr double Period = 1.0 / 60;
+
+    void WhenDown(const Touch& touch) override;
+    void WhenUp(const Touch& touch) override;
+    void WhenTapped(const Touch&) override {}
+
+protected:
+    void Update() override;
+    void WhenDisabled() override;
+
+private:
+    double _next = 0;  // real time; 0: not held
+};
+
+// Yes or no. Only the player's hand is told of.
+class Toggle final : public UIPart, public IPressed {
+public:
+    bool On = false;
+    Ref<SceneObject> MarkOn, MarkOff;  // shown by state
+    std::vector<Binding> OnChange;
+    ReactiveCommand<bool> WhenChanged;
+    FIELDS(On, MarkOn, MarkOff, OnChange)
+
+    void Set(bool on);
+    void WhenDown(const Touch&) override {}
+    void WhenUp(const Touch&) override {}
+    void WhenTapped(const Touch& touch) override;
+
+protected:
+    void WhenEnabled() override { Set(On); }
+};

@@ -1,0 +1,103 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/ui/Canvases.h"
+#include "engine/world/DrawPass.h"
+#include "engine/world/SceneView.h"
+
+namespace {
+constexpr float PlaneDistance = 5;  // from the camera
+}
+
+Canvas* Canvas::Host() const {
+    const SceneObject* parent = Object().Parent();
+    return parent ? parent->GetAbove<Canvas>() : nullptr;
+}
+
+const Canvas& Canvas::Root() const {
+    const Canvas* root = this;
+    while (const Canvas* host = root->Host()) root = host;
+    return *root;
+}
+
+Camera* Canvas::Eye() const {
+    if (Through) return Through.Get();
+    if (Mode == eCanvasMode::Overlay) return nullptr;
+    return Camera::Find(Mode == eCanvasMode::World ? eCameraLayers::World : eCameraLayers::UI);
+}
+
+// --- Places ---
+
+void Canvas::SizeRoot() {
+    UIRect& rect = Rectangle();
+    if (Mode == eCanvasMode::World) return rect.SetRoot(rect.WantedSize(UIRect::Auto));
+
+    const Vec2 screen = SceneView::Current().ScreenSize();
+    const float scale = std::max(1e-3f, std::min(screen.X / Fitting.X, screen.Y / Fitting.Y));
+    rect.SetRoot(screen / scale);
+    SceneObject& object = Object();
+    if (const Camera* eye = Eye()) {
+        const View view = eye->Seen();
+        const float unit = 2 * view.HalfSize.Y / (screen.Y / scale);
+        object.SetPosition({view.Center, eye->Object().Position().Z + PlaneDistance});
+        object.SetLocalScale({unit, unit, unit});
+    } else {
+        object.SetPosition(screen / 2);
+        object.SetLocalScale({scale, scale, scale});
+    }
+}
+
+Vec3 Canvas::ToWorld(Vec2 pixels) {
+    const Camera* eye = Root().Eye();
+    return eye ? eye->ToWorld(pixels) : Vec3(pixels);
+}
+Vec2 Canvas::ToPixels(Vec3 world) {
+    const Camera* eye = Root().Eye();
+    return eye ? eye->ToScreen(world) : world.XY();
+}
+float Canvas::PixelsOfUnit() {
+    const Matrix& place = Root().Object().World();
+    return (ToPixels(place.Point({1, 0})) - ToPixels(place.Offset)).Length();
+}
+
+SceneObject* Canvas::Touched(Vec2 pixels) {
+    Widget* touched = Canvases::Current().Touched(pixels, &Object());
+    return touched ? &touched->Object() : nullptr;
+}
+
+// --- Life ---
+
+// Switched off and on again, it keeps its place among those of the same order.
+void Canvas::WhenEnabled() {
+    if (!_open.Linked()) Canvases::Current()._open.Append(_open);
+}
+void Canvas::WhenDisabled() {
+    if (!Object().ActiveInTree()) _open.Unlink();
+}
+
+// --- What holds for all that lies on it ---
+
+bool Canvas::Surround(DrawPass& pass) {
+    if (!Enabled()) return false;
+    const Canvas& root = Root();
+    const bool inWorld = root.Mode == eCanvasMode::World;
+    if (&root == this && !inWorld) {
+        if (pass.Through != Eye() || (!pass.Through && Mode != eCanvasMode::Overlay)) return false;
+        pass.Layers = ~0u;
+    }
+    const DrawOrder order{inWorld ? SortingLayer : eSortingLayer::Screen, Order};
+    pass.Hold(pass.Draws.Canvas(Object().Position().Z, order));
+    return true;
+}
+
+bool Group::Surround(DrawPass& pass) {
+    if (!Enabled()) return true;
+    if (Alpha < 1) pass.Hold(pass.Draws.Fade(Alpha));
+    return Alpha > 0;
+}
+
+bool Mask::Surround(DrawPass& pass) {
+    if (!Enabled()) return true;
+    pass.Draws.Place(Object().World());
+    pass.Hold(pass.Draws.Clip(Window()));
+    return true;
+}

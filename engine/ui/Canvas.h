@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/graphics/Painter.h"
+#include "engine/ui/UIRect.h"
+#include "engine/world/Camera.h"
+
+// Camera: on the screen, before the camera of the interface. Overlay: above all cameras, even when there is none.
+// World: a thing of the world, in its units.
+ENUM(eCanvasMode, int32_t, Camera = 0, Overlay, World)
+
+// A sheet that rectangles lie on. On the screen it shows at least 720 x 1280 units, more on the longer side. The
+// higher order is in front, of equal ones the one that was opened later. A canvas below another has an order of
+// its own and shares the rest. Switched off, it is neither seen nor touched, while its objects live on.
+class Canvas final : public UIPart {
+public:
+    static constexpr Vec2 Fitting{720, 1280};
+
+    eCanvasMode Mode = eCanvasMode::Camera;
+    int Order = 0;
+    eSortingLayer SortingLayer = eSortingLayer::Default;  // in the world
+    bool TakesTaps = true;                                // false: they fall through to what lies behind
+    Ref<Camera> Through;  // another camera than that of its mode: is blurred with it, for example
+    FIELDS(Mode, Order, SortingLayer, TakesTaps, Through)
+
+    Canvas* Host() const;  // that it lies on
+    const Canvas& Root() const;
+
+    // Between the screen (pixels from the lower left) and the world that its objects stand in.
+    Vec3 ToWorld(Vec2 pixels);
+    Vec2 ToPixels(Vec3 world);
+    float PixelsOfUnit();
+
+    // What is in front at this point, on this canvas and those on it.
+    SceneObject* Touched(Vec2 pixels);
+
+    bool Surround(DrawPass& pass) override;
+    void SizeRoot();  // fills the screen; what lies on it is placed by that
+
+protected:
+    void WhenEnabled() override;
+    void WhenDisabled() override;
+
+private:
+    friend class Canvases;
+    Camera* Eye() const;
+    LinkOf<Canvas> _open{*this};
+};
+
+// Fades everything below it, and may keep fingers off.
+class Group final : public UIPart {
+public:
+    float Alpha = 1;
+    bool TakesTaps = true;
+    FIELDS(Alpha, TakesTaps)
+    bool Surround(DrawPass& pass) override;
+};
+
+// Shows what lies below it only inside its own rectangle.
+class Mask final : public UIPart {
+public:
+    Edges Margin;
+    FIELDS(Margin)
+    Rect Window() const { return Margin.Inside(Rectangle().Placed()); }
+    bool Surround(DrawPass& pass) override;
+};

@@ -1,0 +1,99 @@
+#include "engine/ui/Canvases.h"
+
+#include <algorithm>
+#include <cassert>
+#include <ranges>
+
+#include "engine/world/SceneView.h"
+
+namespace {
+Canvases* current = nullptr;
+}
+
+Canvases::Canvases(SceneView& view) {
+    assert(!current && "one set of canvases at a time");
+    current = this;
+    view.BeforeDrawing.Subscribe([this] { LayOut(); }, _life);
+}
+Canvases::~Canvases() {
+    while (_open.Linked()) _open.Next->Unlink();
+    current = nullptr;
+}
+Canvases& Canvases::Current() {
+    assert(current && "no canvases");
+    return *current;
+}
+
+void Canvases::LayOut() {
+    _seen.clear();
+    for (Link* link = _open.Next; link != &_open; link = link->Next) {
+        Canvas& canvas = LinkOf<Canvas>::In(link);
+        if (!canvas.Active() || canvas.Host()) continue;
+        canvas.SizeRoot();
+        canvas.Rectangle().PlaceBelow();
+        List(canvas.Object());
+    }
+}
+
+// A canvas and those on it, in the order in which they are drawn when their numbers are equal.
+void Canvases::List(SceneObject& object) {
+    UIRect* rect = object.Get<UIRect>();
+    if (Canvas* canvas = rect ? rect->AllParts().Canvas : nullptr) {
+        if (!canvas->Active()) return;
+        const auto place = [](const Canvas* it) {
+            constexpr int ranks[] = {1, 2, 0};  // by mode: the world lies behind all
+            return std::pair(ranks[int(it->Root().Mode)], it->Order);
+        };
+        _seen.insert(std::ranges::upper_bound(_seen, place(canvas), {}, place), canvas);
+    }
+    for (SceneObject& child : object.Children())
+        if (child.ActiveSelf()) List(child);
+}
+
+namespace {
+
+// Whether everything above an object lets a finger through to this place of the world.
+bool MayTouch(const SceneObject& object, Vec3 place) {
+    for (const SceneObject* at = &object; at; at = at->Parent()) {
+        UIRect* rect = at->Get<UIRect>();
+        if (!rect) continue;
+        const UIRect::Parts& parts = rect->AllParts();
+        if (parts.Canvas && !(parts.Canvas->Active() && parts.Canvas->TakesTaps)) return false;
+        if (parts.Group && parts.Group->Enabled() && !parts.Group->TakesTaps) return false;
+        if (parts.Mask && parts.Mask->Enabled() && at != &object &&
+            !parts.Mask->Window().Contains(at->ToLocal(place).XY()))
+            return false;
+    }
+    return true;
+}
+
+// What was drawn last comes first. Canvases on this one have a turn of their own.
+Widget* FindTouched(SceneObject& object, Vec3 place) {
+    std::vector<SceneObject*> children;
+    for (SceneObject& child : object.Children())
+        if (child.ActiveSelf() && !child.Get<Canvas>()) children.push_back(&child);
+    for (SceneObject* child : children | std::views::reverse)
+        if (Widget* touched = FindTouched(*child, place)) return touched;
+
+    UIRect* rect = object.Get<UIRect>();
+    if (!rect) return nullptr;
+    const Vec2 point = object.ToLocal(place).XY();
+    for (Widget* widget : rect->AllParts().Widgets)
+        if (widget->Active() && widget->Touched(point, rect->Placed()) && MayTouch(object, place)) return widget;
+    return nullptr;
+}
+
+}  // namespace
+
+Widget* Canvases::Touched(Vec2 pixels, const SceneObject* below) {
+    LayOut();
+    const auto inside = [below](const SceneObject* object) {
+        while (object && object != below) object = object->Parent();
+        return object == below;
+    };
+    for (Canvas* canvas : _seen | std::views::reverse) {
+        if (below && !inside(&canvas->Object())) continue;
+        if (Widget* touched = FindTouched(canvas->Object(), canvas->ToWorld(pixels))) return touched;
+    }
+    return nullptr;
+}

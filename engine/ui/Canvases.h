@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+
+class SceneView;
+class Widget;
+
+// All canvases that are open: lays them out before each frame is drawn, and finds what lies under a finger.
+class Canvases {
+public:
+    explicit Canvases(SceneView& view);
+    ~Canvases();
+    static Canvases& Current();
+
+    void LayOut();
+    // What is in front at this point of the screen, of all or of what lies below one object.
+    Widget* Touched(Vec2 pixels, const SceneObject* below = nullptr);
+
+private:
+    friend class Canvas;
+    void List(SceneObject& object);
+
+    Link _open;                  // in the order in which they were opened
+    std::vector<Canvas*> _seen;  // from back to front
+    Scope _life;
+};

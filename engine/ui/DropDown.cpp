@@ -1,0 +1,54 @@
+#include "engine/ui/DropDown.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+
+std::span<const Operation> DropDown::Operations() const {
+    static constexpr Operation operations[] = {Do<&DropDown::Open>("Open"), Do<&DropDown::Close>("Close")};
+    return operations;
+}
+
+void DropDown::WhenCreated() {
+    if (List) List->SetActive(false);
+    if (Option) Option->SetActive(false);
+}
+
+void DropDown::SetOptions(std::vector<std::string> options) {
+    Close();
+    _options = std::move(options);
+    Select(_selected);
+}
+
+void DropDown::Select(int index) {
+    _selected = std::clamp(index, 0, std::max(int(_options.size()) - 1, 0));
+    if (Label) Label->Set(_options.empty() ? "" : _options[size_t(_selected)]);
+}
+
+void DropDown::Choose(int index) {
+    Close();
+    Select(index);
+    WhenChosen.Execute(index);
+}
+
+void DropDown::Open() {
+    if (!List || !Option || List->ActiveSelf()) return;
+    // In front of all that lies beside it.
+    if (auto* canvas = List->Get<Canvas>())
+        if (const Canvas* host = canvas->Host()) canvas->Order = host->Order + 1;
+    Scope& lines = _lines.Renew(Life());
+    for (int i = 0; i < int(_options.size()); i++) {
+        SceneObject& line = Option->Copy(Option->Parent());
+        line.SetActive(true);
+        if (auto* text = line.GetBelow<UIText>()) text->Set(_options[size_t(i)]);
+        if (auto* button = line.GetBelow<Button>()) button->WhenClicked.Subscribe([this, i] { Choose(i); }, lines);
+        lines.WhenEnds([line = Ref<SceneObject>(line)] {
+            if (line) line->Destroy();
+        });
+    }
+    List->SetActive(true);
+}
+
+void DropDown::Close() {
+    _lines.End();
+    if (List) List->SetActive(false);
+}

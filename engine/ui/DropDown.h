@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Reactive.h"
+#include "engine/ui/UIText.h"
+
+// Shows the chosen one of several texts; a tap opens the list of all.
+class DropDown final : public UIPart {
+public:
+    Ref<UIText> Label;
+    Ref<SceneObject> List;    // with all that belongs to it; hidden until it is opened
+    Ref<SceneObject> Option;  // the pattern of a line, with a Button and a text below it
+    FIELDS(Label, List, Option)
+
+    ReactiveCommand<int> WhenChosen;  // by the player
+
+    void SetOptions(std::vector<std::string> options);
+    const std::vector<std::string>& Options() const { return _options; }
+    void Select(int index);
+    int Selected() const { return _selected; }
+
+    void Open();
+    void Close();
+    std::span<const Operation> Operations() const override;
+
+protected:
+    void WhenCreated() override;
+    void WhenDisabled() override { Close(); }
+
+private:
+    void Choose(int index);
+    std::vector<std::string> _options;
+    int _selected = 0;
+    ScopeSlot _lines;
+};

@@ -1,0 +1,79 @@
+#include "engine/ui/Fingers.h"
+
+#include "engine/platform/App.h"
+#include "engine/ui/Canvases.h"
+
+namespace {
+std::vector<IDragged*> DraggedAbove(const SceneObject& object) {
+    std::vector<IDragged*> all;
+    for (const SceneObject* at = &object; at; at = at->Parent())
+        if (auto* dragged = at->Get<IDragged>()) all.push_back(dragged);
+    return all;
+}
+}  // namespace
+
+Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
+    app.Input.WhenPointer.Subscribe([this](const PointerEvent& event) { Take(event); }, _life);
+}
+
+void Fingers::Take(const PointerEvent& event) {
+    if (event.What == ePointer::Down) {
+        Finger finger;
+        finger.At = {event.Pointer, event.Position, event.Position, {}};
+        Down(_fingers[event.Pointer] = finger);
+        return;
+    }
+    const auto found = _fingers.find(event.Pointer);
+    if (found == _fingers.end()) return;
+    Finger& finger = found->second;
+    finger.At.Delta = event.Position - finger.At.Position;
+    finger.At.Position = event.Position;
+    if (event.What == ePointer::Move) return Move(finger);
+    Finger last = std::move(finger);
+    _fingers.erase(found);
+    Up(last, event.What == ePointer::Cancelled);
+}
+
+void Fingers::Down(Finger& finger) {
+    const Touch touch = finger.At;
+    Widget* widget = _canvases.Touched(touch.Position);
+    if (!widget) return WhenMissed.Execute(touch);
+    finger.Met = widget->Object();
+    bool stopped = false;
+    for (IDragged* at : DraggedAbove(widget->Object())) stopped |= at->Catch();
+    if (stopped || !finger.Met) return;
+    finger.Pressed = finger.Met->GetAbove<IPressed>();
+    if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
+}
+
+void Fingers::Move(Finger& finger) {
+    const Touch touch = finger.At;
+    if (!finger.Drags) {
+        const Vec2 way = touch.Position - touch.Start;
+        if (!finger.Met || way.Length() < DragStart * finger.Met->GetAbove<Canvas>()->PixelsOfUnit()) return;
+        const auto above = DraggedAbove(*finger.Met);
+        const auto taker = std::ranges::find_if(above, [&](IDragged* it) { return it->MovesAlong(way); });
+        if (taker == above.end()) return;
+        finger.Drags = true;
+        const Ref<IDragged> dragged = finger.Dragged = *taker;
+        // What is pressed and dragged in one, as a slider is, stays pressed.
+        const Ref<IPressed> pressed = finger.Pressed;
+        if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(dragged.Get())) {
+            finger.Pressed = {};
+            pressed->WhenUp(touch);
+        }
+        if (dragged) dragged->WhenDragBegins(touch);
+    }
+    if (const Ref<IDragged> dragged = finger.Dragged) dragged->WhenDragged(touch);
+}
+
+void Fingers::Up(Finger& finger, bool lost) {
+    if (finger.Drags && finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
+    if (!finger.Pressed) return;
+    if (!lost && !finger.Drags) {
+        Widget* over = _canvases.Touched(finger.At.Position);
+        if (over && Ref<IPressed>(over->Object().GetAbove<IPressed>()) == finger.Pressed)
+            finger.Pressed->WhenTapped(finger.At);
+    }
+    if (finger.Pressed) finger.Pressed->WhenUp(finger.At);
+}

@@ -1,0 +1,206 @@
+#include "engine/ui/ScrollList.h"
+
+#include <cmath>
+
+#include "engine/ui/Canvas.h"
+
+namespace {
+int Modulo(int value, int size) { return size < 1 ? 0 : (value % size + size) % size; }
+}  // namespace
+
+// --- What all have in common ---
+
+void RecycledList::WhenCreated() {
+    if (!Get<Mask>()) Object().Add<Mask>();
+    if (Cell) Cell->SetActive(false);
+}
+
+void RecycledList::WhenEnabled() { Fill(); }
+
+void RecycledList::SetRows(int count) {
+    _rows = std::max(count, 0);
+    for (Slot& slot : _slots) slot.Place = INT_MIN;
+    Limit(Rectangle().Area());
+    if (!_scroller.Held()) _scroller.Jump(_scroller.Clamped(_scroller.Position));
+    Fill();
+    WhenRowsChange.Execute();
+    Selected.Notify();
+}
+
+void RecycledList::SetPosition(float position) { Move(position, 0, eEase::Linear); }
+
+void RecycledList::Move(double position, float seconds, eEase ease) {
+    const double before = _scroller.Position;
+    Limit(Rectangle().Area());
+    _scroller.Glide(_scroller.Clamped(position), seconds, ease);
+    Fill();
+    if (_scroller.Position != before) WhenMoved.Execute(Position());
+}
+
+SceneObject* RecycledList::CellOf(int row) {
+    for (const Slot& slot : _slots)
+        if (slot.Place != INT_MIN && RowOf(slot.Place) == row) return slot.Object.Get();
+    return nullptr;
+}
+
+// Gives every row in sight a cell. A place always uses the same slot, so a small move binds only what is new.
+void RecycledList::Fill() {
+    if (!Cell || !Bind) return;
+    const Rect view = Rectangle().Area();
+    const size_t most = _rows ? size_t(std::max(MostCells(view), 1)) : 0;
+    if (_slots.size() < most) {
+        for (Slot& slot : _slots) slot.Place = INT_MIN;
+        _slots.resize(most);
+    }
+    const auto [first, last] = _rows ? Seen(view) : Window{0, -1};
+    const int count = int(_slots.size());
+    for (Slot& slot : _slots) {
+        if (slot.Place >= first && slot.Place <= last) continue;
+        slot.Place = INT_MIN;
+    }
+    for (int place = first; place <= last; place++) {
+        Slot& slot = _slots[size_t(Modulo(place, count))];
+        if (slot.Place == place) continue;
+        if (!slot.Object) {
+            slot.Object = Cell->Copy(&Object());
+            slot.Rectangle = UIRect::Of(*slot.Object);
+            if (!slot.Rectangle) slot.Rectangle = &slot.Object->Add<UIRect>();
+        }
+        slot.Place = place;
+        const Ref<SceneObject> cell = slot.Object;
+        cell->SetActive(true);
+        Bind(*cell, RowOf(place));
+    }
+    for (Slot& slot : _slots)
+        if (slot.Place == INT_MIN && slot.Object) slot.Object->SetActive(false);
+}
+
+void RecycledList::Update() {
+    const Rect view = Rectangle().Area();
+    Limit(view);
+    const bool moved = _scroller.Step(FrameLoop::Current().Delta(Clock::Real));
+    Fill();
+    if (moved) WhenMoved.Execute(Position());
+    if (_scroller.Resting()) WhenSettled();
+}
+
+bool RecycledList::MovesAlong(Vec2 way) const {
+    return (std::abs(way.X) > std::abs(way.Y)) == Horizontal && (_scroller.High > 0 || _scroller.Endless);
+}
+
+bool RecycledList::Catch() {
+    if (_scroller.Resting() || _pointer >= 0) return false;
+    _scroller.Jump(_scroller.Position);
+    return true;
+}
+
+void RecycledList::WhenDragBegins(const Touch& touch) {
+    if (_pointer >= 0) return;  // one finger at a time
+    _pointer = touch.Pointer;
+    _scroller.Grab();
+}
+
+void RecycledList::WhenDragged(const Touch& touch) {
+    if (touch.Pointer != _pointer) return;
+    const Vec2 moved = Rectangle().UnitsOf(touch.Delta);
+    _scroller.Push((Horizontal ? -moved.X : moved.Y) / Step(Rectangle().Area()));
+}
+
+void RecycledList::WhenDragEnds(const Touch& touch) {
+    if (touch.Pointer != _pointer) return;
+    _pointer = -1;
+    _scroller.Release();
+}
+
+// --- Rows ---
+
+void ScrollList::ScrollTo(int row, float seconds, eEase ease, eEdge edge) {
+    const float room = Along(Rectangle().Area()) - Ends();
+    const float line = float(std::clamp(row, 0, std::max(Rows() - 1, 0)) / std::max(Columns, 1));
+    Move(line + (CellSize - room) * float(edge) / 2 / (CellSize + Spacing), seconds, ease);
+    Selected = std::clamp(row, 0, std::max(Rows() - 1, 0));
+}
+
+void ScrollList::Limit(const Rect& view) {
+    const double step = CellSize + Spacing, length = Lines() * step - Spacing + Ends();
+    _scroller.High = std::max(0.0, (length - Along(view)) / step);
+    _scroller.Room = Along(view) / step;
+    _scroller.Elastic = Elastic;
+}
+
+RecycledList::Window ScrollList::Seen(const Rect& view) const {
+    const double step = CellSize + Spacing, start = Horizontal ? Padding.Left : Padding.Top;
+    const double from = _scroller.Position - start / step, to = from + Along(view) / step;
+    const auto line = [this](double at) { return int(std::clamp(at, -1.0, double(Lines()))); };
+    const int first = std::max(line(std::floor(from - Spare)), 0), last = line(std::floor(to + Spare));
+    return {first * Columns, std::min((last + 1) * Columns, Rows()) - 1};
+}
+
+int ScrollList::MostCells(const Rect& view) const {
+    return (int(Along(view) / (CellSize + Spacing) + 2 * Spare) + 2) * Columns;
+}
+
+void ScrollList::Place(const Rect& area) {
+    const Rect room = Padding.Inside(area);
+    const float step = CellSize + Spacing, across = Horizontal ? room.Height : room.Width;
+    const float width = (across - ColumnSpacing * float(Columns - 1)) / float(Columns);
+    for (const Slot& slot : _slots) {
+        if (slot.Place == INT_MIN || !slot.Object) continue;
+        const float at = (float(slot.Place / Columns) - Position()) * step;
+        const float side = float(slot.Place % Columns) * (width + ColumnSpacing);
+        if (Horizontal)
+            slot.Rectangle->PlaceIn({room.X + at, room.Max().Y - side - width, CellSize, width},
+                                    {CellSize, width});
+        else
+            slot.Rectangle->PlaceIn({room.X + side, room.Max().Y - at - CellSize, width, CellSize},
+                                    {width, CellSize});
+    }
+}
+
+// --- Carousel ---
+
+void Carousel::Show(int rows, bool stay) {
+    if (!stay) _scroller.Jump(0);
+    SetRows(rows);
+}
+
+void Carousel::SelectCell(int row, float seconds) {
+    if (row < 0 || row >= Rows()) return;
+    double to = row;
+    if (Loop) to += Rows() * std::round((_scroller.Position - row) / Rows());  // the short way round
+    Move(to, seconds, eEase::OutCubic);
+    Selected = row;
+}
+
+void Carousel::WhenSettled() {
+    if (Rows() > 0) Selected = RowOf(int(std::lround(_scroller.Position)));
+}
+
+int Carousel::RowOf(int place) const { return Loop ? Modulo(place, Rows()) : place; }
+
+void Carousel::Limit(const Rect&) {
+    _scroller.High = std::max(0, Rows() - 1);
+    _scroller.Room = 1 / Interval;
+    _scroller.Snap = 1;
+    _scroller.Elastic = Elastic;
+    _scroller.Endless = Loop && Rows() > 1;
+}
+
+RecycledList::Window Carousel::Seen(const Rect&) const {
+    const double half = 0.5 / Interval, at = _scroller.Position;
+    int first = int(std::ceil(at - half)), last = int(std::floor(at + half));
+    if (!Loop) first = std::max(first, 0), last = std::min(last, Rows() - 1);
+    return {first, last};
+}
+
+void Carousel::Place(const Rect& area) {
+    for (const Slot& slot : _slots) {
+        if (slot.Place == INT_MIN || !slot.Object) continue;
+        const float position = 0.5f + (float(slot.Place) - Position()) * Interval;
+        Vec2 size = CellSize.X > 0 ? CellSize : slot.Rectangle->WantedSize(area.Width);
+        Vec2 middle = area.Center();
+        if (!Pose) (Horizontal ? middle.X : middle.Y) += (position - 0.5f) * (Horizontal ? 1 : -1) * Along(area);
+        slot.Rectangle->PlaceIn({middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y}, size);
+        if (Pose) Pose(*slot.Object, position);
+    }
+}

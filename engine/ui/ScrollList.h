@@ -1,0 +1,134 @@
+#pragma once
+
+#include "engine/base/Reactive.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Scroller.h"
+#include "engine/ui/Touch.h"
+
+// A row of any length, shown by few cells: those that can be seen and a margin. While it moves, cells that went
+// out of sight are bound to the rows that come. All that is asked for (new rows, a jump) is bound before the call
+// returns.
+class RecycledList : public Layout, public IDragged {
+public:
+    Ref<SceneObject> Cell;  // the pattern; hidden
+    bool Horizontal = false, Elastic = true;
+    FIELDS(Cell, Horizontal, Elastic)
+
+    // Shows a row in a cell, which showed another one before.
+    std::function<void(SceneObject& cell, int row)> Bind;
+
+    // As many rows as this, all to be bound anew. The position stays, the selection is told again.
+    void SetRows(int count);
+    int Rows() const { return _rows; }
+
+    float Position() const { return float(_scroller.Position); }  // in rows
+    void SetPosition(float position);
+
+    ReactiveProperty<int> Selected{0};  // the row that was scrolled to last
+    ReactiveCommand<float> WhenMoved;
+    ReactiveCommand<> WhenRowsChange;
+
+    SceneObject* CellOf(int row);  // none while it is out of sight
+    template <class T>
+    std::vector<T*> Cells() const {  // also those that show nothing at the moment
+        std::vector<T*> cells;
+        for (const Slot& slot : _slots)
+            if (slot.Object)
+                if (T* cell = slot.Object->template Get<T>()) cells.push_back(cell);
+        return cells;
+    }
+
+    bool Touched(Vec2 point, const Rect& area) const override { return area.Contains(point); }
+    void WhenDragBegins(const Touch& touch) override;
+    void WhenDragged(const Touch& touch) override;
+    void WhenDragEnds(const Touch& touch) override;
+    bool MovesAlong(Vec2 way) const override;
+    bool Catch() override;
+
+protected:
+    struct Slot {
+        Ref<SceneObject> Object;
+        UIRect* Rectangle = nullptr;
+        int Place = INT_MIN;  // its row; in an endless one counted on beyond the end
+    };
+    struct Window {
+        int First, Last;
+    };
+
+    void WhenCreated() override;
+    void WhenEnabled() override;
+    void Update() override;
+    virtual void Limit(const Rect& view) = 0;  // sets the ends of the scroller
+    virtual Window Seen(const Rect& view) const = 0;
+    virtual int MostCells(const Rect& view) const = 0;
+    virtual double Step(const Rect& view) const = 0;  // units from one row to the next
+    virtual int RowOf(int place) const { return place; }
+    virtual void WhenSettled() {}
+
+    void Fill();
+    void Move(double position, float seconds, eEase ease);
+    float Along(const Rect& view) const { return Horizontal ? view.Width : view.Height; }
+
+    Scroller _scroller;
+    std::vector<Slot> _slots;
+
+private:
+    int _rows = 0, _pointer = -1;
+};
+
+// Which edge of the view a row is brought to.
+enum class eEdge { Leading = 0, Middle, Trailing };
+
+// Rows one below the other (or side by side), each of one or more cells.
+class ScrollList final : public RecycledList {
+public:
+    float CellSize = 100;  // along the way
+    float Spacing = 0;
+    int Columns = 1;          // cells of one row
+    float ColumnSpacing = 0;  // between them
+    Edges Padding;
+    float Spare = 1;  // rows kept ready beyond each end of the view
+    FIELDS_OF(RecycledList, CellSize, Spacing, Columns, ColumnSpacing, Padding, Spare)
+
+    // Beyond the end shows the end.
+    void JumpTo(int row, eEdge edge = eEdge::Leading) { ScrollTo(row, 0, eEase::Linear, edge); }
+    void ScrollTo(int row, float seconds, eEase ease = eEase::OutCubic, eEdge edge = eEdge::Leading);
+
+    void Place(const Rect& area) override;
+
+private:
+    void Limit(const Rect& view) override;
+    Window Seen(const Rect& view) const override;
+    int MostCells(const Rect& view) const override;
+    double Step(const Rect&) const override { return CellSize + Spacing; }
+    float Ends() const { return Horizontal ? Padding.Both().X : Padding.Both().Y; }
+    int Lines() const { return (Rows() + Columns - 1) / std::max(Columns, 1); }
+};
+
+// Cells that pass by and come to rest in the middle. Each is told where it is, from 0 to 1, and takes its pose by
+// that; without one it moves in a straight line.
+class Carousel final : public RecycledList {
+public:
+    float Interval = 0.3f;  // from one cell to the next, as a share of the view
+    Vec2 CellSize;          // 0: as the pattern wants
+    bool Loop = false;
+    FIELDS_OF(RecycledList, Interval, CellSize, Loop)
+    Carousel() { Horizontal = true; }
+
+    std::function<void(SceneObject& cell, float position)> Pose;
+
+    // With new rows: from the first one, unless it is told to stay.
+    void Show(int rows, bool stay = false);
+    // Does nothing when there is no such row.
+    void SelectCell(int row, float seconds);
+
+    void Place(const Rect& area) override;
+
+private:
+    void Limit(const Rect& view) override;
+    Window Seen(const Rect& view) const override;
+    int MostCells(const Rect&) const override { return int(1 / Interval) + 3; }
+    double Step(const Rect& view) const override { return Along(view) * Interval; }
+    int RowOf(int place) const override;
+    void WhenSettled() override;
+};

@@ -1,0 +1,107 @@
+#include "engine/ui/ScrollView.h"
+
+#include "engine/ui/Canvas.h"
+
+void ScrollView::WhenCreated() {
+    if (!Get<Mask>()) Object().Add<Mask>();
+}
+
+// Where the content is now, and how far it can go.
+void ScrollView::Look() {
+    if (!Content) return;
+    const Rect view = Rectangle().Area(), own = Content->Area();
+    const SceneObject& object = Content->Object();
+    const Vec2 scale = object.LocalScale().XY();
+    const Vec2 low = object.LocalPosition().XY() + own.Min() * scale, size = own.Size() * scale;
+    const auto look = [this](Scroller& scroller, double& looked, double place, double hidden, double room) {
+        scroller.High = std::max(0.0, hidden);
+        scroller.Room = room;
+        scroller.Elastic = Elastic;
+        if (std::abs(place - looked) > 0.01) scroller.Jump(place);
+        looked = place;
+    };
+    look(_x, _lookedX, view.X - low.X, size.X - view.Width, view.Width);
+    look(_y, _lookedY, low.Y + size.Y - view.Max().Y, size.Y - view.Height, view.Height);
+}
+
+void ScrollView::Show() {
+    if (!Content) return;
+    if (Horizontal && _x.High > 0) Content->At.X -= float(_x.Position - _lookedX), _lookedX = _x.Position;
+    if (Vertical && _y.High > 0) Content->At.Y += float(_y.Position - _lookedY), _lookedY = _y.Position;
+}
+
+void ScrollView::Update() {
+    Look();
+    const double seconds = FrameLoop::Current().Delta(Clock::Real);
+    if (Horizontal && _x.High > 0) _x.Step(seconds);
+    if (Vertical && _y.High > 0) _y.Step(seconds);
+    Show();
+}
+
+// --- By code ---
+
+Vec2 ScrollView::Position() {
+    Look();
+    const auto share = [](const Scroller& it) { return it.High > 0 ? float(it.Position / it.High) : 0; };
+    return {share(_x), 1 - share(_y)};
+}
+
+void ScrollView::SetPosition(Vec2 position) { GlideTo(position, 0); }
+
+void ScrollView::GlideTo(Vec2 position, float seconds) {
+    Look();
+    _x.Glide(position.X * _x.High, seconds, eEase::OutQuad);
+    _y.Glide((1 - position.Y) * _y.High, seconds, eEase::OutQuad);
+    Show();
+}
+
+Vec2 ScrollView::PositionOf(Vec2 point) {
+    Vec2 position = Position();
+    if (!Content) return position;
+    const Vec2 view = Rectangle().LaidOutSize(), scale = Content->Object().LocalScale().XY();
+    const auto share = [](float place, float room, double hidden) {
+        return std::clamp((place - room / 2) / float(hidden), 0.f, 1.f);
+    };
+    if (Horizontal && _x.High > 0) position.X = share(point.X * scale.X, view.X, _x.High);
+    if (Vertical && _y.High > 0) position.Y = share(point.Y * scale.Y, view.Y, _y.High);
+    return position;
+}
+
+Vec2 ScrollView::PositionOf(UIRect& thing) {
+    if (!Content) return Position();
+    const Vec3 middle = thing.Center();
+    return PositionOf(Content->Object().ToLocal(middle).XY() - Content->Area().Min());
+}
+
+// --- By hand ---
+
+bool ScrollView::MovesAlong(Vec2 way) const {
+    const bool sideways = std::abs(way.X) > std::abs(way.Y);
+    return sideways ? Horizontal && _x.High > 0 : Vertical && _y.High > 0;
+}
+
+bool ScrollView::Catch() {
+    const bool moving = !_x.Resting() || !_y.Resting();
+    if (_pointer >= 0 || !moving) return false;
+    _x.Jump(_x.Position), _y.Jump(_y.Position);
+    return true;
+}
+
+void ScrollView::WhenDragBegins(const Touch& touch) {
+    if (_pointer >= 0) return;  // one finger at a time
+    _pointer = touch.Pointer;
+    _x.Grab(), _y.Grab();
+}
+
+void ScrollView::WhenDragged(const Touch& touch) {
+    if (touch.Pointer != _pointer) return;
+    const Vec2 moved = Rectangle().UnitsOf(touch.Delta);
+    _x.Push(-moved.X), _y.Push(moved.Y);
+    Show();
+}
+
+void ScrollView::WhenDragEnds(const Touch& touch) {
+    if (touch.Pointer != _pointer) return;
+    _pointer = -1;
+    _x.Release(), _y.Release();
+}

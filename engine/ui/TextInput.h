@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/base/Reactive.h"
+#include "engine/scene/Binding.h"
+#include "engine/ui/Touch.h"
+#include "engine/ui/UIText.h"
+
+struct TextEvent;
+
+// A line that the player writes, from a tap on it until he confirms or taps elsewhere.
+class TextInput final : public UIPart, public IPressed {
+public:
+    Ref<UIText> Text;
+    Ref<SceneObject> Hint;  // shown while nothing is written
+    Ref<UIRect> Cursor;
+    int Most = 0;  // signs; 0: any number
+    std::vector<Binding> OnDone;
+    FIELDS(Text, Hint, Cursor, Most, OnDone)
+
+    ReactiveCommand<std::string> WhenChanged;  // by the player
+    ReactiveCommand<std::string> WhenDone;
+
+    const std::string& Value() const { return _value; }
+    void Set(std::string_view value);
+    void Begin();
+    void End();
+    bool Editing() const { return _editing.Active(); }
+
+    void WhenDown(const Touch&) override {}
+    void WhenUp(const Touch&) override {}
+    void WhenTapped(const Touch&) override { Begin(); }
+
+protected:
+    void WhenEnabled() override;
+    void Update() override;
+    void WhenDisabled() override { End(); }
+
+private:
+    void Take(const TextEvent& event);
+    void Insert(std::string_view text);
+    void Show();
+
+    std::string _value, _composing;
+    size_t _cursor = 0;  // in bytes
+    double _since = 0;   // the last change: the cursor begins to blink anew
+    ScopeSlot _editing;
+};

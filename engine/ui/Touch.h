@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+// One finger, or mouse button, from down to up. Places are pixels from the lower left of the screen.
+struct Touch {
+    int Pointer = 0;
+    Vec2 Start, Position, Delta;  // the delta is that of the last move
+};
+
+// Who holds one of these gets what happens on it and on all that lies below it, unless something nearer to the
+// finger wants it.
+
+class IPressed {
+public:
+    virtual ~IPressed() = default;
+    // Who is told of "down" is told of "up", wherever the finger is by then: also when it starts to drag something
+    // or is lost because the app pauses.
+    virtual void WhenDown(const Touch& touch) = 0;
+    virtual void WhenUp(const Touch& touch) = 0;
+    // Before "up", when the finger has stayed on it.
+    virtual void WhenTapped(const Touch&) {}
+};
+
+class IDragged {
+public:
+    virtual ~IDragged() = default;
+    virtual void WhenDragBegins(const Touch& touch) = 0;
+    virtual void WhenDragged(const Touch& touch) = 0;
+    virtual void WhenDragEnds(const Touch& touch) = 0;
+    // The nearest one that moves this way takes it.
+    virtual bool MovesAlong(Vec2) const { return true; }
+    // A finger came down on it. True when that has stopped a movement: then it is no tap.
+    virtual bool Catch() { return false; }
+};

@@ -1,0 +1,87 @@
+#include "engine/ui/UIImage.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
+
+// --- Icons ---
+
+void UIImage::ShowIcon(std::string_view atlas, std::string_view sprite, Answer answer) {
+    const bool same = atlas == _atlas && sprite == _name && !_name.empty();
+    if (same && _waits) {
+        if (answer) _answers.push_back(std::move(answer));
+        return;
+    }
+    if (_waits) Tell(eIcon::Overtaken);
+    if (answer) _answers.push_back(std::move(answer));
+    if (same && Sprite && Sprite->Name == _name) {
+        SetEnabled(true);
+        return Tell(eIcon::Found);
+    }
+    _atlas = atlas, _name = sprite;
+    _request++;
+    SetEnabled(false);
+    if (_name.empty()) return Tell(eIcon::Missing);
+    if (const auto loaded = Service<Assets>().Get<const Atlas>(_atlas)) return ShowFrom(loaded.get());
+    _waits = true;
+    Life().Start(LoadAsync(*this, _atlas, _request, Life()));
+}
+
+Task<> UIImage::LoadAsync(Ref<UIImage> image, std::string atlas, int request, Scope& scope) {
+    const auto loaded = co_await Service<Assets>().LoadAsync<const Atlas>(std::move(atlas), scope);
+    if (image && image->_waits && image->_request == request) image->ShowFrom(loaded.get());
+}
+
+void UIImage::ShowFrom(const Atlas* atlas) {
+    SpriteRef found = atlas ? atlas->Find(_name) : nullptr;
+    const eIcon result = found ? eIcon::Found : eIcon::Missing;
+    if (found) Sprite = std::move(found);
+    SetEnabled(result == eIcon::Found);
+    Tell(result);
+}
+
+void UIImage::Tell(eIcon result) {
+    _waits = false;
+    if (_answers.empty()) return;
+    for (const Answer& answer : std::exchange(_answers, {})) answer(result);
+}
+
+void UIImage::WhenDestroyed() { Tell(eIcon::Overtaken); }
+
+// --- On the canvas ---
+
+void UIImage::CutOut(SpriteRef hole, Ref<UIRect> where) {
+    _hole = std::move(hole);
+    _holeAt = std::move(where);
+}
+
+void UIImage::Paint(Painter& painter, const Rect& area) {
+    const Look look{.Tint = Tint,
+                    .Grey = Grey,
+                    .Light = Light,
+                    .Reveal = Reveal,
+                    .Masked = Masked,
+                    .Gradient = Colors ? &*Colors : nullptr};
+    if (_hole && _holeAt) {
+        const Matrix here = Object().World().Inverse();
+        const Rect& hole = _holeAt->Placed();
+        const Vec2 low = here.Point(_holeAt->Object().ToWorld(hole.Min())).XY();
+        const Vec2 high = here.Point(_holeAt->Object().ToWorld(hole.Max())).XY();
+        return painter.FillAround(area, *_hole, {low.X, low.Y, high.X - low.X, high.Y - low.Y}, look);
+    }
+    if (!Sprite) return Tint.A > 0 ? painter.Fill(area, look) : void();
+
+    Rect shown = area;
+    if (Fit != eFit::Stretch && Sprite->Size.X > 0 && Sprite->Size.Y > 0) {
+        const float wide = area.Width / Sprite->Size.X, high = area.Height / Sprite->Size.Y;
+        const Vec2 size = Sprite->Size * (Fit == eFit::Inside ? std::min(wide, high) : std::max(wide, high));
+        shown = {area.Center().X - size.X / 2, area.Center().Y - size.Y / 2, size.X, size.Y};
+    }
+    const SpriteShape shape{.Mode = Mode, .FlipX = FlipX, .FlipY = FlipY, .From = FillFrom, .Share = Fill};
+    painter.Draw(*Sprite, shown, shape, look);
+}
+
+Vec2 UIImage::WantedSize(float) { return Sprite ? Sprite->Size : Vec2{}; }
+
+bool UIImage::Touched(Vec2 point, const Rect& area) const {
+    return TakesTaps && TapMargin.Inside(area).Contains(point) && (!TouchFilter || TouchFilter(point));
+}

@@ -1,0 +1,48 @@
+#include "engine/ui/UIStyle.h"
+
+class TextKindField final : public FieldType {
+public:
+    void Read(void* field, const Json& from, FieldReader& reader) const override {
+        const TextKind* kind = UIStyle::Current().Find(from.Text());
+        if (kind) return void(*static_cast<const TextKind**>(field) = kind);
+        std::string names;
+        for (const auto& [name, text] : UIStyle::Current()._texts) names += (names.empty() ? "" : ", ") + name;
+        reader.Fault("there is no kind of text '" + from.Text() + "'; there are: " + names);
+    }
+    void Write(const void*, Json&) const override {}
+    void Copy(void* to, const void* from) const override {
+        *static_cast<const TextKind**>(to) = *static_cast<const TextKind* const*>(from);
+    }
+};
+
+const FieldType& TypeOfField<const TextKind*>::Get() {
+    static const TextKindField type;
+    return type;
+}
+
+UIStyle& UIStyle::Current() {
+    static UIStyle style;
+    return style;
+}
+
+const TextKind* UIStyle::Find(std::string_view kind) const {
+    const auto it = _texts.find(kind);
+    return it == _texts.end() ? nullptr : &it->second;
+}
+
+bool UIStyle::Read(const std::string& place, std::string_view text, std::vector<std::string>& faults) {
+    std::string fault;
+    const auto json = Json::Parse(text, &fault);
+    if (!json) return faults.push_back(place + ": " + fault), false;
+
+    FieldReader reader(place, FieldReader::Unknown::Fault);
+    if (const Json* colors = json->Find("Colors")) {
+        std::map<std::string, Color, std::less<>> named;
+        for (const Json& color : colors->Items()) ReadJson(named[color.Name()], color, reader);
+        NameColors(std::move(named));
+    }
+    if (const Json* texts = json->Find("Texts"))
+        for (const Json& kind : texts->Items()) ReadJson(_texts[kind.Name()] = {}, kind, reader);
+    faults.insert(faults.end(), reader.Faults().begin(), reader.Faults().end());
+    return reader.Ok();
+}

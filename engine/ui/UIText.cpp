@@ -1,0 +1,88 @@
+#include "engine/ui/UIText.h"
+
+#include "engine/base/Services.h"
+
+void UIText::Set(std::string_view text) {
+    _typing = Tween();
+    _block.ShownSigns = INT_MAX;
+    Key.clear();
+    Text = text;
+}
+
+void UIText::SetKey(std::string_view key) {
+    if (key == Key) return;
+    Set("");
+    Key = key;
+    _language = 0;
+}
+
+const std::string& UIText::Shown() {
+    if (Key.empty()) return Text;
+    const ITextTable* table = Services::Current().Try<ITextTable>();
+    const int language = table ? table->Language() + 1 : -1;
+    if (language != _language) {
+        _language = language;
+        Text = table ? table->TextOf(Key) : Key;
+    }
+    return Text;
+}
+
+const TextStyle& UIText::FullStyle() {
+    const TextKind& kind = Kind();
+    _style.Font = Font ? Font : UIStyle::Current().Font;
+    _style.Size = Size > 0 ? Size : kind.Size;
+    _style.Tint = ShownTint();
+    _style.Bold = kind.Bold;
+    _style.Align = Align;
+    _style.Row = Row;
+    _style.Wrap = Wrap;
+    _style.Overflow = Overflow;
+    _style.SmallestSize = _style.Size * Shrink;
+    _style.LineSpacing = LineSpacing;
+    _style.Outline = Outline >= 0 ? Outline : kind.Outline;
+    _style.OutlineColor = kind.OutlineColor;
+    return _style;
+}
+
+Vec2 UIText::Preferred(float width) {
+    const TextStyle& style = FullStyle();
+    const std::string& text = Shown();
+    if (_measuredWidth == width && _measured == text && _measuredStyle == style) return _preferred;
+    _measured = text, _measuredStyle = style, _measuredWidth = width;
+    return _preferred = TextBlock::Measure(text, style, width);
+}
+
+Vec2 UIText::WantedSize(float width) {
+    const Vec2 size = Preferred(width > 0 ? width : 1e9f);
+    return {std::ceil(size.X), std::ceil(size.Y)};
+}
+
+void UIText::Paint(Painter& painter, const Rect& area) {
+    _block.Set(Shown(), FullStyle(), area.Size());
+    _block.Draw(painter, area.Min());
+}
+
+// --- Typewriters ---
+
+void UIText::Type(std::string_view text, float signsPerSecond, std::function<void()> done) {
+    _block.Set(text, FullStyle(), Rectangle().LaidOutSize());
+    const int signs = _block.Signs();
+    Uncover(text, signs, float(signs) / std::max(signsPerSecond, 0.001f), eEase::Linear, std::move(done));
+}
+
+void UIText::Reveal(std::string_view text, float seconds, std::function<void()> done) {
+    int written = 0;
+    for (const char byte : text) written += (byte & 0xc0) != 0x80;
+    Uncover(text, written, seconds, eEase::Default, std::move(done));
+}
+
+void UIText::Uncover(std::string_view text, int signs, float seconds, eEase ease, std::function<void()> done) {
+    Set(text);
+    _typing = TweenValue(0, signs, seconds, [this](int shown) { _block.ShownSigns = shown; })
+                  .Ease(ease)
+                  .WhenFinished([this, done = std::move(done)] {
+                      _block.ShownSigns = INT_MAX;
+                      if (done) done();
+                  })
+                  .Play(Clock::Real, Life());
+}
