@@ -25,6 +25,7 @@ public:
     ~Component() override;
 
     SceneObject& Object() const { return *_object; }
+    const ComponentKind& Kind() const { return *_kind; }
     // From creation to destruction.
     Scope& Life();
 
