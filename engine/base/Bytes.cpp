@@ -1,12 +1,5 @@
 #include "engine/base/Bytes.h"
 
-std::span<const uint8_t> ByteReader::Take(size_t count) {
-    if (count > _bytes.size()) throw BadData("the data ends too early");
-    const auto taken = _bytes.first(count);
-    _bytes = _bytes.subspan(count);
-    return taken;
-}
-
 size_t ByteReader::Count(size_t leastSize) {
     const auto count = Read<int32_t>();
     if (count <= 0) return 0;
@@ -15,7 +8,7 @@ size_t ByteReader::Count(size_t leastSize) {
 }
 
 // The length comes first, seven bits a byte, the lowest first.
-std::string ByteReader::Text() {
+std::string_view ByteReader::TextView() {
     size_t length = 0;
     for (int shift = 0;; shift += 7) {
         const auto byte = Read<uint8_t>();

@@ -30,11 +30,17 @@ public:
         std::memcpy(&value, Take(sizeof(T)).data(), sizeof(T));
         return value;
     }
-    std::string Text();
+    std::string Text() { return std::string(TextView()); }
+    std::string_view TextView();  // as long as the bytes live
     // A number of items of which each takes at least so many bytes.
     size_t Count(size_t leastSize = 1);
 
-    std::span<const uint8_t> Take(size_t count);
+    std::span<const uint8_t> Take(size_t count) {
+        if (count > _bytes.size()) throw BadData("the data ends too early");
+        const auto taken = _bytes.first(count);
+        _bytes = _bytes.subspan(count);
+        return taken;
+    }
     size_t Left() const { return _bytes.size(); }
 
 private:

@@ -90,7 +90,9 @@ public:
     void Write(const void* field, Json& to) const override {
         to = Json(Json::Kind::Text, *static_cast<const std::string*>(field));
     }
-    void Read(void* field, ByteReader& from) const override { *static_cast<std::string*>(field) = from.Text(); }
+    void Read(void* field, ByteReader& from) const override {
+        *static_cast<std::string*>(field) = from.TextView();
+    }
     void Write(const void* field, ByteWriter& to) const override {
         to.Text(*static_cast<const std::string*>(field));
     }
