@@ -66,7 +66,7 @@ void Font::SetFallbacks(std::vector<std::shared_ptr<const Font>> fallbacks) cons
     fallbackChanges++;
 }
 
-uint32_t Font::Changes() { return fallbackChanges + GlyphAtlas::Current().Renewals(); }
+uint32_t Font::Changes() { return fallbackChanges + GlyphAtlas::Renewals(); }
 
 bool Font::Has(char32_t sign) const { return FT_Get_Char_Index(_face->Type, sign) != 0; }
 
@@ -96,13 +96,13 @@ void Font::Shape(std::string_view text, uint32_t from, uint32_t to, std::vector<
 
 const Glyph& Font::Find(uint32_t number) const {
     Glyph& glyph = _glyphs[number];
-    if (glyph.Renewal != GlyphAtlas::Current().Renewals()) DrawGlyph(number, glyph);
+    if (glyph.Renewal != GlyphAtlas::Renewals()) DrawGlyph(number, glyph);
     return glyph;
 }
 
 const Glyph& Font::FindPlain(char ascii) const {
     const Glyph*& found = _plain[size_t(ascii) & 127];
-    if (!found || found->Renewal != GlyphAtlas::Current().Renewals()) {
+    if (!found || found->Renewal != GlyphAtlas::Renewals()) {
         const Font& font = For(char32_t(ascii));
         found = &font.Find(FT_Get_Char_Index(font._face->Type, FT_ULong(ascii)));
     }
@@ -113,7 +113,7 @@ void Font::DrawGlyph(uint32_t number, Glyph& glyph) const {
     constexpr float pixel = 1.f / GlyphAtlas::Em;
     constexpr int spread = GlyphAtlas::Spread;
     GlyphAtlas& atlas = GlyphAtlas::Current();
-    glyph.Renewal = atlas.Renewals();
+    glyph.Renewal = GlyphAtlas::Renewals();
     if (FT_Load_Glyph(_face->Type, number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return;
     const FT_GlyphSlot slot = _face->Type->glyph;
     glyph.Advance = float(slot->linearHoriAdvance) / 65536 * pixel;
@@ -124,7 +124,7 @@ void Font::DrawGlyph(uint32_t number, Glyph& glyph) const {
     for (int y = 0; y < height; y++)
         std::copy_n(slot->bitmap.buffer + ptrdiff_t(y) * slot->bitmap.pitch, width, &coverage[size_t(y) * width]);
     const GlyphAtlas::Place place = atlas.Add(coverage, width, height);
-    glyph.Renewal = atlas.Renewals();
+    glyph.Renewal = GlyphAtlas::Renewals();
     glyph.Texel = {float(place.X), float(place.Y)};
     glyph.Texels = {float(width + 2 * spread), float(height + 2 * spread)};
     glyph.Low = Vec2{float(slot->bitmap_left - spread), float(slot->bitmap_top - height - spread)} * pixel;

@@ -22,7 +22,7 @@ public:
 
     // Begins anew when there is little room left, between two pictures: signs on their way to the screen stay.
     void MakeRoom();
-    uint32_t Renewals() const { return _renewals; }
+    static uint32_t Renewals() { return _renewals; }
 
     uint32_t TextureName();  // uploads what is new
 
@@ -34,5 +34,6 @@ private:
     int _height = 0;
     int _x = 0, _y = 0, _rowHeight = 0;
     int _firstNew = 0, _lastNew = 0;  // rows
-    uint32_t _name = 0, _losses = 0, _renewals = 1;
+    uint32_t _name = 0, _losses = 0;
+    static inline uint32_t _renewals = 1;
 };

@@ -2,6 +2,5 @@
 
 class Assets;
 
-// Lets the asset system load atlases (const Atlas), fonts (Font), materials (Material) and particles (const
-// ParticleData) by address.
+// Lets the asset system load atlases (const Atlas), fonts (Font) and materials (Material) by address.
 void TeachGraphicAssets(Assets& assets);

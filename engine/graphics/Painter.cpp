@@ -2,12 +2,15 @@
 
 #include <bit>
 #include <cmath>
+#include <cstring>
 #include <utility>
 
 namespace {
 
 // The lowest byte of a vertex' effect; the shader knows them by the same numbers.
 enum eKind : uint32_t { Picture = 0, Hole = 1, Glyph = 2, Plain = 3 };
+
+constexpr uint32_t White = 0xffffffff;
 
 uint32_t Byte(float share) { return uint32_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }
 Color Unpack(uint32_t c) {
@@ -28,6 +31,12 @@ uint32_t RevealByte(float reveal, float height) {
     return Byte(((reveal * (1 + RevealEdge) - height) / RevealEdge + 4) / 9);
 }
 
+uint32_t EffectOf(const Look& look, uint32_t kind) {
+    const uint32_t revealed = look.Reveal < 1 ? 0 : 0xff000000;  // else each corner says how far
+    if (look.Grey == 0 && look.Light == 0) return kind | revealed;
+    return kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | revealed;
+}
+
 struct Polygon {
     std::array<Vertex, 16> Corners;
     int Count = 0;
@@ -42,7 +51,10 @@ Vertex Between(const Vertex& a, const Vertex& b, float share) {
 
 }  // namespace
 
-uint32_t Pack(Color c) { return Byte(c.R) | Byte(c.G) << 8 | Byte(c.B) << 16 | Byte(c.A) << 24; }
+uint32_t Pack(Color c) {
+    if (c == Color{}) return White;
+    return Byte(c.R) | Byte(c.G) << 8 | Byte(c.B) << 16 | Byte(c.A) << 24;
+}
 
 // Keeps what lies on the side that the normal points to.
 struct Painter::Line {
@@ -75,7 +87,7 @@ uint64_t Painter::KeyOf(float depth, DrawOrder order) const {
 }
 
 void Painter::Place(const Matrix& placement, DrawOrder order) {
-    _place = placement;
+    _right = placement.AxisX.XY(), _up = placement.AxisY.XY(), _start = placement.Offset.XY();
     _key = KeyOf(placement.Offset.Z, order);
 }
 
@@ -182,21 +194,36 @@ void Painter::CutFilled(size_t first, const Rect& area, const SpriteShape& shape
 
 void Painter::Draw(const Sprite& sprite, const Rect& area, const SpriteShape& shape, const Look& look) {
     const size_t first = _used;
-    const bool sliced = sprite.Slices != Borders{};
+    if (shape.Mode == eSpriteMode::Simple) {
+        const Vec2 from{shape.FlipX ? sprite.To.X : sprite.From.X, shape.FlipY ? sprite.To.Y : sprite.From.Y};
+        const Vec2 to = sprite.From + sprite.To - from;
+        if (look.Gradient || look.Reveal < 1) {
+            AddPart(area, from, to);
+            return Finish(first, sprite.Sheet.get(), area, look, Picture);
+        }
+        // The same in one go: most of what a battle shows comes this way.
+        const uint32_t color = Pack(TintOf(look)), effect = EffectOf(look, Picture);
+        const Vec2 right = _right * area.Width, low = InView(area.Min()), high = low + _up * area.Height;
+        *Grow(1) = {Vertex{low, from, color, effect},
+                    {high, {from.X, to.Y}, color, effect},
+                    {high + right, to, color, effect},
+                    {low + right, {to.X, from.Y}, color, effect}};
+        return Add(first, sprite.Sheet.get(), look);
+    }
+
     if (shape.Mode == eSpriteMode::Tiled)
         AddTiles(sprite, area, shape.Unit);
-    else if (shape.Mode != eSpriteMode::Simple && sliced)
+    else if (sprite.Slices != Borders{})
         AddGrid(sprite, area, shape.Unit);
     else
         AddPart(area, sprite.From, sprite.To);
-
     const Vec2 ends = area.Min() + area.Max();
-    if (shape.FlipX)
-        for (Quad& quad : Since(first))
-            for (Vertex& corner : quad) corner.Place.X = ends.X - corner.Place.X;
-    if (shape.FlipY)
-        for (Quad& quad : Since(first))
-            for (Vertex& corner : quad) corner.Place.Y = ends.Y - corner.Place.Y;
+    for (Quad& quad : Since(first)) {
+        for (Vertex& corner : quad) {
+            if (shape.FlipX) corner.Place.X = ends.X - corner.Place.X;
+            if (shape.FlipY) corner.Place.Y = ends.Y - corner.Place.Y;
+        }
+    }
     if (shape.Mode == eSpriteMode::Filled) CutFilled(first, area, shape);
     Finish(first, sprite.Sheet.get(), area, look, Picture);
 }
@@ -247,10 +274,9 @@ void Painter::Draw(const Texture* sheet, std::span<const Quad> quads, const Look
 void Painter::DrawGlyphs(std::span<const Quad> quads, Vec2 offset, const Look& look) {
     const size_t first = _used;
     Quad* to = Grow(quads.size());
-    const Vec2 x = _place.AxisX.XY(), y = _place.AxisY.XY(), start = _place.Point(offset).XY();
-    const bool tinted = look.Tint != Color{} || look.Material || _state.Alpha != 1;
-    const Color tint =
-        (look.Material ? look.Tint * look.Material->_MultiColor : look.Tint) * Color{1, 1, 1, _state.Alpha};
+    const Vec2 x = _right, y = _up, start = InView(offset);
+    const Color tint = TintOf(look);
+    const bool tinted = tint != Color{};
     for (const Quad& quad : quads) {
         Quad& placed = *to++;
         for (int i = 0; i < 4; i++) {
@@ -262,57 +288,77 @@ void Painter::DrawGlyphs(std::span<const Quad> quads, Vec2 offset, const Look& l
     Add(first, nullptr, look);
 }
 
-// Gives new quads their place in the view, their colours and their effect.
-void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind) {
-    const Color tint =
-        (look.Material ? look.Tint * look.Material->_MultiColor : look.Tint) * Color{1, 1, 1, _state.Alpha};
-    const uint32_t color = Pack(tint);
-    const uint32_t effect = kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | 0xff000000;
-    const Vec2 x = _place.AxisX.XY(), y = _place.AxisY.XY(), start = _place.Offset.XY();
-    const bool varies = look.Gradient || look.Reveal < 1;
+Color Painter::TintOf(const Look& look) const {
+    Color tint = look.Tint;
+    if (look.Material) tint = tint * look.Material->_MultiColor;
+    tint.A *= _state.Alpha;
+    return tint;
+}
+
+// What differs from corner to corner.
+void Painter::Vary(size_t first, const Rect& area, const Look& look) {
     for (Quad& quad : Since(first)) {
         for (Vertex& corner : quad) {
-            const Vec2 at = corner.Place;
-            corner.Place = start + x * at.X + y * at.Y;
-            corner.Color = corner.Color == 0xffffffff ? color : Pack(Unpack(corner.Color) * tint);
-            corner.Effect = effect;
-            if (!varies) continue;
-            const float width = (at.X - area.X) / area.Width, height = (at.Y - area.Y) / area.Height;
+            const float height = (corner.Place.Y - area.Y) / area.Height;
             if (const Gradient* gradient = look.Gradient) {
-                const float share = gradient->Vertical ? 1 - height : width;
+                const float share = gradient->Vertical ? 1 - height : (corner.Place.X - area.X) / area.Width;
                 corner.Color = Pack(Unpack(corner.Color) * Lerp(gradient->First, gradient->Second, share));
             }
-            if (look.Reveal < 1) corner.Effect = (effect & 0xffffff) | RevealByte(look.Reveal, height) << 24;
+            if (look.Reveal < 1) corner.Effect = RevealByte(look.Reveal, height) << 24;
+        }
+    }
+}
+
+// Gives new quads their place in the view, their colours and their effect.
+void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind) {
+    const Color tint = TintOf(look);
+    const uint32_t color = tint == Color{} ? White : Pack(tint);
+    const uint32_t effect =
+        kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | (look.Reveal < 1 ? 0 : 0xff000000);
+    if (look.Gradient || look.Reveal < 1) Vary(first, area, look);
+    for (Quad& quad : Since(first)) {
+        for (Vertex& corner : quad) {
+            corner.Place = InView(corner.Place);
+            corner.Color = corner.Color == White ? color : Pack(Unpack(corner.Color) * tint);
+            corner.Effect |= effect;
         }
     }
     Add(first, sheet, look);
 }
 
-// Takes finished quads into the order, as far as they can be seen.
+// Leaves away what the clip areas hide.
+void Painter::ClipAll(size_t first) {
+    const Vec2 low = _state.Clip.Min(), high = _state.Clip.Max();
+    const auto inside = [&](const Vertex& corner) { return _state.Clip.Contains(corner.Place); };
+    if (std::ranges::all_of(Since(first), [&](const Quad& quad) { return std::ranges::all_of(quad, inside); }))
+        return;
+    CutAll(first, {{Line{{1, 0}, low.X}, Line{{-1, 0}, -high.X}, Line{{0, 1}, low.Y}, Line{{0, -1}, -high.Y}}});
+}
+
+// Takes finished quads into the order.
 void Painter::Add(size_t first, const Texture* sheet, const Look& look) {
-    if (_state.Clipped && look.Masked) {
-        const Vec2 low = _state.Clip.Min(), high = _state.Clip.Max();
-        const auto inside = [&](const Vertex& corner) { return _state.Clip.Contains(corner.Place); };
-        if (!std::ranges::all_of(Since(first),
-                                 [&](const Quad& quad) { return std::ranges::all_of(quad, inside); }))
-            CutAll(first,
-                   {{Line{{1, 0}, low.X}, Line{{-1, 0}, -high.X}, Line{{0, 1}, low.Y}, Line{{0, -1}, -high.Y}}});
-    }
+    if (_state.Clipped && look.Masked) ClipAll(first);
     if (_used == first) return;
-    const auto count = uint32_t(_used - first);
+    if (_sheets[_sheet] != sheet) {
+        _sheet = uint16_t(std::ranges::find(_sheets, sheet) - _sheets.begin());
+        if (_sheet == _sheets.size()) _sheets.push_back(sheet);
+    }
+    constexpr size_t most = UINT16_MAX;
     if (_pieces.size() > _state.FirstPiece) {
         Piece& last = _pieces.back();
-        if (last.Key == _key && last.Sheet == sheet && last.First + last.Count == first) {
-            last.Count += count;
+        const size_t together = _used - last.First;
+        if (last.Key == _key && last.Sheet == _sheet && last.First + last.Count == first && together <= most) {
+            last.Count = uint16_t(together);
             return;
         }
     }
-    _pieces.push_back({_key, uint32_t(first), count, sheet});
+    for (; first < _used; first += most)
+        _pieces.emplace_back(_key, uint32_t(first), uint16_t(std::min(most, _used - first)), _sheet);
 }
 
 Painter::Inside Painter::Clip(const Rect& area) {
     Inside inside(*this);
-    const Vec2 a = _place.Point(area.Min()).XY(), b = _place.Point(area.Max()).XY();
+    const Vec2 a = InView(area.Min()), b = InView(area.Max());
     const Rect seen{std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
     _state.Clip = _state.Clipped ? _state.Clip.Common(seen) : seen;
     _state.Clipped = true;
@@ -376,7 +422,7 @@ Painter::Inside::~Inside() {
     }
 }
 
-// Stable, and quick for many: byte by byte, without those that all keys share.
+// Stable, and quick for many: digit by digit, without those that all keys share.
 void Painter::Sort(size_t first) {
     const std::span<Piece> pieces(_pieces.data() + first, _pieces.size() - first);
     if (std::ranges::is_sorted(pieces, {}, &Piece::Key)) return;
@@ -386,16 +432,20 @@ void Painter::Sort(size_t first) {
                         next + 1);
         return;
     }
-    uint64_t varying = 0;
-    for (const Piece& piece : pieces) varying |= piece.Key ^ pieces[0].Key;
+    constexpr int bits = 11, digits = 6, values = 1 << bits;
+    static uint32_t starts[digits][values];
+    std::memset(starts, 0, sizeof(starts));
+    for (const Piece& piece : pieces)
+        for (int digit = 0; digit < digits; digit++) starts[digit][piece.Key >> (digit * bits) & (values - 1)]++;
+
     _spare.resize(pieces.size());
     std::span<Piece> from = pieces, to = _spare;
-    for (int shift = 0; shift < 64; shift += 8) {
-        if (!(varying >> shift & 255)) continue;
-        uint32_t starts[257] = {};
-        for (const Piece& piece : from) starts[(piece.Key >> shift & 255) + 1]++;
-        for (int i = 1; i < 257; i++) starts[i] += starts[i - 1];
-        for (const Piece& piece : from) to[starts[piece.Key >> shift & 255]++] = piece;
+    for (int digit = 0; digit < digits; digit++) {
+        uint32_t* start = starts[digit];
+        if (start[pieces[0].Key >> (digit * bits) & (values - 1)] == pieces.size()) continue;  // all share it
+        uint32_t sum = 0;
+        for (int i = 0; i < values; i++) sum += std::exchange(start[i], sum);
+        for (const Piece& piece : from) to[start[piece.Key >> (digit * bits) & (values - 1)]++] = piece;
         std::swap(from, to);
     }
     if (from.data() != pieces.data()) std::ranges::copy(from, pieces.begin());
@@ -408,24 +458,34 @@ std::span<const Painter::Batch> Painter::Finish() {
 
     _indices.resize(_used * 6);
     _batches.clear();
-    uint32_t* index = _indices.data();
-    for (const Piece& piece : _pieces) {
-        const auto at = uint32_t(index - _indices.data());
-        if (_batches.empty() || (piece.Sheet && _batches.back().Sheet && piece.Sheet != _batches.back().Sheet))
-            _batches.push_back({piece.Sheet, at, 0});
-        if (piece.Sheet) _batches.back().Sheet = piece.Sheet;
-        for (uint32_t corner = piece.First * 4, end = corner + piece.Count * 4; corner != end; corner += 4) {
+    uint32_t* const start = _indices.data();
+    uint32_t* index = start;
+    Batch batch{nullptr, 0, 0};
+    uint16_t present = 0;
+    for (const Piece piece : _pieces) {
+        if (piece.Sheet != present && piece.Sheet != 0) {
+            if (present != 0) {
+                batch.Count = uint32_t(index - start) - batch.First;
+                _batches.push_back(batch);
+                batch.First = uint32_t(index - start);
+            }
+            present = piece.Sheet;
+            batch.Sheet = _sheets[present];
+        }
+        for (uint32_t corner = piece.First * 4, end = corner + piece.Count * 4u; corner != end; corner += 4) {
             index[0] = corner, index[1] = corner + 1, index[2] = corner + 2;
             index[3] = corner + 2, index[4] = corner + 3, index[5] = corner;
             index += 6;
         }
-        _batches.back().Count = uint32_t(index - _indices.data()) - _batches.back().First;
     }
+    batch.Count = uint32_t(index - start) - batch.First;
+    if (batch.Count > 0) _batches.push_back(batch);
     return _batches;
 }
 
 void Painter::Clear() {
     _pieces.clear(), _apart.clear();
+    _sheets.resize(1), _sheet = 0;
     _used = 0;
     _state = {};
 }

@@ -112,8 +112,9 @@ public:
 private:
     struct Piece {
         uint64_t Key;
-        uint32_t First, Count;  // quads
-        const Texture* Sheet;
+        uint32_t First;  // quad
+        uint16_t Count;
+        uint16_t Sheet;  // among _sheets
     };
     struct Line;
     struct State {
@@ -124,6 +125,7 @@ private:
     };
 
     uint64_t KeyOf(float depth, DrawOrder order) const;
+    Vec2 InView(Vec2 p) const { return _start + _right * p.X + _up * p.Y; }
     Quad* Grow(size_t count);
     std::span<Quad> Since(size_t first) { return {&_quads[first], _used - first}; }
     void AddPart(const Rect& area, Vec2 from, Vec2 to);
@@ -132,15 +134,20 @@ private:
     void AddCut(const Quad& quad, std::span<const Line> lines);
     void CutFilled(size_t first, const Rect& area, const SpriteShape& shape);
     void CutAll(size_t first, std::span<const Line> lines);
+    void ClipAll(size_t first);
+    Color TintOf(const Look& look) const;
+    void Vary(size_t first, const Rect& area, const Look& look);
     void Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind);
     void Add(size_t first, const Texture* sheet, const Look& look);
     void Sort(size_t first);
 
     State _state;
-    Matrix _place;
+    Vec2 _right{1, 0}, _up{0, 1}, _start;  // where the next things stand
     uint64_t _key = 0;
     std::vector<Quad> _quads;  // larger than what is used, so that growing clears nothing
     size_t _used = 0;
+    std::vector<const Texture*> _sheets{nullptr};
+    uint16_t _sheet = 0;  // the latest
     std::vector<Piece> _pieces;
     std::vector<Piece> _apart;  // canvases that are finished
     std::vector<Piece> _spare;

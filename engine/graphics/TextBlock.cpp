@@ -177,7 +177,7 @@ Vec2 TextBlock::Measure(std::string_view text, const TextStyle& style, float wid
 
 void TextBlock::Layout() {
     _changes = Font::Changes();
-    _quads.clear(), _numbers.clear();
+    _numbers.clear();
     _size = {}, _signs = 0, _fontSize = _style.Size;
     if (!_style.Font || _text.empty() || SetNumber()) return;
 
@@ -207,15 +207,15 @@ bool TextBlock::SetNumber() {
     float width = 0;
     for (const char sign : _text) {
         if (!(sign >= '+' && sign <= ':') && sign != '%') return false;
-        const Glyph& glyph = _style.Font->FindPlain(sign);
-        signs.push_back({.Shape = &glyph,
-                         .Code = char32_t(sign),
-                         .Number = int(signs.size()),
-                         .Advance = glyph.Advance * _fontSize,
-                         .Size = _fontSize,
-                         .Color = color,
-                         .Italic = _style.Italic});
-        width += signs.back().Advance;
+        // In its place from the start: this runs for every sign of every number, each frame.
+        Sign& next = signs.emplace_back();
+        next.Shape = &_style.Font->FindPlain(sign);
+        next.Number = int(signs.size()) - 1;
+        next.Advance = next.Shape->Advance * _fontSize;
+        next.Size = _fontSize;
+        next.Color = color;
+        next.Italic = _style.Italic;
+        width += next.Advance;
     }
     lines[0] = {0, signs.size(), width, _fontSize};
     const Vec2 size = Extent(lines);
