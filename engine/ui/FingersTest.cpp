@@ -1,0 +1,204 @@
+#include "engine/base/Services.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TestCanvas.h"
+#include "engine/ui/TextInput.h"
+
+namespace {
+
+struct Fingering : TestCanvas {
+    std::string Told;
+    Button& Watch(std::string_view name) {
+        auto& button = Get<Button>(name);
+        button.WhenClicked.Subscribe([this, name = std::string(name)] { Told += name + " "; }, button.Life());
+        return button;
+    }
+    std::string Taps(Vec2 place) {
+        Told.clear();
+        Tap(place);
+        return Told;
+    }
+};
+
+constexpr auto TwoButtons = R"({"name": "Screen", "Canvas": {"Mode": "Overlay"}, "children": [
+    {"name": "Back", "Rect": {"Size": [400, 400]}, "Image": {}, "Button": {}, "children": [
+        {"name": "Icon", "Image": {}}]},
+    {"name": "Front", "Rect": {"Size": [100, 100]}, "Group": {}, "Image": {"Tint": [1, 1, 1, 0]}, "Button": {}}
+]})";
+
+}  // namespace
+
+TEST_F(Fingering, ATapMeetsWhatIsInFront) {
+    Add(TwoButtons);
+    Button& front = Watch("Front");
+    Watch("Back");
+    EXPECT_EQ(Taps({0, 0}), "Front ") << "as transparent as it is";
+    EXPECT_EQ(Taps({100, 0}), "Back ") << "by way of the icon on it";
+    EXPECT_EQ(Taps({300, 0}), "");
+
+    front.Get<Group>()->TakesTaps = false;
+    EXPECT_EQ(Taps({0, 0}), "Back ");
+    front.Get<Group>()->TakesTaps = true;
+    front.Get<UIImage>()->TapMargin = {{30, 30, 30, 30}};
+    EXPECT_EQ(Taps({40, 0}), "Back ");
+    front.Get<UIImage>()->TouchFilter = [](Vec2) { return false; };
+    EXPECT_EQ(Taps({0, 0}), "Back ");
+    front.Get<UIImage>()->TouchFilter = {};
+
+    SceneObject& cover = Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
+    EXPECT_EQ(Taps({0, 0}), "");
+    EXPECT_EQ(Get<Canvas>("Screen").Touched(Pixels({0, 0})), &front.Object()) << "asked of one canvas";
+    cover.Get<Canvas>()->TakesTaps = false;
+    EXPECT_EQ(Taps({0, 0}), "Front ");
+
+    // By code in any state.
+    Told.clear();
+    front.Off = true;
+    EXPECT_EQ(Taps({0, 0}), "") << "off, but still in front of the other";
+    front.Object().SetActive(false);
+    front.Press();
+    EXPECT_EQ(Told, "Front ");
+}
+
+TEST_F(Fingering, EveryFingerEndsWhatItBegan) {
+    Add(TwoButtons);
+    Watch("Back"), Watch("Front");
+    Finger(ePointer::Down, {0, 0});
+    Finger(ePointer::Move, {300, 0});
+    EXPECT_NE(Get<Button>("Front").Object().LocalScale().X, 1) << "still held";
+    Finger(ePointer::Up, {300, 0});
+    EXPECT_EQ(Get<Button>("Front").Object().LocalScale().X, 1);
+    EXPECT_EQ(Told, "") << "it left before it went up";
+
+    Finger(ePointer::Down, {0, 0}, 0);
+    Finger(ePointer::Down, {10, 0}, 1);
+    Finger(ePointer::Down, {100, 0}, 2);
+    Finger(ePointer::Up, {10, 0}, 1);
+    EXPECT_EQ(Told, "") << "a second finger on the same button";
+    Finger(ePointer::Up, {100, 0}, 2);
+    Finger(ePointer::Up, {0, 0}, 0);
+    EXPECT_EQ(Told, "Back Front ");
+
+    Told.clear();
+    Finger(ePointer::Down, {0, 0});
+    Screen.Program.Input.CancelPointers();
+    Run();
+    Finger(ePointer::Up, {0, 0});
+    EXPECT_EQ(Told, "") << "the app was put aside";
+    EXPECT_EQ(Get<Button>("Front").Object().LocalScale().X, 1);
+}
+
+TEST_F(Fingering, DraggingScrollsAndTapsNothing) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "View", "Rect": {"Size": [400, 600]}, "ScrollView": {}, "children": [
+            {"name": "Content", "Rect": {"Anchor": "FillTop"}, "Column": {}, "children": [
+                {"name": "First", "Rect": {"Anchor": "Fill", "Height": 1000}, "Image": {}, "Button": {}},
+                {"name": "Last", "Rect": {"Anchor": "Fill", "Height": 1000}, "Image": {}, "Button": {}}]}]},
+        {"name": "Below", "Rect": {"At": [0, -500], "Size": [400, 300]}, "Image": {}, "Button": {}}
+    ]})");
+    auto& view = Get<ScrollView>("View");
+    Watch("First"), Watch("Last"), Watch("Below");
+    Get<Button>("Below").Object().SetFirst();
+    EXPECT_EQ(Taps({0, 0}), "First ");
+    EXPECT_EQ(Taps({0, -400}), "Below ") << "what is cut off can't be met";
+    EXPECT_EQ(view.Position(), (Vec2{0, 1}));
+
+    Told.clear();
+    Drag({0, 0}, {0, 8});
+    Finger(ePointer::Up, {0, 8});
+    EXPECT_EQ(Told, "First ") << "too short for a drag";
+    Told.clear();
+    Drag({0, 0}, {0, 140}, 14);
+    EXPECT_NEAR(view.Position().Y, 1 - 130 / 1400.f, 0.01f);
+    // The app is put aside in the middle.
+    Screen.Program.Input.CancelPointers();
+    Run(3);
+    EXPECT_EQ(Told, "");
+
+    view.SetPosition({0, 1});
+    Drag({0, 0}, {0, -300});
+    EXPECT_LT(Get<UIRect>("Content").At.Y, -50) << "pulled beyond the end";
+    Finger(ePointer::Up, {0, -300});
+    Run(1);
+    EXPECT_NEAR(Get<UIRect>("Content").At.Y, 0, 0.01f);
+
+    EXPECT_EQ(view.PositionOf(Get<UIRect>("First")), (Vec2{0, 1 - 200 / 1400.f}));
+    view.GlideTo(view.PositionOf(Get<UIRect>("Last")), 0.2f);
+    Run(0.1);
+    EXPECT_GT(view.Position().Y, 0.2f);
+    Run(0.2);
+    EXPECT_NEAR(view.Position().Y, 200 / 1400.f, 1e-3f);
+    Get<UIRect>("Content").At.Y = 0;
+    Run();
+    EXPECT_NEAR(view.Position().Y, 1, 1e-3f) << "moved by hand";
+}
+
+TEST_F(Fingering, AHeldButtonRepeats) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Plus", "Rect": {"Size": [100, 100]}, "Image": {}, "HoldButton": {}}]})");
+    int steps = 0;
+    auto& button = Get<HoldButton>("Plus");
+    button.WhenClicked.Subscribe([&] { steps++; }, button.Life());
+    Screen.Frames.TimeScale = 0;
+    Finger(ePointer::Down, {0, 0});
+    EXPECT_EQ(steps, 1);
+    Run(0.25);
+    EXPECT_EQ(steps, 1);
+    Run(0.74);
+    EXPECT_NEAR(steps, 43, 1);
+    const int before = steps;
+    Finger(ePointer::Up, {300, 0});
+    Run(0.5);
+    EXPECT_EQ(steps, before);
+}
+
+TEST_F(Fingering, OnlyTheHandMovesASliderAloud) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Count", "Rect": {"Size": [200, 20]}, "Slider": {"Max": 10, "Whole": true}, "children": [
+            {"name": "Knob", "Rect": {"Size": [10, 10]}}]}]})");
+    auto& slider = Get<Slider>("Count");
+    std::vector<float> told;
+    slider.WhenMoved.Subscribe([&](float value) { told.push_back(value); }, slider.Life());
+    slider.SetRange(0, 20);
+    slider.SetValue(50);
+    EXPECT_EQ(slider.Value, 20);
+    slider.SetRange(0, 4);
+    EXPECT_EQ(slider.Value, 4);
+    EXPECT_TRUE(told.empty());
+    Drag({-100, 0}, {0, 0}, 20);
+    Finger(ePointer::Up, {0, 0});
+    EXPECT_EQ(told, (std::vector<float>{0, 1, 2}));
+    EXPECT_NEAR(Get<UIRect>("Knob").Corners()[0].X, 180 - 2.5f, 0.01f);
+}
+
+TEST_F(Fingering, TextIsWrittenSignBySign) {
+    Services services;
+    services.AddExisting<App>(Screen.Program);
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Name", "Rect": {"Size": [200, 60]}, "Image": {}, "TextInput": {"Most": 5}, "children": [
+            {"name": "Text", "Text": {}}, {"name": "Hint", "Text": {"Text": "Name"}}]}]})");
+    auto& name = Get<TextInput>("Name");
+    Input& input = Screen.Program.Input;
+    const auto feed = [&](eTextEdit what, const char* text = "") {
+        input.Feed(TextEvent{what, text});
+        Run();
+    };
+    EXPECT_TRUE(Stage.Find("Hint")->ActiveSelf());
+    feed(eTextEdit::Typed, "lost");
+    EXPECT_EQ(name.Value(), "");
+    Tap({0, 0});
+    EXPECT_TRUE(input.EditsText);
+    feed(eTextEdit::Typed, "각é");
+    feed(eTextEdit::Left);
+    feed(eTextEdit::Erase);
+    feed(eTextEdit::Composing, "ㅂ");
+    EXPECT_EQ(Get<UIText>("Text").Shown(), "ㅂé");
+    feed(eTextEdit::Typed, "밤\nand more");
+    EXPECT_EQ(name.Value(), "밤 ané");
+    EXPECT_FALSE(Stage.Find("Hint")->ActiveSelf());
+    Tap({300, 0});
+    EXPECT_FALSE(input.EditsText);
+    feed(eTextEdit::Erase);
+    EXPECT_EQ(name.Value(), "밤 ané");
+}
