@@ -15,6 +15,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/UIStyle.h"
 #include "game/data/BaseTable.h"
 #include "game/data/TableExtension.h"
 #include "tools/content/Templates.h"
@@ -115,6 +116,9 @@ void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& fa
             atlases[it.Address] = ReadAtlas(it);
         else
             others.insert(it.Address);
+
+    const fs::path style = content / "style/style.json";
+    if (const auto text = ReadFile(style)) UIStyle::Current().Read(style, *text, faults);
 
     Templates templates(std::move(atlases), std::move(others));
     const auto files = FilesIn(content / "templates", ".json");

@@ -1,0 +1,67 @@
+#include "tools/tour/Screen.h"
+
+#include <set>
+#include <stdexcept>
+
+#include "engine/base/Text.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UIText.h"
+
+namespace {
+
+template <class Visit>
+void EachShown(SceneObject& object, Visit&& visit) {
+    for (SceneObject& child : object.Children()) {
+        if (!child.ActiveSelf()) continue;
+        visit(child);
+        EachShown(child, visit);
+    }
+}
+
+template <class Visit>
+void EachShown(Visit&& visit) {
+    for (SceneObject* root : {&Stage::Current().Scene(), &Stage::Current().Lasting()}) EachShown(*root, visit);
+}
+
+std::string Join(const std::set<std::string>& names) {
+    std::string joined;
+    for (const std::string& name : names) joined += (joined.empty() ? "" : ", ") + name;
+    return joined.empty() ? "nothing" : joined;
+}
+
+}  // namespace
+
+SceneObject& FindView(const std::string& name) {
+    SceneObject* found = nullptr;
+    std::set<std::string> open;
+    EachShown([&](SceneObject& object) {
+        if (object.Name() == name) found = &object;  // the one that was opened last
+        if (const auto* canvas = object.Get<Canvas>(); canvas && !canvas->Host()) open.insert(object.Name());
+    });
+    if (!found) throw std::runtime_error(name + " isn't open; open are: " + Join(open));
+    return *found;
+}
+
+SceneObject& FindIn(SceneObject& view, const std::string& path) {
+    SceneObject* at = &view;
+    for (const std::string_view part : SplitText(path, "/")) {
+        const size_t hash = part.find('#');
+        int left = hash == part.npos ? 1 : ParseNumber<int>(part.substr(hash + 1)).value_or(1);
+        SceneObject* found = nullptr;
+        EachShown(*at, [&](SceneObject& object) {
+            if (!found && object.Name() == part.substr(0, hash) && --left == 0) found = &object;
+        });
+        if (!found) {
+            std::set<std::string> names;
+            EachShown(*at, [&](SceneObject& object) {
+                if (object.Get<Button>() || object.Get<UIText>()) names.insert(object.Name());
+            });
+            throw std::runtime_error(at->Name() + " shows no '" + std::string(part) +
+                                     "'; its buttons and texts are: " + Join(names));
+        }
+        at = found;
+    }
+    return *at;
+}

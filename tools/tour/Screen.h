@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+
+class SceneObject;
+
+// Finds what is on the screen by the names that templates and code use. A name may be a path that ends in it, and
+// have a number: "Slot#3/ButtonMain" is below the third Slot. Throws std::runtime_error, with the names that are
+// there, when nothing fits.
+SceneObject& FindView(const std::string& name);
+SceneObject& FindIn(SceneObject& view, const std::string& name);

@@ -1,0 +1,65 @@
+#include "tools/tour/TourPlayer.h"
+
+#include "engine/platform/Files.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TestCanvas.h"
+
+namespace {
+
+constexpr const char* Shop = R"({
+  "name": "UIShopView", "Canvas": {}, "children": [
+    {"name": "Slot", "Rect": {"At": [0, 200], "Size": [300, 100]}, "children": [
+      {"name": "TextPrice", "Text": {"Text": "1,200 gems"}}]},
+    {"name": "ButtonBuy", "Rect": {"Size": [300, 100]}, "Image": {}, "Button": {}},
+    {"name": "ButtonUnder", "Rect": {"At": [0, -200], "Size": [100, 100]}, "Image": {}, "Button": {}},
+    {"name": "ButtonOver", "Rect": {"At": [0, -200], "Size": [300, 100]}, "Image": {}, "Button": {}},
+    {"name": "ButtonHidden", "active": false, "Rect": {"Size": [300, 100]}, "Image": {}, "Button": {}}]})";
+
+struct Tours : TestCanvas {
+    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-tour";
+
+    // What it printed, and whether it went through.
+    std::pair<bool, std::string> Play(const std::string& tour) {
+        ReplaceFile(Folder / "test.txt", tour);
+        TourPlayer player(Screen.Program, Folder / "test.txt", Folder / "pictures");
+        testing::internal::CaptureStdout();
+        player.Start();
+        while (!player.Ended()) Run(0.05);
+        return {player.Succeeded(), testing::internal::GetCapturedStdout()};
+    }
+};
+
+}  // namespace
+
+TEST_F(Tours, PressReadAndTakePictures) {
+    SceneObject& view = Add(Shop);
+    int pressed = 0;
+    Scope life;
+    view.Find("ButtonBuy")->Get<Button>()->WhenClicked.Subscribe([&] { pressed++; }, life);
+    const auto [succeeded, printed] = Play(
+        "# Somebody buys\nwait UIShopView 1\nexpect UIShopView Slot/TextPrice \"1,* gems\"\npress UIShopView ButtonBuy\n"
+        "picture shop\n");
+    EXPECT_TRUE(succeeded) << printed;
+    EXPECT_EQ(pressed, 1);
+    EXPECT_TRUE(std::filesystem::exists(Folder / "pictures/shop.png"));
+}
+
+TEST_F(Tours, SayWhatIsThereWhenSomethingIsNot) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"wait UIShoppView 1", "UIShoppView isn't open; open are: UIShopView"},
+        {"press UIShopView ButtonHidden",
+         "UIShopView shows no 'ButtonHidden'; its buttons and texts are: ButtonBuy, ButtonOver, ButtonUnder, TextPrice"},
+        {"expect UIShopView TextPrice \"2*\"", "TextPrice says \"1,200 gems\""},
+        {"press UIShopView ButtonUnder", "ButtonUnder is covered by Scene/UIShopView/ButtonOver"},
+        {"press UIShopView", "write press VIEW BUTTON"},
+        {"pres UIShopView", "there is no step 'pres'; there are:"},
+    };
+    Add(Shop);
+    for (const auto& [step, reason] : cases) {
+        const auto [succeeded, printed] = Play(std::string("wait 0.1\n") + step + "\nwait 1\n");
+        EXPECT_FALSE(succeeded) << step;
+        EXPECT_NE(printed.find("test.txt:2: "), printed.npos) << printed;
+        EXPECT_NE(printed.find(reason), printed.npos) << printed;
+        EXPECT_TRUE(std::filesystem::exists(Folder / "pictures/failed.png"));
+    }
+}
