@@ -145,7 +145,7 @@ struct EventGachaBoardData {
     std::vector<std::vector<ItemInfo>> ItemSets;
     std::vector<int32_t> RoundItemSetIndexs;  // for each round, which of the sets
 
-    FIELDS(Index, ItemSets, RoundItemSetIndexs)
+    FIELDS(Index, Column(ItemSets, "ItemSets[0]"), RoundItemSetIndexs)
 };
 class EventGachaBoardTable : public BaseTable<EventGachaBoardData> {};
 

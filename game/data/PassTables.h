@@ -58,6 +58,6 @@ struct AcademyPassData {
     std::vector<RewardData> Rewards;
     ItemInfo ExplainInfo;
 
-    FIELDS(Index, Name, Explain, BannerImage, ShopIndex, Rewards, ExplainInfo)
+    FIELDS(Index, Name, Explain, BannerImage, ShopIndex, Column(Rewards, "Rewards[1]"), ExplainInfo)
 };
 class AcademyPassTable : public BaseTable<AcademyPassData> {};

@@ -220,7 +220,7 @@ struct StoryStagePassData {
     int32_t ShopIndex = 0;
     std::vector<RewardData> Rewards;
 
-    FIELDS(Index, Name, Explain, TeacherPortrait, BannerImage, ShopIndex, Rewards)
+    FIELDS(Index, Name, Explain, TeacherPortrait, BannerImage, ShopIndex, Column(Rewards, "Rewards[1]"))
 };
 class StoryStagePassTable : public BaseTable<StoryStagePassData> {};
 
