@@ -73,6 +73,8 @@ using Quad = std::array<Vertex, 4>;
 //
 //     painter.Place(object.WorldMatrix(), {Layer, Order});
 //     painter.Draw(*Picture, Picture->WorldArea(), {.FlipX = FlipX}, {.Tint = Color});
+//
+// Textures have to live until the picture is shown.
 class Painter {
 public:
     // Where the next things stand, and between what. Their areas and points are seen from there.

@@ -49,7 +49,8 @@ void main() {
     vec2 across = dFdx(texel), up = dFdy(texel);
     vec4 found = vec4(1);
     if (kind < 2) {
-        found = textureGrad(Sheet, texel, across, up);
+        // Half a level sharper than by the rule: pictures are stored a little larger than they are shown.
+        found = textureGrad(Sheet, texel, across * 0.7, up * 0.7);
         if (kind == 1) found = vec4(1.0 - found.a);
     }
     if (kind == 2) {

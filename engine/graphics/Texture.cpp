@@ -27,6 +27,8 @@ uint32_t Texture::Name() const {
     glBindTexture(GL_TEXTURE_2D, _name);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _image.Width, _image.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  _image.Pixels.data());
+    // Not smaller than a quarter: there the neighbours in an atlas begin to shine into each other.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
     glGenerateMipmap(GL_TEXTURE_2D);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);

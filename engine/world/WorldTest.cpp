@@ -3,15 +3,17 @@
 #include "engine/graphics/TestScreen.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
+#include "engine/world/AfterImage.h"
 #include "engine/world/Camera.h"
-#include "engine/world/DrawPass.h"
+#include "engine/world/CameraRig.h"
+#include "engine/world/ParticlePlayer.h"
 #include "engine/world/SceneView.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/Volume.h"
 
 namespace {
 
-const Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
+const Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1}, White{1, 1, 1, 1};
 
 // A stage of 200 x 200 pixels, one unit of the world being ten of them.
 struct WorldTest : testing::Test {
@@ -112,6 +114,112 @@ TEST_F(WorldTest, BlursAndDarkensWhileAsked) {
     volume.SetEnabled(false);
     Middle();
     EXPECT_EQ(Screen.At(2, 2).R, 1);
+}
+
+TEST_F(WorldTest, RigFollowsSoftlyAndShakes) {
+    SceneObject& hero = Stage.Scene().AddChild("Hero");
+    CameraRig& rig = Eye.Object().Add<CameraRig>();
+    rig.Follows = hero;
+    const auto x = [&](int frames) {
+        for (int i = 0; i < frames; i++) Screen.Frames.Frame(0.02);
+        return Eye.Object().Position().X;
+    };
+    hero.SetPosition({10, 0, 0});
+    EXPECT_EQ(x(1), 10);
+    rig.Damping = {1, 1};
+    hero.SetPosition({0, 0, 0});
+    EXPECT_NEAR(x(50), 0.1f, 0.01f) << "99 % of the way in a second";
+
+    Screen.Frames.TimeScale = 0;
+    hero.SetPosition({10, 0, 0});
+    EXPECT_NEAR(x(50), 0.1f, 0.01f);
+    {
+        const Guard realTime = rig.UseRealTime();
+        EXPECT_NEAR(x(50), 9.9f, 0.01f);
+    }
+    hero.Destroy();
+    EXPECT_NEAR(x(50), 9.9f, 0.01f) << "a lost one leaves the view where it is";
+
+    rig.Shake(0.2f, 7, 5);
+    EXPECT_GT(std::abs(x(2) - 9.9f), 0.01f) << "also while game time stands still";
+    EXPECT_NEAR(x(10), 9.9f, 0.01f);
+    rig.Shake(0, 7, 5);
+    x(100);
+    EXPECT_GT(std::abs(x(1) - 9.9f) + std::abs(x(1) - 9.9f), 0.01f) << "no seconds: until the next one";
+    rig.Shake(0, 0, 0);
+    EXPECT_NEAR(x(1), 9.9f, 0.01f);
+}
+
+TEST_F(WorldTest, AfterImagesStayAndFade) {
+    SpriteRenderer& sword = Add({0, 0, 0}, White);
+    auto& trail = sword.Object().Add<SpriteRendererAfterImage>();
+    trail.AfterColor = Red;
+    trail.Activate(true);
+    Middle();
+    sword.Object().SetPosition({0.4f, 0, 0});
+    Middle();
+    sword.Object().SetActive(false);
+    EXPECT_EQ(Middle(), (Color{0, 0, 0, 1})) << "not far enough for a copy";
+    sword.Object().SetActive(true);
+    sword.Object().SetPosition({0, 4, 0});
+    Middle();
+    sword.Object().SetActive(false);
+    Screen.Frames.TimeScale = 0;
+    Middle();
+    const Color left = Screen.At(100, 140);
+    EXPECT_GT(left.R, 0.5f) << "its copy needs it no more";
+    Middle();
+    EXPECT_EQ(Screen.At(100, 140), left) << "it fades on game time";
+    Screen.Frames.TimeScale = 1;
+    for (int i = 0; i < 11; i++) Middle();
+    EXPECT_EQ(Screen.At(100, 140).R, 0);
+}
+
+TEST_F(WorldTest, ParticlesPlayStopAndClear) {
+    ParticlePlayer& player = Stage.Scene().AddChild("Fire").Add<ParticlePlayer>();
+    player.Emitter.Loop = true;
+    player.Emitter.Rate = 100;
+    player.Emitter.Speed = {};
+    player.Emitter.Life = {0.5f, 0.5f};
+    player.Emitter.Size = {4, 4};
+    player.Emitter.Sprites = {Square};
+    ParticlePlayer& child = player.Object().AddChild("Smoke").Add<ParticlePlayer>();
+    child.Emitter = player.Emitter;
+    const auto run = [&](double seconds) {
+        for (; seconds > 0; seconds -= 0.02) Middle();
+        return Middle() == White;
+    };
+    EXPECT_TRUE(run(0.1));
+    player.StopEmitting(ParticlePlayer::Reach::Alone);
+    EXPECT_TRUE(run(0.2)) << "what is out lives on";
+    run(0.5);
+    EXPECT_TRUE(player.Over());
+    EXPECT_FALSE(child.Over());
+    player.Clear();
+    EXPECT_TRUE(child.Over());
+    EXPECT_FALSE(run(0.1));
+    player.Object().SetActive(false);
+    player.Object().SetActive(true);
+    EXPECT_TRUE(run(0.1)) << "showing it starts it anew";
+
+    player.Object().SetActive(false);
+    Screen.Frames.TimeScale = 0;
+    player.Object().SetActive(true);
+    EXPECT_FALSE(run(0.1));
+    player.RealTime = true;
+    EXPECT_TRUE(run(0.1));
+
+    // One burst a round, however the frames fall.
+    Particles burst;
+    ParticleData data{.Duration = 0.1f, .Loop = true, .Bursts = {{0, 2}, {0.05f, 1}}, .Life = {100, 100}};
+    int most = 0;
+    burst.Play();
+    for (int i = 0; i < 100; i++) burst.Update(data, 0.01f, {});
+    data.Sprites = {Square};
+    burst.Draw(data, Screen.Painter, {}, {});
+    for (const auto& batch : Screen.Painter.Finish()) most += int(batch.Count) / 6;
+    Screen.Painter.Clear();
+    EXPECT_NEAR(most, 30, 3);
 }
 
 }  // namespace
