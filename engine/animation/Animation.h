@@ -29,7 +29,8 @@ class Assets;
 //
 // The first clip of a layer is the one that it begins with. A clip without "Then" stays at its end, or begins
 // again with "Loop": true. "To": {"Run": "IsRun"} leaves it as soon as the condition holds, "When": "Touch" enters
-// it from any other. A condition names a parameter or trigger: Name, !Name, Name=3, Name>3.
+// it from any other. A condition names a parameter or trigger: Name, !Name, Name=3, Name>3. It never holds before
+// somebody has set that one.
 //
 // Keys are by object below the animator ("" is its own). They set Position, Rotation, Angle (about z), Scale,
 // Active, or any field of a component by name (Tint, Sprite, Alpha, Size, or Image.Tint when several have it), or

@@ -115,7 +115,7 @@ void AnimationTarget::Set(const Animation::Value& value) {
     switch (_kind) {
     case Position: _object->SetLocalPosition(changed(_object->LocalPosition())); break;
     case Rotation: _object->SetLocalEuler(changed(_object->LocalEuler())); break;
-    case Angle: _object->SetLocalEuler({0, 0, number}); break;
+    case Angle: _object->SetLocalRotation(Quat::About({0, 0, 1}, number)); break;
     case Scale:
         if (value.Count == 1 && _count == 3)
             _object->SetLocalScale({number, number, number});

@@ -154,13 +154,17 @@ const Animation::Clip* Animator::Exit(const Layer& layer) {
     return nullptr;
 }
 
+// What nobody has set leads nowhere: figures that are told "Run" by name go on running.
 bool Animator::Holds(const Animation::Condition& condition) {
-    const int value = Get(condition.Parameter);
+    using Condition = Animation::Condition;
+    if (condition.Test == Condition::IsSet && std::erase(_triggers, condition.Parameter)) return true;
+    const auto set = _parameters.find(condition.Parameter);
+    if (set == _parameters.end()) return false;
     switch (condition.Test) {
-    case Animation::Condition::IsSet: return value || std::erase(_triggers, condition.Parameter);
-    case Animation::Condition::IsNotSet: return !value;
-    case Animation::Condition::Equals: return value == condition.Value;
-    case Animation::Condition::IsAbove: return value > condition.Value;
+    case Condition::IsSet: return set->second;
+    case Condition::IsNotSet: return !set->second;
+    case Condition::Equals: return set->second == condition.Value;
+    case Condition::IsAbove: return set->second > condition.Value;
     }
     return false;
 }

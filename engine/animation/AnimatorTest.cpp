@@ -143,6 +143,10 @@ TEST_F(Animators, ClipsMoveWhatTheyNameAndLeaveItAsItWas) {
 }
 
 TEST_F(Animators, ConditionsLeadFromClipToClip) {
+    It->Play("Run");
+    Run(1);
+    EXPECT_EQ(It->Playing(), "Run");  // nobody has set anything
+    It->Set("IsRun", 0);
     Run(1);
     EXPECT_EQ(It->Playing(), "Idle");
     It->Set("IsRun");
@@ -253,19 +257,17 @@ TEST_F(Animators, FiguresPlayTheirClips) {
         const auto json = Json::Parse(std::string(std::istreambuf_iterator<char>(stream), {}));
         ASSERT_TRUE(json);
         Make(FigureTemplate(name, *json).Write(), name);
-        const auto poses = [this] {
-            std::vector<Matrix> all;
-            for (const auto* part : It->Object().GetAllBelow<SpriteRenderer>())
-                all.push_back(part->Object().World());
-            return all;
-        };
         EXPECT_EQ(It->Playing(), "Idle");
         Run(5);
         It->Set("IsRun");
         Run(5);
         EXPECT_EQ(It->Playing(), "Run");
+        const SceneObject& body = *It->Object().Find("Body");
+        EXPECT_NE(body.LocalPosition().Y, 0);  // it bobs
         EXPECT_TRUE(It->Play("Touch"));
-        EXPECT_FALSE(poses().empty());
+        It->Set("IsRun", 0);
+        Run(int(It->Length("Touch") / 0.05f) + 1);
+        EXPECT_EQ(It->Playing(), "Idle");
         figures++;
     }
     EXPECT_GT(figures, 0);

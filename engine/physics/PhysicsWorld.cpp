@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <numeric>
 
 #include "engine/base/Frame.h"
 #include "engine/physics/Shapes.h"
@@ -19,6 +20,7 @@ struct PhysicsShape {
     std::vector<b2Fixture*> Fixtures;
     bool Trigger = false;
     int Layer = 0;
+    size_t Place = 0;  // in order of creation, during a step
 
     struct Listener {
         Component* Who;
@@ -89,6 +91,9 @@ void LookUpListeners(PhysicsShape& shape) {
     own.EachComponent(add);
     if (&body != &own) body.EachComponent(add);
 }
+
+// A contact that nobody would hear of is none.
+bool Matter(const PhysicsShape& a, const PhysicsShape& b) { return !a.Listeners.empty() || !b.Listeners.empty(); }
 
 const b2Transform Unplaced{b2Vec2(0, 0), b2Rot(0)};
 
@@ -163,8 +168,9 @@ void PhysicsWorld::Remove(Rigidbody& body) {
 }
 
 void PhysicsWorld::Add(Collider& collider) {
-    _shapes.push_back(std::make_unique<PhysicsShape>(collider));
-    collider._inWorld = _shapes.back().get();
+    const auto number = [](const auto& shape) { return shape->It._number; };
+    const auto place = std::ranges::upper_bound(_shapes, collider._number, {}, number);
+    collider._inWorld = _shapes.insert(place, std::make_unique<PhysicsShape>(collider))->get();
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
@@ -191,9 +197,12 @@ void PhysicsWorld::Step() {
     Follow();
     _world->Step(float(FrameLoop::Current().PhysicsStep), 8, 3);
     Move();
+    for (size_t i = 0; i < _shapes.size(); i++) {
+        _shapes[i]->Place = i;
+        LookUpListeners(*_shapes[i]);
+    }
     FindPairs();
     ComparePairs();
-    for (auto& shape : _shapes) LookUpListeners(*shape);
     Deliver();
 }
 
@@ -277,9 +286,24 @@ void PhysicsWorld::FindPairs() {
         const Rigidbody* body = shape->It.Body();
         if (shape->Trigger || (body && body->Type != eBodyType::Static)) FindPairsOf(*shape);
     }
-    std::ranges::sort(_found, {}, &Pair::Key);
+    SortFound();
     const auto doubles = std::ranges::unique(_found, {}, &Pair::Key);  // of shapes in several parts
     _found.erase(doubles.begin(), doubles.end());
+}
+
+// Thousands of pairs a step, with a few for each shape: first by the older shape, which costs no comparing.
+void PhysicsWorld::SortFound() {
+    _starts.assign(_shapes.size() + 1, 0);
+    for (const Pair& pair : _found) _starts[pair.A->Place + 1]++;
+    std::partial_sum(_starts.begin(), _starts.end(), _starts.begin());
+    std::swap(_found, _unsorted);
+    _found.resize(_unsorted.size());
+    for (const Pair& pair : _unsorted) _found[_starts[pair.A->Place]++] = pair;
+    size_t from = 0;
+    for (const size_t to : _starts) {
+        std::ranges::sort(_found.begin() + long(from), _found.begin() + long(to), {}, &Pair::Key);
+        from = to;
+    }
 }
 
 void PhysicsWorld::FindPairsOf(PhysicsShape& shape) {
@@ -288,12 +312,14 @@ void PhysicsWorld::FindPairsOf(PhysicsShape& shape) {
             PhysicsShape& other = ShapeOf(fixture);
             if (&other == &shape || other.Body->GetType() == b2_dynamicBody) return;
             if (other.Body == shape.Body && shape.Body != _ground) return;
-            if (_meetings->Meet(shape, other) && Overlap(*mine->GetShape(), shape.Body->GetTransform(), fixture))
+            if (Matter(shape, other) && _meetings->Meet(shape, other) &&
+                Overlap(*mine->GetShape(), shape.Body->GetTransform(), fixture))
                 AddPair(shape, other);
         });
 }
 
 void PhysicsWorld::AddPair(PhysicsShape& a, PhysicsShape& b) {
+    if (!Matter(a, b)) return;
     const bool inOrder = a.It._number < b.It._number;
     PhysicsShape &first = inOrder ? a : b, &second = inOrder ? b : a;
     const uint64_t key = uint64_t(first.It._number) << 32 | second.It._number;

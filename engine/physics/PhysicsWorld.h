@@ -61,6 +61,7 @@ private:
     void Follow(PhysicsShape& shape);
     void Move();  // the objects, to where their bodies are
     void FindPairs();
+    void SortFound();
     void FindPairsOf(PhysicsShape& shape);
     void AddPair(PhysicsShape& a, PhysicsShape& b);
     void ComparePairs();
@@ -72,9 +73,13 @@ private:
     std::unique_ptr<b2World> _world;
     b2Body* _ground;  // carries the colliders without a body
     std::vector<std::unique_ptr<PhysicsBody>> _bodies;
-    std::vector<std::unique_ptr<PhysicsShape>> _shapes;
-    std::vector<Pair> _pairs, _found, _before;
+    std::vector<std::unique_ptr<PhysicsShape>> _shapes;  // in order of creation
+    std::vector<Pair> _pairs, _found, _unsorted, _before;
+    std::vector<size_t> _starts;
     std::vector<Parting> _partings;  // because one was switched off
     Outline _outline;                // kept for its memory
     Scope _life;
 };
+
+// Makes the components of this folder known to templates.
+void AddPhysicsComponents();
