@@ -75,7 +75,7 @@ void MovingSprites(benchmark::State& state) {
 
 struct Numbers {
     TextStyle Style{
-        .Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf")),
+        .Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf")),
         .Size = 30,
         .Wrap = false};
     std::vector<TextBlock> Blocks = std::vector<TextBlock>(500);
