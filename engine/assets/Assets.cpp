@@ -96,7 +96,7 @@ Task<Assets::Loaded> Assets::DecodeAsync(std::string address, const Kind& kind) 
             loaded.Needs.push_back(co_await LoadAsync(need, *needKind, _life));
             if (!loaded.Needs.back()) throw AssetError("it needs '" + need + "'");
         }
-    loaded.Asset = co_await kind.Decode({address, co_await std::move(bytes)}, _life);
+    loaded.Asset = co_await kind.Decode({address, co_await std::move(bytes), asset.Needs}, _life);
     if (!loaded.Asset) throw AssetError("its content is damaged");
     co_return loaded;
 }

@@ -19,6 +19,7 @@ struct AssetError : std::runtime_error {
 struct AssetFile {
     std::string Address;
     std::vector<uint8_t> Bytes;
+    std::vector<std::string> Needs;  // other assets, which are loaded already
 };
 
 // Downloads what labels stand for, and loads assets by address:

@@ -25,7 +25,12 @@ Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope& scope
 }
 
 Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
-    co_return Font::Load(std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes)));
+    auto font = Font::Load(std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes)));
+    std::vector<std::shared_ptr<const Font>> fallbacks;
+    FieldReader reader;
+    for (const std::string& need : file.Needs) fallbacks.push_back(AssetFinder::Find<const Font>(need, reader));
+    if (font) font->SetFallbacks(std::move(fallbacks));
+    co_return font;
 }
 
 // Whoever has it may change its colour, and all that is drawn with it follows.

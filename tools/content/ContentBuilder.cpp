@@ -52,7 +52,7 @@ std::string SignatureOf(const Source& source) {
 Built Build(const Source& source, const fs::path& parts, Faults& faults) {
     const std::string signature = SignatureOf(source);
     const fs::path folder = parts / source.Kind, kept = folder / (source.Address + "." + signature);
-    Built built{source.Address, source.Kind, "", source.Path, {}};
+    Built built{source.Address, source.Kind, "", source.Path, source.Needs};
     if (auto bytes = ReadFile(kept)) {
         built.Bytes = std::move(*bytes);
         return built;
@@ -181,7 +181,9 @@ void CheckAddresses(const std::vector<Built>& all, const std::map<std::string, s
     }
     for (const Built& it : all)
         for (const std::string& need : it.Needs)
-            if (labels.at(it.Address) == PackageLabel && labels.at(need) != PackageLabel)
+            if (!labels.contains(need))
+                faults.push_back(it.Path.string() + ": there is no asset '" + need + "'");
+            else if (labels.at(it.Address) == PackageLabel && labels.at(need) != PackageLabel)
                 faults.push_back(it.Path.string() + ": it comes with the program, but needs " + need +
                                  ", which must be downloaded first");
 }

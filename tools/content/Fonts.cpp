@@ -19,7 +19,8 @@ struct FontRecipe {
     std::string From;  // name of an installed file
     int32_t Face = 0;  // in a collection
     std::vector<eSigns> Signs;
-    FIELDS(From, Face, Signs)
+    std::vector<std::string> Fallbacks;  // other fonts, asked in this order for signs that it lacks
+    FIELDS(From, Face, Signs, Fallbacks)
 };
 
 const std::vector<std::pair<hb_codepoint_t, hb_codepoint_t>>& RangesOf(eSigns signs) {
@@ -99,7 +100,8 @@ std::vector<Source> FindFonts(const std::filesystem::path& content, Faults& faul
         if (std::ranges::find(recipe.Signs, eSigns::Texts) != recipe.Signs.end())
             std::ranges::copy(FilesIn(content / "tables", ".tsv"), std::back_inserter(files));
         sources.push_back({address, "font", content / "fonts" / address, files, ToJson(recipe).Write(),
-                           [recipe, files](Faults& faults) { return BuildFont(recipe, files, faults); }});
+                           [recipe, files](Faults& faults) { return BuildFont(recipe, files, faults); },
+                           recipe.Fallbacks});
     }
     return sources;
 }

@@ -15,6 +15,7 @@ struct Source {
     std::vector<std::filesystem::path> Files;
     std::string Settings;  // counts like a file
     std::function<std::string(Faults& faults)> Build;
+    std::vector<std::string> Needs = {};  // addresses that are loaded before it
 };
 
 std::vector<Source> FindAtlases(const std::filesystem::path& content);
