@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
+#include "engine/base/Numbers.h"
 
 enum class eWeaponType : uint8_t;
 struct AbilityTestData;
@@ -32,7 +33,10 @@ struct StageInfo {
     const StageData* Data = nullptr;
 
     bool IsClear() const { return ClearCount != 0; }
-    bool IsClearMission(int32_t mission) const { return uint32_t(Mission) >> (mission & 31) & 1; }
+    bool IsClearMission(int32_t mission) const { return CheckBit(Mission, mission); }
+    // A reward that the stage doesn't have counts as taken.
+    bool IsFixRewardGeted(int32_t reward) const;
+    bool IsFixRewardGetable(int32_t reward) const;
 };
 
 struct CurriculumInfo {
