@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Scope.h"
 #include "game/net/Replies.h"
 
 enum class eAchievementMissionType : int32_t;
@@ -9,6 +10,9 @@ enum class eAchievementMissionType : int32_t;
 class IAccount {
 public:
     virtual ~IAccount() = default;
+
+    // Held while a reply is applied: what has changed is told when the guard goes.
+    virtual Guard Changing() = 0;
 
     // The number of the last change that was applied.
     virtual int32_t PID() const = 0;
@@ -41,8 +45,8 @@ public:
     virtual void RemoveTitle(int32_t title) = 0;
 
     // Belongings. Counts replace what is there, rewards are added to it.
-    virtual bool SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) = 0;
-    virtual bool SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) = 0;
+    virtual void SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) = 0;
+    virtual void SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) = 0;
     virtual void SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& infos) = 0;
     virtual void RemoveEquipInfos(const std::vector<uint32_t>& uniqueIndexes) = 0;
     virtual int32_t GetEquipLevel(uint32_t uniqueIndex) const = 0;  // 1 when it is not owned

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <string>
 
 #include "game/data/ItemInfo.h"
 
@@ -23,5 +24,21 @@ struct CharacterInfo : IRewardInfo {
     uint32_t Cos1 = 0, Cos2 = 0;             // unique indexes of the costumes worn
     int32_t StartSkill = 0;
     const ActorData* Data = nullptr;
-    const ActorSkinData* SkinData = nullptr;
+    const ActorSkinData* SkinData = nullptr;  // the hero's own looks when no skin is chosen
+
+    // Ties the record to the rows that DataIndex and Skin name.
+    void SetDependency();
+
+    int32_t GetLevel() const;
+    static int32_t GetMaxLevel();
+    uint32_t GetEquipUniqueIndex(eEquipPart part) const;
+    bool Wears(uint32_t equipUniqueIndex) const;
+    bool HasCard(int32_t cardGroup) const;
+
+    // The figures for battles and for screens; heroes of a high grade have others.
+    std::string GetAddress() const;
+    std::string GetAddressUI() const;
+    std::string GetDotIllustName() const;
+    std::string GetSubIllustName() const;
+    std::string GetIllustDataAddress() const;
 };

@@ -1,11 +1,79 @@
 #include "game/player/ProgressRecords.h"
 
+#include <numeric>
+
+#include "game/data/AcademyTables.h"
+#include "game/data/CommonTable.h"
+#include "game/data/PassTables.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+
+LevelUpCost ClassInfo::GetLevelUpRequirements() const {
+    if (!Data) return {};
+    return {.Gold = Data->LevelUpGoldFactor * (Level + 1), .Material = Data->LevelUpCurrencyFactor * (Level + 1)};
+}
 
 bool StageInfo::IsFixRewardGeted(int32_t reward) const {
     return !Data || reward >= int32_t(Data->StageFixRewards.size()) || reward < Fixed;
 }
-
 bool StageInfo::IsFixRewardGetable(int32_t reward) const {
     return !IsFixRewardGeted(reward) && int64_t(BestScore) >= Data->StageFixRewards[size_t(reward)].Score;
+}
+
+uint32_t AchievementInfo::GetCounter(const AchievementData& row) const {
+    const auto mission = int32_t(row.MissionType);
+    switch (row.ResetType) {
+    case eAchievementResetType::None:
+    case eAchievementResetType::Normal: return ValueOf(AggregateMissionInfos, mission);
+    case eAchievementResetType::Daily: return ValueOf(DailyMissionInfos, mission);
+    case eAchievementResetType::Weekly: return ValueOf(WeeklyMissionInfos, mission);
+    }
+    return 0;
+}
+uint32_t AchievementInfo::GetAggregateMissionInfoValue(eAchievementMissionType mission) const {
+    return ValueOf(AggregateMissionInfos, int32_t(mission));
+}
+void AchievementInfo::Add(eAchievementMissionType mission, uint32_t amount) {
+    for (auto* counters : {&DailyMissionInfos, &WeeklyMissionInfos, &AggregateMissionInfos})
+        (*counters)[int32_t(mission)] += amount;
+}
+
+bool AchievementInfo::IsCompleted(const AchievementData& row) const {
+    const int32_t* last = FindIn(Completed, row.Group);
+    return last && *last >= row.GroupIndex;
+}
+void AchievementInfo::SetCompleted(const AchievementData& row) {
+    const auto [last, isFirst] = Completed.try_emplace(row.Group, row.GroupIndex);
+    last->second = std::max(last->second, row.GroupIndex);
+}
+
+int32_t BattlePassInfo::GetLevel() const {
+    return PassLevel(Exp, CommonTable::Data().BattlePassExp, BattlePassData::MAX_LEVEL);
+}
+float BattlePassInfo::GetExpRate() const {
+    return PassLevelRate(Exp, CommonTable::Data().BattlePassExp, BattlePassData::MAX_LEVEL);
+}
+
+int32_t IntensiveMajorInfo::GetLevel(eWeaponType weapon) const {
+    const auto* levels = FindIn(Levels, weapon);
+    return levels ? std::accumulate(levels->begin(), levels->end(), 0) : 0;
+}
+int32_t IntensiveMajorInfo::GetLevel(eWeaponType weapon, int32_t slot) const {
+    const auto* levels = FindIn(Levels, weapon);
+    return levels && slot >= 0 && size_t(slot) < levels->size() ? (*levels)[size_t(slot)] : 0;
+}
+int32_t IntensiveMajorInfo::GetTotalLevel() const {
+    int32_t total = 0;
+    for (const auto& [weapon, levels] : Levels) total += GetLevel(weapon);
+    return total;
+}
+
+float IntensiveMajorInfo::GetEnchantChance(int32_t level) {
+    return std::max(float(79 - level) / 79 * 0.97f, 0.f) + 0.03f;
+}
+void IntensiveMajorInfo::SetEnchant(eWeaponType weapon, const std::vector<int32_t>& success) {
+    if (weapon < eWeaponType::Sword || weapon > eWeaponType::Staff || success.size() != SlotCount) return;
+    auto& levels = Levels[weapon];
+    levels.resize(SlotCount);
+    for (size_t slot = 0; slot < SlotCount; slot++) levels[slot] += success[slot];
 }

@@ -8,10 +8,14 @@
 
 #include "engine/base/Enum.h"
 #include "engine/base/Numbers.h"
+#include "game/data/ActorTypes.h"
+#include "game/player/ItemRecords.h"
+#include "game/player/Records.h"
 
-enum class eWeaponType : uint8_t;
+enum class eAchievementMissionType : int32_t;
 struct AbilityTestData;
 struct AbilityTestStageData;
+struct AchievementData;
 struct AttendanceData;
 struct BattlePassData;
 struct ClassData;
@@ -19,9 +23,14 @@ struct CurriculumData;
 struct StageData;
 
 struct ClassInfo {
+    static constexpr int32_t MaxLevel = 10;
+
     int32_t Index = 0;
     int32_t Level = 1;
     const ClassData* Data = nullptr;
+
+    // Of the next level; its material is the one that the row names.
+    LevelUpCost GetLevelUpRequirements() const;
 };
 
 struct StageInfo {
@@ -49,6 +58,15 @@ struct CurriculumInfo {
 struct AchievementInfo {
     std::map<int32_t, int32_t> Completed;
     std::map<int32_t, uint32_t> DailyMissionInfos, WeeklyMissionInfos, AggregateMissionInfos;
+
+    // What has been counted for the mission since the achievement's last reset.
+    uint32_t GetCounter(const AchievementData& row) const;
+    uint32_t GetAggregateMissionInfoValue(eAchievementMissionType mission) const;
+    void Add(eAchievementMissionType mission, uint32_t amount);
+
+    bool IsCompleted(const AchievementData& row) const;
+    // Never goes back to an earlier one of the group.
+    void SetCompleted(const AchievementData& row);
 };
 
 struct Attendance28Info {
@@ -68,6 +86,21 @@ struct BattlePassInfo {
     bool IsOpen2 = false, IsOpen3 = false;
     int32_t Getd1 = 0, Getd2 = 0, Getd3 = 0;
     const BattlePassData* Data = nullptr;
+
+    int32_t GetLevel() const;
+    float GetExpRate() const;
+};
+
+// What is taken of a pass with a free and a bought track, as the server marks it: one more than the number of
+// rewards taken, always in order; 0 on the second track means that it isn't bought.
+struct PassClaims {
+    int32_t Mark1 = 0, Mark2 = 0;
+
+    int32_t Taken1() const { return std::max(Mark1 - 1, 0); }
+    int32_t Taken2() const { return std::max(Mark2 - 1, 0); }
+    bool IsOpen2() const { return Mark2 > 0; }
+    // Whether a reward that the player has reached is still to be taken on any of the tracks.
+    bool IsLeft(int32_t reward) const { return reward >= Taken1() || (IsOpen2() && reward >= Taken2()); }
 };
 
 ENUM(eAbilityTestGrade, int32_t, None = 0, Rookie, Beginner, Veteran, Ace, Elite)
@@ -84,14 +117,25 @@ struct AbilityTestInfo {
     eAbilityTestGrade CurrentGrade = eAbilityTestGrade::None;
     eAbilityTestGrade LastSeasonGrade = eAbilityTestGrade::None;
     bool IsLastSeasonGeted = false;
-    std::vector<std::shared_ptr<AbilityTestStageInfo>> StageInfos;
+    Records<int32_t, AbilityTestStageInfo> StageInfos;
     const AbilityTestData* Data = nullptr;
 };
 
+// Masteries of the kinds of weapons, and the teacher who looks after them.
 struct IntensiveMajorInfo {
+    static constexpr size_t SlotCount = 8;
+
     double StartTime = 0;
     int32_t Teacher = 0;
-    std::map<eWeaponType, std::vector<int32_t>> Levels;
+    std::map<eWeaponType, std::vector<int32_t>> Levels;  // by slot
+
+    int32_t GetLevel(eWeaponType weapon) const;
+    int32_t GetLevel(eWeaponType weapon, int32_t slot) const;
+    int32_t GetTotalLevel() const;
+
+    // Falls from 1 on the way to level 79, where it stays at 0.03.
+    static float GetEnchantChance(int32_t level);
+    void SetEnchant(eWeaponType weapon, const std::vector<int32_t>& success);
 };
 
 struct LeaderboardInfo {
@@ -110,5 +154,5 @@ struct OlympiadLeaderboardInfo : LeaderboardInfo {
 struct OlympiadLeaderboardWrapInfo {
     std::vector<OlympiadLeaderboardInfo> Infos;
     std::shared_ptr<OlympiadLeaderboardInfo> OwnerInfo;  // the player's own row, if there is one
-    double RecTime = 0;                                  // server time of the fetch
+    int64_t RecTime = 0;                                 // server time of the fetch
 };

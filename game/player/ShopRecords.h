@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "game/net/ServerRecords.h"
 
+struct ItemInfo;
+struct RandomBoxData;
 struct RollingOfferData;
 
 // The player's side of shops and draws. Times are server time.
@@ -15,7 +16,17 @@ struct GachaInfo : GachaServerInfo {
 
 using IAPShopPurchaseInfo = IAPShopPurchaseServerInfo;
 using ShopTreasureInfo = ShopTreasureServerInfo;
-using PointShopInfo = PointShopServerInfo;
+
+struct PointShopInfo : PointShopServerInfo {
+    // What a slot sells and what it takes; nothing for a slot without an offer.
+    const ItemInfo* GetItemInfo(int32_t slot) const;
+    const ItemInfo* GetReqItemInfo(int32_t slot) const;
+    bool IsGetedItemInfo(int32_t slot) const;
+    uint32_t TotalBuyCount() const { return Exp; }
+
+private:
+    const RandomBoxData* OfferOf(int32_t slot) const;
+};
 
 struct RollingOfferInfo {
     int32_t Index = 0;

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/Enum.h"
+
+// The keys of the tutorial table. Those from 1001 on are kept on the device.
+ENUM(eTutorialType, int32_t, None = 0, TutorialBattle, TutorialBattle2, StartOnBoarding, Gacha = 101,
+     CharacterWeaponGradeUp, CharacterCardGradeUp, UnlockFarming, Formation, LackStamina, GemLevelUp, ClassTeacher,
+     Class, StoryLevelControl, UnlockAbilityTest, UnlockOlympiad, ShopNormalPackageFree, CharacterStory,
+     UnlockPointShop, UnlockIntensiveMajor, UnlockCurriculum, UnlockAttendance7, CharacterLevelUp,
+     CharacterLevelUpNext, CharacterWeapon, CharacterWeaponNext, CharacterCard, CharacterCardNext, WeaponGem,
+     WeaponGemNext, WeaponGemNext2, CharacterSkill, AcademyRank, CharacterTotalTest, CharacterTitle,
+     UnlockCoordiHouse, BattleAutoMode = 1001, BattleTeacherCombineStack, BattleTeacherCombineActive,
+     BattleDefense, BattleDestroy, BattleFailGuide_LevelUp = 2001, BattleFailGuide_Weapon, BattleFailGuide_Card)

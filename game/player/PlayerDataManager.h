@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/player/GameEvents.h"
+
+// The player's account as the client knows it. The server's replies change it, everybody else asks and listens:
+//
+//     if (player.GetItemCount(ItemTable::GOLD_INDEX) >= price) ...
+//     player.WhenChangeItemInfo.Subscribe([this](const auto& items) { ... }, scope);
+//
+// It stands on layers, each written with the help of those before it: PlayerState (records, events, clock),
+// PlayerHeroes, PlayerItems, PlayerShop, PlayerProgress and PlayerMissions. Here come the timed events and the
+// replies that bring a whole account. What is new and what is locked: Marks and ContentLocks.
+class PlayerDataManager : public PlayerMissions {
+public:
+    using PlayerMissions::PlayerMissions;
+
+    // The running season; nothing when there is none.
+    std::optional<EventDavuduInfo> GetEventDavuduInfo() const;
+    std::optional<EventVaviInfo> GetEventVaviInfo() const;
+    std::optional<EventZozovuInfo> GetEventZozovuInfo() const;
+    std::optional<EventSevenMissionInfo> GetEventSevenMissionInfo() const;
+    std::optional<EventFarmingBonusInfo> GetEventFarmingBonusInfo() const;
+    std::optional<EventRoulletInfo> GetEventRoulletInfo() const;
+    std::optional<EventGachaBoardInfo> GetEventGachaBoardInfo() const;
+    std::optional<EventMarbleInfo> GetEventMarbleInfo() const;
+    std::optional<EventSkinInfo> GetEventSkinInfo() const;
+    std::optional<EventOnBoardingInfo> GetEventOnBoardingInfo() const;
+
+    // Counts for an event's missions of the day as the server has counted it.
+    void AddEventAchievementValueByClientSide(eEventAchievementType mission, int32_t value);
+
+    DateTime LastGetPlayerInfoKrTime;  // of the last whole account: a new day needs a new one
+
+    void SetupDefault() override;
+    void Setup(const SC_Login& reply) override;
+    void Setup(const SC_AccountGet& reply) override;
+
+    void SetupEventDavuduInfo(const EventServerInfo& info) override { Setup(Data.GameEventDavudu, info); }
+    void SetupEventVaviInfo(const EventServerInfo& info) override { Setup(Data.GameEventVavi, info); }
+    void SetupEventZozovuInfo(const EventServerInfo& info) override { Setup(Data.GameEventZozovu, info); }
+    void SetupEvent7Info(const EventServerInfo& info) override { Setup(Data.GameEvent7, info); }
+    void SetupEventFarmingBonusInfo(const EventServerInfo& info) override {
+        Setup(Data.GameEventFarmingBonus, info);
+    }
+    void SetupEventOnBoardingInfo(const EventServerInfo& info) override;
+    void SetupEventRoulletInfo(const EventServerInfo& info) override { Setup(Data.GameEventRoullet, info); }
+    void SetupEventGachaBoard(const EventGachaBoardServerInfo& info) override { Data.GameEventGachaBoard = info; }
+    void SetupEventMarble(const EventMarbleServerInfo& info) override { Data.GameEventMarble = info; }
+    void SetupEventSkinInfo(const EventServerInfo& info) override { Setup(Data.GameEventSkin, info); }
+
+private:
+    static void Setup(EventInfo& event, const EventServerInfo& info) { event.Setup(info.Season, info.Params); }
+    void SetupAll(const AccountSnapshot& account);
+};

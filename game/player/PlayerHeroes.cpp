@@ -1,0 +1,270 @@
+#include "game/player/PlayerHeroes.h"
+
+#include "engine/base/Services.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/ActorTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/data/TeacherTables.h"
+
+namespace {
+
+bool Contains(const std::vector<int32_t>& list, int32_t value) {
+    return std::ranges::find(list, value) != list.end();
+}
+
+}  // namespace
+
+std::shared_ptr<CharacterInfo> PlayerHeroes::GetFirstCharacterInfo() const {
+    return Data.CharacterInfos.empty() ? nullptr : Data.CharacterInfos.begin()->second;
+}
+
+std::vector<int32_t> PlayerHeroes::GetHaveCharacterGroups() const {
+    std::vector<int32_t> groups;
+    for (const auto& [group, hero] : Data.CharacterInfos) groups.push_back(group);
+    return groups;
+}
+
+std::shared_ptr<CharacterInfo> PlayerHeroes::CreateDummyCharacterInfo(const ActorData& row, uint32_t exp) {
+    auto hero = std::make_shared<CharacterInfo>();
+    hero->Exp = exp;
+    hero->DataIndex = row.Index;
+    hero->SetDependency();
+    return hero;
+}
+
+std::shared_ptr<CharacterInfo> PlayerHeroes::CreateDummyCharacterInfo(int32_t group, int32_t grade,
+                                                                      int32_t level) {
+    const ActorData* row = Service<ActorTable>().OfLevel(group, grade);
+    if (!row) return nullptr;
+    uint32_t exp = 0;
+    for (const ActorExpData& reached : Service<ActorExpTable>())
+        if (reached.Index <= level) exp = reached.Exp;
+    return CreateDummyCharacterInfo(*row, exp);
+}
+
+std::shared_ptr<CharacterInfo> PlayerHeroes::GetEquipCharacterInfo(const EquipInfo& equip) const {
+    for (const auto& [group, hero] : Data.CharacterInfos)
+        if (hero->Wears(equip.UniqueIndex)) return hero;
+    return nullptr;
+}
+std::shared_ptr<CharacterInfo> PlayerHeroes::GetCardEquipCharacterInfo(const CardInfo& card) const {
+    for (const auto& [group, hero] : Data.CharacterInfos)
+        if (card.Data && hero->HasCard(card.Data->Group)) return hero;
+    return nullptr;
+}
+
+const ActorSkinData* PlayerHeroes::GetActorSkinData(const ActorData& row) const {
+    const auto hero = GetCharacterInfoByGroup(row.Group);
+    return hero && hero->SkinData ? hero->SkinData : row.DefaultSkinData;
+}
+std::vector<const ActorSkinData*> PlayerHeroes::GetAllHaveActorSkinDatas() const {
+    std::vector<const ActorSkinData*> rows;
+    for (const int32_t skin : Data.SkinInfos)
+        if (const auto* row = Service<ActorSkinTable>().Find(skin)) rows.push_back(row);
+    return rows;
+}
+bool PlayerHeroes::IsHasSkinData(const ActorSkinData& row) const { return Contains(Data.SkinInfos, row.Index); }
+
+const ActorPortraitData* PlayerHeroes::GetCharacterPortrait(int32_t group) const {
+    const auto& portraits = Service<ActorPortraitTable>();
+    const int32_t chosen = _settings.GetValue({eLocalSettingType::ActorPortrait, group}, 0);
+    if (const auto* row = chosen ? portraits.Find(chosen) : nullptr) return row;
+    for (const ActorPortraitData& row : portraits)
+        if (row.TargetActorGroup == group && row.IsDefault) return &row;
+    return nullptr;
+}
+
+bool PlayerHeroes::IsHaveTitle(int32_t title) const { return Contains(Data.TitleInfos, title); }
+
+std::vector<const TitleData*> PlayerHeroes::GetAllTitles(const CharacterInfo& hero) const {
+    std::vector<const TitleData*> titles;
+    if (!hero.Data) return titles;
+    for (const TitleData& title : Service<TitleTable>())
+        if (title.Index == hero.Data->Title || title.TargetActorGroup == hero.Data->Group)
+            titles.push_back(&title);
+    return titles;
+}
+std::vector<const TitleData*> PlayerHeroes::GetHaveTitles(const CharacterInfo& hero) const {
+    auto titles = GetAllTitles(hero);
+    std::erase_if(titles, [&](const TitleData* title) {
+        return title->Index != hero.Data->Title && !IsHaveTitle(title->Index);
+    });
+    return titles;
+}
+
+int32_t PlayerHeroes::GetSkillLevel(int32_t skillGroup) const {
+    const int32_t* level = FindIn(Data.SkillLevels, skillGroup);
+    return level ? *level : 1;
+}
+
+bool PlayerHeroes::IsAllClearCharacterStory(const CharacterInfo& hero) const {
+    if (!hero.Data) return false;
+    return std::ranges::none_of(Service<CharacterStoryStageTable>().OfGroup(hero.Data->Group),
+                                [&](const auto* stage) { return stage->NodeIndex > hero.Story; });
+}
+
+int32_t PlayerHeroes::GetCurrentCharacterStoryGroup() {
+    const int32_t chosen = _settings.GetValue(eLocalSettingType::CharacterStoryGroup, 0);
+    if (Data.CharacterInfos.contains(chosen)) return chosen;
+    for (const auto& [group, hero] : Data.CharacterInfos) {
+        if (!Service<CharacterStoryStageTable>().FirstOfGroup(group)) continue;
+        SetCurrentCharacterStoryGroup(group);
+        return group;
+    }
+    return chosen;
+}
+void PlayerHeroes::SetCurrentCharacterStoryGroup(int32_t group) {
+    _settings.Save(eLocalSettingType::CharacterStoryGroup, group);
+}
+
+void PlayerHeroes::IncreaseBattleCount(const DeckInfo& deck) {
+    if (deck.IsDummyDeckInfo()) return;
+    const Guard change = Changing();
+    for (const int32_t group : deck.ActorGroups) {
+        const auto hero = GetCharacterInfoByGroup(group);
+        if (!hero) continue;
+        hero->BattleCount++;
+        Changed(WhenChangeCharacterInfo, group);
+    }
+}
+
+void PlayerHeroes::SetCharacterCircularList() {
+    // 0 for all, else one more than the value.
+    const auto filter = [this](eLocalSettingType type) { return _settings.GetValue(type, 0); };
+    const int32_t element = filter(eLocalSettingType::CharacterFilterProperty);
+    const int32_t attack = filter(eLocalSettingType::CharacterFilterAttackType);
+    const int32_t onlyClass = filter(eLocalSettingType::CharacterFilterClass);  // the row itself
+    _circularList.clear();
+    if (filter(eLocalSettingType::CharacterFilterGet) > 1) return;  // only heroes that aren't owned
+    for (const ClassData& attended : Service<ClassTable>()) {
+        if (onlyClass && attended.Index != onlyClass) continue;
+        for (const ActorData& row : Service<ActorTable>()) {
+            if (row.ClassIndex != attended.Index || !Data.CharacterInfos.contains(row.Group)) continue;
+            if (element && int32_t(row.Element) + 1 != element) continue;
+            if (attack && int32_t(row.AttackType) + 1 != attack) continue;
+            if (!Contains(_circularList, row.Group)) _circularList.push_back(row.Group);
+        }
+    }
+}
+
+void PlayerHeroes::SetCharacterCircularList(const std::vector<int32_t>& groups) {
+    auto owned = groups;
+    std::erase_if(owned, [&](int32_t group) { return !Data.CharacterInfos.contains(group); });
+    _circularList = std::move(owned);
+}
+
+void PlayerHeroes::SetupCharacterInfos(const std::map<int32_t, CharacterServerInfo>& infos) {
+    for (const auto& [key, info] : infos) {
+        const ActorData* row = Service<ActorTable>().Find(info.DataIndex);
+        if (!row) continue;
+        auto& hero = Data.CharacterInfos[row->Group];
+        const bool isNew = !hero;
+        if (isNew) hero = std::make_shared<CharacterInfo>();
+        const CharacterInfo before = *hero;
+
+        hero->Exp = info.Exp;
+        hero->DataIndex = info.DataIndex;
+        const size_t slots = std::min(info.EquipInfos.size(), size_t(eEquipPart::Accessories));
+        for (size_t slot = 0; slot < slots; slot++) hero->EquipInfos[eEquipPart(slot + 1)] = info.EquipInfos[slot];
+        std::copy_n(info.Cards.begin(), std::min(info.Cards.size(), hero->Cards.size()), hero->Cards.begin());
+        hero->Title = info.Title;
+        hero->BattleCount = info.BattleCount;
+        hero->Count = info.Count;
+        hero->Skin = info.Skin;
+        hero->Pass1Geted = info.Pass1Geted;
+        hero->Pass2Geted = info.Pass2Geted;
+        hero->Story = info.Story;
+        hero->Cos1 = info.Cos1;
+        hero->Cos2 = info.Cos2;
+        hero->StartSkill = info.StartSkill;
+        hero->SetDependency();
+
+        const Guard change = Changing();
+        Changed(WhenChangeCharacterInfo, row->Group);
+        if (isNew) Changed(WhenAddCharacterInfo, row->Group);
+        // What was put on and what was put away.
+        if (hero->Cos1 != before.Cos1)
+            for (const uint32_t costume : {before.Cos1, hero->Cos1}) Changed(WhenChangeCostumeInfo, costume);
+        if (hero->Cos2 != before.Cos2)
+            for (const uint32_t costume : {before.Cos2, hero->Cos2}) Changed(WhenChangeCostumeInfo, costume);
+        for (size_t slot = 0; slot < hero->Cards.size(); slot++)
+            if (hero->Cards[slot] != before.Cards[slot])
+                for (const int32_t card : {before.Cards[slot], hero->Cards[slot]})
+                    Changed(WhenChangeCardInfo, card);
+    }
+}
+
+void PlayerHeroes::RemoveCharacterInfo(int32_t group) {
+    if (Data.CharacterInfos.erase(group)) Changed(WhenChangeCharacterInfo, group);
+}
+
+bool PlayerHeroes::CharacterExpUp(int32_t group, uint32_t exp) {
+    const auto hero = GetCharacterInfoByGroup(group);
+    if (!hero) return false;
+    hero->Exp = exp;
+    Changed(WhenChangeCharacterInfo, group);
+    return true;
+}
+
+bool PlayerHeroes::CharacterGradeUp(int32_t group, int32_t dataIndex, int32_t count) {
+    const auto hero = GetCharacterInfoByGroup(group);
+    if (!hero || !Service<ActorTable>().ContainsKey(dataIndex)) return false;
+    hero->DataIndex = dataIndex;
+    hero->Count = count;
+    hero->SetDependency();
+    Changed(WhenChangeCharacterInfo, group);
+    return true;
+}
+
+bool PlayerHeroes::CharacterChangeTitle(int32_t group, int32_t title) {
+    const auto hero = GetCharacterInfoByGroup(group);
+    if (!hero) return false;
+    hero->Title = title;
+    Changed(WhenChangeCharacterInfo, group);
+    return true;
+}
+
+void PlayerHeroes::SetCharacterSkin(int32_t group, int32_t skin) {
+    const auto hero = GetCharacterInfoByGroup(group);
+    if (!hero) return;
+    hero->Skin = skin;
+    hero->SetDependency();
+    Changed(WhenChangeCharacterInfo, group);
+}
+
+void PlayerHeroes::SetupDeckInfo(const std::map<int32_t, std::vector<int32_t>>& infos) {
+    for (const auto& [key, groups] : infos) {
+        if (key < 0) continue;  // those are decks for a single battle
+        auto& deck = Data.DeckInfos[key];
+        if (!deck) deck = std::make_shared<DeckInfo>(*this, key);
+        std::copy_n(groups.begin(), std::min(groups.size(), deck->ActorGroups.size()), deck->ActorGroups.begin());
+    }
+}
+
+void PlayerHeroes::SetupSkillLevelInfos(const std::map<int32_t, int32_t>& levels) {
+    for (const auto& [group, level] : levels) Data.SkillLevels[group] = level;
+    Changed(WhenChangeSkillInfo);
+}
+
+bool PlayerHeroes::AddTitle(int32_t title) {
+    if (IsHaveTitle(title)) return false;
+    Data.TitleInfos.push_back(title);
+    Changed(WhenChangeTitleInfo);
+    return true;
+}
+void PlayerHeroes::RemoveTitle(int32_t title) {
+    if (std::erase(Data.TitleInfos, title)) Changed(WhenChangeTitleInfo);
+}
+void PlayerHeroes::SetupTitle(const std::vector<int32_t>& titles) {
+    for (const int32_t title : titles) AddTitle(title);
+}
+
+void PlayerHeroes::SetupSkin(const std::vector<int32_t>& skins) {
+    for (const int32_t skin : skins) {
+        if (Contains(Data.SkinInfos, skin)) continue;
+        Data.SkinInfos.push_back(skin);
+        Changed(WhenChangeSkinInfo);
+    }
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <optional>
+
+#include "game/player/PlayerState.h"
+
+struct TitleData;
+
+// The second layer of PlayerDataManager: heroes, their looks and titles, and the decks in which they fight.
+class PlayerHeroes : public PlayerState {
+public:
+    using PlayerState::PlayerState;
+
+    // Nothing when the hero isn't owned.
+    std::shared_ptr<CharacterInfo> GetCharacterInfoByGroup(int32_t group) const {
+        return ValueOf(Data.CharacterInfos, group);
+    }
+    std::shared_ptr<CharacterInfo> GetFirstCharacterInfo() const;
+    const auto& GetAllCharacterInfos() const { return Data.CharacterInfos; }
+    std::vector<int32_t> GetHaveCharacterGroups() const;
+
+    // Previews, which the account knows nothing of.
+    static std::shared_ptr<CharacterInfo> CreateDummyCharacterInfo(const ActorData& row, uint32_t exp = 0);
+    static std::shared_ptr<CharacterInfo> CreateDummyCharacterInfo(int32_t group, int32_t grade = 1,
+                                                                   int32_t level = 0);
+
+    // Who wears it, or nobody.
+    std::shared_ptr<CharacterInfo> GetEquipCharacterInfo(const EquipInfo& equip) const;
+    std::shared_ptr<CharacterInfo> GetCardEquipCharacterInfo(const CardInfo& card) const;
+
+    // As the player sees the hero: by the chosen skin, or the hero's own one.
+    const ActorSkinData* GetActorSkinData(const ActorData& row) const;
+    std::vector<const ActorSkinData*> GetAllHaveActorSkinDatas() const;
+    bool IsHasSkinData(const ActorSkinData& row) const;
+    const ActorPortraitData* GetCharacterPortrait(int32_t group) const;
+    bool IsHaveTitle(int32_t title) const;
+    // The hero's own title, and those made for the hero.
+    std::vector<const TitleData*> GetAllTitles(const CharacterInfo& hero) const;
+    std::vector<const TitleData*> GetHaveTitles(const CharacterInfo& hero) const;
+
+    int32_t GetSkillLevel(int32_t skillGroup) const;
+    bool IsAllClearCharacterStory(const CharacterInfo& hero) const;
+    // The hero whose story is shown: the last one chosen, or the first one who has a story, who then stays chosen.
+    int32_t GetCurrentCharacterStoryGroup();
+    void SetCurrentCharacterStoryGroup(int32_t group);
+
+    // Nothing when there is no such deck.
+    std::shared_ptr<DeckInfo> GetDeckInfo(int32_t key) const { return ValueOf(Data.DeckInfos, key); }
+    std::shared_ptr<DeckDummyInfo> CreateDummyDeckInfo() const { return std::make_shared<DeckDummyInfo>(*this); }
+    void IncreaseBattleCount(const DeckInfo& deck);
+    int32_t LastPlayDeckIndex = 0;
+
+    // The order in which hero screens turn from one hero to the next: class by class, as the roster is filtered,
+    // or as a screen says. Heroes that aren't owned are left out.
+    void SetCharacterCircularList();
+    void SetCharacterCircularList(const std::vector<int32_t>& groups);
+    const std::vector<int32_t>& GetCharacterCircularList() const { return _circularList; }
+
+    void SetupCharacterInfos(const std::map<int32_t, CharacterServerInfo>& infos) override;
+    void RemoveCharacterInfo(int32_t group) override;
+    bool CharacterExpUp(int32_t group, uint32_t exp) override;
+    bool CharacterGradeUp(int32_t group, int32_t dataIndex, int32_t count) override;
+    bool CharacterChangeTitle(int32_t group, int32_t title) override;
+    void SetCharacterSkin(int32_t group, int32_t skin) override;
+    void SetupDeckInfo(const std::map<int32_t, std::vector<int32_t>>& infos) override;
+    void SetupSkillLevelInfos(const std::map<int32_t, int32_t>& levels) override;
+    bool AddTitle(int32_t title) override;
+    void RemoveTitle(int32_t title) override;
+    void SetupTitle(const std::vector<int32_t>& titles);
+    void SetupSkin(const std::vector<int32_t>& skins);
+
+private:
+    std::vector<int32_t> _circularList;
+};

@@ -1,0 +1,385 @@
+#include "game/player/PlayerItems.h"
+
+#include "engine/base/Services.h"
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/DormitoryTables.h"
+#include "game/data/EffectTable.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/SkillTables.h"
+#include "game/data/TeacherTables.h"
+
+namespace {
+
+void SetRow(EquipInfo& equip, const EquipData& row) {
+    equip.DataIndex = row.Index;
+    equip.Data = &row;
+    equip.SpecialSkillData2 = Service<SkillTable>().OfLevel(row.SpecialSkillGroup2, int32_t(row.Grade) + 1);
+}
+
+}  // namespace
+
+int32_t PlayerItems::GetItemCount(int32_t item) const {
+    if (item == ItemTable::STAMINA_INDEX) return Data.Stamina;
+    const auto info = GetItemInfo(item);
+    return info ? info->Count : 0;
+}
+
+std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(const TeacherData& teacher, int32_t portrait) const {
+    for (const auto& [index, item] : Data.ItemInfos)
+        if (item->Data->ItemType == eItemType::TeacherPortrait && ToWhole(item->Data->Value1) == teacher.Index &&
+            ToWhole(item->Data->Value2) == portrait)
+            return item;
+    return nullptr;
+}
+std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(const ActorPortraitData& portrait) const {
+    for (const auto& [index, item] : Data.ItemInfos)
+        if (item->Data->ItemType == eItemType::ActorPortrait && ToWhole(item->Data->Value1) == portrait.Index)
+            return item;
+    return nullptr;
+}
+
+// --- Items that are counted ---
+
+ItemInfo* PlayerItems::NeedItemInfo(int32_t item) {
+    const ItemData* row = Service<ItemTable>().Find(item);
+    if (!row) return nullptr;
+    auto& info = Data.ItemInfos[item];
+    if (!info) {
+        info = std::make_shared<ItemInfo>();
+        info->DataIndex = item;
+        info->Data = row;
+    }
+    Changed(WhenChangeItemInfo, item);
+    return info.get();
+}
+
+void PlayerItems::SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) {
+    const Guard change = Changing();
+    for (const auto& [item, info] : counts)
+        if (ItemInfo* owned = NeedItemInfo(item)) owned->Count = info.Count;
+}
+
+void PlayerItems::SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) {
+    const Guard change = Changing();
+    for (const auto& reward : rewards) AddItemInfo(reward.DataIndex, reward.Count, reward.Value1);
+}
+
+void PlayerItems::AddItemInfo(int32_t item, int32_t count, const Decimal& value1) {
+    const ItemData* row = Service<ItemTable>().Find(item);
+    if (!row) return;
+    switch (row->ItemType) {
+    // These come as records of their own.
+    case eItemType::Actor:
+    case eItemType::Card:
+    case eItemType::EquipLinker:
+    case eItemType::CostumeLinker:
+    case eItemType::Gem: return;
+    case eItemType::ActorTitle: AddTitle(value1.To<int32_t>()); return;
+    case eItemType::ActorSkin: SetupSkin({value1.To<int32_t>()}); return;
+    case eItemType::DormitoryItemReward: Data.DormitoryItemInfos[value1.To<int32_t>()] += count; return;
+    case eItemType::GemDuplication: item = ItemTable::GEMLEVELUP_INDEX; break;
+    default: break;
+    }
+    if (ItemInfo* owned = NeedItemInfo(item)) owned->Count += count;
+}
+
+// --- Equipment ---
+
+std::shared_ptr<EquipInfo> PlayerItems::GetEquipInfo(int32_t actorGroup, eEquipPart part) const {
+    const auto hero = GetCharacterInfoByGroup(actorGroup);
+    return hero ? GetEquipInfo(hero->GetEquipUniqueIndex(part)) : nullptr;
+}
+
+int32_t PlayerItems::GetMaxEquipInventoryCount() const {
+    return std::min(MAX_EQUIP_COUNT + GetItemCount(ItemTable::INVENTORYSIZE_INDEX), GetFinalEquipInventoryCount());
+}
+
+std::shared_ptr<EquipInfo> PlayerItems::CreateEquipInfo(const EquipData& row) {
+    auto equip = std::make_shared<EquipInfo>();
+    SetRow(*equip, row);
+    return equip;
+}
+
+// Who wears a piece changes with it.
+void PlayerItems::ChangedEquip(const EquipInfo& equip) {
+    const Guard change = Changing();
+    Changed(WhenChangeEquipInfo, equip.UniqueIndex);
+    if (Data.CharacterInfos.contains(equip.EquipActorGroup))
+        Changed(WhenChangeCharacterInfo, equip.EquipActorGroup);
+}
+
+void PlayerItems::SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& infos) {
+    const Guard change = Changing();
+    for (const auto& [uniqueIndex, info] : infos) {
+        const EquipData* row = Service<EquipTable>().Find(info.DataIndex);
+        if (!row) continue;
+        auto& equip = Data.EquipInfos[uniqueIndex];
+        if (!equip) equip = std::make_shared<EquipInfo>();
+        equip->UniqueIndex = uniqueIndex;
+        equip->Level = info.Level;
+        std::copy_n(info.Gems.begin(), std::min(info.Gems.size(), equip->Gems.size()), equip->Gems.begin());
+        equip->IsLock = info.Lock;
+        equip->RandomSkillGroup = info.RandomSkillGroup;
+        equip->EquipActorGroup = info.EquipActorGroup;
+        SetRow(*equip, *row);
+        ChangedEquip(*equip);
+    }
+}
+
+void PlayerItems::RemoveEquipInfos(const std::vector<uint32_t>& uniqueIndexes) {
+    const Guard change = Changing();
+    for (const uint32_t uniqueIndex : uniqueIndexes) {
+        const auto equip = GetEquipInfo(uniqueIndex);
+        if (!equip || GetEquipCharacterInfo(*equip)) continue;
+        Data.EquipInfos.erase(uniqueIndex);
+        Changed(WhenChangeEquipInfo, uniqueIndex);
+    }
+}
+
+int32_t PlayerItems::GetEquipLevel(uint32_t uniqueIndex) const {
+    const auto equip = GetEquipInfo(uniqueIndex);
+    return equip ? equip->Level : 1;
+}
+
+bool PlayerItems::SetupEquipLevel(uint32_t uniqueIndex, int32_t level) {
+    const auto equip = GetEquipInfo(uniqueIndex);
+    if (!equip) return false;
+    equip->Level = level;
+    ChangedEquip(*equip);
+    return true;
+}
+
+bool PlayerItems::EquipGradeUp(uint32_t uniqueIndex, int32_t dataIndex) {
+    const auto equip = GetEquipInfo(uniqueIndex);
+    const EquipData* row = Service<EquipTable>().Find(dataIndex);
+    if (!equip || !row) return false;
+    SetRow(*equip, *row);
+    ChangedEquip(*equip);
+    return true;
+}
+
+bool PlayerItems::EquipItem(int32_t actorGroup, uint32_t uniqueIndex) {
+    const auto hero = GetCharacterInfoByGroup(actorGroup);
+    const auto equip = GetEquipInfo(uniqueIndex);
+    if (!hero || !equip) return false;
+    const Guard change = Changing();
+    UnequipItem(hero->GetEquipUniqueIndex(equip->Data->EquipPart));
+    UnequipItem(uniqueIndex);
+    hero->EquipInfos[equip->Data->EquipPart] = uniqueIndex;
+    equip->EquipActorGroup = actorGroup;
+    ChangedEquip(*equip);
+    return true;
+}
+
+bool PlayerItems::UnequipItem(uint32_t uniqueIndex) {
+    const auto equip = GetEquipInfo(uniqueIndex);
+    if (!equip) return false;
+    const Guard change = Changing();
+    if (const auto hero = GetCharacterInfoByGroup(equip->EquipActorGroup))
+        for (auto& [part, worn] : hero->EquipInfos)
+            if (worn == uniqueIndex) worn = 0;
+    ChangedEquip(*equip);
+    equip->EquipActorGroup = 0;
+    return true;
+}
+
+bool PlayerItems::SetupEquipLock(uint32_t uniqueIndex, bool isLock) {
+    const auto equip = GetEquipInfo(uniqueIndex);
+    if (!equip) return false;
+    equip->IsLock = isLock;
+    Changed(WhenChangeEquipInfo, uniqueIndex);
+    return true;
+}
+
+// --- Gems, cards, costumes ---
+
+void PlayerItems::SetupGemInfo(const std::map<int32_t, GemServerInfo>& infos) {
+    const Guard change = Changing();
+    for (const auto& [index, info] : infos) {
+        const GemData* row = Service<GemTable>().Find(index);
+        if (!row) continue;
+        auto& gem = Data.GemInfos[index];
+        if (!gem) gem = std::make_shared<GemInfo>();
+        gem->DataIndex = index;
+        gem->Level = info.Level;
+        gem->EquipUniqueIndex = info.EquipUId;
+        gem->Data = row;
+        Changed(WhenChangeGemInfo, index);
+    }
+}
+
+void PlayerItems::RemoveGemInfo(const std::vector<int32_t>& dataIndexes) {
+    const Guard change = Changing();
+    for (const int32_t gem : dataIndexes) {
+        const bool isSet = std::ranges::any_of(Data.EquipInfos, [&](const auto& it) {
+            return std::ranges::find(it.second->Gems, gem) != it.second->Gems.end();
+        });
+        if (!isSet && Data.GemInfos.erase(gem)) Changed(WhenChangeGemInfo, gem);
+    }
+}
+
+bool PlayerItems::IsHaveCard(const CardData& row) const { return Data.CardInfos.contains(row.Group); }
+
+void PlayerItems::SetupCardInfo(const std::map<uint32_t, CardServerInfo>& infos) {
+    const Guard change = Changing();
+    for (const auto& [key, info] : infos) {
+        const CardData* row = Service<CardTable>().Find(info.DataIndex);
+        if (!row) continue;
+        auto& card = Data.CardInfos[row->Group];
+        if (!card) card = std::make_shared<CardInfo>();
+        card->DataIndex = info.DataIndex;
+        card->Level = info.Level;
+        card->Count = info.Count;
+        card->Data = row;
+        Changed(WhenChangeCardInfo, row->Group);
+    }
+}
+
+void PlayerItems::RemoveCardInfo(const std::vector<int32_t>& groups) {
+    const Guard change = Changing();
+    for (const int32_t group : groups) {
+        const auto card = GetCardInfo(group);
+        if (!card || GetCardEquipCharacterInfo(*card)) continue;
+        Data.CardInfos.erase(group);
+        Changed(WhenChangeCardInfo, group);
+    }
+}
+
+int32_t PlayerItems::GetCardLevel(int32_t group) const {
+    const auto card = GetCardInfo(group);
+    return card ? card->Level : 0;
+}
+
+void PlayerItems::SetupCostumeInfo(const std::map<uint32_t, CostumeServerInfo>& infos) {
+    const Guard change = Changing();
+    for (const auto& [uniqueIndex, info] : infos) {
+        const CostumeData* row = Service<CostumeTable>().Find(info.DataIndex);
+        const EffectData* option = Service<EffectTable>().Find(info.Option);
+        if (!row || !option) continue;
+        auto& costume = Data.CostumeInfos[uniqueIndex];
+        if (!costume) costume = std::make_shared<CostumeInfo>();
+        costume->UniqueIndex = uniqueIndex;
+        costume->DataIndex = info.DataIndex;
+        costume->Option = info.Option;
+        costume->Data = row;
+        costume->CostumeEffectData = option;
+        Changed(WhenChangeCostumeInfo, uniqueIndex);
+    }
+}
+
+void PlayerItems::RemoveCostumeInfos(const std::vector<uint32_t>& uniqueIndexes) {
+    const Guard change = Changing();
+    for (const uint32_t uniqueIndex : uniqueIndexes)
+        if (Data.CostumeInfos.erase(uniqueIndex)) Changed(WhenChangeCostumeInfo, uniqueIndex);
+}
+
+const CostumeSetData* PlayerItems::GetCostumeSetData(const CostumeData& costume) {
+    return GetCostumeSetData(costume, costume);
+}
+const CostumeSetData* PlayerItems::GetCostumeSetData(const CostumeData& one, const CostumeData& other) {
+    for (const CostumeSetData& set : Service<CostumeSetTable>())
+        if (set.Has(one.Group) && set.Has(other.Group)) return &set;
+    return nullptr;
+}
+
+// --- The book ---
+
+bool PlayerItems::IsGetedCollection(const CharacterBookData& entry) const {
+    return std::ranges::find(Data.CollectionInfos, entry.Index) != Data.CollectionInfos.end();
+}
+
+bool PlayerItems::IsGetableCollection(const CharacterBookData& entry) const {
+    return !IsGetedCollection(entry) &&
+           std::ranges::all_of(entry.CardGroups, [this](int32_t group) { return Data.CardInfos.contains(group); });
+}
+
+void PlayerItems::SetupCollection(const std::vector<int32_t>& collections) {
+    for (const int32_t entry : collections)
+        if (std::ranges::find(Data.CollectionInfos, entry) == Data.CollectionInfos.end())
+            Data.CollectionInfos.push_back(entry);
+}
+
+// --- The dormitory ---
+
+int32_t PlayerItems::GetDormitoryItemCount(const DormitoryItemData& furniture) const {
+    return ValueOf(Data.DormitoryItemInfos, furniture.Index);
+}
+int32_t PlayerItems::GetDormitoryShopItemBuyCount(const DormitoryShopData& offer) const {
+    return ValueOf(Data.DormitoryShopInfos, offer.Index);
+}
+
+void PlayerItems::SetupDormitoryItemInfos(const std::map<int32_t, int32_t>& infos) {
+    for (const auto& [furniture, count] : infos) Data.DormitoryItemInfos[furniture] = count;
+}
+void PlayerItems::SetupDormitoryBatchInfos(const std::vector<int32_t>& infos) {
+    Data.DormitoryBatchInfos.clear();
+    for (const int32_t placed : infos) Data.DormitoryBatchInfos.emplace_back(placed);
+    Data.IsGetedDormitoryInfos = true;
+}
+void PlayerItems::SetupDormitoryShopInfos(const std::map<int32_t, int32_t>& infos) {
+    for (const auto& [offer, count] : infos) Data.DormitoryShopInfos[offer] = count;
+}
+
+// --- Rewards ---
+
+RewardInfos PlayerItems::ToRewardInfos(const std::vector<ItemServerFullInfo>& rewards) const {
+    RewardInfos shown;
+    for (const auto& reward : rewards)
+        if (auto info = ToRewardInfo(reward)) shown.push_back(std::move(info));
+    return shown;
+}
+
+std::shared_ptr<IRewardInfo> PlayerItems::ToRewardInfo(const ItemServerFullInfo& reward) const {
+    const ItemData* row = Service<ItemTable>().Find(reward.DataIndex);
+    if (!row) return nullptr;
+    const auto item = [&] {
+        auto info = std::make_shared<ItemInfo>();
+        info->DataIndex = reward.DataIndex;
+        info->Value1 = reward.Value1;
+        info->Value2 = reward.Value2;
+        info->Count = reward.Count;
+        info->Data = row;
+        return info;
+    };
+    const auto with = [&](auto linked) {
+        auto info = item();
+        if (linked) info->ExtraData = std::move(linked);
+        return info;
+    };
+    const auto link = reward.Value1.To<int32_t>();
+    switch (row->ItemType) {
+    case eItemType::EquipLinker: return GetEquipInfo(reward.Value1.To<uint32_t>());
+    case eItemType::CostumeLinker: return GetCostumeInfo(reward.Value1.To<uint32_t>());
+    case eItemType::Actor: return with(GetCharacterInfoByGroup(link));
+    case eItemType::Card: return with(Service<CardTable>().Find(link));
+    case eItemType::Gem: return with(Service<GemTable>().Find(link));
+    case eItemType::ActorPortrait: return with(Service<ActorPortraitTable>().Find(ToWhole(row->Value1)));
+    case eItemType::ActorSkin: {
+        const auto* skin = Service<ActorSkinTable>().Find(link);
+        return skin ? with(skin) : nullptr;
+    }
+    case eItemType::DormitoryItemReward: {
+        const auto* furniture = Service<DormitoryItemTable>().Find(link);
+        return furniture ? with(furniture) : nullptr;
+    }
+    // A gem that the player had already, and what it turned into.
+    case eItemType::GemDuplication: {
+        const auto levelUp = Service<ItemTable>().CreateItemInfo(ItemTable::GEMLEVELUP_INDEX, reward.Count);
+        if (!levelUp) return nullptr;
+        auto gem = std::make_shared<ItemInfoConvert>();
+        gem->DataIndex = ItemTable::GEM_INDEX;
+        gem->Count = reward.Value2.To<int32_t>();
+        gem->Data = row;
+        if (const GemData* gemRow = Service<GemTable>().Find(link)) gem->ExtraData = gemRow;
+        gem->ConvertInfo = *levelUp;
+        return gem;
+    }
+    // The bought share of gold and diamonds, which are shown already.
+    case eItemType::GoldExDefine:
+    case eItemType::DiaExDefine: return nullptr;
+    default: return item();
+    }
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "game/player/PlayerHeroes.h"
+
+struct CharacterBookData;
+struct CostumeSetData;
+struct DormitoryShopData;
+struct TeacherData;
+
+// The third layer of PlayerDataManager: everything else that the player owns, from gold to furniture.
+class PlayerItems : public PlayerHeroes {
+public:
+    static constexpr int32_t MAX_EQUIP_COUNT = 120;  // more can be bought, up to twice as many
+    static constexpr int32_t MAX_GEM_COUNT = 100;
+    static constexpr int32_t MAX_COSTUME_COUNT = 120;
+
+    using PlayerHeroes::PlayerHeroes;
+
+    // What isn't owned is nothing, or 0 of it.
+    std::shared_ptr<ItemInfo> GetItemInfo(int32_t item) const { return ValueOf(Data.ItemInfos, item); }
+    int32_t GetItemCount(int32_t item) const;
+    bool IsEnough(const ItemInfo& price) const { return GetItemCount(price.DataIndex) >= price.Count; }
+    const auto& GetItemInfos() const { return Data.ItemInfos; }
+    // The item that lets the player use a picture in the profile.
+    std::shared_ptr<ItemInfo> GetItemInfo(const TeacherData& teacher, int32_t portrait) const;
+    std::shared_ptr<ItemInfo> GetItemInfo(const ActorPortraitData& portrait) const;
+
+    std::shared_ptr<EquipInfo> GetEquipInfo(uint32_t uniqueIndex) const {
+        return ValueOf(Data.EquipInfos, uniqueIndex);
+    }
+    std::shared_ptr<EquipInfo> GetEquipInfo(int32_t actorGroup, eEquipPart part) const;
+    const auto& GetAllEquipInfos() const { return Data.EquipInfos; }
+    int32_t GetMaxEquipInventoryCount() const;
+    static constexpr int32_t GetFinalEquipInventoryCount() { return 2 * MAX_EQUIP_COUNT; }
+    // A preview, which the account knows nothing of.
+    static std::shared_ptr<EquipInfo> CreateEquipInfo(const EquipData& row);
+
+    std::shared_ptr<GemInfo> GetGemInfo(int32_t gem) const { return ValueOf(Data.GemInfos, gem); }
+    const auto& GetAllGemInfos() const { return Data.GemInfos; }
+    std::shared_ptr<CardInfo> GetCardInfo(int32_t group) const { return ValueOf(Data.CardInfos, group); }
+    const auto& GetAllCardInfos() const { return Data.CardInfos; }
+    bool IsHaveCard(const CardData& row) const;
+
+    std::shared_ptr<CostumeInfo> GetCostumeInfo(uint32_t uniqueIndex) const {
+        return ValueOf(Data.CostumeInfos, uniqueIndex);
+    }
+    const auto& GetAllCostumeInfos() const { return Data.CostumeInfos; }
+    // The set that a costume, or both of two, belong to.
+    static const CostumeSetData* GetCostumeSetData(const CostumeData& costume);
+    static const CostumeSetData* GetCostumeSetData(const CostumeData& one, const CostumeData& other);
+
+    // An entry of the book, complete with a card of each of its groups.
+    bool IsGetedCollection(const CharacterBookData& entry) const;
+    bool IsGetableCollection(const CharacterBookData& entry) const;
+
+    int32_t GetDormitoryItemCount(const DormitoryItemData& furniture) const;
+    int32_t GetDormitoryShopItemBuyCount(const DormitoryShopData& offer) const;
+    double GetDormitoryRewardStartTime() const { return Data.DormitoryMainInfo.StartTime; }
+
+    // What a reply has granted, as it is shown: what the player then owns of it, or the item with its row.
+    RewardInfos ToRewardInfos(const std::vector<ItemServerFullInfo>& rewards) const;
+
+    void SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) override;
+    void SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) override;
+    void SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& infos) override;
+    void RemoveEquipInfos(const std::vector<uint32_t>& uniqueIndexes) override;
+    int32_t GetEquipLevel(uint32_t uniqueIndex) const override;
+    bool SetupEquipLevel(uint32_t uniqueIndex, int32_t level) override;
+    bool EquipGradeUp(uint32_t uniqueIndex, int32_t dataIndex) override;
+    bool EquipItem(int32_t actorGroup, uint32_t uniqueIndex) override;
+    bool UnequipItem(uint32_t uniqueIndex) override;
+    bool SetupEquipLock(uint32_t uniqueIndex, bool isLock) override;
+    void SetupGemInfo(const std::map<int32_t, GemServerInfo>& infos) override;
+    void RemoveGemInfo(const std::vector<int32_t>& dataIndexes) override;
+    void SetupCardInfo(const std::map<uint32_t, CardServerInfo>& infos) override;
+    void RemoveCardInfo(const std::vector<int32_t>& groups) override;
+    int32_t GetCardLevel(int32_t group) const override;
+    void SetupCostumeInfo(const std::map<uint32_t, CostumeServerInfo>& infos) override;
+    void RemoveCostumeInfos(const std::vector<uint32_t>& uniqueIndexes) override;
+    void SetupCollection(const std::vector<int32_t>& collections) override;
+    void SetupDormitoryItemInfos(const std::map<int32_t, int32_t>& infos) override;
+    void SetupDormitoryBatchInfos(const std::vector<int32_t>& infos) override;
+    void SetupDormitoryShopInfos(const std::map<int32_t, int32_t>& infos) override;
+    void SetupDormitoryMainInfo(const DormitoryMainServerInfo& info) override { Data.DormitoryMainInfo = info; }
+
+private:
+    void AddItemInfo(int32_t item, int32_t count, const Decimal& value1);
+    ItemInfo* NeedItemInfo(int32_t item);
+    std::shared_ptr<IRewardInfo> ToRewardInfo(const ItemServerFullInfo& reward) const;
+    void ChangedEquip(const EquipInfo& equip);
+};

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "game/player/PlayerProgress.h"
+
+enum class eLocalSettingType : int32_t;
+
+// How much of a mission is done. Missions that show no progress have no goal, and are never reached by it.
+struct AchievementProgress {
+    uint32_t Current = 0, Goal = 0;
+    bool IsReached() const { return Goal > 0 && Current >= Goal; }
+};
+
+// The sixth layer of PlayerDataManager: achievements, attendance and passes, whose missions look at all the
+// others.
+class PlayerMissions : public PlayerProgress {
+public:
+    using PlayerProgress::PlayerProgress;
+
+    // What counts toward the goal, for every kind of mission. Tests give 1 or 0.
+    uint32_t GetAchievementCurrentValue(const AchievementData& row) const;
+    uint32_t GetAchievementCurrentValue(int32_t achievement) const;
+    AchievementProgress GetAchievementProgress(const AchievementData& row) const;
+    AchievementProgress GetAchievementProgress(int32_t group) const;  // of the first one in it
+    // Whether the reward was taken, and whether it can be.
+    bool IsCompleteAchievement(const AchievementData& row) const { return Data.Achievement.IsCompleted(row); }
+    bool IsGetableAchievement(const AchievementData& row) const;
+
+    // Some missions are done on the device: a mark of today, by the server's clock.
+    void SetClientAchievementTime(eLocalSettingType key);
+
+    // A hero's pass, which the game calls the total test: it rises with the hero's achievements.
+    int32_t GetCharacterPassExp(const CharacterInfo& hero) const;
+    int32_t GetCharacterPassLevel(const CharacterInfo& hero) const;
+    static int32_t GetCharacterPassMaxLevel();
+    int32_t GetCharacterTotalTestGrade(const CharacterInfo& hero) const;  // 0 to 6
+    bool IsCharacterTotalTestGetable(const CharacterInfo& hero) const;
+
+    PassClaims GetStoryStagePassInfo(int32_t pass) const;
+    PassClaims GetAcademyPassInfo(int32_t pass) const;
+
+    void SetupAchievementComplete(const std::map<int32_t, int32_t>& infos) override;
+    void SetupAchievementDaily(const std::map<int32_t, uint32_t>& counters) override;
+    void SetupAchievementWeekly(const std::map<int32_t, uint32_t>& counters) override;
+    void SetupAchievementAggregate(const std::map<int32_t, uint32_t>& counters) override;
+    void AddAchievementValueByClientSide(eAchievementMissionType mission, uint32_t amount) override;
+    void SetupAttendance28(const Attendance28ServerInfo& info) override;
+    void SetupAttendance7(const Attendance7ServerInfo& info) override;
+    void SetupAttendance5(const Attendance5ServerInfo& info) override;
+    void SetupBattlePass(const BattlePassServerInfo& info) override;
+    void SetupStoryStagePassInfo(const std::map<int32_t, StoryStagePassServerData>& infos) override;
+    void SetupAcademyPassInfo(const std::map<int32_t, AcademyPassServerData>& infos) override;
+
+private:
+    bool IsMarkedSince(eLocalSettingType key, int32_t date) const;
+    uint32_t SkillLevelsOf(const CharacterInfo& hero) const;
+};

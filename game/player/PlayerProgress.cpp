@@ -1,0 +1,294 @@
+#include "game/player/PlayerProgress.h"
+
+#include "engine/base/Services.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/AcademyExpTable.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/data/TeacherTables.h"
+
+namespace {
+
+constexpr int64_t LeaderboardLifeTime = OneHour;
+
+template <class Info, class ServerInfo>
+Info ToLeaderboardInfo(const ServerInfo& info) {
+    Info row;
+    row.UserId = info.UserId;
+    row.NickName = info.NickName;
+    row.Score = info.Score;
+    row.Portrait = info.Portrait;
+    if constexpr (requires { row.DeckCharacterInfos; })
+        for (const auto& [slot, hero] : info.DeckCharacterInfos)
+            row.DeckCharacterInfos[slot] = {hero.DataIndex, hero.Skin};
+    return row;
+}
+
+}  // namespace
+
+std::pair<int32_t, int32_t> PlayerProgress::GetPortrait(int32_t portrait) {
+    if (const ItemData* item = Service<ItemTable>().Find(portrait))
+        return {ToWhole(item->Value1), ToWhole(item->Value2)};
+    const auto teachers = Service<TeacherTable>().Values();
+    return {teachers.empty() ? 0 : teachers.front().Index, 0};
+}
+
+const AcademyExpData* PlayerProgress::GetCurrentAcadamyRankData() const {
+    return Service<AcademyExpTable>().GetData(GetItemCount(ItemTable::ACADEMYPOINT_INDEX));
+}
+int32_t PlayerProgress::GetAcademyRank() const {
+    const auto* rank = GetCurrentAcadamyRankData();
+    return rank ? rank->Index : 0;
+}
+std::string PlayerProgress::GetAcademyRankText() const {
+    const auto* rank = GetCurrentAcadamyRankData();
+    return rank ? rank->GradeText : "F";
+}
+float PlayerProgress::GetCurrentAcadamyRankRate() const {
+    return Service<AcademyExpTable>().GetExpRate(GetItemCount(ItemTable::ACADEMYPOINT_INDEX));
+}
+
+bool PlayerProgress::IsClearTutorial(eTutorialType tutorial) const {
+    const TutorialData* row = Service<TutorialTable>().Find(int32_t(tutorial));
+    if (!row) return false;
+    if (row->SaveSlot == TutorialData::SlotDevice)
+        return _settings.GetValue({eLocalSettingType::ClientTutorial, int32_t(tutorial)}, false);
+    if (row->SaveSlot == TutorialData::SlotProgress) return Data.Tutorial >= row->Index;
+    const auto slot = size_t(row->SaveSlot) - 1;
+    return slot < Data.Tutorial2.size() && CheckBit(Data.Tutorial2[slot], row->SaveIndex);
+}
+
+// --- Stages ---
+
+bool PlayerProgress::IsClearStage(int32_t stage) const {
+    const auto info = GetStageInfo(stage);
+    return info && info->IsClear();
+}
+bool PlayerProgress::IsClearStageMission(int32_t stage, int32_t mission) const {
+    const auto info = GetStageInfo(stage);
+    return info && info->IsClearMission(mission);
+}
+std::shared_ptr<StageInfo> PlayerProgress::GetLastClearStageInfo() const {
+    for (auto it = Data.StageInfos.rbegin(); it != Data.StageInfos.rend(); ++it)
+        if (it->second->IsClear()) return it->second;
+    return nullptr;
+}
+int32_t PlayerProgress::GetFarmingStageMaxLevel() const {
+    const auto last = GetLastClearStageInfo();
+    if (!last || last->Index < 11) return 1;
+    return last->Index < 21 ? 2 : 3;
+}
+
+StageInfo* PlayerProgress::NeedStageInfo(int32_t stage) {
+    const StageData* row = Service<StageTable>().Find(stage);
+    if (!row) return nullptr;
+    auto& info = Data.StageInfos[stage];
+    if (!info) info = std::make_shared<StageInfo>(StageInfo{.Index = stage, .Data = row});
+    return info.get();
+}
+
+void PlayerProgress::SetupStageInfo(const std::map<int32_t, StageServerInfo>& infos) {
+    for (const auto& [stage, info] : infos) {
+        StageInfo* played = NeedStageInfo(stage);
+        if (!played) continue;
+        played->ClearCount = info.ClearCount;
+        played->BestScore = info.BestScore;
+        played->Fixed = info.Fixed;
+        played->Mission = info.Mission;
+    }
+}
+void PlayerProgress::SetupStageInfo(int32_t stage, uint32_t bestScore, uint32_t clearCount) {
+    if (StageInfo* played = NeedStageInfo(stage)) {
+        played->BestScore = bestScore;
+        played->ClearCount = clearCount;
+    }
+}
+void PlayerProgress::SetupStageInfo(int32_t stage, uint8_t fixReward) {
+    if (StageInfo* played = NeedStageInfo(stage)) played->Fixed = fixReward;
+}
+void PlayerProgress::SetupStageMissionInfo(int32_t stage, int32_t mission) {
+    if (const auto played = GetStageInfo(stage)) played->Mission = mission;
+}
+
+// --- Classes and curriculum ---
+
+void PlayerProgress::SetupClassInfo(const std::map<int32_t, ClassServerInfo>& infos) {
+    for (const auto& [index, info] : infos)
+        if (const auto attended = GetClassInfo(index)) attended->Level = info.Level;
+}
+
+std::vector<std::shared_ptr<CurriculumInfo>> PlayerProgress::OpenCurriculums(eCurriculumType type) const {
+    std::vector<std::shared_ptr<CurriculumInfo>> open;
+    for (const auto& [index, info] : Data.CurriculumDataInfos)
+        if (info->Level > 0 && info->Data->CurriculumType == type) open.push_back(info);
+    return open;
+}
+std::vector<std::shared_ptr<CurriculumInfo>> PlayerProgress::GetBattleCurriculumInfos() const {
+    return OpenCurriculums(eCurriculumType::Battle);
+}
+std::vector<std::shared_ptr<CurriculumInfo>> PlayerProgress::GetSupportCurriculumInfos() const {
+    return OpenCurriculums(eCurriculumType::Support);
+}
+int32_t PlayerProgress::GetCurriculumLevel(int32_t curriculum) const {
+    const auto info = GetCurriculumInfo(curriculum);
+    return info ? info->Level : 0;
+}
+bool PlayerProgress::IsCurriculumMaxLevel(const CurriculumData& row) const {
+    const auto info = GetCurriculumInfo(row.Index);
+    return info && info->Level == row.MaxLevel;
+}
+void PlayerProgress::SetupCurriculumInfos(const std::map<int32_t, CurriculumServerInfo>& infos) {
+    for (const auto& [index, info] : infos) {
+        const CurriculumData* row = Service<CurriculumTable>().Find(index);
+        if (!row) continue;
+        auto& curriculum = Data.CurriculumDataInfos[index];
+        if (!curriculum) curriculum = std::make_shared<CurriculumInfo>(index, 0, row);
+        curriculum->Level = info.Level;
+    }
+}
+
+// --- Ability test, olympiad, rankings ---
+
+bool PlayerProgress::IsGetedStageAbilityTestReward(int32_t stage) const {
+    const auto info = GetStageAbilityTestInfo(stage);
+    return info && info->Geted;
+}
+uint32_t PlayerProgress::GetStageAbilityTestBestScore(int32_t stage) const {
+    const auto info = GetStageAbilityTestInfo(stage);
+    return info ? info->BestScore : 0;
+}
+void PlayerProgress::SetupAbilityTestInfo(const AbilityTestServerInfo& info) {
+    const AbilityTestData* row = Service<AbilityTestTable>().Find(info.Season);
+    if (!row) return;
+    Data.AbilityTestInfo = {
+        .Season = info.Season,
+        .CurrentGrade = eAbilityTestGrade(info.CurrentGrade),
+        .LastSeasonGrade = eAbilityTestGrade(info.LastSeasonGrade),
+        .IsLastSeasonGeted = info.IsLastSeasonGeted,
+        .Data = row,
+    };
+    SetupAbilityTestStageInfos(info.StageInfos);
+}
+void PlayerProgress::SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>& infos) {
+    for (const auto& [index, info] : infos) {
+        const AbilityTestStageData* row = Service<AbilityTestStageTable>().Find(index);
+        if (!row) continue;
+        auto& stage = Data.AbilityTestInfo.StageInfos[index];
+        if (!stage)
+            stage = std::make_shared<AbilityTestStageInfo>(AbilityTestStageInfo{.Index = index, .Data = row});
+        stage->BestScore = info.BestScore;
+        stage->Geted = info.Geted;
+    }
+}
+
+const OlympiadData* PlayerProgress::GetActiveOlympiadData() const {
+    const DateTime now = GetCurrentServerKrTime();
+    for (const OlympiadData& season : Service<OlympiadTable>())
+        if (GetDateFromyyyyMMdd(season.StartTime) <= now && now <= GetDateFromyyyyMMdd(season.EndTime))
+            return &season;
+    return nullptr;
+}
+
+const std::vector<LeaderboardInfo>* PlayerProgress::GetLeaderboardInfo(int32_t stage) const {
+    const int64_t* fetched = FindIn(Data.LeaderboardRecTimes, stage);
+    if (!fetched || GetCurrentServerUTCTimeMilliseconds() - *fetched >= LeaderboardLifeTime) return nullptr;
+    return FindIn(Data.LeaderboardInfos, stage);
+}
+const OlympiadLeaderboardWrapInfo* PlayerProgress::GetLeaderboardOlympiadInfo(int32_t stage) const {
+    const auto* board = FindIn(Data.LeaderboardOlympiadInfos, stage);
+    return board && GetCurrentServerUTCTimeMilliseconds() - board->RecTime < LeaderboardLifeTime ? board : nullptr;
+}
+void PlayerProgress::SetupLeaderboard(int32_t stage, const std::vector<LeaderboardServerInfo>& infos) {
+    Data.LeaderboardRecTimes[stage] = GetCurrentServerUTCTimeMilliseconds();
+    auto& rows = Data.LeaderboardInfos[stage];
+    rows.clear();
+    for (const auto& info : infos) rows.push_back(ToLeaderboardInfo<LeaderboardInfo>(info));
+}
+void PlayerProgress::SetupLeaderboardOlympiad(int32_t stage,
+                                              const std::vector<LeaderboardOlympiadServerInfo>& infos,
+                                              const LeaderboardOlympiadServerInfo& owner) {
+    auto& board = Data.LeaderboardOlympiadInfos[stage];
+    board = {.RecTime = GetCurrentServerUTCTimeMilliseconds()};
+    for (const auto& info : infos) board.Infos.push_back(ToLeaderboardInfo<OlympiadLeaderboardInfo>(info));
+    board.OwnerInfo = std::make_shared<OlympiadLeaderboardInfo>(ToLeaderboardInfo<OlympiadLeaderboardInfo>(owner));
+}
+
+// --- Intensive majors ---
+
+std::vector<const IntensiveMajorData*> PlayerProgress::GetIntensiveMajorDatas(eWeaponType weapon) {
+    std::vector<const IntensiveMajorData*> rows;
+    for (const IntensiveMajorData& row : Service<IntensiveMajorTable>())
+        if (row.WeaponType == weapon) rows.push_back(&row);
+    return rows;
+}
+int32_t PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType weapon) {
+    switch (weapon) {
+    case eWeaponType::Sword: return ItemTable::SWORDMASTERYMATERIAL_INDEX;
+    case eWeaponType::Spear: return ItemTable::SPEARMASTERYMATERIAL_INDEX;
+    case eWeaponType::Bow: return ItemTable::BOWMASTERYMATERIAL_INDEX;
+    case eWeaponType::Gun: return ItemTable::GUNMASTERYMATERIAL_INDEX;
+    case eWeaponType::Staff: return ItemTable::STAFFMASTERYMATERIAL_INDEX;
+    case eWeaponType::None: break;
+    }
+    return 0;
+}
+
+int32_t PlayerProgress::LastOpenTeacher() const {
+    const int32_t level = Data.IntensiveMajor.GetTotalLevel();
+    const TeacherData* last = nullptr;
+    for (const TeacherData& teacher : Service<TeacherTable>()) {
+        if (!teacher.IsIntensiveMajorTeacher || teacher.RequiredIntensiveMajorLevel > level) continue;
+        if (!last || teacher.RequiredIntensiveMajorLevel >= last->RequiredIntensiveMajorLevel) last = &teacher;
+    }
+    return last ? last->Index : 0;
+}
+bool PlayerProgress::IsIntensiveMajorTeacherNew() const { return LastOpenTeacher() > _lastIntensiveMajorTeacher; }
+void PlayerProgress::SetLastIntensiveMajorTeacherOpenLevel() {
+    _lastIntensiveMajorTeacher = LastOpenTeacher();
+    Changed();
+}
+
+void PlayerProgress::SetupIntensiveMajorInfo(const IntensiveMajorServerInfo& info) {
+    Data.IntensiveMajor = {.StartTime = info.StartTime, .Teacher = info.Teacher};
+    for (const auto& [weapon, levels] : info.Levels) Data.IntensiveMajor.Levels[eWeaponType(weapon)] = levels;
+}
+void PlayerProgress::SetupIntensiveMajorEnchant(int32_t weapon, const std::vector<int32_t>& success) {
+    Data.IntensiveMajor.SetEnchant(eWeaponType(weapon), success);
+}
+
+// --- Comics, profile, tutorials ---
+
+bool PlayerProgress::IsActiveComicsData(const ComicsData& comic) const {
+    switch (comic.ComicsType) {
+    case eComicsType::MainStory: return IsClearStage(comic.ComicsOpenValue);
+    case eComicsType::ActorStory: {
+        const int32_t* last = FindIn(Data.ComicsInfos, comic.ComicsTypeValue);
+        return last && *last >= comic.Index;
+    }
+    default: return false;
+    }
+}
+void PlayerProgress::SetupComicsInfo(const std::map<int32_t, int32_t>& infos) {
+    for (const auto& [series, comic] : infos) Data.ComicsInfos[series] = comic;
+}
+
+void PlayerProgress::SetupNickName(const std::string& nickName) {
+    Data.NickName = nickName;
+    Changed(WhenChangeNickName);
+}
+void PlayerProgress::SetupPortrait(int32_t portrait) {
+    Data.Portrait = portrait;
+    Changed(WhenChangePortrait);
+}
+void PlayerProgress::SetupTutorial(int32_t tutorial) {
+    if (tutorial < 0) return;
+    Data.Tutorial = tutorial;
+    Changed(WhenChangeTutorial);
+}
+void PlayerProgress::SetupTutorial2(const std::vector<int32_t>& bits) {
+    if (bits.empty()) return;
+    Data.Tutorial2 = bits;
+    Changed(WhenChangeTutorial);
+}

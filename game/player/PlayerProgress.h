@@ -1,0 +1,107 @@
+#pragma once
+
+#include "game/data/TutorialType.h"
+#include "game/player/PlayerShop.h"
+
+struct AcademyExpData;
+struct ComicsData;
+struct IntensiveMajorData;
+struct OlympiadData;
+struct TeacherData;
+enum class eCurriculumType : int32_t;
+
+// The fifth layer of PlayerDataManager: how far the player has come, in stages and in the academy.
+class PlayerProgress : public PlayerShop {
+public:
+    using PlayerShop::PlayerShop;
+
+    std::string GetNickName() const { return Data.NickName; }
+    // For players who haven't chosen one.
+    static std::string GetNickName(std::string_view userId) { return "USER_" + std::string(userId.substr(0, 4)); }
+    // The teacher on a profile picture, and which of the teacher's pictures it is.
+    std::pair<int32_t, int32_t> GetPortrait() const { return GetPortrait(Data.Portrait); }
+    static std::pair<int32_t, int32_t> GetPortrait(int32_t portrait);
+
+    const AcademyExpData* GetCurrentAcadamyRankData() const;
+    int32_t GetAcademyRank() const;
+    std::string GetAcademyRankText() const;
+    float GetCurrentAcadamyRankRate() const;  // the way to the next one
+
+    // Also answers for tutorials that the device keeps.
+    bool IsClearTutorial(eTutorialType tutorial) const;
+
+    // Nothing for a stage that was never played.
+    std::shared_ptr<StageInfo> GetStageInfo(int32_t stage) const { return ValueOf(Data.StageInfos, stage); }
+    bool IsClearStage(int32_t stage) const;
+    bool IsClearStageMission(int32_t stage, int32_t mission) const;
+    std::shared_ptr<StageInfo> GetLastClearStageInfo() const;
+    int32_t GetFarmingStageMaxLevel() const;
+
+    std::shared_ptr<ClassInfo> GetClassInfo(int32_t index) const { return ValueOf(Data.ClassInfos, index); }
+
+    std::shared_ptr<CurriculumInfo> GetCurriculumInfo(int32_t curriculum) const {
+        return ValueOf(Data.CurriculumDataInfos, curriculum);
+    }
+    std::vector<std::shared_ptr<CurriculumInfo>> GetBattleCurriculumInfos() const;
+    std::vector<std::shared_ptr<CurriculumInfo>> GetSupportCurriculumInfos() const;
+    int32_t GetCurriculumLevel(int32_t curriculum) const;
+    // 0 is no curriculum, which is open to everybody.
+    bool IsOpenCurriculum(int32_t curriculum) const {
+        return curriculum == 0 || GetCurriculumLevel(curriculum) > 0;
+    }
+    bool IsCurriculumMaxLevel(const CurriculumData& row) const;
+
+    std::shared_ptr<AbilityTestStageInfo> GetStageAbilityTestInfo(int32_t stage) const {
+        return ValueOf(Data.AbilityTestInfo.StageInfos, stage);
+    }
+    bool IsClearStageAbilityTest(int32_t stage) const { return GetStageAbilityTestInfo(stage) != nullptr; }
+    bool IsGetedStageAbilityTestReward(int32_t stage) const;
+    uint32_t GetStageAbilityTestBestScore(int32_t stage) const;
+    // The season of today.
+    const OlympiadData* GetActiveOlympiadData() const;
+
+    // Rankings as they were fetched within the last hour; nothing when they have to be fetched again.
+    const std::vector<LeaderboardInfo>* GetLeaderboardInfo(int32_t stage) const;
+    const OlympiadLeaderboardWrapInfo* GetLeaderboardOlympiadInfo(int32_t stage) const;
+
+    static std::vector<const IntensiveMajorData*> GetIntensiveMajorDatas(eWeaponType weapon);
+    static int32_t GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType weapon);
+    // Teachers open with the total level; the player has seen those up to the last call of the second.
+    bool IsIntensiveMajorTeacherNew() const;
+    void SetLastIntensiveMajorTeacherOpenLevel();
+
+    bool IsActiveComicsData(const ComicsData& comic) const;
+
+    // Once the server has accepted them.
+    void SetupNickName(const std::string& nickName);
+    void SetupBirthDay(const std::string& day) { Data.BirthDay = day; }
+
+    void SetupPortrait(int32_t portrait) override;
+    void SetupGuest(bool guest) override { Data.Guest = guest; }
+    void SetupTutorial(int32_t tutorial) override;
+    void SetupTutorial2(const std::vector<int32_t>& bits) override;
+    void SetupStageInfo(const std::map<int32_t, StageServerInfo>& infos);
+    void SetupStageInfo(int32_t stage, uint32_t bestScore, uint32_t clearCount) override;
+    void SetupStageInfo(int32_t stage, uint8_t fixReward) override;
+    void SetupStageMissionInfo(int32_t stage, int32_t mission) override;
+    void SetupClassInfo(const std::map<int32_t, ClassServerInfo>& infos) override;
+    void SetupCurriculumInfos(const std::map<int32_t, CurriculumServerInfo>& infos) override;
+    void SetupAbilityTestInfo(const AbilityTestServerInfo& info);
+    void SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>& infos) override;
+    void SetupAbilityTestLastSeasonReward() override { Data.AbilityTestInfo.IsLastSeasonGeted = true; }
+    void SetupLeaderboard(int32_t stage, const std::vector<LeaderboardServerInfo>& infos) override;
+    void SetupLeaderboardOlympiad(int32_t stage, const std::vector<LeaderboardOlympiadServerInfo>& infos,
+                                  const LeaderboardOlympiadServerInfo& owner) override;
+    void SetupIntensiveMajorInfo(const IntensiveMajorServerInfo& info) override;
+    void SetupIntensiveMajorStartTime(int64_t time) override { Data.IntensiveMajor.StartTime = double(time); }
+    void SetupIntensiveMajorTeacher(int32_t teacher) override { Data.IntensiveMajor.Teacher = teacher; }
+    void SetupIntensiveMajorEnchant(int32_t weapon, const std::vector<int32_t>& success) override;
+    void SetupComicsInfo(const std::map<int32_t, int32_t>& infos) override;
+
+private:
+    std::vector<std::shared_ptr<CurriculumInfo>> OpenCurriculums(eCurriculumType type) const;
+    StageInfo* NeedStageInfo(int32_t stage);
+    int32_t LastOpenTeacher() const;
+
+    int32_t _lastIntensiveMajorTeacher = 0;
+};

@@ -1,0 +1,127 @@
+#include "game/player/PlayerShop.h"
+
+#include "engine/base/Services.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
+
+namespace {
+
+// How often something was bought, as its limit counts.
+template <class Row, class Info>
+int32_t CountOf(const Row& row, const Info* info) {
+    if (!info) return 0;
+    return row.ResetTiming == eShopResetTiming::None ? info->Count : info->CountR;
+}
+
+bool IsLimitedSpecial(const ShopData& row) {
+    return row.PackageType == ePackageType::Special && row.Duration > 0 && row.LimitCount > 0;
+}
+
+}  // namespace
+
+int32_t PlayerShop::GetIAPShopPurchaseCount(int32_t shopIndex) const {
+    const ShopData* row = Service<ShopTable>().FindByShopIndex(shopIndex);
+    return row ? CountOf(*row, GetIAPShopPurchaseInfo(*row)) : 0;
+}
+const IAPShopPurchaseInfo* PlayerShop::GetIAPShopPurchaseInfo(const ShopData& row) const {
+    return FindIn(Data.IAPShopPurchaseInfos, row.ShopIndex);
+}
+bool PlayerShop::IsPurchasedMultipleShopData(const ShopData& row) const {
+    const auto* info = GetIAPShopPurchaseInfo(row);
+    return row.MultipleIndex > 0 && info && info->Count > 0;
+}
+int32_t PlayerShop::GetRealCashPurchaseCount() const {
+    int32_t count = 0;
+    for (const auto& [shopIndex, info] : Data.IAPShopPurchaseInfos) {
+        const ShopData* row = Service<ShopTable>().FindByShopIndex(shopIndex);
+        if (row && row->CurrencyType == eCurrencyType::RealCash) count += info.Count;
+    }
+    return count;
+}
+
+bool PlayerShop::IsShowedSpecialPackageShopData(const ShopData& row) const {
+    return row.PackageType == ePackageType::Special && GetIAPShopPurchaseInfo(row);
+}
+bool PlayerShop::IsValidSpecialPackageShopData(const ShopData& row) const {
+    const auto end = TryGetSpecialPackageExpireTime(row);
+    return end && GetCurrentServerUTCTime() < *end && GetIAPShopPurchaseInfo(row)->Count < row.LimitCount;
+}
+std::optional<DateTime> PlayerShop::TryGetSpecialPackageExpireTime(const ShopData& row) const {
+    const auto* info = GetIAPShopPurchaseInfo(row);
+    if (!info || !IsLimitedSpecial(row)) return {};
+    return DateTime{info->ExpireTime};
+}
+std::optional<DateTime> PlayerShop::TryGetValidCoolTimeShopData(const ShopData& row) const {
+    if (row.PackageType != ePackageType::None || row.BuyItemCoolTime <= 0) return {};
+    const auto* info = GetIAPShopPurchaseInfo(row);
+    return info ? DateTime{info->ExpireTime} : DateTime::Smallest();
+}
+
+const ShopData* PlayerShop::GetStudentIDPackageData() {
+    for (const ShopData* row : Service<ShopTable>().GetValues())
+        if (row->PackageType == ePackageType::StudentID) return row;
+    return nullptr;
+}
+std::optional<DateTime> PlayerShop::TryGetedStudentIDPackageExpireTime() const {
+    const ShopData* row = GetStudentIDPackageData();
+    const auto* info = row ? GetIAPShopPurchaseInfo(*row) : nullptr;
+    if (!info || info->Count <= 0 || GetCurrentServerUTCTimeMilliseconds() >= info->ExpireTime) return {};
+    return DateTime{info->ExpireTime};
+}
+std::optional<bool> PlayerShop::TryGetedStudentIDPackageDailyReward() const {
+    if (!IsActiveStudentIDPackage()) return {};
+    const DateTime last{GetIAPShopPurchaseInfo(*GetStudentIDPackageData())->Value1.To<int64_t>()};
+    return last.ToGameClock().Date() == GetCurrentServerKrTime().Date();
+}
+int32_t PlayerShop::GetStudentIDPackageBuffIndex() {
+    const ItemData* row = Service<ItemTable>().Find(ItemTable::STUDENTIDBUFF_INDEX);
+    return row ? ToWhole(row->Value1) : 0;
+}
+
+int32_t PlayerShop::GetShopTreasurePurchaseCount(const ShopTreasureData& row) const {
+    return CountOf(row, FindIn(Data.ShopTreasureInfos, row.Index));
+}
+DateTime PlayerShop::GetShopTreasureExpireTime(const ShopTreasureData& row) const {
+    if (row.LimitCount < 1) return DateTime::Smallest();
+    if (const auto* info = FindIn(Data.ShopTreasureInfos, row.Index)) return {info->ExpireTime};
+    // Never bought: the next reset begins with a day of the game's clock, weekly ones with a Monday.
+    const DateTime now = GetCurrentServerUTCTime(), here = now.ToGameClock();
+    const DateTime midnight = here.Date() - (here - now);
+    switch (row.ResetTiming) {
+    case eShopResetTiming::Daily: return midnight + OneDay;
+    case eShopResetTiming::Weekly: return midnight + (7 - (here.DayOfWeek() + 6) % 7) * OneDay;
+    default: return DateTime::Smallest();
+    }
+}
+
+std::vector<RollingOfferInfo> PlayerShop::GetValidRollingOfferInfos() const {
+    std::vector<RollingOfferInfo> valid;
+    for (const auto& [index, offer] : Data.RollingOfferInfos)
+        if (offer.EndTime > double(GetCurrentServerKrTime().Milliseconds)) valid.push_back(offer);
+    return valid;
+}
+
+void PlayerShop::SetupGachaInfos(const std::map<int32_t, GachaServerInfo>& infos) {
+    for (const auto& [index, info] : infos) Data.Gachas[index] = {info, index};
+}
+
+void PlayerShop::SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) {
+    for (const auto& [index, info] : infos) Data.IAPShopPurchaseInfos[index] = info;
+    Changed(WhenChangeShopPurchaseInfos);
+}
+
+void PlayerShop::SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos) {
+    for (const auto& [index, info] : infos) Data.ShopTreasureInfos[index] = info;
+    Changed(WhenChangeShopPurchaseInfos);
+}
+
+void PlayerShop::SetupRollingOfferInfos(const std::map<int32_t, RollingOfferServerInfo>& infos) {
+    for (const auto& [index, info] : infos)
+        if (const auto* row = Service<RollingOfferTable>().Find(index))
+            Data.RollingOfferInfos[index] = {index, info.EndTime, info.Geted, row};
+}
+
+void PlayerShop::SetupMailInfo(const std::map<int32_t, MailServerInfo>& infos) {
+    for (const auto& [index, info] : infos)
+        Data.MailInfos[index] = {info.Index, info.ExpireTime, ToRewardInfos(info.ItemInfos), info.Message};
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/player/PlayerItems.h"
+
+struct GachaMainData;
+struct ShopData;
+struct ShopTreasureData;
+
+// The fourth layer of PlayerDataManager: what the player has bought and drawn, what is on offer, and the mail. The
+// server counts; here it is only read.
+class PlayerShop : public PlayerItems {
+public:
+    using PlayerItems::PlayerItems;
+
+    // Since the last reset, for what is sold so many times a day or a week.
+    int32_t GetIAPShopPurchaseCount(int32_t shopIndex) const;
+    // Nothing when it was never bought nor offered.
+    const IAPShopPurchaseInfo* GetIAPShopPurchaseInfo(const ShopData& row) const;
+    // The first purchase is over, and with it what it was worth more than later ones.
+    bool IsPurchasedMultipleShopData(const ShopData& row) const;
+    int32_t GetRealCashPurchaseCount() const;
+    bool IsGetedFirstIAPBonus() const { return Data.IsGetedFirstIAPBonus; }
+
+    // Packages that are offered to this player for some time, and which of them can be bought now.
+    bool IsShowedSpecialPackageShopData(const ShopData& row) const;
+    bool IsValidSpecialPackageShopData(const ShopData& row) const;
+    std::optional<DateTime> TryGetSpecialPackageExpireTime(const ShopData& row) const;
+    // When a row that takes a while to come back can be had again. Nothing for any other row.
+    std::optional<DateTime> TryGetValidCoolTimeShopData(const ShopData& row) const;
+
+    // The student card: bought for some days, with a reward on each.
+    static const ShopData* GetStudentIDPackageData();
+    bool IsActiveStudentIDPackage() const { return TryGetedStudentIDPackageExpireTime().has_value(); }
+    std::optional<DateTime> TryGetedStudentIDPackageExpireTime() const;
+    // Whether today's reward is taken; nothing without the card.
+    std::optional<bool> TryGetedStudentIDPackageDailyReward() const;
+    static int32_t GetStudentIDPackageBuffIndex();  // the effect that it has in battles
+
+    int32_t GetShopTreasurePurchaseCount(const ShopTreasureData& row) const;
+    // When it can be bought again; the smallest date when there is no limit.
+    DateTime GetShopTreasureExpireTime(const ShopTreasureData& row) const;
+
+    std::vector<RollingOfferInfo> GetValidRollingOfferInfos() const;
+    bool IsExistRollingOffer(int32_t offer) const { return Data.RollingOfferInfos.contains(offer); }
+    const RollingOfferInfo* GetRollingOfferInfo(int32_t offer) const {
+        return FindIn(Data.RollingOfferInfos, offer);
+    }
+
+    // Nothing before the first draw.
+    const GachaInfo* GetGachaInfo(int32_t gacha) const { return FindIn(Data.Gachas, gacha); }
+
+    int64_t GetMailListTime = 0;  // when the mail was last fetched, by the server
+
+    void SetupGachaInfos(const std::map<int32_t, GachaServerInfo>& infos) override;
+    void SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) override;
+    void SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos) override;
+    void SetupIAPFirstBonus(int32_t state) override { Data.IsGetedFirstIAPBonus = state > 1; }
+    void SetupPointShopInfo(const PointShopServerInfo& info) override { Data.PointShop = {info}; }
+    void SetupRollingOfferInfos(const std::map<int32_t, RollingOfferServerInfo>& infos) override;
+    void SetGetMailListTime() override { GetMailListTime = GetCurrentServerUTCTimeMilliseconds(); }
+    void ResetMailInfo() override { Data.MailInfos.clear(); }
+    void SetupMailInfo(const std::map<int32_t, MailServerInfo>& infos) override;
+    void DeleteMail(int32_t mail) override { Data.MailInfos.erase(mail); }
+};
