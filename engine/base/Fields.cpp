@@ -466,8 +466,10 @@ void MapField::Write(const void* field, Json& to) const {
 
 void MapField::Read(void* field, ByteReader& from) const {
     Clear(field);
-    for (size_t left = from.Count(); left > 0; left--)
+    const size_t count = from.Count();
+    for (size_t left = count; left > 0; left--)
         _value().Read(Add(field, [&](void* key) { _key().Read(key, from); }), from);
+    if (Count(field) != count) throw BadData("a key stands twice in a map");
 }
 
 void MapField::Write(const void* field, ByteWriter& to) const {

@@ -66,6 +66,7 @@ const std::pair<std::string_view, std::string_view> References[] = {
     {"CostumeSet.Effect", "Effect.Index"},
     {"CostumeSet.Groups", "Costume.Group"},
     {"Curriculum.Index", "Skill.Group"},
+    {"Curriculum.Index", "Skill.Index"},
     {"Curriculum.ReqUnlockCurriculumIndex", "Curriculum.Index"},
     {"Curriculum.OpenTalk", "Talk2.Group"},
     {"EnemyRegen.ActorIndex", "Actor.Index"},
