@@ -74,10 +74,9 @@ void MovingSprites(benchmark::State& state) {
 // --- 500 short numbers ---
 
 struct Numbers {
-    TextStyle Style{
-        .Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf")),
-        .Size = 30,
-        .Wrap = false};
+    TextStyle Style{.Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf")),
+                    .Size = 30,
+                    .Wrap = false};
     std::vector<TextBlock> Blocks = std::vector<TextBlock>(500);
     Painter Paper;
 

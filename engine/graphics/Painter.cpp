@@ -60,24 +60,20 @@ uint32_t Pack(Color c) {
 struct Painter::Line {
     Vec2 Normal;
     float Start;  // along the normal
+
     float Side(Vec2 p) const { return Normal.X * p.X + Normal.Y * p.Y - Start; }
-};
-
-namespace {
-
-Polygon Cut(const Polygon& whole, const auto& line) {
-    Polygon part;
-    for (int i = 0; i < whole.Count; i++) {
-        const Vertex& here = whole.Corners[i];
-        const Vertex& next = whole.Corners[(i + 1) % whole.Count];
-        const float a = line.Side(here.Place), b = line.Side(next.Place);
-        if (a >= 0) part.Add(here);
-        if ((a < 0 && b > 0) || (a > 0 && b < 0)) part.Add(Between(here, next, a / (a - b)));
+    Polygon Cut(const Polygon& whole) const {
+        Polygon part;
+        for (int i = 0; i < whole.Count; i++) {
+            const Vertex& here = whole.Corners[i];
+            const Vertex& next = whole.Corners[(i + 1) % whole.Count];
+            const float a = Side(here.Place), b = Side(next.Place);
+            if (a >= 0) part.Add(here);
+            if ((a < 0 && b > 0) || (a > 0 && b < 0)) part.Add(Between(here, next, a / (a - b)));
+        }
+        return part;
     }
-    return part;
-}
-
-}  // namespace
+};
 
 uint64_t Painter::KeyOf(float depth, DrawOrder order) const {
     if (_state.TreeOrder) return 0;
@@ -93,7 +89,7 @@ void Painter::Place(const Matrix& placement, DrawOrder order) {
 
 Quad* Painter::Grow(size_t count) {
     if (_used + count > _quads.size()) _quads.resize(std::max<size_t>(1024, (_used + count) * 2));
-    Quad* added = &_quads[_used];
+    Quad* added = _quads.data() + _used;
     _used += count;
     return added;
 }
@@ -145,16 +141,21 @@ void Painter::AddTiles(const Sprite& sprite, const Rect& area, float unit) {
 void Painter::AddCut(const Quad& quad, std::span<const Line> lines) {
     Polygon rest;
     for (const Vertex& corner : quad) rest.Add(corner);
-    for (const Line& line : lines) rest = Cut(rest, line);
+    for (const Line& line : lines) rest = line.Cut(rest);
     for (int i = 1; i + 1 < rest.Count; i += 2)
         *Grow(1) = {rest.Corners[0], rest.Corners[i], rest.Corners[i + 1],
                     rest.Corners[std::min(i + 2, rest.Count - 1)]};
 }
 
 void Painter::CutAll(size_t first, std::span<const Line> lines) {
-    const std::vector<Quad> whole(&_quads[first], &_quads[_used]);
+    const std::vector<Quad> whole(_quads.begin() + ptrdiff_t(first), _quads.begin() + ptrdiff_t(_used));
     _used = first;
     for (const Quad& quad : whole) AddCut(quad, lines);
+}
+
+void Painter::CutTo(size_t first, const Rect& area) {
+    const Vec2 low = area.Min(), high = area.Max();
+    CutAll(first, {{Line{{1, 0}, low.X}, Line{{-1, 0}, -high.X}, Line{{0, 1}, low.Y}, Line{{0, -1}, -high.Y}}});
 }
 
 void Painter::CutFilled(size_t first, const Rect& area, const SpriteShape& shape) {
@@ -180,7 +181,7 @@ void Painter::CutFilled(size_t first, const Rect& area, const SpriteShape& shape
     const auto through = [&](Vec2 normal) { return Line{normal, normal.X * middle.X + normal.Y * middle.Y}; };
     const Line afterStart = through({turn, 0}), afterHalf = through({-turn, 0});
     const Line beforeHand = through({-turn * std::cos(angle) * area.Height, std::sin(angle) * area.Width});
-    const std::vector<Quad> whole(&_quads[first], &_quads[_used]);
+    const std::vector<Quad> whole(_quads.begin() + ptrdiff_t(first), _quads.begin() + ptrdiff_t(_used));
     _used = first;
     for (const Quad& quad : whole) {
         if (share <= 0.5f) {
@@ -250,7 +251,7 @@ void Painter::FillAround(const Rect& area, const Sprite& hole, const Rect& holeA
         AddGrid(hole, holeArea, 1);
     else
         AddPart(holeArea, hole.From, hole.To);
-    CutAll(first, {{Line{{1, 0}, low.X}, Line{{-1, 0}, -high.X}, Line{{0, 1}, low.Y}, Line{{0, -1}, -high.Y}}});
+    CutTo(first, seen);
     Finish(first, hole.Sheet.get(), area, look, Hole);
 }
 
@@ -312,9 +313,7 @@ void Painter::Vary(size_t first, const Rect& area, const Look& look) {
 // Gives new quads their place in the view, their colours and their effect.
 void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind) {
     const Color tint = TintOf(look);
-    const uint32_t color = tint == Color{} ? White : Pack(tint);
-    const uint32_t effect =
-        kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | (look.Reveal < 1 ? 0 : 0xff000000);
+    const uint32_t color = Pack(tint), effect = EffectOf(look, kind);
     if (look.Gradient || look.Reveal < 1) Vary(first, area, look);
     for (Quad& quad : Since(first)) {
         for (Vertex& corner : quad) {
@@ -328,11 +327,10 @@ void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const
 
 // Leaves away what the clip areas hide.
 void Painter::ClipAll(size_t first) {
-    const Vec2 low = _state.Clip.Min(), high = _state.Clip.Max();
     const auto inside = [&](const Vertex& corner) { return _state.Clip.Contains(corner.Place); };
     if (std::ranges::all_of(Since(first), [&](const Quad& quad) { return std::ranges::all_of(quad, inside); }))
         return;
-    CutAll(first, {{Line{{1, 0}, low.X}, Line{{-1, 0}, -high.X}, Line{{0, 1}, low.Y}, Line{{0, -1}, -high.Y}}});
+    CutTo(first, _state.Clip);
 }
 
 // Takes finished quads into the order.

@@ -71,7 +71,7 @@ using Quad = std::array<Vertex, 4>;
 // Takes everything that a camera shows, sprites of the world and widgets of canvases alike, and sorts it into few
 // draw calls. Who draws says where it stands and what it shows:
 //
-//     painter.Place(object.WorldMatrix(), {Layer, Order});
+//     painter.Place(Object().World(), {Layer, Order});
 //     painter.Draw(*Picture, Picture->WorldArea(), {.FlipX = FlipX}, {.Tint = Color});
 //
 // Textures have to live until the picture is shown.
@@ -129,13 +129,14 @@ private:
     uint64_t KeyOf(float depth, DrawOrder order) const;
     Vec2 InView(Vec2 p) const { return _start + _right * p.X + _up * p.Y; }
     Quad* Grow(size_t count);
-    std::span<Quad> Since(size_t first) { return {&_quads[first], _used - first}; }
+    std::span<Quad> Since(size_t first) { return {_quads.data() + first, _used - first}; }
     void AddPart(const Rect& area, Vec2 from, Vec2 to);
     void AddGrid(const Sprite& sprite, const Rect& area, float unit);
     void AddTiles(const Sprite& sprite, const Rect& area, float unit);
     void AddCut(const Quad& quad, std::span<const Line> lines);
     void CutFilled(size_t first, const Rect& area, const SpriteShape& shape);
     void CutAll(size_t first, std::span<const Line> lines);
+    void CutTo(size_t first, const Rect& area);
     void ClipAll(size_t first);
     Color TintOf(const Look& look) const;
     void Vary(size_t first, const Rect& area, const Look& look);

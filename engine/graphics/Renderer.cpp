@@ -44,25 +44,23 @@ in vec4 color;
 in vec4 effect;
 out vec4 result;
 void main() {
+    // The same for all corners of a triangle, so that a picture can be read inside the branch.
     int kind = int(effect.x * 255.0 + 0.5);
-    vec2 size = vec2(textureSize(Glyphs, 0));
-    vec2 across = dFdx(texel), up = dFdy(texel);
     vec4 found = vec4(1);
     if (kind < 2) {
         // Half a level sharper than by the rule: pictures are stored a little larger than they are shown.
-        found = textureGrad(Sheet, texel, across * 0.7, up * 0.7);
+        found = texture(Sheet, texel, -0.5);
         if (kind == 1) found = vec4(1.0 - found.a);
-    }
-    if (kind == 2) {
-        float field = textureLod(Glyphs, texel / size, 0.0).r;
+        if (effect.y > 0.0) found.rgb = mix(found.rgb, vec3(dot(found.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
+    } else if (kind == 2) {
+        float field = textureLod(Glyphs, texel / vec2(textureSize(Glyphs, 0)), 0.0).r;
+        vec2 across = dFdx(texel), up = dFdy(texel);
         float texels = max(0.7071 * sqrt(dot(across, across) + dot(up, up)), 0.0001);
         // The edge is as wide as a pixel or as soft as asked for, but ends where the field does.
         float reach = min(0.5 * (texels / FIELD_RANGE + effect.y), effect.w - 0.01);
         found = vec4(clamp((field - effect.w) / reach * 0.5 + 0.5, 0.0, 1.0));
-    } else {
-        found.rgb = mix(found.rgb, vec3(dot(found.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
-        found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
     }
+    if (kind != 2 && effect.w < 1.0) found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
     result = found * vec4(color.rgb, 1) * color.a;
     result.a *= 1.0 - effect.z;
 }
@@ -205,7 +203,8 @@ struct Renderer::Chip {
     }
 };
 
-Renderer::Renderer() = default;
+// A new window knows nothing of what lay on the chip for the last one.
+Renderer::Renderer() { WhenGraphicsLost(); }
 Renderer::~Renderer() = default;
 
 Renderer::Chip& Renderer::Ready() {
