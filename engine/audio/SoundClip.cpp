@@ -1,7 +1,6 @@
 #include "engine/audio/SoundClip.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include <sndfile.h>
 
@@ -26,7 +25,7 @@ struct Reading {
     static sf_count_t Read(void* to, sf_count_t count, void* user) {
         Reading& it = Of(user);
         count = std::min(count, Size(user) - it.At);
-        std::memcpy(to, it.File.data() + it.At, size_t(count));
+        std::copy_n(it.File.data() + it.At, count, static_cast<uint8_t*>(to));
         it.At += count;
         return count;
     }

@@ -19,7 +19,9 @@ public:
     FIELDS(Type, Mass, Drag, Held)
 
     Vec2 Speed;  // units a second
-    void Push(Vec2 impulse) { Speed += impulse / Mass; }
+    void Push(Vec2 impulse) {
+        if (Mass > 0) Speed += impulse / Mass;
+    }
 
 protected:
     void WhenEnabled() override;
