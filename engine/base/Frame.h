@@ -61,6 +61,7 @@ class FrameLoop {
 public:
     FrameLoop();
     ~FrameLoop();
+    static bool Exists() { return _current != nullptr; }
     static FrameLoop& Current() {
         assert(_current && "no frame loop");
         return *_current;

@@ -51,6 +51,8 @@ Scope::Scope(Scope& parent) { EndWith(parent); }
 
 Scope::~Scope() {
     End();
+    // Whoever still waits leaves now, while the owner's memory is there. Owners keep their scope as the last member.
+    if (!Idle() && FrameLoop::Exists()) FrameLoop::Current().RunTasks();
     for (auto& list : _items)
         while (list.Linked()) list.Next->Unlink();
 }

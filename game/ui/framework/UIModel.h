@@ -1,0 +1,99 @@
+#pragma once
+
+#include <memory>
+
+#include "game/ui/framework/CallUIEvent.h"
+#include "game/ui/framework/UIController.h"
+
+// The logic of a screen, one for the life of the application. See ScreenModel for how to write one.
+class UIModel {
+public:
+    UIModel(const ScreenInfo& info, UIController& ui);
+    virtual ~UIModel();
+    UIModel(const UIModel&) = delete;
+
+    const ScreenInfo& Info() const { return _info; }
+    UIController& UI() const { return _ui; }
+    std::string ViewAddress() const { return EnumName(_info.Id) + "View"; }
+
+protected:
+    UIController& _ui;
+
+private:
+    friend class UIController;
+    friend class UIView;
+    virtual std::shared_ptr<CallUIEvent> MakeShowing() = 0;
+    virtual void Opened(CallUIEvent& it) = 0;
+    virtual void WasClosed(CallUIEvent& it) = 0;
+    virtual void Forwarded(CallUIEvent& it, CallUIEvent& request) = 0;
+    virtual void Event(CallUIEvent& it, std::string_view name) = 0;
+    virtual bool StepBack(CallUIEvent& it) = 0;
+    virtual void Answer(CallUIEvent& it) = 0;
+    virtual Task<bool> AskedToClose(CallUIEvent& it) = 0;
+
+    const ScreenInfo& _info;
+};
+
+// A screen is one class: what is always true for it, what belongs to one opening, and what its buttons do.
+//
+//     class UIChangeTitleModel : public ScreenModel<UIChangeTitleModel> {
+//     public:
+//         static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeTitle, .Dim = true};
+//         ENUM_IN_CLASS(eEventType, int32_t, None, Confirm, Close)
+//         struct Showing : CallUIEvent {
+//             explicit Showing(int32_t heroGroup) : HeroGroup(heroGroup) {}
+//             int32_t HeroGroup;
+//             ReactiveProperty<std::vector<TitleRow>> Rows;
+//         };
+//         explicit UIChangeTitleModel(UIController& ui) : ScreenModel(ui) {}
+//
+//         void WhenOpenView(Showing& it) { it.Rows = TitlesOf(it.HeroGroup); }
+//         void On(Showing& it, eEventType event);
+//     };
+//     ui.Open<UIChangeTitleModel>(heroGroup);
+//
+// Each operation below may be left out.
+template <class Me>
+class ScreenModel : public UIModel {
+public:
+    // The state is filled here, before the view subscribes to it.
+    void WhenOpenView(CallUIEvent&) {}
+    // The state can still be read: settings are saved here, whatever closed the screen.
+    void WhenCloseView(CallUIEvent&) {}
+    // Opened again while open (eRepeat::Forward).
+    void WhenForwarded(CallUIEvent&, CallUIEvent&) {}
+    // One step back inside the screen; false when there is none left and the back key's rule applies.
+    bool OnEscape(CallUIEvent&) { return false; }
+    // Another screen wants its place: false refuses.
+    Task<bool> OnReqClose(CallUIEvent& it) {
+        it.Close();
+        co_return true;
+    }
+    void OnAnswer(CallUIEvent& it) { it.Close(); }
+
+protected:
+    explicit ScreenModel(UIController& ui) : UIModel(Me::Screen, ui) {}
+
+private:
+    Me& Self() { return static_cast<Me&>(*this); }
+    // Its class comes after this one is complete.
+    static auto& As(CallUIEvent& it) { return static_cast<typename Me::Showing&>(it); }
+
+    std::shared_ptr<CallUIEvent> MakeShowing() final {
+        if constexpr (std::is_default_constructible_v<typename Me::Showing>)
+            return std::make_shared<typename Me::Showing>();
+        else
+            return nullptr;
+    }
+    void Opened(CallUIEvent& it) final { Self().WhenOpenView(As(it)); }
+    void WasClosed(CallUIEvent& it) final { Self().WhenCloseView(As(it)); }
+    void Forwarded(CallUIEvent& it, CallUIEvent& request) final { Self().WhenForwarded(As(it), As(request)); }
+    bool StepBack(CallUIEvent& it) final { return Self().OnEscape(As(it)); }
+    void Answer(CallUIEvent& it) final { Self().OnAnswer(As(it)); }
+    Task<bool> AskedToClose(CallUIEvent& it) final { return Self().OnReqClose(As(it)); }
+    void Event(CallUIEvent& it, std::string_view name) final {
+        if constexpr (requires { typename Me::eEventType; })
+            if (const auto event = EnumFromName<typename Me::eEventType>(name)) return Self().On(As(it), *event);
+        if (name == "Close") it.Close();
+    }
+};

@@ -1,0 +1,33 @@
+#include "game/ui/framework/UIView.h"
+
+#include "engine/ui/Canvas.h"
+#include "game/ui/framework/UIModel.h"
+
+std::span<const Operation> UIView::Operations() const {
+    static constexpr Operation operations[] = {Do<&UIView::OnClickEvent>("OnClickEvent")};
+    return operations;
+}
+
+void UIView::OnClickEvent(std::string_view name) {
+    if (!_showing || _showing->Closed() || _showing->BlockReasons.Any()) return;
+    _showing->Model().Event(*_showing, name);
+}
+
+SceneObject* UIView::Part(std::string_view name) const { return Object().Find(name); }
+
+void UIView::Bind(CallUIEvent& it) {
+    _showing = &it;
+    if (MainCanvas) MainCanvas->Order = it.SortOrder;
+    Object().SetActive(true);
+    const auto show = [this, &it] {
+        if (MainCanvas) MainCanvas->SetEnabled(it.IsCompleteLoading && it._hidden == 0);
+    };
+    it.IsCompleteLoading.Subscribe([show](bool) { show(); }, it.Life);
+    it._hidden.Subscribe([show](int) { show(); }, it.Life);
+    it.BlockReasons.Count().Subscribe(
+        [this](int count) {
+            if (Blocker) Blocker->SetActive(count > 0);
+        },
+        it.Life);
+    Initialize(it);
+}
