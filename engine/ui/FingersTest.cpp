@@ -46,7 +46,8 @@ TEST_F(Fingering, ATapMeetsWhatIsInFront) {
     EXPECT_EQ(Taps({0, 0}), "Back ");
     front.Get<UIImage>()->TouchFilter = {};
 
-    SceneObject& cover = Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
+    SceneObject& cover =
+        Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
     EXPECT_EQ(Taps({0, 0}), "");
     EXPECT_EQ(Get<Canvas>("Screen").Touched(Pixels({0, 0})), &front.Object()) << "asked of one canvas";
     cover.Get<Canvas>()->TakesTaps = false;

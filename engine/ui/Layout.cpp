@@ -1,7 +1,5 @@
 #include "engine/ui/Layout.h"
 
-#include <cmath>
-
 std::span<UIRect* const> Layout::Rects() {
     _rects.clear();
     for (SceneObject& child : Object().Children()) {
@@ -11,46 +9,78 @@ std::span<UIRect* const> Layout::Rects() {
     return _rects;
 }
 
-Vec2 Line::WantedSize(float width) {
-    float Vec2::* across = _along == &Vec2::X ? &Vec2::Y : &Vec2::X;
-    Vec2 sum;
-    int count = 0;
-    for (UIRect* rect : Rects()) {
-        const Vec2 size = rect->WantedSize(width - Padding.Both().X - rect->Margin.Both().X) + rect->Margin.Both();
-        sum.*_along += size.*_along + (count++ ? Spacing : 0);
-        sum.*across = std::max(sum.*across, size.*across);
+float Line::ShareOut(std::span<UIRect* const> rects, float length, float Vec2::* along) {
+    float left = length + Spacing, grow = 0;
+    for (size_t i = 0; i < rects.size(); i++) {
+        left -= _sizes[i] + rects[i]->Margin.Both().*along + Spacing;
+        grow += rects[i]->Grow;
+    }
+    if (grow <= 0) return left;
+    for (size_t i = 0; i < rects.size(); i++) _sizes[i] = std::max(0.f, _sizes[i] + left * rects[i]->Grow / grow);
+    return 0;
+}
+
+// --- Row ---
+
+float RowLayout::Measure(std::span<UIRect* const> rects, float width) {
+    _sizes.clear();
+    for (UIRect* rect : rects)
+        _sizes.push_back(rect->Size.X != UIRect::Auto ? rect->Size.X
+                                                      : rect->WantedSize(width - rect->Margin.Both().X).X);
+    return ShareOut(rects, width, &Vec2::X);
+}
+
+Vec2 RowLayout::WantedSize(float width) {
+    const auto rects = Rects();
+    const float room = width - Padding.Both().X, left = Measure(rects, room);
+    float height = 0;
+    for (size_t i = 0; i < rects.size(); i++)
+        height = std::max(height, rects[i]->WantedSize(_sizes[i], true).Y + rects[i]->Margin.Both().Y);
+    return Vec2{room - left, height} + Padding.Both();
+}
+
+void RowLayout::Place(const Rect& area) {
+    const Rect room = Padding.Inside(area);
+    const auto rects = Rects();
+    float at = room.X + Measure(rects, room.Width) * float(Align) / 2;
+    for (size_t i = 0; i < rects.size(); i++) {
+        const float slot = _sizes[i] + rects[i]->Margin.Both().X;
+        rects[i]->PlaceIn({at, room.Y, slot, room.Height}, {_sizes[i], UIRect::Auto});
+        at += slot + Spacing;
+    }
+}
+
+// --- Column ---
+
+float ColumnLayout::Measure(std::span<UIRect* const> rects, Vec2 room) {
+    _sizes.clear();
+    for (UIRect* rect : rects) _sizes.push_back(rect->WantedSize(room.X - rect->Margin.Both().X).Y);
+    return ShareOut(rects, room.Y, &Vec2::Y);
+}
+
+Vec2 ColumnLayout::WantedSize(float width) {
+    const auto rects = Rects();
+    const float room = width - Padding.Both().X;
+    Vec2 sum{0, rects.empty() ? 0 : -Spacing};
+    for (UIRect* rect : rects) {
+        const Vec2 size = rect->WantedSize(room - rect->Margin.Both().X) + rect->Margin.Both();
+        sum = {std::max(sum.X, size.X), sum.Y + size.Y + Spacing};
     }
     return sum + Padding.Both();
 }
 
-void Line::Place(const Rect& area) {
+void ColumnLayout::Place(const Rect& area) {
     const Rect room = Padding.Inside(area);
     const auto rects = Rects();
-    const bool right = _along == &Vec2::X;
-    const float length = room.Size().*_along;
-
-    std::vector<float>& sizes = _sizes;
-    sizes.clear();
-    float left = length - Spacing * float(std::max<size_t>(rects.size(), 1) - 1), grow = 0;
-    for (UIRect* rect : rects) {
-        // Across a column a child that fills its width decides by that how high it becomes.
-        const float widest = room.Width - rect->Margin.Both().X;
-        sizes.push_back(rect->WantedSize(widest).*_along);
-        left -= sizes.back() + rect->Margin.Both().*_along;
-        grow += rect->Grow;
-    }
-    float at = grow > 0 ? 0 : left * float(Align) / 2;
+    float at = room.Max().Y - Measure(rects, room.Size()) * float(Align) / 2;
     for (size_t i = 0; i < rects.size(); i++) {
-        UIRect& rect = *rects[i];
-        if (grow > 0) sizes[i] = std::max(0.f, sizes[i] + left * rect.Grow / grow);
-        const float size = sizes[i], slot = size + rect.Margin.Both().*_along;
-        if (right)
-            rect.PlaceIn({room.X + at, room.Y, slot, room.Height}, {size, UIRect::Auto});
-        else
-            rect.PlaceIn({room.X, room.Max().Y - at - slot, room.Width, slot}, {UIRect::Auto, size});
-        at += slot + Spacing;
+        const float slot = _sizes[i] + rects[i]->Margin.Both().Y;
+        rects[i]->PlaceIn({room.X, at - slot, room.Width, slot}, {UIRect::Auto, _sizes[i]});
+        at -= slot + Spacing;
     }
 }
+
+// --- Grid ---
 
 int GridLayout::ColumnsIn(float width, int count) const {
     if (Columns > 0) return Columns;

@@ -29,23 +29,26 @@ public:
     eAlign Align = eAlign::Start;
     FIELDS(Spacing, Padding, Align)
 
-    Vec2 WantedSize(float width) override;
-    void Place(const Rect& area) override;
-
 protected:
-    explicit Line(float Vec2::* along) : _along(along) {}
-
-private:
-    float Vec2::* _along;
+    // Gives the sizes along the line, and how much is left beside them.
+    float ShareOut(std::span<UIRect* const> rects, float length, float Vec2::* along);
     std::vector<float> _sizes;
 };
 class RowLayout final : public Line {
 public:
-    RowLayout() : Line(&Vec2::X) {}
+    Vec2 WantedSize(float width) override;
+    void Place(const Rect& area) override;
+
+private:
+    float Measure(std::span<UIRect* const> rects, float width);
 };
 class ColumnLayout final : public Line {
 public:
-    ColumnLayout() : Line(&Vec2::Y) {}
+    Vec2 WantedSize(float width) override;
+    void Place(const Rect& area) override;
+
+private:
+    float Measure(std::span<UIRect* const> rects, Vec2 room);
 };
 
 // Cells of one size, row by row from the upper left.

@@ -38,8 +38,9 @@ void Slider::WhenDragged(const Touch& touch) { Follow(touch); }
 
 void Slider::Follow(const Touch& touch) {
     if (touch.Pointer != _pointer) return;
-    const Rect area = Rectangle().Area();
-    const Vec2 at = Rectangle().FromPixels(touch.Position) - area.Min();
+    UIRect& range = Knob && Knob->Above() ? *Knob->Above() : Rectangle();
+    const Rect area = range.Area();
+    const Vec2 at = range.FromPixels(touch.Position) - area.Min();
     const float share = Vertical ? at.Y / area.Height : at.X / area.Width, before = Value;
     SetValue(Min + std::clamp(share, 0.f, 1.f) * (Max - Min));
     if (Value != before) WhenMoved.Execute(Value);

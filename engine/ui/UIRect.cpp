@@ -145,9 +145,12 @@ void Widget::Draw(Painter& painter) {
 
 // --- Measuring and placing ---
 
-Vec2 UIRect::WantedSize(float width) {
-    if (_measured == question && _measuredFor == width) return _wanted;
-    if (Size.X != Auto) width = Size.X;
+Vec2 UIRect::WantedSize(float width, bool exactly) {
+    exactly |= Anchor.Min.X != Anchor.Max.X;
+    if (!exactly && Size.X != Auto) width = Size.X;
+    for (const Measured& known : _measured)
+        if (known.In == question && known.Width == width) return known.Size;
+
     Vec2 wanted;
     if (Size.X == Auto || Size.Y == Auto) {
         for (Widget* widget : AllParts().Widgets) {
@@ -156,38 +159,50 @@ Vec2 UIRect::WantedSize(float width) {
             wanted = {std::max(wanted.X, size.X), std::max(wanted.Y, size.Y)};
         }
     }
-    _measured = question, _measuredFor = width;
-    return _wanted = {Size.X == Auto ? wanted.X : Size.X, Size.Y == Auto ? wanted.Y : Size.Y};
+    if (Size.X != Auto) wanted.X = Size.X;
+    if (Size.Y != Auto) wanted.Y = Size.Y;
+    _measured[0] = std::exchange(_measured[1], {question, width, wanted});
+    return wanted;
+}
+
+float UIRect::Length(float Vec2::* axis, float anchored, float wanted) {
+    if (Anchor.Min.*axis != Anchor.Max.*axis) {
+        _stretched.*axis = 1;
+        return anchored + _beyond.*axis;
+    }
+    if (Size.*axis != Auto) return Size.*axis;
+    return _stretched.*axis ? 0 : wanted;
 }
 
 void UIRect::PlaceIn(const Rect& all, Vec2 given) {
     const Rect room = Margin.Inside(all);
     const Vec2 low = room.Min() + Anchor.Min * room.Size(), high = room.Min() + Anchor.Max * room.Size();
-    const Vec2 pivot = OwnPivot();
+    const Vec2 pivot = OwnPivot(), anchored = high - low;
 
+    // A text becomes as high as its width makes it.
     const bool wide = Anchor.Min.X != Anchor.Max.X, tall = Anchor.Min.Y != Anchor.Max.Y;
-    Vec2 size = high - low;
     const bool measures =
         (given.X == Auto && !wide && Size.X == Auto) || (given.Y == Auto && !tall && Size.Y == Auto);
-    const float widest = given.X != Auto ? given.X : wide ? size.X + (Size.X == Auto ? 0 : Size.X) : room.Width;
-    const Vec2 wanted = measures ? WantedSize(widest) : Vec2{};
-    size.X += Size.X != Auto ? Size.X : wide ? 0 : wanted.X;
-    size.Y += Size.Y != Auto ? Size.Y : tall ? 0 : wanted.Y;
+    const float widest = given.X != Auto ? given.X : wide ? anchored.X : room.Width;
+    const Vec2 wanted = measures ? WantedSize(widest, given.X != Auto) : Vec2{};
 
+    Vec2 size{Length(&Vec2::X, anchored.X, wanted.X), Length(&Vec2::Y, anchored.Y, wanted.Y)};
     Vec2 anchor{Lerp(low.X, high.X, pivot.X), Lerp(low.Y, high.Y, pivot.Y)};
     if (given.X != Auto) size.X = given.X, anchor.X = room.X + pivot.X * size.X;
     if (given.Y != Auto) size.Y = given.Y, anchor.Y = room.Y + pivot.Y * size.Y;
 
+    // Whoever has moved the object itself has moved the rectangle.
     SceneObject& object = Object();
     const Vec3 found = object.LocalPosition();
     if (found.XY() != _placed) At = found.XY() - anchor;
     _placed = anchor + At;
     object.SetLocalPosition({_placed, found.Z});
     _area = {-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y};
-    _anchored = high - low;
+    _anchored = anchored;
 }
 
 void UIRect::SetRoot(Vec2 size) {
+    question++;
     const Vec2 pivot = OwnPivot();
     _area = {-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y};
     _anchored = size;
@@ -227,7 +242,7 @@ void UIRect::Settle() {
         else
             rect.PlaceIn(above->_area);
     };
-    question++;
+    question++;  // also without a canvas
     settle(settle, *this);
 }
 
@@ -242,6 +257,11 @@ Vec2 UIRect::LaidOutSize() { return Area().Size(); }
 Vec2 UIRect::OwnSize() {
     Settle();
     return _area.Size() - _anchored;
+}
+
+void UIRect::SetOwnSize(Vec2 size) {
+    (Anchor.Min.X != Anchor.Max.X ? _beyond : Size).X = size.X;
+    (Anchor.Min.Y != Anchor.Max.Y ? _beyond : Size).Y = size.Y;
 }
 
 std::array<Vec3, 4> UIRect::Corners() {
@@ -280,6 +300,6 @@ void UIRect::SetAnchor(Anchors anchor) {
     UIRect* above = Above();
     const Rect room = Margin.Inside(above ? above->_area : Rect());
     const Vec2 low = room.Min() + anchor.Min * room.Size(), high = room.Min() + anchor.Max * room.Size();
-    Size = size - (high - low);
+    SetOwnSize(size - (high - low));
     At = _placed - Vec2{Lerp(low.X, high.X, pivot.X), Lerp(low.Y, high.Y, pivot.Y)};
 }

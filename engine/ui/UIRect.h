@@ -58,15 +58,17 @@ public:
     Anchors Anchor;
     Vec2 Pivot{Auto, Auto};  // the point of the own area that stands on the anchor; left out: the anchor's share
     Vec2 At;                 // from the anchor to the pivot; inside a row or column: moved from its place
-    Vec2 Size{Auto, Auto};   // beyond what stretched anchors give
+    Vec2 Size{Auto, Auto};   // where the anchors give none
     Edges Margin;            // kept free around it
     float Grow = 0;          // its part of the room that is left in a row or column
     bool InLayout = true;    // false: rows, columns and grids leave it alone
     FIELDS(Anchor, Pivot, At, Size, Alias(Size.X, "Width"), Alias(Size.Y, "Height"), Margin, Grow, InLayout)
 
     Vec2 LaidOutSize();
-    Rect Area();                    // seen from its own object
-    Vec2 OwnSize();                 // Size, with numbers in place of what was left out
+    Rect Area();  // seen from its own object
+    // What its size has beyond that of the anchors: all of it where these meet.
+    Vec2 OwnSize();
+    void SetOwnSize(Vec2 size);
     std::array<Vec3, 4> Corners();  // in the world, clockwise from the lower left
     Vec3 Center();                  // in the world
     // Seen from here, of a point in pixels from the lower left of the screen.
@@ -80,12 +82,14 @@ public:
     Canvas* CanvasAbove() const;
 
     // --- For layouts, widgets and canvases ---
-    Vec2 WantedSize(float width);  // in a room of that width, without margins
+    // In a room of this width, or with exactly this width. Without margins.
+    Vec2 WantedSize(float width, bool exactly = false);
     // Into a room, with a size of its own or, by axis, a given one.
     void PlaceIn(const Rect& room, Vec2 given = {Auto, Auto});
     void PlaceBelow();
     void SetRoot(Vec2 size);
     const Rect& Placed() const { return _area; }  // of the last layout
+    Vec2 OwnPivot() const;
     struct Parts {
         std::vector<Widget*> Widgets;
         ::Layout* Layout = nullptr;
@@ -98,13 +102,19 @@ public:
 
 private:
     void Settle();
-    Vec2 OwnPivot() const;
+    float Length(float Vec2::* axis, float anchored, float wanted);
 
     Rect _area;
     Vec2 _placed;  // who finds the object elsewhere keeps that place
-    uint64_t _measured = 0;
-    float _measuredFor = 0;
-    Vec2 _wanted, _anchored;
+    struct Measured {
+        uint64_t In = 0;  // answers hold for one question from outside
+        float Width = 0;
+        Vec2 Size;
+    };
+    Measured _measured[2];  // rows ask for two widths
+    Vec2 _anchored;
+    Vec2 _beyond;     // of a size that anchors give
+    Vec2 _stretched;  // 1: anchors gave the size; when they meet, none is left
     int _components = 0;
     Parts _parts;
 };

@@ -30,7 +30,7 @@ TEST_F(Rectangles, HoldOnToTheirParents) {
         {R"({"Anchor": "BottomRight", "Size": [100, 50]})", {620, 0, 100, 50}},
         {R"({"Anchor": "Fill", "Margin": 24})", {24, 24, 672, 1232}},
         {R"({"Anchor": "FillTop", "Margin": [10, 20], "Height": 88})", {10, 1172, 700, 88}},
-        {R"({"Anchor": "Fill", "Size": [-40, -60], "Pivot": [0, 0]})", {0, 0, 680, 1220}},
+        {R"({"Anchor": "FillBottom", "Size": [100, 50]})", {0, 0, 720, 50}},
         {R"({"Anchor": [0, 0, 0.5, 0.25]})", {0, 0, 360, 320}},
     };
     SceneObject& screen = Add(R"({"Canvas": {"Mode": "Overlay"}})");

@@ -33,7 +33,11 @@ const TextStyle& UIText::FullStyle() {
     _style.Size = Size > 0 ? Size : kind.Size;
     _style.Tint = ShownTint();
     _style.Bold = kind.Bold;
-    _style.Align = Align;
+    const float side = Rectangle().OwnPivot().X;
+    _style.Align = Align          ? *Align
+                   : side < 0.25f ? eTextAlign::Left
+                   : side > 0.75f ? eTextAlign::Right
+                                  : eTextAlign::Center;
     _style.Row = Row;
     _style.Wrap = Wrap;
     _style.Overflow = Overflow;
@@ -47,9 +51,13 @@ const TextStyle& UIText::FullStyle() {
 Vec2 UIText::Preferred(float width) {
     const TextStyle& style = FullStyle();
     const std::string& text = Shown();
-    if (_measuredWidth == width && _measured == text && _measuredStyle == style) return _preferred;
-    _measured = text, _measuredStyle = style, _measuredWidth = width;
-    return _preferred = TextBlock::Measure(text, style, width);
+    if (_measured != text || _measuredStyle != style) {
+        _measured = text, _measuredStyle = style, _wrappedAt = -1;
+        _natural = TextBlock::Measure(text, style);
+    }
+    if (width >= _natural.X || !Wrap) return _natural;
+    if (_wrappedAt != width) _wrapped = TextBlock::Measure(text, style, width), _wrappedAt = width;
+    return _wrapped;
 }
 
 Vec2 UIText::WantedSize(float width) {

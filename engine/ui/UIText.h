@@ -18,7 +18,7 @@ public:
     float Size = 0;                    // 0: that of the style, as are these two:
     Color Tint{0, 0, 0, -1};
     float Outline = -1;
-    eTextAlign Align = eTextAlign::Center;
+    std::optional<eTextAlign> Align;  // left out: towards the side that its rectangle holds on to
     eTextRow Row = eTextRow::Middle;
     bool Wrap = true;
     eTextOverflow Overflow = eTextOverflow::Overflow;
@@ -58,6 +58,6 @@ private:
     // What was measured last: layouts ask in every frame.
     std::string _measured;
     TextStyle _measuredStyle;
-    float _measuredWidth = -1;
-    Vec2 _preferred;
+    float _wrappedAt = -1;
+    Vec2 _natural, _wrapped;
 };
