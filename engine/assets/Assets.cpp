@@ -43,6 +43,16 @@ Assets::Place Assets::Locate(const std::string& address) const {
     return {};
 }
 
+std::set<std::string> Assets::Beginning(const std::string& with) const {
+    std::set<std::string> found;
+    for (const Shelf* shelf : {&_cache, &_package})
+        for (auto it = shelf->Addresses.lower_bound(with); it != shelf->Addresses.end(); ++it) {
+            if (!it->first.starts_with(with)) break;
+            if (shelf->Here.contains(it->second.first->File)) found.insert(it->first);
+        }
+    return found;
+}
+
 Task<std::shared_ptr<void>> Assets::LoadAsync(std::string address, const Kind& kind, Scope& scope) {
     const Key key{address, &kind};
     if (const auto found = _loaded.find(key); found != _loaded.end()) co_return found->second.Asset;

@@ -67,6 +67,8 @@ public:
     std::shared_ptr<T> Get(const std::string& address) const;
 
     bool Has(const std::string& address) const { return Locate(address).Asset; }
+    // Those that are here, in order.
+    std::set<std::string> Beginning(const std::string& with) const;
 
     // Whatever is loaded for the first time from now on stays until the scope ends, except what is noted for a
     // newer one of these meanwhile.

@@ -23,8 +23,9 @@ public:
     ePlatform Platform = ePlatform::Linux;
     std::string Language;  // of the system, as "ko" or "zh_TW"
     bool DeveloperRun = false;
-    std::filesystem::path DataFolder;   // what must last
-    std::filesystem::path CacheFolder;  // what can be fetched again
+    std::filesystem::path PackageFolder;  // what came with the program
+    std::filesystem::path DataFolder;     // what must last
+    std::filesystem::path CacheFolder;    // what can be fetched again
 
     // Seconds since the device started, its sleep included: for server time, deadlines, the length of a pause.
     virtual double Seconds() const = 0;

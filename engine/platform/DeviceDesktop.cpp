@@ -35,6 +35,14 @@ ePlatform SystemPlatform() {
     return name == "Windows" ? ePlatform::Windows : name == "Mac OS X" ? ePlatform::Mac : ePlatform::Linux;
 }
 
+// The build puts the content beside the folder of the program.
+std::filesystem::path FindPackage() {
+    char* path = SDL_GetBasePath();
+    const std::filesystem::path folder = path ? path : ".";
+    SDL_free(path);
+    return folder / "../content/package";
+}
+
 std::filesystem::path UsualFolder() {
     char* path = SDL_GetPrefPath("", "hornbell");
     std::filesystem::path folder = path ? path : ".hornbell";
@@ -45,6 +53,7 @@ std::filesystem::path UsualFolder() {
 class Desktop final : public Device {
 public:
     explicit Desktop(const std::filesystem::path& folder) {
+        PackageFolder = FindPackage();
         DataFolder = folder;
         CacheFolder = folder / "cache";
         Id = ReadOrMakeId(folder / "device");

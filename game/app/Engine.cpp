@@ -1,0 +1,60 @@
+#include "game/app/Engine.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/animation/Animator.h"
+#include "engine/graphics/Font.h"
+#include "engine/graphics/GraphicAssets.h"
+#include "engine/scene/TemplateAssets.h"
+#include "engine/ui/UIComponents.h"
+#include "engine/ui/UIStyle.h"
+#include "engine/world/WorldComponents.h"
+
+namespace {
+constexpr int Width = 720, Height = 1280;
+constexpr const char* StyleAddress = "style";
+constexpr const char* FontAddress = "BuiltIn";
+
+Task<std::shared_ptr<const SoundClip>> LoadClipAsync(std::string address, Scope& scope) {
+    return Service<Assets>().LoadAsync<const SoundClip>(std::move(address), scope);
+}
+}  // namespace
+
+void AddAllComponents() {
+    AddWorldComponents();
+    AddPhysicsComponents();
+    AddAnimationComponents();
+    AddUIComponents();
+}
+
+Engine::Engine(const Options& options)
+    : Device(::Device::Make(options.Device)),
+      App(*Device),
+      Window(App, "Hornbell", Width, Height, options.Show),
+      Assets(Device->PackageFolder, Device->CacheFolder / "content", options.Content),
+      View(App),
+      Canvases(View),
+      Fingers(App, Canvases),
+      Mixer(&LoadClipAsync,
+            options.Show == Window::Show::OnScreen ? Mixer::Output::Device : Mixer::Output::Silent) {
+    Services.AddExisting(*Device);
+    Services.AddExisting(App);
+    Services.AddExisting(Assets);
+    Services.AddExisting(Mixer);
+    TeachGraphicAssets(Assets);
+    TeachTemplates(Assets);
+    TeachAnimations(Assets);
+    TeachSounds(Assets);
+    AddAllComponents();
+    App.WhenPaused.Subscribe([this] { Mixer.Pause(); }, _life);
+    App.WhenResumed.Subscribe([this](double) { Mixer.Resume(); }, _life);
+}
+
+Task<> Engine::PrepareAsync(Scope& scope) {
+    UIStyle& style = UIStyle::Current();
+    style.Font = co_await Assets.LoadAsync<const Font>(FontAddress, scope);
+    const auto file = co_await Assets.LoadAsync<const AssetFile>(StyleAddress, scope);
+    if (!style.Font || !file) throw AssetError("the package of the program is incomplete");
+    std::vector<std::string> faults;
+    const std::string_view text(reinterpret_cast<const char*>(file->Bytes.data()), file->Bytes.size());
+    if (!style.Read(StyleAddress, text, faults)) throw AssetError(faults.front());
+}
