@@ -128,16 +128,17 @@ void ScrollList::Limit(const Rect& view) {
     _scroller.Elastic = Elastic;
 }
 
+// Always as many as there are cells, so that none is switched off and on while the list moves.
 RecycledList::Window ScrollList::Seen(const Rect& view) const {
-    const double step = CellSize + Spacing, start = Horizontal ? Padding.Left : Padding.Top;
-    const double from = _scroller.Position - start / step, to = from + Along(view) / step;
-    const auto line = [this](double at) { return int(std::clamp(at, -1.0, double(Lines()))); };
-    const int first = std::max(line(std::floor(from - Spare)), 0), last = line(std::floor(to + Spare));
-    return {first * Columns, std::min((last + 1) * Columns, Rows()) - 1};
+    const float start = Horizontal ? Padding.Left : Padding.Top;
+    const int lines = MostCells(view) / Columns;
+    const int line = int(std::floor(_scroller.Position - start / (CellSize + Spacing) - Spare));
+    const int first = std::clamp(line, 0, std::max(Lines() - lines, 0));
+    return {first * Columns, std::min((first + lines) * Columns, Rows()) - 1};
 }
 
 int ScrollList::MostCells(const Rect& view) const {
-    return (int(Along(view) / (CellSize + Spacing) + 2 * Spare) + 2) * Columns;
+    return int(std::ceil(Along(view) / (CellSize + Spacing) + 2 * Spare) + 1) * Columns;
 }
 
 void ScrollList::Place(const Rect& area) {

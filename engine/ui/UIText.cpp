@@ -2,6 +2,11 @@
 
 #include "engine/base/Services.h"
 
+// From here on it is an ordinary colour, which clips and tweens may change.
+void UIText::WhenCreated() {
+    if (Tint.A < 0) Tint = Kind().Tint;
+}
+
 void UIText::Set(std::string_view text) {
     _typing = Tween();
     _block.ShownSigns = INT_MAX;
@@ -31,7 +36,7 @@ const TextStyle& UIText::FullStyle() {
     const TextKind& kind = Kind();
     _style.Font = Font ? Font : UIStyle::Current().Font;
     _style.Size = Size > 0 ? Size : kind.Size;
-    _style.Tint = ShownTint();
+    _style.Tint = Tint;
     _style.Bold = kind.Bold;
     const float side = Rectangle().OwnPivot().X;
     _style.Align = Align          ? *Align

@@ -39,11 +39,13 @@ public:
     // All within some seconds; tags take their part of the time.
     void Reveal(std::string_view text, float seconds, std::function<void()> done = {});
 
-    Color ShownTint() const { return Tint.A < 0 ? Kind().Tint : Tint; }
 
     void Paint(Painter& painter, const Rect& area) override;
     Vec2 WantedSize(float width) override;
     bool Touched(Vec2 point, const Rect& area) const override { return TakesTaps && area.Contains(point); }
+
+protected:
+    void WhenCreated() override;
 
 private:
     const TextKind& Kind() const { return Style ? *Style : *UIStyle::Current().Find("Body"); }

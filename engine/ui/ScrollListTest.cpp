@@ -1,0 +1,239 @@
+#include "engine/ui/ScrollList.h"
+
+#include <cstdlib>
+#include <new>
+#include <thread>
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
+#include "engine/graphics/GraphicAssets.h"
+#include "engine/platform/Codec.h"
+#include "engine/platform/Files.h"
+#include "engine/ui/TestCanvas.h"
+#include "engine/ui/UIImage.h"
+#include "engine/ui/UIText.h"
+
+namespace {
+
+struct Lists : TestCanvas {
+    std::string Bound;
+    // Cells of 100 units in a view of 600.
+    template <class T>
+    T& Make(std::string fields) {
+        Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+            {"name": "List", "Rect": {"Size": [400, 600]}, )" +
+            fields + R"(, "children": [
+                {"name": "Cell", "Rect": {"Size": [200, 100]}, "children": [{"name": "Text", "Text": {}}]}]}]})");
+        T& list = Get<T>("List");
+        list.Bind = [this](SceneObject& cell, int row) {
+            Bound += std::to_string(row) + " ";
+            cell.GetBelow<UIText>()->Set(std::to_string(row));
+        };
+        return list;
+    }
+    std::string Took(std::function<void()> action) {
+        Bound.clear();
+        action();
+        return Bound;
+    }
+    // Lower left corner in the list, in units.
+    Vec2 PlaceOf(RecycledList& list, int row) {
+        SceneObject* cell = list.CellOf(row);
+        if (!cell) return {-1, -1};
+        EXPECT_EQ(cell->GetBelow<UIText>()->Shown(), std::to_string(row));
+        const Vec2 low = cell->Get<UIRect>()->Corners()[0].XY() - list.Rectangle().Corners()[0].XY();
+        return {std::round(low.X * 2), std::round(low.Y * 2)};
+    }
+};
+
+int allocations = 0;
+
+}  // namespace
+
+void* operator new(size_t size) {
+    allocations++;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+TEST_F(Lists, RowsAreBoundBeforeTheCallReturns) {
+    auto& list =
+        Make<ScrollList>(R"("ScrollList": {"CellSize": 100, "Spacing": 20, "Padding": [0, 30], "Spare": 0})");
+    std::vector<int> selected;
+    list.Selected.Subscribe([&](int row) { selected.push_back(row); }, list.Life());
+
+    EXPECT_EQ(Took([&] { list.SetRows(1000); }), "0 1 2 3 4 5 ");
+    EXPECT_EQ(PlaceOf(list, 0), (Vec2{0, 470}));
+    EXPECT_EQ(Took([&] { list.JumpTo(500); }), "499 500 501 502 503 504 ");
+    EXPECT_EQ(PlaceOf(list, 500), (Vec2{0, 470}));
+    list.JumpTo(500, eEdge::Middle);
+    EXPECT_EQ(PlaceOf(list, 500), (Vec2{0, 250}));
+    list.JumpTo(500, eEdge::Trailing);
+    EXPECT_EQ(PlaceOf(list, 500), (Vec2{0, 30}));
+    list.JumpTo(5000);
+    EXPECT_EQ(PlaceOf(list, 999), (Vec2{0, 30})) << "beyond the end shows the end";
+    EXPECT_EQ(list.Selected, 999);
+
+    const float position = list.Position();
+    selected.clear();
+    list.SetRows(1000);
+    EXPECT_EQ(list.Position(), position);
+    EXPECT_EQ(selected, (std::vector<int>{999})) << "told again";
+    list.SetRows(2);
+    EXPECT_EQ(list.Position(), 0);
+    EXPECT_EQ(PlaceOf(list, 1), (Vec2{0, 350}));
+    EXPECT_EQ(Took([&] { list.SetRows(0); }), "");
+    EXPECT_EQ(list.CellOf(0), nullptr);
+}
+
+TEST_F(Lists, AThousandRowsScrollThroughAFewCells) {
+    auto& list = Make<ScrollList>(R"("ScrollList": {"CellSize": 100})");
+    list.SetRows(1000);
+    Drag({0, -200}, {0, 200}, 4);
+    Finger(ePointer::Up, {0, 200});
+    EXPECT_GT(list.Position(), 3);
+    const float left = list.Position();
+    Run(0.3);
+    EXPECT_GT(list.Position(), left + 1) << "it glides on";
+    Run(3);
+
+    list.ScrollTo(999, 5, eEase::Linear);
+    std::string text = "0";
+    list.Bind = [&](SceneObject& cell, int row) {
+        text[0] = char('0' + row % 10);
+        cell.GetBelow<UIText>()->Set(text);
+    };
+    Run(1);
+    const size_t cells = list.Cells<UIRect>().size();
+    const int before = allocations;
+    Sheets.LayOut();
+    EXPECT_EQ(allocations, before);
+    float from = list.Position();
+    for (int i = 0; i < 100; i++) {
+        list.SetPosition(from += 0.7f);
+        ASSERT_TRUE(list.CellOf(int(from)));
+    }
+    EXPECT_EQ(allocations, before) << "binding anew needs no memory";
+    EXPECT_EQ(list.Cells<UIRect>().size(), cells);
+    EXPECT_LE(cells, 10u);
+}
+
+TEST_F(Lists, AGridHasSeveralCellsARow) {
+    auto& list = Make<ScrollList>(
+        R"("ScrollList": {"CellSize": 100, "Columns": 3, "ColumnSpacing": 5, "Spacing": 10, "Spare": 0})");
+    list.SetRows(100);
+    EXPECT_EQ(PlaceOf(list, 4), (Vec2{135, 390}));
+    list.JumpTo(50, eEdge::Middle);
+    EXPECT_EQ(PlaceOf(list, 48), (Vec2{0, 250}));
+    EXPECT_EQ(PlaceOf(list, 50), (Vec2{270, 250}));
+    list.JumpTo(99);
+    EXPECT_EQ(PlaceOf(list, 99), (Vec2{0, 0}));
+    EXPECT_EQ(list.CellOf(100), nullptr);
+}
+
+TEST_F(Lists, ACarouselRestsWithOneInTheMiddle) {
+    auto& list = Make<Carousel>(R"("Carousel": {"Interval": 0.5, "Loop": true})");
+    std::map<std::string, float> poses;
+    list.Pose = [&](SceneObject& cell, float position) { poses[cell.GetBelow<UIText>()->Shown()] = position; };
+    std::vector<int> selected;
+    list.Selected.Subscribe([&](int row) { selected.push_back(row); }, list.Life());
+    list.Show(4);
+    Run();
+    EXPECT_EQ(poses, (std::map<std::string, float>{{"0", 0.5f}, {"1", 1}, {"3", 0}}));
+
+    selected.clear();
+    list.SelectCell(7, 0.2f);
+    list.SelectCell(3, 0.2f);
+    Run(0.1);
+    EXPECT_LT(list.Position(), 0) << "the short way round";
+    Run(0.2);
+    EXPECT_EQ(poses["3"], 0.5f);
+    EXPECT_EQ(selected, (std::vector<int>{3}));
+
+    Drag({0, 0}, {-110, 0}, 20);
+    Run(0.1);
+    Finger(ePointer::Up, {-110, 0});
+    Run(1);
+    EXPECT_EQ(poses["0"], 0.5f) << "half a step is one";
+    EXPECT_EQ(selected, (std::vector<int>{3, 0}));
+    list.Show(4, true);
+    EXPECT_EQ(list.Selected, 0);
+}
+
+// --- Icons that come late ---
+
+namespace {
+
+int waits = 0;  // frames that an atlas takes
+Task<std::shared_ptr<const Atlas>> DecodeSlowly(AssetFile file, Scope& scope) {
+    if (file.Address == "Broken") throw BadData("broken");
+    co_await Frames(waits, scope);
+    AtlasData data;
+    for (const char* name : {"A", "B"}) data.Sprites.push_back({.Name = name, .Pixels = {1, 1}, .Size = {1, 1}});
+    co_return Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);
+}
+
+void WritePackage(const std::filesystem::path& folder) {
+    AssetCatalogue::Bundle bundle{
+        .Label = "Package", .File = "Package.bundle", .Hash = Sha256::Of("x"), .Size = 1};
+    for (const char* name : {"Slow", "Other", "Broken"}) bundle.Assets.push_back({name, "atlas", 0, 1, {}});
+    const AssetCatalogue catalogue{{bundle}};
+    const std::string text = ToJson(catalogue).Write();
+    ReplaceFile(folder / bundle.File, "x");
+    ReplaceFile(folder / AssetCatalogue::FileName, text);
+    ReplaceFile(folder / AssetCatalogue::HashName, Sha256::Of(text));
+}
+
+}  // namespace
+
+TEST_F(Lists, TheLatestIconWins) {
+    const std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "test-icons";
+    WritePackage(folder);
+    Services services;
+    Assets assets(folder, folder / "cache", "");
+    assets.Teach<const Atlas>("atlas", &DecodeSlowly);
+    services.AddExisting(assets);
+    waits = 5;
+
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "Icon", "Image": {}}]})");
+    auto& icon = Get<UIImage>("Icon");
+    std::string told;
+    const auto show = [&](const char* atlas, const char* sprite) {
+        icon.ShowIcon(atlas, sprite, [&told](eIcon what) { told += EnumName(what) + " "; });
+    };
+    // Loading takes real time, too.
+    const auto wait = [&] {
+        const std::string before = told;
+        for (int i = 0; i < 1000 && told == before; i++) {
+            Run();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    };
+    show("Slow", "A");
+    show("Other", "B");
+    EXPECT_FALSE(icon.Enabled());
+    EXPECT_EQ(told, "Overtaken ");
+    wait();
+    EXPECT_EQ(told, "Overtaken Found ");
+    EXPECT_TRUE(icon.Enabled());
+    EXPECT_EQ(icon.Sprite->Name, "B");
+
+    told.clear();
+    show("Slow", "B");  // the same name in another atlas
+    wait();
+    EXPECT_EQ(icon.Sprite, assets.Get<const Atlas>("Slow")->Find("B"));
+    show("Slow", "None");
+    EXPECT_FALSE(icon.Enabled());
+    show("Slow", "");
+    show("Broken", "A");
+    wait();
+    EXPECT_FALSE(icon.Enabled());
+    EXPECT_EQ(told, "Found Missing Missing Missing ");
+
+    told.clear();
+    show("Broken", "B");
+    icon.Object().Destroy();
+    EXPECT_EQ(told, "Overtaken ");
+}
