@@ -1,0 +1,29 @@
+#pragma once
+
+#include <deque>
+#include <string>
+
+#include "engine/base/Log.h"
+#include "engine/base/Reactive.h"
+
+// Keeps the latest lines of the log for those who test the game on a device. Until Initialize it does nothing.
+class LogCatcher {
+public:
+    ~LogCatcher();
+
+    void Initialize();
+    bool IsInitialized() const { return _sink != 0; }
+
+    // The oldest first; at most 100.
+    const std::deque<std::string>& Logs() const { return _logs; }
+    void Clear() { _logs.clear(); }
+
+    // The message and where it came from. Warnings and the like are none.
+    ReactiveCommand<std::string, std::string> WhenError;
+
+private:
+    void HandleLog(const std::string& message, const std::string& stack, LogKind kind);
+
+    std::deque<std::string> _logs;
+    int _sink = 0;
+};

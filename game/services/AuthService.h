@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/services/ITokenSource.h"
+#include "game/services/Providers.h"
+
+class ServiceCommon;
+
+// Signs the player in, with the account of their choice or as a guest, and remembers it for the next start.
+class AuthService : public ITokenSource {
+public:
+    AuthService(ServiceCommon& common, IAuthentication& authentication, IAccountPicker& picker);
+
+    const ReactiveProperty<bool>& IsInitialize() const;
+
+    // --- Who is signed in: nobody before the start ---
+    const AuthUser* GetUserInfo() const;
+    bool IsGuestUser() const { return GetUserInfo() && GetUserInfo()->IsAnonymous; }
+    int32_t GetAccountType() const;  // as the game server counts: 1 guest, 2 Google, 3 Apple, 4 e-mail
+    Task<std::optional<std::string>> GetUserToken() override;
+
+    // --- Signing in: false when it failed or the player thought better of it ---
+    Task<bool> SignInAnonymouslyAsync();
+    Task<bool> SignInWithGoogleAsync();
+    Task<bool> SignInWithAppleAsync();
+    Task<bool> CreateUserWithEmailAsync(std::string email, std::string password);
+    Task<bool> SignInWithEmailAsync(std::string email, std::string password);
+
+    // --- A guest becomes somebody who can sign in elsewhere ---
+    // Nothing when the player thinks better of it.
+    Task<std::optional<AuthCredential>> GetCredentialGoogleTask();
+    Task<std::optional<AuthCredential>> GetCredentialAppleTask();
+    // Throws std::runtime_error with a text for the player.
+    Task<> LinkAnonymously(AuthCredential credential) { return _authentication.LinkAsync(std::move(credential)); }
+
+    void SignOut();
+    Task<bool> DeleteUserAsync();
+
+private:
+    bool HasProvider(std::string_view provider) const { return GetUserInfo() && GetUserInfo()->Has(provider); }
+    Task<bool> Succeeds(Task<> task);
+    Task<bool> SignInAsync(AuthCredential credential, bool alwaysNames);
+
+    ServiceCommon& _common;
+    IAuthentication& _authentication;
+    IAccountPicker& _picker;
+};

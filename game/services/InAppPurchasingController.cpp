@@ -1,0 +1,161 @@
+#include "game/services/InAppPurchasingController.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "game/data/ShopTables.h"
+#include "game/services/AdMediationController.h"
+#include "game/services/ServiceCommon.h"
+
+namespace {
+
+// Answers of the game server to a purchase.
+constexpr int32_t ReceiptWasUsed = 406, MonthIsOver = 410;
+
+}  // namespace
+
+InAppPurchasingController::InAppPurchasingController(ShopTable& shop, IStore& store, IPurchaseAccount& account,
+                                                     AdMediationController& ads, ServiceCommon& common,
+                                                     Device& device)
+    : _shop(shop),
+      _store(store),
+      _account(account),
+      _ads(ads),
+      _common(common),
+      _file(device.DataFolder / "purchases.json") {
+    FieldReader reader(_file.string());
+    if (const auto json = Json::Parse(ReadFile(_file).value_or("{}"))) ReadJson(_extras, *json, reader);
+}
+
+Task<bool> InAppPurchasingController::InitializePurchasing() {
+    if (_isInitialized) co_return true;
+    std::vector<const ShopData*> products;
+    for (const ShopData* row : _shop.GetValues())
+        if (row->CurrencyType == eCurrencyType::RealCash) products.push_back(row);
+    const std::string fault = co_await _store.StartAsync(std::move(products));
+    if (!fault.empty()) _common.LogIAPPurchaseError(fault);
+    co_return _isInitialized = fault.empty();
+}
+
+Task<InAppPurchasingController::Result> InAppPurchasingController::BuyItem(const ShopData& row,
+                                                                           IAPBuyItemExtraParam extra) {
+    if (_isBuying) co_return Result{Reason::AlreadyExistsBuyItem};
+    _isBuying = true;
+    const Guard buying([this] { _isBuying = false; });
+    auto outcome = co_await Settle(BuyNowAsync(row, std::move(extra)));
+    if (outcome.WasCancelled) throw Cancelled();
+    if (outcome.Value) co_return std::move(*outcome.Value);
+    ReportError(outcome.Error);
+    co_return Fail(Reason::CustonUnknown);
+}
+
+Task<InAppPurchasingController::Result> InAppPurchasingController::BuyNowAsync(const ShopData& row,
+                                                                               IAPBuyItemExtraParam extra) {
+    switch (row.CurrencyType) {
+    case eCurrencyType::RealCash: co_return co_await BuyWithMoneyAsync(row, std::move(extra));
+    case eCurrencyType::Free: break;
+    case eCurrencyType::Ad:
+        if (_account.IsActiveStudentIDPackage()) break;
+        if (co_await _ads.ShowRewardedAsync() != eAdShowResult::Success) co_return Result{Reason::FailAdRewarded};
+        break;
+    default:
+        LogError(Format("Row {0} of the shop has no currency that can be paid with", row.Index));
+        co_return Fail(Reason::CustonUnknown);
+    }
+    Result result = Judge(co_await _account.BuyAsync(row, std::move(extra), {}));
+    if (!result.Failure)
+        row.CurrencyType == eCurrencyType::Ad ? _common.LogAdIAP(row.Index) : _common.LogFreeIAP(row.Index);
+    co_return result;
+}
+
+Task<InAppPurchasingController::Result> InAppPurchasingController::BuyWithMoneyAsync(const ShopData& row,
+                                                                                     IAPBuyItemExtraParam extra) {
+    if (!FindProduct(row.ProductId)) co_return Fail(Reason::ProductUnavailable);
+    _common.IsIgnoreApplicationPauseWork = true;
+    _common.LogIAPClick(row.Index);
+    const IAPBuyItemExtraParam earlier = ExtraOf(row.ProductId);  // of a payment that still takes its time
+    if (!Remember(row.ProductId, extra)) co_return Fail(Reason::CustonUnknown);
+    const IStore::Order order = co_await _store.BuyAsync(row.ProductId);
+    if (order.Purchase) co_return co_await DeliverAsync(*order.Purchase);
+    if (order.Failure != Reason::Deferred) Remember(row.ProductId, earlier);
+    co_return Fail(order.Failure);
+}
+
+Task<InAppPurchasingController::Result> InAppPurchasingController::DeliverAsync(StorePurchase purchase) {
+    const ShopData* row = _shop.FindByProductId(purchase.ProductId);
+    if (!row) co_return Fail(Reason::SignatureInvalid);
+
+    const StoreProduct* product = FindProduct(purchase.ProductId);
+    Result result = Judge(co_await _account.BuyAsync(*row, ExtraOf(purchase.ProductId),
+                                                     {purchase.Receipt, product ? product->Price : 0}));
+    // Whatever else went wrong, the store brings the purchase again.
+    if (result.Failure && result.Failure != Reason::AlreadyExistsReceipts) co_return result;
+    _store.Confirm(purchase);
+    Remember(purchase.ProductId, {});
+    if (!result.Failure) {
+        _common.SendPurchaseEvent(purchase, product);
+        _common.LogIAP(row->Index);
+    }
+    co_return result;
+}
+
+InAppPurchasingController::Result InAppPurchasingController::Judge(IPurchaseAccount::Answer answer) {
+    if (answer.Error == 0) return {.Reply = std::move(answer.Reply)};
+    _common.LogIAPPurchaseError(std::to_string(answer.Error));
+    if (answer.Error == ReceiptWasUsed) return {Reason::AlreadyExistsReceipts};
+    if (answer.Error == MonthIsOver) return {Reason::OverPurchaseMonth};
+    return {Reason::ServerError, answer.Error};
+}
+
+InAppPurchasingController::Result InAppPurchasingController::Fail(Reason reason) {
+    _common.LogIAPPurchaseError(std::string(EnumName(reason)));
+    return {reason};
+}
+
+Task<std::vector<const ShopData*>> InAppPurchasingController::CheckPendingShopData() {
+    std::vector<const ShopData*> granted;
+    if (!_isInitialized || _isBuying) co_return granted;
+    _isBuying = true;
+    const Guard buying([this] { _isBuying = false; });
+    for (const StorePurchase& purchase : _store.Unconfirmed())
+        if (const Result result = co_await DeliverAsync(purchase); !result.Failure)
+            granted.push_back(_shop.FindByProductId(purchase.ProductId));
+    co_return granted;
+}
+
+IAPBuyItemExtraParam InAppPurchasingController::ExtraOf(const std::string& productId) const {
+    const auto found = _extras.find(productId);
+    return found == _extras.end() ? IAPBuyItemExtraParam() : found->second;
+}
+
+// On disk as well: a purchase that comes after a crash must still know what it was for.
+bool InAppPurchasingController::Remember(const std::string& productId, const IAPBuyItemExtraParam& extra) {
+    if (extra.RollingOffer || extra.SpecialActorGacha)
+        _extras[productId] = extra;
+    else if (!_extras.erase(productId))
+        return true;
+    try {
+        ReplaceFile(_file, ToJson(_extras).Write());
+        return true;
+    } catch (const std::runtime_error& error) {
+        LogError(error.what());
+        return false;
+    }
+}
+
+const StoreProduct* InAppPurchasingController::FindProduct(const std::string& id) const {
+    for (const StoreProduct& product : _store.Products())
+        if (product.Id == id) return &product;
+    return nullptr;
+}
+
+std::string InAppPurchasingController::GetPriceFullText(const ShopData& row) const {
+    if (row.CurrencyType == eCurrencyType::Free) return "FREE";
+    const StoreProduct* product = FindProduct(row.ProductId);
+    return product ? product->Price.Text() + " " + product->CurrencyCode : "ERROR";
+}
+
+std::string InAppPurchasingController::GetCurrencyCode() const {
+    return _store.Products().empty() ? "" : _store.Products().front().CurrencyCode;
+}

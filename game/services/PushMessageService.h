@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/core/LocalSettingsController.h"
+#include "game/services/Providers.h"
+
+// Which notification of the device is which. A day has one of each kind, seven days ahead.
+ENUM(eLocalNotificationType, int32_t, None = 0, After1DayHour12 = 1, IntensiveMajorGetable = 8,
+     EventOnBoarding1DayHour18 = 9)
+
+// What there is to be reminded of.
+class IReminderAccount {
+public:
+    virtual ~IReminderAccount() = default;
+    virtual DateTime GetCurrentServerUTCTime() const = 0;
+    virtual std::optional<DateTime> IntensiveMajorEnd() const = 0;  // UTC; nothing when nobody trains
+    virtual bool IsOnBoardingRunning() const = 0;
+};
+
+// Reminds players who want it: of the game, of a finished training, of the missions of their first days. The
+// reminders are made anew whenever something about them has changed.
+class PushMessageService {
+public:
+    PushMessageService(IReminders& reminders, IReminderAccount& account, LocalSettingsController& settings)
+        : _reminders(reminders),
+          _account(account),
+          _settings(settings) {}
+
+    void BuildAllLocalNotifications();
+    void BuildLocalNotificationIntensiveMajor();
+    void BuildLocalNotificationEventOnBoardingAfterDay();
+
+private:
+    void BuildLocalNotificationAfterDay();
+    void BuildDaily(eLocalNotificationType first, int hour, bool isWanted, const std::string& text);
+    bool Accepts(eLocalSettingType consent) const { return _settings.GetValue(consent, false); }
+    DateTime Now() const { return _account.GetCurrentServerUTCTime().ToDeviceClock(); }
+
+    IReminders& _reminders;
+    IReminderAccount& _account;
+    LocalSettingsController& _settings;
+};

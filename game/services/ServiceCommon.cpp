@@ -1,0 +1,90 @@
+#include "game/services/ServiceCommon.h"
+
+#include "engine/platform/Device.h"
+#include "game/core/LogCatcher.h"
+#include "game/core/TimeController.h"
+
+namespace {
+
+template <class... Values>
+Json Fields(std::pair<const char*, Values>... fields) {
+    Json object(Json::Kind::Object);
+    (object.Add(fields.first, ToJson(fields.second)), ...);
+    return object;
+}
+template <class T>
+std::pair<const char*, T> Is(const char* name, T value) {
+    return {name, std::move(value)};
+}
+
+}  // namespace
+
+ServiceCommon::ServiceCommon(ISdks& sdks, IEvents& events, Device& device, TimeController& time, LogCatcher& log)
+    : _sdks(sdks),
+      _events(events),
+      _isDeveloperRun(device.DeveloperRun) {
+    log.WhenError.Subscribe(
+        [this](const std::string& message, const std::string& stack) {
+            Send(eEventsTo::Attribution, "game_error", Fields(Is("log", message), Is("stack", stack)));
+            LogError(message + "\n" + stack);
+        },
+        _life);
+    sdks.CoversGame.Subscribe([this, &time](bool covers) { _timeStop = covers ? time.AddScale(0) : Guard(); },
+                              _life);
+    _life.Start(InitializeAsync());
+}
+
+Task<> ServiceCommon::InitializeAsync() {
+    _isAvailable = co_await _sdks.StartAsync(eSdk::Hosted);
+    if (!_isAvailable) co_return _waiting.clear();
+    for (const auto& send : std::exchange(_waiting, {})) send();
+    _isInitialized = true;
+}
+
+void ServiceCommon::SetUserId(const std::string& userId, const std::string& signUpMethod) {
+    if (_isDeveloperRun) return;
+    SendNow([=, this] {
+        _events.SetUserId(eEventsTo::Analytics, userId);
+        _events.SetUserId(eEventsTo::Attribution, userId);
+        _events.SetUserProperty("sign_up_method", signUpMethod);
+    });
+}
+
+void ServiceCommon::SetupUserProperties(const std::string& name, bool value) {
+    if (_isDeveloperRun) return;
+    SendNow([=, this] { _events.SetUserProperty(name, value ? "true" : "false"); });
+}
+
+void ServiceCommon::Send(eEventsTo to, const char* event, Json values) {
+    if (_isDeveloperRun) return;
+    SendNow([this, to, event, values = std::move(values)] { _events.Send(to, event, values); });
+}
+
+void ServiceCommon::SendNow(std::function<void()> send) {
+    if (_isInitialized)
+        send();
+    else if (_isAvailable)
+        _waiting.push_back(std::move(send));
+}
+
+void ServiceCommon::SendPurchaseEvent(const StorePurchase& purchase, const StoreProduct* product) {
+    const std::string currency = product && !product->CurrencyCode.empty() ? product->CurrencyCode : "USD";
+    const Decimal price = product ? product->Price : 0;
+    const Json values =
+        Fields(Is("currency", currency), Is("revenue", product ? price.Text() : "0.00"),
+               Is("quantity", std::string("1")), Is("content_id", purchase.ProductId),
+               Is("content_type", std::string("in_app_purchase")), Is("receipt_data", purchase.Receipt));
+    Send(eEventsTo::Attribution, "purchase", values);
+    SendNow([this, values] { _events.Send(eEventsTo::SecondAttribution, "purchase", values); });
+}
+
+// Also in a developer's run: ads that were shown are paid for.
+void ServiceCommon::SendAdEvent(const AdRevenue& revenue) {
+    const Json values =
+        Fields(Is("ad_source", revenue.Network), Is("ad_unit_name", revenue.Unit), Is("ad_format", revenue.Format),
+               Is("value", revenue.Dollars), Is("currency", std::string("USD")));
+    SendNow([this, values] {
+        _events.Send(eEventsTo::SecondAttribution, "ad_impression", values);
+        _events.Send(eEventsTo::Analytics, "ad_impression", values);
+    });
+}

@@ -1,0 +1,96 @@
+#include "game/services/local/LocalServices.h"
+
+#include "engine/base/Log.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
+
+namespace {
+
+constexpr double LookEvery = 60;  // seconds
+
+// As the game server writes it: an envelope around the text of the reply.
+struct Envelope {
+    std::string param1;
+    FIELDS(param1)
+};
+struct Config {
+    std::string AOSVersion, IOSVersion;
+    bool Live = false;
+    FIELDS(AOSVersion, IOSVersion, Live)
+};
+template <class T>
+bool ReadText(T& record, const std::string& text) {
+    FieldReader reader;
+    const auto json = Json::Parse(text);
+    if (json && json->IsObject()) ReadJson(record, *json, reader);
+    return json && json->IsObject() && reader.Ok();
+}
+
+}  // namespace
+
+LocalRemoteConfig::LocalRemoteConfig(std::string server) : _url(std::move(server) + "api/Remote/GetRemoteConfig") {
+    Every(LookEvery, Clock::Real, [this](int) { _life.Start(LookAsync()); }, _life);
+}
+
+Task<bool> LocalRemoteConfig::FetchAsync() {
+    const HttpReply reply = co_await SendAsync({.Url = _url, .Limit = 5}, _life);
+    Envelope envelope;
+    Config config;
+    if (reply.Outcome != eHttp::Delivered || !ReadText(envelope, reply.Body) || !ReadText(config, envelope.param1))
+        co_return false;
+    _values = {{"AOS_Version", config.AOSVersion},
+               {"IOS_Version", config.IOSVersion},
+               {"Live", config.Live ? "true" : "false"}};
+    co_return true;
+}
+
+Task<> LocalRemoteConfig::LookAsync() {
+    const auto before = _values;
+    if (co_await FetchAsync() && !before.empty() && _values != before) WhenUpdated.Execute();
+}
+
+std::optional<std::string> LocalRemoteConfig::Get(const std::string& key) const {
+    const auto found = _values.find(key);
+    return found == _values.end() ? std::nullopt : std::optional(found->second);
+}
+
+Task<bool> LocalAds::ShowAsync() {
+    return _window.AskAsync({.Title = "Advertisement",
+                             .Text = "Hornbell cookies: nobody leaves one behind.\n\nYour reward in {0} s",
+                             .Confirm = "Take the reward",
+                             .Cancel = "Skip",
+                             .Seconds = 5});
+}
+
+LocalReminders::LocalReminders(Device& device) : _file(device.DataFolder / "reminders.txt") {}
+
+void LocalReminders::Schedule(Reminder reminder) {
+    _reminders[reminder.Id] = std::move(reminder);
+    Changed();
+}
+void LocalReminders::Cancel(int32_t id) {
+    if (_reminders.erase(id)) Changed();
+}
+void LocalReminders::CancelAll() {
+    _reminders.clear();
+    Changed();
+}
+
+// They change by the dozen: once a frame is enough.
+void LocalReminders::Changed() {
+    if (_writing.Active()) return;
+    After(0, Clock::Real, [this] { Write(); }, _writing.Renew());
+}
+
+void LocalReminders::Write() {
+    _writing.End();
+    std::string lines;
+    for (const auto& [id, it] : _reminders)
+        lines += it.Time.Text("yyyy-MM-dd HH:mm") + "  " + it.Title + ": " + it.Text + "\n";
+    try {
+        ReplaceFile(_file, lines);
+    } catch (const std::runtime_error& error) {
+        LogWarning(error.what());
+    }
+}

@@ -1,0 +1,49 @@
+#include "game/services/local/LocalStore.h"
+
+#include "engine/base/Text.h"
+#include "engine/platform/Codec.h"
+#include "engine/platform/Device.h"
+#include "game/data/ShopTables.h"
+
+LocalStore::LocalStore(Device& device, IServiceWindow& window)
+    : _file(device.DataFolder / "store" / "sales.json"),
+      _window(window) {
+    _file.Read(_sales);
+}
+
+Task<std::string> LocalStore::StartAsync(std::vector<const ShopData*> products) {
+    static const char* const prices[] = {"0.99", "1.99", "4.99", "9.99", "19.99", "49.99"};
+    _products.clear();
+    for (const ShopData* row : products)
+        _products.push_back(
+            {row->ProductId, *Decimal::Parse(prices[size_t(row->Index) % std::size(prices)]), "USD"});
+    co_return "";
+}
+
+Task<IStore::Order> LocalStore::BuyAsync(std::string productId) {
+    const auto product = std::ranges::find(_products, productId, &StoreProduct::Id);
+    if (product == _products.end()) co_return Order{.Failure = eCustomPurchaseFailureReason::ProductUnavailable};
+    if (_sales.Open.contains(productId))
+        co_return Order{.Failure = eCustomPurchaseFailureReason::ExistingPurchasePending};
+
+    const std::string price = product->Price.Text() + " " + product->CurrencyCode;
+    if (!co_await _window.AskAsync(
+            {"Store", Format("Pay {0} for this? It is only play money.", price), "Pay", "Cancel"}))
+        co_return Order{.Failure = eCustomPurchaseFailureReason::UserCancelled};
+
+    const std::string receipt = Sha256::Of(SecureRandomBytes(32));
+    _sales.Open[productId] = receipt;
+    _file.Write(_sales);
+    co_return Order{.Purchase = StorePurchase{productId, receipt}};
+}
+
+std::vector<StorePurchase> LocalStore::Unconfirmed() {
+    std::vector<StorePurchase> purchases;
+    for (const auto& [product, receipt] : _sales.Open) purchases.push_back({product, receipt});
+    return purchases;
+}
+
+void LocalStore::Confirm(const StorePurchase& purchase) {
+    _sales.Open.erase(purchase.ProductId);
+    _file.Write(_sales);
+}
