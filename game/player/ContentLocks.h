@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Scope.h"
+#include "game/data/ContentsType.h"
+
+class IConfirmBox;
+class PlayerDataManager;
+
+// Contents that open as the player comes along, each with a tutorial of its own. All others are always open.
+class ContentLocks {
+public:
+    ContentLocks(PlayerDataManager& player, IConfirmBox& box) : _player(player), _box(box) {}
+
+    // Without the tutorial it is the condition alone, as the tutorial itself asks before it opens the content.
+    bool IsLockContents(eContentsType content, bool ignoreTutorial = false) const;
+    // Says how far the player has to come.
+    void ShowLockContentsMessage(eContentsType content);
+    // False when it is locked; then the player has been told.
+    bool TryEnter(eContentsType content);
+
+private:
+    PlayerDataManager& _player;
+    IConfirmBox& _box;
+    Scope _life;
+};

@@ -1,0 +1,457 @@
+#include "game/player/Marks.h"
+
+#include "engine/base/Services.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/GachaTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
+#include "game/data/ShopTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/data/TeacherTables.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+constexpr int32_t ActorExpItems[] = {301, 302, 303};
+constexpr int32_t AdDiaGroup = 201, AdGoldGroup = 301;                        // of the shop
+constexpr int32_t CostumeHouseGroup = 7001, CostumeHouseStudentGroup = 7011;  // of achievements
+constexpr int32_t WorthEnchanting = 30;                                       // materials of one kind
+
+constexpr eWeaponType WeaponTypes[] = {eWeaponType::Sword, eWeaponType::Spear, eWeaponType::Bow, eWeaponType::Gun,
+                                       eWeaponType::Staff};
+
+template <class Table>
+bool AnyRow(auto test) {
+    return std::ranges::any_of(Service<Table>(), test);
+}
+
+}  // namespace
+
+// The questions without an object. Those of one screen stand together.
+struct MarkQuestions {
+    const Marks& Dots;
+    const PlayerDataManager& Player = Dots._player;
+
+    bool IsOpen(eContentsType content) const { return !Dots._locks.IsLockContents(content); }
+    int64_t Now() const { return Player.GetCurrentServerUTCTimeMilliseconds(); }
+    bool IsHeld(int32_t item) const { return Player.GetItemCount(item) > 0; }
+
+    // --- Achievements ---
+
+    bool IsAnyGetable(auto test) const {
+        return AnyRow<AchievementTable>(
+            [&](const AchievementData& row) { return test(row) && Player.IsGetableAchievement(row); });
+    }
+    bool IsAnyGetable(eAchievementType type, eAchievementResetType reset) const {
+        return IsAnyGetable(
+            [&](const auto& row) { return row.AchievementType == type && row.ResetType == reset; });
+    }
+    bool IsAnyGetable(int32_t group) const {
+        return std::ranges::any_of(Service<AchievementTable>().OfGroup(group),
+                                   [&](const auto* row) { return Player.IsGetableAchievement(*row); });
+    }
+    bool AchievementDaily() const { return IsAnyGetable(eAchievementType::Normal, eAchievementResetType::Daily); }
+    bool AchievementWeekly() const {
+        return IsAnyGetable(eAchievementType::Normal, eAchievementResetType::Weekly);
+    }
+    bool AchievementAggregate() const {
+        return IsAnyGetable([](const AchievementData& row) { return row.IsAccumulate; });
+    }
+    bool CoordiHouse() const {
+        return IsAnyGetable(CostumeHouseGroup) ||
+               (Player.IsActiveStudentIDPackage() && IsAnyGetable(CostumeHouseStudentGroup));
+    }
+
+    // --- Stages ---
+
+    bool StageStoryFixReward() const {
+        return std::ranges::any_of(Player.Data.StageInfos,
+                                   [&](const auto& it) { return Dots.IsRedDotStageFixReward(*it.second->Data); });
+    }
+    bool StageAbilityTest() const {
+        const AbilityTestData* season = Player.Data.AbilityTestInfo.Data;
+        if (!season || !IsOpen(eContentsType::AbilityTest)) return false;
+        for (const int32_t index : season->StageIndexList) {
+            const auto* stage = Service<AbilityTestStageTable>().Find(index);
+            if (!stage) return false;
+            if (int64_t(Player.GetStageAbilityTestBestScore(index)) >= stage->ReqScore &&
+                !Player.IsGetedStageAbilityTestReward(index))
+                return true;
+        }
+        return false;
+    }
+    bool StageAbilityTestLastSeasonReward() const {
+        return IsOpen(eContentsType::AbilityTest) && !Player.Data.AbilityTestInfo.IsLastSeasonGeted;
+    }
+    bool StageAbilityTestCheckFieldSkill() const {
+        return Dots._settings.GetValue(eLocalSettingType::StageAbilityTestCheckSeason, 0) <
+                   Player.Data.AbilityTestInfo.Season &&
+               IsOpen(eContentsType::AbilityTest);
+    }
+    // The daily boss, until it is beaten and its reward is taken.
+    bool StageOlympiadDailyClear() const {
+        const OlympiadData* season = IsOpen(eContentsType::Olympiad) ? Player.GetActiveOlympiadData() : nullptr;
+        const auto* clear =
+            season ? Service<AchievementTable>().FirstOfGroup(season->DailyClearAchievementGroup) : nullptr;
+        return clear && (!Player.IsCompleteAchievement(*clear) ||
+                         int64_t(Player.GetAchievementCurrentValue(*clear)) < clear->GoalValue);
+    }
+    bool StageOlympiad() const {
+        const OlympiadData* season = IsOpen(eContentsType::Olympiad) ? Player.GetActiveOlympiadData() : nullptr;
+        return season &&
+               (StageOlympiadDailyClear() || IsAnyGetable(season->DailyClearAchievementGroup) ||
+                IsAnyGetable(season->DailyScoreAchievementGroup) || IsAnyGetable(season->WeeklyAchievementGroup));
+    }
+
+    // --- Passes and attendance ---
+
+    bool BattlePassMission() const {
+        return Player.Data.BattlePass &&
+               (IsAnyGetable(eAchievementType::BattlePass, eAchievementResetType::Daily) ||
+                IsAnyGetable(eAchievementType::BattlePass, eAchievementResetType::Weekly));
+    }
+    bool BattlePass() const {
+        const auto pass = Player.Data.BattlePass;
+        if (!pass || !pass->Data) return false;
+        const int32_t level = pass->GetLevel();
+        const int32_t rewards = std::min(level, int32_t(pass->Data->Reward1Infos.size()));
+        return rewards > pass->Getd1 || (pass->IsOpen2 && rewards > pass->Getd2) ||
+               (pass->IsOpen3 && rewards > pass->Getd3) ||
+               (level < BattlePassData::MAX_LEVEL && BattlePassMission());
+    }
+    static bool IsAnyLeft(const auto& rewards, const PassClaims& claims, auto isReached) {
+        for (size_t i = 0; i < rewards.size(); i++)
+            if (claims.IsLeft(int32_t(i)) && isReached(rewards[i])) return true;
+        return false;
+    }
+    bool StoryStagePass() const {
+        return AnyRow<StoryStagePassTable>([&](const StoryStagePassData& pass) {
+            return IsAnyLeft(pass.Rewards, Player.GetStoryStagePassInfo(pass.Index),
+                             [&](const auto& reward) { return Player.IsClearStage(reward.StageIndex); });
+        });
+    }
+    bool AcademyPass() const {
+        const int32_t rank = Player.GetAcademyRank();
+        return AnyRow<AcademyPassTable>([&](const AcademyPassData& pass) {
+            return IsAnyLeft(pass.Rewards, Player.GetAcademyPassInfo(pass.Index),
+                             [&](const auto& reward) { return rank >= reward.AcademyIndex; });
+        });
+    }
+    bool Attendance28() const {
+        return Player.Data.Attendance28 && Player.Data.Attendance28->GetableTime <= Now();
+    }
+    bool Attendance7() const {
+        const auto attendance = Player.Data.Attendance7;
+        return attendance && attendance->Geted < 7 && attendance->GetableTime <= Now() &&
+               IsOpen(eContentsType::Attendance7);
+    }
+    bool Attendance5() const {
+        const auto attendance = Player.Data.Attendance5;
+        if (!attendance) return false;
+        if (attendance->DataIndex == 0) return true;  // still to be chosen
+        if (!attendance->Data) return false;
+        const auto days = int32_t(attendance->Data->RewardInfos.size());
+        return (attendance->Geted < days && attendance->GetableTime <= Now()) ||
+               (attendance->Geted2 < std::min(attendance->Geted, days) && Player.IsActiveStudentIDPackage());
+    }
+
+    // --- The academy ---
+
+    bool Character() const {
+        return std::ranges::any_of(Player.Data.CharacterInfos,
+                                   [&](const auto& it) { return Dots.IsRedDotCharacter(*it.second); });
+    }
+    bool ClassLevelUp() const {
+        return std::ranges::any_of(Player.Data.ClassInfos,
+                                   [&](const auto& it) { return Dots.IsRedDotClassLevelUp(*it.second); });
+    }
+    bool IsCurriculumGetable(eCurriculumType type) const {
+        return AnyRow<CurriculumTable>([&](const CurriculumData& row) {
+            if (row.CurriculumType != type || !Player.IsOpenCurriculum(row.ReqUnlockCurriculumIndex)) return false;
+            if (!Player.IsOpenCurriculum(row.Index)) return IsHeld(row.ReqOpenItem.DataIndex);
+            return !Player.IsCurriculumMaxLevel(row) && Player.IsEnough(row.ReqLevelUpItem);
+        });
+    }
+    bool CurriculumBattle() const { return IsCurriculumGetable(eCurriculumType::Battle); }
+    bool CurriculumSupport() const { return IsCurriculumGetable(eCurriculumType::Support); }
+    bool IntensiveMajorTime() const {
+        const IntensiveMajorInfo& major = Player.Data.IntensiveMajor;
+        const TeacherData* teacher = Service<TeacherTable>().Find(major.Teacher);
+        return major.StartTime != 0 && major.Teacher != 0 && teacher &&
+               Now() - int64_t(major.StartTime) >= teacher->MaxIntensiveMajorTime * OneHour;
+    }
+    bool IntensiveMajorTeacherOpen() const { return Player.IsIntensiveMajorTeacherNew(); }
+    bool IntensiveMajor() const {
+        return IntensiveMajorTime() || IntensiveMajorTeacherOpen() ||
+               std::ranges::any_of(WeaponTypes,
+                                   [&](eWeaponType it) { return Dots.IsRedDotIntensiveMajorEnchant(it); });
+    }
+    bool Collection() const {
+        return AnyRow<CharacterBookTable>([&](const auto& entry) { return Player.IsGetableCollection(entry); });
+    }
+    bool DormitoryReward() const {
+        const double start = Player.GetDormitoryRewardStartTime();
+        return start != 0 && Now() - int64_t(start) >= OneDay;
+    }
+
+    // --- Shops, draws, mail ---
+
+    bool StudentIDPackageDailyReward() const { return Player.TryGetedStudentIDPackageDailyReward() == false; }
+    bool IsAdReady(int32_t group) const {
+        const auto& rows = Service<ShopTable>();
+        const auto row = std::ranges::find_if(
+            rows, [&](const ShopData& it) { return it.Group == group && it.CurrencyType == eCurrencyType::Ad; });
+        const auto ready = row == rows.end() ? std::nullopt : Player.TryGetValidCoolTimeShopData(*row);
+        return ready && *ready <= Player.GetCurrentServerUTCTime();
+    }
+    bool NormalShopAdDia() const { return IsAdReady(AdDiaGroup); }
+    bool NormalShopAdGold() const { return IsAdReady(AdGoldGroup); }
+    bool NormalPackageShopFree() const {
+        return std::ranges::any_of(Service<ShopTable>().GetValues(), [&](const ShopData* row) {
+            return row->PackageType == ePackageType::Normal && row->CurrencyType == eCurrencyType::Free &&
+                   Player.GetIAPShopPurchaseCount(row->ShopIndex) < row->LimitCount;
+        });
+    }
+    bool SpecialPackageVisit() const {
+        return !Dots._areSpecialPackagesVisited &&
+               std::ranges::any_of(Service<ShopTable>().GetValues(),
+                                   [&](const auto* row) { return Player.IsValidSpecialPackageShopData(*row); });
+    }
+    bool FirstPurchaseVisit() const {
+        return !Dots._settings.GetValue(eLocalSettingType::FirstPurchaseVisit, false);
+    }
+    bool FirstPurchase() const { return !Player.IsGetedFirstIAPBonus() && Player.GetRealCashPurchaseCount() > 0; }
+    bool RollingOffer() const {
+        return std::ranges::any_of(Player.GetValidRollingOfferInfos(),
+                                   [&](const auto& offer) { return Dots.IsRedDotRollingOffer(offer); });
+    }
+    bool PointShop() const {
+        const double renewal = Player.Data.PointShop.ExpireTime;
+        return renewal != 0 && renewal <= double(Now());
+    }
+    // A draw that an advertisement pays.
+    bool Gacha() const {
+        const DateTime today = Player.GetCurrentServerKrTime();
+        return AnyRow<GachaMainTable>([&](const GachaMainData& row) {
+            const bool isAlways = row.StartTime.empty() || row.EndTime.empty();
+            if (!isAlways &&
+                (today < GetDateFromyyyyMMdd(row.StartTime) || today > GetDateFromyyyyMMdd(row.EndTime)))
+                return false;
+            const GachaInfo* drawn = Player.GetGachaInfo(row.Index);
+            return (drawn ? drawn->DailyAdGacha : 0) < row.DailyAdGacha;
+        });
+    }
+    bool Mail() const {
+        return std::ranges::any_of(Player.Data.MailInfos,
+                                   [&](const auto& it) { return it.second.ExpireTime > double(Now()); });
+    }
+    bool CurrencyList() const {
+        return IsHeld(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX) ||
+               std::ranges::any_of(Player.GetItemInfos(), [](const auto& it) {
+                   return it.second->Data->ItemType == eItemType::RandomBox && it.second->Count > 0;
+               });
+    }
+
+    // --- Timed events ---
+
+    bool EventDavuduMission() const {
+        const auto event = Player.GetEventDavuduInfo();
+        return event && event->IsMissionGetable();
+    }
+    bool EventDavuduInsertMaterial() const {
+        const auto event = Player.GetEventDavuduInfo();
+        return event && event->GetCurrentStep() < EventDavuduInfo::LastStep && event->GetMaterialCount() > 0;
+    }
+    bool EventDavuduTeacherMission() const {
+        const auto event = Player.GetEventDavuduInfo();
+        for (size_t teacher = 0; event && teacher < event->EventData.Teachers.size(); teacher++)
+            if (event->IsTeacherRewardGetable(teacher)) return true;
+        return false;
+    }
+    bool EventVaviMission() const {
+        const auto event = Player.GetEventVaviInfo();
+        return event && event->IsMissionGetable();
+    }
+    bool EventVaviSlotReward() const {
+        const auto event = Player.GetEventVaviInfo();
+        for (int32_t slot = 0; event && slot < EventVaviInfo::SlotCount; slot++)
+            if (event->IsSlotGetable(slot)) return true;
+        return false;
+    }
+    bool EventZozovuMission() const {
+        const auto event = Player.GetEventZozovuInfo();
+        return event && event->IsMissionGetable();
+    }
+    bool EventZozovuChapterSlot() const {
+        const auto event = Player.GetEventZozovuInfo();
+        return event && event->IsChapterGetable();
+    }
+    bool EventSevenMission() const {
+        const auto event = Player.GetEventSevenMissionInfo();
+        for (int32_t day = 0; event && day <= event->GetActiveDay(); day++) {
+            if (event->IsGetableFinal(day)) return true;
+            for (int32_t slot = 0; slot < EventSevenMissionData::MISSION_COUNT; slot++)
+                if (event->IsGetable(day, slot)) return true;
+        }
+        return false;
+    }
+    bool EventFarmingBonus() const {
+        const auto event = Player.GetEventFarmingBonusInfo();
+        return event && event->GetRemainCount(0) + event->GetRemainCount(1) + event->GetRemainCount(2) > 0;
+    }
+    bool EventRoullet() const {
+        const auto event = Player.GetEventRoulletInfo();
+        return event && event->GetRemainCount() > 0;
+    }
+    bool EventGachaBoard() const {
+        const auto event = Player.GetEventGachaBoardInfo();
+        return event && event->GetRemainCount() > 0 && !event->IsClearAllRound();
+    }
+    bool EventMarble() const {
+        const auto event = Player.GetEventMarbleInfo();
+        return event && event->GetRemainCount() > 0;
+    }
+    bool EventSkin() const {
+        const auto event = Player.GetEventSkinInfo();
+        for (size_t slot = 0; event && slot < event->EventData.Achievements.size(); slot++)
+            if (event->IsGetable(slot)) return true;
+        return event && event->IsGetableFinal();
+    }
+};
+
+namespace {
+
+// What an answer depends on, and so when it is asked again.
+enum class Follows {
+    Account,
+    AccountAndClock,
+    Settings,  // which tell nobody: a look at them each time
+};
+
+struct Question {
+    eReddotType Type;
+    Follows What;
+    bool (MarkQuestions::*Ask)() const;
+};
+
+#define QUESTION(Name, What) {eReddotType::Name, Follows::What, &MarkQuestions::Name}
+constexpr Question Questions[] = {
+    QUESTION(StudentIDPackageDailyReward, AccountAndClock),
+    QUESTION(AchievementDaily, Account),
+    QUESTION(AchievementWeekly, Account),
+    QUESTION(AchievementAggregate, Account),
+    QUESTION(NormalShopAdDia, AccountAndClock),
+    QUESTION(NormalShopAdGold, AccountAndClock),
+    QUESTION(StageAbilityTest, Account),
+    QUESTION(StageAbilityTestLastSeasonReward, Account),
+    QUESTION(StageStoryFixReward, Account),
+    QUESTION(SpecialPackageVisit, AccountAndClock),
+    QUESTION(BattlePass, Account),
+    QUESTION(StageOlympiad, AccountAndClock),
+    QUESTION(ClassLevelUp, Account),
+    QUESTION(IntensiveMajorTime, AccountAndClock),
+    QUESTION(IntensiveMajorTeacherOpen, Account),
+    QUESTION(EventDavuduMission, Account),
+    QUESTION(EventDavuduInsertMaterial, Account),
+    QUESTION(EventDavuduTeacherMission, Account),
+    QUESTION(EventVaviMission, Account),
+    QUESTION(EventVaviSlotReward, Account),
+    QUESTION(CurriculumBattle, Account),
+    QUESTION(CurriculumSupport, Account),
+    QUESTION(EventZozovuMission, Account),
+    QUESTION(EventZozovuChapterSlot, Account),
+    QUESTION(EventSevenMission, Account),
+    QUESTION(Gacha, AccountAndClock),
+    QUESTION(EventFarmingBonus, Account),
+    QUESTION(NormalPackageShopFree, Account),
+    QUESTION(AcademyPass, Account),
+    QUESTION(StoryStagePass, Account),
+    QUESTION(StageAbilityTestCheckFieldSkill, Settings),
+    QUESTION(FirstPurchaseVisit, Settings),
+    QUESTION(FirstPurchase, Account),
+    QUESTION(RollingOffer, AccountAndClock),
+    QUESTION(EventGachaBoard, Account),
+    QUESTION(EventRoullet, Account),
+    QUESTION(CurrencyList, Account),
+    QUESTION(EventMarble, Account),
+    QUESTION(Attendance5, AccountAndClock),
+    QUESTION(Attendance28, AccountAndClock),
+    QUESTION(Attendance7, AccountAndClock),
+    QUESTION(CoordiHouse, AccountAndClock),
+    QUESTION(EventSkin, Account),
+    QUESTION(Character, Account),
+    QUESTION(IntensiveMajor, AccountAndClock),
+    QUESTION(Collection, Account),
+    QUESTION(PointShop, AccountAndClock),
+    QUESTION(Mail, AccountAndClock),
+    QUESTION(DormitoryReward, AccountAndClock),
+    QUESTION(BattlePassMission, Account),
+    QUESTION(StageOlympiadDailyClear, AccountAndClock),
+};
+#undef QUESTION
+
+// Each stands at the place of its type, behind None.
+static_assert(std::size(Questions) == size_t(eReddotType::Last) - 1);
+static_assert([] {
+    for (size_t i = 0; i < std::size(Questions); i++)
+        if (size_t(Questions[i].Type) != i + 1) return false;
+    return true;
+}());
+
+}  // namespace
+
+bool Marks::IsOn(eReddotType type) {
+    if (type <= eReddotType::None || type >= eReddotType::Last) return false;
+    const Question& question = Questions[size_t(type) - 1];
+    Answer& answer = _answers[size_t(type)];
+    const int64_t second =
+        question.What == Follows::Account ? 0 : _player.GetCurrentServerUTCTimeMilliseconds() / OneSecond;
+    if (question.What != Follows::Settings && answer.Revision == _player.Revision() && answer.Second == second)
+        return answer.IsOn;
+    answer = {_player.Revision(), second, (MarkQuestions{*this}.*question.Ask)()};
+    return answer.IsOn;
+}
+
+bool Marks::IsRedDotCharacter(const CharacterInfo& hero) const {
+    if (hero.Count > 0 || _player.IsCharacterTotalTestGetable(hero)) return true;
+    return hero.GetLevel() < CharacterInfo::GetMaxLevel() &&
+           std::ranges::any_of(ActorExpItems, [&](int32_t item) { return _player.GetItemCount(item) > 0; });
+}
+
+bool Marks::IsRedDotClassLevelUp(const ClassInfo& attended) const {
+    if (!attended.Data || attended.Level >= ClassInfo::MaxLevel) return false;
+    const LevelUpCost cost = attended.GetLevelUpRequirements();
+    return _player.GetItemCount(attended.Data->LevelUpItemIndex) >= cost.Material &&
+           _player.GetItemCount(ItemTable::GOLD_INDEX) >= cost.Gold;
+}
+
+bool Marks::IsRedDotStageFixReward(const StageData& stage) const {
+    const auto played = _player.GetStageInfo(stage.Index);
+    return played && played->IsFixRewardGetable(played->Fixed);  // they are taken in order, by rising score
+}
+
+bool Marks::IsRedDotIntensiveMajorEnchant(eWeaponType weapon) const {
+    return _player.GetItemCount(PlayerDataManager::GetIntensiveMajorEnchantMaterialItemIndex(weapon)) >=
+           WorthEnchanting;
+}
+
+bool Marks::IsRedDotEventDavuduTeacherMission(const TeacherData& teacher) const {
+    const auto event = _player.GetEventDavuduInfo();
+    for (size_t place = 0; event && place < event->EventData.Teachers.size(); place++)
+        if (event->EventData.Teachers[place] == teacher.Index && event->IsTeacherRewardGetable(place)) return true;
+    return false;
+}
+
+// The next step costs nothing.
+bool Marks::IsRedDotRollingOffer(const RollingOfferInfo& offer) const {
+    if (!offer.Data || offer.Geted < 0 || size_t(offer.Geted) >= offer.Data->RewardInfos.size()) return false;
+    return std::ranges::all_of(offer.Data->RewardInfos[size_t(offer.Geted)],
+                               [](const ItemInfoRollingOffer& item) { return item.ShopIndex == 0; });
+}
+
+void Marks::SetRedDotSpecialPackageVisit(bool isVisited) {
+    _areSpecialPackagesVisited = isVisited;
+    _answers[size_t(eReddotType::SpecialPackageVisit)] = {};
+}
