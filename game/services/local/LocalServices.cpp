@@ -57,7 +57,7 @@ std::optional<std::string> LocalRemoteConfig::Get(const std::string& key) const 
 
 Task<bool> LocalAds::ShowAsync() {
     return _window.AskAsync({.Title = "Advertisement",
-                             .Text = "Hornbell cookies: nobody leaves one behind.\n\nYour reward in {0} s",
+                             .Text = "The academy bakery: nobody leaves a cookie behind.\n\nYour reward in {0} s",
                              .Confirm = "Take the reward",
                              .Cancel = "Skip",
                              .Seconds = 5});
