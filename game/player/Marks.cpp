@@ -177,10 +177,8 @@ struct MarkQuestions {
     bool CurriculumBattle() const { return IsCurriculumGetable(eCurriculumType::Battle); }
     bool CurriculumSupport() const { return IsCurriculumGetable(eCurriculumType::Support); }
     bool IntensiveMajorTime() const {
-        const IntensiveMajorInfo& major = Player.Data.IntensiveMajor;
-        const TeacherData* teacher = Service<TeacherTable>().Find(major.Teacher);
-        return major.StartTime != 0 && major.Teacher != 0 && teacher &&
-               Now() - int64_t(major.StartTime) >= teacher->MaxIntensiveMajorTime * OneHour;
+        const auto end = Player.IntensiveMajorEnd();
+        return end && *end <= Player.GetCurrentServerUTCTime();
     }
     bool IntensiveMajorTeacherOpen() const { return Player.IsIntensiveMajorTeacherNew(); }
     bool IntensiveMajor() const {

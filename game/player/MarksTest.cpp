@@ -74,6 +74,7 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
         4|{"Score":10}|{"Score":20})");
     Table("StoryStagePass", R"(Index|Rewards1|Rewards2
         1|{"StageIndex":4}|{"StageIndex":6})");
+    Table("Teacher", "Index|MaxIntensiveMajorTime\n8|1");
     Table("Shop", R"(Index|ShopIndex|Group|StoreType|CurrencyType|PackageType|BuyItemCoolTime|LimitCount
         1|1|201|None|Ad|None|60|0
         2|2|0|Google|Free|Normal|0|1)");
@@ -104,6 +105,9 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
          R"({"RollingOfferInfos":{"1":{"EndTime":1e12,"Geted":1}}})"},
         {Mail, R"({"ServerTime":100,"MailInfos":{"1":{"ExpireTime":100}}})",
          R"({"ServerTime":100,"MailInfos":{"1":{"ExpireTime":101}}})"},
+        {Attendance28, "{}", R"({"ServerTime":100,"Attendance28":{"DataIndex":5,"GetableTime":100}})"},
+        {IntensiveMajorTime, R"({"ServerTime":3600099,"IntensiveMajorInfo":{"StartTime":100,"Teacher":8}})",
+         R"({"ServerTime":3600100,"IntensiveMajorInfo":{"StartTime":100,"Teacher":8}})"},
         {IntensiveMajor, R"({"ItemInfos":{"21":{"Count":29}}})", R"({"ItemInfos":{"21":{"Count":30}}})"},
     };
     for (const auto& it : cases) {

@@ -66,6 +66,11 @@ std::optional<EventOnBoardingInfo> PlayerDataManager::GetEventOnBoardingInfo() c
     return std::optional<EventOnBoardingInfo>(std::in_place, Data.BaseEventOnBoarding, *row, nullptr, *this);
 }
 
+bool PlayerDataManager::IsOnBoardingRunning() const {
+    const auto event = GetEventOnBoardingInfo();
+    return event && event->GetActiveDay() < EventOnBoardingData::TOTAL_DAY;
+}
+
 void PlayerDataManager::SetupEventOnBoardingInfo(const EventServerInfo& info) {
     Setup(Data.BaseEventOnBoarding, info);
     Changed(WhenChangeEventOnBoardingInfo);

@@ -25,6 +25,7 @@ public:
     std::optional<EventMarbleInfo> GetEventMarbleInfo() const;
     std::optional<EventSkinInfo> GetEventSkinInfo() const;
     std::optional<EventOnBoardingInfo> GetEventOnBoardingInfo() const;
+    bool IsOnBoardingRunning() const override;
 
     // Counts for an event's missions of the day as the server has counted it.
     void AddEventAchievementValueByClientSide(eEventAchievementType mission, int32_t value);

@@ -255,10 +255,10 @@ void PlayerMissions::AddAchievementValueByClientSide(eAchievementMissionType mis
 }
 
 void PlayerMissions::SetupAttendance28(const Attendance28ServerInfo& info) {
-    Data.Attendance28 = ToAttendanceInfo<Attendance28Info>(info);
+    if (info.DataIndex != 0) Data.Attendance28 = ToAttendanceInfo<Attendance28Info>(info);
 }
 void PlayerMissions::SetupAttendance7(const Attendance7ServerInfo& info) {
-    Data.Attendance7 = ToAttendanceInfo<Attendance7Info>(info);
+    if (info.DataIndex != 0) Data.Attendance7 = ToAttendanceInfo<Attendance7Info>(info);
 }
 void PlayerMissions::SetupAttendance5(const Attendance5ServerInfo& info) {
     Data.Attendance5 = ToAttendanceInfo<Attendance5Info>(info);

@@ -235,6 +235,13 @@ int32_t PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType we
     return 0;
 }
 
+std::optional<DateTime> PlayerProgress::IntensiveMajorEnd() const {
+    const IntensiveMajorInfo& major = Data.IntensiveMajor;
+    const TeacherData* teacher = Service<TeacherTable>().Find(major.Teacher);
+    if (major.StartTime == 0 || !teacher) return {};
+    return DateTime{int64_t(major.StartTime)} + teacher->MaxIntensiveMajorTime * OneHour;
+}
+
 int32_t PlayerProgress::LastOpenTeacher() const {
     const int32_t level = Data.IntensiveMajor.GetTotalLevel();
     const TeacherData* last = nullptr;

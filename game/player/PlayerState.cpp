@@ -36,11 +36,6 @@ int64_t PlayerState::GetCurrentServerUTCTimeMilliseconds() const {
     return _serverTime + int64_t((_device.Seconds() - _anchor) * 1000);
 }
 
-bool PlayerState::IsValidTimePushNigth(DateTime localTime) {
-    const int64_t sinceMidnight = localTime - localTime.Date();
-    return sinceMidnight >= 8 * OneHour && sinceMidnight < 22 * OneHour;
-}
-
 void PlayerState::SetupServerTime(double milliseconds) {
     _anchor = _requestTime;
     _serverTime = int64_t(milliseconds);

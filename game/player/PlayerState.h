@@ -4,6 +4,7 @@
 #include "game/net/IAccount.h"
 #include "game/player/AccountEvent.h"
 #include "game/player/PlayerData.h"
+#include "game/services/PushMessageService.h"
 
 class Device;
 class LocalSettingsController;
@@ -14,7 +15,7 @@ struct AlarmInfo {
 
 // The first layer of PlayerDataManager: the records, the events that tell of them, and the server's clock with the
 // stamina that comes back by it.
-class PlayerState : public IAccount {
+class PlayerState : public IAccount, public IReminderAccount {
 public:
     static constexpr int32_t MAXSTAMINA = 100;  // what comes back by itself; gifts may go beyond
     static constexpr int64_t STAMINA_RECOVERY_MILLISECONDS = 5 * OneMinute;
@@ -56,11 +57,9 @@ public:
     bool IsDevAccount = false;
 
     // Now, by the server. The device's clock plays no part, so that changing it changes nothing.
-    DateTime GetCurrentServerUTCTime() const { return {GetCurrentServerUTCTimeMilliseconds()}; }
+    DateTime GetCurrentServerUTCTime() const override { return {GetCurrentServerUTCTimeMilliseconds()}; }
     DateTime GetCurrentServerKrTime() const { return GetCurrentServerUTCTime().ToGameClock(); }
     int64_t GetCurrentServerUTCTimeMilliseconds() const;
-    // Whether a reminder may ring without the player's consent to those at night.
-    static bool IsValidTimePushNigth(DateTime localTime);
 
     void SetupRequestServerTime(double seconds) override { _requestTime = seconds; }
     void SetupServerTime(double milliseconds) override;
