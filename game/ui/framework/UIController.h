@@ -67,6 +67,7 @@ public:
     // The screen may refuse, save first or show how it goes. Nothing open counts as closed.
     Task<bool> RequestCloseAsync(ScreenId id);
 
+    bool Has(ScreenId id) const { return _models.contains(id); }  // there is such a screen at all
     bool IsOpen(ScreenId id) const { return Find(id) != nullptr; }
     CallUIEvent* Find(ScreenId id) const;  // the newest of its kind
     template <class Model>

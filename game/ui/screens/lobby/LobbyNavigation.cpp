@@ -1,0 +1,221 @@
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+#include <algorithm>
+#include <ranges>
+#include <span>
+
+#include "engine/base/Log.h"
+#include "game/player/ContentLocks.h"
+#include "game/ui/framework/ITutorial.h"
+#include "game/ui/framework/UIController.h"
+
+namespace {
+
+using enum ScreenId;
+using List = std::vector<ScreenId>;
+
+constexpr double Patience = 10, Rest = 0.3;  // seconds
+
+const List HeroScreens = {UICharacterInfo,   UIEquipItem, UIEquipItemLevelUp, UICardItem,
+                          UICardItemLevelUp, UIGemItem,   UIGemItemLevelUp};
+
+struct MenuRow {
+    eLobbyMenu Menu = eLobbyMenu::None;
+    ScreenId Main = ScreenId::None;
+    bool IsHome = false;  // choosing it again closes what lies over it
+    List Leaving = {};    // what belongs to it beside the main screen
+};
+const MenuRow Menus[] = {
+    {},
+    {eLobbyMenu::Lobby,
+     UILobby,
+     true,
+     {UIStageMain, UIRudevavev, UIIntensiveMajor, UIComicsMain, UIComicsMainStory, UIComicsActorStory,
+      UIComicsActorStoryList, UICharacterInfo, UIEquipItem, UIEquipItemLevelUp, UICardItem, UICardItemLevelUp,
+      UIGemItem, UIGemItemLevelUp, UIAchievementMain, UINotice}},
+    {eLobbyMenu::Formation, UIFormation, true, HeroScreens},
+    {eLobbyMenu::Character, UIClassMain, true, HeroScreens},
+    {eLobbyMenu::Gacha, UIGacha, false, {UICharacterInfo}},
+    {eLobbyMenu::Shop, UIShopMain},
+};
+const MenuRow& RowOf(eLobbyMenu menu) { return Menus[int(menu)]; }
+
+struct ContentRow {
+    eContentsType Content;
+    eLobbyMenu Menu;  // None: over the present one
+    List Shows;       // the first is opened, the others come with it
+    std::optional<int32_t> Place = {};
+};
+const ContentRow Contents[] = {
+    {eContentsType::StageStory, eLobbyMenu::Lobby, {UIStageMain, UIStoryStage}},
+    {eContentsType::Farming, eLobbyMenu::Lobby, {UIStageMain, UIFarmingStage}},
+    {eContentsType::Olympiad, eLobbyMenu::Lobby, {UIStageMain, UIOlympiad}},
+    {eContentsType::AbilityTest, eLobbyMenu::Lobby, {UIStageMain, UIAbilityTest}},
+    {eContentsType::Rudevavev, eLobbyMenu::Lobby, {UIRudevavev}},
+    {eContentsType::Curriculum, eLobbyMenu::Lobby, {UIRudevavev, UICurriculumMain, UICurriculum}},
+    {eContentsType::CurriculumBattle, eLobbyMenu::Lobby, {UIRudevavev, UICurriculumMain, UICurriculum}},
+    {eContentsType::CurriculumSupport, eLobbyMenu::Lobby, {UIRudevavev, UICurriculumMain, UICurriculum}},
+    {eContentsType::ClassInfo, eLobbyMenu::Lobby, {UIRudevavev, UIClassList}},
+    {eContentsType::PointShop, eLobbyMenu::Lobby, {UIPointShop}},
+    {eContentsType::IntensiveMajor, eLobbyMenu::Lobby, {UIIntensiveMajor}},
+    {eContentsType::CharacterStory, eLobbyMenu::Lobby, {UICharacterStoryMain}},
+    {eContentsType::Attendance28, eLobbyMenu::Lobby, {UIAttendance28}},
+    {eContentsType::Attendance7, eLobbyMenu::Lobby, {UIAttendance7}},
+    {eContentsType::Attendance5, eLobbyMenu::Lobby, {UIAttendance5}},
+    {eContentsType::Profile, eLobbyMenu::None, {UIProfile}},
+    {eContentsType::Option, eLobbyMenu::None, {UIOption}},
+    {eContentsType::Achievement, eLobbyMenu::Lobby, {UIAchievementMain}},
+    {eContentsType::ChangeLobbyCharacter, eLobbyMenu::Lobby, {UIChangeLobby}},
+    {eContentsType::NoticeView, eLobbyMenu::Lobby, {UINotice}},
+    {eContentsType::BattlePass, eLobbyMenu::Lobby, {UIBattlePass}},
+    {eContentsType::Mail, eLobbyMenu::Lobby, {UIMail}},
+    {eContentsType::CurrencyList, eLobbyMenu::Lobby, {UICurrencyList}},
+    {eContentsType::RollingOffer, eLobbyMenu::Lobby, {UIRollingOffer}},
+    {eContentsType::FirstPurchase, eLobbyMenu::Lobby, {UIIAPFirstBonus}},
+    {eContentsType::EventOnBoarding, eLobbyMenu::Lobby, {UIEventOnBoarding}},
+    {eContentsType::StoryStagePass, eLobbyMenu::Lobby, {UIStoryStagePass}},
+    {eContentsType::CoordiHouse, eLobbyMenu::Lobby, {UICoordiHouse}},
+    {eContentsType::GachaActorBase, eLobbyMenu::Gacha, {UIGacha}, 10001},
+    {eContentsType::GachaWeaponBase, eLobbyMenu::Gacha, {UIGacha}, 20001},
+    {eContentsType::ShopNormal, eLobbyMenu::Shop, {UIShopMain, UIShopNormal}},
+    {eContentsType::ShopAd, eLobbyMenu::Shop, {UIShopMain, UIShopNormal}},
+    {eContentsType::ShopPackage, eLobbyMenu::Shop, {UIShopMain, UIShopPackage}},
+    {eContentsType::ShopSpecial, eLobbyMenu::Shop, {UIShopMain, UIShopPackage}},
+    {eContentsType::ShopSkin, eLobbyMenu::Shop, {UIShopMain, UIShopPackage}},
+    {eContentsType::ShopTreasure, eLobbyMenu::Shop, {UIShopMain, UIShopTreasure}},
+};
+
+}  // namespace
+
+// --- Menus ---
+
+void LobbyNavigation::Enter(Scope& lobby) {
+    CurrentMenu = eLobbyMenu::None;
+    _visit.Renew(lobby).Start(EnterAsync());
+}
+
+Task<> LobbyNavigation::EnterAsync() {
+    if (!co_await WaitUntilFree()) co_return;
+    co_await ChangeMenuAsync(eLobbyMenu::Lobby);
+    co_await FollowAsync();
+}
+
+void LobbyNavigation::ChangeMenu(eLobbyMenu menu) {
+    struct Start {
+        static Task<> Change(LobbyNavigation& me, eLobbyMenu menu) { co_await me.ChangeMenuAsync(menu); }
+    };
+    if (_visit.Active()) _visit.Current().Start(Start::Change(*this, menu));
+}
+
+Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
+    const bool isHeld =
+        _tutorial.Current == eTutorialType::CharacterCard || _tutorial.Current == eTutorialType::CharacterCardNext;
+    if (BlockReasons.Any() || (isHeld && menu != eLobbyMenu::Character)) co_return false;
+    const MenuRow& to = RowOf(menu);
+    if (menu == CurrentMenu) {
+        if (to.IsHome) CloseOver(to.Main);
+        co_return true;
+    }
+    if (!_ui.Has(to.Main)) {
+        LogWarning("there is no " + EnumName(to.Main) + " yet");
+        co_return false;
+    }
+
+    const Guard busy = Busy("ChangeMenu");
+    const MenuRow& from = RowOf(CurrentMenu);
+    // The main screen last: when one refuses, the player still stands in the old menu.
+    for (const ScreenId screen : from.Leaving)
+        if (!co_await _ui.RequestCloseAsync(screen)) co_return false;
+    if (!co_await _ui.RequestCloseAsync(from.Main)) co_return false;
+
+    Scope& visit = _visit.Current();
+    const bool came = co_await OpenAsync(to.Main, link) && co_await _ui.WaitForOpenAsync(to.Main, Patience, visit);
+    CurrentMenu = came ? menu : eLobbyMenu::None;
+    co_await NextFrame(visit);
+    co_return came;
+}
+
+void LobbyNavigation::CloseOver(ScreenId main) {
+    const auto present = _ui.AllEvents();
+    for (const auto& it : present) {
+        const ScreenInfo& info = it->Info();
+        const bool isScreen = info.From != eOrderFrom::Boxes && info.From != eOrderFrom::Guide;
+        if (isScreen && info.Id != main && info.Id != UILobbyHUD) it->Close();
+    }
+}
+
+// --- Links ---
+
+void LobbyNavigation::Goto(eContentsType content, std::optional<int32_t> place) {
+    Next(content, place);
+    if (_visit.Active() && !_follows) _visit.Current().Start(FollowAsync());
+}
+
+Task<bool> LobbyNavigation::WaitUntilFree() {
+    return Until([this] { return !BlockReasons.Any(); }, Patience, _visit.Current());
+}
+
+Task<> LobbyNavigation::FollowAsync() {
+    if (_follows) co_return;
+    _follows = true;
+    const Guard over([this] { _follows = false; });
+    while (_next) {
+        const bool isFree = co_await WaitUntilFree();
+        const ContentLink link = *std::exchange(_next, std::nullopt);
+        if (isFree) co_await FollowAsync(link);
+    }
+}
+
+Task<> LobbyNavigation::FollowAsync(ContentLink link) {
+    const auto row = std::ranges::find(Contents, link.Content, &ContentRow::Content);
+    if (row == std::end(Contents)) {
+        LogWarning("no link leads to " + EnumName(link.Content));
+        co_return;
+    }
+    if (!link.Place) link.Place = row->Place;
+    const ScreenId first = row->Shows.front();
+    _ui.Close(UIDeckSelect);
+    // The main screen of the present menu turns its pages by itself.
+    if (first == RowOf(CurrentMenu).Main) {
+        co_await OpenAsync(first, link);
+        co_return;
+    }
+    if (row->Menu != eLobbyMenu::None && !co_await ChangeMenuAsync(row->Menu, link)) co_return;
+
+    const Guard busy = Busy("NextContents");
+    if (!_locks.TryEnter(link.Content)) co_return;
+    if (!_ui.IsOpen(first) && !co_await OpenAsync(first, link)) co_return;
+    Scope& visit = _visit.Current();
+    for (const ScreenId screen : row->Shows | std::views::filter([this](ScreenId it) { return _ui.Has(it); }))
+        if (!co_await _ui.WaitForOpenAsync(screen, Patience, visit)) {
+            LogWarning(EnumName(screen) + " never came");
+            co_return;
+        }
+    co_await Delay(Rest, Clock::Real, visit);
+}
+
+Task<bool> LobbyNavigation::OpenAsync(ScreenId screen, ContentLink link) {
+    if (!_ui.Has(screen)) {
+        LogWarning("there is no " + EnumName(screen) + " yet");
+        co_return false;
+    }
+    const auto opener = _openers.find(screen);
+    if (opener != _openers.end()) co_return co_await opener->second(link);
+    co_return _ui.Open(screen) != nullptr;
+}
+
+// --- Guards ---
+
+Guard LobbyNavigation::Busy(std::string reason) {
+    struct Both {
+        Guard Reason, Escape;
+    };
+    auto both = std::make_shared<Both>(BlockReasons.Hold(std::move(reason)),
+                                       _ui.BlockEscape(UIController::eBlock::OpenBefore));
+    return Guard([both] { *both = {}; });
+}
+
+Guard LobbyNavigation::HideUI() {
+    IsHide = ++_hiders > 0;
+    return Guard([this] { IsHide = --_hiders > 0; });
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+
+#include "engine/base/Reasons.h"
+#include "game/data/ContentsType.h"
+#include "game/ui/framework/ScreenId.h"
+
+class ContentLocks;
+class ITutorial;
+class UIController;
+
+// The main menus, one for each button at the lobby's lower edge.
+ENUM(eLobbyMenu, int32_t, None = 0, Lobby, Formation, Character, Gacha, Shop)
+
+// The way to a content, and to a place in it where it has several: a lesson, a banner, the product that comes
+// first.
+struct ContentLink {
+    eContentsType Content = eContentsType::eNone;
+    std::optional<int32_t> Place;
+};
+
+// Leads through the lobby: from menu to menu, and from anywhere to any content. There is one switch or link at a
+// time, and no screen is waited for without end.
+class LobbyNavigation {
+public:
+    LobbyNavigation(UIController& ui, ContentLocks& locks, ITutorial& tutorial)
+        : _ui(ui),
+          _locks(locks),
+          _tutorial(tutorial) {}
+
+    // Opens the lobby's own menu, then the content that waits for it. All that goes on here ends with the lobby.
+    void Enter(Scope& lobby);
+
+    // Closes what is open and leads to the content: now, or as soon as there is a lobby. The latest call wins.
+    void Goto(eContentsType content, std::optional<int32_t> place = {});
+    // The same when the lobby comes the next time, as after a battle.
+    void Next(eContentsType content, std::optional<int32_t> place = {}) { _next = {content, place}; }
+
+    // False when something else is going on, an open screen refuses to close, or there is no such menu. Choosing
+    // the present one closes what lies over it.
+    Task<bool> ChangeMenuAsync(eLobbyMenu menu, ContentLink link = {});
+    void ChangeMenu(eLobbyMenu menu);
+    ReactiveProperty<eLobbyMenu> CurrentMenu{eLobbyMenu::None};
+
+    // While anyone holds one, menus and links wait, and the back key rests for the screens below.
+    Guard Busy(std::string reason);
+    Reasons BlockReasons;
+
+    // Takes the lobby's frame out of the picture.
+    Guard HideUI();
+    ReactiveProperty<bool> IsHide{false};
+
+    // For screens that need to know the link, or something from the server first. The function gives false when
+    // the screen will not come.
+    using Opener = std::function<Task<bool>(ContentLink link)>;
+    void OpenWith(ScreenId screen, Opener open) { _openers[screen] = std::move(open); }
+    Task<bool> OpenAsync(ScreenId screen, ContentLink link = {});
+
+private:
+    Task<> EnterAsync();
+    Task<> FollowAsync();
+    Task<> FollowAsync(ContentLink link);
+    Task<bool> WaitUntilFree();
+    void CloseOver(ScreenId main);
+
+    UIController& _ui;
+    ContentLocks& _locks;
+    ITutorial& _tutorial;
+    std::map<ScreenId, Opener> _openers;
+    std::optional<ContentLink> _next;
+    bool _follows = false;
+    int _hiders = 0;
+    ScopeSlot _visit;
+};
