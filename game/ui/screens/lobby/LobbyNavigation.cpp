@@ -111,18 +111,14 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const bool isHeld =
         _tutorial.Current == eTutorialType::CharacterCard || _tutorial.Current == eTutorialType::CharacterCardNext;
     if (BlockReasons.Any() || (isHeld && menu != eLobbyMenu::Character)) co_return false;
-    const MenuRow& to = RowOf(menu);
-    if (menu == CurrentMenu) {
-        if (to.IsHome) CloseOver(to.Main);
-        co_return true;
-    }
+    const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
     if (!_ui.Has(to.Main)) {
         LogWarning("there is no " + EnumName(to.Main) + " yet");
         co_return false;
     }
 
     const Guard busy = Busy("ChangeMenu");
-    const MenuRow& from = RowOf(CurrentMenu);
+    if (&from == &to) co_return !to.IsHome || co_await CloseOverAsync(to.Main);
     // The main screen last: when one refuses, the player still stands in the old menu.
     for (const ScreenId screen : from.Leaving)
         if (!co_await _ui.RequestCloseAsync(screen)) co_return false;
@@ -135,13 +131,15 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     co_return came;
 }
 
-void LobbyNavigation::CloseOver(ScreenId main) {
+Task<bool> LobbyNavigation::CloseOverAsync(ScreenId main) {
     const auto present = _ui.AllEvents();
-    for (const auto& it : present) {
+    for (const auto& it : present | std::views::reverse) {
         const ScreenInfo& info = it->Info();
-        const bool isScreen = info.From != eOrderFrom::Boxes && info.From != eOrderFrom::Guide;
-        if (isScreen && info.Id != main && info.Id != UILobbyHUD) it->Close();
+        const bool isScreen = info.From < eOrderFrom::Guide;
+        if (it->Closed() || !isScreen || info.Id == main || info.Id == UILobbyHUD) continue;
+        if (!co_await _ui.RequestCloseAsync(info.Id)) co_return false;
     }
+    co_return true;
 }
 
 // --- Links ---
@@ -180,7 +178,10 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
         co_await OpenAsync(first, link);
         co_return;
     }
-    if (row->Menu != eLobbyMenu::None && !co_await ChangeMenuAsync(row->Menu, link)) co_return;
+    if (row->Menu != eLobbyMenu::None) {
+        if (!co_await CloseOverAsync(RowOf(CurrentMenu).Main)) co_return;
+        if (!co_await ChangeMenuAsync(row->Menu, link)) co_return;
+    }
 
     const Guard busy = Busy("NextContents");
     if (!_locks.TryEnter(link.Content)) co_return;

@@ -64,7 +64,7 @@ private:
     Task<> FollowAsync();
     Task<> FollowAsync(ContentLink link);
     Task<bool> WaitUntilFree();
-    void CloseOver(ScreenId main);
+    Task<bool> CloseOverAsync(ScreenId main);
 
     UIController& _ui;
     ContentLocks& _locks;

@@ -1,0 +1,227 @@
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/platform/Codec.h"
+#include "engine/platform/Files.h"
+#include "engine/scene/Stage.h"
+#include "engine/scene/TemplateAssets.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/AssetPool.h"
+#include "game/core/IConfirmBox.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/TestPlayer.h"
+#include "game/ui/framework/ITutorial.h"
+#include "game/ui/framework/UIModel.h"
+#include "game/ui/framework/UIView.h"
+#include "game/ui/screens/lobby/ContentsHelper.h"
+
+namespace {
+
+bool refuses = false;
+
+template <ScreenId Id, eOrderFrom From = eOrderFrom::Lobby>
+struct Plain : ScreenModel<Plain<Id, From>> {
+    static constexpr ScreenInfo Screen{.Id = Id, .From = From};
+    using Showing = CallUIEvent;
+    explicit Plain(UIController& ui) : ScreenModel<Plain>(ui) {}
+    Task<bool> OnReqClose(CallUIEvent& it) {
+        if (Id == ScreenId::UIStageMain && refuses) co_return false;
+        it.Close();
+        co_return true;
+    }
+};
+
+struct PlainView final : UIView {
+    void Initialize(CallUIEvent&) override {}
+};
+
+struct CountingBox : IConfirmBox {
+    int Asked = 0;
+    Task<> OpenConfirm(std::string, std::string) override { co_return void(Asked++); }
+    Task<> OpenConfirmOverlay(std::string, std::string) override { co_return void(Asked++); }
+};
+
+// A lobby of empty screens. There is no gacha.
+struct Lobby : TestPlayer {
+    Lobby() {
+        static constexpr ComponentKind kinds[] = {KindOf<PlainView>("PlainView")};
+        AddComponentKinds(kinds);
+        refuses = false;
+        Make<ScreenId::UILobbyHUD, ScreenId::UILobby, ScreenId::UIFormation, ScreenId::UIShopMain,
+             ScreenId::UIShopPackage, ScreenId::UIStageMain, ScreenId::UIStoryStage, ScreenId::UIFarmingStage,
+             ScreenId::UIMail, ScreenId::UIProfile>();
+        Navigation.OpenWith(ScreenId::UIStageMain, [this](ContentLink link) { return OpenStagesAsync(link); });
+        for (const auto& model : Models) Warm(model->ViewAddress());
+        Hud = Ui.Open(ScreenId::UILobbyHUD);
+        Navigation.Enter(Hud->Life);
+        Run(0.5);
+    }
+    ~Lobby() {
+        Ui.CloseAll();
+        Run(0.1);
+    }
+
+    template <ScreenId... Ids>
+    void Make() {
+        (Models.push_back(std::make_unique<Plain<Ids>>(Ui)), ...);
+    }
+    // Files come from another thread, which a test doesn't wait for.
+    void Warm(const std::string& view) {
+        Life.Start(WarmAsync(view));
+        while (!Pool.IsEnoughPool(view)) Run(0.02);
+    }
+    Task<> WarmAsync(std::string view) { co_await Pool.GetOrCreatePoolAsync(view, 2, Life); }
+    Task<bool> OpenStagesAsync(ContentLink link) {
+        Lesson = link.Place.value_or(-1);
+        Ui.Open(ScreenId::UIStageMain);
+        Ui.Open(link.Content == eContentsType::Farming ? ScreenId::UIFarmingStage : ScreenId::UIStoryStage);
+        co_return true;
+    }
+    void Run(double seconds) {
+        for (; seconds > 0; seconds -= 0.02) Loop.Frame(0.02);
+    }
+    bool IsFree() const { return !Navigation.BlockReasons.Any(); }
+    // Everything that is open but the HUD.
+    std::string Open() const {
+        std::string names;
+        for (const auto& it : Ui.AllEvents())
+            if (it != Hud) names += EnumName(it->Info().Id) + " ";
+        return names;
+    }
+
+    static std::filesystem::path Package() {
+        AssetCatalogue catalogue;
+        auto& bundle = catalogue.Bundles.emplace_back();
+        std::string bytes;
+        for (const char* screen : {"UILobbyHUD", "UILobby", "UIFormation", "UIShopMain", "UIShopPackage",
+                                   "UIStageMain", "UIStoryStage", "UIFarmingStage", "UIMail", "UIProfile"}) {
+            const std::string text = R"({"PlainView": {}})";
+            bundle.Assets.push_back(
+                {std::string(screen) + "View", "template", int64_t(bytes.size()), int64_t(text.size())});
+            bytes += text;
+        }
+        bundle.Label = "Package", bundle.File = "views.bundle";
+        bundle.Hash = Sha256::Of(bytes), bundle.Size = int64_t(bytes.size());
+        const auto folder = std::filesystem::path(BUILD_DIR) / "test-lobby";
+        ReplaceFile(folder / bundle.File, bytes);
+        ReplaceFile(folder / AssetCatalogue::FileName, ToJson(catalogue).Write());
+        return folder;
+    }
+
+    ::Stage Stage;
+    Assets Content{Package(), Package() / "cache", "http://127.0.0.1:1/"};
+    const bool Taught = (TeachTemplates(Content), true);
+    AssetPool Pool{Content};
+    UIController Ui{Pool, Program};
+    CountingBox Box;
+    ContentLocks Locks{Player, Box};
+    ITutorial Tutorial;
+    LobbyNavigation Navigation{Ui, Locks, Tutorial};
+    std::vector<std::unique_ptr<UIModel>> Models;
+    std::shared_ptr<CallUIEvent> Hud;
+    int Lesson = 0;
+};
+
+}  // namespace
+
+TEST_F(Lobby, MenusTakeTurnsAndNothingHoldsTheLobby) {
+    EXPECT_EQ(Open(), "UILobby ");
+    Ui.Open(ScreenId::UIMail);
+    Navigation.ChangeMenu(eLobbyMenu::Lobby);
+    EXPECT_EQ(Open(), "UILobby ");  // what lay over it has closed
+
+    Navigation.ChangeMenu(eLobbyMenu::Formation);
+    Navigation.ChangeMenu(eLobbyMenu::Shop);  // too early: one at a time
+    Run(0.2);
+    EXPECT_EQ(Open(), "UIFormation ");
+    EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Formation);
+
+    Navigation.ChangeMenu(eLobbyMenu::Gacha);  // there is none yet
+    Run(0.2);
+    EXPECT_EQ(Open(), "UIFormation ");
+    EXPECT_TRUE(IsFree());
+
+    Tutorial.Current = eTutorialType::CharacterCard;
+    Navigation.ChangeMenu(eLobbyMenu::Lobby);
+    EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Formation);
+}
+
+TEST_F(Lobby, AScreenThatRefusesKeepsItsMenu) {
+    Navigation.Goto(eContentsType::StageStory, 12);
+    Run(1);
+    EXPECT_EQ(Open(), "UILobby UIStageMain UIStoryStage ");
+    refuses = true;
+    Navigation.ChangeMenu(eLobbyMenu::Formation);
+    Run(0.2);
+    EXPECT_TRUE(Ui.IsOpen(ScreenId::UILobby) && IsFree());
+    EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Lobby);
+}
+
+TEST_F(Lobby, LinksKeepTheirPlaceOnTheWayAndFollowOneAnother) {
+    Navigation.ChangeMenu(eLobbyMenu::Formation);
+    Run(0.2);
+    Navigation.Goto(eContentsType::StageStory, 12);
+    EXPECT_FALSE(IsFree());
+    Run(0.1);
+    Navigation.Goto(eContentsType::Mail);  // asked for on the way
+    Run(2);
+    EXPECT_EQ(Lesson, 12);
+    EXPECT_EQ(Open(), "UILobby UIMail ");
+
+    Navigation.Goto(eContentsType::Profile);
+    Run(0.1);
+    EXPECT_EQ(Open(), "UILobby UIMail UIProfile ");  // over whatever there is
+    Run(1);
+    Navigation.Goto(eContentsType::ShopPackage);  // the shop comes, its page doesn't
+    Run(5);
+    EXPECT_EQ(Open(), "UIShopMain ");
+    EXPECT_FALSE(IsFree());
+    Run(8);
+    EXPECT_TRUE(IsFree());
+}
+
+TEST_F(Lobby, LockedUnknownAndMissingContentsLeaveTheLobbyFree) {
+    for (const auto content : {eContentsType::Farming, eContentsType::Dormitory, eContentsType::BattlePass}) {
+        Navigation.Goto(content);
+        Run(0.5);
+        EXPECT_TRUE(IsFree()) << EnumName(content);
+        EXPECT_EQ(Open(), "UILobby ");
+    }
+    EXPECT_EQ(Box.Asked, 1);
+}
+
+TEST_F(Lobby, ALinkWaitsForTheNextLobby) {
+    Navigation.Next(eContentsType::Mail);
+    Hud->Close();
+    Ui.CloseAll();
+    Run(1);
+    Navigation.Goto(eContentsType::StageStory, 3);  // during a battle
+    Run(1);
+    EXPECT_EQ(Open(), "");
+    Hud = Ui.Open(ScreenId::UILobbyHUD);
+    Navigation.Enter(Hud->Life);
+    Run(1);
+    EXPECT_EQ(Open(), "UILobby UIStageMain UIStoryStage ");
+    EXPECT_EQ(Lesson, 3);
+}
+
+TEST_F(Lobby, ShortcutsAndTheirTestReadOneTable) {
+    ContentsHelper helper(Navigation, Player, Locks, Game.Get<ShopTable>(), Box);
+    for (const auto& entry : EnumOf<eAchievementMissionType>().Entries()) {
+        const auto type = eAchievementMissionType(entry.Value);
+        const int asked = Box.Asked;
+        const AchievementData mission{.MissionType = type, .TypeValue = 5};
+        const bool leads = helper.IsGotoable(mission);
+        helper.Goto(mission);
+        if (!leads && type != eAchievementMissionType::IsCheckBuyShopItemCount)
+            EXPECT_EQ(Box.Asked, asked + 1) << entry.Name;  // whoever stays is told why
+    }
+    Run(20);
+    Navigation.Goto(eContentsType::Mail);
+    Run(1);
+    helper.Goto({.MissionType = eAchievementMissionType::IsCheckStoryStageBestScore, .TypeValue = 5});
+    Run(1);
+    EXPECT_EQ(Lesson, 5);
+}
