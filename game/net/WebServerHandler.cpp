@@ -45,7 +45,9 @@ Task<WebReply> WebServerHandler::ReceiveAsync(HttpRequest request) {
                    (reply.Reason.empty() ? "HTTP status " + std::to_string(reply.Status) : reply.Reason));
         co_return WebReply{eSendError::NetworkFailure};
     }
-    if (reply.Header("body-encoding") != "gzip") co_return WebReply{{}, std::move(reply.Body)};
+    // The server says it in its own way; whoever stands between may say it in the usual one.
+    if (reply.Header("body-encoding") != "gzip" && reply.Header("Content-Encoding") != "gzip")
+        co_return WebReply{{}, std::move(reply.Body)};
     auto text = Gunzip(reply.Body);
     if (!text) LogWarning("A reply of the game server was damaged on its way");
     co_return text ? WebReply{{}, std::move(*text)} : WebReply{eSendError::UnreadableReply};

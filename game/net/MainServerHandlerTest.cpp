@@ -1,0 +1,169 @@
+#include "game/net/MainServerHandler.h"
+
+#include <thread>
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "engine/platform/App.h"
+#include "game/core/IConfirmBox.h"
+#include "game/data/TextTable.h"
+#include "game/net/MirrorAccount.h"
+#include "game/net/ReplyHandlers.h"
+#include "game/services/ITokenSource.h"
+
+namespace {
+
+struct Box : IConfirmBox {
+    Task<> OpenConfirm(std::string title, std::string text) override {
+        Shown.push_back(title + ": " + text);
+        co_return;
+    }
+    Task<> OpenConfirmOverlay(std::string title, std::string text) override {
+        return OpenConfirm("over all " + title, std::move(text));
+    }
+    std::vector<std::string> Shown;
+};
+
+// A server that notes what arrives and answers with an error that means nothing.
+struct Sending : testing::Test, ITokenSource {
+    FrameLoop Loop;
+    Scope Life;
+    Services Tables;
+    httplib::Server Server;
+    std::thread Serving;
+    std::vector<std::string> Arrived;
+    std::unique_ptr<Device> Phone = Device::Make(std::filesystem::path(BUILD_DIR) / "test-sending");
+    App Program{*Phone};
+    MirrorAccount Account;
+    Box Boxes;
+    std::unique_ptr<MainServerHandler> Handler;
+
+    void SetUp() override {
+        const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+            Arrived.push_back(request.path + " " + request.body);
+            response.set_content(R"({"ptype":"1","param1":"{\"result\":77}"})", "application/json");
+        };
+        Server.Post("/(.*)", answer);
+        Server.Get("/(.*)", answer);
+        Server.set_keep_alive_max_count(1);
+        const int port = Server.bind_to_any_port("127.0.0.1");
+        Serving = std::thread([this] { Server.listen_after_bind(); });
+        Handler = std::make_unique<MainServerHandler>(
+            ServerSettings{eMainServerType::Localtunnel, Format("http://127.0.0.1:{0}/", port), ""}, *Phone,
+            Program, Account, *this, Boxes);
+    }
+    void TearDown() override {
+        while (!Server.is_running()) std::this_thread::yield();  // stopping does nothing before
+        Server.stop();
+        Serving.join();
+    }
+    Task<std::optional<std::string>> GetUserToken() override { co_return "token"; }
+
+    template <class T>
+    static Task<> Count(Task<T> task, int& answers) {
+        answers += (co_await std::move(task)).Error == 77;
+    }
+    void WaitFor(const int& answers, int count) {
+        for (int i = 0; i < 5000 && answers < count; i++) {
+            Loop.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_EQ(answers, count);
+    }
+};
+
+}  // namespace
+
+TEST_F(Sending, WritesBodiesAsTheServerReadsThem) {
+    Account.It.PID = 41;
+    int answers = 0;
+    const auto send = [&](auto task) { Life.Start(Count(std::move(task), answers)); };
+    send(Handler->Send_CS_ChangeTitle(3, 7));
+    Account.Developer = true;
+    send(Handler->Send_CS_IAPPurchase(5, "a \"receipt\"\n", *Decimal::Parse("1200")));
+    Account.Developer = false;
+    send(Handler->Send_CS_EquipLock(4'000'000'000, true));
+    send(Handler->Send_CS_BattleRebirthItem(true));
+    send(Handler->Send_CS_IntensiveMajorEnchant(eWeaponType::Bow));
+    send(Handler->Send_CS_EquipGradeUp(1, {2, 3}));
+    send(Handler->Send_CS_DeckSetMulti({{0, {1, 2, 3}}, {2, {4, 0, 0}}}));
+    send(Handler->Send_CS_DeckSetMulti({}));
+    send(Handler->Send_AccountGet());
+    send(Handler->Send_CS_Login(2));
+    // All were asked for in one frame; they leave one after the other, in that order.
+    WaitFor(answers, 10);
+    const std::vector<std::string> expected = {
+        R"(/api/Character/ChangeTitle {"PID":42,"Group":3,"Title":7})",
+        R"(/api2/IAPPurchase/Purchase {"PID":42,"Index":5,"Receipts":"a \"receipt\"\n","Price":1200.0})",
+        R"(/api/Equip/EquipLock {"PID":42,"Uid":4000000000,"State":true})",
+        R"(/api/Stage/BattleRebirthItem {"PID":42,"Ad":1})",
+        R"(/api/IntensiveMajor/Enchant {"PID":42,"Weapon":3})",
+        R"(/api/Equip/GradeUp {"PID":42,"UId":1,"Materials":[2,3]})",
+        R"(/api/Deck/SetMulti [{"Key":0,"Value":[1,2,3]},{"Key":2,"Value":[4,0,0]}])",
+        "/api/Deck/SetMulti []",
+        "/api/Account/Get ",
+        R"(/api/Account/Login {"DUID":")" + Phone->Id + R"(","AccountType":2})",
+    };
+    EXPECT_EQ(Arrived, expected);
+}
+
+TEST_F(Sending, TellsThePlayerWhatWentWrong) {
+    Tables.Add<TextTable>();
+    const struct {
+        int32_t Error;
+        std::vector<std::string> Boxes;
+        bool Quits;
+    } cases[] = {
+        {2, {TextTable::Get("UI_Account_Certification_Fail") + ": ERROR CODE 2"}, true},
+        {3, {TextTable::Get("UI_Account_Certification_Fail") + ": ERROR CODE 3"}, false},
+        {10000, {TextTable::Get("UI_MultiDevice_Title") + ": " + TextTable::Get("UI_MultiDevice_Content")}, true},
+        {100021,
+         {TextTable::Get("UI_Login_Fail_Downstime_Title") + ": " +
+          TextTable::Get("UI_Login_Fail_Downstime_Content")},
+         true},
+        {100023, {"ERROR: ERROR CODE 100023"}, false},
+        {-1000, {"ERROR: ERROR CODE -1000"}, false},
+        {-2000, {}, false},
+    };
+    for (const auto& it : cases) {
+        App program(*Phone);
+        MainServerHandler handler({}, *Phone, program, Account, *this, Boxes);
+        Boxes.Shown.clear();
+        Life.Start(handler.ErrorHandling(it.Error));
+        EXPECT_EQ(Boxes.Shown, it.Boxes) << it.Error;
+        EXPECT_EQ(program.Quits(), it.Quits) << it.Error;
+    }
+}
+
+TEST(ReplyHandlers, KnowEveryReplyButTheOnesNobodySends) {
+    MirrorAccount account;
+    for (const auto& [name, value] : EnumOf<ePacketType>().Entries()) {
+        std::string fault;
+        const auto reply = HandleReply(ePacketType(value), R"({"Error":5,"result":5})", 0, account, fault);
+        const bool isKnown = name != "None" && name != "EquipForgeNormal" && name != "EquipForgeAdvanced";
+        EXPECT_EQ(reply != nullptr, isKnown) << name << fault;
+    }
+    EXPECT_EQ(account.Changes, 0);
+}
+
+TEST(ReplyHandlers, ApplyAReplyOnceAndWhole) {
+    MirrorAccount account;
+    account.It.PID = 7;
+    std::string fault;
+    const auto handle = [&](const char* text) {
+        return HandleReply(ePacketType::ClassLevelUp, text, 0, account, fault) != nullptr;
+    };
+    const auto& classes = account.It.ClassInfos;
+    EXPECT_TRUE(handle(R"({"PID":7,"ClassInfos":{"1":{"Level":2}}})"));  // not newer
+    EXPECT_TRUE(handle(R"({"PID":9,"Error":141,"ClassInfos":{"1":{"Level":2}}})"));
+    EXPECT_FALSE(handle(R"({"PID":9,"ClassInfos":{"1":{"Level":2},"2":{"Level":"x"}}})"));
+    EXPECT_FALSE(handle("[]"));
+    EXPECT_TRUE(classes.empty());
+    EXPECT_EQ(account.It.PID, 7);
+    EXPECT_TRUE(handle(R"({"PID":9,"ClassInfos":{"1":{"Level":2}},"Later":[1]})"));
+    EXPECT_EQ(classes.at(1).Level, 2);
+    EXPECT_EQ(account.It.PID, 9);
+}

@@ -1,0 +1,114 @@
+#include <algorithm>
+
+#include "engine/base/Dates.h"
+#include "engine/base/Services.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TeacherTables.h"
+#include "server/Requests.h"
+
+namespace {
+
+constexpr int32_t Guest = 1;            // a kind of account, as sign-in numbers them
+constexpr int32_t LinkReward = 300;     // diamonds
+constexpr size_t LongestNickName = 48;  // bytes: 12 letters even where each takes four
+
+// The account itself is made when a player signs in for the first time.
+void Create(Change&, const Body&, SC_AccountCreate&) {}
+
+void Login(Change& change, const Body& body, SC_Login& reply) {
+    Account& account = change.Account;
+    account.DUID = body["DUID"].As<std::string>();
+    if (account.ServerTime == 0) account.Guest = int32_t(body["AccountType"]) == Guest;
+    account.PID = 0;
+    change.BeginDay();
+    account.ServerTime = change.Now;
+    static_cast<AccountSnapshot&>(reply) = account;
+}
+
+void Get(Change& change, const Body&, SC_AccountGet& reply) {
+    change.BeginDay();
+    change.Account.ServerTime = change.Now;
+    static_cast<AccountSnapshot&>(reply) = change.Account;
+}
+
+void Delete(Change& change, const Body&, SC_AccountDelete&) { change.DeletesAccount = true; }
+
+void TellTime(Change& change, const Body&, SC_GetTime& reply) { reply.Time = change.Now; }
+
+void BirthDay(Change& change, const Body& body, SC_AccountBirthDay&) {
+    const auto day = body["Day"].As<std::string>();
+    Change::Require(GetDateFromyyyyMMdd(day).IsReal());
+    change.Account.BirthDay = day;
+}
+
+void ChangeNickName(Change& change, const Body& body, SC_ChangeNickName&) {
+    const auto name = body["NickName"].As<std::string>();
+    Change::Require(!Trim(name).empty() && name.size() <= LongestNickName);
+    change.Account.NickName = name;
+}
+
+void ChangePortrait(Change& change, const Body& body, SC_ChangePortrait&) {
+    const int32_t item = body["ItemIndex"];
+    Change::Require(item == 0 || change.CountOf(item) > 0);
+    change.Account.Portrait = item;
+}
+
+// The player has linked a guest account with a real one and is thanked for it.
+void ChangeAccountType(Change& change, const Body&, SC_ChangeAccountType&) {
+    Change::Require(change.Account.Guest);
+    change.Account.Guest = false;
+    change.Grant(ItemTable::DIA_INDEX, LinkReward);
+}
+
+void MailGetList(Change& change, const Body&, SC_MailGetList& reply) {
+    reply.MailInfos = change.Account.MailInfos;
+}
+
+void TakeMail(Change& change, int32_t index) {
+    const auto mail = change.Account.MailInfos.find(index);
+    Change::Require(mail != change.Account.MailInfos.end() && double(change.Now) < mail->second.ExpireTime);
+    for (const ItemServerFullInfo& item : mail->second.ItemInfos) {
+        ItemInfo reward;
+        reward.DataIndex = item.DataIndex, reward.Count = item.Count;
+        reward.Value1 = item.Value1, reward.Value2 = item.Value2;
+        change.Grant(reward);
+    }
+    change.Account.MailInfos.erase(mail);
+}
+
+void MailOpen(Change& change, const Body& body, SC_MailOpen& reply) {
+    reply.DeleteMailIndex = body["MailIndex"];
+    TakeMail(change, reply.DeleteMailIndex);
+}
+
+// One that is gone or has run out doesn't keep the others from being taken.
+void MailOpens(Change& change, const Body& body, SC_MailOpens& reply) {
+    for (const int32_t mail : body["MailIndexs"].As<std::vector<int32_t>>()) {
+        try {
+            TakeMail(change, mail);
+            reply.DeleteMailIndexs.push_back(mail);
+        } catch (const Refused&) {
+        }
+    }
+    Change::Require(!reply.DeleteMailIndexs.empty());
+}
+
+}  // namespace
+
+const RequestTable& AccountRequests() {
+    static const RequestTable table = {
+        {"Account/Create", On<Create>()},
+        {"Account/Login", On<Login>()},
+        {"Account/Get", On<Get>()},
+        {"Account/Delete", On<Delete>()},
+        {"Account/GetTime", On<TellTime>()},
+        {"Account/BirthDay", On<BirthDay>()},
+        {"Account/ChangeNickName", On<ChangeNickName>()},
+        {"Account/ChangePortrait", On<ChangePortrait>()},
+        {"Account/ChangeAccountType", On<ChangeAccountType>()},
+        {"Mail/GetList", On<MailGetList>()},
+        {"Mail/Open", On<MailOpen>()},
+        {"Mail/Opens", On<MailOpens>()},
+    };
+    return table;
+}

@@ -1,0 +1,235 @@
+#include "server/Change.h"
+
+#include <algorithm>
+
+#include "engine/base/Dates.h"
+#include "engine/base/Services.h"
+#include "game/core/CRandom.h"
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
+
+namespace {
+
+constexpr int32_t MaxStamina = 100;
+constexpr int64_t StaminaRecovery = 5 * OneMinute;  // for each point
+
+template <class Map>
+auto& Own(Map& map, typename Map::key_type key) {
+    const auto found = map.find(key);
+    Change::Require(found != map.end());
+    return found->second;
+}
+
+}  // namespace
+
+EquipServerInfo& Change::Equip(uint32_t uniqueIndex) { return Own(Account.EquipInfos, uniqueIndex); }
+GemServerInfo& Change::Gem(int32_t dataIndex) { return Own(Account.GemInfos, dataIndex); }
+CardServerInfo& Change::Card(int32_t group) { return Own(Account.CardInfos, uint32_t(group)); }
+CostumeServerInfo& Change::Costume(uint32_t uniqueIndex) { return Own(Account.CostumeInfos, uniqueIndex); }
+CharacterServerInfo& Change::Character(int32_t group) { return Own(Account.CharacterInfos, group); }
+
+int32_t Change::CountOf(int32_t item) const {
+    if (item == ItemTable::STAMINA_INDEX) return Account.Stamina;
+    const auto found = Account.ItemInfos.find(item);
+    return found == Account.ItemInfos.end() ? 0 : found->second.Count;
+}
+
+void Change::Spend(int32_t item, int64_t count) {
+    if (count == 0) return;
+    Require(count > 0 && CountOf(item) >= count);
+    if (item != ItemTable::STAMINA_INDEX) {
+        Account.ItemInfos[item].Count -= int32_t(count);
+        return;
+    }
+    if (Account.Stamina >= MaxStamina) Account.StaminaRecoveryStartTime = Now;
+    Account.Stamina -= int32_t(count);
+    Count(eAchievementMissionType::UsedStamina, count);
+}
+
+void Change::Spend(const ItemInfo& price, int32_t times) { Spend(price.DataIndex, int64_t(price.Count) * times); }
+
+void Change::Grant(int32_t item, int32_t count) {
+    ItemInfo reward;
+    reward.DataIndex = item;
+    reward.Count = count;
+    Grant(reward);
+}
+
+void Change::Grant(const ItemInfo& info, int32_t times) {
+    const auto* item = Service<ItemTable>().Find(info.DataIndex);
+    if (!item || info.Count * times <= 0) return;
+    ItemServerFullInfo reward{info.DataIndex, info.Value1, info.Value2, info.Count * times};
+    const auto value = reward.Value1.To<int32_t>();
+    const auto addTo = [&](std::vector<int32_t>& owned) {
+        if (std::ranges::find(owned, value) == owned.end()) owned.push_back(value);
+    };
+    switch (item->ItemType) {
+    case eItemType::Actor: return GrantActor(reward);
+    case eItemType::Card: return GrantCard(reward);
+    case eItemType::Equip: return GrantEquip(reward);
+    case eItemType::Gem: return GrantGem(reward);
+    case eItemType::CostumeDefine: return GrantCostume(reward);
+    case eItemType::ActorSkin: addTo(Account.SkinInfos); break;
+    case eItemType::ActorTitle: addTo(Account.TitleInfos); break;
+    case eItemType::DormitoryItemReward: Account.DormitoryItemInfos[value] += reward.Count; break;
+    case eItemType::Stamina: Account.Stamina += reward.Count; break;
+    case eItemType::RandomBoxOpen:  // is opened at once
+        for (int32_t i = 0; i < reward.Count; i++)
+            if (const auto prize = Service<RandomBoxTable>().OpenBox(value)) Grant(*prize);
+        return;
+    default: Account.ItemInfos[reward.DataIndex].Count += reward.Count;
+    }
+    Rewards.push_back(std::move(reward));
+}
+
+void Change::GrantActor(ItemServerFullInfo& reward) {
+    const auto group = reward.Value1.To<int32_t>();
+    if (const auto owned = Account.CharacterInfos.find(group); owned != Account.CharacterInfos.end()) {
+        owned->second.Count += reward.Count;
+    } else if (const auto* row = Service<ActorTable>().FirstOfGroup(group)) {
+        CharacterServerInfo& hero = Account.CharacterInfos[group];
+        hero.DataIndex = row->Index;
+        hero.EquipInfos.resize(6);
+        hero.Cards.resize(3);
+        hero.Title = row->Title;
+        hero.Count = reward.Count - 1;
+    }
+    Rewards.push_back(std::move(reward));
+}
+
+void Change::GrantCard(ItemServerFullInfo& reward) {
+    const auto group = reward.Value1.To<int32_t>();
+    const auto* row = Service<CardTable>().FirstOfGroup(group);
+    if (!row) return;
+    const auto [card, isNew] = Account.CardInfos.try_emplace(uint32_t(group), CardServerInfo{row->Index, 1, 0});
+    card->second.Count += reward.Count - isNew;
+    reward.Value1 = row->Index;  // tables name cards by their group, rewards by their row
+    Rewards.push_back(std::move(reward));
+}
+
+void Change::GrantEquip(const ItemServerFullInfo& reward) {
+    const auto* row = Service<EquipTable>().Find(reward.Value1.To<int32_t>());
+    if (!row) return;
+    for (int32_t i = 0; i < reward.Count; i++) {
+        const uint32_t uniqueIndex = ++Account.LastUniqueIndex;
+        Account.EquipInfos[uniqueIndex] = {.DataIndex = row->Index, .Level = 1, .Gems = {0, -1, -1}};
+        Rewards.push_back({ItemTable::EQUIPLINKER_INDEX, uniqueIndex, {}, 1});
+    }
+}
+
+// An account has each gem once: any more become material.
+void Change::GrantGem(ItemServerFullInfo& reward) {
+    const auto gem = reward.Value1.To<int32_t>();
+    if (!Service<GemTable>().ContainsKey(gem)) return;
+    if (Account.GemInfos.try_emplace(gem, GemServerInfo{1, 0}).second) {
+        Rewards.push_back({reward.DataIndex, gem, {}, 1});
+        reward.Count--;
+    }
+    if (reward.Count == 0) return;
+    Account.ItemInfos[ItemTable::GEMLEVELUP_INDEX].Count += reward.Count;
+    Rewards.push_back({ItemTable::GEMDUPLICATION_INDEX, gem, reward.Count, reward.Count});
+}
+
+void Change::GrantCostume(const ItemServerFullInfo& reward) {
+    const auto* row = Service<CostumeTable>().Find(reward.Value1.To<int32_t>());
+    if (!row) return;
+    for (int32_t i = 0; i < reward.Count; i++) {
+        const uint32_t uniqueIndex = ++Account.LastUniqueIndex;
+        Account.CostumeInfos[uniqueIndex] = {row->Index, DrawCostumeOption(row->Grade)};
+        Rewards.push_back({ItemTable::COSTUMELINKER_INDEX, uniqueIndex, {}, 1});
+    }
+}
+
+// Options of a grade are the group of its number.
+int32_t Change::DrawCostumeOption(eCostumeGrade grade) {
+    const auto options = Service<CostumeOptionTable>().OfGroup(int32_t(grade));
+    std::vector<int32_t> weights;
+    for (const CostumeOptionData* option : options) weights.push_back(option->Chance);
+    return options.empty() ? 0 : options[size_t(CRandom.Range(weights))]->Effect;
+}
+
+void Change::Count(eAchievementMissionType mission, int64_t amount) {
+    if (amount <= 0) return;
+    for (auto* counters :
+         {&Account.AchievementDailyInfos, &Account.AchievementWeeklyInfos, &Account.AchievementAggregateInfos})
+        (*counters)[int32_t(mission)] += uint32_t(amount);
+}
+
+void Change::RecoverStamina() {
+    const int64_t start = Account.StaminaRecoveryStartTime;
+    if (start <= 0 || Now < start) return;
+    const int64_t points = (Now - start) / StaminaRecovery;
+    const auto room = std::max(0, MaxStamina - Account.Stamina);
+    Account.Stamina += int32_t(std::min<int64_t>(room, points));
+    Account.StaminaRecoveryStartTime += points * StaminaRecovery;
+}
+
+void Change::BeginDay() {
+    const DateTime today = DateTime{Now}.ToGameClock().Date(), last{Account.Day};
+    if (today <= last) return;
+    // Weeks begin on Monday; 1 January 1970 was a Thursday.
+    const auto week = [](DateTime day) { return (day.Milliseconds / OneDay + 3) / 7; };
+    const bool newWeek = week(today) != week(last);
+    Account.Day = today.Milliseconds;
+
+    Account.AchievementDailyInfos.clear();
+    if (newWeek) Account.AchievementWeeklyInfos.clear();
+    for (const AchievementData& row : Service<AchievementTable>())
+        if (row.ResetType == eAchievementResetType::Daily ||
+            (newWeek && row.ResetType == eAchievementResetType::Weekly))
+            Account.AchievementInfos.erase(row.Group);
+
+    for (auto& [index, gacha] : Account.GachaInfos) gacha.DailyAdGacha = 0;
+    const auto resets = [&](eShopResetTiming timing) {
+        return timing == eShopResetTiming::Daily || (newWeek && timing == eShopResetTiming::Weekly);
+    };
+    for (const ShopData& row : Service<ShopTable>())
+        if (const auto bought = Account.IAPShopPurchaseInfos.find(row.ShopIndex);
+            bought != Account.IAPShopPurchaseInfos.end() && resets(row.ResetTiming))
+            bought->second.CountR = 0;
+    for (const ShopTreasureData& row : Service<ShopTreasureTable>())
+        if (const auto bought = Account.ShopTreasureInfos.find(row.Index);
+            bought != Account.ShopTreasureInfos.end() && resets(row.ResetTiming))
+            bought->second.CountR = 0;
+    // The teacher of the week is chosen anew.
+    if (newWeek) Account.Attendance5 = {};
+    Count(eAchievementMissionType::AttendanceCount);
+}
+
+Account NewAccount(int64_t now) {
+    ::Account account;
+    Change change(account, now);
+    account.Stamina = MaxStamina;
+    account.Tutorial = 0;
+    account.Tutorial2 = {0, 0, 0};
+
+    constexpr size_t firstHeroes = 3;
+    std::vector<int32_t> team;
+    for (const ActorData& row : Service<ActorTable>())
+        if (row.DefaultSkin && team.size() < firstHeroes && std::ranges::find(team, row.Group) == team.end()) {
+            team.push_back(row.Group);
+            ItemInfo hero;
+            hero.DataIndex = ItemTable::ACTOR_INDEX, hero.Value1 = row.Group, hero.Count = 1;
+            change.Grant(hero);
+        }
+    team.resize(firstHeroes);
+    for (int32_t deck = 0; deck < 3; deck++)
+        account.DeckInfos[deck] = deck == 0 ? team : std::vector<int32_t>(firstHeroes);
+
+    change.Grant(ItemTable::GOLD_INDEX, 50'000);
+    change.Grant(ItemTable::DIA_INDEX, 1'000);
+
+    for (const AttendanceData& row : Service<AttendanceTable>()) {
+        if (row.AttendanceType == eAttendanceType::Day14 && !account.Attendance28.DataIndex)
+            account.Attendance28.DataIndex = row.Index;
+        if (row.AttendanceType == eAttendanceType::Day7Newbie && !account.Attendance7.DataIndex)
+            account.Attendance7.DataIndex = row.Index;
+    }
+    // "M:4" stands for the greeting that the client writes in the player's language.
+    account.MailInfos[1] = {1, double(now + 30 * OneDay), {{ItemTable::DIA_INDEX, {}, {}, 300}}, "M:4"};
+    return account;
+}

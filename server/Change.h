@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+
+#include "game/data/ItemInfo.h"
+#include "server/Account.h"
+
+enum class eAchievementMissionType : int32_t;
+enum class eCostumeGrade : int32_t;
+
+// Ends a request that may not be done. Nothing that it had done until then stays.
+struct Refused {
+    eErrorCode Code = eErrorCode::None;  // none: the general one of the request
+};
+
+// What one request does to an account, in the words that requests share. Whoever uses it doesn't have to report
+// anything: the reply is made from what is different afterwards.
+class Change {
+public:
+    Change(::Account& account, int64_t now) : Account(account), Now(now) {}
+
+    ::Account& Account;
+    const int64_t Now;                        // milliseconds since 1970
+    std::vector<ItemServerFullInfo> Rewards;  // in the order to show
+    bool IsDeveloper = false;
+    bool DeletesAccount = false;
+
+    struct Score {
+        int32_t Board = 0;  // the stage
+        uint32_t Value = 0;
+    };
+    std::vector<Score> Scores;  // for the rankings, when the request succeeds
+    std::function<std::vector<LeaderboardServerInfo>(int32_t board)> Leaderboard;
+
+    static void Require(bool allowed, eErrorCode code = eErrorCode::None) {
+        if (!allowed) throw Refused{code};
+    }
+    // The row, which has to exist.
+    template <class Row>
+    static const Row& Need(const Row* row) {
+        Require(row);
+        return *row;
+    }
+
+    // What the account has to own.
+    EquipServerInfo& Equip(uint32_t uniqueIndex);
+    GemServerInfo& Gem(int32_t dataIndex);
+    CardServerInfo& Card(int32_t group);
+    CostumeServerInfo& Costume(uint32_t uniqueIndex);
+    CharacterServerInfo& Character(int32_t group);
+
+    int32_t CountOf(int32_t item) const;
+    // Takes it, or refuses the request when there is too little.
+    void Spend(int32_t item, int64_t count);
+    void Spend(const ItemInfo& price, int32_t times = 1);
+    // Gives it and adds it to the rewards, as whatever its kind becomes in an account.
+    void Grant(const ItemInfo& reward, int32_t times = 1);
+    void Grant(int32_t item, int32_t count);
+    void Grant(const std::vector<ItemInfo>& rewards) {
+        for (const ItemInfo& reward : rewards) Grant(reward);
+    }
+
+    // The effect row of a random option.
+    int32_t DrawCostumeOption(eCostumeGrade grade);
+
+    // Counts an action for the missions of the day, the week and the account.
+    void Count(eAchievementMissionType mission, int64_t amount = 1);
+    // Stamina that has come back since the last request.
+    void RecoverStamina();
+    // What starts anew with each day and each week on the game's clock.
+    void BeginDay();
+
+private:
+    void GrantActor(ItemServerFullInfo& reward);
+    void GrantCard(ItemServerFullInfo& reward);
+    void GrantEquip(const ItemServerFullInfo& reward);
+    void GrantGem(ItemServerFullInfo& reward);
+    void GrantCostume(const ItemServerFullInfo& reward);
+};
+
+// What a player starts with.
+Account NewAccount(int64_t now);

@@ -1,0 +1,219 @@
+#include "server/GameServer.h"
+
+#include <chrono>
+#include <cstdio>
+#include <mutex>
+#include <regex>
+#include <stdexcept>
+#include <thread>
+#include <utility>
+
+#include <httplib.h>
+
+#include "engine/base/Dates.h"
+#include "engine/base/Text.h"
+#include "engine/platform/Codec.h"
+#include "server/AccountStore.h"
+#include "server/Requests.h"
+
+namespace {
+
+constexpr size_t ShortestToken = 32;  // whoever knows a token is the player, so it must not be guessed
+constexpr size_t WorthPacking = 1024;
+
+struct FaultSwitch {
+    eFault Fault = eFault::None;
+    int32_t Times = 1;
+    double Seconds = 1;
+    FIELDS(Fault, Times, Seconds)
+};
+
+std::string Envelope(const Answer& answer) {
+    Json envelope(Json::Kind::Object);
+    envelope.Add("ptype", ToJson(int32_t(answer.Type)));
+    envelope.Add("param1", Json(Json::Kind::Text, answer.Reply.Write()));
+    return envelope.Write();
+}
+
+std::string WithoutNumber(const std::string& envelope) {
+    static const std::regex number(R"(\\"PID\\":\d+)");
+    return std::regex_replace(envelope, number, R"(\"PID\":0)");
+}
+
+}  // namespace
+
+struct GameServer::State {
+    explicit State(const Options& options) : Options(options), Accounts(options.Accounts) {}
+
+    void Start();
+    void HandleApi(const httplib::Request& request, httplib::Response& response);
+    void HandleTest(const httplib::Request& request, httplib::Response& response);
+
+    struct Result {
+        std::string Text;
+        std::string Note;  // for the log
+    };
+    Result Run(const std::string& path, bool isDeveloper, const httplib::Request& request);
+    Result Refuse(eErrorCode code) { return {Envelope(RefusalFor(code)), EnumName(code)}; }
+    void Send(std::string text, eFault fault, const httplib::Request& request, httplib::Response& response);
+
+    const GameServer::Options Options;
+    AccountStore Accounts;
+    httplib::Server Http;
+    std::thread Serving;
+    int Port = 0;
+
+    std::mutex Mutex;  // one request at a time
+    eFault Fault = eFault::None;
+    int FaultsLeft = 0;
+    double FaultSeconds = 0;
+    std::string LastText;
+    SC_GetRemoteConfig Config;
+};
+
+void GameServer::State::Start() {
+    Config.AOSVersion = Config.IOSVersion = "1.0.0";
+    Config.Live = true;
+
+    if (!Options.Content.empty() && !Http.set_mount_point("/content", Options.Content.string()))
+        throw std::runtime_error("there is no content in " + Options.Content.string());
+    const auto api = [this](const auto& request, auto& response) { HandleApi(request, response); };
+    Http.Post(R"(/(api2?)/(\w+/\w+))", api);
+    Http.Get(R"(/(api2?)/(Remote/GetRemoteConfig))", api);
+    if (Options.TakesTestRequests)
+        Http.Post(R"(/test/(\w+))",
+                  [this](const auto& request, auto& response) { HandleTest(request, response); });
+
+    // A second server must not share the port with the first one, as the library would have it.
+    Http.set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    Http.set_keep_alive_max_count(1);  // or ending would wait for idle connections
+    Port = Options.Port ? (Http.bind_to_port(Options.Host, Options.Port) ? Options.Port : -1)
+                        : Http.bind_to_any_port(Options.Host);
+    if (Port <= 0) throw std::runtime_error(Format("port {0} is taken. Does another server run?", Options.Port));
+    Serving = std::thread([this] { Http.listen_after_bind(); });
+}
+
+GameServer::GameServer(const Options& options) : _state(std::make_unique<State>(options)) { _state->Start(); }
+
+GameServer::~GameServer() {
+    while (!_state->Http.is_running()) std::this_thread::yield();  // stopping does nothing before
+    _state->Http.stop();
+    _state->Serving.join();
+}
+
+int GameServer::Port() const { return _state->Port; }
+
+void GameServer::Break(eFault fault, int times, double seconds) {
+    std::lock_guard lock(_state->Mutex);
+    _state->Fault = fault, _state->FaultsLeft = times, _state->FaultSeconds = seconds;
+}
+
+void GameServer::SetConfig(const SC_GetRemoteConfig& config) {
+    std::lock_guard lock(_state->Mutex);
+    _state->Config = config;
+}
+
+void GameServer::State::HandleApi(const httplib::Request& request, httplib::Response& response) {
+    const auto start = std::chrono::steady_clock::now();
+    const std::string path = request.matches[2];
+    eFault fault = eFault::None;
+    double delay = 0;
+    Result result;
+    {
+        std::lock_guard lock(Mutex);
+        if (FaultsLeft > 0) FaultsLeft--, fault = Fault, delay = fault == eFault::Delay ? FaultSeconds : 0;
+        if (fault == eFault::Lose || fault == eFault::Status) {
+            result.Note = EnumName(fault);
+        } else {
+            result = Run(path, request.matches[1] == "api2", request);
+            const std::string before = std::exchange(LastText, result.Text);
+            if (fault == eFault::Twice) result.Text = before;
+            if (fault == eFault::OldNumber) result.Text = WithoutNumber(result.Text);
+        }
+    }
+    std::this_thread::sleep_for(std::chrono::duration<double>(delay));
+    Send(std::move(result.Text), fault, request, response);
+
+    if (Options.Quiet) return;
+    const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
+    std::printf("%s  %-34s %s, %.0f ms\n", DateTime::UtcNow().ToDeviceClock().Text("HH:mm:ss").c_str(),
+                path.c_str(), result.Note.c_str(), took.count());
+    std::fflush(stdout);
+}
+
+GameServer::State::Result GameServer::State::Run(const std::string& path, bool isDeveloper,
+                                                 const httplib::Request& request) {
+    if (path == "Remote/GetRemoteConfig") return {Envelope({ePacketType::GetRemoteConfig, ToJson(Config)}), "ok"};
+    if (!Config.Live && !isDeveloper) return Refuse(eErrorCode::FailRemoteConfigShutdownServer);
+
+    const std::string token = request.get_header_value("authorization");
+    if (token.size() < ShortestToken) return Refuse(eErrorCode::FailAuthenticated);
+    auto player = Accounts.Find(token);
+    const bool isLogin = path == "Account/Login";
+    if (!player && !isLogin) return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
+    const int64_t now = DateTime::UtcNow().Milliseconds;
+    if (!player) player = {0, NewAccount(now)};
+    if (!isLogin && player->Account.DUID != request.get_header_value("duid"))
+        return Refuse(eErrorCode::FailDUID_Different);
+
+    const auto body = request.body.empty() ? std::optional(Json(Json::Kind::Object)) : Json::Parse(request.body);
+    if (!body) return Refuse(eErrorCode::DevError);
+    // The same numbered request again: its first answer got lost on the way.
+    const bool isNumbered = body->Find("PID");
+    const std::string key = isNumbered ? Sha256::Of(path + "\n" + request.body) : "";
+    const std::string who = "player " + std::to_string(player->Number) + ": ";
+    if (isNumbered)
+        if (auto answer = Accounts.AnswerTo(player->Number, key)) return {std::move(*answer), who + "ok, again"};
+
+    Change change(player->Account, now);
+    change.IsDeveloper = isDeveloper;
+    change.Leaderboard = [this](int32_t board) { return Accounts.Best(board); };
+    const Answer answer = Carry(path, *body, change);
+    std::string text = Envelope(answer);
+    if (answer.Error != eErrorCode::None) return {std::move(text), who + EnumName(answer.Error)};
+    if (change.DeletesAccount)
+        Accounts.Delete(player->Number);
+    else
+        Accounts.Save({*player, token, change.Scores, key, isNumbered ? text : ""});
+    return {std::move(text), who + "ok"};
+}
+
+void GameServer::State::Send(std::string text, eFault fault, const httplib::Request& request,
+                             httplib::Response& response) {
+    if (fault == eFault::Status) return void(response.status = 500);
+    if (fault == eFault::NotJson) text = "<html>Welcome to our wireless network</html>";
+
+    const bool isPacked =
+        text.size() >= WorthPacking && request.get_header_value("Accept-Encoding").starts_with("gzip");
+    if (isPacked) text = Gzip(text);
+    if (isPacked || fault == eFault::BrokenGzip) response.set_header("body-encoding", "gzip");
+
+    const size_t size = text.size();
+    const bool breaks = fault == eFault::Lose || fault == eFault::Cut;
+    const size_t sent = breaks ? size / 2 : size;
+    // Handed over piece by piece, as the library would pack a whole body in its own way.
+    response.set_content_provider(size + breaks, "application/json",
+                                  [text = std::move(text), sent](size_t from, size_t, httplib::DataSink& sink) {
+                                      return from < sent && sink.write(text.data() + from, sent - from);
+                                  });
+}
+
+// "/test/fault" {"Fault":"Cut","Times":2,"Seconds":1} and "/test/config" with the fields of the configuration.
+void GameServer::State::HandleTest(const httplib::Request& request, httplib::Response& response) {
+    FaultSwitch wanted;
+    std::lock_guard lock(Mutex);
+    FieldReader reader("", FieldReader::Unknown::Fault);
+    const auto body = Json::Parse(request.body);
+    if (!body)
+        reader.Fault("no JSON");
+    else if (request.matches[1] == "config")
+        ReadJson(Config, *body, reader);
+    else
+        ReadJson(wanted, *body, reader);
+    if (request.matches[1] != "config")
+        Fault = wanted.Fault, FaultsLeft = wanted.Times, FaultSeconds = wanted.Seconds;
+    if (!reader.Ok()) response.status = 400, response.set_content(reader.Faults().front() + "\n", "text/plain");
+}

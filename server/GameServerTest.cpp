@@ -1,0 +1,373 @@
+#include "server/GameServer.h"
+
+#include <chrono>
+#include <thread>
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Text.h"
+#include "engine/platform/App.h"
+#include "game/core/CRandom.h"
+#include "game/core/IConfirmBox.h"
+#include "game/data/TableExtension.h"
+#include "game/net/MainServerHandler.h"
+#include "game/net/MirrorAccount.h"
+#include "game/services/ITokenSource.h"
+
+namespace {
+
+// A small season, as table sources with single quotes for double ones. Kinds of items keep their numbers, so that
+// they can be told apart below.
+constexpr std::pair<std::string_view, std::string_view> Season[] = {
+    {"Item",
+     "Index\tItemType\tValue1\n1\tDia\n2\tGold\n4\tActor\n5\tCard\n6\tMagicStone\n7\tEquipExpUp\n8\tEquipGemSlotOpen\n"
+     "9\tEquip\n10\tEquipLinker\n11\tStamina\n12\tGem\n16\tClassLevelUpMaterial\n18\tChargeStamina\n25\tAsmodeusSeal\n"
+     "31\tActorTitle\n40\tActorConvert\n41\tCardConvert\n43\tSkillLevelUp\n67\tInventorySize\n69\tActorSkin\n"
+     "81\tDormitoryItemReward\n83\tGemLevelUp\n91\tGemDuplication\n92\tBattleRebirth\n94\tSkinPointDefine\n"
+     "101\tFarmingStageSkipDefine\n102\tRandomCardSelectDefine\n103\tCardExceedDefine\n105\tRandomBox\t7\n"
+     "106\tCostumeDefine\n107\tCostumeLinker\n108\tCostumeChangeOptionDefine\n109\tCostumeGradeUpDefine\n"
+     "301\tActorExpUp\t100\n302\tActorExpUp\t1000\n303\tActorExpUp\t5000\n"},
+    {"Common", "Index\tCharacterExpGoldFactor\n1\t2\n"},
+    {"Actor",
+     "Index\tGroup\tLevel\tDefaultSkin\tTitle\tConvertCount\tAllSkillGroups\n"
+     "1001\t1\t1\t11\t50\t5\t900\n1002\t1\t2\t11\t50\t5\t900\n2001\t2\t1\t12\t51\t5\t901\n3001\t3\t1\t13\t52\t5\t902\n"},
+    {"ActorSkin", "Index\tGroup\tSkinGetType\tGetTypeValue\n11\t1\n12\t2\n13\t3\n21\t1\tSkinPoint\t30\n"},
+    {"ActorExp", "Index\tPreExp\tExp\n1\t0\t0\n2\t0\t1000\n3\t1000\t3000\n"},
+    {"Title", "Index\tTargetActorGroup\n50\t1\n60\t1\n61\t2\n"},
+    {"Skill",
+     "Index\tGroup\tLevel\tIsAttackSkill\tLevelUpMaterialCount\n1\t900\t1\ttrue\t3\n2\t900\t2\ttrue\t4\n"},
+    {"Class", "Index\tLevelUpItemIndex\tLevelUpCurrencyFactor\tLevelUpGoldFactor\n1\t16\t2\t100\n"},
+    {"Equip",
+     "Index\tGroup\tGrade\tEquipPart\tLevelUpGoldFactor\tLevelUpMaterialFactor\tGradeUpGoldCount\n"
+     "500\t70\tNormal\tWeapon\t10\t1\t500\n501\t70\tMagic\tWeapon\t10\t1\t900\n"},
+    {"Gem", "Index\tLevelUpGoldFactor\n600\t10\n601\t10\n"},
+    {"Card",
+     "Index\tGroup\tGrade\tGradeUpGold\tLevelUpGoldFactor\tLevelUpMagicStoneFactor\tConvertCount\n"
+     "700\t80\tNormal\t100\t10\t1\t3\n701\t80\tMagic\t100\t10\t1\t3\n710\t81\tEpic\t100\t10\t1\t3\n"
+     "711\t81\tLegendary\t0\t10\t1\t3\n"},
+    {"Costume", "Index\tGroup\tGrade\tPosition\tChance\n800\t90\tNormal\tHead\t1\n801\t90\tRare\tHead\t1\n"},
+    {"CostumeOption", "Index\tEffect\tGroup\tChance\n1\t31\t1\t1\n2\t32\t2\t1\n"},
+    {"RandomBox", "Index\tGroup\tChance\tBoxItemInfo\n1\t7\t1\t{'DataIndex':2,'Count':77}\n"},
+    {"Stage",
+     "Index\tReqItemInfo\tReward1\tStageFixReward1\tStageFixReward2\tMission1Reward\tIsRanking\n"
+     "1\t{'DataIndex':11,'Count':6}\t{'DataIndex':2,'Count':100}\t"
+     "{'Score':500,'Rewards':[{'DataIndex':1,'Count':10}]}\t{'Score':900,'Rewards':[{'DataIndex':1,'Count':20}]}\t"
+     "{'DataIndex':9,'Value1':500,'Count':1}\ttrue\n2\n3\n"},
+    {"StageFarming",
+     "Index\tStageFarmingType\tBattleWaves\tReqItemInfo\tReward\n"
+     "1\tType1\t1,2\t{'DataIndex':11,'Count':10}\t[{'DataIndex':12,'Value1':600,'Count':2}]\n"},
+    {"Attendance",
+     "Index\tAttendanceType\tRewardInfos\n1\tDay14\t[{'DataIndex':5,'Value1':80,'Count':2}]\n"
+     "2\tDay7Newbie\t[{'DataIndex':69,'Value1':21,'Count':1}]\n3\tDay5_1\t[{'DataIndex':2,'Count':5}]\n"},
+    {"Achievement",
+     "Index\tGroup\tGroupIndex\tMissionType\tGoalValue\tResetType\tRewardInfos\n"
+     "1\t1\t1\tWeaponLevelUpCount\t2\tDaily\t[{'DataIndex':1,'Count':5}]\n"
+     "2\t1\t2\tWeaponLevelUpCount\t90\tDaily\t[{'DataIndex':1,'Count':5}]\n"},
+    {"Tutorial",
+     "Index\tSaveSlot\tSaveIndex\tRewardInfos\n3\t0\t-1\t[{'DataIndex':2,'Count':9}]\n104\t1\t4\t[]\n"},
+    {"Curriculum",
+     "Index\tMaxLevel\tReqOpenItem\tReqLevelUpItem\n1\t2\t{'DataIndex':25,'Count':1}\t{'DataIndex':25,'Count':3}\n"},
+    {"CharacterBook", "Index\tCardGroups\tRewardInfo\n1\t80\t{'DataIndex':1,'Count':7}\n"},
+    {"DormitoryShop",
+     "Index\tBuyCount\tShopItemInfo\tReqItemInfo\n1\t1\t{'DataIndex':81,'Value1':4,'Count':1}\t{'DataIndex':2,'Count':5}\n"},
+    {"ShopTreasure",
+     "Index\tItemInfo\tReqItemInfo\tLimitCount\n1\t{'DataIndex':1,'Count':1}\t{'DataIndex':2,'Count':5}\t1\n"},
+};
+
+struct Player : ITokenSource, IConfirmBox {
+    explicit Player(const std::filesystem::path& folder, char name, int port)
+        : Phone(Device::Make(folder / std::string(1, name))),
+          Program(*Phone),
+          Server({eMainServerType::Localtunnel, Format("http://127.0.0.1:{0}/", port), ""}, *Phone, Program,
+                 Mirror, *this, *this),
+          Token(std::string(40, name)) {}
+
+    Task<std::optional<std::string>> GetUserToken() override { co_return Token; }
+    Task<> OpenConfirm(std::string title, std::string) override {
+        Boxes.push_back(std::move(title));
+        co_return;
+    }
+    Task<> OpenConfirmOverlay(std::string title, std::string text) override { return OpenConfirm(title, text); }
+
+    std::unique_ptr<Device> Phone;
+    App Program;
+    MirrorAccount Mirror;
+    MainServerHandler Server;
+    std::optional<std::string> Token;
+    std::vector<std::string> Boxes;  // that were shown, and confirmed at once
+};
+
+struct Protocol : testing::Test {
+    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-server";
+    FrameLoop Loop;
+    Scope Life;
+    Services Tables;
+    std::unique_ptr<GameServer> Server;
+    std::unique_ptr<Player> A;
+
+    void SetUp() override {
+        std::filesystem::remove_all(Folder);
+        CRandom.Seed(1);
+        for (const TableEntry& entry : AllTables()) entry.AddTo(Tables);
+        for (const auto& [name, source] : Season) {
+            const auto entry = std::ranges::find(AllTables(), name, &TableEntry::Name);
+            const std::string text = ReplaceText(std::string(source), "'", "\"");
+            for (const std::string& fault : entry->In(Tables).LoadSource(name, text)) ADD_FAILURE() << fault;
+        }
+        BuildTableDatas();
+        Start();
+        A = std::make_unique<Player>(Folder, 'a', Server->Port());
+        ASSERT_EQ(Await(A->Server.Send_CS_Login(1)).Error, 0);
+    }
+    void Start() {
+        Server.reset();
+        Server = std::make_unique<GameServer>(
+            GameServer::Options{.Port = 0, .Content = "", .Accounts = Folder / "accounts.db", .Quiet = true});
+    }
+
+    template <class T>
+    T Await(Task<T> task) {
+        std::optional<T> result;
+        Life.Start(Into(std::move(task), result));
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (!result && std::chrono::steady_clock::now() < end) {
+            Loop.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+        if (!result) throw std::runtime_error("a request got no answer");
+        return std::move(*result);
+    }
+    template <class T>
+    static Task<> Into(Task<T> task, std::optional<T>& result) {
+        result = co_await std::move(task);
+    }
+
+    // What the server has, fetched anew, against what the player's side has made of the replies.
+    void ExpectSame(const char* after) {
+        AccountSnapshot mine = A->Mirror.It;
+        ASSERT_EQ(Await(A->Server.Send_AccountGet()).Error, 0);
+        AccountSnapshot theirs = A->Mirror.It;
+        for (auto* it : {&mine, &theirs}) {
+            it->ServerTime = 0;
+            for (auto& [group, hero] : it->CharacterInfos) hero.BattleCount = 0;  // both sides count it themselves
+        }
+        const Json a = ToJson(mine), b = ToJson(theirs);
+        for (size_t i = 0; i < a.Items().size(); i++)
+            EXPECT_EQ(a.Items()[i].Write(), b.Items()[i].Write()) << after << " " << a.Items()[i].Name();
+    }
+    int32_t Count(int32_t item) const {
+        const auto found = A->Mirror.It.ItemInfos.find(item);
+        return found == A->Mirror.It.ItemInfos.end() ? 0 : found->second.Count;
+    }
+};
+
+}  // namespace
+
+TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
+    auto& server = A->Server;
+    const auto& mine = A->Mirror.It;
+    const auto does = [&](const char* what, auto task) {
+        const auto reply = Await(std::move(task));
+        EXPECT_EQ(reply.Error, 0) << what << " " << EnumName(eErrorCode(reply.Error));
+        ExpectSame(what);
+        return reply;
+    };
+
+    A->Mirror.Developer = true;
+    for (const int item : {1, 2, 6, 7, 8, 16, 25, 43, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
+        does("Item/Add", server.Send_CS_ItemAdd(item, 100'000));
+    for (int i = 0; i < 5; i++) does("Equip/Add", server.Send_CS_EquipAdd(500));
+    does("Card/Add", server.Send_CS_CardAdd(80, 3));
+    does("Card/Add", server.Send_CS_CardAdd(81, 9));
+    does("Gem/Add", server.Send_CS_GemAdd(600));
+    does("Gem/Add", server.Send_CS_GemAdd(600));  // becomes material
+    for (int i = 0; i < 2; i++) does("Character/AddCostume", server.Send_CS_AddCostume(800, 0));
+    does("Title/Add", server.Send_CS_TitleAdd(60));
+    A->Mirror.Developer = false;
+
+    does("Character/ExpUp", server.Send_CS_CharacterExpUp(1, 10, 0, 0));
+    EXPECT_EQ(mine.CharacterInfos.at(1).Exp, 1000u);
+    EXPECT_EQ(Count(301), 100'000 - 10);
+    EXPECT_EQ(Count(2), 150'000 - 2000);
+    does("Character/ChangeTitle", server.Send_CS_ChangeTitle(1, 60));
+    does("Character/BuySkin", server.Send_CS_CharacterBuySkin(21));
+    does("Character/SetSkin", server.Send_CS_CharacterSetSkin(1, 21));
+    does("Skill/LevelUp", server.Send_CS_SkillLevelUp(900, 1));
+    EXPECT_EQ(Count(43), 100'000 - 3);
+    does("Skill/SetStartSkill", server.Send_CS_SetStartSkill(1, 900));
+    does("Class/LevelUp", server.Send_CS_ClassLevelUp(1));
+    does("Deck/SetMulti", server.Send_CS_DeckSetMulti({{1, {3, 0, 1}}, {2, {2, 0, 0}}}));
+
+    const std::vector<uint32_t> pieces = {1, 2, 3, 4, 5};
+    does("Equip/Equip", server.Send_CS_Equip(1, 1));
+    does("Equip/Equip", server.Send_CS_Equip(1, 2));  // takes the place of the first
+    EXPECT_EQ(mine.EquipInfos.at(1).EquipActorGroup, 0);
+    does("Equip/Unequip", server.Send_CS_Unequip(1, 2));
+    does("Equip/LevelUp", server.Send_CS_EquipLevelUp(1, 2));
+    EXPECT_EQ(Count(7), 100'000 - 3 - 4);
+    does("Equip/EquipLock", server.Send_CS_EquipLock(1, true));
+    does("Equip/EquipGemSlotOpen", server.Send_CS_EquipGemSlotOpen(1));
+    does("Equip/EquipGem", server.Send_CS_EquipGem(1, 600, 1));
+    does("Equip/UnequipGem", server.Send_CS_UnequipGem(1, 600, 1));
+    does("Equip/GradeUp", server.Send_CS_EquipGradeUp(1, {2}));
+    EXPECT_EQ(mine.EquipInfos.at(1).DataIndex, 501);
+    does("Equip/Disassemble", server.Send_CS_EquipDisassemble({3, 4}));
+    does("Equip/PlusEquipInvenSize", server.Send_CS_PlusEquipInvenSize());
+    does("Gem/LevelUp", server.Send_CS_GemLevelUp(600, 3));
+    does("Gem/LevelUpMax", server.Send_CS_GemLevelUpMax(600));
+
+    does("Card/LevelUp", server.Send_CS_CardLevelUp(80, 2));
+    does("Card/GradeUp", server.Send_CS_CardGradeUp(80));
+    does("Card/Equip", server.Send_CS_CardEquip(80, 1, 2));
+    does("Card/Unequip", server.Send_CS_CardUnequip(80, 1, 2));
+    does("Card/Convert", server.Send_CS_CardConvert(81, 2));
+    does("Card/ConvertAll", server.Send_CS_CardConvertAll({81}));
+    does("Card/Exceed", server.Send_CS_CardExceed(81));
+
+    does("Character/EquipCostume", server.Send_CS_EquipCostume(1, 6));
+    does("Character/UnequipCostume", server.Send_CS_UnequipCostume(1, 6));
+    does("Character/MergeCostume", server.Send_CS_MergeCostume(6, 7));
+    does("Character/ChangeOptionCostume", server.Send_CS_ChangeOptionCostume(6));
+
+    does("Item/Item2Stamina", server.Send_CS_Item2Stamina(1));
+    EXPECT_EQ(mine.Stamina, 200);
+    does("Item/ItemRandomCardSelect", server.Send_CS_ItemRandomCardSelect(80, 4));
+    const int32_t gold = Count(2);
+    does("Item/ItemConsume", server.Send_CS_ItemConsume(105, 2));
+    EXPECT_EQ(Count(2), gold + 2 * 77);
+
+    const auto won = does("Stage/StageFinish", server.Send_CS_StageFinish(1, 0, 950, 3, true, 1));
+    EXPECT_EQ(won.RewardInfos.size(), 2u);
+    EXPECT_EQ(mine.Stamina, 194);
+    does("Stage/StageGetFix", server.Send_CS_StageGetFix(1));
+    EXPECT_EQ(mine.StageInfos.at(1).Fixed, 2);
+    does("Stage/StageFarmingFinish", server.Send_CS_StageFarmingFinish(1, 0, 1, false));
+    does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
+    does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
+    EXPECT_EQ(does("Leaderboard/GetLeaderBoard", server.Send_CS_GetLeaderBoard(1)).Infos.at(0).Score, 950u);
+
+    does("Attendance/Attendance28Get", server.Send_CS_Attendance28Get());
+    does("Attendance/Attendance7Get", server.Send_CS_Attendance7Get());
+    does("Attendance/Attendance5Select", server.Send_CS_Attendance5Select(3));
+    does("Attendance/Attendance5Get", server.Send_CS_Attendance5Get());
+    does("Achievement/GetAll", server.Send_CS_AchievementGetAll({1}));
+    EXPECT_EQ(mine.AchievementInfos.at(1), 1);
+    does("Tutorial/Clear", server.Send_CS_TutorialClear(3));
+    does("Tutorial/Clear", server.Send_CS_TutorialClear(104));
+    EXPECT_EQ(mine.Tutorial2.at(0), 16);
+    does("Curriculum/Open", server.Send_CS_CurriculumOpen(1));
+    does("Curriculum/LevelUp", server.Send_CS_CurriculumLevelUp(1));
+    does("Collection/Get", server.Send_CS_CollectionGet(1));
+    does("Dormitory/ShopBuy", server.Send_CS_DormitoryShopBuy(1));
+    does("IAPPurchase/BuyShopTreasure", server.Send_CS_BuyShopTreasure(1));
+
+    does("Mail/GetList", server.Send_CS_MailGetList());
+    does("Mail/Opens", server.Send_CS_MailOpens({1, 99}));
+    EXPECT_TRUE(mine.MailInfos.empty());
+    does("Account/ChangePortrait", server.Send_CS_ChangePortrait(1));
+    does("Account/ChangeAccountType", server.Send_CS_ChangeAccountType());
+    EXPECT_FALSE(mine.Guest);
+    EXPECT_TRUE(A->Boxes.empty());
+}
+
+TEST_F(Protocol, RefusesWhatMayNotBeDone) {
+    auto& server = A->Server;
+    const auto refuses = [&](eErrorCode code, auto task) {
+        const auto reply = Await(std::move(task));
+        EXPECT_EQ(EnumName(eErrorCode(reply.Error)), EnumName(code));
+        ExpectSame(EnumName(code).c_str());
+    };
+    refuses(eErrorCode::FailItemAdd, server.Send_CS_ItemAdd(1, 5));  // for developers
+    refuses(eErrorCode::FailCharacterGradeUp, server.Send_CS_CharacterGradeUp(1));
+    refuses(eErrorCode::FailCharacterExpUp, server.Send_CS_CharacterExpUp(1, 1, 0, 0));
+    refuses(eErrorCode::FailCharacterExpUp, server.Send_CS_CharacterExpUp(1, -1, 0, 0));
+    refuses(eErrorCode::FailEquipLevelUp, server.Send_CS_EquipLevelUp(77, 1));
+    refuses(eErrorCode::FailEquipDisassemble, server.Send_CS_EquipDisassemble({}));
+    refuses(eErrorCode::FailCardLevelUp, server.Send_CS_CardLevelUp(80, 1));
+    refuses(eErrorCode::FailDeckSetMulti, server.Send_CS_DeckSetMulti({{0, {1, 1, 0}}}));
+    refuses(eErrorCode::FailStageFinish, server.Send_CS_StageFinish(3, 0, 100, 1, true, 0));
+    refuses(eErrorCode::FailStageGetFix, server.Send_CS_StageGetFix(1));
+    refuses(eErrorCode::FailMailOpen, server.Send_CS_MailOpen(99));
+    refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(7));
+    refuses(eErrorCode::DevError, server.Send_CS_Gacha(1, 1));  // not there yet
+
+    // A stage that costs more stamina than there is: its cost is the first of many steps.
+    for (int i = 0; i < 16; i++) Await(server.Send_CS_StageFinish(1, 0, 100, 1, true, 0));
+    refuses(eErrorCode::FailStageFinish, server.Send_CS_StageFinish(1, 0, 999, 1, true, 1));
+}
+
+TEST_F(Protocol, KnowsWhoAsks) {
+    const auto gold = [](Player& player) { return player.Mirror.It.ItemInfos.at(2).Count; };
+    Player b(Folder, 'b', Server->Port());
+    EXPECT_EQ(Await(b.Server.Send_CS_MailGetList()).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
+    EXPECT_EQ(Await(b.Server.Send_CS_Login(1)).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send_CS_TutorialClear(3)).Error, 0);
+    EXPECT_EQ(gold(b), gold(*A) + 9);
+
+    // All of it is there after a restart, and each has their own.
+    Start();
+    Player again(Folder, 'a', Server->Port()), bAgain(Folder, 'b', Server->Port());
+    EXPECT_EQ(Await(again.Server.Send_AccountGet()).Error, 0);
+    EXPECT_EQ(Await(bAgain.Server.Send_AccountGet()).Error, 0);
+    EXPECT_EQ(gold(bAgain), gold(again) + 9);
+
+    // The same account on another device ends the game on the first one.
+    again.Token = bAgain.Token;
+    EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, 0);
+    const int32_t error = Await(bAgain.Server.Send_CS_MailGetList()).Error;
+    EXPECT_EQ(error, int32_t(eErrorCode::FailDUID_Different));
+
+    again.Token = "short";
+    EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, int32_t(eErrorCode::FailAuthenticated));
+    again.Token = std::nullopt;
+    EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, int32_t(eSendError::NoToken));
+}
+
+// Whatever happens on the way: the player gets an answer, the change is made once, and the next request works.
+TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
+    constexpr int32_t unreadable = int32_t(eSendError::UnreadableReply);
+    const struct {
+        eFault Fault;
+        int32_t Error;
+        size_t Boxes;  // that offered to send again
+        bool Arrives;  // the change reaches the player with this reply
+    } cases[] = {
+        {eFault::None, 0, 0, true},
+        {eFault::Delay, 0, 0, true},
+        {eFault::Lose, 0, 2, true},
+        {eFault::Cut, 0, 2, true},
+        {eFault::Status, 0, 2, true},
+        {eFault::BrokenGzip, unreadable, 0, false},
+        {eFault::NotJson, unreadable, 0, false},
+        {eFault::OldNumber, 0, 0, false},
+        {eFault::Twice, 0, 0, false},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(EnumName(it.Fault));
+        Await(A->Server.Send_CS_Item2Stamina(1));
+        const int32_t before = A->Mirror.It.Stamina, diamonds = Count(1);
+        A->Boxes.clear();
+        Server->Break(it.Fault, it.Boxes ? 2 : 1, 0.2);
+
+        EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, it.Error);
+        EXPECT_EQ(A->Boxes.size(), it.Boxes);
+        EXPECT_EQ(A->Mirror.It.Stamina, before + (it.Arrives ? 100 : 0));
+        EXPECT_EQ(Count(1), diamonds - (it.Arrives ? 80 : 0));
+        EXPECT_FALSE(A->Server.IsReq());
+
+        // The player presses again. What was done without a word now arrives instead of being done twice.
+        EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
+        const int times = it.Arrives ? 2 : 1;
+        EXPECT_EQ(A->Mirror.It.Stamina, before + 100 * times);
+        EXPECT_EQ(Count(1), diamonds - 80 * times);
+        ExpectSame("the next one");
+        A->Mirror.Developer = true;
+        Await(A->Server.Send_CS_ItemAdd(1, 240));
+        A->Mirror.Developer = false;
+    }
+
+    // A request that doesn't offer to try again tells whoever asked.
+    Server->Break(eFault::Cut);
+    EXPECT_EQ(Await(A->Server.Send_AccountGet()).Error, int32_t(eSendError::NetworkFailure));
+    ExpectSame("after all");
+}

@@ -1,0 +1,107 @@
+#include "server/Requests.h"
+
+#include <algorithm>
+
+#include "game/data/ItemTable.h"
+
+namespace {
+
+// Requests whose rules come with the screens that use them.
+constexpr auto NotAvailable = eErrorCode::DevError;
+
+const RequestKind* Find(std::string_view path) {
+    static const RequestTable all = [] {
+        RequestTable table;
+        for (const auto* part :
+             {&AccountRequests(), &CharacterRequests(), &GearRequests(), &StageRequests(), &ProgressRequests()})
+            table.insert(part->begin(), part->end());
+        return table;
+    }();
+    const auto found = all.find(path);
+    return found == all.end() ? nullptr : &found->second;
+}
+
+eErrorCode GeneralError(ePacketType type) {
+    if (type == ePacketType::TutorialClear) return eErrorCode::FailFailTutorialClear;
+    return EnumFromName<eErrorCode>("Fail" + EnumName(type)).value_or(eErrorCode::DevError);
+}
+
+bool Same(const Json* a, const Json* b) { return a == b || (a && b && a->Write() == b->Write()); }
+
+// Of a map the entries that are new or different.
+Json ChangedEntries(const Json* before, const Json& after) {
+    Json changed(Json::Kind::Object);
+    size_t next = 0;  // both are in the order of their keys
+    for (const Json& entry : after.Items()) {
+        const Json* old = nullptr;
+        if (before) {
+            const auto& olds = before->Items();
+            if (next < olds.size() && olds[next].Name() != entry.Name())
+                next = size_t(std::ranges::find(olds, entry.Name(), &Json::Name) - olds.begin());
+            if (next < olds.size()) old = &olds[next++];
+        }
+        if (!Same(old, &entry)) changed.Add(entry.Name(), entry);
+    }
+    return changed;
+}
+
+// What was spent. Rewards are told apart from it, and the player's side adds them on top.
+Json SpentItems(const Change& change, const std::map<int32_t, ItemServerInfo>& before) {
+    auto counts = change.Account.ItemInfos;
+    for (const auto& reward : change.Rewards) {
+        const bool isGem = reward.DataIndex == ItemTable::GEMDUPLICATION_INDEX;  // it became material
+        const auto item = counts.find(isGem ? ItemTable::GEMLEVELUP_INDEX : reward.DataIndex);
+        if (item != counts.end()) item->second.Count -= reward.Count;
+    }
+    std::erase_if(counts, [&](const auto& item) {
+        const auto old = before.find(item.first);
+        return item.second.Count == (old == before.end() ? 0 : old->second.Count);
+    });
+    return ToJson(counts);
+}
+
+}  // namespace
+
+Answer RefusalFor(eErrorCode code) {
+    SC_Error error;
+    error.Error = int32_t(code);
+    error.Message = EnumName(code);
+    return {ePacketType::Error, ToJson(error), code};
+}
+
+Answer Carry(std::string_view path, const Json& body, Change& change) {
+    const RequestKind* kind = Find(path);
+    if (!kind) return RefusalFor(NotAvailable);
+
+    const Account before = change.Account;
+    Json reply;
+    try {
+        change.RecoverStamina();
+        reply = kind->Run(change, Body(body));
+    } catch (const Refused& refused) {
+        change.Account = before;
+        return RefusalFor(refused.Code == eErrorCode::None ? GeneralError(kind->Type) : refused.Code);
+    }
+    if (kind->Fields().Find("PID") && kind->Type != ePacketType::AccountGet) change.Account.PID++;
+
+    const Json was = ToJson(before), is = ToJson(change.Account), empty = kind->New();
+    Json full(Json::Kind::Object);
+    for (const FieldInfo& field : kind->Fields().Fields()) {
+        const Json* own = reply.Find(field.Name);
+        const Json* old = was.Find(field.Name);
+        const Json* now = is.Find(field.Name);
+        if (field.Name == "RewardInfos")
+            full.Add(field.Name, ToJson(change.Rewards));
+        else if (!now || !Same(own, empty.Find(field.Name)))
+            full.Add(field.Name, *own);  // the request's own word
+        else if (field.Name == "ItemInfos")
+            full.Add(field.Name, SpentItems(change, before.ItemInfos));
+        else if (dynamic_cast<const MapField*>(field.Type))
+            full.Add(field.Name, ChangedEntries(old, *now));
+        else if (dynamic_cast<const OptionalField*>(field.Type) && Same(old, now))
+            full.Add(field.Name, Json());
+        else
+            full.Add(field.Name, *now);
+    }
+    return {kind->Type, std::move(full)};
+}

@@ -1,0 +1,144 @@
+#include <algorithm>
+
+#include "engine/base/Numbers.h"
+#include "engine/base/Services.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/data/StageTables.h"
+#include "game/player/ProgressRecords.h"
+#include "server/Requests.h"
+
+namespace {
+
+constexpr int32_t MostSkips = 3;
+
+bool IsCleared(const Change& change, int32_t stage) {
+    const auto found = change.Account.StageInfos.find(stage);
+    return found != change.Account.StageInfos.end() && found->second.ClearCount > 0;
+}
+
+// Keeps the better score and counts a win.
+void Note(Change& change, int32_t stage, int32_t score, bool isClear, WithStageResult& reply) {
+    StageServerInfo& info = change.Account.StageInfos[stage];
+    info.BestScore = std::max(info.BestScore, uint32_t(std::max(score, 0)));
+    info.ClearCount += isClear;
+    reply = {stage, info.BestScore, info.ClearCount};
+}
+
+void CountBattle(Change& change, int32_t deck) {
+    const auto found = change.Account.DeckInfos.find(deck);
+    if (found == change.Account.DeckInfos.end()) return;
+    for (const int32_t group : found->second)
+        if (const auto hero = change.Account.CharacterInfos.find(group);
+            hero != change.Account.CharacterInfos.end())
+            hero->second.BattleCount++;
+}
+
+// A lost battle costs nothing.
+void Finish(Change& change, const Body& body, SC_StageFinish& reply) {
+    const int32_t stage = body["StageIndex"], score = body["Score"], missions = body["Mission"];
+    const bool isClear = body["IsClear"];
+    const StageData& row = Change::Need(Service<StageTable>().Find(stage));
+    Change::Require(stage < 2 || IsCleared(change, stage) || IsCleared(change, stage - 1) || row.IsCharacterStory);
+    Note(change, stage, score, isClear, reply);
+    if (row.IsRanking && score > 0) change.Scores.push_back({stage, uint32_t(score)});
+    if (!isClear) return;
+
+    change.Spend(row.ReqItemInfo);
+    change.Grant(row.Rewards);
+    CountBattle(change, body["DeckIndex"]);
+    change.Count(eAchievementMissionType::ClearStoryStage);
+
+    int32_t& done = change.Account.StageInfos[stage].Mission;
+    const int32_t before = done;
+    const ItemInfo* rewards[] = {&row.Mission1Reward, &row.Mission2Reward, &row.Mission3Reward};
+    for (int32_t i = 0; i < 3; i++) {
+        if (!CheckBit(missions, i) || CheckBit(done, i)) continue;
+        done = SetBit(done, i);
+        change.Grant(*rewards[i]);
+    }
+    if (done != before) reply.MissionInfos = {done};
+}
+
+// Everything that the best score has earned and that was not taken yet.
+void GetFixedRewards(Change& change, const Body& body, SC_StageGetFix& reply) {
+    reply.StageIndex = body["StageIndex"];
+    const auto found = change.Account.StageInfos.find(reply.StageIndex);
+    Change::Require(found != change.Account.StageInfos.end());
+    StageServerInfo& stage = found->second;
+    StageInfo info;
+    info.BestScore = stage.BestScore, info.Fixed = stage.Fixed;
+    info.Data = &Change::Need(Service<StageTable>().Find(reply.StageIndex));
+    Change::Require(info.IsFixRewardGetable(info.Fixed));
+    for (; info.IsFixRewardGetable(info.Fixed); info.Fixed++)
+        change.Grant(info.Data->StageFixRewards[info.Fixed].Rewards);
+    reply.Fixed = stage.Fixed = info.Fixed;
+}
+
+void Farm(Change& change, const StageFarmingData& row, int32_t waves) {
+    const auto all = int32_t(row.BattleWaves.size());
+    Change::Require(waves > 0 && waves <= all);
+    change.Spend(row.ReqItemInfo);
+    for (ItemInfo reward : row.Rewards) {  // its share for a part of the waves
+        reward.Count = int32_t(int64_t(reward.Count) * waves / all);
+        change.Grant(reward);
+    }
+    change.Count(eAchievementMissionType::ClearFarmingStage);
+    const auto ofType =
+        int32_t(eAchievementMissionType::ClearFarmingStageType1) + int32_t(row.StageFarmingType) - 1;
+    change.Count(eAchievementMissionType(ofType));
+}
+
+void FarmingFinish(Change& change, const Body& body, SC_StageFarmingFinish&) {
+    const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(body["StageIndex"]));
+    if (int32_t(body["ClearWaveCount"]) > 0) Farm(change, row, body["ClearWaveCount"]);
+    if (body["IsClear"]) CountBattle(change, body["DeckIndex"]);
+}
+
+void FarmingSkip(Change& change, const Body& body, SC_StageFarmingSkip&) {
+    const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(body["StageIndex"]));
+    const int32_t times = body["Skip"];
+    Change::Require(times > 0 && times <= MostSkips);
+    change.Spend(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX, times);
+    for (int32_t i = 0; i < times; i++) Farm(change, row, body["ClearWaveCount"]);
+}
+
+// 1 when an advertisement paid for it.
+void Rebirth(Change& change, const Body& body, SC_StageBattleRebirthItem&) {
+    if (int32_t(body["Ad"]) == 0) change.Spend(ItemTable::BATTLEREBIRTH_INDEX, 1);
+}
+
+// The nodes of a hero's story come one after the other.
+void StoryFinish(Change& change, const Body& body, SC_CharacterStoryFinish& reply) {
+    const int32_t group = body["Group"], node = body["Node"];
+    const auto nodes = Service<CharacterStoryStageTable>().OfGroup(group);
+    const auto row = std::ranges::find(nodes, node, &CharacterStoryStageData::NodeIndex);
+    CharacterServerInfo& hero = change.Character(group);
+    Change::Require(row != nodes.end() && node <= hero.Story + 1);
+    if ((*row)->NodeType != eCharacterStoryStageNodeType::Talk)
+        Note(change, (*row)->NodeValue1, body["Score"], true, reply);
+    if (node <= hero.Story) return;
+    hero.Story = node;
+    change.Grant((*row)->RewardInfos);
+}
+
+void GetLeaderBoard(Change& change, const Body& body, SC_GetLeaderBoard& reply) {
+    reply.Index = body["Index"];
+    reply.Infos = change.Leaderboard(reply.Index);
+}
+
+}  // namespace
+
+const RequestTable& StageRequests() {
+    static const RequestTable table = {
+        {"Stage/StageFinish", On<Finish>()},
+        {"Stage/StageGetFix", On<GetFixedRewards>()},
+        {"Stage/StageFarmingFinish", On<FarmingFinish>()},
+        {"Stage/StageFarmingSkip", On<FarmingSkip>()},
+        {"Stage/BattleRebirthItem", On<Rebirth>()},
+        {"Character/StoryFinish", On<StoryFinish>()},
+        {"Leaderboard/GetLeaderBoard", On<GetLeaderBoard>()},
+    };
+    return table;
+}
