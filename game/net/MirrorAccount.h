@@ -19,6 +19,7 @@ public:
     double RequestTime = 0, Time = 0;
     int Changes = 0;  // replies that were applied
 
+    Guard Changing() override { return {}; }
     int32_t PID() const override { return It.PID; }
     void SetupPID(int32_t pid) override { It.PID = pid, Changes++; }
     bool IsDeveloper() const override { return Developer; }
@@ -59,12 +60,9 @@ public:
     bool AddTitle(int32_t title) override { return AddOnce(It.TitleInfos, title); }
     void RemoveTitle(int32_t title) override { std::erase(It.TitleInfos, title); }
 
-    bool SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) override {
-        return Merge(It.ItemInfos, counts), true;
-    }
-    bool SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) override {
+    void SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) override { Merge(It.ItemInfos, counts); }
+    void SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) override {
         for (const auto& reward : rewards) Add(reward);
-        return true;
     }
     void SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& infos) override { Merge(It.EquipInfos, infos); }
     void RemoveEquipInfos(const std::vector<uint32_t>& pieces) override {
