@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include "engine/base/TestFolder.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 
@@ -34,7 +35,7 @@ struct File {
 };
 
 struct AssetsLoad : testing::Test {
-    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-assets";
+    const std::filesystem::path Folder = TestFolder();
     FrameLoop Loop;
     Scope Life;
     httplib::Server Server;
@@ -47,7 +48,6 @@ struct AssetsLoad : testing::Test {
 
     void SetUp() override {
         decoded = 0;
-        std::filesystem::remove_all(Folder);
         Write(Folder / "package", "Package", {{"built-in", "old"}});
         Server.Get("/(.*)",
                    [this](const httplib::Request& request, httplib::Response& reply) { Serve(request, reply); });

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Frame.h"
+#include "engine/base/TestFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/SettingsStore.h"
 
@@ -62,8 +63,7 @@ TEST_F(Apps, TellInputInOrderAndCancelItWithThePause) {
 }
 
 TEST_F(Apps, KeepSettingsOverRestartsDamageAndWrongKinds) {
-    const std::filesystem::path file = std::filesystem::path(BUILD_DIR) / "test-settings" / "settings.json";
-    std::filesystem::remove_all(file.parent_path());
+    const std::filesystem::path file = TestFolder() / "settings.json";
     {
         SettingsStore store(file, Game);
         store.Set("Volume", 1.0f);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/TestFolder.h"
 #include "engine/platform/App.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/core/OptionController.h"
@@ -9,7 +10,7 @@ namespace {
 
 struct Core : testing::Test {
     FrameLoop Loop;
-    std::unique_ptr<Device> Phone = Device::Make(std::filesystem::temp_directory_path() / "core-test");
+    std::unique_ptr<Device> Phone = Device::Make(TestFolder());
     App Program{*Phone};
     SettingsStore Store{Phone->DataFolder / "settings-core-test.json", Program};
     LocalSettingsController Settings{Store};

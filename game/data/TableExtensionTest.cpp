@@ -4,6 +4,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "engine/base/TestFolder.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "game/data/ActorTables.h"
@@ -71,10 +72,9 @@ TEST_F(TablesTest, LinksWhatRowsName) {
 
 TEST_F(TablesTest, LoadsAllOrNamesThoseThatFail) {
     EXPECT_EQ(AllTables().size(), 65u);
-    const std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "test-tables";
+    const std::filesystem::path folder = TestFolder();
     // A package in which one table is missing and one is broken; mended by the second time.
     const auto load = [&](bool whole) {
-        std::filesystem::remove_all(folder);
         AssetCatalogue catalogue;
         auto& bundle = catalogue.Bundles.emplace_back();
         std::string bytes;

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/base/Services.h"
+#include "engine/base/TestFolder.h"
 #include "engine/platform/App.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/BaseTable.h"
@@ -91,7 +92,7 @@ protected:
     FrameLoop Loop;
     Phone Clock;
     App Program{Clock};
-    SettingsStore Store{std::filesystem::temp_directory_path() / "player-test.json", Program};
+    SettingsStore Store{TestFolder() / "settings.json", Program};
     LocalSettingsController Settings{Store};
     PlayerDataManager Player{Clock, Settings};
     Scope Life;

@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Assets.h"
+#include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
@@ -17,12 +18,11 @@ constexpr const char* Circle =
     "viewBox=\"0 0 40 20\"><rect width=\"40\" height=\"20\" fill=\"red\"/></svg>";
 
 struct ContentBuilder : testing::Test {
-    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-content";
+    const std::filesystem::path Folder = TestFolder();
     FrameLoop Loop;
     Scope Life;
 
     void SetUp() override {
-        std::filesystem::remove_all(Folder);
         Write("labels.txt", "# all of it\nPackage art/UI\nPackage templates/*\nMore *\n");
         Write("art/UI/Panel.svg", Circle);
         Write("art/Big/Dot.svg", Circle);

@@ -1,5 +1,6 @@
 #include "tools/tour/TourPlayer.h"
 
+#include "engine/base/TestFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TestCanvas.h"
@@ -16,7 +17,7 @@ constexpr const char* Shop = R"({
     {"name": "ButtonHidden", "active": false, "Rect": {"Size": [300, 100]}, "Image": {}, "Button": {}}]})";
 
 struct Tours : TestCanvas {
-    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-tour";
+    const std::filesystem::path Folder = TestFolder();
 
     // What it printed, and whether it went through.
     std::pair<bool, std::string> Play(const std::string& tour) {

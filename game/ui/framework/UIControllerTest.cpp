@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Random.h"
+#include "engine/base/TestFolder.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/TestCanvas.h"
@@ -61,7 +62,7 @@ Task<std::shared_ptr<const Template>> DecodeMoodily(AssetFile file, Scope& scope
 }
 
 struct Screens : TestCanvas {
-    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-screens";
+    const std::filesystem::path Folder = TestFolder();
     std::unique_ptr<Assets> Content;
     std::unique_ptr<AssetPool> Pool;
     std::unique_ptr<UIController> Ui;
