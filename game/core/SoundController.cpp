@@ -2,25 +2,15 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
-#include "engine/platform/App.h"
 
-namespace {
-
-// Effects stay in memory once they were heard, so that they never come late again. What is longer is music.
-constexpr double LongestEffect = 10;
-
-}  // namespace
-
-SoundController::SoundController(Assets& assets, LocalSettingsController& settings, App& app)
-    : _assets(assets),
+SoundController::SoundController(Mixer& mixer, Assets& assets, LocalSettingsController& settings)
+    : _mixer(mixer),
+      _assets(assets),
       _settings(settings),
       _bgmVolumn(settings.GetValue(eLocalSettingType::BgmVolumn, 0.5f)),
-      _sfxVolumn(settings.GetValue(eLocalSettingType::SfxVolumn, 0.5f)),
-      _mixer([this](std::string address, Scope& scope) { return LoadAsync(std::move(address), scope); }) {
+      _sfxVolumn(settings.GetValue(eLocalSettingType::SfxVolumn, 0.5f)) {
     _mixer.SetLevel(eSoundGroup::Bgm, _bgmVolumn);
     SetSfxLevel();
-    app.WhenPaused.Subscribe([this] { _mixer.Pause(); }, _life);
-    app.WhenResumed.Subscribe([this](double) { _mixer.Resume(); }, _life);
 }
 
 void SoundController::SetupBgmVolumn(float volume) {
@@ -44,13 +34,14 @@ void SoundController::PlayBgm(const std::string& address, MusicTransition how, f
 }
 
 void SoundController::PlaySfx(const std::string& address, float pitch, eSoundGroup group) {
-    if (!address.empty()) _mixer.PlayEffect(address, pitch, group);
+    if (address.empty()) return;
+    _mixer.PlayEffect(address, pitch, group);
+    if (_effects.try_emplace(address).second) _life.Start(KeepAsync(address));
 }
 
-Task<std::shared_ptr<const SoundClip>> SoundController::LoadAsync(std::string address, Scope& scope) {
-    auto clip = co_await _assets.LoadAsync<const SoundClip>(address, scope);
-    if (clip && clip->Seconds() <= LongestEffect) _effects[address] = clip;
-    co_return clip;
+// An effect comes late once at most: the first time, when it has to be read.
+Task<> SoundController::KeepAsync(std::string address) {
+    _effects[address] = co_await _assets.LoadAsync<const SoundClip>(address, _life);
 }
 
 void SFX::Play(const std::string& address) { Service<SoundController>().PlaySfx(address); }

@@ -5,13 +5,12 @@
 #include "engine/audio/Mixer.h"
 #include "game/core/LocalSettingsController.h"
 
-class App;
 class Assets;
 
 // The game's music and sound effects, as loud as the player wants them.
 class SoundController {
 public:
-    SoundController(Assets& assets, LocalSettingsController& settings, App& app);
+    SoundController(Mixer& mixer, Assets& assets, LocalSettingsController& settings);
 
     // 0 to 1; remembered.
     float BgmVolumn() const { return _bgmVolumn; }
@@ -33,13 +32,13 @@ public:
 
 private:
     void SetSfxLevel();
-    Task<std::shared_ptr<const SoundClip>> LoadAsync(std::string address, Scope& scope);
+    Task<> KeepAsync(std::string address);
 
+    Mixer& _mixer;
     Assets& _assets;
     LocalSettingsController& _settings;
     float _bgmVolumn, _sfxVolumn;
-    std::map<std::string, std::shared_ptr<const SoundClip>> _effects;
-    Mixer _mixer;
+    std::map<std::string, std::shared_ptr<const SoundClip>> _effects;  // all that were heard
     Scope _life;
 };
 

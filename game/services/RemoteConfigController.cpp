@@ -72,8 +72,9 @@ Task<bool> RemoteConfigController::AppVersionCheckAsync() {
         co_await StayOutsideAsync("UI_Login_Fail_Version_Title", "UI_Login_Fail_Version_Content",
                                   [this] { _device.OpenLink(_storePage); });
 
-    IsDevAccount = own > published;
-    if (IsDevAccount) _log.Initialize();
+    _isDevAccount = own > published;
+    _server.SetupDevAccount(_isDevAccount);
+    if (_isDevAccount) _log.Initialize();
     co_return true;
 }
 
@@ -88,7 +89,7 @@ Task<bool> RemoteConfigController::ServerLiveStateCheckAsync() {
 
 Task<> RemoteConfigController::CheckAgainAsync() {
     co_await AppVersionCheckAsync();
-    if (!IsDevAccount) co_await ServerLiveStateCheckAsync();
+    if (!_isDevAccount) co_await ServerLiveStateCheckAsync();
 }
 
 // Until the game ends. However many checks find a reason, there is one box.

@@ -14,10 +14,12 @@ class TimeController;
 // By key, as text.
 using ConfigValues = std::map<std::string, std::string>;
 
-// The game server's own copy of the configuration, for when the service does not answer.
+// The game server, as far as it has to do with versions.
 class IConfigServer {
 public:
     virtual ~IConfigServer() = default;
+    virtual void SetupDevAccount(bool isDeveloper) = 0;  // whether requests go to the developers' one
+    // Its own copy of the configuration, for when the service does not answer.
     virtual Task<std::optional<ConfigValues>> GetRemoteConfigAsync() = 0;
 };
 
@@ -32,7 +34,7 @@ public:
                            App& app, Device& device);
 
     // This version is newer than the published one: it plays on the developers' server.
-    ReactiveProperty<bool> IsDevAccount{false};
+    bool IsDevAccount() const { return _isDevAccount; }
 
     // False when neither the service nor the game server tells.
     Task<bool> FetchDataAsync();
@@ -60,6 +62,6 @@ private:
     Device& _device;
     ConfigValues _serverValues;
     double _serverValuesSince = 0;
-    bool _staysOutside = false;
+    bool _isDevAccount = false, _staysOutside = false;
     Scope _life;
 };

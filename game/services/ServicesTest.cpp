@@ -54,7 +54,8 @@ struct Sdks : ISdks {
 struct Config : IRemoteConfig, IConfigServer {
     ConfigValues Values;
     std::optional<ConfigValues> OfServer;
-    bool Answers = true;
+    bool Answers = true, IsDeveloper = false;
+    void SetupDevAccount(bool isDeveloper) override { IsDeveloper = isDeveloper; }
     Task<bool> FetchAsync() override { co_return Answers; }
     std::optional<std::string> Get(const std::string& key) const override {
         const auto found = Values.find(key);
@@ -205,7 +206,7 @@ TEST_F(OutsideServices, AVersionIsLetInUnlessANewerMinorOneIsPublished) {
         const auto answer = Run(it.AppVersionCheckAsync());
         EXPECT_EQ(answer.has_value(), expected != Outside) << own << " of " << published;
         EXPECT_EQ(Me.Boxes - boxes, expected == Outside) << own << " of " << published;
-        EXPECT_EQ(it.IsDevAccount, expected == Developer) << own << " of " << published;
+        EXPECT_EQ(config.IsDeveloper, expected == Developer) << own << " of " << published;
     }
 }
 

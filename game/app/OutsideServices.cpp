@@ -1,0 +1,91 @@
+#include "game/app/OutsideServices.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
+#include "engine/platform/App.h"
+#include "game/core/IConfirmBox.h"
+#include "game/core/LogCatcher.h"
+#include "game/core/TimeController.h"
+#include "game/data/ShopTables.h"
+#include "game/data/TeacherTables.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/AdMediationController.h"
+#include "game/services/AuthService.h"
+#include "game/services/ServiceCommon.h"
+#include "game/services/local/LocalAuthentication.h"
+#include "game/services/local/LocalServices.h"
+#include "game/services/local/LocalStore.h"
+#include "game/services/local/ServiceWindow.h"
+
+void ServiceLinks::SetupDevAccount(bool isDeveloper) { _player.IsDevAccount = isDeveloper; }
+
+Task<std::optional<ConfigValues>> ServiceLinks::GetRemoteConfigAsync() {
+    const auto reply = co_await _server.Send_CS_GetRemoteConfig();
+    if (reply.Error) co_return std::nullopt;
+    co_return ConfigValues{{"AOS_Version", reply.AOSVersion},
+                           {"IOS_Version", reply.IOSVersion},
+                           {"Live", reply.Live ? "true" : "false"}};
+}
+
+namespace {
+
+template <class SC>
+Task<IPurchaseAccount::Answer> AnswerAsync(Task<SC> request) {
+    auto reply = std::make_shared<SC>(co_await std::move(request));
+    co_return IPurchaseAccount::Answer{reply->Error, reply};
+}
+
+}  // namespace
+
+Task<IPurchaseAccount::Answer> ServiceLinks::BuyAsync(const ShopData& row, IAPBuyItemExtraParam extra,
+                                                      Payment payment) {
+    if (const auto& offer = extra.RollingOffer)
+        return AnswerAsync(_server.Send_CS_RollingOfferBuy(offer->RollingOfferDataIndex, offer->RewardIndex,
+                                                           offer->ShopDataIndex, payment.Receipt, payment.Price));
+    if (const auto& gacha = extra.SpecialActorGacha)
+        return AnswerAsync(_server.Send_CS_SpecialActorGacha(
+            gacha->GachaMainDataIndex, gacha->ActorGroup, gacha->ShopDataIndex, payment.Receipt, payment.Price));
+    return AnswerAsync(_server.Send_CS_IAPPurchase(row.ShopIndex, payment.Receipt, payment.Price));
+}
+
+bool ServiceLinks::IsActiveStudentIDPackage() const { return _player.IsActiveStudentIDPackage(); }
+
+DateTime ServiceLinks::GetCurrentServerUTCTime() const { return _player.GetCurrentServerUTCTime(); }
+
+std::optional<DateTime> ServiceLinks::IntensiveMajorEnd() const {
+    const IntensiveMajorInfo& major = _player.Data.IntensiveMajor;
+    const TeacherData* teacher = Service<TeacherTable>().Find(major.Teacher);
+    if (!teacher || major.StartTime == 0) return std::nullopt;
+    return GetTime(major.StartTime) + teacher->MaxIntensiveMajorTime * OneHour;
+}
+
+bool ServiceLinks::IsOnBoardingRunning() const {
+    const auto event = _player.GetEventOnBoardingInfo();
+    return event && event->GetActiveDay() < EventOnBoardingData::TOTAL_DAY;
+}
+
+void AddOutsideServices(Services& services, const std::string& server,
+                        const RemoteConfigController::Settings& settings) {
+    services.Add<ServiceWindow, IServiceWindow>();
+    services.Add<LocalSdks, ISdks>();
+    services.Add<LocalEvents, IEvents>();
+    services.Add<LocalAuthentication, IAuthentication>();
+    services.Add<LocalAccountPicker, IAccountPicker>();
+    services.Add<LocalRemoteConfig, IRemoteConfig>(
+        [server] { return std::make_unique<LocalRemoteConfig>(server); });
+    services.Add<LocalStore, IStore>();
+    services.Add<LocalAds, IAds>();
+    services.Add<LocalReminders, IReminders>();
+
+    services.Add<LogCatcher>();
+    services.Add<ServiceCommon>();
+    services.Add<AuthService, ITokenSource>();
+    services.Add<ServiceLinks, IConfigServer, IPurchaseAccount, IReminderAccount>();
+    services.Add<RemoteConfigController::Settings>(
+        [settings] { return std::make_unique<RemoteConfigController::Settings>(settings); });
+    services.Add<RemoteConfigController>();
+    services.Add<AdMediationController>();
+    services.Add<InAppPurchasingController>();
+    services.Add<PushMessageService>();
+}
