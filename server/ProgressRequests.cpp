@@ -3,7 +3,9 @@
 #include "engine/base/Dates.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
+#include "game/data/AcademyExpTable.h"
 #include "game/data/AcademyTables.h"
+#include "game/data/ActorTables.h"
 #include "game/data/DormitoryTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
@@ -50,25 +52,72 @@ void Attendance5Get(Change& change, const Body&, SC_Attendance5Get&) {
 
 // --- Missions ---
 
-// What a mission counts by itself has to be there. Others ask how far the account has come; the game shows them as
-// done by the same account, and is believed.
-bool IsReached(const Change& change, const AchievementData& row) {
+template <class Map>
+int64_t MostOf(const Map& infos, auto value) {
+    int64_t most = 0;
+    for (const auto& [key, info] : infos) most = std::max(most, int64_t(std::invoke(value, info)));
+    return most;
+}
+
+int64_t LevelOf(const CharacterServerInfo& hero) { return Service<ActorExpTable>().GetLevel(hero.Exp); }
+
+int64_t SkillLevelsOf(const Change& change, const ActorData& row) {
+    int64_t levels = 9;
+    auto groups = row.AllSkillGroups;
+    groups.insert(groups.end(), {row.SpecialSkillGroup, row.OnFieldSkillGroup, row.PassiveSkillGroup,
+                                 row.PartyPassiveSkillGroup});
+    for (const int32_t group : groups)
+        if (const auto level = change.Account.SkillLevels.find(group); level != change.Account.SkillLevels.end())
+            levels += level->second - 1;
+    return levels;
+}
+
+int64_t Progress(const Change& change, const AchievementData& row) {
+    using enum eAchievementMissionType;
     const Account& account = change.Account;
+    const auto hero = account.CharacterInfos.find(row.TypeValue);
+    const bool isOwned = hero != account.CharacterInfos.end();
+    const auto stage = account.StageInfos.find(row.TypeValue);
+    const bool isPlayed = stage != account.StageInfos.end();
+    const auto heroRow = isOwned ? Service<ActorTable>().Find(hero->second.DataIndex) : nullptr;
+    switch (row.MissionType) {
+    case CharacterLevel: return isOwned ? LevelOf(hero->second) : 1;
+    case CharacterEnchant: return heroRow ? heroRow->Level : 1;
+    case CharacterBattleCount: return isOwned ? hero->second.BattleCount : 0;
+    case CharacterSkillLevelUp: return heroRow ? SkillLevelsOf(change, *heroRow) : 9;
+    case IsCheckAnyCharacterLevel: return MostOf(account.CharacterInfos, LevelOf) >= row.TypeValue;
+    case IsCheckAnyWeaponLevel: return MostOf(account.EquipInfos, &EquipServerInfo::Level) >= row.TypeValue;
+    case IsCheckAnyCardLevel: return MostOf(account.CardInfos, &CardServerInfo::Level) >= row.TypeValue;
+    case IsClearSpecificStoryStage: return isPlayed && stage->second.ClearCount > 0;
+    case IsCheckStoryStageBestScore: return isPlayed && stage->second.BestScore >= uint32_t(row.TypeValue2);
+    case AchievementDailyPoint: return change.CountOf(ItemTable::ACHIEVEMENT_DAILYPOINT_INDEX);
+    case AchievementWeeklyPoint: return change.CountOf(ItemTable::ACHIEVEMENT_WEEKLYPOINT_INDEX);
+    case AcademyLevel: return Service<AcademyExpTable>().GetLevel(change.CountOf(ItemTable::ACADEMYPOINT_INDEX));
+    case ClassLevel: {
+        const auto info = account.ClassInfos.find(row.TypeValue);
+        return info == account.ClassInfos.end() ? 1 : info->second.Level;
+    }
+    case IsCheckNickName: return !account.NickName.empty();
+    default: break;
+    }
+    // Only the device knows these, by its calendar.
+    if (row.MissionType >= Client_OnTimeOpenStageRankingView) return row.GoalValue;
     const auto& counters = row.ResetType == eAchievementResetType::Daily    ? account.AchievementDailyInfos
                            : row.ResetType == eAchievementResetType::Weekly ? account.AchievementWeeklyInfos
                                                                             : account.AchievementAggregateInfos;
     const auto counter = counters.find(int32_t(row.MissionType));
-    return counter == counters.end() || int64_t(counter->second) >= row.GoalValue;
+    return counter == counters.end() ? 0 : counter->second;
 }
 
 // The next mission of a group.
 bool TakeAchievement(Change& change, int32_t group) {
-    int32_t& completed = change.Account.AchievementInfos[group];
+    auto& completed = change.Account.AchievementInfos;
+    const int32_t last = completed.contains(group) ? completed[group] : 0;
     const AchievementData* next = nullptr;
     for (const AchievementData* row : Service<AchievementTable>().OfGroup(group))
-        if (row->GroupIndex > completed && (!next || row->GroupIndex < next->GroupIndex)) next = row;
-    if (!next || !IsReached(change, *next)) return false;
-    completed = next->GroupIndex;
+        if (row->GroupIndex > last && (!next || row->GroupIndex < next->GroupIndex)) next = row;
+    if (!next || next->GoalValue < 1 || Progress(change, *next) < next->GoalValue) return false;
+    completed[group] = next->GroupIndex;
     change.Grant(next->RewardInfos);
     return true;
 }

@@ -30,17 +30,14 @@ bool Same(const Json* a, const Json* b) { return a == b || (a && b && a->Write()
 
 // Of a map the entries that are new or different.
 Json ChangedEntries(const Json* before, const Json& after) {
+    static const std::vector<Json> none;
+    const auto& olds = before ? before->Items() : none;
     Json changed(Json::Kind::Object);
-    size_t next = 0;  // both are in the order of their keys
+    auto old = olds.begin();  // both are in the order of their keys, but some may have gone
     for (const Json& entry : after.Items()) {
-        const Json* old = nullptr;
-        if (before) {
-            const auto& olds = before->Items();
-            if (next < olds.size() && olds[next].Name() != entry.Name())
-                next = size_t(std::ranges::find(olds, entry.Name(), &Json::Name) - olds.begin());
-            if (next < olds.size()) old = &olds[next++];
-        }
-        if (!Same(old, &entry)) changed.Add(entry.Name(), entry);
+        const auto found = std::ranges::find(old, olds.end(), entry.Name(), &Json::Name);
+        if (found != olds.end()) old = found + 1;
+        if (found == olds.end() || !Same(&*found, &entry)) changed.Add(entry.Name(), entry);
     }
     return changed;
 }
