@@ -26,9 +26,9 @@ struct MailInfo {
 struct PlayerData {
     std::string NickName;
     int32_t Stamina = 0;
-    double StaminaRecoveryStartTime = 0;  // server time; 0 or less while none recovers
-    int32_t Portrait = 0;                 // an item
-    int32_t PID = 0;                      // number of the last change that was applied
+    int64_t StaminaRecoveryStartTime = 0;  // server time, 0 while none comes back
+    int32_t Portrait = 0;                  // an item
+    int32_t PID = 0;                       // number of the last change that was applied
     bool Guest = false;
     std::string BirthDay;  // yyyyMMdd, or empty
     int32_t Ban = 0;       // the reason, 0 while the account may play

@@ -5,6 +5,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
+#include "game/player/Stamina.h"
 #include "game/player/TestPlayer.h"
 
 namespace {
@@ -110,7 +111,7 @@ TEST_F(PlayerDataManagerTest, EquipmentAndWhoWearsItAgree) {
 }
 
 TEST_F(PlayerDataManagerTest, StaminaComesBackByTheServersClock) {
-    const int64_t period = PlayerState::STAMINA_RECOVERY_MILLISECONDS;
+    const int64_t period = STAMINA_RECOVERY_MILLISECONDS;
     struct {
         int32_t Stamina;
         int64_t Elapsed;

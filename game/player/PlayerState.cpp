@@ -2,6 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "game/data/ItemTable.h"
+#include "game/player/Stamina.h"
 
 Guard PlayerState::Changing() {
     _changing++;
@@ -21,8 +22,7 @@ void PlayerState::Due(AccountEventBase& event) {
 
 void PlayerState::TellChanges() {
     _revision++;
-    RecoverStamina();
-    Stamina = Data.Stamina;
+    UpdateStamina();
     if (Data.Attendance28) Attendance28 = Data.Attendance28;
     if (Data.Attendance7) Attendance7 = Data.Attendance7;
     if (Data.Attendance5) Attendance5 = Data.Attendance5;
@@ -39,31 +39,20 @@ int64_t PlayerState::GetCurrentServerUTCTimeMilliseconds() const {
 void PlayerState::SetupServerTime(double milliseconds) {
     _anchor = _requestTime;
     _serverTime = int64_t(milliseconds);
-    const auto tick = [this](int) {
-        RecoverStamina();
-        Stamina = Data.Stamina;
-    };
-    Every(1, Clock::Real, tick, _staminaTimer.Renew());
+    Every(1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
     Changed();
 }
 
 void PlayerState::SetupStamina(int32_t stamina, double recoveryStartTime) {
     Data.Stamina = stamina;
-    Data.StaminaRecoveryStartTime = recoveryStartTime;
+    Data.StaminaRecoveryStartTime = int64_t(recoveryStartTime);
     Changed(WhenChangeItemInfo, ItemTable::STAMINA_INDEX);
 }
 
-void PlayerState::RecoverStamina() {
-    if (Data.StaminaRecoveryStartTime <= 0) {
-        StaminaRecoveryRemainTime = -1;
-        return;
-    }
-    const int64_t elapsed = GetCurrentServerUTCTimeMilliseconds() - int64_t(Data.StaminaRecoveryStartTime);
-    const int64_t points = std::max<int64_t>(elapsed / STAMINA_RECOVERY_MILLISECONDS, 0);
-    const int64_t room = std::max(MAXSTAMINA - Data.Stamina, 0);
-    Data.Stamina += int32_t(std::min(room, points));
-    // Also when the points did not fit.
-    Data.StaminaRecoveryStartTime += double(points * STAMINA_RECOVERY_MILLISECONDS);
-    StaminaRecoveryRemainTime =
-        Data.Stamina < MAXSTAMINA ? (points + 1) * STAMINA_RECOVERY_MILLISECONDS - elapsed : -1;
+void PlayerState::UpdateStamina() {
+    const int64_t now = GetCurrentServerUTCTimeMilliseconds();
+    RecoverStamina(Data.Stamina, Data.StaminaRecoveryStartTime, now);
+    const bool comes = Data.StaminaRecoveryStartTime > 0 && Data.Stamina < MAXSTAMINA;
+    StaminaRecoveryRemainTime = comes ? Data.StaminaRecoveryStartTime + STAMINA_RECOVERY_MILLISECONDS - now : -1;
+    Stamina = Data.Stamina;
 }

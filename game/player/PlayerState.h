@@ -17,9 +17,6 @@ struct AlarmInfo {
 // stamina that comes back by it.
 class PlayerState : public IAccount, public IReminderAccount {
 public:
-    static constexpr int32_t MAXSTAMINA = 100;  // what comes back by itself; gifts may go beyond
-    static constexpr int64_t STAMINA_RECOVERY_MILLISECONDS = 5 * OneMinute;
-
     PlayerState(Device& device, LocalSettingsController& settings) : _device(device), _settings(settings) {}
 
     PlayerData Data;
@@ -81,7 +78,7 @@ protected:
 private:
     void Due(AccountEventBase& event);
     void TellChanges();
-    void RecoverStamina();
+    void UpdateStamina();
 
     std::vector<AccountEventBase*> _due;
     int _changing = 0;
