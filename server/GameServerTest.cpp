@@ -1,6 +1,7 @@
 #include "server/GameServer.h"
 
 #include <chrono>
+#include <sstream>
 #include <thread>
 
 #include <gtest/gtest.h>
@@ -9,9 +10,11 @@
 #include "engine/platform/App.h"
 #include "game/core/CRandom.h"
 #include "game/core/IConfirmBox.h"
+#include "game/core/LocalSettingsController.h"
 #include "game/data/TableExtension.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/MirrorAccount.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
 
 namespace {
@@ -74,12 +77,16 @@ constexpr std::pair<std::string_view, std::string_view> Season[] = {
      "Index\tItemInfo\tReqItemInfo\tLimitCount\n1\t{'DataIndex':1,'Count':1}\t{'DataIndex':2,'Count':5}\t1\n"},
 };
 
-struct Player : ITokenSource, IConfirmBox {
-    explicit Player(const std::filesystem::path& folder, char name, int port)
+// Somebody with a phone, and whatever keeps the account on it.
+template <class Account>
+struct PlayerWith : ITokenSource, IConfirmBox {
+    template <class... Needs>
+    PlayerWith(const std::filesystem::path& folder, char name, int port, Needs&... needs)
         : Phone(Device::Make(folder / std::string(1, name))),
           Program(*Phone),
-          Server({eMainServerType::Localtunnel, Format("http://127.0.0.1:{0}/", port), ""}, *Phone, Program,
-                 Mirror, *this, *this),
+          Mine(needs...),
+          Server({eMainServerType::Localtunnel, Format("http://127.0.0.1:{0}/", port), ""}, *Phone, Program, Mine,
+                 *this, *this),
           Token(std::string(40, name)) {}
 
     Task<std::optional<std::string>> GetUserToken() override { co_return Token; }
@@ -91,11 +98,126 @@ struct Player : ITokenSource, IConfirmBox {
 
     std::unique_ptr<Device> Phone;
     App Program;
-    MirrorAccount Mirror;
+    Account Mine;
     MainServerHandler Server;
     std::optional<std::string> Token;
     std::vector<std::string> Boxes;  // that were shown, and confirmed at once
 };
+using Player = PlayerWith<MirrorAccount>;
+
+// One request after the other, of a new player who is given what they cost. Each has to succeed.
+void SendEverything(MainServerHandler& server, auto setDeveloper, auto does) {
+    setDeveloper(true);
+    for (const int item : {1, 2, 6, 7, 8, 16, 25, 43, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
+        does("Item/Add", server.Send_CS_ItemAdd(item, 100'000));
+    for (int i = 0; i < 5; i++) does("Equip/Add", server.Send_CS_EquipAdd(500));
+    does("Card/Add", server.Send_CS_CardAdd(80, 3));
+    does("Card/Add", server.Send_CS_CardAdd(81, 9));
+    does("Gem/Add", server.Send_CS_GemAdd(600));
+    does("Gem/Add", server.Send_CS_GemAdd(600));  // becomes material
+    for (int i = 0; i < 2; i++) does("Character/AddCostume", server.Send_CS_AddCostume(800, 0));
+    does("Title/Add", server.Send_CS_TitleAdd(60));
+    setDeveloper(false);
+
+    does("Character/ExpUp", server.Send_CS_CharacterExpUp(1, 10, 0, 0));
+    does("Character/ChangeTitle", server.Send_CS_ChangeTitle(1, 60));
+    does("Character/BuySkin", server.Send_CS_CharacterBuySkin(21));
+    does("Character/SetSkin", server.Send_CS_CharacterSetSkin(1, 21));
+    does("Skill/LevelUp", server.Send_CS_SkillLevelUp(900, 1));
+    does("Skill/SetStartSkill", server.Send_CS_SetStartSkill(1, 900));
+    does("Class/LevelUp", server.Send_CS_ClassLevelUp(1));
+    does("Deck/SetMulti", server.Send_CS_DeckSetMulti({{1, {3, 0, 1}}, {2, {2, 0, 0}}}));
+
+    does("Equip/Equip", server.Send_CS_Equip(1, 1));
+    does("Equip/Equip, in place of the first", server.Send_CS_Equip(1, 2));
+    does("Equip/Unequip", server.Send_CS_Unequip(1, 2));
+    does("Equip/LevelUp", server.Send_CS_EquipLevelUp(1, 2));
+    does("Equip/EquipLock", server.Send_CS_EquipLock(1, true));
+    does("Equip/EquipGemSlotOpen", server.Send_CS_EquipGemSlotOpen(1));
+    does("Equip/EquipGem", server.Send_CS_EquipGem(1, 600, 1));
+    does("Equip/UnequipGem", server.Send_CS_UnequipGem(1, 600, 1));
+    does("Equip/GradeUp", server.Send_CS_EquipGradeUp(1, {2}));
+    does("Equip/Disassemble", server.Send_CS_EquipDisassemble({3, 4}));
+    does("Equip/PlusEquipInvenSize", server.Send_CS_PlusEquipInvenSize());
+    does("Gem/LevelUp", server.Send_CS_GemLevelUp(600, 3));
+    does("Gem/LevelUpMax", server.Send_CS_GemLevelUpMax(600));
+
+    does("Card/LevelUp", server.Send_CS_CardLevelUp(80, 2));
+    does("Card/GradeUp", server.Send_CS_CardGradeUp(80));
+    does("Card/Equip", server.Send_CS_CardEquip(80, 1, 2));
+    does("Card/Unequip", server.Send_CS_CardUnequip(80, 1, 2));
+    does("Card/Convert", server.Send_CS_CardConvert(81, 2));
+    does("Card/ConvertAll", server.Send_CS_CardConvertAll({81}));
+    does("Card/Exceed", server.Send_CS_CardExceed(81));
+
+    does("Character/EquipCostume", server.Send_CS_EquipCostume(1, 6));
+    does("Character/UnequipCostume", server.Send_CS_UnequipCostume(1, 6));
+    does("Character/MergeCostume", server.Send_CS_MergeCostume(6, 7));
+    does("Character/ChangeOptionCostume", server.Send_CS_ChangeOptionCostume(6));
+
+    does("Item/Item2Stamina", server.Send_CS_Item2Stamina(1));
+    does("Item/ItemRandomCardSelect", server.Send_CS_ItemRandomCardSelect(80, 4));
+    does("Item/ItemConsume", server.Send_CS_ItemConsume(105, 2));
+
+    does("Stage/StageFinish", server.Send_CS_StageFinish(1, 0, 950, 3, true, 1));
+    does("Stage/StageGetFix", server.Send_CS_StageGetFix(1));
+    does("Stage/StageFarmingFinish", server.Send_CS_StageFarmingFinish(1, 0, 1, false));
+    does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
+    does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
+    does("Leaderboard/GetLeaderBoard", server.Send_CS_GetLeaderBoard(1));
+
+    does("Attendance/Attendance28Get", server.Send_CS_Attendance28Get());
+    does("Attendance/Attendance7Get", server.Send_CS_Attendance7Get());
+    does("Attendance/Attendance5Select", server.Send_CS_Attendance5Select(3));
+    does("Attendance/Attendance5Get", server.Send_CS_Attendance5Get());
+    does("Achievement/GetAll", server.Send_CS_AchievementGetAll({1}));
+    does("Tutorial/Clear", server.Send_CS_TutorialClear(3));
+    does("Tutorial/Clear, kept as a bit", server.Send_CS_TutorialClear(104));
+    does("Curriculum/Open", server.Send_CS_CurriculumOpen(1));
+    does("Curriculum/LevelUp", server.Send_CS_CurriculumLevelUp(1));
+    does("Collection/Get", server.Send_CS_CollectionGet(1));
+    does("Dormitory/ShopBuy", server.Send_CS_DormitoryShopBuy(1));
+    does("IAPPurchase/BuyShopTreasure", server.Send_CS_BuyShopTreasure(1));
+
+    does("Mail/GetList", server.Send_CS_MailGetList());
+    does("Mail/Opens", server.Send_CS_MailOpens({1, 99}));
+    does("Account/ChangePortrait", server.Send_CS_ChangePortrait(1));
+    does("Account/ChangeAccountType", server.Send_CS_ChangeAccountType());
+}
+
+// The game's own account, in one text.
+std::string Digest(const PlayerDataManager& player) {
+    const PlayerData& data = player.Data;
+    std::ostringstream text;
+    for (const auto& [index, it] : data.ItemInfos)
+        if (it->Count) text << "item " << index << " x" << it->Count << "\n";
+    for (const auto& [index, it] : data.EquipInfos)
+        text << "equip " << index << " " << it->DataIndex << " lv" << it->Level << " on " << it->EquipActorGroup
+             << " gems " << it->Gems[0] << " " << it->Gems[1] << "\n";
+    for (const auto& [index, it] : data.GemInfos)
+        text << "gem " << index << " lv" << it->Level << " in " << it->EquipUniqueIndex << "\n";
+    for (const auto& [group, it] : data.CardInfos)
+        text << "card " << it->DataIndex << " lv" << it->Level << " x" << it->Count << "\n";
+    for (const auto& [index, it] : data.CostumeInfos)
+        text << "costume " << index << " " << it->DataIndex << " " << it->Option << "\n";
+    for (const auto& [group, it] : data.CharacterInfos) {
+        text << "hero " << it->DataIndex << " exp " << it->Exp << " title " << it->Title << " skin " << it->Skin
+             << " x" << it->Count << " cards " << it->Cards[2] << " costume " << it->Cos1 << " wears";
+        for (const auto& [part, piece] : it->EquipInfos)
+            if (piece) text << " " << piece;
+        text << "\n";
+    }
+    for (const auto& [key, it] : data.DeckInfos)
+        text << "deck " << it->ActorGroups[0] << it->ActorGroups[2] << "\n";
+    for (const auto& [index, it] : data.StageInfos)
+        text << "stage " << it->ClearCount << " " << it->BestScore << " " << int(it->Fixed) << it->Mission << "\n";
+    for (const auto& [mission, count] : data.Achievement.DailyMissionInfos)
+        if (count) text << "mission " << mission << " " << count << "\n";
+    text << "stamina " << data.Stamina << " skins " << data.SkinInfos.size() << " titles "
+         << data.TitleInfos.size() << " tutorial " << data.Tutorial << " mails " << data.MailInfos.size()
+         << " guest " << data.Guest;
+    return text.str();
+}
 
 struct Protocol : testing::Test {
     const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-server";
@@ -144,9 +266,9 @@ struct Protocol : testing::Test {
 
     // What the server has, fetched anew, against what the player's side has made of the replies.
     void ExpectSame(const char* after) {
-        AccountSnapshot mine = A->Mirror.It;
+        AccountSnapshot mine = A->Mine.It;
         ASSERT_EQ(Await(A->Server.Send_AccountGet()).Error, 0);
-        AccountSnapshot theirs = A->Mirror.It;
+        AccountSnapshot theirs = A->Mine.It;
         for (auto* it : {&mine, &theirs}) {
             it->ServerTime = 0;
             for (auto& [group, hero] : it->CharacterInfos) hero.BattleCount = 0;  // both sides count it themselves
@@ -156,118 +278,69 @@ struct Protocol : testing::Test {
             EXPECT_EQ(a.Items()[i].Write(), b.Items()[i].Write()) << after << " " << a.Items()[i].Name();
     }
     int32_t Count(int32_t item) const {
-        const auto found = A->Mirror.It.ItemInfos.find(item);
-        return found == A->Mirror.It.ItemInfos.end() ? 0 : found->second.Count;
+        const auto found = A->Mine.It.ItemInfos.find(item);
+        return found == A->Mine.It.ItemInfos.end() ? 0 : found->second.Count;
     }
 };
 
 }  // namespace
 
 TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
-    auto& server = A->Server;
-    const auto& mine = A->Mirror.It;
-    const auto does = [&](const char* what, auto task) {
-        const auto reply = Await(std::move(task));
-        EXPECT_EQ(reply.Error, 0) << what << " " << EnumName(eErrorCode(reply.Error));
-        ExpectSame(what);
-        return reply;
+    const auto& mine = A->Mine.It;
+    int32_t gold = 0;
+    const std::map<std::string_view, std::function<void()>> told = {
+        {"Character/ExpUp",
+         [&] {
+             EXPECT_EQ(mine.CharacterInfos.at(1).Exp, 1000u);
+             EXPECT_EQ(Count(301), 100'000 - 10);
+             EXPECT_EQ(Count(2), 150'000 - 2000);
+         }},
+        {"Skill/LevelUp", [&] { EXPECT_EQ(Count(43), 100'000 - 3); }},
+        {"Equip/Equip, in place of the first", [&] { EXPECT_EQ(mine.EquipInfos.at(1).EquipActorGroup, 0); }},
+        {"Equip/LevelUp", [&] { EXPECT_EQ(Count(7), 100'000 - 3 - 4); }},
+        {"Equip/GradeUp", [&] { EXPECT_EQ(mine.EquipInfos.at(1).DataIndex, 501); }},
+        {"Item/Item2Stamina", [&] { EXPECT_EQ(mine.Stamina, 200); }},
+        {"Item/ItemRandomCardSelect", [&] { gold = Count(2); }},
+        {"Item/ItemConsume", [&] { EXPECT_EQ(Count(2), gold + 2 * 77); }},
+        {"Stage/StageFinish",
+         [&] {
+             EXPECT_EQ(mine.Stamina, 194);
+             EXPECT_EQ(Count(2), gold + 2 * 77 + 100);
+         }},
+        {"Stage/StageGetFix", [&] { EXPECT_EQ(mine.StageInfos.at(1).Fixed, 2); }},
+        {"Achievement/GetAll", [&] { EXPECT_EQ(mine.AchievementInfos.at(1), 1); }},
+        {"Tutorial/Clear, kept as a bit", [&] { EXPECT_EQ(mine.Tutorial2.at(0), 16); }},
+        {"Mail/Opens", [&] { EXPECT_TRUE(mine.MailInfos.empty()); }},
+        {"Account/ChangeAccountType", [&] { EXPECT_FALSE(mine.Guest); }},
     };
-
-    A->Mirror.Developer = true;
-    for (const int item : {1, 2, 6, 7, 8, 16, 25, 43, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
-        does("Item/Add", server.Send_CS_ItemAdd(item, 100'000));
-    for (int i = 0; i < 5; i++) does("Equip/Add", server.Send_CS_EquipAdd(500));
-    does("Card/Add", server.Send_CS_CardAdd(80, 3));
-    does("Card/Add", server.Send_CS_CardAdd(81, 9));
-    does("Gem/Add", server.Send_CS_GemAdd(600));
-    does("Gem/Add", server.Send_CS_GemAdd(600));  // becomes material
-    for (int i = 0; i < 2; i++) does("Character/AddCostume", server.Send_CS_AddCostume(800, 0));
-    does("Title/Add", server.Send_CS_TitleAdd(60));
-    A->Mirror.Developer = false;
-
-    does("Character/ExpUp", server.Send_CS_CharacterExpUp(1, 10, 0, 0));
-    EXPECT_EQ(mine.CharacterInfos.at(1).Exp, 1000u);
-    EXPECT_EQ(Count(301), 100'000 - 10);
-    EXPECT_EQ(Count(2), 150'000 - 2000);
-    does("Character/ChangeTitle", server.Send_CS_ChangeTitle(1, 60));
-    does("Character/BuySkin", server.Send_CS_CharacterBuySkin(21));
-    does("Character/SetSkin", server.Send_CS_CharacterSetSkin(1, 21));
-    does("Skill/LevelUp", server.Send_CS_SkillLevelUp(900, 1));
-    EXPECT_EQ(Count(43), 100'000 - 3);
-    does("Skill/SetStartSkill", server.Send_CS_SetStartSkill(1, 900));
-    does("Class/LevelUp", server.Send_CS_ClassLevelUp(1));
-    does("Deck/SetMulti", server.Send_CS_DeckSetMulti({{1, {3, 0, 1}}, {2, {2, 0, 0}}}));
-
-    const std::vector<uint32_t> pieces = {1, 2, 3, 4, 5};
-    does("Equip/Equip", server.Send_CS_Equip(1, 1));
-    does("Equip/Equip", server.Send_CS_Equip(1, 2));  // takes the place of the first
-    EXPECT_EQ(mine.EquipInfos.at(1).EquipActorGroup, 0);
-    does("Equip/Unequip", server.Send_CS_Unequip(1, 2));
-    does("Equip/LevelUp", server.Send_CS_EquipLevelUp(1, 2));
-    EXPECT_EQ(Count(7), 100'000 - 3 - 4);
-    does("Equip/EquipLock", server.Send_CS_EquipLock(1, true));
-    does("Equip/EquipGemSlotOpen", server.Send_CS_EquipGemSlotOpen(1));
-    does("Equip/EquipGem", server.Send_CS_EquipGem(1, 600, 1));
-    does("Equip/UnequipGem", server.Send_CS_UnequipGem(1, 600, 1));
-    does("Equip/GradeUp", server.Send_CS_EquipGradeUp(1, {2}));
-    EXPECT_EQ(mine.EquipInfos.at(1).DataIndex, 501);
-    does("Equip/Disassemble", server.Send_CS_EquipDisassemble({3, 4}));
-    does("Equip/PlusEquipInvenSize", server.Send_CS_PlusEquipInvenSize());
-    does("Gem/LevelUp", server.Send_CS_GemLevelUp(600, 3));
-    does("Gem/LevelUpMax", server.Send_CS_GemLevelUpMax(600));
-
-    does("Card/LevelUp", server.Send_CS_CardLevelUp(80, 2));
-    does("Card/GradeUp", server.Send_CS_CardGradeUp(80));
-    does("Card/Equip", server.Send_CS_CardEquip(80, 1, 2));
-    does("Card/Unequip", server.Send_CS_CardUnequip(80, 1, 2));
-    does("Card/Convert", server.Send_CS_CardConvert(81, 2));
-    does("Card/ConvertAll", server.Send_CS_CardConvertAll({81}));
-    does("Card/Exceed", server.Send_CS_CardExceed(81));
-
-    does("Character/EquipCostume", server.Send_CS_EquipCostume(1, 6));
-    does("Character/UnequipCostume", server.Send_CS_UnequipCostume(1, 6));
-    does("Character/MergeCostume", server.Send_CS_MergeCostume(6, 7));
-    does("Character/ChangeOptionCostume", server.Send_CS_ChangeOptionCostume(6));
-
-    does("Item/Item2Stamina", server.Send_CS_Item2Stamina(1));
-    EXPECT_EQ(mine.Stamina, 200);
-    does("Item/ItemRandomCardSelect", server.Send_CS_ItemRandomCardSelect(80, 4));
-    const int32_t gold = Count(2);
-    does("Item/ItemConsume", server.Send_CS_ItemConsume(105, 2));
-    EXPECT_EQ(Count(2), gold + 2 * 77);
-
-    const auto won = does("Stage/StageFinish", server.Send_CS_StageFinish(1, 0, 950, 3, true, 1));
-    EXPECT_EQ(won.RewardInfos.size(), 2u);
-    EXPECT_EQ(mine.Stamina, 194);
-    does("Stage/StageGetFix", server.Send_CS_StageGetFix(1));
-    EXPECT_EQ(mine.StageInfos.at(1).Fixed, 2);
-    does("Stage/StageFarmingFinish", server.Send_CS_StageFarmingFinish(1, 0, 1, false));
-    does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
-    does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
-    EXPECT_EQ(does("Leaderboard/GetLeaderBoard", server.Send_CS_GetLeaderBoard(1)).Infos.at(0).Score, 950u);
-
-    does("Attendance/Attendance28Get", server.Send_CS_Attendance28Get());
-    does("Attendance/Attendance7Get", server.Send_CS_Attendance7Get());
-    does("Attendance/Attendance5Select", server.Send_CS_Attendance5Select(3));
-    does("Attendance/Attendance5Get", server.Send_CS_Attendance5Get());
-    does("Achievement/GetAll", server.Send_CS_AchievementGetAll({1}));
-    EXPECT_EQ(mine.AchievementInfos.at(1), 1);
-    does("Tutorial/Clear", server.Send_CS_TutorialClear(3));
-    does("Tutorial/Clear", server.Send_CS_TutorialClear(104));
-    EXPECT_EQ(mine.Tutorial2.at(0), 16);
-    does("Curriculum/Open", server.Send_CS_CurriculumOpen(1));
-    does("Curriculum/LevelUp", server.Send_CS_CurriculumLevelUp(1));
-    does("Collection/Get", server.Send_CS_CollectionGet(1));
-    does("Dormitory/ShopBuy", server.Send_CS_DormitoryShopBuy(1));
-    does("IAPPurchase/BuyShopTreasure", server.Send_CS_BuyShopTreasure(1));
-
-    does("Mail/GetList", server.Send_CS_MailGetList());
-    does("Mail/Opens", server.Send_CS_MailOpens({1, 99}));
-    EXPECT_TRUE(mine.MailInfos.empty());
-    does("Account/ChangePortrait", server.Send_CS_ChangePortrait(1));
-    does("Account/ChangeAccountType", server.Send_CS_ChangeAccountType());
-    EXPECT_FALSE(mine.Guest);
+    size_t looked = 0;
+    SendEverything(
+        A->Server, [&](bool is) { A->Mine.Developer = is; },
+        [&](const char* what, auto task) {
+            EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
+            SCOPED_TRACE(what);
+            if (const auto look = told.find(what); look != told.end()) look->second(), looked++;
+            ExpectSame(what);
+        });
+    EXPECT_EQ(looked, told.size());
+    EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos.at(0).Score, 950u);
     EXPECT_TRUE(A->Boxes.empty());
+}
+
+// What the player sees after each reply is what a fresh look at the server shows.
+TEST_F(Protocol, TheGamesAccountStaysTrue) {
+    SettingsStore store(Folder / "settings.json", A->Program);
+    LocalSettingsController settings(store);
+    PlayerWith<PlayerDataManager> player(Folder, 'c', Server->Port(), *A->Phone, settings);
+    ASSERT_EQ(Await(player.Server.Send_CS_Login(1)).Error, 0);
+    SendEverything(
+        player.Server, [&](bool is) { player.Mine.IsDevAccount = is; },
+        [&](const char* what, auto task) {
+            EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
+            const std::string before = Digest(player.Mine);
+            ASSERT_EQ(Await(player.Server.Send_AccountGet()).Error, 0);
+            EXPECT_EQ(before, Digest(player.Mine)) << what;
+        });
 }
 
 TEST_F(Protocol, RefusesWhatMayNotBeDone) {
@@ -297,7 +370,7 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
 }
 
 TEST_F(Protocol, KnowsWhoAsks) {
-    const auto gold = [](Player& player) { return player.Mirror.It.ItemInfos.at(2).Count; };
+    const auto gold = [](Player& player) { return player.Mine.It.ItemInfos.at(2).Count; };
     Player b(Folder, 'b', Server->Port());
     EXPECT_EQ(Await(b.Server.Send_CS_MailGetList()).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
     EXPECT_EQ(Await(b.Server.Send_CS_Login(1)).Error, 0);
@@ -345,25 +418,25 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
     for (const auto& it : cases) {
         SCOPED_TRACE(EnumName(it.Fault));
         Await(A->Server.Send_CS_Item2Stamina(1));
-        const int32_t before = A->Mirror.It.Stamina, diamonds = Count(1);
+        const int32_t before = A->Mine.It.Stamina, diamonds = Count(1);
         A->Boxes.clear();
         Server->Break(it.Fault, it.Boxes ? 2 : 1, 0.2);
 
         EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, it.Error);
         EXPECT_EQ(A->Boxes.size(), it.Boxes);
-        EXPECT_EQ(A->Mirror.It.Stamina, before + (it.Arrives ? 100 : 0));
+        EXPECT_EQ(A->Mine.It.Stamina, before + (it.Arrives ? 100 : 0));
         EXPECT_EQ(Count(1), diamonds - (it.Arrives ? 80 : 0));
         EXPECT_FALSE(A->Server.IsReq());
 
         // The player presses again. What was done without a word now arrives instead of being done twice.
         EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
         const int times = it.Arrives ? 2 : 1;
-        EXPECT_EQ(A->Mirror.It.Stamina, before + 100 * times);
+        EXPECT_EQ(A->Mine.It.Stamina, before + 100 * times);
         EXPECT_EQ(Count(1), diamonds - 80 * times);
         ExpectSame("the next one");
-        A->Mirror.Developer = true;
+        A->Mine.Developer = true;
         Await(A->Server.Send_CS_ItemAdd(1, 240));
-        A->Mirror.Developer = false;
+        A->Mine.Developer = false;
     }
 
     // A request that doesn't offer to try again tells whoever asked.
