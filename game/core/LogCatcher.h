@@ -16,14 +16,17 @@ public:
 
     // The oldest first; at most 100.
     const std::deque<std::string>& Logs() const { return _logs; }
-    void Clear() { _logs.clear(); }
+    // Over everything, until it is closed.
+    void Show();
 
     // The message and where it came from. Warnings and the like are none.
     ReactiveCommand<std::string, std::string> WhenError;
 
 private:
     void HandleLog(const std::string& message, const std::string& stack, LogKind kind);
+    Task<> ShowAsync(Scope& open);
 
     std::deque<std::string> _logs;
     int _sink = 0;
+    ScopeSlot _open;
 };

@@ -4,6 +4,7 @@
 #include "engine/platform/Codec.h"
 #include "engine/platform/Device.h"
 #include "game/data/ShopTables.h"
+#include "game/data/TextTable.h"
 
 LocalStore::LocalStore(Device& device, IServiceWindow& window)
     : _file(device.DataFolder / "store" / "sales.json"),
@@ -17,6 +18,7 @@ Task<std::string> LocalStore::StartAsync(std::vector<const ShopData*> products) 
     for (const ShopData* row : products)
         _products.push_back(
             {row->ProductId, *Decimal::Parse(prices[size_t(row->Index) % std::size(prices)]), "USD"});
+    _rows = std::move(products);
     co_return "";
 }
 
@@ -26,9 +28,10 @@ Task<IStore::Order> LocalStore::BuyAsync(std::string productId) {
     if (_sales.Open.contains(productId))
         co_return Order{.Failure = eCustomPurchaseFailureReason::ExistingPurchasePending};
 
-    const std::string price = product->Price.Text() + " " + product->CurrencyCode;
-    if (!co_await _window.AskAsync(
-            {"Store", Format("Pay {0} for this? It is only play money.", price), "Pay", "Cancel"}))
+    const std::string name = TextTable::Get(_rows[size_t(product - _products.begin())]->Name);
+    const std::string text =
+        Format("{0}\n{1} {2}\n\nNobody takes real money here.", name, product->Price, product->CurrencyCode);
+    if (!co_await _window.AskAsync({"Store", text, "Pay", "Cancel"}))
         co_return Order{.Failure = eCustomPurchaseFailureReason::UserCancelled};
 
     const std::string receipt = Sha256::Of(SecureRandomBytes(32));

@@ -24,6 +24,7 @@ private:
     };
     SecretFile _file;
     IServiceWindow& _window;
-    std::vector<StoreProduct> _products;
+    std::vector<const ShopData*> _rows;
+    std::vector<StoreProduct> _products;  // of the rows, in their order
     Sales _sales;
 };
