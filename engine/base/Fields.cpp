@@ -344,17 +344,26 @@ bool EnumField::ReadNames(void* field, std::string_view names) const {
     return reader.Ok();
 }
 
+// "eSize; there are: None, Small, Large", for messages.
+static std::string Describe(const EnumInfo& info) {
+    constexpr size_t Most = 30;
+    std::string text = info.Name();
+    for (size_t i = 0; i < std::min(Most, info.Entries().size()); i++)
+        text += (i ? ", " : "; there are: ") + info.Entries()[i].Name;
+    return text + (info.Entries().size() > Most ? ", ..." : "");
+}
+
 void EnumField::Read(void* field, const Json& from, FieldReader& reader) const {
     if (from.IsNull()) return;
     if (from.IsObject() || from.IsList() || !ReadNames(field, from.Text()))
-        reader.Fault("'" + from.Write() + "' is no " + _info.Name());
+        reader.Fault("'" + from.Write() + "' is no " + Describe(_info));
 }
 
 void EnumField::ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const {
     if (Trim(cell).empty())
         _number.ReadCell(field, "0", "", reader);
     else if (!ReadNames(field, cell))
-        reader.Fault("'" + std::string(cell) + "' is no " + _info.Name());
+        reader.Fault("'" + std::string(cell) + "' is no " + Describe(_info));
 }
 
 void RecordField::ReadCell(void* field, std::string_view cell, std::string_view separators,

@@ -66,7 +66,8 @@ TEST(Fields, NameEveryFaultWithItsPlace) {
     ReadJson(fruit, Parsed(R"({"Seeds":[{},{"Weight":"x"}],"Kind":"Plum","Wieght":1})"), reader);
     ASSERT_EQ(reader.Faults().size(), 3u);
     EXPECT_EQ(reader.Faults()[0], "Fruit.json: Seeds[1].Weight: '\"x\"' is no whole number that fits here");
-    EXPECT_EQ(reader.Faults()[1], "Fruit.json: Kind: '\"Plum\"' is no eFruit");
+    EXPECT_EQ(reader.Faults()[1],
+              "Fruit.json: Kind: '\"Plum\"' is no eFruit; there are: None, Apple, Pear, Both, Big");
     EXPECT_TRUE(
         reader.Faults()[2].starts_with("Fruit.json: there is no field 'Wieght'; there are: Weight, Name,"));
 }

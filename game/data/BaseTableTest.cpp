@@ -81,7 +81,7 @@ TEST(BaseTable, NamesEveryFaultOfItsSource) {
     ASSERT_EQ(faults.size(), 7u);
     EXPECT_TRUE(faults[0].starts_with("Shelf.tsv:1: there is no column 'Grupo'; there are: Index, Group,"));
     EXPECT_TRUE(faults[1].starts_with("Shelf.tsv:2: Items[0]: there is no field 'Cuont'")) << faults[1];
-    EXPECT_EQ(faults[2], "Shelf.tsv:2: Mission1.Size: 'Huge' is no eSize");
+    EXPECT_EQ(faults[2], "Shelf.tsv:2: Mission1.Size: 'Huge' is no eSize; there are: None, Small, Large");
     EXPECT_EQ(faults[3], "Shelf.tsv:3: there are more cells than columns");
     EXPECT_EQ(faults[4], "Shelf.tsv:3: Index: 'x' is no whole number that fits here");
     EXPECT_EQ(faults[6], "Shelf.tsv:3: Mission4: there is no item before this one");
