@@ -66,7 +66,7 @@ void RecycledList::Fill() {
             slot.Rectangle = UIRect::Of(*slot.Object);
             if (!slot.Rectangle) slot.Rectangle = &slot.Object->Add<UIRect>();
         }
-        slot.Place = place;
+        slot.Place = place, slot.Position = -1;
         const Ref<SceneObject> cell = slot.Object;
         cell->SetActive(true);
         Bind(*cell, RowOf(place));
@@ -195,13 +195,23 @@ RecycledList::Window Carousel::Seen(const Rect&) const {
 }
 
 void Carousel::Place(const Rect& area) {
-    for (const Slot& slot : _slots) {
-        if (slot.Place == INT_MIN || !slot.Object) continue;
+    // The nearer to the middle, the further in front.
+    const auto aside = [this](const Slot& slot) { return std::abs(float(slot.Place) - Position()); };
+    _inOrder.clear();
+    for (Slot& slot : _slots)
+        if (slot.Place != INT_MIN && slot.Object) _inOrder.push_back(&slot);
+    std::ranges::sort(_inOrder, [&](Slot* a, Slot* b) { return aside(*a) > aside(*b); });
+
+    const int first = Object().ChildCount() - int(_inOrder.size());
+    for (size_t i = 0; i < _inOrder.size(); i++) {
+        Slot& slot = *_inOrder[i];
+        if (slot.Object->Index() != first + int(i)) slot.Object->SetLast();
         const float position = 0.5f + (float(slot.Place) - Position()) * Interval;
-        Vec2 size = CellSize.X > 0 ? CellSize : slot.Rectangle->WantedSize(area.Width);
+        if (Pose && slot.Position != position) Pose(*slot.Object, position);
+        slot.Position = position;
+        const Vec2 size = CellSize.X > 0 ? CellSize : slot.Rectangle->WantedSize(area.Width);
         Vec2 middle = area.Center();
         if (!Pose) (Horizontal ? middle.X : middle.Y) += (position - 0.5f) * (Horizontal ? 1 : -1) * Along(area);
         slot.Rectangle->PlaceIn({middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y}, size);
-        if (Pose) Pose(*slot.Object, position);
     }
 }

@@ -50,6 +50,7 @@ protected:
         Ref<SceneObject> Object;
         UIRect* Rectangle = nullptr;
         int Place = INT_MIN;  // its row; in an endless one counted on beyond the end
+        float Position = -1;  // that its pose shows
     };
     struct Window {
         int First, Last;
@@ -131,4 +132,5 @@ private:
     double Step(const Rect& view) const override { return Along(view) * Interval; }
     int RowOf(int place) const override;
     void WhenSettled() override;
+    std::vector<Slot*> _inOrder;
 };

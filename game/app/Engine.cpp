@@ -10,7 +10,6 @@
 #include "engine/world/WorldComponents.h"
 
 namespace {
-constexpr int Width = 720, Height = 1280;
 constexpr const char* StyleAddress = "style";
 constexpr const char* FontAddress = "BuiltIn";
 
@@ -29,7 +28,7 @@ void AddAllComponents() {
 Engine::Engine(const Options& options)
     : Device(::Device::Make(options.Device)),
       App(*Device),
-      Window(App, "Hornbell", Width, Height, options.Show),
+      Window(App, "Hornbell", int(options.Size.X), int(options.Size.Y), options.Show),
       Assets(Device->PackageFolder, Device->CacheFolder / "content", options.Content),
       View(App),
       Canvases(View),

@@ -21,6 +21,7 @@ public:
         Window::Show Show = Window::Show::OnScreen;
         std::filesystem::path Device;  // folder of a device of its own; empty: this machine's
         std::string Content;           // address that downloads begin with
+        Vec2 Size{720, 1280};          // of the window, in pixels
     };
     explicit Engine(const Options& options);
 
