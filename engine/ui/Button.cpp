@@ -92,9 +92,15 @@ void Toggle::Set(bool on) {
     On = on;
     if (MarkOn) MarkOn->SetActive(on);
     if (MarkOff) MarkOff->SetActive(!on);
+    if (!on || !OneOf) return;
+    for (SceneObject& neighbour : Object().Parent()->Children()) {
+        auto* other = neighbour.Get<Toggle>();
+        if (other && other != this && other->OneOf && other->On) other->Set(false);
+    }
 }
 
 void Toggle::WhenTapped(const Touch&) {
+    if (On && OneOf) return;
     Set(!On);
     const Ref<Toggle> self(*this);
     WhenChanged.Execute(On);

@@ -65,10 +65,11 @@ private:
 class Toggle final : public UIPart, public IPressed {
 public:
     bool On = false;
-    Ref<SceneObject> MarkOn, MarkOff;  // shown by state
+    bool OneOf = false;  // tabs: of all such neighbours one is on
+    Ref<SceneObject> MarkOn, MarkOff;
     std::vector<Binding> OnChange;
     ReactiveCommand<bool> WhenChanged;
-    FIELDS(On, MarkOn, MarkOff, OnChange)
+    FIELDS(On, OneOf, MarkOn, MarkOff, OnChange)
 
     void Set(bool on);
     void WhenDown(const Touch&) override {}

@@ -11,17 +11,18 @@ std::span<const Operation> DropDown::Operations() const {
 void DropDown::WhenCreated() {
     if (List) List->SetActive(false);
     if (Option) Option->SetActive(false);
+    if (!Options.empty()) Select(0);
 }
 
 void DropDown::SetOptions(std::vector<std::string> options) {
     Close();
-    _options = std::move(options);
+    Options = std::move(options);
     Select(_selected);
 }
 
 void DropDown::Select(int index) {
-    _selected = std::clamp(index, 0, std::max(int(_options.size()) - 1, 0));
-    if (Label) Label->Set(_options.empty() ? "" : _options[size_t(_selected)]);
+    _selected = std::clamp(index, 0, std::max(int(Options.size()) - 1, 0));
+    if (Label) Label->Set(Options.empty() ? "" : Options[size_t(_selected)]);
 }
 
 void DropDown::Choose(int index) {
@@ -36,10 +37,10 @@ void DropDown::Open() {
     if (auto* canvas = List->Get<Canvas>())
         if (const Canvas* host = canvas->Host()) canvas->Order = host->Order + 1;
     Scope& lines = _lines.Renew(Life());
-    for (int i = 0; i < int(_options.size()); i++) {
+    for (int i = 0; i < int(Options.size()); i++) {
         SceneObject& line = Option->Copy(Option->Parent());
         line.SetActive(true);
-        if (auto* text = line.GetBelow<UIText>()) text->Set(_options[size_t(i)]);
+        if (auto* text = line.GetBelow<UIText>()) text->Set(Options[size_t(i)]);
         if (auto* button = line.GetBelow<Button>()) button->WhenClicked.Subscribe([this, i] { Choose(i); }, lines);
         lines.WhenEnds([line = Ref<SceneObject>(line)] {
             if (line) line->Destroy();

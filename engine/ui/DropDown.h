@@ -9,12 +9,12 @@ public:
     Ref<UIText> Label;
     Ref<SceneObject> List;    // with all that belongs to it; hidden until it is opened
     Ref<SceneObject> Option;  // the pattern of a line, with a Button and a text below it
-    FIELDS(Label, List, Option)
+    std::vector<std::string> Options;
+    FIELDS(Label, List, Option, Options)
 
     ReactiveCommand<int> WhenChosen;  // by the player
 
     void SetOptions(std::vector<std::string> options);
-    const std::vector<std::string>& Options() const { return _options; }
     void Select(int index);
     int Selected() const { return _selected; }
 
@@ -28,7 +28,6 @@ protected:
 
 private:
     void Choose(int index);
-    std::vector<std::string> _options;
     int _selected = 0;
     ScopeSlot _lines;
 };

@@ -203,3 +203,38 @@ TEST_F(Fingering, TextIsWrittenSignBySign) {
     feed(eTextEdit::Erase);
     EXPECT_EQ(name.Value(), "밤 ané");
 }
+
+TEST_F(Fingering, OneOfSeveralTabsIsOn) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "Row": {}, "children": [
+        {"name": "First", "Rect": {"Size": [100, 100]}, "Image": {}, "Toggle": {"OneOf": true, "On": true}, "children": [{"name": "MarkOn"}]},
+        {"name": "Second", "Rect": {"Size": [100, 100]}, "Image": {}, "Toggle": {"OneOf": true}, "children": [{"name": "MarkOn"}]}]})");
+    auto &first = Get<Toggle>("First"), &second = Get<Toggle>("Second");
+    for (Toggle* toggle : {&first, &second})
+        toggle->WhenChanged.Subscribe(
+            [this, toggle](bool on) { Told += toggle->Object().Name() + (on ? "+" : "-"); }, toggle->Life());
+    first.Set(true);
+    Tap({-310, 0});
+    EXPECT_EQ(Told, "") << "it was on";
+    Tap({-210, 0});
+    EXPECT_EQ(Told, "Second+");
+    EXPECT_FALSE(first.On || first.MarkOn->ActiveSelf());
+}
+
+TEST_F(Fingering, TextAppearsSignBySign) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "Speech", "Text": {}}]})");
+    auto& text = Get<UIText>("Speech");
+    text.Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/nanum/NanumSquareRoundR.ttf"));
+    int ends = 0;
+    Screen.Frames.TimeScale = 0;
+    text.Type("<color=red>12345</color>", 10, [&] { ends++; });
+    Run(0.25);
+    EXPECT_EQ(text.ShownSigns(), 2);
+    Run(0.3);
+    EXPECT_EQ(ends, 1);
+    text.Reveal("<i>12345</i>", 1, [&] { ends++; });
+    Run(0.2);
+    EXPECT_LT(text.ShownSigns(), 12);
+    text.Set("something else");
+    Run(2);
+    EXPECT_EQ(ends, 1) << "a new text stops the old one silently";
+}

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
+#include "engine/ui/UIImage.h"
 
 namespace {
 
@@ -50,6 +51,13 @@ void TextInput::Begin() {
     Scope& editing = _editing.Renew(Life());
     input.EditsText = true;
     editing.WhenEnds([&input] { input.EditsText = false; });
+    auto* image = Get<UIImage>();
+    if (image && Picture) {
+        const SpriteRef own = std::exchange(image->Sprite, Picture);
+        editing.WhenEnds([image = Ref<UIImage>(image), own] {
+            if (image) image->Sprite = own;
+        });
+    }
     input.WhenText.Subscribe([this](const TextEvent& event) { Take(event); }, editing);
     input.WhenPointer.Subscribe(
         [this](const PointerEvent& event) {

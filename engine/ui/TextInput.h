@@ -13,9 +13,10 @@ public:
     Ref<UIText> Text;
     Ref<SceneObject> Hint;  // shown while nothing is written
     Ref<UIRect> Cursor;
-    int Most = 0;  // signs; 0: any number
+    int Most = 0;       // signs; 0: any number
+    SpriteRef Picture;  // in place of the image's own while the player writes
     std::vector<Binding> OnDone;
-    FIELDS(Text, Hint, Cursor, Most, OnDone)
+    FIELDS(Text, Hint, Cursor, Most, Picture, OnDone)
 
     ReactiveCommand<std::string> WhenChanged;  // by the player
     ReactiveCommand<std::string> WhenDone;

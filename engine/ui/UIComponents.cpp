@@ -14,12 +14,13 @@
 
 void AddUIComponents() {
     static constexpr ComponentKind kinds[] = {
-        KindOf<Button>("Button"),       KindOf<Canvas>("Canvas"),         KindOf<Carousel>("Carousel"),
-        KindOf<ColumnLayout>("Column"), KindOf<DropDown>("DropDown"),     KindOf<GridLayout>("Grid"),
-        KindOf<Group>("Group"),         KindOf<HoldButton>("HoldButton"), KindOf<Mask>("Mask"),
-        KindOf<RowLayout>("Row"),       KindOf<SampleRows>("SampleRows"), KindOf<ScrollList>("ScrollList"), KindOf<ScrollView>("ScrollView"),
-        KindOf<Slider>("Slider"),       KindOf<TextInput>("TextInput"),   KindOf<Toggle>("Toggle"),
-        KindOf<UIImage>("Image"),       KindOf<UIRect>("Rect"),           KindOf<UIText>("Text"),
+        KindOf<Button>("Button"),         KindOf<Canvas>("Canvas"),         KindOf<Carousel>("Carousel"),
+        KindOf<ColumnLayout>("Column"),   KindOf<DropDown>("DropDown"),     KindOf<GridLayout>("Grid"),
+        KindOf<Group>("Group"),           KindOf<HoldButton>("HoldButton"), KindOf<Mask>("Mask"),
+        KindOf<RowLayout>("Row"),         KindOf<SampleRows>("SampleRows"), KindOf<ScrollList>("ScrollList"),
+        KindOf<ScrollView>("ScrollView"), KindOf<Slider>("Slider"),         KindOf<TextInput>("TextInput"),
+        KindOf<Toggle>("Toggle"),         KindOf<UIImage>("Image"),         KindOf<UIRect>("Rect"),
+        KindOf<UIText>("Text"),
     };
     AddComponentKinds(kinds);
 }

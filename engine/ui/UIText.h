@@ -36,9 +36,9 @@ public:
 
     // Sign after sign, at an even pace of real time. A new text or an end of the object stops it silently.
     void Type(std::string_view text, float signsPerSecond, std::function<void()> done = {});
+    int ShownSigns() const { return _block.ShownSigns; }
     // All within some seconds; tags take their part of the time.
     void Reveal(std::string_view text, float seconds, std::function<void()> done = {});
-
 
     void Paint(Painter& painter, const Rect& area) override;
     Vec2 WantedSize(float width) override;

@@ -97,8 +97,10 @@ std::vector<Source> FindFonts(const std::filesystem::path& content, Faults& faul
             continue;
         }
         std::vector<std::filesystem::path> files{found->second};
-        if (std::ranges::find(recipe.Signs, eSigns::Texts) != recipe.Signs.end())
+        if (std::ranges::find(recipe.Signs, eSigns::Texts) != recipe.Signs.end()) {
             std::ranges::copy(FilesIn(content / "tables", ".tsv"), std::back_inserter(files));
+            std::ranges::copy(FilesIn(content / "templates", ".json"), std::back_inserter(files));
+        }
         sources.push_back({address, "font", content / "fonts" / address, files, ToJson(recipe).Write(),
                            [recipe, files](Faults& faults) { return BuildFont(recipe, files, faults); },
                            recipe.Fallbacks});
