@@ -227,9 +227,9 @@ TEST_F(Fingering, TextAppearsSignBySign) {
     int ends = 0;
     Screen.Frames.TimeScale = 0;
     text.Type("<color=red>12345</color>", 10, [&] { ends++; });
-    Run(0.25);
+    Run(0.2);
     EXPECT_EQ(text.ShownSigns(), 2);
-    Run(0.3);
+    Run(0.4);
     EXPECT_EQ(ends, 1);
     text.Reveal("<i>12345</i>", 1, [&] { ends++; });
     Run(0.2);
