@@ -11,11 +11,9 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
+#include "game/player/Stamina.h"
 
 namespace {
-
-constexpr int32_t MaxStamina = 100;
-constexpr int64_t StaminaRecovery = 5 * OneMinute;  // for each point
 
 template <class Map>
 auto& Own(Map& map, typename Map::key_type key) {
@@ -45,7 +43,7 @@ void Change::Spend(int32_t item, int64_t count) {
         Account.ItemInfos[item].Count -= int32_t(count);
         return;
     }
-    if (Account.Stamina >= MaxStamina) Account.StaminaRecoveryStartTime = Now;
+    if (Account.Stamina >= MAXSTAMINA) Account.StaminaRecoveryStartTime = Now;
     Account.Stamina -= int32_t(count);
     Count(eAchievementMissionType::UsedStamina, count);
 }
@@ -159,14 +157,7 @@ void Change::Count(eAchievementMissionType mission, int64_t amount) {
         (*counters)[int32_t(mission)] += uint32_t(amount);
 }
 
-void Change::RecoverStamina() {
-    const int64_t start = Account.StaminaRecoveryStartTime;
-    if (start <= 0 || Now < start) return;
-    const int64_t points = (Now - start) / StaminaRecovery;
-    const auto room = std::max(0, MaxStamina - Account.Stamina);
-    Account.Stamina += int32_t(std::min<int64_t>(room, points));
-    Account.StaminaRecoveryStartTime += points * StaminaRecovery;
-}
+void Change::RecoverStamina() { ::RecoverStamina(Account.Stamina, Account.StaminaRecoveryStartTime, Now); }
 
 void Change::BeginDay() {
     const DateTime today = DateTime{Now}.ToGameClock().Date(), last{Account.Day};
@@ -203,7 +194,7 @@ void Change::BeginDay() {
 Account NewAccount(int64_t now) {
     ::Account account;
     Change change(account, now);
-    account.Stamina = MaxStamina;
+    account.Stamina = MAXSTAMINA;
     account.Tutorial = 0;
     account.Tutorial2 = {0, 0, 0};
 

@@ -3,14 +3,13 @@
 #include "engine/base/Dates.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
-#include "game/data/AcademyExpTable.h"
 #include "game/data/AcademyTables.h"
-#include "game/data/ActorTables.h"
 #include "game/data/DormitoryTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
+#include "server/PlayerView.h"
 #include "server/Requests.h"
 
 namespace {
@@ -52,82 +51,32 @@ void Attendance5Get(Change& change, const Body&, SC_Attendance5Get&) {
 
 // --- Missions ---
 
-template <class Map>
-int64_t MostOf(const Map& infos, auto value) {
-    int64_t most = 0;
-    for (const auto& [key, info] : infos) most = std::max(most, int64_t(std::invoke(value, info)));
-    return most;
-}
-
-int64_t LevelOf(const CharacterServerInfo& hero) { return Service<ActorExpTable>().GetLevel(hero.Exp); }
-
-int64_t SkillLevelsOf(const Change& change, const ActorData& row) {
-    int64_t levels = 9;
-    auto groups = row.AllSkillGroups;
-    groups.insert(groups.end(), {row.SpecialSkillGroup, row.OnFieldSkillGroup, row.PassiveSkillGroup,
-                                 row.PartyPassiveSkillGroup});
-    for (const int32_t group : groups)
-        if (const auto level = change.Account.SkillLevels.find(group); level != change.Account.SkillLevels.end())
-            levels += level->second - 1;
-    return levels;
-}
-
-int64_t Progress(const Change& change, const AchievementData& row) {
-    using enum eAchievementMissionType;
-    const Account& account = change.Account;
-    const auto hero = account.CharacterInfos.find(row.TypeValue);
-    const bool isOwned = hero != account.CharacterInfos.end();
-    const auto stage = account.StageInfos.find(row.TypeValue);
-    const bool isPlayed = stage != account.StageInfos.end();
-    const auto heroRow = isOwned ? Service<ActorTable>().Find(hero->second.DataIndex) : nullptr;
-    switch (row.MissionType) {
-    case CharacterLevel: return isOwned ? LevelOf(hero->second) : 1;
-    case CharacterEnchant: return heroRow ? heroRow->Level : 1;
-    case CharacterBattleCount: return isOwned ? hero->second.BattleCount : 0;
-    case CharacterSkillLevelUp: return heroRow ? SkillLevelsOf(change, *heroRow) : 9;
-    case IsCheckAnyCharacterLevel: return MostOf(account.CharacterInfos, LevelOf) >= row.TypeValue;
-    case IsCheckAnyWeaponLevel: return MostOf(account.EquipInfos, &EquipServerInfo::Level) >= row.TypeValue;
-    case IsCheckAnyCardLevel: return MostOf(account.CardInfos, &CardServerInfo::Level) >= row.TypeValue;
-    case IsClearSpecificStoryStage: return isPlayed && stage->second.ClearCount > 0;
-    case IsCheckStoryStageBestScore: return isPlayed && stage->second.BestScore >= uint32_t(row.TypeValue2);
-    case AchievementDailyPoint: return change.CountOf(ItemTable::ACHIEVEMENT_DAILYPOINT_INDEX);
-    case AchievementWeeklyPoint: return change.CountOf(ItemTable::ACHIEVEMENT_WEEKLYPOINT_INDEX);
-    case AcademyLevel: return Service<AcademyExpTable>().GetLevel(change.CountOf(ItemTable::ACADEMYPOINT_INDEX));
-    case ClassLevel: {
-        const auto info = account.ClassInfos.find(row.TypeValue);
-        return info == account.ClassInfos.end() ? 1 : info->second.Level;
-    }
-    case IsCheckNickName: return !account.NickName.empty();
-    default: break;
-    }
+bool IsReached(const PlayerView& player, const AchievementData& row) {
     // Only the device knows these, by its calendar.
-    if (row.MissionType >= Client_OnTimeOpenStageRankingView) return row.GoalValue;
-    const auto& counters = row.ResetType == eAchievementResetType::Daily    ? account.AchievementDailyInfos
-                           : row.ResetType == eAchievementResetType::Weekly ? account.AchievementWeeklyInfos
-                                                                            : account.AchievementAggregateInfos;
-    const auto counter = counters.find(int32_t(row.MissionType));
-    return counter == counters.end() ? 0 : counter->second;
+    if (row.MissionType >= eAchievementMissionType::Client_OnTimeOpenStageRankingView) return true;
+    return row.GoalValue > 0 && int64_t(player.GetAchievementCurrentValue(row)) >= row.GoalValue;
 }
 
-// The next mission of a group.
-bool TakeAchievement(Change& change, int32_t group) {
+// The next mission of a group, judged by the account as it was before the request.
+bool TakeAchievement(Change& change, const PlayerView& player, int32_t group) {
     auto& completed = change.Account.AchievementInfos;
     const int32_t last = completed.contains(group) ? completed[group] : 0;
     const AchievementData* next = nullptr;
     for (const AchievementData* row : Service<AchievementTable>().OfGroup(group))
         if (row->GroupIndex > last && (!next || row->GroupIndex < next->GroupIndex)) next = row;
-    if (!next || next->GoalValue < 1 || Progress(change, *next) < next->GoalValue) return false;
+    if (!next || !IsReached(player, *next)) return false;
     completed[group] = next->GroupIndex;
     change.Grant(next->RewardInfos);
     return true;
 }
 void AchievementGet(Change& change, const Body& body, SC_AchievementGet&) {
-    Change::Require(TakeAchievement(change, body["Group"]));
+    Change::Require(TakeAchievement(change, PlayerView(change.Account, change.Now), body["Group"]));
 }
 void AchievementGetAll(Change& change, const Body& body, SC_AchievementGetAll&) {
+    const PlayerView player(change.Account, change.Now);
     int taken = 0;
     for (const int32_t group : body["Groups"].As<std::vector<int32_t>>())
-        while (TakeAchievement(change, group)) taken++;
+        while (TakeAchievement(change, player, group)) taken++;
     Change::Require(taken > 0);
 }
 

@@ -7,7 +7,6 @@
 #include "game/core/LogCatcher.h"
 #include "game/core/TimeController.h"
 #include "game/data/ShopTables.h"
-#include "game/data/TeacherTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AdMediationController.h"
@@ -53,12 +52,7 @@ bool ServiceLinks::IsActiveStudentIDPackage() const { return _player.IsActiveStu
 
 DateTime ServiceLinks::GetCurrentServerUTCTime() const { return _player.GetCurrentServerUTCTime(); }
 
-std::optional<DateTime> ServiceLinks::IntensiveMajorEnd() const {
-    const IntensiveMajorInfo& major = _player.Data.IntensiveMajor;
-    const TeacherData* teacher = Service<TeacherTable>().Find(major.Teacher);
-    if (!teacher || major.StartTime == 0) return std::nullopt;
-    return GetTime(major.StartTime) + teacher->MaxIntensiveMajorTime * OneHour;
-}
+std::optional<DateTime> ServiceLinks::IntensiveMajorEnd() const { return _player.IntensiveMajorEnd(); }
 
 bool ServiceLinks::IsOnBoardingRunning() const {
     const auto event = _player.GetEventOnBoardingInfo();

@@ -66,11 +66,6 @@ std::optional<EventOnBoardingInfo> PlayerDataManager::GetEventOnBoardingInfo() c
     return std::optional<EventOnBoardingInfo>(std::in_place, Data.BaseEventOnBoarding, *row, nullptr, *this);
 }
 
-bool PlayerDataManager::IsOnBoardingRunning() const {
-    const auto event = GetEventOnBoardingInfo();
-    return event && event->GetActiveDay() < EventOnBoardingData::TOTAL_DAY;
-}
-
 void PlayerDataManager::SetupEventOnBoardingInfo(const EventServerInfo& info) {
     Setup(Data.BaseEventOnBoarding, info);
     Changed(WhenChangeEventOnBoardingInfo);
@@ -83,6 +78,11 @@ void PlayerDataManager::AddEventAchievementValueByClientSide(eEventAchievementTy
     for (size_t slot = 0; slot < missions.size(); slot++)
         if (missions[slot] == mission) Data.GameEventDavudu.AddParamValue(2 + 2 * slot, value);
     Changed();
+}
+
+void PlayerDataManager::SetupServerTime(double milliseconds) {
+    PlayerState::SetupServerTime(milliseconds);
+    Every(1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
 }
 
 void PlayerDataManager::SetupDefault() {

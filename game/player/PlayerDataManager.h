@@ -25,13 +25,13 @@ public:
     std::optional<EventMarbleInfo> GetEventMarbleInfo() const;
     std::optional<EventSkinInfo> GetEventSkinInfo() const;
     std::optional<EventOnBoardingInfo> GetEventOnBoardingInfo() const;
-    bool IsOnBoardingRunning() const override;
 
     // Counts for an event's missions of the day as the server has counted it.
     void AddEventAchievementValueByClientSide(eEventAchievementType mission, int32_t value);
 
     DateTime LastGetPlayerInfoKrTime;  // of the last whole account: a new day needs a new one
 
+    void SetupServerTime(double milliseconds) override;
     void SetupDefault() override;
     void Setup(const SC_Login& reply) override;
     void Setup(const SC_AccountGet& reply) override;
@@ -52,4 +52,6 @@ public:
 private:
     static void Setup(EventInfo& event, const EventServerInfo& info) { event.Setup(info.Season, info.Params); }
     void SetupAll(const AccountSnapshot& account);
+
+    ScopeSlot _staminaTimer;
 };

@@ -67,7 +67,7 @@ public:
     static std::vector<const IntensiveMajorData*> GetIntensiveMajorDatas(eWeaponType weapon);
     static int32_t GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType weapon);
     // When the teacher's time is over and the reward can be had.
-    std::optional<DateTime> IntensiveMajorEnd() const override;
+    std::optional<DateTime> IntensiveMajorEnd() const;
     // Teachers open with the total level; the player has seen those up to the last call of the second.
     bool IsIntensiveMajorTeacherNew() const;
     void SetLastIntensiveMajorTeacherOpenLevel();

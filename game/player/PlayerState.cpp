@@ -39,7 +39,6 @@ int64_t PlayerState::GetCurrentServerUTCTimeMilliseconds() const {
 void PlayerState::SetupServerTime(double milliseconds) {
     _anchor = _requestTime;
     _serverTime = int64_t(milliseconds);
-    Every(1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
     Changed();
 }
 

@@ -4,7 +4,6 @@
 #include "game/net/IAccount.h"
 #include "game/player/AccountEvent.h"
 #include "game/player/PlayerData.h"
-#include "game/services/PushMessageService.h"
 
 class Device;
 class LocalSettingsController;
@@ -15,7 +14,7 @@ struct AlarmInfo {
 
 // The first layer of PlayerDataManager: the records, the events that tell of them, and the server's clock with the
 // stamina that comes back by it.
-class PlayerState : public IAccount, public IReminderAccount {
+class PlayerState : public IAccount {
 public:
     PlayerState(Device& device, LocalSettingsController& settings) : _device(device), _settings(settings) {}
 
@@ -54,7 +53,7 @@ public:
     bool IsDevAccount = false;
 
     // Now, by the server. The device's clock plays no part, so that changing it changes nothing.
-    DateTime GetCurrentServerUTCTime() const override { return {GetCurrentServerUTCTimeMilliseconds()}; }
+    DateTime GetCurrentServerUTCTime() const { return {GetCurrentServerUTCTimeMilliseconds()}; }
     DateTime GetCurrentServerKrTime() const { return GetCurrentServerUTCTime().ToGameClock(); }
     int64_t GetCurrentServerUTCTimeMilliseconds() const;
 
@@ -72,13 +71,14 @@ protected:
         Due(event);
     }
 
+    void UpdateStamina();
+
     Device& _device;
     LocalSettingsController& _settings;
 
 private:
     void Due(AccountEventBase& event);
     void TellChanges();
-    void UpdateStamina();
 
     std::vector<AccountEventBase*> _due;
     int _changing = 0;
@@ -86,5 +86,4 @@ private:
     double _requestTime = 0;  // of the device, when the server's time was asked for
     double _anchor = 0;       // the device's time that belongs to _serverTime
     int64_t _serverTime = 0;
-    ScopeSlot _staminaTimer;
 };

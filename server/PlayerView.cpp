@@ -1,0 +1,33 @@
+#include "server/PlayerView.h"
+
+#include "engine/platform/App.h"
+#include "game/core/LocalSettingsController.h"
+
+namespace {
+
+// Stands for the player's device, of which the server knows nothing.
+struct NoDevice final : Device {
+    double Seconds() const override { return 0; }
+    std::string Clipboard() const override { return {}; }
+    void SetClipboard(const std::string&) override {}
+    void OpenLink(const std::string&) override {}
+    void ShowToast(const std::string&, eToast) override {}
+
+    App Program{*this};
+    SettingsStore Store{{}, Program};
+    LocalSettingsController Settings{Store};
+};
+NoDevice& TheDevice() {
+    static NoDevice device;
+    return device;
+}
+
+}  // namespace
+
+PlayerView::PlayerView(const Account& account, int64_t now)
+    : PlayerDataManager(TheDevice(), TheDevice().Settings) {
+    SC_AccountGet all;
+    static_cast<AccountSnapshot&>(all) = account;
+    all.ServerTime = now;
+    Setup(all);
+}

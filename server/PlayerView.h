@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/player/PlayerDataManager.h"
+#include "server/Account.h"
+
+// An account as its player's game sees it: what that tells by a rule, such as how far a mission is, the server
+// asks by the same one.
+class PlayerView : public PlayerDataManager {
+public:
+    PlayerView(const Account& account, int64_t now);
+
+    // No frames run here, and no timers.
+    void SetupServerTime(double milliseconds) override { PlayerState::SetupServerTime(milliseconds); }
+};
