@@ -29,7 +29,6 @@ InAppPurchasingController::InAppPurchasingController(ShopTable& shop, IStore& st
 }
 
 Task<bool> InAppPurchasingController::InitializePurchasing() {
-    if (_isInitialized) co_return true;
     std::vector<const ShopData*> products;
     for (const ShopData* row : _shop.GetValues())
         if (row->CurrencyType == eCurrencyType::RealCash) products.push_back(row);
@@ -72,6 +71,10 @@ Task<InAppPurchasingController::Result> InAppPurchasingController::BuyNowAsync(c
 Task<InAppPurchasingController::Result> InAppPurchasingController::BuyWithMoneyAsync(const ShopData& row,
                                                                                      IAPBuyItemExtraParam extra) {
     if (!FindProduct(row.ProductId)) co_return Fail(Reason::ProductUnavailable);
+    // Paid for earlier and never arrived: nobody pays twice.
+    for (const StorePurchase& purchase : _store.Unconfirmed())
+        if (purchase.ProductId == row.ProductId) co_return co_await DeliverAsync(purchase);
+
     _common.IsIgnoreApplicationPauseWork = true;
     _common.LogIAPClick(row.Index);
     const IAPBuyItemExtraParam earlier = ExtraOf(row.ProductId);  // of a payment that still takes its time

@@ -51,7 +51,7 @@ public:
     InAppPurchasingController(ShopTable& shop, IStore& store, IPurchaseAccount& account,
                               AdMediationController& ads, ServiceCommon& common, Device& device);
 
-    // False when there is no store; it can be tried again.
+    // With the shop's present rows: again when the tables have been loaded. False when there is no store.
     Task<bool> InitializePurchasing();
 
     struct Result {

@@ -11,21 +11,14 @@
 
 struct ShopData;
 
-// What the game needs from services outside of it. The local ones in services/local/ stand in for all of them on a
-// desktop. A build for a shop of apps brings its own classes for these interfaces, and with them
-//
-//   ISdks             the project files of the hosted services; gaming services run in the environment
-//   "production" IEvents           the keys of analytics and of the two attribution services IAuthentication   the
-//   project's sign-in methods: anonymous, Google, Apple, e-mail IAccountPicker    the web client id for Google; on
-//   Apple devices the right to sign in with Apple IRemoteConfig     the values AOS_Version, IOS_Version and Live,
-//   kept up to date for every release IStore            the products of the shop table, by their ProductId IAds
-//   the id of the ad unit and the key of the mediation service IReminders        the channel and the icon of
-//   notifications, and the player's permission
+// What the game needs from services outside of it. The classes in services/local/ stand in for them on a desktop.
+// A build for phones brings its own; each interface says what they have to be given.
 //
 // Answers come on the game's thread. Tokens, receipts and device ids never go into a log.
 
 enum class eSdk { Hosted, Gaming, Social };
 
+// Given: the project files of the hosted services, the gaming services in the environment "production".
 class ISdks {
 public:
     virtual ~ISdks() = default;
@@ -37,6 +30,7 @@ public:
 
 enum class eEventsTo { Analytics, Attribution, SecondAttribution };
 
+// Given: the keys of analytics and of both attribution services.
 class IEvents {
 public:
     virtual ~IEvents() = default;
@@ -65,6 +59,8 @@ struct AuthCredential {
     std::string Name;      // of the person, or the e-mail address
 };
 
+// Given: a project that allows anonymous players, Google, Apple and e-mail.
+//
 // The tasks that return nothing throw std::runtime_error with a text for the player.
 class IAuthentication {
 public:
@@ -81,7 +77,8 @@ public:
     virtual void SignOut() = 0;
 };
 
-// Lets the player choose one of the accounts that the device knows.
+// Lets the player choose one of the accounts that the device knows. Given: the web client id for Google; on
+// Apple's devices the right to offer their sign-in.
 class IAccountPicker {
 public:
     virtual ~IAccountPicker() = default;
@@ -92,6 +89,7 @@ public:
 
 // --- Configuration ---
 
+// Given: AOS_Version, IOS_Version ("1.2.3") and Live ("true"), brought up to date with every release.
 class IRemoteConfig {
 public:
     virtual ~IRemoteConfig() = default;
@@ -120,10 +118,11 @@ struct StorePurchase {
     std::string Receipt;  // secret
 };
 
+// Given: the products of the shop table, under their ProductId.
 class IStore {
 public:
     virtual ~IStore() = default;
-    // Empty, or why there is no store in this run.
+    // Empty, or why there is no store in this run. May come again, with other products.
     virtual Task<std::string> StartAsync(std::vector<const ShopData*> products) = 0;
     virtual const std::vector<StoreProduct>& Products() const = 0;  // none before the start
 
@@ -144,6 +143,7 @@ struct AdRevenue {
     double Dollars = 0;
 };
 
+// Given: the id of the ad unit and the key of the mediation service.
 class IAds {
 public:
     virtual ~IAds() = default;
@@ -161,6 +161,7 @@ struct Reminder {
     std::string Title, Text;
 };
 
+// Given: the permission to notify, a channel and an icon.
 class IReminders {
 public:
     virtual ~IReminders() = default;

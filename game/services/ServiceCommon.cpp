@@ -37,7 +37,8 @@ ServiceCommon::ServiceCommon(ISdks& sdks, IEvents& events, Device& device, TimeC
 Task<> ServiceCommon::InitializeAsync() {
     _isAvailable = co_await _sdks.StartAsync(eSdk::Hosted);
     if (!_isAvailable) co_return _waiting.clear();
-    for (const auto& send : std::exchange(_waiting, {})) send();
+    while (!_waiting.empty())
+        for (const auto& send : std::exchange(_waiting, {})) send();
     _isInitialized = true;
 }
 

@@ -334,14 +334,14 @@ TEST_F(Purchases, WhatWasPaidForArrivesAfterARestart) {
     EXPECT_EQ(Buy(4, {.SpecialActorGacha = IAPBuySpecialActorGacha{7, 4, 14501}}), Reason::ServerError);
     Restart();
     EXPECT_TRUE(Run(It->CheckPendingShopData())->empty());
-    EXPECT_EQ(Buy(4), Reason::ExistingPurchasePending);
+    EXPECT_EQ(Buy(4), Reason::ServerError);
 
     Account.Error = 0;
     const auto granted = *Run(It->CheckPendingShopData());
     ASSERT_EQ(granted.size(), 1);
     EXPECT_EQ(granted[0]->Index, 4);
     EXPECT_EQ(Account.Heroes.back(), 14501);
-    EXPECT_EQ(Account.Payments.back().Receipt, Account.Payments.front().Receipt);
+    for (const auto& payment : Account.Payments) EXPECT_EQ(payment.Receipt, Account.Payments[0].Receipt);
     EXPECT_TRUE(Run(It->CheckPendingShopData())->empty());
 }
 

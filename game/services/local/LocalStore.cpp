@@ -15,10 +15,11 @@ LocalStore::LocalStore(Device& device, IServiceWindow& window)
 Task<std::string> LocalStore::StartAsync(std::vector<const ShopData*> products) {
     static const char* const prices[] = {"0.99", "1.99", "4.99", "9.99", "19.99", "49.99"};
     _products.clear();
-    for (const ShopData* row : products)
+    for (const ShopData* row : products) {
+        _names[row->ProductId] = row->Name;
         _products.push_back(
             {row->ProductId, *Decimal::Parse(prices[size_t(row->Index) % std::size(prices)]), "USD"});
-    _rows = std::move(products);
+    }
     co_return "";
 }
 
@@ -28,7 +29,7 @@ Task<IStore::Order> LocalStore::BuyAsync(std::string productId) {
     if (_sales.Open.contains(productId))
         co_return Order{.Failure = eCustomPurchaseFailureReason::ExistingPurchasePending};
 
-    const std::string name = TextTable::Get(_rows[size_t(product - _products.begin())]->Name);
+    const std::string name = TextTable::Get(_names[productId]);
     const std::string text =
         Format("{0}\n{1} {2}\n\nNobody takes real money here.", name, product->Price, product->CurrencyCode);
     if (!co_await _window.AskAsync({"Store", text, "Pay", "Cancel"}))

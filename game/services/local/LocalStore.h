@@ -24,7 +24,7 @@ private:
     };
     SecretFile _file;
     IServiceWindow& _window;
-    std::vector<const ShopData*> _rows;
-    std::vector<StoreProduct> _products;  // of the rows, in their order
+    std::vector<StoreProduct> _products;
+    std::map<std::string, std::string> _names;  // keys of the text table, by product
     Sales _sales;
 };
