@@ -298,7 +298,9 @@ void ClassFields::Read(void* object, const Json& from, FieldReader& reader) cons
             field->Type->Read(field->In(object), member, reader);
         } else if (reader.NamesUnknown()) {
             std::string known;
-            for (const FieldInfo& it : _fields) known += (known.empty() ? "" : ", ") + it.Name;
+            for (const FieldInfo& it : _fields)
+                if (!it.Name.starts_with('_'))
+                    known += (known.empty() ? "" : ", ") + (it.Name.find('.') == it.Name.npos ? it.Name : it.Alias);
             reader.Fault("there is no field '" + member.Name() + "'; there are: " + known);
         }
     }

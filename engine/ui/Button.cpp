@@ -80,6 +80,7 @@ void HoldButton::WhenDisabled() {
 void HoldButton::Update() {
     const double now = FrameLoop::Current().Now(Clock::Real);
     const Ref<HoldButton> self(*this);
+    if (Off) _next = 0;
     while (self && _next > 0 && _next <= now && !Off) {
         _next += Period;
         Press();

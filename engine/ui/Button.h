@@ -18,7 +18,8 @@ public:
     Ref<UIRect> Label;
     float LabelMove = 4;  // down with the button
     float Scale = 0.97f;  // while it is pressed
-    FIELDS(OnClick, OnDown, OnUp, Off, Down, OffPicture, Label, LabelMove, Scale)
+    FIELDS(OnClick, OnDown, OnUp, Off, Down, OffPicture, Label, LabelMove, Scale, _down, _off, _own, _scale,
+           _labelTint)
 
     // All listeners and bindings, at once: also when it is off, covered or hidden.
     void Press();
@@ -35,6 +36,7 @@ protected:
 private:
     void Show(bool down);
     int _pointer = -1;
+    // What it looks like; copies of a button that is in use look the same.
     bool _down = false, _off = false;
     SpriteRef _own;
     Vec3 _scale;

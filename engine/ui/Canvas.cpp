@@ -29,7 +29,7 @@ Camera* Canvas::Eye() const {
 
 void Canvas::SizeRoot() {
     UIRect& rect = Rectangle();
-    if (Mode == eCanvasMode::World) return rect.SetRoot(rect.WantedSize(UIRect::Auto));
+    if (Mode == eCanvasMode::World) return rect.SetRoot(rect.WantedSize(Fitting.X));
 
     const Vec2 screen = SceneView::Current().ScreenSize();
     const float scale = std::max(1e-3f, std::min(screen.X / Fitting.X, screen.Y / Fitting.Y));

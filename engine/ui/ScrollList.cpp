@@ -12,7 +12,11 @@ int Modulo(int value, int size) { return size < 1 ? 0 : (value % size + size) % 
 
 void RecycledList::WhenCreated() {
     if (!Get<Mask>()) Object().Add<Mask>();
-    if (Cell) Cell->SetActive(false);
+    if (!Cell) return;
+    Cell->SetActive(false);
+    // A copy of a list in use has copies of its cells, too.
+    for (const auto& child : Object().ChildRefs())
+        if (child != Cell && child->Name() == Cell->Name()) child->Destroy();
 }
 
 void RecycledList::WhenEnabled() { Fill(); }

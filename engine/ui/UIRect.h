@@ -62,7 +62,8 @@ public:
     Edges Margin;            // kept free around it
     float Grow = 0;          // its part of the room that is left in a row or column
     bool InLayout = true;    // false: rows, columns and grids leave it alone
-    FIELDS(Anchor, Pivot, At, Size, Alias(Size.X, "Width"), Alias(Size.Y, "Height"), Margin, Grow, InLayout)
+    FIELDS(Anchor, Pivot, At, Size, Alias(Size.X, "Width"), Alias(Size.Y, "Height"), Margin, Grow, InLayout,
+           _placed, _beyond, _stretched)
 
     Vec2 LaidOutSize();
     Rect Area();  // seen from its own object

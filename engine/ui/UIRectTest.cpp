@@ -85,6 +85,14 @@ TEST_F(Rectangles, WhoeverMovesTheObjectMovesTheRectangle) {
     EXPECT_EQ(rect.OwnSize(), (Vec2{-620, -1180}));
 }
 
+TEST_F(Rectangles, CopiesOfWhatIsInUseStandWhereTheyShould) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "Row", "Rect": {"Anchor": "BottomLeft"}, "Row": {}, "children": [
+        {"name": "First", "Rect": {"Size": [100, 100]}}, {"name": "Second", "Rect": {"Size": [100, 100]}}]}]})");
+    Run();
+    Stage.Find("Second")->Copy(Stage.Find("Row")).SetName("Third");
+    Expect("Third", {200, 0, 100, 100});
+}
+
 TEST_F(Rectangles, EveryScreenShowsAll) {
     const auto& size = Screen.Program.ScreenSize;
     auto& rect = Add(R"({"Canvas": {"Mode": "Overlay"}})").GetBelow<Canvas>()->Rectangle();
@@ -137,4 +145,15 @@ TEST_F(Rectangles, CanvasesStandInTheirOrder) {
     low->SetActive(false);
     EXPECT_EQ(color(), 'g');
     EXPECT_FALSE(inner.ActiveInTree());
+}
+
+TEST_F(Rectangles, ACanvasMayBeAThingOfTheWorld) {
+    Add(R"({"position": [0, 0, -10], "Camera": {"Size": 6.4}})");
+    SceneObject& sign = Add(R"({"name": "Sign", "position": [2, 0], "scale": [0.01, 0.01, 1],
+        "Canvas": {"Mode": "World"}, "Rect": {"Size": [200, 100]}, "Image": {"Tint": "#FF0000"}})");
+    Run();
+    EXPECT_EQ(Screen.At(180 + 100, 320).R, 1);
+    EXPECT_EQ(Screen.At(180 + 45, 320).R, 0);
+    EXPECT_EQ(Sheets.Touched({280, 320}), sign.Get<UIImage>());
+    EXPECT_EQ(Sheets.Touched({280, 350}), nullptr);
 }
