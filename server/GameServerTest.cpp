@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/TestFolder.h"
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "game/core/CRandom.h"
@@ -220,7 +221,7 @@ std::string Digest(const PlayerDataManager& player) {
 }
 
 struct Protocol : testing::Test {
-    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "test-server";
+    const std::filesystem::path Folder = TestFolder();
     FrameLoop Loop;
     Scope Life;
     Services Tables;

@@ -6,6 +6,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
@@ -189,7 +190,7 @@ void WritePackage(const std::filesystem::path& folder) {
 }  // namespace
 
 TEST_F(Lists, TheLatestIconWins) {
-    const std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "test-icons";
+    const std::filesystem::path folder = TestFolder();
     WritePackage(folder);
     Services services;
     Assets assets(folder, folder / "cache", "");

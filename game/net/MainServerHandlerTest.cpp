@@ -6,6 +6,7 @@
 #include <httplib.h>
 
 #include "engine/base/Services.h"
+#include "engine/base/TestFolder.h"
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "game/core/IConfirmBox.h"
@@ -35,7 +36,7 @@ struct Sending : testing::Test, ITokenSource {
     httplib::Server Server;
     std::thread Serving;
     std::vector<std::string> Arrived;
-    std::unique_ptr<Device> Phone = Device::Make(std::filesystem::path(BUILD_DIR) / "test-sending");
+    std::unique_ptr<Device> Phone = Device::Make(TestFolder());
     App Program{*Phone};
     MirrorAccount Account;
     Box Boxes;

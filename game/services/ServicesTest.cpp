@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Services.h"
+#include "engine/base/TestFolder.h"
 #include "engine/platform/App.h"
 #include "engine/platform/Files.h"
 #include "game/core/IConfirmBox.h"
@@ -65,7 +66,7 @@ struct Config : IRemoteConfig, IConfigServer {
 };
 
 struct OutsideServices : testing::Test {
-    const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "services-test";
+    const std::filesystem::path Folder = TestFolder();
     FrameLoop Loop;
     Services Context;
     TextTable Texts;

@@ -1,6 +1,7 @@
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/TestFolder.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "engine/scene/Stage.h"
@@ -104,7 +105,7 @@ struct Lobby : TestPlayer {
         }
         bundle.Label = "Package", bundle.File = "views.bundle";
         bundle.Hash = Sha256::Of(bytes), bundle.Size = int64_t(bytes.size());
-        const auto folder = std::filesystem::path(BUILD_DIR) / "test-lobby";
+        const auto folder = TestFolder();
         ReplaceFile(folder / bundle.File, bytes);
         ReplaceFile(folder / AssetCatalogue::FileName, ToJson(catalogue).Write());
         return folder;
