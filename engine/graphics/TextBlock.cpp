@@ -5,6 +5,7 @@
 #include <cmath>
 #include <optional>
 
+#include "engine/base/Fields.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GlyphAtlas.h"
 
@@ -19,6 +20,7 @@ constexpr std::pair<std::string_view, uint32_t> ColorNames[] = {
 };
 
 std::optional<Color> ReadColor(std::string_view text) {
+    if (const Color* own = FindColor(text)) return *own;
     for (const auto& [name, rgb] : ColorNames)
         if (name == text) return Color::Hex(rgb);
     if (!text.starts_with('#')) return {};
