@@ -116,6 +116,11 @@ TEST_F(Fingering, DraggingScrollsAndTapsNothing) {
     Screen.Program.Input.CancelPointers();
     Run(3);
     EXPECT_EQ(Told, "");
+    EXPECT_EQ(Taps({0, 0}), "First ");
+    Drag({0, 0}, {0, 100}, 2);
+    Finger(ePointer::Up, {0, 100});
+    EXPECT_EQ(Taps({0, 0}), "") << "it only stopped the content";
+    EXPECT_EQ(Taps({0, 0}), "Last ");
 
     view.SetPosition({0, 1});
     Drag({0, 0}, {0, -300});

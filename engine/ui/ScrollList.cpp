@@ -207,9 +207,11 @@ void Carousel::Place(const Rect& area) {
     std::ranges::sort(_inOrder, [&](Slot* a, Slot* b) { return aside(*a) > aside(*b); });
 
     const int first = Object().ChildCount() - int(_inOrder.size());
+    bool reorder = false;
     for (size_t i = 0; i < _inOrder.size(); i++) {
         Slot& slot = *_inOrder[i];
-        if (slot.Object->Index() != first + int(i)) slot.Object->SetLast();
+        reorder |= slot.Object->Index() != first + int(i);
+        if (reorder) slot.Object->SetLast();
         const float position = 0.5f + (float(slot.Place) - Position()) * Interval;
         if (Pose && slot.Position != position) Pose(*slot.Object, position);
         slot.Position = position;

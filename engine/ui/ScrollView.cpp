@@ -6,6 +6,12 @@ void ScrollView::WhenCreated() {
     if (!Get<Mask>()) Object().Add<Mask>();
 }
 
+template <class Do>
+void ScrollView::EachWay(Do&& act) {
+    if (Horizontal && _x.High > 0) act(_x);
+    if (Vertical && _y.High > 0) act(_y);
+}
+
 // Where the content is now, and how far it can go.
 void ScrollView::Look() {
     if (!Content) return;
@@ -33,8 +39,7 @@ void ScrollView::Show() {
 void ScrollView::Update() {
     Look();
     const double seconds = FrameLoop::Current().Delta(Clock::Real);
-    if (Horizontal && _x.High > 0) _x.Step(seconds);
-    if (Vertical && _y.High > 0) _y.Step(seconds);
+    EachWay([&](Scroller& way) { way.Step(seconds); });
     Show();
 }
 
@@ -50,8 +55,9 @@ void ScrollView::SetPosition(Vec2 position) { GlideTo(position, 0); }
 
 void ScrollView::GlideTo(Vec2 position, float seconds) {
     Look();
-    _x.Glide(position.X * _x.High, seconds, eEase::OutQuad);
-    _y.Glide((1 - position.Y) * _y.High, seconds, eEase::OutQuad);
+    EachWay([&](Scroller& way) {
+        way.Glide((&way == &_x ? position.X : 1 - position.Y) * way.High, seconds, eEase::OutQuad);
+    });
     Show();
 }
 
@@ -81,27 +87,30 @@ bool ScrollView::MovesAlong(Vec2 way) const {
 }
 
 bool ScrollView::Catch() {
-    const bool moving = !_x.Resting() || !_y.Resting();
-    if (_pointer >= 0 || !moving) return false;
-    _x.Jump(_x.Position), _y.Jump(_y.Position);
-    return true;
+    bool moved = false;
+    if (_pointer < 0)
+        EachWay([&](Scroller& way) {
+            moved |= !way.Resting();
+            way.Jump(way.Position);
+        });
+    return moved;
 }
 
 void ScrollView::WhenDragBegins(const Touch& touch) {
     if (_pointer >= 0) return;  // one finger at a time
     _pointer = touch.Pointer;
-    _x.Grab(), _y.Grab();
+    EachWay([](Scroller& way) { way.Grab(); });
 }
 
 void ScrollView::WhenDragged(const Touch& touch) {
     if (touch.Pointer != _pointer) return;
     const Vec2 moved = Rectangle().UnitsOf(touch.Delta);
-    _x.Push(-moved.X), _y.Push(moved.Y);
+    EachWay([&](Scroller& way) { way.Push(&way == &_x ? -moved.X : moved.Y); });
     Show();
 }
 
 void ScrollView::WhenDragEnds(const Touch& touch) {
     if (touch.Pointer != _pointer) return;
     _pointer = -1;
-    _x.Release(), _y.Release();
+    EachWay([](Scroller& way) { way.Release(); });
 }

@@ -33,6 +33,8 @@ protected:
     void Update() override;
 
 private:
+    template <class Do>
+    void EachWay(Do&& act);  // that there is something to scroll in
     void Look();
     void Show();
 
