@@ -14,8 +14,8 @@ AdMediationController::AdMediationController(ServiceCommon& common, IAds& ads) :
 }
 
 Task<eAdShowResult> AdMediationController::ShowRewardedAsync() {
-    if (std::exchange(_isShowing, true)) co_return eAdShowResult::Fail;
-    const Guard showing([this] { _isShowing = false; });
+    if (_showing.Any()) co_return eAdShowResult::Fail;
+    const Guard showing = _showing.Hold("ShowRewarded");
 
     _ads.Load();
     if (!co_await Until([this] { return _ads.IsReady(); }, LongestLoad, _life)) co_return eAdShowResult::Fail;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Reasons.h"
 #include "game/services/Providers.h"
 
 class ServiceCommon;
@@ -17,6 +18,6 @@ public:
 private:
     ServiceCommon& _common;
     IAds& _ads;
-    bool _isShowing = false;
+    Reasons _showing;
     Scope _life;
 };

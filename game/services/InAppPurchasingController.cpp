@@ -39,9 +39,8 @@ Task<bool> InAppPurchasingController::InitializePurchasing() {
 
 Task<InAppPurchasingController::Result> InAppPurchasingController::BuyItem(const ShopData& row,
                                                                            IAPBuyItemExtraParam extra) {
-    if (_isBuying) co_return Result{Reason::AlreadyExistsBuyItem};
-    _isBuying = true;
-    const Guard buying([this] { _isBuying = false; });
+    if (_busy.Any()) co_return Result{Reason::AlreadyExistsBuyItem};
+    const Guard buying = _busy.Hold("BuyItem");
     auto outcome = co_await Settle(BuyNowAsync(row, std::move(extra)));
     if (outcome.WasCancelled) throw Cancelled();
     if (outcome.Value) co_return std::move(*outcome.Value);
@@ -118,9 +117,8 @@ InAppPurchasingController::Result InAppPurchasingController::Fail(Reason reason)
 
 Task<std::vector<const ShopData*>> InAppPurchasingController::CheckPendingShopData() {
     std::vector<const ShopData*> granted;
-    if (!_isInitialized || _isBuying) co_return granted;
-    _isBuying = true;
-    const Guard buying([this] { _isBuying = false; });
+    if (!_isInitialized || _busy.Any()) co_return granted;
+    const Guard delivering = _busy.Hold("Pending");
     for (const StorePurchase& purchase : _store.Unconfirmed())
         if (const Result result = co_await DeliverAsync(purchase); !result.Failure)
             granted.push_back(_shop.FindByProductId(purchase.ProductId));

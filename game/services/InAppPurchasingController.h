@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 
+#include "engine/base/Reasons.h"
 #include "game/services/Providers.h"
 
 class AdMediationController;
@@ -89,5 +90,6 @@ private:
     ServiceCommon& _common;
     const std::filesystem::path _file;
     std::map<std::string, IAPBuyItemExtraParam> _extras;  // by product, until the account has it
-    bool _isInitialized = false, _isBuying = false;
+    bool _isInitialized = false;
+    Reasons _busy;
 };

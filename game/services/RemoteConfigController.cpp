@@ -97,7 +97,7 @@ Task<> RemoteConfigController::StayOutsideAsync(const char* title, const char* c
                                                 std::function<void()> confirm) {
     Signal<> never;
     if (std::exchange(_staysOutside, true)) co_await never.Wait(_life);
-    const Guard stop = _time.AddScale(0);
+    _life.Hold(_time.AddScale(0));
     while (true) {
         co_await _box.OpenConfirm(TextTable::Get(title), TextTable::Get(content));
         confirm();
