@@ -18,7 +18,7 @@ void Create(Change&, const Body&, SC_AccountCreate&) {}
 void Login(Change& change, const Body& body, SC_Login& reply) {
     Account& account = change.Account;
     account.DUID = body["DUID"].As<std::string>();
-    if (account.ServerTime == 0) account.Guest = int32_t(body["AccountType"]) == Guest;
+    if (account.SignIns++ == 0) account.Guest = int32_t(body["AccountType"]) == Guest;
     account.PID = 0;
     change.BeginDay();
     account.ServerTime = change.Now;

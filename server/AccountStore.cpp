@@ -140,17 +140,14 @@ std::optional<std::string> AccountStore::AnswerTo(int64_t player, const std::str
     return row.Next() ? std::optional(row.Text(0)) : std::nullopt;
 }
 
-std::vector<LeaderboardServerInfo> AccountStore::Best(int32_t board) const {
+std::vector<Change::Ranked> AccountStore::Best(int32_t board) const {
     Statement rows(
         _database.get(),
-        "SELECT score, data, scores.account FROM scores JOIN accounts ON accounts.number = scores.account"
+        "SELECT scores.account, score, data FROM scores JOIN accounts ON accounts.number = scores.account"
         " WHERE board = ?1 ORDER BY score DESC LIMIT ?2",
         int64_t(board), int64_t(ShownScores));
-    std::vector<LeaderboardServerInfo> best;
-    while (rows.Next()) {
-        const Account account = ReadAccount(rows.Text(1));
-        best.push_back(
-            {std::to_string(rows.Number(2)), account.NickName, uint32_t(rows.Number(0)), account.Portrait});
-    }
+    std::vector<Change::Ranked> best;
+    while (rows.Next())
+        best.push_back({std::to_string(rows.Number(0)), uint32_t(rows.Number(1)), ReadAccount(rows.Text(2))});
     return best;
 }

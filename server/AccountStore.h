@@ -32,7 +32,7 @@ public:
     // The answer to the same request, sent once more because the first one got lost.
     std::optional<std::string> AnswerTo(int64_t player, const std::string& request) const;
 
-    std::vector<LeaderboardServerInfo> Best(int32_t board) const;
+    std::vector<Change::Ranked> Best(int32_t board) const;
 
 private:
     std::unique_ptr<sqlite3, void (*)(sqlite3*)> _database;

@@ -7,10 +7,12 @@
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
+#include "game/data/DateWindow.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
+#include "game/data/SpecialStageTables.h"
 #include "game/player/Stamina.h"
 
 namespace {
@@ -188,7 +190,35 @@ void Change::BeginDay() {
             bought->second.CountR = 0;
     // The teacher of the week is chosen anew.
     if (newWeek) Account.Attendance5 = {};
+    BeginAbilityTest(today);
     Count(eAchievementMissionType::AttendanceCount);
+}
+
+// A new season begins with the grade that the scores of the last one have earned.
+void Change::BeginAbilityTest(DateTime today) {
+    auto& test = Account.AbilityTestInfo;
+    const auto isRunning = [&](const AbilityTestData& row) {
+        return DateWindow{row.StartTime, row.EndTime}.Contains(today);
+    };
+    const auto& seasons = Service<AbilityTestTable>();
+    const auto season = std::ranges::find_if(seasons, isRunning);
+    if (season == seasons.end() || season->Index == test.Season) return;
+
+    constexpr int32_t lowest = 1, highest = 5;
+    int32_t grade = std::clamp(test.CurrentGrade, lowest, highest);
+    const auto* last = seasons.Find(test.Season);
+    if (last && size_t(grade) < last->GradeMaxScoreList.size()) {
+        int64_t score = 0;
+        for (const auto& [index, stage] : test.StageInfos) score += stage.BestScore;
+        const int64_t most = last->GradeMaxScoreList[size_t(grade)];
+        if (score * 4 >= most * 3)
+            grade++;
+        else if (score * 4 < most)
+            grade--;
+        grade = std::clamp(grade, lowest, highest);
+    }
+    test = {.Season = season->Index, .CurrentGrade = grade, .LastSeasonGrade = last ? grade : 0};
+    test.IsLastSeasonGeted = !last;
 }
 
 Account NewAccount(int64_t now) {

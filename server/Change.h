@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/base/Dates.h"
 #include "game/data/ItemInfo.h"
 #include "server/Account.h"
 
@@ -30,7 +31,13 @@ public:
         uint32_t Value = 0;
     };
     std::vector<Score> Scores;  // for the rankings, when the request succeeds
-    std::function<std::vector<LeaderboardServerInfo>(int32_t board)> Leaderboard;
+    struct Ranked {
+        std::string UserId;
+        uint32_t Score = 0;
+        ::Account Account;
+    };
+    std::function<std::vector<Ranked>(int32_t board)> Leaderboard;
+    std::string UserId;  // of whoever asks
 
     static void Require(bool allowed, eErrorCode code = eErrorCode::None) {
         if (!allowed) throw Refused{code};
@@ -71,6 +78,7 @@ public:
     void BeginDay();
 
 private:
+    void BeginAbilityTest(DateTime today);
     void GrantActor(ItemServerFullInfo& reward);
     void GrantCard(ItemServerFullInfo& reward);
     void GrantEquip(const ItemServerFullInfo& reward);

@@ -163,13 +163,15 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (!body) return Refuse(eErrorCode::DevError);
     // The same numbered request again: its first answer got lost on the way.
     const bool isNumbered = body->Find("PID");
-    const std::string key = isNumbered ? Sha256::Of(path + "\n" + request.body) : "";
+    const std::string signIn = std::to_string(player->Account.SignIns);
+    const std::string key = isNumbered ? Sha256::Of(signIn + " " + path + " " + request.body) : "";
     const std::string who = "player " + std::to_string(player->Number) + ": ";
     if (isNumbered)
         if (auto answer = Accounts.AnswerTo(player->Number, key)) return {std::move(*answer), who + "ok, again"};
 
     Change change(player->Account, now);
     change.IsDeveloper = isDeveloper;
+    change.UserId = std::to_string(player->Number);
     change.Leaderboard = [this](int32_t board) { return Accounts.Best(board); };
     const Answer answer = Carry(path, *body, change);
     std::string text = Envelope(answer);

@@ -53,10 +53,18 @@ constexpr std::pair<std::string_view, std::string_view> Season[] = {
     {"CostumeOption", "Index\tEffect\tGroup\tChance\n1\t31\t1\t1\n2\t32\t2\t1\n"},
     {"RandomBox", "Index\tGroup\tChance\tBoxItemInfo\n1\t7\t1\t{'DataIndex':2,'Count':77}\n"},
     {"Stage",
-     "Index\tReqItemInfo\tReward1\tStageFixReward1\tStageFixReward2\tMission1Reward\tIsRanking\n"
+     "Index\tReqItemInfo\tReward1\tStageFixReward1\tStageFixReward2\tMission1Reward\tIsRanking\tStageType\n"
      "1\t{'DataIndex':11,'Count':6}\t{'DataIndex':2,'Count':100}\t"
      "{'Score':500,'Rewards':[{'DataIndex':1,'Count':10}]}\t{'Score':900,'Rewards':[{'DataIndex':1,'Count':20}]}\t"
-     "{'DataIndex':9,'Value1':500,'Count':1}\ttrue\n2\n3\n"},
+     "{'DataIndex':9,'Value1':500,'Count':1}\ttrue\n2\n3\n"
+     "40\t{'DataIndex':11,'Count':5}\t{'DataIndex':106,'Value1':800,'Count':1}\t\t\t\t\tCostume\n"},
+    {"StoryStagePass",
+     "Index\tRewards1\tRewards2\n1\t{'StageIndex':1,'ItemInfo1':{'DataIndex':1,'Count':3}}\t"
+     "{'StageIndex':2,'ItemInfo1':{'DataIndex':1,'Count':4}}\n"},
+    {"AbilityTest",
+     "Index\tStartTime\tEndTime\tGradeMaxScoreList\tStageIndexList\n1\t20200101\t20990101\t0,1000\t1\n"},
+    {"AbilityTestStage", "Index\tRewardInfo\tReqScore\n1\t{'DataIndex':1,'Count':8}\t500\n"},
+    {"Olympiad", "Index\tStartTime\tEndTime\n1\t20200101\t20990101\n"},
     {"StageFarming",
      "Index\tStageFarmingType\tBattleWaves\tReqItemInfo\tReward\n"
      "1\tType1\t1,2\t{'DataIndex':11,'Count':10}\t[{'DataIndex':12,'Value1':600,'Count':2}]\n"},
@@ -165,7 +173,13 @@ void SendEverything(MainServerHandler& server, auto setDeveloper, auto does) {
     does("Stage/StageFarmingFinish", server.Send_CS_StageFarmingFinish(1, 0, 1, false));
     does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
     does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
+    does("Stage/PassGetAllReward", server.Send_CS_StoryStagePassGetAllReward(1));
+    does("Stage/StageAbilityTestFinish", server.Send_CS_StageAbilityTestFinish(1, 1, 0, 600, false));
+    does("Stage/StageAbilityTestGetReward", server.Send_CS_StageAbilityTestGetReward(1, 1));
+    does("Stage/StageOlympiadFinish", server.Send_CS_StageOlympiadFinish(1, 0, 70, true));
+    does("Stage/StageCostumeFinish", server.Send_CS_StageCostumeFinish(40, 0, 2));
     does("Leaderboard/GetLeaderBoard", server.Send_CS_GetLeaderBoard(1));
+    does("Leaderboard/GetLeaderBoardOlympiad", server.Send_CS_GetLeaderBoardOlympiad(1));
 
     does("Attendance/Attendance28Get", server.Send_CS_Attendance28Get());
     does("Attendance/Attendance7Get", server.Send_CS_Attendance7Get());
@@ -325,6 +339,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         });
     EXPECT_EQ(looked, told.size());
     EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos.at(0).Score, 950u);
+    EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.at(0).Skin, 21);
     EXPECT_TRUE(A->Boxes.empty());
 }
 
@@ -439,6 +454,14 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
         Await(A->Server.Send_CS_ItemAdd(1, 240));
         A->Mine.Developer = false;
     }
+
+    // Numbers begin anew with each sign-in, so the same number and body are another request then.
+    const int32_t before = A->Mine.It.Stamina;
+    for (int i = 0; i < 2; i++) {
+        EXPECT_EQ(Await(A->Server.Send_CS_Login(1)).Error, 0);
+        EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
+    }
+    EXPECT_EQ(A->Mine.It.Stamina, before + 200);
 
     // A request that doesn't offer to try again tells whoever asked.
     Server->Break(eFault::Cut);

@@ -35,6 +35,9 @@ Task<> LoadTablesAsync(Assets& assets, Scope& scope, std::optional<std::vector<s
 
 // The same tables that the game downloads. A missing one counts as empty.
 void LoadTables(const std::filesystem::path& content) {
+    if (!std::filesystem::exists(content / "remote" / AssetCatalogue::FileName))
+        throw std::runtime_error("there is no built content in " + content.string() +
+                                 ". Start with ./serve or ./play, which build it");
     FrameLoop loop;
     Scope life;
     Assets assets(content / "remote", content / "server-cache", "");

@@ -6,6 +6,7 @@
 #include "game/data/AcademyTables.h"
 #include "game/data/DormitoryTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
@@ -142,6 +143,43 @@ void ComicsBuy(Change& change, const Body& body, SC_ComicsBuy&) {
     change.Grant(row.RewardInfo);
 }
 
+// --- Passes: a reward for each step that is reached, a second one with the bought pass ---
+
+// Marks of n mean that n - 1 rewards are taken; 0 that the track is not bought.
+template <class Pass, class Marks>
+void TakePass(Change& change, const Pass& pass, Marks& marks, auto isReached) {
+    const auto end = std::ranges::find_if_not(pass.Rewards, isReached);
+    const auto reached = int32_t(end - pass.Rewards.begin());
+    const int32_t first = std::max(marks.Geted1 - 1, 0), second = marks.Geted2 > 0 ? marks.Geted2 - 1 : reached;
+    Change::Require(first < reached || second < reached);
+    for (int32_t i = first; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo1);
+    for (int32_t i = second; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo2);
+    marks.Geted1 = reached + 1;
+    if (marks.Geted2 > 0) marks.Geted2 = reached + 1;
+}
+
+template <class Map>
+auto& MarksOf(std::optional<Map>& passes, int32_t index) {
+    if (!passes) passes.emplace();
+    return (*passes)[index];
+}
+
+void StoryPass(Change& change, const Body& body, SC_StageStoryPassGetAllReward&) {
+    const StoryStagePassData& pass = Change::Need(Service<StoryStagePassTable>().Find(body["Index"]));
+    const auto& stages = change.Account.StageInfos;
+    TakePass(change, pass, MarksOf(change.Account.StoryStagePassInfos, pass.Index), [&](const auto& reward) {
+        const auto stage = stages.find(reward.StageIndex);
+        return stage != stages.end() && stage->second.ClearCount > 0;
+    });
+}
+
+void AcademyPass(Change& change, const Body& body, SC_AcademyPassGetAllReward&) {
+    const AcademyPassData& pass = Change::Need(Service<AcademyPassTable>().Find(body["Index"]));
+    const int32_t rank = Service<AcademyExpTable>().GetLevel(change.CountOf(ItemTable::ACADEMYPOINT_INDEX));
+    TakePass(change, pass, MarksOf(change.Account.AcademyPassInfos, pass.Index),
+             [&](const auto& reward) { return reward.AcademyIndex <= rank; });
+}
+
 // --- Dormitory and the treasure shop ---
 
 void DormitoryGet(Change& change, const Body&, SC_DormitoryGet& reply) {
@@ -187,6 +225,8 @@ const RequestTable& ProgressRequests() {
         {"Curriculum/Open", On<CurriculumOpen>()},
         {"Curriculum/LevelUp", On<CurriculumLevelUp>()},
         {"Comics/Buy", On<ComicsBuy>()},
+        {"Stage/PassGetAllReward", On<StoryPass>()},
+        {"Account/AcademyPassGetAllReward", On<AcademyPass>()},
         {"Dormitory/Get", On<DormitoryGet>()},
         {"Dormitory/Batch", On<DormitoryBatch>()},
         {"Dormitory/ShopBuy", On<DormitoryShopBuy>()},

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
+#include "game/data/DateWindow.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
@@ -123,9 +124,94 @@ void StoryFinish(Change& change, const Body& body, SC_CharacterStoryFinish& repl
     change.Grant((*row)->RewardInfos);
 }
 
+// --- Ability test: a season of bosses, with a grade that follows the scores ---
+
+AbilityTestStageServerInfo& AbilityTestStage(Change& change, const Body& body) {
+    const int32_t season = body["Season"], stage = body["StageIndex"];
+    Change::Require(season == change.Account.AbilityTestInfo.Season);
+    Change::Require(
+        std::ranges::count(Change::Need(Service<AbilityTestTable>().Find(season)).StageIndexList, stage));
+    return change.Account.AbilityTestInfo.StageInfos[stage];
+}
+
+void AbilityTestFinish(Change& change, const Body& body, SC_StageAbilityTestFinish& reply) {
+    AbilityTestStageServerInfo& stage = AbilityTestStage(change, body);
+    stage.BestScore = std::max(stage.BestScore, uint32_t(std::max(int32_t(body["Score"]), 0)));
+    if (body["IsClear"]) change.Count(eAchievementMissionType::ClearAbilityTest);
+    reply.AbilityTestStageInfos[body["StageIndex"]] = stage;
+}
+
+void AbilityTestReward(Change& change, const Body& body, SC_StageAbilityTestGetReward& reply) {
+    AbilityTestStageServerInfo& stage = AbilityTestStage(change, body);
+    const auto& row = Change::Need(Service<AbilityTestStageTable>().Find(body["StageIndex"]));
+    Change::Require(!stage.Geted && int64_t(stage.BestScore) >= row.ReqScore);
+    stage.Geted = true;
+    change.Grant(row.RewardInfo);
+    reply.AbilityTestStageInfos[body["StageIndex"]] = stage;
+}
+
+void LastSeasonReward(Change& change, const Body& body, SC_StageAbilityTestLastSeasonReward&) {
+    auto& test = change.Account.AbilityTestInfo;
+    const AbilityTestData& row = Change::Need(Service<AbilityTestTable>().Find(body["Season"]));
+    const ItemInfo* rewards[] = {&row.RewardGrade1, &row.RewardGrade2, &row.RewardGrade3, &row.RewardGrade4,
+                                 &row.RewardGrade5};
+    Change::Require(!test.IsLastSeasonGeted && test.LastSeasonGrade >= 1 && test.LastSeasonGrade <= 5);
+    test.IsLastSeasonGeted = true;
+    change.Grant(*rewards[test.LastSeasonGrade - 1]);
+}
+
+// --- Olympiad and costume stages ---
+
+// The rankings of the olympiad stand beside those of the stages.
+int32_t OlympiadBoard(int32_t stage) { return -stage; }
+
+void OlympiadFinish(Change& change, const Body& body, SC_StageOlympiadFinish&) {
+    const int32_t stage = body["StageIndex"], score = body["Score"];
+    const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(stage));
+    Change::Require(DateWindow{row.StartTime, row.EndTime}.Contains(DateTime{change.Now}.ToGameClock()));
+    if (score > 0) change.Scores.push_back({OlympiadBoard(stage), uint32_t(score)});
+    change.Count(eAchievementMissionType::OlympiadScore, score);
+    if (!body["IsClear"]) return;
+    change.Count(eAchievementMissionType::OlympiadDailyClear);
+    change.Count(eAchievementMissionType::OlympiadPhaseClear);
+}
+
+// One boss that comes back, stronger, as often as it falls.
+void CostumeFinish(Change& change, const Body& body, SC_StageCostumeFinish&) {
+    const StageData& row = Change::Need(Service<StageTable>().Find(body["StageIndex"]));
+    const int32_t waves = body["ClearWaveCount"];
+    Change::Require(row.StageType == eStageType::Costume && waves >= 0);
+    if (waves == 0) return;
+    change.Spend(row.ReqItemInfo);
+    for (const ItemInfo& reward : row.Rewards) change.Grant(reward, waves);
+    CountBattle(change, body["DeckIndex"]);
+    change.Count(eAchievementMissionType::ClearCostumeStage);
+}
+
+// --- Rankings ---
+
+LeaderboardServerInfo RowOf(const Change::Ranked& player) {
+    return {player.UserId, player.Account.NickName, player.Score, player.Account.Portrait};
+}
+
 void GetLeaderBoard(Change& change, const Body& body, SC_GetLeaderBoard& reply) {
     reply.Index = body["Index"];
-    reply.Infos = change.Leaderboard(reply.Index);
+    for (const auto& player : change.Leaderboard(reply.Index)) reply.Infos.push_back(RowOf(player));
+}
+
+// With the team of each.
+void GetLeaderBoardOlympiad(Change& change, const Body& body, SC_GetLeaderBoardOlympiad& reply) {
+    reply.Index = body["Index"];
+    for (const auto& player : change.Leaderboard(OlympiadBoard(reply.Index))) {
+        LeaderboardOlympiadServerInfo info{RowOf(player), {}};
+        const auto deck = player.Account.DeckInfos.find(0);
+        for (size_t slot = 0; deck != player.Account.DeckInfos.end() && slot < deck->second.size(); slot++)
+            if (const auto hero = player.Account.CharacterInfos.find(deck->second[slot]);
+                hero != player.Account.CharacterInfos.end())
+                info.DeckCharacterInfos[int32_t(slot)] = {hero->second.DataIndex, hero->second.Skin};
+        if (player.UserId == change.UserId) reply.Owner = info;
+        reply.Infos.push_back(std::move(info));
+    }
 }
 
 }  // namespace
@@ -136,9 +222,15 @@ const RequestTable& StageRequests() {
         {"Stage/StageGetFix", On<GetFixedRewards>()},
         {"Stage/StageFarmingFinish", On<FarmingFinish>()},
         {"Stage/StageFarmingSkip", On<FarmingSkip>()},
+        {"Stage/StageAbilityTestFinish", On<AbilityTestFinish>()},
+        {"Stage/StageAbilityTestGetReward", On<AbilityTestReward>()},
+        {"Stage/StageAbilityTestLastSeasonReward", On<LastSeasonReward>()},
+        {"Stage/StageOlympiadFinish", On<OlympiadFinish>()},
+        {"Stage/StageCostumeFinish", On<CostumeFinish>()},
         {"Stage/BattleRebirthItem", On<Rebirth>()},
         {"Character/StoryFinish", On<StoryFinish>()},
         {"Leaderboard/GetLeaderBoard", On<GetLeaderBoard>()},
+        {"Leaderboard/GetLeaderBoardOlympiad", On<GetLeaderBoardOlympiad>()},
     };
     return table;
 }

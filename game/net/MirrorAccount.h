@@ -112,7 +112,9 @@ public:
     }
     void SetupStageInfo(int32_t stage, uint8_t fixReward) override { It.StageInfos[stage].Fixed = fixReward; }
     void SetupStageMissionInfo(int32_t stage, int32_t mission) override { It.StageInfos[stage].Mission = mission; }
-    void SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>&) override {}
+    void SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>& infos) override {
+        Merge(It.AbilityTestInfo.StageInfos, infos);
+    }
     void SetupAbilityTestLastSeasonReward() override {}
     void SetupLeaderboard(int32_t, const std::vector<LeaderboardServerInfo>&) override {}
     void SetupLeaderboardOlympiad(int32_t, const std::vector<LeaderboardOlympiadServerInfo>&,
