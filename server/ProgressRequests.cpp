@@ -3,6 +3,7 @@
 #include "engine/base/Dates.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
+#include "game/data/AcademyExpTable.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/DormitoryTables.h"
 #include "game/data/ItemTable.h"
