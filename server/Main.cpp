@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr const char* Usage = R"(Usage: hornbell-server [options]
+constexpr const char* Usage = R"(Usage: galvorne-server [options]
   --port N         instead of 5000
   --host ADDRESS   instead of 127.0.0.1, which only this machine reaches
   --content DIR    the built content, instead of build/content
@@ -53,7 +53,7 @@ void LoadTables(const std::filesystem::path& content) {
 int main(int count, char** arguments) {
     GameServer::Options options;
     options.Content = "build/content";
-    options.Accounts = DataFolder() / "hornbell/server/accounts.db";
+    options.Accounts = DataFolder() / "galvorne/server/accounts.db";
     for (int i = 1; i < count; i++) {
         const std::string_view option = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : nullptr;
@@ -94,7 +94,7 @@ int main(int count, char** arguments) {
         int signal = 0;
         sigwait(&ends, &signal);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "hornbell-server: %s\n", error.what());
+        std::fprintf(stderr, "galvorne-server: %s\n", error.what());
         return 1;
     }
 }

@@ -44,8 +44,8 @@ std::filesystem::path FindPackage() {
 }
 
 std::filesystem::path UsualFolder() {
-    char* path = SDL_GetPrefPath("", "hornbell");
-    std::filesystem::path folder = path ? path : ".hornbell";
+    char* path = SDL_GetPrefPath("", "galvorne");
+    std::filesystem::path folder = path ? path : ".galvorne";
     SDL_free(path);
     return folder;
 }

@@ -28,7 +28,7 @@ void AddAllComponents() {
 Engine::Engine(const Options& options)
     : Device(::Device::Make(options.Device)),
       App(*Device),
-      Window(App, "Hornbell", int(options.Size.X), int(options.Size.Y), options.Show),
+      Window(App, "Galvorne", int(options.Size.X), int(options.Size.Y), options.Show),
       Assets(Device->PackageFolder, Device->CacheFolder / "content", options.Content),
       View(App),
       Canvases(View),

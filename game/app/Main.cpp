@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr const char* Usage = R"(Usage: hornbell [options]
+constexpr const char* Usage = R"(Usage: galvorne [options]
   --server ADDRESS  instead of http://127.0.0.1:5000/
   --gallery         shows what the engine can draw
   --tour NAME       plays tours/NAME.txt without a window
@@ -67,7 +67,7 @@ int main(int count, char** arguments) {
         if (!options->Tour.empty()) return PlayTour(engine, options->Tour) ? 0 : 1;
         engine.Window.Run(engine.Frames);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "hornbell: %s\n", error.what());
+        std::fprintf(stderr, "galvorne: %s\n", error.what());
         return 1;
     }
 }
