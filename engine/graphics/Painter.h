@@ -35,6 +35,7 @@ struct SpriteShape {
 struct Gradient {
     Color First, Second;  // left and right, or upper and lower
     bool Vertical = true;
+    FIELDS(First, Second, Vertical)
 };
 
 // A colour that many things share: a change acts on all that is drawn with it, now and later.

@@ -24,13 +24,13 @@ public:
     float Fill = 1;  // of a filled one
     bool FlipX = false, FlipY = false;
     float Grey = 0, Light = 0, Reveal = 1;  // see Look
+    std::optional<Gradient> Colors;         // multiplied with the tint
     bool Masked = true;
     bool TakesTaps = true;
     Edges TapMargin;  // above 0 the finger has to come closer, below 0 it may miss by as much
-    FIELDS(Sprite, Tint, Fit, Mode, FillFrom, Fill, FlipX, FlipY, Grey, Light, Reveal, Masked, TakesTaps,
+    FIELDS(Sprite, Tint, Fit, Mode, FillFrom, Fill, FlipX, FlipY, Grey, Light, Reveal, Colors, Masked, TakesTaps,
            TapMargin)
 
-    std::optional<Gradient> Colors;  // multiplied with the tint
     // A layer with a hole of this shape, which follows the other rectangle.
     void CutOut(SpriteRef hole, Ref<UIRect> where);
     // Asked after the rectangle: false lets the finger through.

@@ -1,6 +1,7 @@
 #include "engine/ui/UIText.h"
 
 #include "engine/base/Services.h"
+#include "engine/graphics/Font.h"
 
 // From here on it is an ordinary colour, which clips and tweens may change.
 void UIText::WhenCreated() {
@@ -56,8 +57,9 @@ const TextStyle& UIText::FullStyle() {
 Vec2 UIText::Preferred(float width) {
     const TextStyle& style = FullStyle();
     const std::string& text = Shown();
-    if (_measured != text || _measuredStyle != style) {
-        _measured = text, _measuredStyle = style, _wrappedAt = -1;
+    const uint32_t fonts = ::Font::Changes();
+    if (_fonts != fonts || _measured != text || _measuredStyle != style) {
+        _fonts = fonts, _measured = text, _measuredStyle = style, _wrappedAt = -1;
         _natural = TextBlock::Measure(text, style);
     }
     if (width >= _natural.X || !Wrap) return _natural;

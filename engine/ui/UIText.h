@@ -60,6 +60,7 @@ private:
     // What was measured last: layouts ask in every frame.
     std::string _measured;
     TextStyle _measuredStyle;
+    uint32_t _fonts = 0;
     float _wrappedAt = -1;
     Vec2 _natural, _wrapped;
 };
