@@ -81,7 +81,7 @@ private:
 enum class eEdge { Leading = 0, Middle, Trailing };
 
 // Rows one below the other (or side by side), each of one or more cells.
-class ScrollList final : public RecycledList {
+class ScrollList : public RecycledList {
 public:
     float CellSize = 100;  // along the way
     float Spacing = 0;
@@ -108,7 +108,7 @@ private:
 
 // Cells that pass by and come to rest in the middle. Each is told where it is, from 0 to 1, and takes its pose by
 // that; without one it moves in a straight line.
-class Carousel final : public RecycledList {
+class Carousel : public RecycledList {
 public:
     float Interval = 0.3f;  // from one cell to the next, as a share of the view
     Vec2 CellSize;          // 0: as the pattern wants

@@ -5,7 +5,7 @@
 #include "engine/ui/UIRect.h"
 
 // A value that the player chooses with a finger. What code sets is silent.
-class Slider final : public Widget, public IPressed, public IDragged {
+class Slider : public Widget, public IPressed, public IDragged {
 public:
     float Min = 0, Max = 1, Value = 0;
     bool Whole = false;  // whole numbers only

@@ -157,3 +157,21 @@ TEST_F(Rectangles, ACanvasMayBeAThingOfTheWorld) {
     EXPECT_EQ(Sheets.Touched({280, 320}), sign.Get<UIImage>());
     EXPECT_EQ(Sheets.Touched({280, 350}), nullptr);
 }
+
+TEST_F(Rectangles, AHoleFollowsItsRectangle) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"Image": {"Tint": "#FF0000"}}, {"name": "Dark", "Rect": {"Anchor": "Fill", "Margin": 50}, "Image": {"Tint": "#000000"}},
+        {"name": "Target", "Rect": {"Anchor": "Left", "Size": [200, 200]}}]})");
+    Image white = Image::Of(2, 2);
+    std::ranges::fill(white.Pixels, 255);
+    Get<UIImage>("Dark").CutOut(Sprite::Of(std::make_shared<Texture>(white)), Get<UIRect>("Target"));
+    const auto redAt = [&](int x) {
+        Run();
+        return Screen.At(x, 320).R;
+    };
+    EXPECT_EQ(redAt(90), 1);
+    EXPECT_EQ(redAt(110), 0);
+    Get<UIRect>("Target").At.X = 100;
+    EXPECT_EQ(redAt(40), 0);
+    EXPECT_EQ(redAt(110), 1);
+}
