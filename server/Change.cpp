@@ -10,6 +10,7 @@
 #include "game/data/DateWindow.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
@@ -22,6 +23,14 @@ auto& Own(Map& map, typename Map::key_type key) {
     const auto found = map.find(key);
     Change::Require(found != map.end());
     return found->second;
+}
+
+// The row whose days it is; nothing between two seasons.
+template <class Table>
+const typename Table::RowType* RunningSeason(const Table& seasons, DateTime today) {
+    for (const auto& row : seasons)
+        if (DateWindow{row.StartTime, row.EndTime}.Contains(today)) return &row;
+    return nullptr;
 }
 
 }  // namespace
@@ -191,18 +200,18 @@ void Change::BeginDay() {
     // The teacher of the week is chosen anew.
     if (newWeek) Account.Attendance5 = {};
     BeginAbilityTest(today);
+    if (const auto* pass = RunningSeason(Service<BattlePassTable>(), today);
+        pass && pass->Season != Account.BattlePassInfos.Season)
+        Account.BattlePassInfos = {.Season = pass->Season};
     Count(eAchievementMissionType::AttendanceCount);
 }
 
 // A new season begins with the grade that the scores of the last one have earned.
 void Change::BeginAbilityTest(DateTime today) {
     auto& test = Account.AbilityTestInfo;
-    const auto isRunning = [&](const AbilityTestData& row) {
-        return DateWindow{row.StartTime, row.EndTime}.Contains(today);
-    };
     const auto& seasons = Service<AbilityTestTable>();
-    const auto season = std::ranges::find_if(seasons, isRunning);
-    if (season == seasons.end() || season->Index == test.Season) return;
+    const auto* season = RunningSeason(seasons, today);
+    if (!season || season->Index == test.Season) return;
 
     constexpr int32_t lowest = 1, highest = 5;
     int32_t grade = std::clamp(test.CurrentGrade, lowest, highest);

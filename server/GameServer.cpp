@@ -165,7 +165,8 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     const bool isNumbered = body->Find("PID");
     const std::string signIn = std::to_string(player->Account.SignIns);
     const std::string key = isNumbered ? Sha256::Of(signIn + " " + path + " " + request.body) : "";
-    const std::string who = "player " + std::to_string(player->Number) + ": ";
+    const std::string who =
+        player->Number ? "player " + std::to_string(player->Number) + ": " : std::string("new player: ");
     if (isNumbered)
         if (auto answer = Accounts.AnswerTo(player->Number, key)) return {std::move(*answer), who + "ok, again"};
 

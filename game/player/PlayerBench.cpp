@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/base/Json.h"
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
@@ -74,14 +76,21 @@ struct LargeAccount {
 
 void ParseLoginAlone(benchmark::State& state) {
     const LargeAccount account;
-    for (auto _ : state) benchmark::DoNotOptimize(Json::Parse(account.Reply));
+    for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(account.Reply));
 }
 BENCHMARK(ParseLoginAlone);
 
+// From the text as it arrives: the reply is itself a text in its envelope. At most 3 times the parsing alone.
 void LoginToAccount(benchmark::State& state) {
     LargeAccount account;
+    Json envelope(Json::Kind::Object);
+    envelope.Add("param1", Json(Json::Kind::Text, account.Reply));
+    const std::string arrived = envelope.Write();
     std::string fault;
-    for (auto _ : state) HandleReply(ePacketType::Login, account.Reply, 0, account.Player, fault);
+    for (auto _ : state) {
+        const auto opened = Json::Parse(arrived);
+        HandleReply(ePacketType::Login, opened->Find("param1")->Text(), 0, account.Player, fault);
+    }
     if (account.Player.GetItemInfos().size() != Items) state.SkipWithError(fault.c_str());
 }
 BENCHMARK(LoginToAccount);
