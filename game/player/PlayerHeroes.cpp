@@ -156,6 +156,13 @@ void PlayerHeroes::SetCharacterCircularList(const std::vector<int32_t>& groups) 
 }
 
 void PlayerHeroes::SetupCharacterInfos(const std::map<int32_t, CharacterServerInfo>& infos) {
+    const Guard change = Changing();
+    // What was put away and what was put on.
+    const auto changedWorn = [this](auto& event, auto before, auto now) {
+        if (before == now) return;
+        if (before) Changed(event, before);
+        if (now) Changed(event, now);
+    };
     for (const auto& [key, info] : infos) {
         const ActorData* row = Service<ActorTable>().Find(info.DataIndex);
         if (!row) continue;
@@ -181,18 +188,12 @@ void PlayerHeroes::SetupCharacterInfos(const std::map<int32_t, CharacterServerIn
         hero->StartSkill = info.StartSkill;
         hero->SetDependency();
 
-        const Guard change = Changing();
         Changed(WhenChangeCharacterInfo, row->Group);
         if (isNew) Changed(WhenAddCharacterInfo, row->Group);
-        // What was put on and what was put away.
-        if (hero->Cos1 != before.Cos1)
-            for (const uint32_t costume : {before.Cos1, hero->Cos1}) Changed(WhenChangeCostumeInfo, costume);
-        if (hero->Cos2 != before.Cos2)
-            for (const uint32_t costume : {before.Cos2, hero->Cos2}) Changed(WhenChangeCostumeInfo, costume);
+        changedWorn(WhenChangeCostumeInfo, before.Cos1, hero->Cos1);
+        changedWorn(WhenChangeCostumeInfo, before.Cos2, hero->Cos2);
         for (size_t slot = 0; slot < hero->Cards.size(); slot++)
-            if (hero->Cards[slot] != before.Cards[slot])
-                for (const int32_t card : {before.Cards[slot], hero->Cards[slot]})
-                    Changed(WhenChangeCardInfo, card);
+            changedWorn(WhenChangeCardInfo, before.Cards[slot], hero->Cards[slot]);
     }
 }
 
