@@ -84,6 +84,17 @@ void GameServer::State::Start() {
         Http.Post(R"(/test/(\w+))",
                   [this](const auto& request, auto& response) { HandleTest(request, response); });
 
+    // A full disk, a file of accounts that is damaged: the player is told that there is no answer, we are told
+    // why.
+    Http.set_exception_handler([](const auto& request, auto& response, std::exception_ptr error) {
+        response.status = 500;
+        try {
+            std::rethrow_exception(error);
+        } catch (const std::exception& known) {
+            std::fprintf(stderr, "%s failed: %s\n", request.path.c_str(), known.what());
+        }
+    });
+
     // A second server must not share the port with the first one, as the library would have it.
     Http.set_socket_options([](socket_t socket) {
         const int yes = 1;
