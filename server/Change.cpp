@@ -170,6 +170,11 @@ void Change::Count(eAchievementMissionType mission, int64_t amount) {
 
 void Change::RecoverStamina() { ::RecoverStamina(Account.Stamina, Account.StaminaRecoveryStartTime, Now); }
 
+int64_t Change::NextDay() const {
+    constexpr int64_t ahead = 9 * OneHour;  // of the game's clock
+    return DateTime{Now}.ToGameClock().Date().Milliseconds + OneDay - ahead;
+}
+
 void Change::BeginDay() {
     const DateTime today = DateTime{Now}.ToGameClock().Date(), last{Account.Day};
     if (today <= last) return;

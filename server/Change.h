@@ -74,6 +74,8 @@ public:
     void Count(eAchievementMissionType mission, int64_t amount = 1);
     // Stamina that has come back since the last request.
     void RecoverStamina();
+    // The next midnight of the game's clock, in the time of the server.
+    int64_t NextDay() const;
     // What starts anew with each day and each week on the game's clock.
     void BeginDay();
 

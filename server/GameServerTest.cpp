@@ -26,12 +26,22 @@ constexpr std::pair<std::string_view, std::string_view> Season[] = {
     {"Item",
      "Index\tItemType\tValue1\n1\tDia\n2\tGold\n4\tActor\n5\tCard\n6\tMagicStone\n7\tEquipExpUp\n8\tEquipGemSlotOpen\n"
      "9\tEquip\n10\tEquipLinker\n11\tStamina\n12\tGem\n16\tClassLevelUpMaterial\n18\tChargeStamina\n25\tAsmodeusSeal\n"
-     "31\tActorTitle\n40\tActorConvert\n41\tCardConvert\n43\tSkillLevelUp\n67\tInventorySize\n69\tActorSkin\n"
+     "31\tActorTitle\n40\tActorConvert\n41\tCardConvert\n43\tSkillLevelUp\n45\tStudentIDDailyDia\n67\tInventorySize\n69\tActorSkin\n"
      "81\tDormitoryItemReward\n83\tGemLevelUp\n91\tGemDuplication\n92\tBattleRebirth\n94\tSkinPointDefine\n"
      "101\tFarmingStageSkipDefine\n102\tRandomCardSelectDefine\n103\tCardExceedDefine\n105\tRandomBox\t7\n"
      "106\tCostumeDefine\n107\tCostumeLinker\n108\tCostumeChangeOptionDefine\n109\tCostumeGradeUpDefine\n"
      "301\tActorExpUp\t100\n302\tActorExpUp\t1000\n303\tActorExpUp\t5000\n"},
-    {"Common", "Index\tCharacterExpGoldFactor\n1\t2\n"},
+    {"Common",
+     "Index\tCharacterExpGoldFactor\tBattlePassExp\tBattlePass1Dia\tBattlePassBuyLevelCost\tIAPFirstBonusItemInfos\n"
+     "1\t2\t100\t5\t2\t[{'DataIndex':2,'Count':6}]\n"},
+    {"BattlePass",
+     "Index\tSeason\tStartTime\tEndTime\tReward1Infos\tReward2Infos\n"
+     "1\t4\t20200101\t20990101\t[{'DataIndex':2,'Count':3}]\t[{'DataIndex':1,'Count':3}]\n"},
+    {"Shop",
+     "Index\tShopIndex\tStoreType\tCurrencyType\tPackageType\tDuration\tLimitCount\tItemInfos\n"
+     "1\t201\tGoogle\tRealCash\tNone\t0\t0\t[{'DataIndex':1,'Count':60}]\n"
+     "2\t401\tGoogle\tRealCash\tStudentID\t30\t0\t[{'DataIndex':45,'Count':60}]\n"
+     "3\t421\tGoogle\tRealCash\tSpecial\t60\t1\t[{'DataIndex':4,'Value1':1,'Count':1}]\n"},
     {"Actor",
      "Index\tGroup\tLevel\tDefaultSkin\tTitle\tConvertCount\tAllSkillGroups\n"
      "1001\t1\t1\t11\t50\t5\t900\n1002\t1\t2\t11\t50\t5\t900\n2001\t2\t1\t12\t51\t5\t901\n3001\t3\t1\t13\t52\t5\t902\n"},
@@ -193,6 +203,15 @@ void SendEverything(MainServerHandler& server, auto setDeveloper, auto does) {
     does("Collection/Get", server.Send_CS_CollectionGet(1));
     does("Dormitory/ShopBuy", server.Send_CS_DormitoryShopBuy(1));
     does("IAPPurchase/BuyShopTreasure", server.Send_CS_BuyShopTreasure(1));
+    does("IAPPurchase/Purchase", server.Send_CS_IAPPurchase(201, "receipt 1", 1200));
+    does("IAPPurchase/Purchase, student ID", server.Send_CS_IAPPurchase(401, "receipt 2", 9900));
+    does("IAPPurchase/StudentPackage", server.Send_CS_IAPStudentPackage(401));
+    does("IAPPurchase/ShowPackage", server.Send_CS_IAPShowPackage({421}));
+    does("IAPPurchase/Purchase, offer", server.Send_CS_IAPPurchase(421, "receipt 3", 5900));
+    does("IAPPurchase/IAPFirstBonus", server.Send_CS_IAPFirstBonus());
+    does("BattlePass/Buy1", server.Send_CS_BattlePassBuy1(4));
+    does("BattlePass/BuyLevel", server.Send_CS_BattlePassBuyLevel(4, 1));
+    does("BattlePass/GetAllReward", server.Send_CS_BattlePassGetAllReward(4));
 
     does("Mail/GetList", server.Send_CS_MailGetList());
     does("Mail/Opens", server.Send_CS_MailOpens({1, 99}));
@@ -379,6 +398,10 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     refuses(eErrorCode::FailMailOpen, server.Send_CS_MailOpen(99));
     refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(7));
     refuses(eErrorCode::DevError, server.Send_CS_Gacha(1, 1));  // not there yet
+    refuses(eErrorCode::FailIAPInvalidReceipts, server.Send_CS_IAPPurchase(201, "", 1200));
+    refuses(eErrorCode::FailIAPPurchase, server.Send_CS_IAPPurchase(421, "receipt 1", 1200));  // never shown
+    Await(server.Send_CS_IAPPurchase(201, "receipt 1", 1200));
+    refuses(eErrorCode::FailIAPExistsReceipts, server.Send_CS_IAPPurchase(201, "receipt 1", 1200));
 
     // A stage that costs more stamina than there is: its cost is the first of many steps.
     for (int i = 0; i < 16; i++) Await(server.Send_CS_StageFinish(1, 0, 100, 1, true, 0));

@@ -1,15 +1,11 @@
 #include <algorithm>
 
-#include "engine/base/Dates.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
-#include "game/data/AcademyExpTable.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/DormitoryTables.h"
 #include "game/data/ItemTable.h"
-#include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
-#include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
@@ -18,17 +14,12 @@ namespace {
 
 // --- Attendance: a day of the board for each day of the game's clock ---
 
-int64_t NextDay(int64_t now) {
-    constexpr int64_t ahead = 9 * OneHour;  // of the game's clock
-    return DateTime{now}.ToGameClock().Date().Milliseconds + OneDay - ahead;
-}
-
 template <class Board>
 const AttendanceData& TakeDay(Change& change, Board& board) {
     const AttendanceData& row = Change::Need(Service<AttendanceTable>().Find(board.DataIndex));
     Change::Require(change.Now >= board.GetableTime && size_t(board.Geted) < row.RewardInfos.size());
     change.Grant(row.RewardInfos[size_t(board.Geted++)]);
-    board.GetableTime = NextDay(change.Now);
+    board.GetableTime = change.NextDay();
     return row;
 }
 
@@ -144,44 +135,7 @@ void ComicsBuy(Change& change, const Body& body, SC_ComicsBuy&) {
     change.Grant(row.RewardInfo);
 }
 
-// --- Passes: a reward for each step that is reached, a second one with the bought pass ---
-
-// Marks of n mean that n - 1 rewards are taken; 0 that the track is not bought.
-template <class Pass, class Marks>
-void TakePass(Change& change, const Pass& pass, Marks& marks, auto isReached) {
-    const auto end = std::ranges::find_if_not(pass.Rewards, isReached);
-    const auto reached = int32_t(end - pass.Rewards.begin());
-    const int32_t first = std::max(marks.Geted1 - 1, 0), second = marks.Geted2 > 0 ? marks.Geted2 - 1 : reached;
-    Change::Require(first < reached || second < reached);
-    for (int32_t i = first; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo1);
-    for (int32_t i = second; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo2);
-    marks.Geted1 = reached + 1;
-    if (marks.Geted2 > 0) marks.Geted2 = reached + 1;
-}
-
-template <class Map>
-auto& MarksOf(std::optional<Map>& passes, int32_t index) {
-    if (!passes) passes.emplace();
-    return (*passes)[index];
-}
-
-void StoryPass(Change& change, const Body& body, SC_StageStoryPassGetAllReward&) {
-    const StoryStagePassData& pass = Change::Need(Service<StoryStagePassTable>().Find(body["Index"]));
-    const auto& stages = change.Account.StageInfos;
-    TakePass(change, pass, MarksOf(change.Account.StoryStagePassInfos, pass.Index), [&](const auto& reward) {
-        const auto stage = stages.find(reward.StageIndex);
-        return stage != stages.end() && stage->second.ClearCount > 0;
-    });
-}
-
-void AcademyPass(Change& change, const Body& body, SC_AcademyPassGetAllReward&) {
-    const AcademyPassData& pass = Change::Need(Service<AcademyPassTable>().Find(body["Index"]));
-    const int32_t rank = Service<AcademyExpTable>().GetLevel(change.CountOf(ItemTable::ACADEMYPOINT_INDEX));
-    TakePass(change, pass, MarksOf(change.Account.AcademyPassInfos, pass.Index),
-             [&](const auto& reward) { return reward.AcademyIndex <= rank; });
-}
-
-// --- Dormitory and the treasure shop ---
+// --- Dormitory ---
 
 void DormitoryGet(Change& change, const Body&, SC_DormitoryGet& reply) {
     reply.DormitoryItemInfos = change.Account.DormitoryItemInfos;
@@ -200,17 +154,6 @@ void DormitoryShopBuy(Change& change, const Body& body, SC_DormitoryShopBuy&) {
     change.Grant(row.ShopItemInfo);
 }
 
-void BuyTreasure(Change& change, const Body& body, SC_BuyShopTreasure&) {
-    const ShopTreasureData& row = Change::Need(Service<ShopTreasureTable>().Find(body["Index"]));
-    ShopTreasureServerInfo& bought = change.Account.ShopTreasureInfos[row.Index];
-    const int32_t count = row.ResetTiming == eShopResetTiming::None ? bought.Count : bought.CountR;
-    Change::Require(row.LimitCount < 1 || count < row.LimitCount);
-    change.Spend(row.ReqItemInfo);
-    bought.Count++, bought.CountR++;
-    bought.ExpireTime = NextDay(change.Now);
-    change.Grant(row.ItemInfo);
-}
-
 }  // namespace
 
 const RequestTable& ProgressRequests() {
@@ -226,12 +169,9 @@ const RequestTable& ProgressRequests() {
         {"Curriculum/Open", On<CurriculumOpen>()},
         {"Curriculum/LevelUp", On<CurriculumLevelUp>()},
         {"Comics/Buy", On<ComicsBuy>()},
-        {"Stage/PassGetAllReward", On<StoryPass>()},
-        {"Account/AcademyPassGetAllReward", On<AcademyPass>()},
         {"Dormitory/Get", On<DormitoryGet>()},
         {"Dormitory/Batch", On<DormitoryBatch>()},
         {"Dormitory/ShopBuy", On<DormitoryShopBuy>()},
-        {"IAPPurchase/BuyShopTreasure", On<BuyTreasure>()},
     };
     return table;
 }

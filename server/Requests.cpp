@@ -12,8 +12,8 @@ constexpr auto NotAvailable = eErrorCode::DevError;
 const RequestKind* Find(std::string_view path) {
     static const RequestTable all = [] {
         RequestTable table;
-        for (const auto* part :
-             {&AccountRequests(), &CharacterRequests(), &GearRequests(), &StageRequests(), &ProgressRequests()})
+        for (const auto* part : {&AccountRequests(), &CharacterRequests(), &GearRequests(), &StageRequests(),
+                                 &ProgressRequests(), &ShopRequests()})
             table.insert(part->begin(), part->end());
         return table;
     }();

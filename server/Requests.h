@@ -71,6 +71,7 @@ const RequestTable& CharacterRequests();
 const RequestTable& GearRequests();
 const RequestTable& StageRequests();
 const RequestTable& ProgressRequests();
+const RequestTable& ShopRequests();
 
 // Carries out a request. The account is changed only when the reply is no error.
 struct Answer {
