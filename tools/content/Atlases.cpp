@@ -5,6 +5,7 @@
 
 #include <unistd.h>
 
+#include "engine/animation/Figure.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
@@ -108,11 +109,24 @@ std::string PngOf(const Image& image) {
     return png;
 }
 
+// The parts of a figure hang at points of their own.
+void SetPivots(std::vector<Picture>& pictures, const std::filesystem::path& figure) {
+    const auto json = Json::Parse(ReadFile(figure).value_or(""));
+    if (!json) return;
+    const auto pivots = FigurePivots(*json);
+    for (Picture& picture : pictures)
+        if (const auto pivot = pivots.find(picture.Entry.Name); pivot != pivots.end())
+            picture.Entry.Pivot = pivot->second;
+}
+
 std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<std::filesystem::path>& files,
                        Faults& faults) {
     std::vector<Picture> pictures;
-    for (const auto& file : files)
+    for (const auto& file : files) {
+        if (file.extension() != ".svg") continue;
         if (auto picture = ReadPicture(file, faults)) pictures.push_back(std::move(*picture));
+    }
+    if (files.back().extension() == ".json") SetPivots(pictures, files.back());
 
     std::optional<Image> sheet;
     for (const float scale : Scales) {
@@ -139,6 +153,10 @@ std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<st
 std::vector<Source> FindAtlases(const std::filesystem::path& content) {
     std::map<std::filesystem::path, std::vector<std::filesystem::path>> folders;
     for (const auto& file : FilesIn(content / "art", ".svg")) folders[file.parent_path()].push_back(file);
+    for (const auto& figure : FilesIn(content / "cast", ".json")) {
+        const auto folder = content / "art" / ("Figure" + FigureName(figure));
+        if (folders.contains(folder)) folders[folder].push_back(figure);
+    }
     std::vector<Source> sources;
     for (const auto& [folder, files] : folders)
         sources.push_back({folder.filename(), "atlas", folder, files, "",

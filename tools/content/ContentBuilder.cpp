@@ -9,6 +9,7 @@
 #include <optional>
 #include <thread>
 
+#include "engine/animation/Figure.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/base/Text.h"
 #include "engine/graphics/Sprite.h"
@@ -130,11 +131,28 @@ void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& fa
     }
 }
 
+// Everybody of the cast, as screens show them: in units of a canvas, standing on the point between the feet.
+void BuildFigures(const fs::path& content, std::vector<Built>& all, Faults& faults) {
+    for (const fs::path& file : FilesIn(content / "cast", ".json")) {
+        std::string fault;
+        const auto json = Json::Parse(ReadFile(file).value_or(""), &fault);
+        if (!json) {
+            faults.push_back(file.string() + ": " + fault);
+            continue;
+        }
+        const std::string name = FigureName(file);
+        Json figure = FigureTemplate(name, *json);
+        const float unit = 1 / Sprite::WorldScale;
+        figure.Add("scale", ToJson(std::vector<float>{unit, unit, 1}));
+        all.push_back({"UIHero_" + name, "template", figure.Write(), file, {"Figure" + name}});
+    }
+}
+
 // Whatever else is written as JSON is a record of the kind that its folder names.
 void TakeRecords(const fs::path& content, std::vector<Built>& all, Faults& faults) {
     for (const fs::path& file : FilesIn(content, ".json")) {
         const std::string kind = *fs::relative(file, content).begin();
-        if (kind == "templates" || kind == "sounds" || kind == "fonts") continue;
+        if (kind == "templates" || kind == "sounds" || kind == "fonts" || kind == "cast") continue;
         std::string text = ReadFile(file).value_or(""), fault;
         if (!Json::Parse(text, &fault)) faults.push_back(file.string() + ": " + fault);
         all.push_back({file.stem(), kind, std::move(text), file, {}});
@@ -219,6 +237,8 @@ void WritePlace(const fs::path& folder, const std::map<std::string, std::vector<
 
 }  // namespace
 
+std::string FigureName(const fs::path& file) { return file.stem().stem(); }
+
 std::vector<fs::path> FilesIn(const fs::path& folder, const std::string& ending) {
     std::vector<fs::path> files;
     if (fs::exists(folder))
@@ -238,6 +258,7 @@ Faults BuildContent(const fs::path& content, const fs::path& output) {
     std::vector<Built> all = BuildAll(sources, output / "parts", faults);
     BuildTables(content, all, faults);
     TakeRecords(content, all, faults);
+    BuildFigures(content, all, faults);
     BuildTemplates(content, all, faults);
 
     const Labels labels(content, faults);

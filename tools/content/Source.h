@@ -24,3 +24,6 @@ std::vector<Source> FindSounds(const std::filesystem::path& content);
 
 // All files below a folder with this ending, in order of their names.
 std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, const std::string& ending);
+
+// "Vavi" of content/cast/Vavi.figure.json.
+std::string FigureName(const std::filesystem::path& file);
