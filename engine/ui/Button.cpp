@@ -27,7 +27,9 @@ void Button::WhenUp(const Touch& touch) {
 }
 
 void Button::WhenTapped(const Touch& touch) {
-    if (touch.Pointer == _pointer && !Off) Press();
+    if (touch.Pointer != _pointer || Off) return;
+    WhenAnyTapped.Execute(this);
+    Press();
 }
 
 // Late in the frame, so that a press and its end in one frame don't flicker.

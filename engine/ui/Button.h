@@ -13,12 +13,14 @@ public:
     std::vector<Binding> OnClick, OnDown, OnUp;
     ReactiveCommand<> WhenClicked;
     bool Off = false;  // looks off, and does nothing for a finger
+    std::string Sound = "SFX_UI_Button_Click";
+    static inline ReactiveCommand<Button*> WhenAnyTapped;  // by a finger, before anything else happens
 
     SpriteRef Down, OffPicture;  // in place of the image's own
     Ref<UIRect> Label;
     float LabelMove = 4;  // down with the button
     float Scale = 0.97f;  // while it is pressed
-    FIELDS(OnClick, OnDown, OnUp, Off, Down, OffPicture, Label, LabelMove, Scale, _down, _off, _own, _scale,
+    FIELDS(OnClick, OnDown, OnUp, Off, Sound, Down, OffPicture, Label, LabelMove, Scale, _down, _off, _own, _scale,
            _labelTint)
 
     // All listeners and bindings, at once: also when it is off, covered or hidden.

@@ -40,6 +40,7 @@ public:
     // the latest call wins, and each is answered once. An empty name switches it off.
     using Answer = std::function<void(eIcon)>;
     void ShowIcon(std::string_view atlas, std::string_view sprite, Answer answer = {});
+    bool Waits() const { return _waits; }
 
     void Paint(Painter& painter, const Rect& area) override;
     Vec2 WantedSize(float width) override;

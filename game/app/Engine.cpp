@@ -8,6 +8,8 @@
 #include "engine/ui/UIComponents.h"
 #include "engine/ui/UIStyle.h"
 #include "engine/world/WorldComponents.h"
+#include "game/ui/framework/FrameworkComponents.h"
+#include "game/ui/screens/lobby/LobbyComponents.h"
 
 namespace {
 constexpr const char* StyleAddress = "style";
@@ -23,6 +25,8 @@ void AddAllComponents() {
     AddPhysicsComponents();
     AddAnimationComponents();
     AddUIComponents();
+    AddFrameworkComponents();
+    AddLobbyComponents();
 }
 
 Engine::Engine(const Options& options)

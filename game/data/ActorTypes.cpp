@@ -20,6 +20,15 @@ std::string GetTextKey(eAttackType type) {
 
 std::string GetTextKey(eWeaponType type) { return "WeaponType_" + EnumName(type); }
 
+std::string GetTextKey(eAbilityType type) {
+    const char* const keys[] = {"", "HP", "Speed", "MinPhysics", "MaxPhysics", "MinMagical", "MaxMagical",
+                                "CriRate", "CriDamage", "Penetration",
+                                // These two hold each other's place in the text table.
+                                "DEFMagical", "DEFPhysics", "Elemental", "MaxMana", "GetMana"};
+    const std::string_view key = EntryOf(keys, type, "");
+    return key.empty() ? "ERROR" : "UI_SkinView_Stat_" + std::string(key);
+}
+
 std::string GetIconAddress(eWeaponType type) {
     const char* const icons[] = {"", "Common_Sword", "Common_Spear", "Common_Bow", "Common_Gun", "Common_Staff"};
     return EntryOf(icons, type, "");
@@ -38,6 +47,18 @@ Color GetColor(eWeaponType type) {
                             Color::Hex(0xa18dd6),
                             Color::Hex(0x6e9fc7)};
     return EntryOf(colors, type);
+}
+
+bool IsRateAbility(eAbilityType type) {
+    switch (type) {
+    case eAbilityType::MovePower:
+    case eAbilityType::CriticalChance:
+    case eAbilityType::CriticalDamage:
+    case eAbilityType::Penetration:
+    case eAbilityType::DefensePhysicsRate:
+    case eAbilityType::DefenseMagicalRate: return true;
+    default: return false;
+    }
 }
 
 bool IsContainFlag(eActorGradeFlag flags, eActorGrade grade) {

@@ -27,8 +27,12 @@ std::string GetTextKey(eActorPosition position);
 std::string GetTextKey(eActorRole role);
 std::string GetTextKey(eAttackType type);
 std::string GetTextKey(eWeaponType type);
+std::string GetTextKey(eAbilityType type);
 std::string GetIconAddress(eWeaponType type);
 Color GetColor(eActorRarity rarity);
 Color GetColor(eWeaponType type);
+
+// Shown as a percentage.
+bool IsRateAbility(eAbilityType type);
 
 bool IsContainFlag(eActorGradeFlag flags, eActorGrade grade);

@@ -23,7 +23,7 @@ public:
     explicit WebServerHandler(Device& device) : _device(device) {}
 
     // True from the moment a request leaves until its reply has changed the account.
-    const ReactiveProperty<bool>& IsReq() const { return _isReq; }
+    ReactiveProperty<bool>& IsReq() { return _isReq; }
 
 protected:
     // For who is about to send. It falls with the guard, whatever the request comes to.

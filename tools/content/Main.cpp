@@ -1,15 +1,13 @@
 #include <cstdio>
 
-#include "engine/ui/UIComponents.h"
-#include "engine/world/WorldComponents.h"
+#include "game/app/Engine.h"
 #include "tools/content/ContentBuilder.h"
 
 // content-builder [content [build/content]]: turns the content's text into what the game downloads.
 int main(int count, char** arguments) {
     const std::filesystem::path content = count > 1 ? arguments[1] : "content";
     const std::filesystem::path output = count > 2 ? arguments[2] : "build/content";
-    AddWorldComponents();
-    AddUIComponents();
+    AddAllComponents();
     const Faults faults = BuildContent(content, output);
     for (const std::string& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
     return faults.empty() ? 0 : 1;

@@ -4,12 +4,13 @@
 
 // What a screen's place counts from.
 enum class eOrderFrom {
-    Top,    // 50 above everything that is open
-    Fixed,  // the given number
-    Host,   // 10 above the screen that opens it
-    Lobby,  // where the lobby stands
-    Guide,  // above all screens
-    Boxes,  // above the guide
+    Top,      // 50 above everything that is open
+    Fixed,    // the given number
+    Host,     // 10 above the screen that opens it
+    Lobby,    // where the lobby stands
+    Guide,    // above all screens
+    Boxes,    // above the guide
+    Overlay,  // above everything, the cover and the busy indicator too
 };
 
 enum class eBackKey {

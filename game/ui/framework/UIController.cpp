@@ -14,9 +14,7 @@
 namespace {
 constexpr double LongestWaitForView = 10;
 
-bool IsScreen(const CallUIEvent& it) {
-    return it.Info().From != eOrderFrom::Guide && it.Info().From != eOrderFrom::Boxes;
-}
+bool IsScreen(const CallUIEvent& it) { return it.Info().From < eOrderFrom::Guide; }
 }  // namespace
 
 UIController::UIController(AssetPool& assets, App& app) : _assets(assets) {
@@ -31,7 +29,7 @@ std::shared_ptr<CallUIEvent> UIController::Open(ScreenId id) {
     const auto model = _models.find(id);
     auto it = model == _models.end() ? nullptr : model->second->MakeShowing();
     if (it)
-        Begin(id, it, OrderFor(model->second->Info()));
+        Begin(id, it, OrderFrom(model->second->Info().From, model->second->Info().Order));
     else
         LogWarning("nothing opens " + EnumName(id) + (model == _models.end() ? "" : " without arguments"));
     return it;
@@ -73,24 +71,25 @@ Task<> UIController::BindAsync(std::shared_ptr<CallUIEvent> it) {
     if (!it->Closed()) view->Bind(*it);
 }
 
-int UIController::OrderFor(const ScreenInfo& info) const {
-    switch (info.From) {
-    case eOrderFrom::Fixed: return info.Order;
-    case eOrderFrom::Guide: return GuideOrder + info.Order;
-    case eOrderFrom::Boxes: {
-        int highest = BoxOrder;
+int UIController::OrderFrom(eOrderFrom from, int added) const {
+    switch (from) {
+    case eOrderFrom::Fixed: return added;
+    case eOrderFrom::Guide: return GuideOrder + added;
+    case eOrderFrom::Boxes:
+    case eOrderFrom::Overlay: {
+        int highest = from == eOrderFrom::Boxes ? BoxOrder : OverlayOrder;
         for (const auto& it : _open)
             if (it->Info().From == eOrderFrom::Boxes) highest = std::max(highest, it->SortOrder);
-        return highest + TopStep;
+        return highest + TopStep + added;
     }
     case eOrderFrom::Lobby: {
         const CallUIEvent* lobby = Find(ScreenId::UILobby);
-        return (lobby ? lobby->SortOrder : 0) + info.Order;
+        return (lobby ? lobby->SortOrder : 0) + added;
     }
-    case eOrderFrom::Host: return (_open.empty() ? 0 : _open.back()->SortOrder) + ChildStep + info.Order;
+    case eOrderFrom::Host: return (_open.empty() ? 0 : _open.back()->SortOrder) + ChildStep + added;
     case eOrderFrom::Top: break;
     }
-    return GetMaxSortOrder() + TopStep + info.Order;
+    return GetMaxSortOrder() + TopStep + added;
 }
 
 // --- Closing ---
@@ -185,7 +184,7 @@ Guard UIController::BlockEscape(eBlock whom) {
 }
 
 bool UIController::EscapeBlocked(const CallUIEvent& it) const {
-    return !_escapeBlocks.empty() && it._number <= *_escapeBlocks.rbegin();
+    return !_escapeBlocks.empty() && it._number <= *_escapeBlocks.rbegin() && it.SortOrder < OverlayOrder;
 }
 
 void UIController::Escape() {

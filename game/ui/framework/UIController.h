@@ -29,7 +29,10 @@ using AnswerOf = typename detail::AnswerType<typename Model::Showing>::Type;
 // and hands the back key to exactly one screen.
 class UIController {
 public:
-    static constexpr int TopStep = 50, ChildStep = 10, GuideOrder = 12000, BoxOrder = 14000;
+    static constexpr int TopStep = 50, ChildStep = 10;
+    // What lies above the screens, from back to front.
+    static constexpr int AlarmOrder = 11000, GuideOrder = 12000, BoxOrder = 14000, CoverOrder = 16000,
+                         BusyOrder = 18000, OverlayOrder = 20000, TouchOrder = 30000;
 
     UIController(AssetPool& assets, App& app);
     ~UIController();
@@ -37,9 +40,9 @@ public:
     // The arguments are those of the screen's `Showing`. Its view is there at once when a copy waits in the pool.
     template <class Model, class... Args>
     std::shared_ptr<typename Model::Showing> Open(Args&&... args) {
-        return OpenAt<Model>(OrderFor(Model::Screen), std::forward<Args>(args)...);
+        return OpenAt<Model>(OrderFrom(Model::Screen.From, Model::Screen.Order), std::forward<Args>(args)...);
     }
-    // For hosts that place their children: `it.SortOrder + ChildStep`.
+    // For who chooses the place: hosts put their children at `it.SortOrder + ChildStep`.
     template <class Model, class... Args>
     std::shared_ptr<typename Model::Showing> OpenAt(int order, Args&&... args) {
         auto it = std::make_shared<typename Model::Showing>(std::forward<Args>(args)...);
@@ -81,6 +84,7 @@ public:
     }
     const std::vector<std::shared_ptr<CallUIEvent>>& AllEvents() const { return _open; }
     int GetMaxSortOrder() const;  // of the open screens; guide and message boxes do not count
+    int OrderFrom(eOrderFrom from, int added = 0) const;
 
     // The view is bound and seen; nothing when that takes longer than the limit.
     Task<UIView*> WaitForOpenAsync(ScreenId id, double seconds, Scope& scope);
@@ -95,7 +99,8 @@ public:
     Guard HideBeneath(const CallUIEvent& it);
 
     // The back key rests while anyone holds one: for everybody (fades, requests), or for the screens that were
-    // open when it was taken, so that a talk or a popup inside a busy flow can be answered.
+    // open when it was taken, so that a talk or a popup inside a busy flow can be answered. What lies above
+    // everything is always heard.
     enum class eBlock { Everybody, OpenBefore };
     Guard BlockEscape(eBlock whom);
     void Escape();
@@ -107,7 +112,6 @@ private:
     Task<> BindAsync(std::shared_ptr<CallUIEvent> it);
     void End(CallUIEvent& it, eClosed how);
     void UpdateBlackBoard();
-    int OrderFor(const ScreenInfo& info) const;
     bool EscapeBlocked(const CallUIEvent& it) const;
     bool TakesEscape(CallUIEvent& it);
 

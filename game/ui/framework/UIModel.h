@@ -48,7 +48,7 @@ private:
 //         explicit UIChangeTitleModel(UIController& ui) : ScreenModel(ui) {}
 //
 //         void WhenOpenView(Showing& it) { it.Rows = TitlesOf(it.HeroGroup); }
-//         void On(Showing& it, eEventType event);
+//         void On(Showing& it, eEventType event);             // a task when it has to wait for something
 //     };
 //     ui.Open<UIChangeTitleModel>(heroGroup);
 //
@@ -92,8 +92,14 @@ private:
     void Answer(CallUIEvent& it) final { Self().OnAnswer(As(it)); }
     Task<bool> AskedToClose(CallUIEvent& it) final { return Self().OnReqClose(As(it)); }
     void Event(CallUIEvent& it, std::string_view name) final {
-        if constexpr (requires { typename Me::eEventType; })
-            if (const auto event = EnumFromName<typename Me::eEventType>(name)) return Self().On(As(it), *event);
+        if constexpr (requires { typename Me::eEventType; }) {
+            if (const auto event = EnumFromName<typename Me::eEventType>(name)) {
+                if constexpr (std::is_void_v<decltype(Self().On(As(it), *event))>)
+                    return Self().On(As(it), *event);
+                else
+                    return it.Life.Start(Self().On(As(it), *event));
+            }
+        }
         if (name == "Close") it.Close();
     }
 };

@@ -1,6 +1,5 @@
 #include "game/ui/framework/UIView.h"
 
-#include "engine/ui/Canvas.h"
 #include "game/ui/framework/UIModel.h"
 
 std::span<const Operation> UIView::Operations() const {
@@ -8,16 +7,21 @@ std::span<const Operation> UIView::Operations() const {
     return operations;
 }
 
+bool UIView::TakesTaps() const { return _showing && !_showing->Closed() && !_showing->BlockReasons.Any(); }
+
 void UIView::OnClickEvent(std::string_view name) {
-    if (!_showing || _showing->Closed() || _showing->BlockReasons.Any()) return;
-    _showing->Model().Event(*_showing, name);
+    if (TakesTaps()) _showing->Model().Event(*_showing, name);
 }
 
 SceneObject* UIView::Part(std::string_view name) const { return Object().Find(name); }
 
 void UIView::Bind(CallUIEvent& it) {
     _showing = &it;
-    if (MainCanvas) MainCanvas->Order = it.SortOrder;
+    if (!MainCanvas) MainCanvas = Get<Canvas>();
+    if (MainCanvas) {
+        MainCanvas->Order = it.SortOrder;
+        if (it.SortOrder >= UIController::OverlayOrder) MainCanvas->Mode = eCanvasMode::Overlay;
+    }
     Object().SetActive(true);
     const auto show = [this, &it] {
         if (MainCanvas) MainCanvas->SetEnabled(it.IsCompleteLoading && it._hidden == 0);

@@ -1,19 +1,20 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
 #include "game/ui/framework/CallUIEvent.h"
-
-class Canvas;
 
 // What the player sees of a screen: a rented copy of the template named like the class. Buttons name the events of
 // the model ("OnClick": "Confirm").
 class UIView : public Component {
 public:
-    Ref<Canvas> MainCanvas;
+    Ref<Canvas> MainCanvas;    // left out: the one beside it
     Ref<SceneObject> Blocker;  // covers the view while the opening is busy
     FIELDS(MainCanvas, Blocker)
 
     CallUIEvent* Showing() const { return _showing; }
+    // False while it is busy, and once it has been closed: then nothing that the player taps counts.
+    bool TakesTaps() const;
     void OnClickEvent(std::string_view name);
     std::span<const Operation> Operations() const override;
 

@@ -1,0 +1,46 @@
+#include "game/ui/framework/FrameworkComponents.h"
+
+#include "game/ui/framework/Display.h"
+#include "game/ui/framework/FigureSlot.h"
+#include "game/ui/framework/Overlays.h"
+#include "game/ui/framework/SmallCells.h"
+#include "game/ui/framework/UICommonRewardView.h"
+#include "game/ui/framework/UIItemSlotCell.h"
+#include "game/ui/framework/UIMessageBoxView.h"
+#include "game/ui/framework/UIReqItemMessageView.h"
+#include "game/ui/framework/UIReqItemSlotCell.h"
+#include "game/ui/framework/UISortOptionView.h"
+#include "game/ui/framework/UITabSlotCell.h"
+#include "game/ui/framework/UITooltipView.h"
+#include "game/ui/framework/Widgets.h"
+
+void AddFrameworkComponents() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<UITransitionView>("UITransitionView"),
+        KindOf<UIBlackBoardView>("UIBlackBoardView"),
+        KindOf<UIIndecatorView>("UIIndecatorView"),
+        KindOf<UIMouseClickView>("UIMouseClickView"),
+        KindOf<UIAlarmView>("UIAlarmView"),
+        KindOf<UIMessageBoxView>("UIMessageBoxView"),
+        KindOf<UIReqItemMessageView>("UIReqItemMessageView"),
+        KindOf<UITooltipView>("UITooltipView"),
+        KindOf<UITooltipSourceSlotCell>("UITooltipSourceSlotCell"),
+        KindOf<UISortOptionView>("UISortOptionView"),
+        KindOf<UISortOptionSlotCell>("UISortOptionSlotCell"),
+        KindOf<UICommonRewardView>("UICommonRewardView"),
+        KindOf<UICommonRewardSlotCell>("UICommonRewardSlotCell"),
+        KindOf<UIItemSlotCell>("UIItemSlotCell"),
+        KindOf<UIReqItemSlotCell>("UIReqItemSlotCell"),
+        KindOf<UIElementSlotCell>("UIElementSlotCell"),
+        KindOf<UIAttackTypeSlotCell>("UIAttackTypeSlotCell"),
+        KindOf<UIGradeSlotCell>("UIGradeSlotCell"),
+        KindOf<UIState>("UIState"),
+        KindOf<UITabSlotCell>("UITabSlotCell"),
+        KindOf<UIReddotReactor>("UIReddotReactor"),
+        KindOf<UISlider>("UISlider"),
+        KindOf<FigureSlot>("FigureSlot"),
+        KindOf<TweenUIRotate>("TweenUIRotate"),
+        KindOf<PopIn>("PopIn"),
+    };
+    AddComponentKinds(kinds);
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <vector>
+
+#include "engine/base/Reactive.h"
+
+// What has happened to the rows of a list. New ones are shown from the beginning and appear one after the other;
+// after a refresh everything stays where it is.
+enum class eRows { New, Refreshed };
+
+// The rows of a list, as an opening of a screen holds them. The model fills them and hears the taps, the view ties
+// them to cells:
+//
+//     Rows<TitleRow> Titles;                                             in the Showing
+//     it.Titles = TitlesOf(hero);                                        in WhenOpenView
+//     it.Titles.WhenTapped = [&it](TitleRow& row) { it.Titles.Select(row); };
+//     ShowRows(it.Titles, *Container, it.Life);                          in the view
+template <class Row>
+class Rows {
+public:
+    Rows& operator=(std::vector<Row> rows) {
+        _rows = std::move(rows);
+        _changes.Execute(eRows::New);
+        return *this;
+    }
+    // Others that are told as the same: the list stays where it is.
+    void Replace(std::vector<Row> rows) {
+        _rows = std::move(rows);
+        Refresh();
+    }
+    void Refresh() { _changes.Execute(eRows::Refreshed); }
+
+    // At once, and with each change.
+    void Subscribe(std::function<void(eRows)> call, Scope& scope) {
+        call(eRows::New);
+        _changes.Subscribe(std::move(call), scope);
+    }
+
+    std::function<void(Row&)> WhenTapped;
+    void Tap(Row& row) {
+        if (WhenTapped) WhenTapped(row);
+    }
+
+    // Marks one row with `IsSelect`, and no other.
+    void Select(const Row& row) {
+        for (Row& it : _rows) it.IsSelect = &it == &row;
+        Refresh();
+    }
+    Row* Selected() {
+        const auto it = std::ranges::find_if(_rows, &Row::IsSelect);
+        return it == _rows.end() ? nullptr : &*it;
+    }
+
+    auto begin() { return _rows.begin(); }
+    auto end() { return _rows.end(); }
+    Row& operator[](size_t index) { return _rows[index]; }
+    size_t size() const { return _rows.size(); }
+    bool empty() const { return _rows.empty(); }
+
+private:
+    std::vector<Row> _rows;
+    ReactiveCommand<eRows> _changes;
+};
+
+// One of the tabs inside a screen, named by a key of the text table.
+struct TabRow {
+    std::string Name;
+    bool IsSelect = false;
+    bool IsRedDot = false;
+};

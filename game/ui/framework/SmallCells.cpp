@@ -1,0 +1,35 @@
+#include "game/ui/framework/SmallCells.h"
+
+namespace {
+
+void ShowFirst(SceneObject& stars, int count) {
+    for (SceneObject& star : stars.Children()) star.SetActive(count-- > 0);
+}
+void Paint(SceneObject& stars, Color color) {
+    for (SceneObject& star : stars.Children()) star.Get<UIImage>()->Tint = color;
+}
+
+}  // namespace
+
+void UIElementSlotCell::Setup(eActorElement element) {
+    Fire->SetActive(element == eActorElement::Fire);
+    Water->SetActive(element == eActorElement::Water);
+    Wind->SetActive(element == eActorElement::Wind);
+    Earth->SetActive(element == eActorElement::Earth);
+}
+
+void UIAttackTypeSlotCell::Setup(eAttackType type) {
+    Physics->SetActive(type == eAttackType::Physics);
+    Magical->SetActive(type == eAttackType::Magical);
+}
+
+void UIGradeSlotCell::Setup(int max, int current) {
+    ShowFirst(*Fills, current);
+    ShowFirst(*Emptys, max - current);
+}
+
+void UIGradeSlotCell::Setup(int max, int current, Color emptyColor, Color fillColor) {
+    Setup(max, current);
+    Paint(*Emptys, emptyColor);
+    Paint(*Fills, fillColor);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/core/IConfirmBox.h"
+#include "game/core/SoundController.h"
+#include "game/ui/framework/UIModel.h"
+
+class UITransitionModel;
+
+enum class eAnswer { Closed, Ok, Cancel };
+
+// What a message box says. Title and text come as the player reads them, buttons as keys of the text table.
+struct MessageBox {
+    std::string Title, Text;  // without a title there is no bar for it
+    std::string Button1 = "UI_Confirm";
+    std::string Button2 = {};                // none: there is nothing to choose
+    std::function<void()> Button2Does = {};  // instead of answering; the box stays
+    eOrderFrom Above = eOrderFrom::Boxes;    // Overlay: the cover and a waiting request don't hide it
+};
+
+// Asks the player and waits for the answer. Several boxes may be open, each for itself.
+//
+//     if (co_await boxes.AskAsync({.Title = title, .Text = text, .Button2 = "UI_Cancle"}, it.Life) == eAnswer::Ok)
+class UIMessageBoxModel final : public ScreenModel<UIMessageBoxModel>, public IConfirmBox {
+public:
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UIMessageBox, .From = eOrderFrom::Boxes, .Dim = true, .Back = eBackKey::Answer};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2, Close)
+    struct Showing : CallUIEvent {
+        explicit Showing(MessageBox box) : Box(std::move(box)) {}
+        const MessageBox Box;
+        eAnswer Answer = eAnswer::Closed;
+    };
+
+    UIMessageBoxModel(UIController& ui, UITransitionModel& transition)
+        : ScreenModel(ui),
+          _transition(transition) {}
+
+    // The box has closed when the answer comes.
+    Task<eAnswer> AskAsync(MessageBox box, Scope& scope);
+
+    Task<> OpenConfirm(std::string title, std::string text) override;
+    Task<> OpenConfirmOverlay(std::string title, std::string text) override;
+
+    void WhenOpenView(Showing&) { SFX::Play(SFX::MessageBox); }
+    void On(Showing& it, eEventType event);
+    void OnAnswer(Showing& it) { On(it, it.Box.Button2.empty() ? eEventType::Button1 : eEventType::Button2); }
+
+private:
+    UITransitionModel& _transition;
+    Scope _life;
+};

@@ -1,0 +1,54 @@
+#include "game/ui/screens/lobby/UIChangeTitleModel.h"
+
+#include "game/data/ActorTables.h"
+#include "game/data/TeacherTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/Request.h"
+
+namespace {
+
+int32_t WornTitle(const CharacterInfo& hero) { return hero.Title ? hero.Title : hero.Data->Title; }
+
+std::string ValueText(eAbilityType type, float value) {
+    constexpr float fullMovePower = 700;
+    if (type == eAbilityType::MovePower) value /= fullMovePower;
+    return IsRateAbility(type) ? Format("+ {0: 0.##}%", value * 100) : Format("+ {0}", value);
+}
+
+}  // namespace
+
+void UIChangeTitleModel::WhenOpenView(Showing& it) {
+    const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    if (!hero) return;
+    std::vector<TitleRow> rows;
+    for (const TitleData* title : _player.GetAllTitles(*hero)) {
+        TitleRow& row = rows.emplace_back(title);
+        row.IsSelect = !it.IsDummy && title->Index == WornTitle(*hero);
+        row.IsHave = !it.IsDummy && (title->Index == hero->Data->Title || _player.IsHaveTitle(title->Index));
+        row.EffectName = row.EffectValue = "ERROR";
+        for (const auto& [type, value] : title->GetAbilities()) {
+            if (value == 0) continue;
+            row.EffectName = TextTable::Get(GetTextKey(type));
+            row.EffectValue = ValueText(type, value);
+            break;
+        }
+    }
+    it.Titles = std::move(rows);
+    it.Titles.WhenTapped = [&it](const TitleRow& row) { it.Titles.Select(row); };
+}
+
+Task<> UIChangeTitleModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Close) it.Close();
+    if (event == eEventType::Button_Confirm) co_await ConfirmAsync(it);
+}
+
+Task<> UIChangeTitleModel::ConfirmAsync(Showing& it) {
+    const TitleRow* chosen = it.Titles.Selected();
+    const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    if (!chosen || !hero) co_return;
+    const int32_t title = chosen->Data->Index;
+    const int32_t sent = title == hero->Data->Title ? 0 : title;  // the hero's own one needs no name
+    if (title == WornTitle(*hero) || co_await RequestAsync(it, _server.Send_CS_ChangeTitle, it.ActorGroup, sent))
+        it.Close();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/ui/framework/Rows.h"
+#include "game/ui/framework/UIModel.h"
+
+class MainServerHandler;
+class PlayerDataManager;
+struct CharacterInfo;
+struct TitleData;
+
+// Lets the player choose the title that a hero wears.
+class UIChangeTitleModel final : public ScreenModel<UIChangeTitleModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeTitle, .Dim = true};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Close, Button_Confirm)
+
+    struct TitleRow {
+        const TitleData* Data;
+        bool IsSelect = false;  // the one to wear
+        bool IsHave = false;
+        std::string EffectName, EffectValue;
+    };
+    struct Showing : CallUIEvent {
+        explicit Showing(int32_t actorGroup, bool isDummy = false) : ActorGroup(actorGroup), IsDummy(isDummy) {}
+        const int32_t ActorGroup;
+        const bool IsDummy;  // only a look at what there is
+        Rows<TitleRow> Titles;
+    };
+
+    UIChangeTitleModel(UIController& ui, PlayerDataManager& player, MainServerHandler& server)
+        : ScreenModel(ui),
+          _player(player),
+          _server(server) {}
+    void WhenOpenView(Showing& it);
+    Task<> On(Showing& it, eEventType event);
+
+private:
+    Task<> ConfirmAsync(Showing& it);
+    PlayerDataManager& _player;
+    MainServerHandler& _server;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UIText.h"
+#include "game/ui/framework/SlotCell.h"
+#include "game/ui/framework/UIView.h"
+#include "game/ui/screens/lobby/UIChangeTitleModel.h"
+
+struct UIChangeTitleSlotCell final : SlotCell<UIChangeTitleModel::TitleRow> {
+    Ref<UIText> TextName, TextExplain, TextEffectName, TextEffectValue;
+    Ref<SceneObject> Equiped, Lock;
+    Ref<Group> State;  // pale while the player lacks it
+    FIELDS(TextName, TextExplain, TextEffectName, TextEffectValue, Equiped, Lock, State)
+    void Show(UIChangeTitleModel::TitleRow& row) override;
+};
+
+struct UIChangeTitleView final : UIViewOf<UIChangeTitleModel::Showing> {
+    Ref<SceneObject> Container;
+    FIELDS_OF(UIView, Container)
+
+private:
+    void Initialize(UIChangeTitleModel::Showing& it) override { ShowRows(it.Titles, *Container, it.Life); }
+};

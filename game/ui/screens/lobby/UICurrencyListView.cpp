@@ -1,0 +1,14 @@
+#include "game/ui/screens/lobby/UICurrencyListView.h"
+
+#include "game/ui/framework/UITabSlotCell.h"
+
+void UICurrencyListSlotCell::Show(UICurrencyListModel::CurrencyRow& row) {
+    ItemSlotCell->Setup(*row.Info);
+    RedDot->SetActive(row.IsRedDot);
+}
+
+void UICurrencyListView::Initialize(UICurrencyListModel::Showing& it) {
+    ShowRows(it.Tabs, *Tabs, it.Life);
+    ShowRows(it.Currencies, *ScrollView, it.Life, {.Step = 0.1f, .Together = 6});
+    it.Currencies.Subscribe([this, &it](eRows) { EmptySlotCell->SetActive(it.Currencies.empty()); }, it.Life);
+}

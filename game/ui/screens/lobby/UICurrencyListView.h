@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/ui/framework/SlotCell.h"
+#include "game/ui/framework/UIItemSlotCell.h"
+#include "game/ui/framework/UIView.h"
+#include "game/ui/screens/lobby/UICurrencyListModel.h"
+
+struct UICurrencyListSlotCell final : SlotCell<UICurrencyListModel::CurrencyRow> {
+    Ref<UIItemSlotCell> ItemSlotCell;
+    Ref<SceneObject> RedDot;
+    FIELDS(ItemSlotCell, RedDot)
+    void Show(UICurrencyListModel::CurrencyRow& row) override;
+};
+
+struct UICurrencyListView final : UIViewOf<UICurrencyListModel::Showing> {
+    Ref<SceneObject> Tabs, EmptySlotCell;
+    Ref<ScrollList> ScrollView;
+    FIELDS_OF(UIView, Tabs, EmptySlotCell, ScrollView)
+
+private:
+    void Initialize(UICurrencyListModel::Showing& it) override;
+};
