@@ -1,0 +1,138 @@
+#include "game/ui/screens/login/GameStart.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
+#include "engine/platform/App.h"
+#include "game/core/AssetPool.h"
+#include "game/core/OptionController.h"
+#include "game/data/TableExtension.h"
+#include "game/data/TextTable.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/AuthService.h"
+#include "game/services/InAppPurchasingController.h"
+#include "game/services/PushMessageService.h"
+#include "game/services/ServiceCommon.h"
+#include "game/ui/framework/Overlays.h"
+#include "game/ui/framework/UIMessageBoxModel.h"
+#include "game/ui/framework/UITransitionModel.h"
+#include "game/ui/screens/login/GameContent.h"
+#include "game/ui/screens/login/IScenes.h"
+#include "game/ui/screens/login/UIConfirmAgeModel.h"
+
+namespace {
+
+constexpr double Patience = 20;  // seconds for services that say nothing
+constexpr double Farewell = 0.8;
+
+// The answer of an outside service, or nothing when it doesn't come.
+Task<bool> InTime(Task<bool> answer, Scope& scope) {
+    if (!co_await Until([&answer] { return answer.Done(); }, Patience, scope)) co_return false;
+    co_return co_await std::move(answer);
+}
+
+}  // namespace
+
+Task<eStart> GameStart::RunAsync(StartProgress& progress, Scope& scope) {
+    const auto ready = co_await Settle(PrepareAsync(progress, scope));
+    progress.Share = -1;
+    if (ready.WasCancelled) throw Cancelled();
+    if (ready.Error) {
+        co_await TellAsync(ready.Error);
+        co_return eStart::Failed;
+    }
+    co_return co_await LoginAsync(progress, scope);
+}
+
+Task<> GameStart::PrepareAsync(StartProgress& progress, Scope& scope) {
+    progress.Step = "Download Resource";
+    co_await DownloadAsync(progress, scope);
+
+    progress.Step = "Load Data";
+    const auto faults = co_await LoadTableAsync(_assets, scope);
+    if (!faults.empty()) throw std::runtime_error(faults.front());
+    progress.Step = "Build Data";
+    BuildTableDatas();
+    co_await _options.SetLanguageFontAsync(CurrentLanguage, scope);
+    co_await InTime(_common.InitializeSocialSdkAsync(), scope);  // only for statistics
+
+    progress.Step = "Initialize InAppPurchasing";
+    if (!co_await InTime(_store.InitializePurchasing(), scope)) {
+        _common.LogError("InitializeInAppPurchasing Error");
+        throw std::runtime_error("InitializeInAppPurchasing");
+    }
+    co_await OpenOverlaysAsync({"UIAlarmView"}, _pool, scope);
+}
+
+Task<> GameStart::DownloadAsync(StartProgress& progress, Scope& scope) {
+    Scope watching(scope);
+    EachFrame(Phase::End, [this, &progress] { progress.Share = _assets.DownloadShare(); }, watching);
+    co_await DownloadContentAsync(_assets, scope);
+    watching.End();
+    progress.Share = -1;
+}
+
+Task<> GameStart::TellAsync(std::exception_ptr error) {
+    std::string title = "ERROR", text;
+    try {
+        std::rethrow_exception(error);
+    } catch (const AssetError& missing) {
+        _common.LogError(std::string("LoginError ") + missing.what());
+        title = TextTable::Get("UI_NetworkError_Title"), text = TextTable::Get("UI_NetworkError_Content");
+    } catch (const std::exception& other) {
+        _common.LogError(std::string("LoginError ") + other.what());
+        text = other.what();
+    }
+    return _boxes.OpenConfirmOverlay(std::move(title), std::move(text));
+}
+
+// --- The account ---
+
+Task<eStart> GameStart::LoginAsync(StartProgress& progress, Scope& scope) {
+    progress.Step = "Connect Server";
+    const SC_Login reply = co_await _server.Send_CS_Login(_auth.GetAccountType());
+    if (reply.Error == int32_t(eSendError::NetworkFailure)) {
+        co_await _boxes.OpenConfirmOverlay(TextTable::Get("UI_NetworkError_Title"),
+                                           TextTable::Get("UI_NetworkError_Content"));
+        co_return eStart::Failed;
+    }
+    if (reply.Error) {
+        co_await _server.ErrorHandling(reply.Error);
+        const bool isUnknown = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
+        co_return isUnknown ? eStart::Rejected : eStart::Failed;
+    }
+    if (_player.Data.Ban > 0) {
+        co_await ShowBanAsync(scope);
+        co_return eStart::Failed;
+    }
+    if (_store.IsCountryJP() && _player.Data.BirthDay.empty()) co_await _ui.OpenAsync<UIConfirmAgeModel>(scope);
+    _reminders.BuildAllLocalNotifications();
+    co_await EnterAsync(progress, scope);
+    co_return eStart::Entered;
+}
+
+Task<> GameStart::ShowBanAsync(Scope& scope) {
+    std::string reason = Format("UI_Ban_Reason_{0}", _player.Data.Ban);
+    if (!Service<TextTable>().ContainsKey(reason)) reason = "UI_Ban_Reason_Common";
+    const auto copy = [this, &scope] {
+        if (const AuthUser* user = _auth.GetUserInfo()) _device.SetClipboard(user->Id);
+        scope.Start(_boxes.OpenConfirm(TextTable::Get("UI_Option_UID_Copy_Title"),
+                                       TextTable::Get("UI_Option_UID_Copy_Content")));
+    };
+    co_await _boxes.AskAsync({.Title = TextTable::Get("UI_MessegeBox_Title"),
+                              .Text = TextTable::Get(reason),
+                              .Button2 = "UI_Option_UID_Copy_Title",
+                              .Button2Does = copy},
+                             scope);
+    _app.Quit();
+}
+
+// New accounts begin in the lobby as well, until there is a first battle to begin with: PlayerData::Tutorial is 0
+// for them.
+Task<> GameStart::EnterAsync(StartProgress& progress, Scope& scope) {
+    progress.IsLeaving = true;
+    co_await Delay(Farewell, Clock::Real, scope);
+    Guard cover = co_await _transition.CoverAsync(scope);
+    _ui.CloseAll();  // the login screen as well, and with it the scope: nothing may wait from here on
+    _scenes.OpenLobby(std::move(cover));
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/Scope.h"
+
+// The scenes that screens lead to.
+class IScenes {
+public:
+    virtual ~IScenes() = default;
+    // Under the cover, which it lifts when there is something to see. Every open screen has been closed.
+    virtual void OpenLobby(Guard cover) = 0;
+};

@@ -1,0 +1,16 @@
+#include "game/ui/screens/login/UILoginBackModel.h"
+
+#include "engine/animation/ObjectTweens.h"
+#include "engine/ui/UIImage.h"
+
+void UILoginBackView::Initialize(CallUIEvent& it) {
+    TweenTo(AlphaOf(*CanvasGroupMain), 1, 0.3f).From(0).Play(Clock::Real, it.Life);
+    auto& model = static_cast<UILoginBackModel&>(it.Model());
+    model.IsVisibleLoaderImage.Subscribe([this](bool visible) { LoaderImage->SetActive(visible); }, it.Life);
+    model.AssetDownloadPercent.Subscribe(
+        [this](float share) {
+            SliderAssetDownload->SetActive(share >= 0);
+            Fill->Fill = share;
+        },
+        it.Life);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/ui/framework/UIModel.h"
+#include "game/ui/framework/UIView.h"
+
+class Group;
+class UIImage;
+
+// The picture behind the first screens, with what the game does before anybody can sign in.
+class UILoginBackModel final : public ScreenModel<UILoginBackModel> {
+public:
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UILoginBack, .From = eOrderFrom::Fixed, .Back = eBackKey::Ignore};
+    using Showing = CallUIEvent;
+    explicit UILoginBackModel(UIController& ui) : ScreenModel(ui) {}
+
+    // Also while it is closed: it shows them as soon as it opens.
+    ReactiveProperty<bool> IsVisibleLoaderImage{false};
+    ReactiveProperty<float> AssetDownloadPercent{-1};  // 0 to 1; below 0 nothing is downloaded
+
+    void WhenCloseView(Showing&) { AssetDownloadPercent = -1; }
+};
+
+class UILoginBackView final : public UIView {
+public:
+    Ref<Group> CanvasGroupMain;
+    Ref<SceneObject> SliderAssetDownload, LoaderImage;
+    Ref<UIImage> Fill;  // of the slider
+    FIELDS_OF(UIView, CanvasGroupMain, SliderAssetDownload, LoaderImage, Fill)
+
+private:
+    void Initialize(CallUIEvent& it) override;
+};

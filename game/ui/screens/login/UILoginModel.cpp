@@ -1,0 +1,115 @@
+#include "game/ui/screens/login/UILoginModel.h"
+
+#include "engine/platform/Device.h"
+#include "game/core/Language.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/TextTable.h"
+#include "game/services/AuthService.h"
+#include "game/services/InAppPurchasingController.h"
+#include "game/services/ServiceCommon.h"
+#include "game/ui/framework/UIMessageBoxModel.h"
+
+void UILoginModel::WhenOpenView(Showing& it) {
+    it.AppVersion = _device.AppVersion;
+    it.Progress.Step = TextTable::Get("TOUCHTOCONTINUE");
+    if (_local.GetValue(eLocalSettingType::AcceptTerm, false))
+        ShowUser(it);
+    else
+        it.LoginStep = eLoginStep::Term;
+}
+
+void UILoginModel::ShowUser(Showing& it) {
+    const AuthUser* user = _auth.GetUserInfo();
+    it.LoginStep = user ? eLoginStep::Login : eLoginStep::CreateAccount;
+    if (!user) return;
+    it.UserId = user->Id;
+    _common.SetUserId(user->Id, user->IsAnonymous ? "guest" : user->Providers.front());
+}
+
+Task<> UILoginModel::On(Showing& it, eEventType event) {
+    using enum eEventType;
+    switch (event) {
+    case None: break;
+    case Close: it.Close(); break;
+    case Term_1: it.IsTerm1 = !it.IsTerm1; break;
+    case Term_3: TogglePush(it); break;
+    case Term_4: ToggleNightPush(it); break;
+    case Term_All:
+        it.IsTerm1 = true;
+        if (!it.IsTerm3) TogglePush(it);
+        if (!it.IsTerm4) ToggleNightPush(it);
+        break;
+    case Term_GameStart: AcceptTerms(it); break;
+    case Term_2_View: OpenTerms(); break;
+    case SignInWithGuest: co_await SignInAsync(it, &AuthService::SignInAnonymouslyAsync); break;
+    case SignInWithGoogle: co_await SignInAsync(it, &AuthService::SignInWithGoogleAsync); break;
+    case SignInWithApple: co_await SignInAsync(it, &AuthService::SignInWithAppleAsync); break;
+    case PlayGame: co_await PlayGameAsync(it); break;
+    case Logout: this->Logout(it); break;
+    }
+}
+
+// --- Terms ---
+
+void UILoginModel::Agree(ReactiveProperty<bool>& consent, const char* text) {
+    consent = true;
+    const DateTime now = DateTime::UtcNow().ToDeviceClock();
+    _device.ShowToast(Format(TextTable::Get(text), now.Text("yyyy.MM.dd HH:mm")), eToast::Short);
+}
+
+void UILoginModel::TogglePush(Showing& it) {
+    if (!it.IsTerm3) return Agree(it.IsTerm3, "UI_Push_Normal_Agree");
+    it.IsTerm3 = false;
+    it.IsTerm4 = false;
+}
+
+void UILoginModel::ToggleNightPush(Showing& it) {
+    if (!it.IsTerm3) return;
+    if (!it.IsTerm4) return Agree(it.IsTerm4, "UI_Push_Night_Agree");
+    it.IsTerm4 = false;
+}
+
+void UILoginModel::AcceptTerms(Showing& it) {
+    if (!it.IsTerm1) return;
+    _local.Save(eLocalSettingType::AcceptTerm, true);
+    _local.Save(eLocalSettingType::AcceptPush, it.IsTerm3.Value());
+    _local.Save(eLocalSettingType::AcceptPushNight, it.IsTerm4.Value());
+    _common.SetupUserProperties("accept_push", it.IsTerm3);
+    _common.SetupUserProperties("accept_push_night", it.IsTerm4);
+    ShowUser(it);
+}
+
+void UILoginModel::OpenTerms() {
+    const bool isKorean = _store.IsCountryKOR() || CurrentLanguage == eSystemLanguage::Korean;
+    _device.OpenLink(isKorean ? _settings.KoreanTerms : _settings.EnglishTerms);
+}
+
+// --- Signing in, playing, signing out ---
+
+Task<> UILoginModel::SignInAsync(Showing& it, Task<bool> (AuthService::*signIn)()) {
+    Guard busy = it.Busy("SignIn");
+    const bool isIn = co_await (_auth.*signIn)();
+    busy.Drop();
+    if (it.Closed()) co_return;
+    if (isIn)
+        ShowUser(it);
+    else
+        co_await _boxes.OpenConfirm(TextTable::Get("UI_Login_Fail"), TextTable::Get("UI_Login_Fail"));
+}
+
+Task<> UILoginModel::PlayGameAsync(Showing& it) {
+    const Guard busy = it.Busy("PlayGame");
+    it.IsPlayGame = true;
+    const eStart how = co_await _start.RunAsync(it.Progress, it.Life);
+    if (how == eStart::Entered) co_return;
+    if (how == eStart::Rejected) Logout(it);
+    it.IsPlayGame = false;
+    it.Progress.Step = TextTable::Get("TOUCHTOCONTINUE");
+}
+
+void UILoginModel::Logout(Showing& it) {
+    _auth.SignOut();
+    _local.DeleteAll();
+    it.IsTerm1 = false, it.IsTerm3 = false, it.IsTerm4 = false;
+    it.LoginStep = eLoginStep::Term;
+}

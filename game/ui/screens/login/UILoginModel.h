@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/ui/framework/UIModel.h"
+#include "game/ui/screens/login/GameStart.h"
+
+class AuthService;
+class Device;
+class LocalSettingsController;
+class ServiceCommon;
+
+// Where every start of the game passes: the terms, then a sign-in, then a touch.
+class UILoginModel final : public ScreenModel<UILoginModel> {
+public:
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UILogin, .From = eOrderFrom::Fixed, .Order = 1, .Back = eBackKey::Ignore};
+    ENUM_IN_CLASS(eLoginStep, int32_t, None, Term, CreateAccount, Login)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Close, SignInWithGoogle, SignInWithGuest, SignInWithApple, PlayGame,
+                  Logout, Term_1, Term_3, Term_4, Term_All, Term_GameStart, Term_2_View)
+
+    struct Showing : CallUIEvent {
+        ReactiveProperty<eLoginStep> LoginStep{eLoginStep::None};
+        ReactiveProperty<bool> IsTerm1{false};                  // the terms themselves
+        ReactiveProperty<bool> IsTerm3{false}, IsTerm4{false};  // reminders, and those at night
+        ReactiveProperty<std::string> UserId;
+        ReactiveProperty<bool> IsPlayGame{false};
+        StartProgress Progress;
+        std::string AppVersion;
+    };
+
+    // Where the terms can be read.
+    struct Settings {
+        std::string KoreanTerms, EnglishTerms;
+    };
+
+    UILoginModel(UIController& ui, const Settings& settings, GameStart& start, AuthService& auth,
+                 ServiceCommon& common, LocalSettingsController& local, InAppPurchasingController& store,
+                 UIMessageBoxModel& boxes, Device& device)
+        : ScreenModel(ui),
+          _settings(settings),
+          _start(start),
+          _auth(auth),
+          _common(common),
+          _local(local),
+          _store(store),
+          _boxes(boxes),
+          _device(device) {}
+
+    void WhenOpenView(Showing& it);
+    Task<> On(Showing& it, eEventType event);
+
+private:
+    void ShowUser(Showing& it);
+    void Agree(ReactiveProperty<bool>& consent, const char* text);
+    void TogglePush(Showing& it);
+    void ToggleNightPush(Showing& it);
+    void AcceptTerms(Showing& it);
+    void OpenTerms();
+    Task<> SignInAsync(Showing& it, Task<bool> (AuthService::*signIn)());
+    Task<> PlayGameAsync(Showing& it);
+    void Logout(Showing& it);
+
+    const Settings _settings;
+    GameStart& _start;
+    AuthService& _auth;
+    ServiceCommon& _common;
+    LocalSettingsController& _local;
+    InAppPurchasingController& _store;
+    UIMessageBoxModel& _boxes;
+    Device& _device;
+};

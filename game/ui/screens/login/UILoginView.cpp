@@ -1,0 +1,45 @@
+#include "game/ui/screens/login/UILoginView.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/UIText.h"
+#include "game/core/Language.h"
+
+void UILoginView::Initialize(UILoginModel::Showing& it) {
+    using enum UILoginModel::eLoginStep;
+    GRAC15->SetActive(CurrentLanguage == eSystemLanguage::Korean);
+    TextAppVersion->Set("v" + it.AppVersion);
+
+    it.LoginStep.Subscribe(
+        [this](UILoginModel::eLoginStep step) {
+            TermRoot->SetActive(step == Term);
+            RectCreateAccountRoot->SetActive(step == CreateAccount);
+            RectCreateLoginRoot->SetActive(step == Login);
+        },
+        it.Life);
+    for (auto* consent : {&it.IsTerm1, &it.IsTerm3, &it.IsTerm4})
+        consent->Subscribe([this, &it](bool) { ShowTerms(it); }, it.Life);
+
+    it.UserId.Subscribe([this](const std::string& id) { TextUserId->Set(id.empty() ? "" : "UID " + id); },
+                        it.Life);
+    it.IsPlayGame.Subscribe([this](bool plays) { TouchRoot->SetActive(!plays); }, it.Life);
+    it.Progress.Step.Subscribe([this](const std::string& step) { TextBottomInfo->Set(step); }, it.Life);
+    it.Progress.Share.Subscribe(
+        [this](float share) {
+            SliderBottom->SetActive(share >= 0);
+            TextBottomInfo->SetEnabled(share < 0);
+            Fill->Fill = share;
+        },
+        it.Life);
+    it.Progress.IsLeaving.Subscribe([this](bool leaves) { ParticleClose->SetActive(leaves); }, it.Life);
+}
+
+void UILoginView::ShowTerms(const UILoginModel::Showing& it) {
+    const auto show = [](Ref<UIState>& state, bool on) {
+        state->Setup(on ? eUIStateType::Active : eUIStateType::Normal);
+    };
+    show(StateTerm1, it.IsTerm1);
+    show(StateTerm3, it.IsTerm3);
+    show(StateTerm4, it.IsTerm4);
+    show(StateTermAll, it.IsTerm1 && it.IsTerm3 && it.IsTerm4);
+    ButtonTermGameStart->Off = !it.IsTerm1;
+}
