@@ -10,6 +10,7 @@
 #include "engine/world/WorldComponents.h"
 #include "game/ui/framework/FrameworkComponents.h"
 #include "game/ui/screens/lobby/LobbyComponents.h"
+#include "game/ui/screens/login/LoginComponents.h"
 
 namespace {
 constexpr const char* StyleAddress = "style";
@@ -27,6 +28,7 @@ void AddAllComponents() {
     AddUIComponents();
     AddFrameworkComponents();
     AddLobbyComponents();
+    AddLoginComponents();
 }
 
 Engine::Engine(const Options& options)

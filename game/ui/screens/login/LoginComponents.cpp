@@ -1,10 +1,11 @@
-#include "game/ui/screens/ScreenComponents.h"
+#include "game/ui/screens/login/LoginComponents.h"
 
+#include "engine/ui/DropDown.h"
 #include "game/ui/screens/login/UIConfirmAgeModel.h"
 #include "game/ui/screens/login/UILoginBackModel.h"
 #include "game/ui/screens/login/UILoginView.h"
 
-void AddScreenComponents() {
+void AddLoginComponents() {
     static constexpr ComponentKind kinds[] = {
         KindOf<UIConfirmAgeView>("UIConfirmAgeView"),
         KindOf<UILoginBackView>("UILoginBackView"),

@@ -1,4 +1,4 @@
 #pragma once
 
 // Lets templates name the components of this folder.
-void AddScreenComponents();
+void AddLoginComponents();
