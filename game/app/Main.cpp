@@ -5,6 +5,8 @@
 
 #include "game/app/Engine.h"
 #include "game/app/Gallery.h"
+#include "game/app/ProjectInstaller.h"
+#include "game/app/Scenes.h"
 #include "tools/tour/TourPlayer.h"
 
 namespace {
@@ -63,7 +65,13 @@ int main(int count, char** arguments) {
             std::filesystem::remove_all(setup.Device);
         }
         Engine engine(setup);
-        Gallery gallery(engine);
+        std::unique_ptr<Gallery> gallery;
+        if (options->Gallery || options->Tour == "gallery") {
+            gallery = std::make_unique<Gallery>(engine);
+        } else {
+            InstallBindings(engine, {.Server = options->Server});
+            engine.Services.Get<Scenes>().OpenSplash();
+        }
         if (!options->Tour.empty()) return PlayTour(engine, options->Tour) ? 0 : 1;
         engine.Window.Run(engine.Frames);
     } catch (const std::exception& error) {

@@ -1,0 +1,92 @@
+#include "game/app/ProjectInstaller.h"
+
+#include <chrono>
+
+#include "engine/scene/Template.h"
+#include "engine/world/Camera.h"
+#include "game/app/Engine.h"
+#include "game/app/OutsideServices.h"
+#include "game/app/Scenes.h"
+#include "game/core/AssetPool.h"
+#include "game/core/CRandom.h"
+#include "game/core/LogCatcher.h"
+#include "game/core/OptionController.h"
+#include "game/core/SoundController.h"
+#include "game/core/TimeController.h"
+#include "game/data/EffectTable.h"
+#include "game/data/ExplainGetter.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
+#include "game/data/SkillTables.h"
+#include "game/data/TableExtension.h"
+#include "game/data/TextTable.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/AdMediationController.h"
+#include "game/services/AuthService.h"
+#include "game/services/ServiceCommon.h"
+#include "game/ui/framework/ITutorial.h"
+#include "game/ui/framework/UICommonRewardModel.h"
+#include "game/ui/framework/UIMessageBoxModel.h"
+#include "game/ui/framework/UIReqItemMessageModel.h"
+#include "game/ui/framework/UISortOptionModel.h"
+#include "game/ui/framework/UITexts.h"
+#include "game/ui/framework/UITooltipModel.h"
+#include "game/ui/framework/UITransitionModel.h"
+#include "game/ui/screens/lobby/ContentsHelper.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/login/GameStart.h"
+#include "game/ui/screens/login/UIConfirmAgeModel.h"
+#include "game/ui/screens/login/UILoginBackModel.h"
+#include "game/ui/screens/login/UILoginModel.h"
+
+void InstallBindings(Engine& engine, const ProjectSettings& settings) {
+    Services& services = engine.Services;
+    CRandom.Seed(uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
+
+    // The device and the world outside.
+    services.AddExisting(engine);
+    services.Add<SettingsStore>([&engine] {
+        return std::make_unique<SettingsStore>(engine.Device->DataFolder / "settings.json", engine.App);
+    });
+    services.Add<LocalSettingsController>();
+    services.Add<OptionController>();
+    services.Add<TimeController>();
+    services.Add<AssetPool>();
+    services.Add<SoundController>();
+    AddOutsideServices(services, settings.Server);
+    services.Add<ServerSettings>(
+        [&settings] { return std::make_unique<ServerSettings>(eMainServerType::Localtunnel, settings.Server); });
+    services.Add<MainServerHandler>();
+
+    // What the game knows, and what the player has.
+    for (const TableEntry& table : AllTables()) table.AddTo(services);
+    services.Add<ExplainGetter>();
+    services.Add<PlayerDataManager, IAccount>();
+    services.Add<ContentLocks>();
+    services.Add<Marks>();
+
+    // What the player sees. The camera of the canvases stays; every scene brings one for its world.
+    engine.Stage.Lasting().AddChild("UICamera").Add<Camera>().Layers = eCameraLayers::UI;
+    services.Add<UITexts, ITextTable>();
+    services.Add<UIController>();
+    services.Add<UITransitionModel>();
+    services.Add<UIMessageBoxModel, IConfirmBox>();
+    services.Add<UITooltipModel>();
+    services.Add<UISortOptionModel>();
+    services.Add<UICommonRewardModel>();
+    services.Add<UIReqItemMessageModel>();
+    services.Add<ITutorial>();
+    services.Add<LobbyNavigation>();
+    services.Add<ContentsHelper>();
+    services.Add<GameStart>();
+    services.Add<UILoginBackModel>();
+    services.Add<UILoginModel::Settings>([] { return std::make_unique<UILoginModel::Settings>(); });
+    services.Add<UILoginModel>();
+    services.Add<UIConfirmAgeModel>();
+
+    services.Add<Scenes, IScenes>();
+    services.MakeAll();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Scope.h"
+#include "game/ui/screens/login/IScenes.h"
+
+// The road through the program: splash, login, lobby. Each scene ends the one before, with all that belongs to it.
+// Whatever fails on the way is told to the player, who can try again or leave.
+class Scenes final : public IScenes {
+public:
+    void OpenSplash();
+    void OpenLogin();
+    void OpenLobby(Guard cover) override;
+
+private:
+    Scope& Begin(const char* name);
+    Task<void> SplashAsync(Scope& scene);
+    Task<void> LoginAsync(Scope& scene);
+    Task<void> LobbyAsync(Guard cover, Scope& scene);
+
+    ScopeSlot _scene;
+    Scope _life;
+};
