@@ -40,8 +40,8 @@
 #include "game/ui/framework/UITransitionModel.h"
 #include "game/ui/framework/UIView.h"
 
-// The whole game below its screens, on a hidden screen of any shape, with the season's content as `check` builds it
-// and an account that changes by replies:
+// The whole game below its screens, on a hidden screen of any shape, with the season's content as `check` builds
+// it and an account that changes by replies:
 //
 //     TestGame game;
 //     const UIView& view = game.Seen(*game.Ui().Open<UIMailModel>());
@@ -67,6 +67,7 @@ struct TestGame {
         Game.AddExisting(Screen.Program);
         Game.AddExisting(Content);
         Game.AddExisting(Store);
+        Game.AddExisting(Sounds);
         Game.AddExisting<Tokens, ITokenSource>(Token);
         Game.Add<ServerSettings>(
             [server] { return std::make_unique<ServerSettings>(eMainServerType::Localtunnel, server); });
@@ -178,6 +179,9 @@ private:
         Task<std::optional<std::string>> GetUserToken() override { co_return "token"; }
     };
 
+    static Task<std::shared_ptr<const SoundClip>> LoadClipAsync(std::string address, Scope& scope) {
+        return Service<Assets>().LoadAsync<const SoundClip>(std::move(address), scope);
+    }
     // As if all had been downloaded.
     std::filesystem::path Linked() const {
         const std::filesystem::path cache = Folder / "cache";
@@ -211,6 +215,7 @@ public:
     Fingers Hand{Screen.Program, Sheets};
     Assets Content;
     SettingsStore Store;
+    Mixer Sounds{&LoadClipAsync, Mixer::Output::Silent};
     Tokens Token;
     Services Game;
     Scope Life;

@@ -1,0 +1,111 @@
+#include <httplib.h>
+
+#include <thread>
+
+#include "game/ui/framework/TestGame.h"
+#include "game/ui/screens/lobby/LobbyComponents.h"
+#include "game/ui/screens/lobby/UIChangeTitleModel.h"
+#include "game/ui/screens/lobby/UICurrencyListModel.h"
+#include "game/ui/screens/lobby/UICurrencyListView.h"
+
+namespace {
+
+constexpr auto Account = R"({"PID":5,"NickName":"Mina","ServerTime":1000000,"Stamina":40,
+    "CharacterInfos":{"10001":{"DataIndex":10001,"Exp":120}},"TitleInfos":[],
+    "ItemInfos":{"1":{"Count":1250},"2":{"Count":48300},"102":{"Count":7},"5":{"Count":9},"301":{"Count":0}}})";
+
+struct LobbyPopups : testing::Test {
+    void SetUp() override {
+        if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
+        AddLobbyComponents();
+        // Answers one kind of request and takes its time.
+        Server.Post("/api/Character/ChangeTitle",
+                    [this](const httplib::Request& request, httplib::Response& reply) {
+                        Sent += request.body;
+                        while (!Answers) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                        reply.set_content(Answer, "application/json");
+                    });
+        const int port = Server.bind_to_any_port("127.0.0.1");
+        Listens = std::thread([this] { Server.listen_after_bind(); });
+        Game = std::make_unique<TestGame>(720, 1280, "http://127.0.0.1:" + std::to_string(port) + "/");
+        Game->Game.Add<UICurrencyListModel>();
+        Game->Game.Add<UIChangeTitleModel>();
+        Game->Game.MakeAll();
+        Game->ShowBehind("Title/Splash");
+        Game->Reply(ePacketType::Login, Account);
+    }
+    void TearDown() override {
+        Answers = true;
+        Game.reset();
+        Server.stop();
+        if (Listens.joinable()) Listens.join();
+    }
+
+    httplib::Server Server;
+    std::thread Listens;
+    std::atomic<bool> Answers = true;
+    std::string Sent, Answer;
+    std::unique_ptr<TestGame> Game;
+};
+
+}  // namespace
+
+TEST_F(LobbyPopups, TheBagFollowsTheAccount) {
+    const auto it =
+        std::static_pointer_cast<UICurrencyListModel::Showing>(Game->Ui().Open(ScreenId::UICurrencyList));
+    const UIView& view = Game->Seen(*it);
+    Game->ExpectReadable(view);
+    Game->Picture("bag");
+    ASSERT_EQ(it->Currencies.size(), 3u);  // what is hidden or used up isn't listed
+    SceneObject& cell = *view.Part("ScrollView")->Get<ScrollList>()->CellOf(1);
+    EXPECT_EQ(cell.GetBelow<UIText>()->Shown(), "48.3K");
+
+    cell.Get<Button>()->Press();
+    ASSERT_TRUE(Game->Ui().IsOpen(ScreenId::UITooltip));
+    Game->Ui().Close(ScreenId::UITooltip);
+
+    it->Tabs.Tap(it->Tabs[1]);
+    EXPECT_TRUE(it->Currencies.empty() && view.Part("EmptySlotCell")->ActiveSelf());
+    Game->Picture("bag-empty");
+    it->Tabs.Tap(it->Tabs[0]);
+    Game->Player().SetupItemInfo({{2, {.Count = 0}}});
+    EXPECT_EQ(it->Currencies.size(), 2u);
+}
+
+TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
+    const auto open = [this] { return Game->Ui().Open<UIChangeTitleModel>(10001); };
+    auto it = open();
+    const UIView* view = &Game->Seen(*it);
+    Game->ExpectReadable(*view);
+    Game->Picture("titles");
+    ASSERT_EQ(it->Titles.size(), 2u);
+    EXPECT_TRUE(it->Titles[0].IsSelect && it->Titles[0].IsHave && !it->Titles[1].IsHave);
+    EXPECT_EQ(it->Titles[1].EffectValue, "+  2%");
+    Game->Press(*view, "ButtonConfirm");
+    EXPECT_TRUE(it->Closed() && Sent.empty());
+
+    it = open();
+    view = &Game->Seen(*it);
+    it->Titles.Tap(it->Titles[1]);
+    Answers = false;
+    Game->Press(*view, "ButtonConfirm");
+    Game->Press(*view, "ButtonConfirm");
+    EXPECT_TRUE(view->Part("Blocker")->ActiveSelf());
+    Answer = R"({"ptype":"Error","param1":"{\"Error\":17}"})";
+    Answers = true;
+    ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
+    EXPECT_EQ(Sent, R"({"PID":1,"Group":10001,"Title":7})");
+    EXPECT_FALSE(it->Closed() || it->BlockReasons.Any());
+    Game->Ui().Close(ScreenId::UIMessageBox);
+    Game->Run();
+
+    // The reply comes to a closed screen: it counts, and nothing else happens.
+    Answers = false;
+    Game->Press(*view, "ButtonConfirm");
+    it->Close();
+    Answer = R"({"ptype":"CharacterChangeTitle","param1":"{\"PID\":6,\"Group\":10001,\"Title\":7}"})";
+    Answers = true;
+    ASSERT_TRUE(Game->WaitUntil([&] { return Game->Player().GetCharacterInfoByGroup(10001)->Title == 7; }));
+    Game->Run(0.1);
+    EXPECT_TRUE(Game->Ui().AllEvents().empty());
+}
