@@ -6,6 +6,7 @@
 
 #include "engine/base/Reasons.h"
 #include "game/data/ContentsType.h"
+#include "game/ui/framework/ILobbyNavigation.h"
 #include "game/ui/framework/ScreenId.h"
 
 class ContentLocks;
@@ -24,7 +25,7 @@ struct ContentLink {
 
 // Leads through the lobby: from menu to menu, and from anywhere to any content. There is one switch or link at a
 // time, and no screen is waited for without end.
-class LobbyNavigation {
+class LobbyNavigation final : public ILobbyNavigation {
 public:
     LobbyNavigation(UIController& ui, ContentLocks& locks, ITutorial& tutorial)
         : _ui(ui),
@@ -35,7 +36,8 @@ public:
     void Enter(Scope& lobby);
 
     // Closes what is open and leads to the content: now, or as soon as there is a lobby. The latest call wins.
-    void Goto(eContentsType content, std::optional<int32_t> place = {});
+    void Goto(eContentsType content) override { Goto(content, std::nullopt); }
+    void Goto(eContentsType content, std::optional<int32_t> place);
     // The same when the lobby comes the next time, as after a battle.
     void Next(eContentsType content, std::optional<int32_t> place = {}) { _next = {content, place}; }
 
