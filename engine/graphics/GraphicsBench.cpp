@@ -74,7 +74,7 @@ void MovingSprites(benchmark::State& state) {
 // --- 500 short numbers ---
 
 struct Numbers {
-    TextStyle Style{.Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/nanum/NanumSquareRoundB.ttf")),
+    TextStyle Style{.Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf")),
                     .Size = 30,
                     .Wrap = false};
     std::vector<TextBlock> Blocks = std::vector<TextBlock>(500);

@@ -11,7 +11,7 @@ std::shared_ptr<Font> Read(const char* file, int face = 0) {
 }
 
 struct TextBlockTest : testing::Test {
-    std::shared_ptr<Font> Latin = Read("truetype/nanum/NanumSquareRoundB.ttf");
+    std::shared_ptr<Font> Latin = Read("truetype/quicksand/Quicksand-Bold.ttf");
     TextStyle Style{.Font = Latin, .Size = 20};
 
     float Width(std::string_view text) { return TextBlock::Measure(text, Style).X; }

@@ -40,7 +40,7 @@ TEST_F(Picture, EverythingHasItsPlace) {
     const auto font = [](const char* file, int face = 0) {
         return Font::Load(TestScreen::Bytes(std::string("/usr/share/fonts/") + file), face);
     };
-    const auto latin = font("truetype/nanum/NanumSquareRoundB.ttf");
+    const auto latin = font("truetype/quicksand/Quicksand-Bold.ttf");
     latin->SetFallbacks({font("opentype/noto/NotoSansCJK-Bold.ttc")});
     UIStyle::Current().Font = latin;
 
