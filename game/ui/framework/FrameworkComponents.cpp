@@ -5,10 +5,12 @@
 #include "game/ui/framework/Overlays.h"
 #include "game/ui/framework/SmallCells.h"
 #include "game/ui/framework/UICommonRewardView.h"
+#include "game/ui/framework/UIComplexButton.h"
 #include "game/ui/framework/UIItemSlotCell.h"
 #include "game/ui/framework/UIMessageBoxView.h"
 #include "game/ui/framework/UIReqItemMessageView.h"
 #include "game/ui/framework/UIReqItemSlotCell.h"
+#include "game/ui/framework/UISetIllustData.h"
 #include "game/ui/framework/UISortOptionView.h"
 #include "game/ui/framework/UITabSlotCell.h"
 #include "game/ui/framework/UITooltipView.h"
@@ -35,10 +37,15 @@ void AddFrameworkComponents() {
         KindOf<UIAttackTypeSlotCell>("UIAttackTypeSlotCell"),
         KindOf<UIGradeSlotCell>("UIGradeSlotCell"),
         KindOf<UIState>("UIState"),
+        KindOf<UIComplexButton>("UIComplexButton"),
+        KindOf<UIUnlockFxPlayer>("UIUnlockFxPlayer"),
         KindOf<UITabSlotCell>("UITabSlotCell"),
         KindOf<UIReddotReactor>("UIReddotReactor"),
         KindOf<UISlider>("UISlider"),
         KindOf<FigureSlot>("FigureSlot"),
+        KindOf<ActorIllustData>("ActorIllustData"),
+        KindOf<UISetIllustData>("UISetIllustData"),
+        KindOf<DIllustData>("DIllustData"),
         KindOf<TweenUIRotate>("TweenUIRotate"),
         KindOf<PopIn>("PopIn"),
     };

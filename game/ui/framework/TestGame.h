@@ -138,6 +138,16 @@ struct TestGame {
         const size_t cut = sprite.find('/');
         image.ShowIcon(sprite.substr(0, cut), sprite.substr(cut + 1));
     }
+    // A copy of a template in the middle of an empty sheet.
+    SceneObject& Place(const std::string& address) {
+        auto loads = Content.LoadAsync<const Template>(address, Life);
+        WaitUntil([&loads] { return loads.Done(); });
+        const auto found = Content.Get<const Template>(address);
+        if (!found) throw std::runtime_error("there is no template " + address);
+        SceneObject& sheet = Stage.Scene().AddChild("Sheet");
+        sheet.Add<Canvas>();
+        return found->Root().Copy(&sheet);
+    }
     void Press(const UIView& view, std::string_view button) {
         view.Part(button)->Get<Button>()->Press();
         Run();
