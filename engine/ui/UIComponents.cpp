@@ -4,7 +4,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/SampleRows.h"
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
@@ -14,13 +13,12 @@
 
 void AddUIComponents() {
     static constexpr ComponentKind kinds[] = {
-        KindOf<Button>("Button"),         KindOf<Canvas>("Canvas"),         KindOf<Carousel>("Carousel"),
-        KindOf<ColumnLayout>("Column"),   KindOf<DropDown>("DropDown"),     KindOf<GridLayout>("Grid"),
-        KindOf<Group>("Group"),           KindOf<HoldButton>("HoldButton"), KindOf<Mask>("Mask"),
-        KindOf<RowLayout>("Row"),         KindOf<SampleRows>("SampleRows"), KindOf<ScrollList>("ScrollList"),
-        KindOf<ScrollView>("ScrollView"), KindOf<Slider>("Slider"),         KindOf<TextInput>("TextInput"),
-        KindOf<Toggle>("Toggle"),         KindOf<UIImage>("Image"),         KindOf<UIRect>("Rect"),
-        KindOf<UIText>("Text"),
+        KindOf<Button>("Button"),       KindOf<Canvas>("Canvas"),         KindOf<Carousel>("Carousel"),
+        KindOf<ColumnLayout>("Column"), KindOf<DropDown>("DropDown"),     KindOf<GridLayout>("Grid"),
+        KindOf<Group>("Group"),         KindOf<HoldButton>("HoldButton"), KindOf<Mask>("Mask"),
+        KindOf<RowLayout>("Row"),       KindOf<ScrollList>("ScrollList"), KindOf<ScrollView>("ScrollView"),
+        KindOf<Slider>("Slider"),       KindOf<TextInput>("TextInput"),   KindOf<Toggle>("Toggle"),
+        KindOf<UIImage>("Image"),       KindOf<UIRect>("Rect"),           KindOf<UIText>("Text"),
     };
     AddComponentKinds(kinds);
 }

@@ -4,9 +4,9 @@
 #include <thread>
 
 #include "game/app/Engine.h"
-#include "game/app/Gallery.h"
 #include "game/app/ProjectInstaller.h"
 #include "game/app/Scenes.h"
+#include "game/app/gallery/Gallery.h"
 #include "tools/tour/TourPlayer.h"
 
 namespace {
@@ -65,13 +65,12 @@ int main(int count, char** arguments) {
             std::filesystem::remove_all(setup.Device);
         }
         Engine engine(setup);
+        InstallBindings(engine, {.Server = options->Server});
         std::unique_ptr<Gallery> gallery;
-        if (options->Gallery || options->Tour == "gallery") {
-            gallery = std::make_unique<Gallery>(engine);
-        } else {
-            InstallBindings(engine, {.Server = options->Server});
+        if (options->Gallery || options->Tour == "gallery")
+            gallery = std::make_unique<Gallery>();
+        else
             engine.Services.Get<Scenes>().OpenSplash();
-        }
         if (!options->Tour.empty()) return PlayTour(engine, options->Tour) ? 0 : 1;
         engine.Window.Run(engine.Frames);
     } catch (const std::exception& error) {
