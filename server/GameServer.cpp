@@ -15,6 +15,7 @@
 #include "engine/platform/Codec.h"
 #include "server/AccountStore.h"
 #include "server/Requests.h"
+#include "server/TestSwitches.h"
 
 namespace {
 
@@ -59,6 +60,7 @@ struct GameServer::State {
 
     const GameServer::Options Options;
     AccountStore Accounts;
+    TestSwitches Switches;
     httplib::Server Http;
     std::thread Serving;
     int Port = 0;
@@ -80,9 +82,14 @@ void GameServer::State::Start() {
     const auto api = [this](const auto& request, auto& response) { HandleApi(request, response); };
     Http.Post(R"(/(api2?)/(\w+/\w+))", api);
     Http.Get(R"(/(api2?)/(Remote/GetRemoteConfig))", api);
-    if (Options.TakesTestRequests)
+    if (Options.TakesTestRequests) {
         Http.Post(R"(/test/(\w+))",
                   [this](const auto& request, auto& response) { HandleTest(request, response); });
+        Http.set_pre_routing_handler([this](const auto& request, auto& response) {
+            using enum httplib::Server::HandlerResponse;
+            return Switches.Intercept(request, response, Options.Content) ? Handled : Unhandled;
+        });
+    }
 
     // A full disk, a file of accounts that is damaged: the player is told that there is no answer, we are told
     // why.
@@ -111,6 +118,7 @@ GameServer::GameServer(const Options& options) : _state(std::make_unique<State>(
 
 GameServer::~GameServer() {
     while (!_state->Http.is_running()) std::this_thread::yield();  // stopping does nothing before
+    _state->Switches.LetAllGo();
     _state->Http.stop();
     _state->Serving.join();
 }
@@ -159,13 +167,14 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
                                                  const httplib::Request& request) {
     if (path == "Remote/GetRemoteConfig") return {Envelope({ePacketType::GetRemoteConfig, ToJson(Config)}), "ok"};
     if (!Config.Live && !isDeveloper) return Refuse(eErrorCode::FailRemoteConfigShutdownServer);
+    if (const auto code = Switches.Refusal()) return Refuse(*code);
 
     const std::string token = request.get_header_value("authorization");
     if (token.size() < ShortestToken) return Refuse(eErrorCode::FailAuthenticated);
     auto player = Accounts.Find(token);
     const bool isLogin = path == "Account/Login";
     if (!player && !isLogin) return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
-    const int64_t now = DateTime::UtcNow().Milliseconds;
+    const int64_t now = Switches.Now();
     if (!player) player = {0, NewAccount(now)};
     if (!isLogin && player->Account.DUID != request.get_header_value("duid"))
         return Refuse(eErrorCode::FailDUID_Different);
@@ -185,6 +194,7 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     change.IsDeveloper = isDeveloper;
     change.UserId = std::to_string(player->Number);
     change.Leaderboard = [this](int32_t board) { return Accounts.Best(board); };
+    if (isLogin || path == "Account/Get") Switches.GiveProgress(change);
     const Answer answer = Carry(path, *body, change);
     std::string text = Envelope(answer);
     if (answer.Error != eErrorCode::None) return {std::move(text), who + EnumName(answer.Error)};
@@ -215,7 +225,8 @@ void GameServer::State::Send(std::string text, eFault fault, const httplib::Requ
                                   });
 }
 
-// "/test/fault" {"Fault":"Cut","Times":2,"Seconds":1} and "/test/config" with the fields of the configuration.
+// "/test/fault" {"Fault":"Cut","Times":2,"Seconds":1}, "/test/config" with the fields of the configuration, and
+// those of TestSwitches.
 void GameServer::State::HandleTest(const httplib::Request& request, httplib::Response& response) {
     FaultSwitch wanted;
     std::lock_guard lock(Mutex);
@@ -225,9 +236,11 @@ void GameServer::State::HandleTest(const httplib::Request& request, httplib::Res
         reader.Fault("no JSON");
     else if (request.matches[1] == "config")
         ReadJson(Config, *body, reader);
-    else
+    else if (request.matches[1] == "fault")
         ReadJson(wanted, *body, reader);
-    if (request.matches[1] != "config")
+    else if (!Switches.Set(request.matches[1].str(), *body, reader))
+        reader.Fault("there is no such switch");
+    if (request.matches[1] == "fault")
         Fault = wanted.Fault, FaultsLeft = wanted.Times, FaultSeconds = wanted.Seconds;
     if (!reader.Ok()) response.status = 400, response.set_content(reader.Faults().front() + "\n", "text/plain");
 }

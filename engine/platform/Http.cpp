@@ -1,6 +1,7 @@
 #include "engine/platform/Http.h"
 
 #include <algorithm>
+#include <atomic>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -13,6 +14,7 @@
 namespace {
 
 constexpr double ConnectLimit = 20;
+std::atomic<int> underWay = 0;
 
 bool SameName(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, [](char x, char y) { return std::tolower(x) == std::tolower(y); });
@@ -136,6 +138,7 @@ public:
     }
 
     void Add(std::shared_ptr<Transfer> transfer) {
+        underWay++;
         {
             std::lock_guard lock(_mutex);
             _coming.push_back(std::move(transfer));
@@ -182,6 +185,7 @@ private:
         curl_multi_remove_handle(_multi, curl);
         const auto transfer = std::move(_running.extract(curl).mapped());
         transfer->Finish(result, transfer);
+        underWay--;
     }
 
     CURLM* _multi = (curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init());
@@ -198,6 +202,8 @@ std::string_view HttpReply::Header(std::string_view name) const {
         std::ranges::find_if(Headers, [&](const HttpHeader& it) { return SameName(it.Name, name); });
     return found == Headers.end() ? std::string_view() : found->Value;
 }
+
+int RequestsUnderWay() { return underWay; }
 
 Task<HttpReply> SendAsync(HttpRequest request, Scope& scope) {
     const auto transfer = std::make_shared<Transfer>(std::move(request));

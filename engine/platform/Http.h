@@ -38,3 +38,6 @@ struct HttpReply {
 
 // Never fails: what went wrong stands in the reply. The end of the scope ends the transfer.
 Task<HttpReply> SendAsync(HttpRequest request, Scope& scope);
+
+// How many have been sent whose replies are not yet on their way to a frame.
+int RequestsUnderWay();

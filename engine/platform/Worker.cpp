@@ -1,6 +1,7 @@
 #include "engine/platform/Worker.h"
 
 #include <algorithm>
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -10,6 +11,8 @@
 #include "engine/base/Frame.h"
 
 namespace {
+
+std::atomic<int> underWay = 0;
 
 class Workers {
 public:
@@ -68,6 +71,8 @@ void Run(const std::shared_ptr<Job>& job) {
 
 }  // namespace
 
+int WorksUnderWay() { return underWay; }
+
 Task<> detail::RunOnWorker(std::function<void()> work, Scope& scope) {
     const auto job = std::make_shared<Job>(std::move(work));
     Scope working(scope);
@@ -75,6 +80,7 @@ Task<> detail::RunOnWorker(std::function<void()> work, Scope& scope) {
         std::lock_guard lock(job->Mutex);
         job->Unwanted = true;
     });
-    Workers::Get().Add([job] { Run(job); });
+    underWay++;
+    Workers::Get().Add([job] { Run(job), underWay--; });
     if (const auto error = co_await job->Done.Wait(scope)) std::rethrow_exception(error);
 }

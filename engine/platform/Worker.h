@@ -6,6 +6,9 @@
 
 #include "engine/base/Task.h"
 
+// How many works have been given away whose results are not yet on their way to a frame.
+int WorksUnderWay();
+
 namespace detail {
 Task<> RunOnWorker(std::function<void()> work, Scope& scope);
 }

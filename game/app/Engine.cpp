@@ -31,8 +31,8 @@ void AddAllComponents() {
     AddLoginComponents();
 }
 
-Engine::Engine(const Options& options)
-    : Device(::Device::Make(options.Device)),
+Engine::Engine(const Options& options, std::unique_ptr<::Device> device)
+    : Device(std::move(device)),
       App(*Device),
       Window(App, "Galvorne", int(options.Size.X), int(options.Size.Y), options.Show),
       Assets(Device->PackageFolder, Device->CacheFolder / "content", options.Content),

@@ -23,7 +23,8 @@ public:
         std::string Content;           // address that downloads begin with
         Vec2 Size{720, 1280};          // of the window, in pixels
     };
-    explicit Engine(const Options& options);
+    explicit Engine(const Options& options) : Engine(options, ::Device::Make(options.Device)) {}
+    Engine(const Options& options, std::unique_ptr<::Device> device);
 
     // Reads the look that everything shares. Nothing can be shown before.
     Task<> PrepareAsync(Scope& scope);

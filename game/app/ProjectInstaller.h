@@ -7,8 +7,10 @@ class Engine;
 // The settings that differ between builds.
 struct ProjectSettings {
     std::string Server = "http://127.0.0.1:5000/";
+
+    std::string Content() const { return Server + "Assets/ServerData/Android/"; }
 };
 
-// Says what the game consists of, in the order in which it comes alive. Everything named here exists once, as long as
-// the program runs, and finds the others through its constructor.
+// Says what the game consists of, in the order in which it comes alive. Everything named here exists once, as long
+// as the program runs, and finds the others through its constructor.
 void InstallBindings(Engine& engine, const ProjectSettings& settings);

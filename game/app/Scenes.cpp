@@ -62,7 +62,7 @@ Task<bool> OpenOverlaysAsync(Scope& scene) {
 // The fonts of the player's language. On the first start they are fetched, with everything else.
 Task<bool> PrepareFontsAsync(Scope& scene) {
     auto& options = Service<OptionController>();
-    if (co_await options.SetLanguageFontAsync(CurrentLanguage, scene)) co_return true;
+    if (options.HasFonts(CurrentLanguage)) co_return co_await options.SetLanguageFontAsync(CurrentLanguage, scene);
     auto& assets = Service<Assets>();
     auto& back = Service<UILoginBackModel>();
     back.AssetDownloadPercent = 0;

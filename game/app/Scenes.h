@@ -12,6 +12,7 @@ public:
     void OpenSplash();
     void OpenLogin();
     void OpenLobby(Guard cover) override;
+    void Close() { _scene.End(); }
 
 private:
     Scope& Begin(const char* name);

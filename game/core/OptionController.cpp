@@ -49,6 +49,13 @@ void OptionController::SetFrameRate(int framesPerSecond) {
     FrameLoop::Current().PhysicsStep = framesPerSecond == 60 ? 0.02 : 0.0333;
 }
 
+bool OptionController::HasFonts(eSystemLanguage language) const {
+    const auto has = [this](const std::string& address) { return _assets.Has(address); };
+    for (int i = 0; i < int(std::size(BaseFonts)); i++)
+        if (!has(BaseFonts[i]) || !std::ranges::all_of(FallbacksOf(i, language), has)) return false;
+    return true;
+}
+
 Task<bool> OptionController::SetLanguageFontAsync(eSystemLanguage language, Scope& scope) {
     // All are loaded before the first is changed: a failure leaves every text readable.
     std::vector<std::pair<std::shared_ptr<Font>, std::vector<std::shared_ptr<const Font>>>> fonts;

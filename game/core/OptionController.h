@@ -13,6 +13,7 @@ public:
     OptionController(LocalSettingsController& settings, App& app, Assets& assets, Device& device);
 
     void ChangeLanguage(eSystemLanguage language);  // and remembers it
+    bool HasFonts(eSystemLanguage language) const;  // on the device
     // Gives the fonts those fallbacks that draw the language. False leaves them as they were.
     Task<bool> SetLanguageFontAsync(eSystemLanguage language, Scope& scope);
 

@@ -1,5 +1,6 @@
 #include "tools/tour/TourPlayer.h"
 
+#include <GLES3/gl3.h>
 #include <fnmatch.h>
 
 #include <charconv>
@@ -10,6 +11,7 @@
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/UIText.h"
@@ -18,7 +20,6 @@
 
 namespace {
 
-constexpr double Patience = 10;  // seconds that a step waits for what it needs
 constexpr int DragFrames = 20;
 
 // Words stand between blanks; "..." keeps blanks, and \n in it is a line break.
@@ -44,7 +45,15 @@ std::vector<std::string> WordsOf(const std::string& line) {
     return words;
 }
 
-// "2", "0.5" or "2s".
+bool IsNumber(const std::string& word) {
+    return !word.empty() && (std::isdigit(uint8_t(word[0])) || word[0] == '.');
+}
+
+// Filling pixels is most of a frame without a graphics chip. All else is done as ever.
+void FillPixels(bool fill) { fill ? glDisable(GL_RASTERIZER_DISCARD) : glEnable(GL_RASTERIZER_DISCARD); }
+
+}  // namespace
+
 double NumberOf(std::string word) {
     if (word.size() > 1 && word.ends_with('s')) word.pop_back();
     double number = 0;
@@ -53,86 +62,90 @@ double NumberOf(std::string word) {
     return number;
 }
 
-bool IsNumber(const std::string& word) {
-    return !word.empty() && (std::isdigit(uint8_t(word[0])) || word[0] == '.');
-}
-
-double SecondsOf(const std::vector<std::string>& words, size_t at) {
-    return words.size() > at ? NumberOf(words[at]) : Patience;
-}
-
-}  // namespace
-
-const std::map<std::string, TourPlayer::Kind>& TourPlayer::Kinds() {
-    static const std::map<std::string, Kind> kinds = {
-        {"wait", {"wait VIEW [SECONDS], or wait SECONDS", 1, &TourPlayer::WaitAsync}},
-        {"gone", {"gone VIEW [SECONDS]", 1, &TourPlayer::GoneAsync}},
-        {"press", {"press VIEW BUTTON [SECONDS to hold it]", 2, &TourPlayer::PressAsync}},
-        {"drag", {"drag VIEW THING RIGHT UP, in units of the 720 x 1280 screen", 4, &TourPlayer::DragAsync}},
-        {"type", {"type \"TEXT\", into the field that was pressed", 1, &TourPlayer::TypeAsync}},
-        {"back", {"back", 0, &TourPlayer::BackAsync}},
-        {"stick", {"stick RIGHT UP SECONDS, each -1 to 1", 3, &TourPlayer::StickAsync}},
-        {"expect", {"expect VIEW THING [\"TEXT\"], * stands for anything", 2, &TourPlayer::ExpectAsync}},
-        {"picture", {"picture NAME", 1, &TourPlayer::PictureAsync}},
-        {"speed", {"speed TIMES, 0.1 to 6", 1, &TourPlayer::SpeedAsync}},
-    };
-    return kinds;
+bool Fits(const std::string& text, const std::string& pattern) {
+    return fnmatch(pattern.c_str(), text.c_str(), 0) == 0;
 }
 
 TourPlayer::TourPlayer(App& app, std::filesystem::path tour, std::filesystem::path pictures)
     : _app(app),
       _tour(std::move(tour)),
-      _pictures(std::move(pictures)) {}
+      _pictures(std::move(pictures)) {
+    const auto teach = [this](const char* usage, size_t least, Task<> (TourPlayer::*play)(Words)) {
+        Teach({usage, least, std::bind_front(play, this)});
+    };
+    teach("wait VIEW [SECONDS], or wait SECONDS", 1, &TourPlayer::WaitAsync);
+    teach("gone VIEW [SECONDS]", 1, &TourPlayer::GoneAsync);
+    teach("press VIEW BUTTON [SECONDS to hold it]", 2, &TourPlayer::PressAsync);
+    teach("drag VIEW THING RIGHT UP, in units of the 720 x 1280 screen", 4, &TourPlayer::DragAsync);
+    teach("type \"TEXT\", into the field that was pressed", 1, &TourPlayer::TypeAsync);
+    teach("back", 0, &TourPlayer::BackAsync);
+    teach("stick RIGHT UP SECONDS, each -1 to 1", 3, &TourPlayer::StickAsync);
+    teach("expect VIEW THING [\"TEXT\"], * stands for anything", 2, &TourPlayer::ExpectAsync);
+    teach("picture NAME", 1, &TourPlayer::PictureAsync);
+    teach("speed TIMES, 0.1 to 6", 1, &TourPlayer::SpeedAsync);
+    teach("logs \"TEXT\", an error or a warning that is expected", 1, &TourPlayer::LogsAsync);
+    teach("quits", 0, &TourPlayer::QuitsAsync);
+    teach("restart", 0, &TourPlayer::RestartAsync);
+
+    const int sink = AddLogSink([this](const std::string& message, const std::string&, LogKind kind) {
+        if (kind != LogKind::Log) Hear(message);
+    });
+    _life.WhenEnds([sink] { RemoveLogSink(sink); });
+}
 
 TourPlayer::~TourPlayer() = default;
 
-void TourPlayer::Teach(std::string name, std::string usage, Step step) {
-    _taught[std::move(name)] = {std::move(usage), std::move(step)};
+void TourPlayer::Teach(Kind kind) {
+    const std::string name = kind.Usage.substr(0, kind.Usage.find(' '));
+    _kinds[name] = std::move(kind);
 }
 
-void TourPlayer::Start() {
-    std::filesystem::remove_all(_pictures);
+void TourPlayer::Start(int behindLine) {
+    _line = behindLine;
+    if (behindLine == 0) std::filesystem::remove_all(_pictures);
     std::filesystem::create_directories(_pictures);
+    EachFrame(Phase::End, [this] { FillPixels(!_wanted.empty()); }, _life);
     // Begun after everything that draws, so that it sees the finished picture.
-    EachFrame(
-        Phase::Draw,
-        [this] {
-            for (const std::string& name : std::exchange(_wanted, {}))
-                SceneView::Current().Picture().WritePng(_pictures / (name + ".png"));
-        },
-        _life);
+    EachFrame(Phase::Draw, [this] { WritePictures(); }, _life);
     _life.Start(PlayAsync());
 }
 
+void TourPlayer::WritePictures() {
+    for (const std::string& name : std::exchange(_wanted, {}))
+        SceneView::Current().Picture().WritePng(_pictures / (name + ".png"));
+    FillPixels(true);
+}
+
+void TourPlayer::Hear(const std::string& message) {
+    const auto excuses = [&message](const std::string& pattern) { return Fits(message, pattern); };
+    if (_complaint.empty() && std::ranges::none_of(_excused, excuses)) _complaint = "the game logged: " + message;
+}
+
 Task<> TourPlayer::PlayAsync() {
-    Guard ends([this] { _ended = true; });
     const auto text = ReadFile(_tour);
     if (!text) {
         std::printf("there is no tour %s\n", _tour.c_str());
+        _end = eEnd::Failed;
         co_return;
     }
-    int number = 0;
-    for (const std::string_view line : SplitText(*text, "\n")) {
-        number++;
-        const std::string place = _tour.string() + ":" + std::to_string(number) + ": ";
-        const auto outcome = co_await Settle(PlayLineAsync(std::string(line)));
-        if (outcome) {
-            if (!line.empty() && line[0] != '#') std::printf("%s%s\n", place.c_str(), std::string(line).c_str());
-            std::fflush(stdout);
-            continue;
-        }
+    const auto lines = SplitText(*text, "\n");
+    while (_end == eEnd::NotYet && _line < int(lines.size())) {
+        const std::string line(lines[size_t(_line++)]);
+        if (line.empty() || line[0] == '#') continue;
+        const auto outcome = co_await Settle(PlayLineAsync(line));
         if (outcome.WasCancelled) throw Cancelled();
-        TakePicture("failed");
-        co_await Frames(2, _life);
+        std::printf("%s:%d: %s\n", _tour.c_str(), _line, line.c_str());
+        std::fflush(stdout);
+        if (outcome) continue;
+        co_await PictureAsync({"failed"});
         try {
             std::rethrow_exception(outcome.Error);
         } catch (const std::exception& error) {
-            std::printf("%s%s\n  FAILED: %s\n  See %s\n", place.c_str(), std::string(line).c_str(), error.what(),
-                        (_pictures / "failed.png").c_str());
+            std::printf("  FAILED: %s\n  See %s\n", error.what(), (_pictures / "failed.png").c_str());
         }
-        co_return;
+        _end = eEnd::Failed;
     }
-    _succeeded = true;
+    if (_end == eEnd::NotYet) _end = eEnd::Succeeded;
 }
 
 Task<> TourPlayer::PlayLineAsync(std::string line) {
@@ -140,32 +153,33 @@ Task<> TourPlayer::PlayLineAsync(std::string line) {
     if (words.empty()) co_return;
     const std::string name = words[0];
     words.erase(words.begin());
-    if (const auto taught = _taught.find(name); taught != _taught.end()) {
-        taught->second.second(words);
-        co_return;
-    }
-    const auto kind = Kinds().find(name);
-    if (kind == Kinds().end()) {
+    const auto kind = _kinds.find(name);
+    if (kind == _kinds.end()) {
         std::string known;
-        for (const auto& [it, about] : Kinds()) known += "\n    " + about.Usage;
-        for (const auto& [it, about] : _taught) known += "\n    " + about.first;
+        for (const auto& [it, about] : _kinds) known += "\n    " + about.Usage;
         throw std::runtime_error("there is no step '" + name + "'; there are:" + known);
     }
     if (words.size() < kind->second.Least) throw std::runtime_error("write " + kind->second.Usage);
-    co_await (this->*kind->second.Play)(std::move(words));
+    if (_app.Quits() && name != "quits" && name != "restart") throw std::runtime_error("the game has quit");
+    co_await kind->second.Play(std::move(words));
+    if (!_complaint.empty()) throw std::runtime_error(_complaint);
 }
 
 Task<> TourPlayer::HoldsAsync(std::function<std::string()> test, double seconds) {
-    std::string against;
-    const auto holds = [&] {
+    while (_complaint.empty()) {
+        std::string against;
         try {
             against = test();
         } catch (const std::runtime_error& error) {
             against = error.what();
         }
-        return against.empty();
-    };
-    if (!co_await Until(holds, seconds, _life)) throw std::runtime_error(against);
+        if (against.empty()) co_return;
+        if (seconds <= 0) throw std::runtime_error(against);
+        // The time that a busy machine needs for an answer doesn't count. Each request has a limit of its own.
+        if (RequestsUnderWay() == 0) seconds -= FrameSeconds();
+        co_await NextFrame(_life);
+    }
+    throw std::runtime_error(_complaint);
 }
 
 Task<> TourPlayer::WaitAsync(Words words) {
@@ -174,7 +188,7 @@ Task<> TourPlayer::WaitAsync(Words words) {
         co_return;
     }
     const auto isOpen = [&] { return FindView(words[0]), std::string(); };
-    co_await HoldsAsync(isOpen, SecondsOf(words, 1));
+    co_await HoldsAsync(isOpen, words.size() > 1 ? NumberOf(words[1]) : Patience);
 }
 
 Task<> TourPlayer::GoneAsync(Words words) {
@@ -186,7 +200,7 @@ Task<> TourPlayer::GoneAsync(Words words) {
         }
         return words[0] + " is still open";
     };
-    co_await HoldsAsync(isGone, SecondsOf(words, 1));
+    co_await HoldsAsync(isGone, words.size() > 1 ? NumberOf(words[1]) : Patience);
 }
 
 // The place on the screen where a finger meets the thing, as soon as it would.
@@ -202,7 +216,7 @@ Task<Vec2> TourPlayer::TouchableAsync(std::string view, std::string name) {
             if (at == &target) return "";
         return name + " is covered by " + touched->Object().Path();
     };
-    co_await HoldsAsync(isTouchable, Patience);
+    co_await HoldsAsync(isTouchable);
     co_return place;
 }
 
@@ -231,7 +245,7 @@ Task<> TourPlayer::TypeAsync(Words words) {
     const auto editsText = [&] {
         return _app.Input.EditsText.Value() ? "" : "no text field is being edited; press one first";
     };
-    co_await HoldsAsync(editsText, Patience);
+    co_await HoldsAsync(editsText);
     _app.Input.Feed(TextEvent{eTextEdit::Typed, words[0]});
     _app.Input.Feed(TextEvent{eTextEdit::Confirmed, ""});
     co_await Frames(2, _life);
@@ -254,15 +268,15 @@ Task<> TourPlayer::ExpectAsync(Words words) {
         if (words.size() < 3) return "";
         auto* text = thing.GetBelow<UIText>();
         if (!text) return words[1] + " has no text";
-        if (fnmatch(words[2].c_str(), text->Shown().c_str(), 0) == 0) return "";
+        if (Fits(text->Shown(), words[2])) return "";
         return words[1] + " says \"" + text->Shown() + "\"";
     };
-    co_await HoldsAsync(isThere, Patience);
+    co_await HoldsAsync(isThere);
 }
 
 Task<> TourPlayer::PictureAsync(Words words) {
-    TakePicture(words[0]);
-    co_await NextFrame(_life);
+    _wanted.push_back(words[0]);
+    co_await Until([this] { return _wanted.empty(); }, _life);
 }
 
 Task<> TourPlayer::SpeedAsync(Words words) {
@@ -270,4 +284,16 @@ Task<> TourPlayer::SpeedAsync(Words words) {
     co_return;
 }
 
-void TourPlayer::TakePicture(const std::string& name) { _wanted.push_back(name); }
+Task<> TourPlayer::LogsAsync(Words words) {
+    _excused.push_back(words[0]);
+    co_return;
+}
+
+Task<> TourPlayer::QuitsAsync(Words) {
+    return HoldsAsync([this] { return _app.Quits() ? "" : "the game goes on"; });
+}
+
+Task<> TourPlayer::RestartAsync(Words) {
+    if (_complaint.empty()) _end = eEnd::Restarts;
+    co_return;
+}

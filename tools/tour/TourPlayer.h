@@ -10,36 +10,38 @@
 #include "engine/base/Math.h"
 
 class App;
-class Button;
-class SceneObject;
-class UIRect;
 
 // Plays the game from a text file, as a player would: with fingers on the screen. Each step waits a while for what
 // it needs; the first one that doesn't hold ends the tour, with a picture of that moment. tours/README.md has the
 // steps.
 class TourPlayer {
 public:
+    using Words = std::vector<std::string>;  // of a step, behind its name
+
     TourPlayer(App& app, std::filesystem::path tour, std::filesystem::path pictures);
     ~TourPlayer();
 
-    // A step of the game's own: gets the words behind its name. What it throws fails the tour.
-    using Step = std::function<void(const std::vector<std::string>& words)>;
-    void Teach(std::string name, std::string usage, Step step);
+    // A step of the game's own. What it throws fails the tour.
+    struct Kind {
+        std::string Usage;  // begins with its name
+        size_t Least;       // words
+        std::function<Task<>(Words words)> Play;
+    };
+    void Teach(Kind kind);
+    // Until the test gives no reason against it any more. Fails with the last one.
+    Task<> HoldsAsync(std::function<std::string()> test, double seconds = Patience);
 
-    void Start();
-    bool Ended() const { return _ended; }
-    bool Succeeded() const { return _succeeded; }
-    // How much time passes in a frame of a sixtieth of a second.
+    // Plays the lines behind this one; steps that need no frame are over before the first.
+    void Start(int behindLine = 0);
+    enum class eEnd { NotYet, Succeeded, Failed, Restarts };
+    eEnd End() const { return _end; }
+    int Line() const { return _line; }
+
+    // How much time is to pass in a frame.
     double FrameSeconds() const { return _speed / 60; }
 
 private:
-    using Words = std::vector<std::string>;
-    struct Kind {
-        std::string Usage;
-        size_t Least;  // words
-        Task<> (TourPlayer::*Play)(Words words);
-    };
-    static const std::map<std::string, Kind>& Kinds();
+    static constexpr double Patience = 10;  // seconds that a step waits for what it needs
 
     Task<> PlayAsync();
     Task<> PlayLineAsync(std::string line);
@@ -53,17 +55,27 @@ private:
     Task<> ExpectAsync(Words words);
     Task<> PictureAsync(Words words);
     Task<> SpeedAsync(Words words);
+    Task<> LogsAsync(Words words);
+    Task<> QuitsAsync(Words words);
+    Task<> RestartAsync(Words words);
 
-    // Until the test gives no reason against it any more. Fails with the last one.
-    Task<> HoldsAsync(std::function<std::string()> test, double seconds);
     Task<Vec2> TouchableAsync(std::string view, std::string name);
-    void TakePicture(const std::string& name);
+    void Hear(const std::string& message);
+    void WritePictures();
 
     App& _app;
     std::filesystem::path _tour, _pictures;
-    std::map<std::string, std::pair<std::string, Step>> _taught;
+    std::map<std::string, Kind> _kinds;
     std::vector<std::string> _wanted;  // pictures of this frame
     double _speed = 1;
-    bool _ended = false, _succeeded = false;
+    std::vector<std::string> _excused;  // patterns of what may be logged
+    std::string _complaint;             // the first thing that may not
+    int _line = 0;
+    eEnd _end = eEnd::NotYet;
     Scope _life;
 };
+
+// "2", "0.5" or "2s". Throws std::runtime_error for anything else.
+double NumberOf(std::string word);
+// * in the pattern stands for anything.
+bool Fits(const std::string& text, const std::string& pattern);

@@ -1,5 +1,6 @@
 #include "tools/tour/TourPlayer.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/TestFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/Button.h"
@@ -25,8 +26,8 @@ struct Tours : TestCanvas {
         TourPlayer player(Screen.Program, Folder / "test.txt", Folder / "pictures");
         testing::internal::CaptureStdout();
         player.Start();
-        while (!player.Ended()) Run(0.05);
-        return {player.Succeeded(), testing::internal::GetCapturedStdout()};
+        while (player.End() == TourPlayer::eEnd::NotYet) Run(0.05);
+        return {player.End() == TourPlayer::eEnd::Succeeded, testing::internal::GetCapturedStdout()};
     }
 };
 
@@ -53,6 +54,7 @@ TEST_F(Tours, SayWhatIsThereWhenSomethingIsNot) {
         {"expect UIShopView TextPrice \"2*\"", "TextPrice says \"1,200 gems\""},
         {"press UIShopView ButtonUnder", "ButtonUnder is covered by Scene/UIShopView/ButtonOver"},
         {"press UIShopView", "write press VIEW BUTTON"},
+        {"quits", "the game goes on"},
         {"pres UIShopView", "there is no step 'pres'; there are:"},
     };
     Add(Shop);
@@ -63,4 +65,22 @@ TEST_F(Tours, SayWhatIsThereWhenSomethingIsNot) {
         EXPECT_NE(printed.find(reason), printed.npos) << printed;
         EXPECT_TRUE(std::filesystem::exists(Folder / "pictures/failed.png"));
     }
+}
+
+TEST_F(Tours, FailWhenTheGameComplainsUnexpectedly) {
+    Scope life;
+    Add(Shop).Find("ButtonBuy")->Get<Button>()->WhenClicked.Subscribe([] { LogError("the till is stuck"); }, life);
+    EXPECT_TRUE(Play("logs \"the till *\"\npress UIShopView ButtonBuy\n").first);
+    const auto [succeeded, printed] = Play("logs \"the door *\"\npress UIShopView ButtonBuy\n");
+    EXPECT_FALSE(succeeded);
+    EXPECT_TRUE(printed.contains("the game logged: the till is stuck")) << printed;
+}
+
+TEST_F(Tours, FailWhenTheGameQuitsUnexpectedly) {
+    Scope life;
+    Add(Shop).Find("ButtonBuy")->Get<Button>()->WhenClicked.Subscribe([this] { Screen.Program.Quit(); }, life);
+    const auto [succeeded, printed] = Play("press UIShopView ButtonBuy\nwait UIShopView\n");
+    EXPECT_FALSE(succeeded);
+    EXPECT_TRUE(printed.contains("the game has quit")) << printed;
+    EXPECT_TRUE(Play("quits\n").first);
 }

@@ -1,0 +1,21 @@
+#include "game/app/Game.h"
+
+#include "game/app/Engine.h"
+#include "game/app/Scenes.h"
+#include "game/app/gallery/Gallery.h"
+#include "game/ui/framework/UIController.h"
+
+Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) : _engine(engine) {
+    InstallBindings(engine, settings);
+    if (showsGallery)
+        _gallery = std::make_unique<Gallery>();
+    else
+        Service<Scenes>().OpenSplash();
+}
+
+Game::~Game() {
+    _gallery.reset();
+    Service<Scenes>().Close();
+    Service<UIController>().CloseAll();
+    _engine.Frames.RunTasks();
+}

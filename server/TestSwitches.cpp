@@ -1,0 +1,117 @@
+#include "server/TestSwitches.h"
+
+#include <httplib.h>
+
+#include "engine/base/Numbers.h"
+#include "engine/base/Services.h"
+#include "engine/platform/Files.h"
+#include "game/data/AcademyExpTable.h"
+#include "game/data/ItemTable.h"
+#include "game/data/StageTables.h"
+#include "server/Change.h"
+
+namespace {
+
+void ClearTutorials(Account& account) {
+    for (const TutorialData& row : Service<TutorialTable>()) {
+        if (row.SaveSlot == TutorialData::SlotDevice) continue;
+        if (row.SaveSlot == TutorialData::SlotProgress) {
+            account.Tutorial = std::max(account.Tutorial, row.Index);
+            continue;
+        }
+        const auto slot = size_t(row.SaveSlot) - 1;
+        account.Tutorial2.resize(std::max(account.Tutorial2.size(), slot + 1));
+        account.Tutorial2[slot] = SetBit(account.Tutorial2[slot], row.SaveIndex);
+    }
+}
+
+void ReachRank(Change& change, int32_t rank) {
+    const AcademyExpData* row = Service<AcademyExpTable>().Find(rank);
+    const int32_t missing = row ? int32_t(row->PreExp) - change.CountOf(ItemTable::ACADEMYPOINT_INDEX) : 0;
+    if (missing > 0) change.Grant(ItemTable::ACADEMYPOINT_INDEX, missing);
+}
+
+int64_t SizeOfAllIn(const std::filesystem::path& folder) {
+    int64_t size = 0;
+    for (const auto& file : std::filesystem::directory_iterator(folder)) size += int64_t(file.file_size());
+    return size;
+}
+
+}  // namespace
+
+bool TestSwitches::Set(std::string_view name, const Json& body, FieldReader& reader) {
+    std::lock_guard lock(_mutex);
+    if (name == "condition")
+        _sent = 0, ReadJson(_condition = {}, body, reader);
+    else if (name == "clock")
+        ReadJson(_clock, body, reader);
+    else if (name == "account")
+        ReadJson(_progress, body, reader);
+    else
+        return false;
+    _changed.notify_all();
+    return true;
+}
+
+void TestSwitches::LetAllGo() {
+    std::lock_guard lock(_mutex);
+    _condition = {};
+    _changed.notify_all();
+}
+
+bool TestSwitches::Intercept(const httplib::Request& request, httplib::Response& response,
+                             const std::filesystem::path& content) {
+    if (request.path.starts_with("/test/")) return false;
+    std::unique_lock lock(_mutex);
+    _changed.wait(lock, [this] { return _condition.Is != eCondition::Slow; });
+    if (_condition.Is == eCondition::Down) {
+        response.set_content_provider(1, "text/plain", [](size_t, size_t, httplib::DataSink&) { return false; });
+        return true;
+    }
+    const std::filesystem::path file = content / std::filesystem::path(request.path).filename();
+    if (_condition.Is != eCondition::Stalling || file.extension() != ".bundle" || !exists(file)) return false;
+    SendStalling(file, response);
+    return true;
+}
+
+void TestSwitches::SendStalling(const std::filesystem::path& file, httplib::Response& response) {
+    const auto send = [this, file, all = SizeOfAllIn(file.parent_path())](size_t from, size_t wanted,
+                                                                          httplib::DataSink& sink) {
+        const auto bytes = ReadPart(file, int64_t(from), int64_t(WaitToSend(wanted, all)));
+        return !bytes.empty() && sink.write(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    };
+    response.set_content_provider(file_size(file), "application/octet-stream", send);
+}
+
+// How many of these bytes may go now; none when the connection breaks.
+size_t TestSwitches::WaitToSend(size_t wanted, int64_t all) {
+    std::unique_lock lock(_mutex);
+    const auto left = [&] {
+        return _condition.Is == eCondition::Stalling ? int64_t(double(all) * _condition.Share) - _sent : all;
+    };
+    _changed.wait(lock, [&] { return left() > 0; });
+    if (_condition.Is == eCondition::Down) return 0;
+    const size_t size = std::min(wanted, size_t(left()));
+    _sent += int64_t(size);
+    return size;
+}
+
+std::optional<eErrorCode> TestSwitches::Refusal() const {
+    std::lock_guard lock(_mutex);
+    return _condition.Is == eCondition::Refusing ? std::optional(_condition.Error) : std::nullopt;
+}
+
+int64_t TestSwitches::Now() const {
+    std::lock_guard lock(_mutex);
+    return _clock.Now ? _clock.Now : DateTime::UtcNow().Milliseconds;
+}
+
+void TestSwitches::GiveProgress(Change& change) {
+    std::lock_guard lock(_mutex);
+    const AccountProgress progress = std::exchange(_progress, {});
+    for (int32_t stage = 1; stage <= progress.Stages; stage++)
+        if (auto& info = change.Account.StageInfos[stage]; !info.ClearCount) info.ClearCount = 1;
+    if (progress.Tutorials) ClearTutorials(change.Account);
+    if (progress.Rank) ReachRank(change, progress.Rank);
+    change.Account.Ban = progress.Ban.value_or(change.Account.Ban);
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <condition_variable>
+#include <filesystem>
+#include <mutex>
+#include <optional>
+
+#include "engine/base/Fields.h"
+#include "game/net/PacketTypes.h"
+
+class Change;
+namespace httplib {
+struct Request;
+struct Response;
+}  // namespace httplib
+
+ENUM(eCondition, int32_t, Well = 0,
+     Down,      // every connection breaks
+     Slow,      // every answer waits for another condition
+     Stalling,  // downloads go up to a share of the content, and wait there for another condition
+     Refusing)  // requests of the game get an error
+
+// "/test/condition": how the server is from now on.
+struct ServerCondition {
+    eCondition Is = eCondition::Well;
+    double Share = 0.5;                       // for Stalling
+    eErrorCode Error = eErrorCode::DevError;  // for Refusing
+    FIELDS(Is, Share, Error)
+};
+
+// "/test/clock": the server's clock stands at this moment until it is set again.
+struct ServerClock {
+    int64_t Now = 0;  // milliseconds since 1970
+    FIELDS(Now)
+};
+
+// "/test/account": what the account has that is fetched next, as if it had been played for.
+struct AccountProgress {
+    int32_t Stages = 0;  // cleared from the first on
+    bool Tutorials = false;
+    int32_t Rank = 0;  // of the academy, at least
+    std::optional<int32_t> Ban;
+    FIELDS(Stages, Tutorials, Rank, Ban)
+};
+
+// What tours do to the server: its condition, its clock, the progress of an account. Any thread may call.
+class TestSwitches {
+public:
+    // False when there is no switch of that name.
+    bool Set(std::string_view name, const Json& body, FieldReader& reader);
+    void LetAllGo();
+
+    // Comes before anything else sees a request. True when it has been answered here.
+    bool Intercept(const httplib::Request& request, httplib::Response& response,
+                   const std::filesystem::path& content);
+    std::optional<eErrorCode> Refusal() const;
+    int64_t Now() const;
+    void GiveProgress(Change& change);
+
+private:
+    void SendStalling(const std::filesystem::path& file, httplib::Response& response);
+    size_t WaitToSend(size_t wanted, int64_t all);
+
+    mutable std::mutex _mutex;
+    std::condition_variable _changed;
+    ServerCondition _condition;
+    int64_t _sent = 0;  // bytes of the content, in this condition
+    ServerClock _clock;
+    AccountProgress _progress;
+};

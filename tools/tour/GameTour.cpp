@@ -1,0 +1,208 @@
+#include "tools/tour/GameTour.h"
+
+#include <thread>
+
+#include "engine/base/Text.h"
+#include "engine/platform/Http.h"
+#include "engine/platform/Worker.h"
+#include "game/core/OptionController.h"
+#include "server/TestSwitches.h"
+#include "tools/tour/TestServer.h"
+
+// A desktop in English whose clock is the tour's. What the game hands to it goes no further.
+class TourDevice final : public Device {
+public:
+    TourDevice(const std::filesystem::path& folder, const DateTime& now)
+        : Device(*Device::Make(folder)),
+          _now(now),
+          _started(now) {
+        Language = "en";
+    }
+
+    double Seconds() const override { return double(_now - _started) / OneSecond; }
+    std::string Clipboard() const override { return Handed.at("clipboard"); }
+    void SetClipboard(const std::string& text) override { Handed["clipboard"] = text; }
+    void OpenLink(const std::string& url) override { Handed["link"] = url; }
+    void ShowToast(const std::string& text, eToast) override { Handed["toast"] = text; }
+
+    std::map<std::string, std::string> Handed{{"clipboard", ""}, {"link", ""}, {"toast", ""}};  // last of each
+
+private:
+    const DateTime& _now;
+    const DateTime _started;
+};
+
+namespace {
+
+constexpr Vec2 LargestScreen{2048, 2048};
+
+[[noreturn]] void NoSuch(const std::string& word, const std::string& known) {
+    throw std::runtime_error("there is no '" + word + "'; there are: " + known);
+}
+
+template <NamedEnum T>
+T Named(const std::string& word) {
+    if (const auto value = EnumFromName<T>(word)) return *value;
+    std::string known;
+    for (const auto& entry : EnumOf<T>().Entries()) known += (known.empty() ? "" : ", ") + entry.Name;
+    NoSuch(word, known);
+}
+
+// "90", "90s", "5m", "2h" or "1d".
+double SecondsOf(const std::string& word) {
+    for (const auto [unit, length] : {std::pair('m', OneMinute), std::pair('h', OneHour), std::pair('d', OneDay)})
+        if (word.ends_with(unit)) return NumberOf(word.substr(0, word.size() - 1)) * double(length / OneSecond);
+    return NumberOf(word);
+}
+
+// Until the game's clock shows "23:59" or "23:59:50" the next time.
+double SecondsUntil(const std::string& word, DateTime now) {
+    int64_t time = 0, unit = OneHour;
+    for (const std::string_view part : SplitText(word, ":"))
+        time += int64_t(NumberOf(std::string(part))) * std::exchange(unit, unit / 60);
+    const DateTime clock = now.ToGameClock();
+    return double((clock.Date() + time + OneDay - clock) % OneDay) / OneSecond;
+}
+
+// What the server tells about itself and the published version.
+struct Published {
+    std::string AOSVersion, IOSVersion = AOSVersion;
+    bool Live = true;
+    FIELDS(AOSVersion, IOSVersion, Live)
+};
+
+}  // namespace
+
+GameTour::GameTour(const std::string& name, const std::filesystem::path& folder, const TestServer& server,
+                   TourState& state)
+    : _server(server),
+      _state(state),
+      _settings{.Server = server.Address()},
+      _engine({.Show = Window::Show::Offscreen, .Content = _settings.Content(), .Size = LargestScreen},
+              std::make_unique<TourDevice>(folder / "device", state.Now)),
+      _game(_engine, _settings, name.starts_with("gallery")),
+      _player(_engine.App, "tours/" + name + ".txt", "build/tours/" + name) {
+    const auto teach = [this](const char* usage, size_t least, Task<> (GameTour::*play)(Words)) {
+        _player.Teach({usage, least, std::bind_front(play, this)});
+    };
+    teach("language English|Korean|Japanese|ChineseTraditional", 1, &GameTour::LanguageAsync);
+    teach("screen WIDTH HEIGHT, in pixels", 2, &GameTour::ScreenAsync);
+    teach("device link|clipboard|toast \"TEXT\"", 2, &GameTour::DeviceAsync);
+    teach("server well|down|slow|stalling SHARE|refusing [ERROR]|maintenance|version VERSION", 1,
+          &GameTour::ServerAsync);
+    teach("account [stages N] [tutorials] [rank N] [ban N]", 1, &GameTour::AccountAsync);
+    teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
+    teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
+
+    _engine.App.ScreenSize = state.Screen;
+}
+
+GameTour::~GameTour() = default;
+
+TourDevice& GameTour::Phone() const { return static_cast<TourDevice&>(*_engine.Device); }
+
+void GameTour::Play() {
+    Pass(0);
+    _player.Start(_state.Line);
+    while (_player.End() == TourPlayer::eEnd::NotYet) {
+        WaitForOtherThreads();
+        Pass(_player.FrameSeconds());
+        _engine.Frames.Frame(_player.FrameSeconds());
+    }
+    _state.End = _player.End();
+    _state.Line = _player.Line();
+    _engine.App.Quit();
+}
+
+// The server's clock follows once a second.
+void GameTour::Pass(double seconds) {
+    _state.Now = _state.Now + std::llround(seconds * OneSecond);
+    if (_state.Now - _serverNow < OneSecond) return;
+    _serverNow = _state.Now;
+    _server.Switch("clock", ToJson(ServerClock{_serverNow.Milliseconds}));
+}
+
+// An answer that is held back is waited for as a player does: with the game running, in real time.
+void GameTour::WaitForOtherThreads() const {
+    if (_state.ServerHoldsBack && RequestsUnderWay() > 0)
+        std::this_thread::sleep_for(std::chrono::duration<double>(_player.FrameSeconds()));
+    while (WorksUnderWay() > 0 || (!_state.ServerHoldsBack && RequestsUnderWay() > 0))
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+}
+
+Task<> GameTour::LanguageAsync(Words words) {
+    const auto language = Named<eSystemLanguage>(words[0]);
+    auto& options = Service<OptionController>();
+    options.ChangeLanguage(language);
+    if (options.HasFonts(language)) co_await options.SetLanguageFontAsync(language, _life);
+}
+
+Task<> GameTour::ScreenAsync(Words words) {
+    const Vec2 size{float(NumberOf(words[0])), float(NumberOf(words[1]))};
+    if (size.X < 1 || size.Y < 1 || size.X > LargestScreen.X || size.Y > LargestScreen.Y)
+        throw std::runtime_error(
+            Format("a screen has at most {0} x {1} pixels", LargestScreen.X, LargestScreen.Y));
+    _engine.App.ScreenSize = _state.Screen = size;
+    co_await Frames(2, _life);
+}
+
+Task<> GameTour::DeviceAsync(Words words) {
+    if (!Phone().Handed.contains(words[0])) NoSuch(words[0], "link, clipboard, toast");
+    const std::string& last = Phone().Handed[words[0]];
+    co_await _player.HoldsAsync(
+        [&] { return Fits(last, words[1]) ? "" : "the last " + words[0] + " was \"" + last + "\""; });
+}
+
+Task<> GameTour::ServerAsync(Words words) {
+    const std::string& is = words[0];
+    const bool hasValue = words.size() > 1;
+    ServerCondition condition;
+    Published published{is == "version" && hasValue ? words[1] : Phone().AppVersion};
+    if (is == "down")
+        condition.Is = eCondition::Down;
+    else if (is == "slow")
+        condition.Is = eCondition::Slow;
+    else if (is == "stalling" && hasValue)
+        condition = {.Is = eCondition::Stalling, .Share = NumberOf(words[1])};
+    else if (is == "refusing")
+        condition = {.Is = eCondition::Refusing,
+                     .Error = hasValue ? Named<eErrorCode>(words[1]) : condition.Error};
+    else if (is == "maintenance")
+        published.Live = false;
+    else if (is != "well" && !(is == "version" && hasValue))
+        NoSuch(is, "well, down, slow, stalling SHARE, refusing [ERROR], maintenance, version VERSION");
+
+    _server.Switch("config", ToJson(published));
+    _server.Switch("condition", ToJson(condition));
+    _state.ServerHoldsBack = condition.Is == eCondition::Slow || condition.Is == eCondition::Stalling;
+    co_return;
+}
+
+Task<> GameTour::AccountAsync(Words words) {
+    static const std::map<std::string, std::string> numbers = {
+        {"stages", "Stages"}, {"rank", "Rank"}, {"ban", "Ban"}};
+    Json progress(Json::Kind::Object);
+    for (size_t i = 0; i < words.size(); i++) {
+        const auto number = numbers.find(words[i]);
+        if (words[i] == "tutorials")
+            progress.Add("Tutorials", ToJson(true));
+        else if (number != numbers.end() && i + 1 < words.size())
+            progress.Add(number->second, ToJson(int32_t(NumberOf(words[++i]))));
+        else
+            NoSuch(words[i], "stages N, tutorials, rank N, ban N");
+    }
+    _server.Switch("account", progress);
+    co_return;
+}
+
+Task<> GameTour::ClockAsync(Words words) {
+    Pass(words[0].contains(':') ? SecondsUntil(words[0], _state.Now) : SecondsOf(words[0]));
+    co_return;
+}
+
+Task<> GameTour::AwayAsync(Words words) {
+    _engine.App.Pause();
+    Pass(SecondsOf(words[0]));
+    _engine.App.Resume();
+    co_await Frames(2, _life);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/Dates.h"
+#include "game/app/Engine.h"
+#include "game/app/Game.h"
+#include "tools/tour/TourPlayer.h"
+
+class TestServer;
+class TourDevice;
+
+// What lasts from one start of the game to the next.
+struct TourState {
+    TourPlayer::eEnd End = TourPlayer::eEnd::NotYet;
+    int Line = 0;
+    Vec2 Screen{720, 1280};
+    DateTime Now = DateTime::Of(2026, 6, 10, 3);  // a Wednesday's noon on the game's clock
+    bool ServerHoldsBack = false;
+};
+
+// One start of the game under a tour, with the steps that reach around it: to its device, its server and the time.
+//
+// Time is the tour's own, for game, device and server alike. It passes as fast as frames can be made and stands
+// still while something is loaded or answered, so a slow machine plays the same tour as a quick one.
+class GameTour {
+public:
+    GameTour(const std::string& name, const std::filesystem::path& folder, const TestServer& server,
+             TourState& state);
+    ~GameTour();
+
+    void Play();  // up to the tour's end, or to a restart
+
+private:
+    using Words = TourPlayer::Words;
+    Task<> LanguageAsync(Words words);
+    Task<> ScreenAsync(Words words);
+    Task<> DeviceAsync(Words words);
+    Task<> ServerAsync(Words words);
+    Task<> AccountAsync(Words words);
+    Task<> ClockAsync(Words words);
+    Task<> AwayAsync(Words words);
+
+    TourDevice& Phone() const;
+    void Pass(double seconds);
+    void WaitForOtherThreads() const;
+
+    const TestServer& _server;
+    TourState& _state;
+    DateTime _serverNow;
+    const ProjectSettings _settings;
+    Engine _engine;
+    Game _game;
+    TourPlayer _player;
+    Scope _life;
+};
