@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/base/BenchRatio.h"
 #include "engine/base/Json.h"
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
@@ -74,26 +75,24 @@ struct LargeAccount {
     PlayerDataManager Player{*Phone, Settings};
 };
 
-void ParseLoginAlone(benchmark::State& state) {
-    const LargeAccount account;
-    for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(account.Reply));
-}
-BENCHMARK(ParseLoginAlone);
-
-// From the text as it arrives: the reply is itself a text in its envelope. At most 3 times the parsing alone.
+// From the text as it arrives, in which the reply is itself a text. The floor is what a JSON library needs to
+// parse the reply alone; the ratio is to stay within 3.
 void LoginToAccount(benchmark::State& state) {
     LargeAccount account;
     Json envelope(Json::Kind::Object);
     envelope.Add("param1", Json(Json::Kind::Text, account.Reply));
     const std::string arrived = envelope.Write();
     std::string fault;
-    for (auto _ : state) {
+    const auto login = [&] {
         const auto opened = Json::Parse(arrived);
         HandleReply(ePacketType::Login, opened->Find("param1")->Text(), 0, account.Player, fault);
-    }
-    if (account.Player.GetItemInfos().size() != Items) state.SkipWithError(fault.c_str());
+    };
+    CompareToFloor(state, login, [&] { benchmark::DoNotOptimize(nlohmann::json::parse(account.Reply)); });
+    const PlayerData& data = account.Player.Data;
+    if (data.ItemInfos.size() != Items || data.EquipInfos.size() != Equips || data.CharacterInfos.size() != Heroes)
+        state.SkipWithError(("the account is not whole: " + fault).c_str());
 }
-BENCHMARK(LoginToAccount);
+BENCHMARK(LoginToAccount)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 // What a reply costs the frame in which it comes, were every dot of the game on the screen.
 void AllRedDotsAfterAChange(benchmark::State& state) {
@@ -112,6 +111,6 @@ void AllRedDotsAfterAChange(benchmark::State& state) {
             benchmark::DoNotOptimize(marks.IsOn(eReddotType(type)));
     }
 }
-BENCHMARK(AllRedDotsAfterAChange);
+BENCHMARK(AllRedDotsAfterAChange)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
