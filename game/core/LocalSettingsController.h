@@ -58,6 +58,7 @@ public:
     }
     template <class T>
     void Save(LocalSetting setting, T value) {
+        _revision++;
         const std::string key = GetKey(setting);
         if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, float>)
             _store.Set(key, value);
@@ -67,10 +68,14 @@ public:
             _store.Set(key, std::to_string(value));  // beyond what the store's numbers hold
     }
 
-    void Delete(LocalSetting setting) { _store.Delete(GetKey(setting)); }
-    void DeleteAll() { _store.DeleteAll(); }
+    void Delete(LocalSetting setting) { _revision++, _store.Delete(GetKey(setting)); }
+    void DeleteAll() { _revision++, _store.DeleteAll(); }
+
+    // A higher one after every change, for who keeps answers.
+    uint64_t Revision() const { return _revision; }
 
 private:
     int64_t Long(const std::string& key, int64_t otherwise) const;
     SettingsStore& _store;
+    uint64_t _revision = 0;
 };

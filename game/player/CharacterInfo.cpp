@@ -12,6 +12,7 @@ void CharacterInfo::SetDependency() {
     if (!SkinData && Data) SkinData = Data->DefaultSkinData;
 }
 
+std::string CharacterInfo::NameKey() const { return Data ? Data->Name : ""; }
 int32_t CharacterInfo::GetLevel() const { return Service<ActorExpTable>().GetLevel(Exp); }
 int32_t CharacterInfo::GetMaxLevel() { return Service<ActorExpTable>().MaxLevel(); }
 

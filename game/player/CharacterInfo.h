@@ -29,6 +29,7 @@ struct CharacterInfo : IRewardInfo {
     // Ties the record to the rows that DataIndex and Skin name.
     void SetDependency();
 
+    std::string NameKey() const override;
     int32_t GetLevel() const;
     static int32_t GetMaxLevel();
     uint32_t GetEquipUniqueIndex(eEquipPart part) const;

@@ -48,7 +48,8 @@ void ContentLocks::ShowLockContentsMessage(eContentsType content) {
         text = Format(TextTable::Get("UI_ContentLock_Content"), lock->Stage);
     } else {
         const AcademyExpData* rank = Service<AcademyExpTable>().Find(lock->Rank);
-        text = Format(TextTable::Get("UI_ContentLock_Rank"), rank ? rank->GradeText : "");
+        if (!rank) return;
+        text = Format(TextTable::Get("UI_ContentLock_Rank"), rank->GradeText);
     }
     _life.Start(_box.OpenConfirm(TextTable::Get("UI_ContentLock"), std::move(text)));
 }

@@ -15,7 +15,8 @@ struct EventInfo {
         Param = runs ? param : std::vector<int32_t>();
     }
     // 0 for a slot that the server didn't send.
-    int32_t operator[](size_t slot) const { return slot < Param.size() ? Param[slot] : 0; }
+    int32_t GetParamValue(size_t slot) const { return slot < Param.size() ? Param[slot] : 0; }
+    int32_t operator[](size_t slot) const { return GetParamValue(slot); }
     void AddParamValue(size_t slot, int32_t value) {
         if (slot < Param.size()) Param[slot] += value;
     }

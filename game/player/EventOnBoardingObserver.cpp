@@ -11,7 +11,6 @@ constexpr int QuietFrames = 24;  // while the lobby appears
 }  // namespace
 
 void EventOnBoardingObserver::StartEventOnBoardingObserver(Scope& scope) {
-    _announced = nullptr;
     const auto start = FrameLoop::Current().Number();
     const auto look = [this, start] {
         if (_blockers == 0 && FrameLoop::Current().Number() > start + QuietFrames) Look();
@@ -26,7 +25,9 @@ Guard EventOnBoardingObserver::AddEventOnBoardingObserverBlocker() {
 
 void EventOnBoardingObserver::Look() {
     const auto event = _player.GetEventOnBoardingInfo();
-    const bool isDone = event && event->IsGetable(event->GetActiveDay(), event->GetActiveMissionIndex());
+    // The reward of a day is no news.
+    const bool isDone = event && !event->IsGetableFinal(event->GetActiveDay()) &&
+                        event->IsGetable(event->GetActiveDay(), event->GetActiveMissionIndex());
     const AchievementData* done = isDone ? event->GetActiveMission() : nullptr;
     if (std::exchange(_announced, done) != done && done)
         _player.WhenAlarm.Execute({TextTable::Get("UI_Orientation_Complete_Guide")});

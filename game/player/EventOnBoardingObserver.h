@@ -10,8 +10,9 @@ class EventOnBoardingObserver {
 public:
     explicit EventOnBoardingObserver(PlayerDataManager& player) : _player(player) {}
 
-    // For as long as the scope lives; a new start ends the one before.
+    // For as long as the scope lives; a new start ends the one before. What was told isn't told again.
     void StartEventOnBoardingObserver(Scope& scope);
+    void EndEventOnBoardingObserver() { _watch.End(); }
     // Held during a longer action, such as a draw, which the news would disturb.
     Guard AddEventOnBoardingObserverBlocker();
 

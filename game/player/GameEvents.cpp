@@ -1,7 +1,6 @@
 #include "game/player/GameEvents.h"
 
 #include <bit>
-#include <numeric>
 
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
@@ -77,6 +76,13 @@ bool CharacterEventInfo::IsMissionGetable() const {
 }
 int32_t CharacterEventInfo::GetMaterialCount() const { return _player.GetItemCount(_row.StageReward.DataIndex); }
 
+int32_t EventDavuduInfo::GetMaxMaterialCount() const {
+    for (int32_t step = 1; step <= LastStep; step++) {
+        const int32_t lastGoal = EntryAt(EventData.RewardGoals, size_t(step * RewardsOfTeacher - 1));
+        if (lastGoal > GetSaveMaterialCount()) return lastGoal - GetSaveMaterialCount();
+    }
+    return 0;
+}
 bool EventDavuduInfo::IsTeacherRewardGetable(size_t teacher) const {
     if (GetCurrentStep() >= LastStep) return false;
     const size_t first = teacher * RewardsOfTeacher;
@@ -201,23 +207,29 @@ int32_t EventGachaBoardInfo::GetRemainCount() const {
 int32_t EventGachaBoardInfo::CodeOf(int32_t slot) const {
     return slot < 0 ? 0 : std::max(EntryAt(_info.Slots, size_t(slot)), 0);
 }
-const ItemInfo* EventGachaBoardInfo::GetSlotItemInfo(int32_t slot) const {
-    if (_info.Round < 0 || _info.Round >= RoundCount()) return nullptr;
+std::span<const ItemInfo> EventGachaBoardInfo::GetCurrentItemSet() const {
+    if (_info.Round < 0 || _info.Round >= RoundCount()) return {};
     const auto set = size_t(EventData.RoundItemSetIndexs[size_t(_info.Round)]);
+    if (set >= EventData.ItemSets.size()) return {};
+    return EventData.ItemSets[set];
+}
+const ItemInfo* EventGachaBoardInfo::GetSlotItemInfo(int32_t slot) const {
+    const auto items = GetCurrentItemSet();
     const auto item = size_t(CodeOf(slot) % 100);
-    if (set >= EventData.ItemSets.size() || item >= EventData.ItemSets[set].size()) return nullptr;
-    return &EventData.ItemSets[set][item];
+    return size_t(slot) < _info.Slots.size() && item < items.size() ? &items[item] : nullptr;
 }
 eEventGachaBoardSpecialType EventGachaBoardInfo::GetSpecialType(int32_t slot) const {
     return eEventGachaBoardSpecialType(CodeOf(slot) / 100 * 100);
 }
 bool EventGachaBoardInfo::IsGeted(int32_t slot) const {
     return slot >= 0 && slot < EventGachaBoardData::MAX_ITEM_COUNT && _info.Round < RoundCount() &&
-           std::ranges::find(_info.Geted, slot) != _info.Geted.end();
+           IsListed(_info.Geted, slot);
 }
 bool EventGachaBoardInfo::IsClearAllRound() const {
     if (_info.Round >= RoundCount()) return true;
-    return _info.Round == RoundCount() - 1 && _info.Geted.size() >= size_t(EventGachaBoardData::MAX_ITEM_COUNT);
+    for (int32_t slot = 0; slot < EventGachaBoardData::MAX_ITEM_COUNT; slot++)
+        if (!IsGeted(slot)) return false;
+    return _info.Round == RoundCount() - 1;
 }
 
 int32_t EventMarbleInfo::GetRemainCount() const {
@@ -248,7 +260,6 @@ bool EventSkinInfo::IsGetableFinal() const {
 
 const AchievementData* EventOnBoardingInfo::GetActiveMission() const {
     if (GetActiveDay() >= EventOnBoardingData::TOTAL_DAY) return nullptr;
-    if (GetActiveMissionIndex() >= EventOnBoardingData::MISSION_COUNT) return nullptr;
     return Service<AchievementTable>().Find(
         EventData.GetAchievementIndex(GetActiveDay(), GetActiveMissionIndex()));
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <optional>
+#include <span>
 
 #include "game/data/EventTables.h"
 #include "game/player/PlayerMissions.h"
@@ -57,8 +59,10 @@ private:
     size_t _firstDaily;
 };
 
-template <class Row, size_t FirstDaily>
+template <class Row, size_t FirstDailySlot>
 struct CharacterEventView : CharacterEventInfo {
+    static constexpr size_t FirstDaily = FirstDailySlot;
+
     CharacterEventView(const EventInfo& info, const Row& row, const EventMainData* main,
                        const PlayerMissions& player)
         : CharacterEventInfo(info, row, player, FirstDaily),
@@ -77,6 +81,7 @@ struct EventDavuduInfo final : CharacterEventView<EventDavuduData, 2> {
     int32_t GetSaveMaterialCount() const { return _info[0]; }
     int32_t GetCurrentRewardSlotIndex() const { return _info[1]; }  // the next one to take
     int32_t GetCurrentStep() const { return std::min(_info[1] / RewardsOfTeacher, LastStep); }
+    int32_t GetMaxMaterialCount() const;  // what still fits before the next teacher's turn
     bool IsTeacherRewardGetable(size_t teacher) const;
 
 private:
@@ -146,6 +151,7 @@ struct EventGachaBoardInfo : EventView<EventGachaBoardData, EventGachaBoardServe
     using EventView::EventView;
     int32_t GetRemainCount() const;
     int32_t GetCurrentRound() const { return _info.Round; }
+    std::span<const ItemInfo> GetCurrentItemSet() const;  // empty after the last round
     const ItemInfo* GetSlotItemInfo(int32_t slot) const;
     eEventGachaBoardSpecialType GetSpecialType(int32_t slot) const;
     bool IsGeted(int32_t slot) const;
@@ -187,16 +193,19 @@ struct EventOnBoardingInfo : EventView<EventOnBoardingData> {
     static constexpr int32_t DayLength = EventOnBoardingData::MISSION_COUNT + 1;
 
     int32_t GetBaseIndex() const { return _info[0]; }  // missions and rewards taken
-    // From 0. After the last day it is one more, unless capped.
+    // From 0. It goes beyond the last day, unless capped.
     int32_t GetActiveDay(bool isCap = false) const {
-        return std::min(GetBaseIndex() / DayLength, EventOnBoardingData::TOTAL_DAY - (isCap ? 1 : 0));
+        const int32_t day = GetBaseIndex() / DayLength;
+        return isCap ? std::min(day, EventOnBoardingData::TOTAL_DAY - 1) : day;
     }
     int32_t GetActiveMissionIndex() const { return GetBaseIndex() % DayLength; }
-    // Nothing for the reward of a day, and when all days are over.
+    // The reward of a day has a row as well. Nothing when all days are over.
     const AchievementData* GetActiveMission() const;
     uint32_t GetMissionProcressCurrent() const;
     bool IsGeted(int32_t day, int32_t slot) const { return day * DayLength + slot < GetBaseIndex(); }
     bool IsGetable(int32_t day, int32_t slot) const;
     bool IsGetedFinal(int32_t day) const { return IsGeted(day, DayLength - 1); }
-    bool IsGetableFinal(int32_t day) const { return day * DayLength + DayLength - 1 == GetBaseIndex(); }
+    bool IsGetableFinal(int32_t day) const {
+        return day < EventOnBoardingData::TOTAL_DAY && day * DayLength + DayLength - 1 == GetBaseIndex();
+    }
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/data/CostumeTables.h"
 #include "game/data/GearTables.h"
 
 namespace {
@@ -22,6 +23,7 @@ LevelUpCost Sum(const Info& info, int32_t levels, int32_t (Info::*gold)(int32_t)
 
 }  // namespace
 
+std::string EquipInfo::NameKey() const { return Data ? Data->Name : ""; }
 int32_t EquipInfo::GetBattlePoint() const { return Data ? Data->BattlePointFactor * Level : 0; }
 int32_t EquipInfo::GetEquipSkillEffectGroup() const {
     return Data && Data->SpecialSkillGroup ? Data->SpecialSkillGroup : RandomSkillGroup;
@@ -40,6 +42,7 @@ bool EquipInfo::IsGemEquipped() const {
     return std::ranges::any_of(Gems, [](int32_t gem) { return gem >= 1; });
 }
 
+std::string GemInfo::NameKey() const { return Data ? Data->Name : ""; }
 int32_t GemInfo::GetBattlePoint() const { return Data ? Data->BattlePointFactor * Level : 0; }
 int32_t GemInfo::GetLevelUpGoldCount(int32_t level) const {
     return Data ? Scale(int64_t(level) * Data->LevelUpGoldFactor, 1.96f) : 0;
@@ -47,6 +50,7 @@ int32_t GemInfo::GetLevelUpGoldCount(int32_t level) const {
 // Surely up to level 9, then a tenth less every ten levels.
 float GemInfo::GetLevelUpChance() const { return 1 - 0.1f * float(Level / 10); }
 
+std::string CardInfo::NameKey() const { return Data ? Data->Name : ""; }
 int32_t CardInfo::GetBattlePoint() const { return Data ? Data->BattlePointFactor * Level : 0; }
 int32_t CardInfo::GetLevelUpGoldCount(int32_t level) const {
     return Data ? Scale(int64_t(level) * Data->LevelUpGoldFactor, 1.18f) : 0;
@@ -65,3 +69,5 @@ int32_t CardInfo::GetAllGradeUpReqCount() const {
     if (grade == top) return 0;
     return (grade < top ? top * top - grade * grade : 0) - Count;
 }
+
+std::string CostumeInfo::NameKey() const { return Data ? Data->Name : ""; }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 
 #include "game/data/ItemInfo.h"
 
@@ -25,6 +26,8 @@ struct EquipInfo : IRewardInfo {
     const EquipData* Data = nullptr;
     const SkillData* SpecialSkillData2 = nullptr;
 
+    std::string NameKey() const override;
+    int32_t GetLevel() const { return Level; }
     static constexpr int32_t GetMaxLevel() { return 100; }
     int32_t GetBattlePoint() const;
     int32_t GetEquipSkillEffectGroup() const;
@@ -42,6 +45,8 @@ struct GemInfo : IRewardInfo {
     uint32_t EquipUniqueIndex = 0;  // the equipment that it sits in
     const GemData* Data = nullptr;
 
+    std::string NameKey() const override;
+    int32_t GetLevel() const { return Level; }
     static constexpr int32_t GetMaxLevel() { return 100; }
     int32_t GetBattlePoint() const;
     int32_t GetLevelUpGoldCount(int32_t level) const;
@@ -55,6 +60,8 @@ struct CardInfo : IRewardInfo {
     int32_t Count = 0;  // copies held for the next grade
     const CardData* Data = nullptr;
 
+    std::string NameKey() const override;
+    int32_t GetLevel() const { return Level; }
     static constexpr int32_t GetMaxLevel() { return 100; }
     int32_t GetBattlePoint() const;
     int32_t GetLevelUpGoldCount(int32_t level) const;
@@ -73,4 +80,6 @@ struct CostumeInfo : IRewardInfo {
     int32_t Option = 0;
     const CostumeData* Data = nullptr;
     const EffectData* CostumeEffectData = nullptr;
+
+    std::string NameKey() const override;
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyTables.h"
+#include "game/data/DateWindow.h"
 #include "game/data/GachaTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
@@ -18,9 +19,6 @@ constexpr int32_t ActorExpItems[] = {301, 302, 303};
 constexpr int32_t AdDiaGroup = 201, AdGoldGroup = 301;                        // of the shop
 constexpr int32_t CostumeHouseGroup = 7001, CostumeHouseStudentGroup = 7011;  // of achievements
 constexpr int32_t WorthEnchanting = 30;                                       // materials of one kind
-
-constexpr eWeaponType WeaponTypes[] = {eWeaponType::Sword, eWeaponType::Spear, eWeaponType::Bow, eWeaponType::Gun,
-                                       eWeaponType::Staff};
 
 template <class Table>
 bool AnyRow(auto test) {
@@ -58,6 +56,12 @@ struct MarkQuestions {
     }
     bool AchievementAggregate() const {
         return IsAnyGetable([](const AchievementData& row) { return row.IsAccumulate; });
+    }
+    bool AcademyRankupReward() const {
+        return IsAnyGetable([](const AchievementData& row) {
+            return row.AchievementType == eAchievementType::Normal &&
+                   row.MissionType == eAchievementMissionType::AcademyLevel;
+        });
     }
     bool CoordiHouse() const {
         return IsAnyGetable(CostumeHouseGroup) ||
@@ -183,7 +187,7 @@ struct MarkQuestions {
     bool IntensiveMajorTeacherOpen() const { return Player.IsIntensiveMajorTeacherNew(); }
     bool IntensiveMajor() const {
         return IntensiveMajorTime() || IntensiveMajorTeacherOpen() ||
-               std::ranges::any_of(WeaponTypes,
+               std::ranges::any_of(IntensiveMajorInfo::Weapons,
                                    [&](eWeaponType it) { return Dots.IsRedDotIntensiveMajorEnchant(it); });
     }
     bool Collection() const {
@@ -233,10 +237,8 @@ struct MarkQuestions {
     bool Gacha() const {
         const DateTime today = Player.GetCurrentServerKrTime();
         return AnyRow<GachaMainTable>([&](const GachaMainData& row) {
-            const bool isAlways = row.StartTime.empty() || row.EndTime.empty();
-            if (!isAlways &&
-                (today < GetDateFromyyyyMMdd(row.StartTime) || today > GetDateFromyyyyMMdd(row.EndTime)))
-                return false;
+            const DateWindow open{row.StartTime, row.EndTime, DateWindow::LastMoment::Included};
+            if (open.HasDates() && !open.Contains(today)) return false;
             const GachaInfo* drawn = Player.GetGachaInfo(row.Index);
             return (drawn ? drawn->DailyAdGacha : 0) < row.DailyAdGacha;
         });
@@ -321,12 +323,9 @@ struct MarkQuestions {
 
 namespace {
 
-// What an answer depends on, and so when it is asked again.
-enum class Follows {
-    Account,
-    AccountAndClock,
-    Settings,  // which tell nobody: a look at them each time
-};
+// What an answer depends on, and so when it is asked again. The settings count as part of the account: locks and
+// missions look at them, and so nearly every question may.
+enum class Follows { Account, AccountAndClock };
 
 struct Question {
     eReddotType Type;
@@ -366,8 +365,8 @@ constexpr Question Questions[] = {
     QUESTION(NormalPackageShopFree, Account),
     QUESTION(AcademyPass, Account),
     QUESTION(StoryStagePass, Account),
-    QUESTION(StageAbilityTestCheckFieldSkill, Settings),
-    QUESTION(FirstPurchaseVisit, Settings),
+    QUESTION(StageAbilityTestCheckFieldSkill, Account),
+    QUESTION(FirstPurchaseVisit, Account),
     QUESTION(FirstPurchase, Account),
     QUESTION(RollingOffer, AccountAndClock),
     QUESTION(EventGachaBoard, Account),
@@ -387,6 +386,7 @@ constexpr Question Questions[] = {
     QUESTION(DormitoryReward, AccountAndClock),
     QUESTION(BattlePassMission, Account),
     QUESTION(StageOlympiadDailyClear, AccountAndClock),
+    QUESTION(AcademyRankupReward, Account),
 };
 #undef QUESTION
 
@@ -406,9 +406,9 @@ bool Marks::IsOn(eReddotType type) {
     Answer& answer = _answers[size_t(type)];
     const int64_t second =
         question.What == Follows::Account ? 0 : _player.GetCurrentServerUTCTimeMilliseconds() / OneSecond;
-    if (question.What != Follows::Settings && answer.Revision == _player.Revision() && answer.Second == second)
-        return answer.IsOn;
-    answer = {_player.Revision(), second, (MarkQuestions{*this}.*question.Ask)()};
+    const uint64_t revision = _player.Revision() + _settings.Revision();
+    if (answer.Revision != revision || answer.Second != second)
+        answer = {revision, second, (MarkQuestions{*this}.*question.Ask)()};
     return answer.IsOn;
 }
 
@@ -427,7 +427,9 @@ bool Marks::IsRedDotClassLevelUp(const ClassInfo& attended) const {
 
 bool Marks::IsRedDotStageFixReward(const StageData& stage) const {
     const auto played = _player.GetStageInfo(stage.Index);
-    return played && played->IsFixRewardGetable(played->Fixed);  // they are taken in order, by rising score
+    for (int32_t reward = 0; played && reward < int32_t(stage.StageFixRewards.size()); reward++)
+        if (played->IsFixRewardGetable(reward)) return true;
+    return false;
 }
 
 bool Marks::IsRedDotIntensiveMajorEnchant(eWeaponType weapon) const {

@@ -25,10 +25,11 @@ ENUM(eReddotType, int32_t, None = 0, StudentIDPackageDailyReward, AchievementDai
      StoryStagePass, StageAbilityTestCheckFieldSkill, FirstPurchaseVisit, FirstPurchase, RollingOffer,
      EventGachaBoard, EventRoullet, CurrencyList, EventMarble, Attendance5, Attendance28, Attendance7, CoordiHouse,
      EventSkin, Character, IntensiveMajor, Collection, PointShop, Mail, DormitoryReward, BattlePassMission,
-     StageOlympiadDailyClear, Last)
+     StageOlympiadDailyClear, AcademyRankupReward, Last)
 
 // Whether there is something to take or to look at. Whoever shows a dot asks at the end of every frame: an answer
-// is kept until the account has changed or, where time matters, a second has passed, and all dots share it.
+// is kept until the account or a setting has changed or, where time matters, a second has passed, and all dots
+// share it.
 class Marks {
 public:
     Marks(PlayerDataManager& player, ContentLocks& locks, LocalSettingsController& settings)
@@ -52,7 +53,7 @@ public:
 private:
     friend struct MarkQuestions;
     struct Answer {
-        uint64_t Revision = 0;  // of the account; 0 before the first time
+        uint64_t Revision = 0;  // of account and settings together; 0 before the first time
         int64_t Second = 0;
         bool IsOn = false;
     };

@@ -34,6 +34,7 @@ struct PlayerData {
     int32_t Ban = 0;       // the reason, 0 while the account may play
 
     Records<int32_t, CharacterInfo> CharacterInfos;  // by group
+    std::vector<int32_t> CharacterGroups;            // the same heroes, in the order in which they came
     Records<uint32_t, EquipInfo> EquipInfos;         // by unique index, as costumes
     Records<int32_t, GemInfo> GemInfos;              // by row
     Records<int32_t, CardInfo> CardInfos;            // by group

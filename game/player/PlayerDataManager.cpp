@@ -4,8 +4,8 @@
 
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
-#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
+#include "game/data/GearTables.h"
 
 namespace {
 
@@ -17,15 +17,12 @@ std::optional<View> ViewOf(const auto& info, eEventType type, const PlayerMissio
     return std::optional<View>(std::in_place, info, *row, season, player);
 }
 
-// Takes away what the server no longer names. The others stay the same objects, since open screens hold them.
-void Keep(auto& records, const auto& named) {
-    std::erase_if(records, [&](const auto& record) { return !named.contains(record.first); });
-}
-
-std::set<int32_t> GroupsOf(const std::map<int32_t, CharacterServerInfo>& infos) {
+// The server's keys of heroes and cards mean nothing: the row of each names its group.
+template <class Table>
+std::set<int32_t> GroupsOf(const auto& infos) {
     std::set<int32_t> groups;
     for (const auto& [key, info] : infos)
-        if (const ActorData* row = Service<ActorTable>().Find(info.DataIndex)) groups.insert(row->Group);
+        if (const auto* row = Service<Table>().Find(info.DataIndex)) groups.insert(row->Group);
     return groups;
 }
 
@@ -76,7 +73,8 @@ void PlayerDataManager::AddEventAchievementValueByClientSide(eEventAchievementTy
     if (!event) return;
     const auto& missions = event->EventData.DailyAchievementTypes;
     for (size_t slot = 0; slot < missions.size(); slot++)
-        if (missions[slot] == mission) Data.GameEventDavudu.AddParamValue(2 + 2 * slot, value);
+        if (missions[slot] == mission)
+            Data.GameEventDavudu.AddParamValue(EventDavuduInfo::FirstDaily + 2 * slot, value);
     Changed();
 }
 
@@ -86,14 +84,19 @@ void PlayerDataManager::SetupServerTime(double milliseconds) {
 }
 
 void PlayerDataManager::SetupDefault() {
+    const Guard change = Changing();
+    MakeRoomFor({});
     Data = {};
+    ResetClassInfos();
     SetupDeckInfo({{0, {}}, {1, {}}, {2, {}}});
-    Changed();
 }
 
 void PlayerDataManager::Setup(const SC_Login& reply) {
     const Guard change = Changing();
-    Data = {};  // it may be another player's
+    // It may be another player's.
+    MakeRoomFor({});
+    Data = {};
+    LastPlayDeckIndex = 0;
     SetupAll(reply);
     SetLastIntensiveMajorTeacherOpenLevel();
     _settings.Delete(eLocalSettingType::LastPlayStoryStage);
@@ -103,25 +106,51 @@ void PlayerDataManager::Setup(const SC_Login& reply) {
 
 void PlayerDataManager::Setup(const SC_AccountGet& reply) {
     const Guard change = Changing();
-    Keep(Data.CharacterInfos, GroupsOf(reply.CharacterInfos));
-    Keep(Data.ItemInfos, reply.ItemInfos);
-    Keep(Data.EquipInfos, reply.EquipInfos);
-    Keep(Data.GemInfos, reply.GemInfos);
-    Keep(Data.CardInfos, reply.CardInfos);
-    Keep(Data.DeckInfos, reply.DeckInfos);
-    Keep(Data.StageInfos, reply.StageInfos);
-    Data.TitleInfos.clear();
+    MakeRoomFor(reply);
+    SetupAll(reply);
+    SetupPID(reply.PID);
+}
+
+// Takes away what a whole account replaces. Records that it names stay the same objects, since open screens hold
+// them. Costumes, curriculum, book and draws are only ever added to.
+void PlayerDataManager::MakeRoomFor(const AccountSnapshot& account) {
+    const auto keepOnly = [this](auto& records, const auto& named, auto&... event) {
+        std::erase_if(records, [&](const auto& record) {
+            if (named.contains(record.first)) return false;
+            (Changed(event, record.first), ...);
+            return true;
+        });
+    };
+    keepOnly(Data.CharacterInfos, GroupsOf<ActorTable>(account.CharacterInfos), WhenChangeCharacterInfo);
+    keepOnly(Data.ItemInfos, account.ItemInfos, WhenChangeItemInfo);
+    keepOnly(Data.EquipInfos, account.EquipInfos, WhenChangeEquipInfo);
+    keepOnly(Data.GemInfos, account.GemInfos, WhenChangeGemInfo);
+    keepOnly(Data.CardInfos, GroupsOf<CardTable>(account.CardInfos), WhenChangeCardInfo);
+    keepOnly(Data.DeckInfos, account.DeckInfos);
+    keepOnly(Data.StageInfos, account.StageInfos);
+    std::erase_if(Data.CharacterGroups, [this](int32_t group) { return !Data.CharacterInfos.contains(group); });
+
+    // Here a slot that the server doesn't name is empty.
+    for (const auto& [group, hero] : Data.CharacterInfos) {
+        hero->EquipInfos.clear();
+        hero->Cards = {};
+    }
+    for (const auto& [uniqueIndex, equip] : Data.EquipInfos) equip->Gems = {};
+    for (const auto& [key, deck] : Data.DeckInfos) deck->ActorGroups = {};
+
+    if (!Data.SkinInfos.empty()) Changed(WhenChangeSkinInfo);
     Data.SkinInfos.clear();
+    Data.TitleInfos.clear();
     Data.SkillLevels.clear();
     Data.Achievement = {};
+    Data.Attendance28 = nullptr;
+    Data.Attendance7 = nullptr;
     Data.IAPShopPurchaseInfos.clear();
     Data.ShopTreasureInfos.clear();
     Data.RollingOfferInfos.clear();
     Data.ComicsInfos.clear();
     Data.MailInfos.clear();
     Data.LeaderboardRecTimes.clear();
-    SetupAll(reply);
-    SetupPID(reply.PID);
 }
 
 void PlayerDataManager::SetupAll(const AccountSnapshot& account) {
@@ -144,10 +173,7 @@ void PlayerDataManager::SetupAll(const AccountSnapshot& account) {
     SetupSkillLevelInfos(account.SkillLevels);
     SetupStamina(account.Stamina, double(account.StaminaRecoveryStartTime));
 
-    // Every class has a record, also one that was never raised.
-    for (const ClassData& row : Service<ClassTable>())
-        if (auto& attended = Data.ClassInfos[row.Index]; !attended)
-            attended = std::make_shared<ClassInfo>(row.Index, 1, &row);
+    ResetClassInfos();
     SetupClassInfo(account.ClassInfos);
     SetupStageInfo(account.StageInfos);
     SetupAchievementComplete(account.AchievementInfos);

@@ -5,11 +5,20 @@
 // The player's account as the client knows it. The server's replies change it, everybody else asks and listens:
 //
 //     if (player.GetItemCount(ItemTable::GOLD_INDEX) >= price) ...
-//     player.WhenChangeItemInfo.Subscribe([this](const auto& items) { ... }, scope);
+//     player.WhenChangeItemInfo.Follow(ItemTable::GOLD_INDEX, [this] { ShowGold(); }, scope);
 //
-// It stands on layers, each written with the help of those before it: PlayerState (records, events, clock),
-// PlayerHeroes, PlayerItems, PlayerShop, PlayerProgress and PlayerMissions. Here come the timed events and the
-// replies that bring a whole account. What is new and what is locked: Marks and ContentLocks.
+// It stands on layers, each written with the help of those before it. Where to look for what:
+//
+//     PlayerState.h     the records (Data), change events, the server's clock, stamina
+//     PlayerHeroes.h    heroes and previews of them, skins, portraits, titles, skill levels, hero stories, decks
+//     PlayerItems.h     counted items, equipment, gems, cards, costumes, the book, furniture, rewards as shown
+//     PlayerShop.h      purchases, packages, the student card, treasure shop, rolling offers, draws, mail
+//     PlayerProgress.h  name, academy rank, tutorials, stages, classes, curriculum, ability test, olympiad,
+//                       rankings, intensive majors, comics
+//     PlayerMissions.h  achievements, attendance, passes
+//     here              timed events (their views: GameEvents.h), and the replies that bring a whole account
+//
+// Beside it stand Marks (red dots), ContentLocks (what isn't open yet) and EventOnBoardingObserver.
 class PlayerDataManager : public PlayerMissions {
 public:
     using PlayerMissions::PlayerMissions;
@@ -31,6 +40,7 @@ public:
 
     DateTime LastGetPlayerInfoKrTime;  // of the last whole account: a new day needs a new one
 
+    // What replies call.
     void SetupServerTime(double milliseconds) override;
     void SetupDefault() override;
     void Setup(const SC_Login& reply) override;
@@ -51,6 +61,7 @@ public:
 
 private:
     static void Setup(EventInfo& event, const EventServerInfo& info) { event.Setup(info.Season, info.Params); }
+    void MakeRoomFor(const AccountSnapshot& account);
     void SetupAll(const AccountSnapshot& account);
 
     ScopeSlot _staminaTimer;

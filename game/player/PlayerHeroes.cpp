@@ -1,5 +1,7 @@
 #include "game/player/PlayerHeroes.h"
 
+#include <stdexcept>
+
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyTables.h"
@@ -8,22 +10,8 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TeacherTables.h"
 
-namespace {
-
-bool Contains(const std::vector<int32_t>& list, int32_t value) {
-    return std::ranges::find(list, value) != list.end();
-}
-
-}  // namespace
-
 std::shared_ptr<CharacterInfo> PlayerHeroes::GetFirstCharacterInfo() const {
-    return Data.CharacterInfos.empty() ? nullptr : Data.CharacterInfos.begin()->second;
-}
-
-std::vector<int32_t> PlayerHeroes::GetHaveCharacterGroups() const {
-    std::vector<int32_t> groups;
-    for (const auto& [group, hero] : Data.CharacterInfos) groups.push_back(group);
-    return groups;
+    return Data.CharacterGroups.empty() ? nullptr : GetCharacterInfoByGroup(Data.CharacterGroups.front());
 }
 
 std::shared_ptr<CharacterInfo> PlayerHeroes::CreateDummyCharacterInfo(const ActorData& row, uint32_t exp) {
@@ -65,7 +53,7 @@ std::vector<const ActorSkinData*> PlayerHeroes::GetAllHaveActorSkinDatas() const
         if (const auto* row = Service<ActorSkinTable>().Find(skin)) rows.push_back(row);
     return rows;
 }
-bool PlayerHeroes::IsHasSkinData(const ActorSkinData& row) const { return Contains(Data.SkinInfos, row.Index); }
+bool PlayerHeroes::IsHasSkinData(const ActorSkinData& row) const { return IsListed(Data.SkinInfos, row.Index); }
 
 const ActorPortraitData* PlayerHeroes::GetCharacterPortrait(int32_t group) const {
     const auto& portraits = Service<ActorPortraitTable>();
@@ -76,7 +64,7 @@ const ActorPortraitData* PlayerHeroes::GetCharacterPortrait(int32_t group) const
     return nullptr;
 }
 
-bool PlayerHeroes::IsHaveTitle(int32_t title) const { return Contains(Data.TitleInfos, title); }
+bool PlayerHeroes::IsHaveTitle(int32_t title) const { return IsListed(Data.TitleInfos, title); }
 
 std::vector<const TitleData*> PlayerHeroes::GetAllTitles(const CharacterInfo& hero) const {
     std::vector<const TitleData*> titles;
@@ -108,7 +96,7 @@ bool PlayerHeroes::IsAllClearCharacterStory(const CharacterInfo& hero) const {
 int32_t PlayerHeroes::GetCurrentCharacterStoryGroup() {
     const int32_t chosen = _settings.GetValue(eLocalSettingType::CharacterStoryGroup, 0);
     if (Data.CharacterInfos.contains(chosen)) return chosen;
-    for (const auto& [group, hero] : Data.CharacterInfos) {
+    for (const int32_t group : Data.CharacterGroups) {
         if (!Service<CharacterStoryStageTable>().FirstOfGroup(group)) continue;
         SetCurrentCharacterStoryGroup(group);
         return group;
@@ -117,6 +105,11 @@ int32_t PlayerHeroes::GetCurrentCharacterStoryGroup() {
 }
 void PlayerHeroes::SetCurrentCharacterStoryGroup(int32_t group) {
     _settings.Save(eLocalSettingType::CharacterStoryGroup, group);
+}
+
+std::shared_ptr<DeckInfo> PlayerHeroes::CreateDeckInfo(int32_t key) const {
+    if (key < 0) throw std::invalid_argument("일반 DeckInfo의 Key 값은 양수여야 한다.");
+    return std::make_shared<DeckInfo>(*this, key);
 }
 
 void PlayerHeroes::IncreaseBattleCount(const DeckInfo& deck) {
@@ -144,7 +137,7 @@ void PlayerHeroes::SetCharacterCircularList() {
             if (row.ClassIndex != attended.Index || !Data.CharacterInfos.contains(row.Group)) continue;
             if (element && int32_t(row.Element) + 1 != element) continue;
             if (attack && int32_t(row.AttackType) + 1 != attack) continue;
-            if (!Contains(_circularList, row.Group)) _circularList.push_back(row.Group);
+            ListOnce(_circularList, row.Group);
         }
     }
 }
@@ -155,49 +148,75 @@ void PlayerHeroes::SetCharacterCircularList(const std::vector<int32_t>& groups) 
     _circularList = std::move(owned);
 }
 
+std::shared_ptr<CharacterInfo> PlayerHeroes::AddCharacterInfo(const ActorData& row) {
+    if (Data.CharacterInfos.contains(row.Group)) return nullptr;
+    const Guard change = Changing();
+    Data.CharacterGroups.push_back(row.Group);
+    Changed(WhenChangeCharacterInfo, row.Group);
+    Changed(WhenAddCharacterInfo, row.Group);
+    return Data.CharacterInfos[row.Group] = CreateDummyCharacterInfo(row);
+}
+
+bool PlayerHeroes::CharacterGradeUp(CharacterInfo& hero) {
+    if (!hero.Data) return false;
+    for (const ActorData* grade : Service<ActorTable>().OfGroup(hero.Data->Group)) {
+        if (grade->Level <= hero.Data->Level) continue;
+        hero.DataIndex = grade->Index;
+        hero.Data = grade;
+        Changed(WhenChangeCharacterInfo, grade->Group);
+        return true;
+    }
+    return false;
+}
+
+bool PlayerHeroes::AttachTitle(CharacterInfo& hero, int32_t title) {
+    const TitleData* row = Service<TitleTable>().Find(title);
+    if (!row || !hero.Data || row->TargetActorGroup != hero.Data->Group || !IsHaveTitle(title)) return false;
+    hero.Title = title;
+    Changed(WhenChangeCharacterInfo, hero.Data->Group);
+    return true;
+}
+
 void PlayerHeroes::SetupCharacterInfos(const std::map<int32_t, CharacterServerInfo>& infos) {
     const Guard change = Changing();
-    // What was put away and what was put on.
-    const auto changedWorn = [this](auto& event, auto before, auto now) {
+    for (const auto& [key, info] : infos)
+        if (const ActorData* row = Service<ActorTable>().Find(info.DataIndex)) SetupCharacterInfo(*row, info);
+}
+
+void PlayerHeroes::SetupCharacterInfo(const ActorData& row, const CharacterServerInfo& info) {
+    AddCharacterInfo(row);
+    CharacterInfo& hero = *GetCharacterInfoByGroup(row.Group);
+    // Both change: what is put away and what is put on.
+    const auto wear = [this](auto& slot, auto now, auto& event) {
+        const auto before = std::exchange(slot, now);
         if (before == now) return;
         if (before) Changed(event, before);
         if (now) Changed(event, now);
     };
-    for (const auto& [key, info] : infos) {
-        const ActorData* row = Service<ActorTable>().Find(info.DataIndex);
-        if (!row) continue;
-        auto& hero = Data.CharacterInfos[row->Group];
-        const bool isNew = !hero;
-        if (isNew) hero = std::make_shared<CharacterInfo>();
-        const CharacterInfo before = *hero;
+    wear(hero.Cos1, info.Cos1, WhenChangeCostumeInfo);
+    wear(hero.Cos2, info.Cos2, WhenChangeCostumeInfo);
+    // Slots that the server doesn't name stay as they are.
+    for (size_t slot = 0; slot < std::min(info.Cards.size(), hero.Cards.size()); slot++)
+        wear(hero.Cards[slot], info.Cards[slot], WhenChangeCardInfo);
+    for (size_t slot = 0; slot < std::min(info.EquipInfos.size(), size_t(eEquipPart::Accessories)); slot++)
+        hero.EquipInfos[eEquipPart(slot + 1)] = info.EquipInfos[slot];
 
-        hero->Exp = info.Exp;
-        hero->DataIndex = info.DataIndex;
-        const size_t slots = std::min(info.EquipInfos.size(), size_t(eEquipPart::Accessories));
-        for (size_t slot = 0; slot < slots; slot++) hero->EquipInfos[eEquipPart(slot + 1)] = info.EquipInfos[slot];
-        std::copy_n(info.Cards.begin(), std::min(info.Cards.size(), hero->Cards.size()), hero->Cards.begin());
-        hero->Title = info.Title;
-        hero->BattleCount = info.BattleCount;
-        hero->Count = info.Count;
-        hero->Skin = info.Skin;
-        hero->Pass1Geted = info.Pass1Geted;
-        hero->Pass2Geted = info.Pass2Geted;
-        hero->Story = info.Story;
-        hero->Cos1 = info.Cos1;
-        hero->Cos2 = info.Cos2;
-        hero->StartSkill = info.StartSkill;
-        hero->SetDependency();
-
-        Changed(WhenChangeCharacterInfo, row->Group);
-        if (isNew) Changed(WhenAddCharacterInfo, row->Group);
-        changedWorn(WhenChangeCostumeInfo, before.Cos1, hero->Cos1);
-        changedWorn(WhenChangeCostumeInfo, before.Cos2, hero->Cos2);
-        for (size_t slot = 0; slot < hero->Cards.size(); slot++)
-            changedWorn(WhenChangeCardInfo, before.Cards[slot], hero->Cards[slot]);
-    }
+    hero.Exp = info.Exp;
+    hero.DataIndex = info.DataIndex;
+    hero.Title = info.Title;
+    hero.BattleCount = info.BattleCount;
+    hero.Count = info.Count;
+    hero.Skin = info.Skin;
+    hero.Pass1Geted = info.Pass1Geted;
+    hero.Pass2Geted = info.Pass2Geted;
+    hero.Story = info.Story;
+    hero.StartSkill = info.StartSkill;
+    hero.SetDependency();
+    Changed(WhenChangeCharacterInfo, row.Group);
 }
 
 void PlayerHeroes::RemoveCharacterInfo(int32_t group) {
+    std::erase(Data.CharacterGroups, group);
     if (Data.CharacterInfos.erase(group)) Changed(WhenChangeCharacterInfo, group);
 }
 
@@ -239,7 +258,7 @@ void PlayerHeroes::SetupDeckInfo(const std::map<int32_t, std::vector<int32_t>>& 
     for (const auto& [key, groups] : infos) {
         if (key < 0) continue;  // those are decks for a single battle
         auto& deck = Data.DeckInfos[key];
-        if (!deck) deck = std::make_shared<DeckInfo>(*this, key);
+        if (!deck) deck = CreateDeckInfo(key);
         std::copy_n(groups.begin(), std::min(groups.size(), deck->ActorGroups.size()), deck->ActorGroups.begin());
     }
 }
@@ -250,8 +269,7 @@ void PlayerHeroes::SetupSkillLevelInfos(const std::map<int32_t, int32_t>& levels
 }
 
 bool PlayerHeroes::AddTitle(int32_t title) {
-    if (IsHaveTitle(title)) return false;
-    Data.TitleInfos.push_back(title);
+    if (!ListOnce(Data.TitleInfos, title)) return false;
     Changed(WhenChangeTitleInfo);
     return true;
 }
@@ -259,13 +277,11 @@ void PlayerHeroes::RemoveTitle(int32_t title) {
     if (std::erase(Data.TitleInfos, title)) Changed(WhenChangeTitleInfo);
 }
 void PlayerHeroes::SetupTitle(const std::vector<int32_t>& titles) {
-    for (const int32_t title : titles) AddTitle(title);
+    for (const int32_t title : titles) ListOnce(Data.TitleInfos, title);
+    Changed(WhenChangeTitleInfo);
 }
 
 void PlayerHeroes::SetupSkin(const std::vector<int32_t>& skins) {
-    for (const int32_t skin : skins) {
-        if (Contains(Data.SkinInfos, skin)) continue;
-        Data.SkinInfos.push_back(skin);
-        Changed(WhenChangeSkinInfo);
-    }
+    for (const int32_t skin : skins)
+        if (ListOnce(Data.SkinInfos, skin)) Changed(WhenChangeSkinInfo);
 }

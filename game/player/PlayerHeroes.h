@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "game/player/PlayerState.h"
 
 struct TitleData;
@@ -15,9 +13,10 @@ public:
     std::shared_ptr<CharacterInfo> GetCharacterInfoByGroup(int32_t group) const {
         return ValueOf(Data.CharacterInfos, group);
     }
+    const auto& GetAllCharacterInfos() const { return Data.CharacterInfos; }  // by group
+    // In the order in which they came: a new hero never takes the first one's place.
+    std::vector<int32_t> GetHaveCharacterGroups() const { return Data.CharacterGroups; }
     std::shared_ptr<CharacterInfo> GetFirstCharacterInfo() const;
-    const auto& GetAllCharacterInfos() const { return Data.CharacterInfos; }
-    std::vector<int32_t> GetHaveCharacterGroups() const;
 
     // Previews, which the account knows nothing of.
     static std::shared_ptr<CharacterInfo> CreateDummyCharacterInfo(const ActorData& row, uint32_t exp = 0);
@@ -46,6 +45,8 @@ public:
 
     // Nothing when there is no such deck.
     std::shared_ptr<DeckInfo> GetDeckInfo(int32_t key) const { return ValueOf(Data.DeckInfos, key); }
+    // An empty one. Negative keys are those of dummy decks: asking for one throws.
+    std::shared_ptr<DeckInfo> CreateDeckInfo(int32_t key) const;
     std::shared_ptr<DeckDummyInfo> CreateDummyDeckInfo() const { return std::make_shared<DeckDummyInfo>(*this); }
     void IncreaseBattleCount(const DeckInfo& deck);
     int32_t LastPlayDeckIndex = 0;
@@ -56,6 +57,13 @@ public:
     void SetCharacterCircularList(const std::vector<int32_t>& groups);
     const std::vector<int32_t>& GetCharacterCircularList() const { return _circularList; }
 
+    // Changes that the server knows nothing of, and that its next whole account takes back.
+    // Nothing when a hero of that group is owned already.
+    std::shared_ptr<CharacterInfo> AddCharacterInfo(const ActorData& row);
+    bool CharacterGradeUp(CharacterInfo& hero);            // false at the last grade
+    bool AttachTitle(CharacterInfo& hero, int32_t title);  // only one that is owned, and made for the hero
+
+    // What replies call.
     void SetupCharacterInfos(const std::map<int32_t, CharacterServerInfo>& infos) override;
     void RemoveCharacterInfo(int32_t group) override;
     bool CharacterExpUp(int32_t group, uint32_t exp) override;
@@ -70,5 +78,7 @@ public:
     void SetupSkin(const std::vector<int32_t>& skins);
 
 private:
+    void SetupCharacterInfo(const ActorData& row, const CharacterServerInfo& info);
+
     std::vector<int32_t> _circularList;
 };

@@ -1,6 +1,7 @@
 #include "game/player/PlayerItems.h"
 
 #include "engine/base/Services.h"
+#include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/DormitoryTables.h"
@@ -13,6 +14,8 @@
 
 namespace {
 
+constexpr int64_t GoldForExp = 10;  // a point
+
 void SetRow(EquipInfo& equip, const EquipData& row) {
     equip.DataIndex = row.Index;
     equip.Data = &row;
@@ -20,6 +23,14 @@ void SetRow(EquipInfo& equip, const EquipData& row) {
 }
 
 }  // namespace
+
+template <class Key, class Record>
+bool PlayerItems::Add(Records<Key, Record>& records, Key key, std::shared_ptr<Record> record,
+                      RecordEvent<Key>& event) {
+    if (!record->Data || !records.try_emplace(key, record).second) return false;
+    Changed(event, key);
+    return true;
+}
 
 int32_t PlayerItems::GetItemCount(int32_t item) const {
     if (item == ItemTable::STAMINA_INDEX) return Data.Stamina;
@@ -43,7 +54,8 @@ std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(const ActorPortraitData& port
 
 // --- Items that are counted ---
 
-ItemInfo* PlayerItems::NeedItemInfo(int32_t item) {
+// The record, made if need be, for the caller to change while it holds a guard. Nothing for an unknown item.
+ItemInfo* PlayerItems::ChangeItemInfo(int32_t item) {
     const ItemData* row = Service<ItemTable>().Find(item);
     if (!row) return nullptr;
     auto& info = Data.ItemInfos[item];
@@ -59,7 +71,7 @@ ItemInfo* PlayerItems::NeedItemInfo(int32_t item) {
 void PlayerItems::SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) {
     const Guard change = Changing();
     for (const auto& [item, info] : counts)
-        if (ItemInfo* owned = NeedItemInfo(item)) owned->Count = info.Count;
+        if (ItemInfo* owned = ChangeItemInfo(item)) owned->Count = info.Count;
 }
 
 void PlayerItems::SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) {
@@ -67,23 +79,56 @@ void PlayerItems::SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) 
     for (const auto& reward : rewards) AddItemInfo(reward.DataIndex, reward.Count, reward.Value1);
 }
 
-void PlayerItems::AddItemInfo(int32_t item, int32_t count, const Decimal& value1) {
+bool PlayerItems::AddItemInfo(int32_t item, int32_t count, const Decimal& value1) {
     const ItemData* row = Service<ItemTable>().Find(item);
-    if (!row) return;
+    if (!row) return false;
+    const Guard change = Changing();
     switch (row->ItemType) {
     // These come as records of their own.
     case eItemType::Actor:
     case eItemType::Card:
     case eItemType::EquipLinker:
     case eItemType::CostumeLinker:
-    case eItemType::Gem: return;
-    case eItemType::ActorTitle: AddTitle(value1.To<int32_t>()); return;
-    case eItemType::ActorSkin: SetupSkin({value1.To<int32_t>()}); return;
-    case eItemType::DormitoryItemReward: Data.DormitoryItemInfos[value1.To<int32_t>()] += count; return;
+    case eItemType::Gem: return true;
+    case eItemType::ActorTitle: return AddTitle(value1.To<int32_t>());
+    case eItemType::ActorSkin: SetupSkin({value1.To<int32_t>()}); return true;
+    case eItemType::DormitoryItemReward: Data.DormitoryItemInfos[value1.To<int32_t>()] += count; return true;
     case eItemType::GemDuplication: item = ItemTable::GEMLEVELUP_INDEX; break;
     default: break;
     }
-    if (ItemInfo* owned = NeedItemInfo(item)) owned->Count += count;
+    if (ItemInfo* owned = ChangeItemInfo(item)) owned->Count += count;
+    return true;
+}
+
+std::shared_ptr<ItemInfo> PlayerItems::OpenRandomBox(int32_t boxGroup, int32_t randomSeed) {
+    if (randomSeed != -1) CRandom.Seed(uint64_t(randomSeed));
+    const auto prize = Service<RandomBoxTable>().OpenBox(boxGroup);
+    if (prize) prize->Data = Service<ItemTable>().Find(prize->DataIndex);
+    return prize;
+}
+
+uint32_t PlayerItems::GetTotalExp(std::span<const ExpMaterial> materials) {
+    uint32_t exp = 0;
+    for (const auto [item, count] : materials)
+        if (const ItemData* row = Service<ItemTable>().Find(item); row && count > 0)
+            exp += uint32_t(count) * ToWhole<uint32_t>(row->Value1);
+    return exp;
+}
+
+bool PlayerItems::CharacterExpUp(CharacterInfo& hero, std::span<const ExpMaterial> materials) {
+    if (!hero.Data || hero.GetLevel() >= CharacterInfo::GetMaxLevel()) return false;
+    const uint32_t exp = GetTotalExp(materials);
+    std::map<int32_t, int64_t> price{{ItemTable::GOLD_INDEX, GoldForExp * exp}};
+    for (const auto [item, count] : materials)
+        if (item && count > 0) price[item] += count;
+    for (const auto [item, count] : price)
+        if (!GetItemInfo(item) || GetItemCount(item) < count) return false;
+
+    const Guard change = Changing();
+    for (const auto [item, count] : price) ChangeItemInfo(item)->Count -= int32_t(count);
+    hero.Exp += exp;
+    Changed(WhenChangeCharacterInfo, hero.Data->Group);
+    return true;
 }
 
 // --- Equipment ---
@@ -103,6 +148,10 @@ std::shared_ptr<EquipInfo> PlayerItems::CreateEquipInfo(const EquipData& row) {
     return equip;
 }
 
+bool PlayerItems::AddEquipInfo(std::shared_ptr<EquipInfo> equip) {
+    return Add(Data.EquipInfos, equip->UniqueIndex, equip, WhenChangeEquipInfo);
+}
+
 // Who wears a piece changes with it.
 void PlayerItems::ChangedEquip(const EquipInfo& equip) {
     const Guard change = Changing();
@@ -118,6 +167,7 @@ void PlayerItems::SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& info
         if (!row) continue;
         auto& equip = Data.EquipInfos[uniqueIndex];
         if (!equip) equip = std::make_shared<EquipInfo>();
+        if (equip->EquipActorGroup) ChangedEquip(*equip);  // who wore it until now
         equip->UniqueIndex = uniqueIndex;
         equip->Level = info.Level;
         std::copy_n(info.Gems.begin(), std::min(info.Gems.size(), equip->Gems.size()), equip->Gems.begin());
@@ -223,6 +273,17 @@ void PlayerItems::RemoveGemInfo(const std::vector<int32_t>& dataIndexes) {
 
 bool PlayerItems::IsHaveCard(const CardData& row) const { return Data.CardInfos.contains(row.Group); }
 
+std::shared_ptr<CardInfo> PlayerItems::CreateCardInfo(const CardData& row) {
+    auto card = std::make_shared<CardInfo>();
+    card->DataIndex = row.Index;
+    card->Data = &row;
+    return card;
+}
+
+bool PlayerItems::AddCardInfo(std::shared_ptr<CardInfo> card) {
+    return card->Data && Add(Data.CardInfos, card->Data->Group, card, WhenChangeCardInfo);
+}
+
 void PlayerItems::SetupCardInfo(const std::map<uint32_t, CardServerInfo>& infos) {
     const Guard change = Changing();
     for (const auto& [key, info] : infos) {
@@ -251,6 +312,10 @@ void PlayerItems::RemoveCardInfo(const std::vector<int32_t>& groups) {
 int32_t PlayerItems::GetCardLevel(int32_t group) const {
     const auto card = GetCardInfo(group);
     return card ? card->Level : 0;
+}
+
+bool PlayerItems::AddCostumeInfo(std::shared_ptr<CostumeInfo> costume) {
+    return Add(Data.CostumeInfos, costume->UniqueIndex, costume, WhenChangeCostumeInfo);
 }
 
 void PlayerItems::SetupCostumeInfo(const std::map<uint32_t, CostumeServerInfo>& infos) {
@@ -288,7 +353,7 @@ const CostumeSetData* PlayerItems::GetCostumeSetData(const CostumeData& one, con
 // --- The book ---
 
 bool PlayerItems::IsGetedCollection(const CharacterBookData& entry) const {
-    return std::ranges::find(Data.CollectionInfos, entry.Index) != Data.CollectionInfos.end();
+    return IsListed(Data.CollectionInfos, entry.Index);
 }
 
 bool PlayerItems::IsGetableCollection(const CharacterBookData& entry) const {
@@ -297,9 +362,7 @@ bool PlayerItems::IsGetableCollection(const CharacterBookData& entry) const {
 }
 
 void PlayerItems::SetupCollection(const std::vector<int32_t>& collections) {
-    for (const int32_t entry : collections)
-        if (std::ranges::find(Data.CollectionInfos, entry) == Data.CollectionInfos.end())
-            Data.CollectionInfos.push_back(entry);
+    for (const int32_t entry : collections) ListOnce(Data.CollectionInfos, entry);
 }
 
 // --- The dormitory ---

@@ -1,11 +1,18 @@
 #pragma once
 
+#include <span>
+
 #include "game/player/PlayerHeroes.h"
 
 struct CharacterBookData;
 struct CostumeSetData;
 struct DormitoryShopData;
 struct TeacherData;
+
+// So many of an item that gives a hero experience.
+struct ExpMaterial {
+    int32_t Item = 0, Count = 0;
+};
 
 // The third layer of PlayerDataManager: everything else that the player owns, from gold to furniture.
 class PlayerItems : public PlayerHeroes {
@@ -25,6 +32,11 @@ public:
     std::shared_ptr<ItemInfo> GetItemInfo(const TeacherData& teacher, int32_t portrait) const;
     std::shared_ptr<ItemInfo> GetItemInfo(const ActorPortraitData& portrait) const;
 
+    static uint32_t GetTotalExp(std::span<const ExpMaterial> materials);
+    // A prize for a battle to drop, which the account knows nothing of; nothing when there is no such box. Any
+    // seed but -1 starts the game's random numbers anew.
+    static std::shared_ptr<ItemInfo> OpenRandomBox(int32_t boxGroup, int32_t randomSeed = -1);
+
     std::shared_ptr<EquipInfo> GetEquipInfo(uint32_t uniqueIndex) const {
         return ValueOf(Data.EquipInfos, uniqueIndex);
     }
@@ -39,7 +51,8 @@ public:
     const auto& GetAllGemInfos() const { return Data.GemInfos; }
     std::shared_ptr<CardInfo> GetCardInfo(int32_t group) const { return ValueOf(Data.CardInfos, group); }
     const auto& GetAllCardInfos() const { return Data.CardInfos; }
-    bool IsHaveCard(const CardData& row) const;
+    bool IsHaveCard(const CardData& row) const;                            // of whatever grade
+    static std::shared_ptr<CardInfo> CreateCardInfo(const CardData& row);  // a preview
 
     std::shared_ptr<CostumeInfo> GetCostumeInfo(uint32_t uniqueIndex) const {
         return ValueOf(Data.CostumeInfos, uniqueIndex);
@@ -60,6 +73,18 @@ public:
     // What a reply has granted, as it is shown: what the player then owns of it, or the item with its row.
     RewardInfos ToRewardInfos(const std::vector<ItemServerFullInfo>& rewards) const;
 
+    // Changes that the server knows nothing of, and that its next whole account takes back.
+    // False, with nothing changed, when the thing is owned already or there is no such item.
+    bool AddEquipInfo(std::shared_ptr<EquipInfo> equip);
+    bool AddCardInfo(std::shared_ptr<CardInfo> card);
+    bool AddCostumeInfo(std::shared_ptr<CostumeInfo> costume);
+    // For a title, a skin or furniture the value says which.
+    bool AddItemInfo(int32_t item, int32_t count, const Decimal& value1 = {});
+    // Pays with the materials and with gold. False at the last level, or when any of it is lacking.
+    bool CharacterExpUp(CharacterInfo& hero, std::span<const ExpMaterial> materials);
+    using PlayerHeroes::CharacterExpUp;
+
+    // What replies call. What is worn, or sits in a socket, isn't removed.
     void SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) override;
     void SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) override;
     void SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& infos) override;
@@ -84,8 +109,9 @@ public:
     void SetupDormitoryMainInfo(const DormitoryMainServerInfo& info) override { Data.DormitoryMainInfo = info; }
 
 private:
-    void AddItemInfo(int32_t item, int32_t count, const Decimal& value1);
-    ItemInfo* NeedItemInfo(int32_t item);
+    ItemInfo* ChangeItemInfo(int32_t item);
     std::shared_ptr<IRewardInfo> ToRewardInfo(const ItemServerFullInfo& reward) const;
     void ChangedEquip(const EquipInfo& equip);
+    template <class Key, class Record>
+    bool Add(Records<Key, Record>& records, Key key, std::shared_ptr<Record> record, RecordEvent<Key>& event);
 };

@@ -35,6 +35,7 @@ bool RaisesCharacterPass(const AchievementData& row, const CharacterInfo& hero) 
 
 bool ShowsProgress(eAchievementMissionType mission) {
     switch (mission) {
+    case None:
     case CharacterAllLevel:
     case NormalCharacterGachaCount:
     case PickupCharacterGachaCount:
@@ -73,8 +74,12 @@ PassClaims ToClaims(const StoryStagePassServerData& marks) { return {marks.Geted
 
 }  // namespace
 
+const AchievementData* PlayerMissions::GetAchievementData(int32_t achievement) {
+    return Service<AchievementTable>().Find(achievement);
+}
+
 uint32_t PlayerMissions::GetAchievementCurrentValue(int32_t achievement) const {
-    const AchievementData* row = Service<AchievementTable>().Find(achievement);
+    const AchievementData* row = GetAchievementData(achievement);
     return row ? GetAchievementCurrentValue(*row) : 0;
 }
 
@@ -83,6 +88,7 @@ uint32_t PlayerMissions::GetAchievementCurrentValue(const AchievementData& row) 
     const auto hero = [&] { return GetCharacterInfoByGroup(value); };
     const auto isLevel = [&](const auto& gear) { return gear.Level >= value; };
     switch (row.MissionType) {
+    case CharacterAllLevel: return 0;  // only the week of missions counts it, in its own way
     case CharacterLevel: return hero() ? uint32_t(hero()->GetLevel()) : 1;
     case CharacterEnchant: return hero() ? uint32_t(hero()->Data->Level) : 1;
     case CharacterBattleCount: return hero() ? hero()->BattleCount : 0;
@@ -110,8 +116,8 @@ uint32_t PlayerMissions::GetAchievementCurrentValue(const AchievementData& row) 
 
     case IntensiveMajorLevel: return uint32_t(Data.IntensiveMajor.GetLevel(eWeaponType(value)));
     case IsCheckAnyIntensiveMajorLevel:
-        return std::ranges::any_of(Data.IntensiveMajor.Levels, [&](const auto& it) {
-            return Data.IntensiveMajor.GetLevel(it.first) >= value;
+        return std::ranges::any_of(IntensiveMajorInfo::Weapons, [&](eWeaponType weapon) {
+            return Data.IntensiveMajor.GetLevel(weapon) >= value;
         });
 
     case CurriculumLevelUpCount: {
@@ -227,14 +233,16 @@ PassClaims PlayerMissions::GetAcademyPassInfo(int32_t pass) const {
 
 // --- From replies ---
 
+bool PlayerMissions::SetupCompleteAchievement(const AchievementData& row) {
+    const bool isLast = Data.Achievement.SetCompleted(row);
+    Changed(WhenChangeAchievementInfo);
+    return isLast;
+}
 void PlayerMissions::SetupAchievementComplete(const std::map<int32_t, int32_t>& infos) {
     for (const auto& [group, last] : infos) {
-        for (const AchievementData* row : Service<AchievementTable>().OfGroup(group)) {
-            if (row->GroupIndex != last) continue;
-            Data.Achievement.SetCompleted(*row);
-            Changed(WhenChangeAchievementInfo);
-            break;
-        }
+        const auto rows = Service<AchievementTable>().OfGroup(group);
+        const auto row = std::ranges::find(rows, last, &AchievementData::GroupIndex);
+        if (row != rows.end()) SetupCompleteAchievement(**row);
     }
 }
 void PlayerMissions::SetupAchievementDaily(const std::map<int32_t, uint32_t>& counters) {
@@ -254,6 +262,7 @@ void PlayerMissions::AddAchievementValueByClientSide(eAchievementMissionType mis
     Changed(WhenChangeAchievementInfo);
 }
 
+// Row 0 is no board, except for the five days, whose board is then still to be chosen.
 void PlayerMissions::SetupAttendance28(const Attendance28ServerInfo& info) {
     if (info.DataIndex != 0) Data.Attendance28 = ToAttendanceInfo<Attendance28Info>(info);
 }

@@ -16,6 +16,7 @@ class PlayerMissions : public PlayerProgress {
 public:
     using PlayerProgress::PlayerProgress;
 
+    static const AchievementData* GetAchievementData(int32_t achievement);
     // What counts toward the goal, for every kind of mission. Tests give 1 or 0.
     uint32_t GetAchievementCurrentValue(const AchievementData& row) const;
     uint32_t GetAchievementCurrentValue(int32_t achievement) const;
@@ -35,9 +36,12 @@ public:
     int32_t GetCharacterTotalTestGrade(const CharacterInfo& hero) const;  // 0 to 6
     bool IsCharacterTotalTestGetable(const CharacterInfo& hero) const;
 
+    // A pass that was never touched has nothing taken and nothing bought.
     PassClaims GetStoryStagePassInfo(int32_t pass) const;
     PassClaims GetAcademyPassInfo(int32_t pass) const;
 
+    // What replies call.
+    bool SetupCompleteAchievement(const AchievementData& row);  // false when a later one of its group is
     void SetupAchievementComplete(const std::map<int32_t, int32_t>& infos) override;
     void SetupAchievementDaily(const std::map<int32_t, uint32_t>& counters) override;
     void SetupAchievementWeekly(const std::map<int32_t, uint32_t>& counters) override;

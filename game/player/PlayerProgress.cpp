@@ -4,10 +4,12 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyExpTable.h"
 #include "game/data/AcademyTables.h"
+#include "game/data/DateWindow.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/services/AuthService.h"
 
 namespace {
 
@@ -27,6 +29,12 @@ Info ToLeaderboardInfo(const ServerInfo& info) {
 }
 
 }  // namespace
+
+std::string PlayerProgress::GetNickName(const AuthService& auth) const {
+    if (!Data.NickName.empty()) return Data.NickName;
+    const AuthUser* user = auth.GetUserInfo();
+    return GetNickName(user ? user->Id : "");
+}
 
 std::pair<int32_t, int32_t> PlayerProgress::GetPortrait(int32_t portrait) {
     if (const ItemData* item = Service<ItemTable>().Find(portrait))
@@ -81,6 +89,14 @@ int32_t PlayerProgress::GetFarmingStageMaxLevel() const {
     return last->Index < 21 ? 2 : 3;
 }
 
+bool PlayerProgress::IsShowStoryStageFirstOpenUI(bool isTutorialPlaying) const {
+    if (isTutorialPlaying) return false;
+    const int32_t shown = std::max(_settings.GetValue(eLocalSettingType::LastOpenStage, 0), 1);
+    return std::ranges::any_of(Service<StageTable>(), [&](const StageData& stage) {
+        return stage.Index > shown && IsClearStage(stage.Index - 1);
+    });
+}
+
 StageInfo* PlayerProgress::NeedStageInfo(int32_t stage) {
     const StageData* row = Service<StageTable>().Find(stage);
     if (!row) return nullptr;
@@ -113,6 +129,14 @@ void PlayerProgress::SetupStageMissionInfo(int32_t stage, int32_t mission) {
 }
 
 // --- Classes and curriculum ---
+
+void PlayerProgress::ResetClassInfos() {
+    for (const ClassData& row : Service<ClassTable>()) {
+        auto& attended = Data.ClassInfos[row.Index];
+        if (!attended) attended = std::make_shared<ClassInfo>();
+        *attended = {.Index = row.Index, .Data = &row};
+    }
+}
 
 void PlayerProgress::SetupClassInfo(const std::map<int32_t, ClassServerInfo>& infos) {
     for (const auto& [index, info] : infos)
@@ -186,7 +210,7 @@ void PlayerProgress::SetupAbilityTestStageInfos(const std::map<int32_t, AbilityT
 const OlympiadData* PlayerProgress::GetActiveOlympiadData() const {
     const DateTime now = GetCurrentServerKrTime();
     for (const OlympiadData& season : Service<OlympiadTable>())
-        if (GetDateFromyyyyMMdd(season.StartTime) <= now && now <= GetDateFromyyyyMMdd(season.EndTime))
+        if (DateWindow{season.StartTime, season.EndTime, DateWindow::LastMoment::Included}.Contains(now))
             return &season;
     return nullptr;
 }

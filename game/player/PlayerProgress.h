@@ -3,6 +3,7 @@
 #include "game/data/TutorialType.h"
 #include "game/player/PlayerShop.h"
 
+class AuthService;
 struct AcademyExpData;
 struct ComicsData;
 struct IntensiveMajorData;
@@ -15,8 +16,9 @@ class PlayerProgress : public PlayerShop {
 public:
     using PlayerShop::PlayerShop;
 
-    std::string GetNickName() const { return Data.NickName; }
-    // For players who haven't chosen one.
+    std::string GetNickName() const { return Data.NickName; }  // empty until one is chosen
+    // What is shown: the chosen one, else one made of the id of who is signed in.
+    std::string GetNickName(const AuthService& auth) const;
     static std::string GetNickName(std::string_view userId) { return "USER_" + std::string(userId.substr(0, 4)); }
     // The teacher on a profile picture, and which of the teacher's pictures it is.
     std::pair<int32_t, int32_t> GetPortrait() const { return GetPortrait(Data.Portrait); }
@@ -36,7 +38,10 @@ public:
     bool IsClearStageMission(int32_t stage, int32_t mission) const;
     std::shared_ptr<StageInfo> GetLastClearStageInfo() const;
     int32_t GetFarmingStageMaxLevel() const;
+    // Whether a stage has opened that the player wasn't shown yet. A tutorial is never interrupted for it.
+    bool IsShowStoryStageFirstOpenUI(bool isTutorialPlaying) const;
 
+    // Every class of the table has a record, also one that was never raised.
     std::shared_ptr<ClassInfo> GetClassInfo(int32_t index) const { return ValueOf(Data.ClassInfos, index); }
 
     std::shared_ptr<CurriculumInfo> GetCurriculumInfo(int32_t curriculum) const {
@@ -68,16 +73,17 @@ public:
     static int32_t GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType weapon);
     // When the teacher's time is over and the reward can be had.
     std::optional<DateTime> IntensiveMajorEnd() const;
-    // Teachers open with the total level; the player has seen those up to the last call of the second.
+    // Teachers open with the total level. Whether one has since the player last looked at them, or logged in.
     bool IsIntensiveMajorTeacherNew() const;
-    void SetLastIntensiveMajorTeacherOpenLevel();
+    void SetLastIntensiveMajorTeacherOpenLevel();  // the player looks at them
 
     bool IsActiveComicsData(const ComicsData& comic) const;
 
-    // Once the server has accepted them.
+    // For screens, once the server has accepted them: its reply doesn't bring them back.
     void SetupNickName(const std::string& nickName);
     void SetupBirthDay(const std::string& day) { Data.BirthDay = day; }
 
+    // What replies call.
     void SetupPortrait(int32_t portrait) override;
     void SetupGuest(bool guest) override { Data.Guest = guest; }
     void SetupTutorial(int32_t tutorial) override;
@@ -99,6 +105,9 @@ public:
     void SetupIntensiveMajorTeacher(int32_t teacher) override { Data.IntensiveMajor.Teacher = teacher; }
     void SetupIntensiveMajorEnchant(int32_t weapon, const std::vector<int32_t>& success) override;
     void SetupComicsInfo(const std::map<int32_t, int32_t>& infos) override;
+
+protected:
+    void ResetClassInfos();
 
 private:
     std::vector<std::shared_ptr<CurriculumInfo>> OpenCurriculums(eCurriculumType type) const;

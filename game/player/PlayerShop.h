@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/player/PlayerItems.h"
 
 struct GachaMainData;
@@ -7,7 +9,7 @@ struct ShopData;
 struct ShopTreasureData;
 
 // The fourth layer of PlayerDataManager: what the player has bought and drawn, what is on offer, and the mail. The
-// server counts; here it is only read.
+// server counts; here it is only read. A pointer that it gives holds until the next reply.
 class PlayerShop : public PlayerItems {
 public:
     using PlayerItems::PlayerItems;
@@ -51,6 +53,7 @@ public:
 
     int64_t GetMailListTime = 0;  // when the mail was last fetched, by the server
 
+    // What replies call.
     void SetupGachaInfos(const std::map<int32_t, GachaServerInfo>& infos) override;
     void SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) override;
     void SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos) override;

@@ -4,6 +4,15 @@
 #include "game/data/ItemTable.h"
 #include "game/player/Stamina.h"
 
+namespace {
+
+template <class Record>
+void Show(ReactiveProperty<Record>& property, const Record& record) {
+    if (record || property.HasValue()) property = record;
+}
+
+}  // namespace
+
 Guard PlayerState::Changing() {
     _changing++;
     return Guard([this] {
@@ -23,10 +32,10 @@ void PlayerState::Due(AccountEventBase& event) {
 void PlayerState::TellChanges() {
     _revision++;
     UpdateStamina();
-    if (Data.Attendance28) Attendance28 = Data.Attendance28;
-    if (Data.Attendance7) Attendance7 = Data.Attendance7;
-    if (Data.Attendance5) Attendance5 = Data.Attendance5;
-    if (Data.BattlePass) BattlePass = Data.BattlePass;
+    Show(Attendance28, Data.Attendance28);
+    Show(Attendance7, Data.Attendance7);
+    Show(Attendance5, Data.Attendance5);
+    Show(BattlePass, Data.BattlePass);
     // A subscriber may change the account again, which tells at once.
     for (AccountEventBase* event : std::exchange(_due, {}))
         if (std::exchange(event->IsDue, false)) event->Tell();

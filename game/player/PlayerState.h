@@ -33,7 +33,8 @@ public:
     AccountEvent WhenChangeEventOnBoardingInfo, WhenChangeSkillInfo;
     RecordEvent<uint32_t> WhenChangeCostumeInfo;  // unique indexes, as above for cards
 
-    // What Data says, for who wants to follow it. They are brought up to date right before the events.
+    // What Data says, for who wants to follow it. They are brought up to date right before the events. Boards and
+    // pass are silent until the first one comes; they hold nothing again when an account has none.
     ReactiveProperty<int32_t> Stamina{0};
     ReactiveProperty<std::shared_ptr<Attendance28Info>> Attendance28;
     ReactiveProperty<std::shared_ptr<Attendance7Info>> Attendance7;
@@ -43,7 +44,7 @@ public:
 
     // While a guard is held, events wait. Without one they come at once.
     Guard Changing() override;
-    // Another one after every change, for who keeps answers.
+    // A higher one after every change, for who keeps answers.
     uint64_t Revision() const { return _revision; }
 
     int32_t PID() const override { return Data.PID; }
@@ -57,6 +58,7 @@ public:
     DateTime GetCurrentServerKrTime() const { return GetCurrentServerUTCTime().ToGameClock(); }
     int64_t GetCurrentServerUTCTimeMilliseconds() const;
 
+    // What replies call.
     void SetupRequestServerTime(double seconds) override { _requestTime = seconds; }
     void SetupServerTime(double milliseconds) override;
     void SetupStamina(int32_t stamina, double recoveryStartTime) override;

@@ -8,6 +8,14 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
 
+namespace {
+
+uint32_t CounterIn(const std::map<int32_t, uint32_t>& counters, eAchievementMissionType mission) {
+    return mission == eAchievementMissionType::None ? 0 : ValueOf(counters, int32_t(mission));
+}
+
+}  // namespace
+
 LevelUpCost ClassInfo::GetLevelUpRequirements() const {
     if (!Data) return {};
     return {.Gold = Data->LevelUpGoldFactor * (Level + 1), .Material = Data->LevelUpCurrencyFactor * (Level + 1)};
@@ -21,17 +29,22 @@ bool StageInfo::IsFixRewardGetable(int32_t reward) const {
 }
 
 uint32_t AchievementInfo::GetCounter(const AchievementData& row) const {
-    const auto mission = int32_t(row.MissionType);
     switch (row.ResetType) {
     case eAchievementResetType::None:
-    case eAchievementResetType::Normal: return ValueOf(AggregateMissionInfos, mission);
-    case eAchievementResetType::Daily: return ValueOf(DailyMissionInfos, mission);
-    case eAchievementResetType::Weekly: return ValueOf(WeeklyMissionInfos, mission);
+    case eAchievementResetType::Normal: return GetAggregateMissionInfoValue(row.MissionType);
+    case eAchievementResetType::Daily: return GetDailyMissionInfoValue(row.MissionType);
+    case eAchievementResetType::Weekly: return GetWeeklyMissionInfoValue(row.MissionType);
     }
     return 0;
 }
+uint32_t AchievementInfo::GetDailyMissionInfoValue(eAchievementMissionType mission) const {
+    return CounterIn(DailyMissionInfos, mission);
+}
+uint32_t AchievementInfo::GetWeeklyMissionInfoValue(eAchievementMissionType mission) const {
+    return CounterIn(WeeklyMissionInfos, mission);
+}
 uint32_t AchievementInfo::GetAggregateMissionInfoValue(eAchievementMissionType mission) const {
-    return ValueOf(AggregateMissionInfos, int32_t(mission));
+    return CounterIn(AggregateMissionInfos, mission);
 }
 void AchievementInfo::Add(eAchievementMissionType mission, uint32_t amount) {
     for (auto* counters : {&DailyMissionInfos, &WeeklyMissionInfos, &AggregateMissionInfos})
@@ -42,9 +55,10 @@ bool AchievementInfo::IsCompleted(const AchievementData& row) const {
     const int32_t* last = FindIn(Completed, row.Group);
     return last && *last >= row.GroupIndex;
 }
-void AchievementInfo::SetCompleted(const AchievementData& row) {
-    const auto [last, isFirst] = Completed.try_emplace(row.Group, row.GroupIndex);
-    last->second = std::max(last->second, row.GroupIndex);
+bool AchievementInfo::SetCompleted(const AchievementData& row) {
+    int32_t& last = Completed.try_emplace(row.Group, row.GroupIndex).first->second;
+    last = std::max(last, row.GroupIndex);
+    return last == row.GroupIndex;
 }
 
 int32_t BattlePassInfo::GetLevel() const {

@@ -61,12 +61,16 @@ struct AchievementInfo {
 
     // What has been counted for the mission since the achievement's last reset.
     uint32_t GetCounter(const AchievementData& row) const;
+    uint32_t GetDailyMissionInfoValue(eAchievementMissionType mission) const;
+    uint32_t GetWeeklyMissionInfoValue(eAchievementMissionType mission) const;
     uint32_t GetAggregateMissionInfoValue(eAchievementMissionType mission) const;
     void Add(eAchievementMissionType mission, uint32_t amount);
 
     bool IsCompleted(const AchievementData& row) const;
-    // Never goes back to an earlier one of the group.
-    void SetCompleted(const AchievementData& row);
+    // The GroupIndex of the last one completed, 0 for none.
+    int32_t GetGroupProgress(int32_t group) const { return ValueOf(Completed, group); }
+    // Never goes back: false for an earlier one of the group.
+    bool SetCompleted(const AchievementData& row);
 };
 
 struct Attendance28Info {
@@ -124,17 +128,24 @@ struct AbilityTestInfo {
 // Masteries of the kinds of weapons, and the teacher who looks after them.
 struct IntensiveMajorInfo {
     static constexpr size_t SlotCount = 8;
+    static constexpr eWeaponType Weapons[] = {eWeaponType::Sword, eWeaponType::Spear, eWeaponType::Bow,
+                                              eWeaponType::Gun, eWeaponType::Staff};
 
     double StartTime = 0;
     int32_t Teacher = 0;
     std::map<eWeaponType, std::vector<int32_t>> Levels;  // by slot
 
+    // Of all slots of a kind of weapon, of one of them, and of everything.
     int32_t GetLevel(eWeaponType weapon) const;
     int32_t GetLevel(eWeaponType weapon, int32_t slot) const;
     int32_t GetTotalLevel() const;
 
     // Falls from 1 on the way to level 79, where it stays at 0.03.
     static float GetEnchantChance(int32_t level);
+    float GetEnchantChance(eWeaponType weapon, int32_t slot) const {
+        return GetEnchantChance(GetLevel(weapon, slot));
+    }
+    // Adds the levels won in each slot.
     void SetEnchant(eWeaponType weapon, const std::vector<int32_t>& success);
 };
 

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <algorithm>
+#include <cstdint>
 #include <map>
 #include <memory>
+#include <vector>
 
 // Records of one kind by their key. Open screens hold records while replies change the account: they are shared,
 // and one that stays in the account stays the same object.
@@ -20,4 +23,15 @@ template <class Map>
 const typename Map::mapped_type* FindIn(const Map& map, const typename Map::key_type& key) {
     const auto found = map.find(key);
     return found == map.end() ? nullptr : &found->second;
+}
+
+// Things that are only owned or not, such as titles, are lists of their rows' indexes.
+inline bool IsListed(const std::vector<int32_t>& list, int32_t index) {
+    return std::ranges::find(list, index) != list.end();
+}
+// False when it was there already.
+inline bool ListOnce(std::vector<int32_t>& list, int32_t index) {
+    if (IsListed(list, index)) return false;
+    list.push_back(index);
+    return true;
 }

@@ -1,9 +1,8 @@
 #include "game/player/ShopRecords.h"
 
-#include <algorithm>
-
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
+#include "game/player/Records.h"
 
 const RandomBoxData* PointShopInfo::OfferOf(int32_t slot) const {
     if (slot < 0 || size_t(slot) >= Items.size()) return nullptr;
@@ -18,5 +17,5 @@ const ItemInfo* PointShopInfo::GetReqItemInfo(int32_t slot) const {
     return offer ? &offer->ReqItemInfo : nullptr;
 }
 bool PointShopInfo::IsGetedItemInfo(int32_t slot) const {
-    return slot >= 0 && size_t(slot) < Items.size() && std::ranges::find(Geted, slot) != Geted.end();
+    return slot >= 0 && size_t(slot) < Items.size() && IsListed(Geted, slot);
 }
