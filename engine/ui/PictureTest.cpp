@@ -2,6 +2,7 @@
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIStyle.h"
+#include "engine/ui/UIText.h"
 #include "engine/world/ParticlePlayer.h"
 #include "engine/world/SpriteRenderer.h"
 
@@ -93,6 +94,11 @@ TEST_F(Picture, EverythingHasItsPlace) {
         EXPECT_GT(Ink({-350, y - 30}, {350, y + 30}), 400) << y;
         EXPECT_EQ(Ink({-350, y + 32}, {350, y + 66}), 0) << "no line leaves its place";
     }
+    auto& outlined = *Stage.Find("Paper")->GetBelow<UIText>();
+    TextKind dark{.Outline = 3, .OutlineColor = {0, 0, 0, 1}};
+    outlined.Style = &dark, outlined.Tint.A = 0.1f;
+    Run();
+    EXPECT_EQ(Ink({-350, 270}, {350, 330}), 0) << "an outline fades with its text";
     Screen.Save(BUILD_DIR "/PictureTest.png");
     UIStyle::Current().Font = nullptr;
     NameLayers({});
