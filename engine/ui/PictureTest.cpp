@@ -37,7 +37,6 @@ void ExpectNear(Color is, Color expected, const char* why) {
 
 // Both cameras, canvases with a figure and particles between them, masks in masks, and four languages.
 TEST_F(Picture, EverythingHasItsPlace) {
-    NameLayers({{"Default", 0}, {"UI", 5}});
     const auto font = [](const char* file, int face = 0) {
         return Font::Load(TestScreen::Bytes(std::string("/usr/share/fonts/") + file), face);
     };
@@ -101,5 +100,4 @@ TEST_F(Picture, EverythingHasItsPlace) {
     EXPECT_EQ(Ink({-350, 270}, {350, 330}), 0) << "an outline fades with its text";
     Screen.Save(BUILD_DIR "/PictureTest.png");
     UIStyle::Current().Font = nullptr;
-    NameLayers({});
 }

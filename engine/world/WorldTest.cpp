@@ -73,7 +73,6 @@ TEST_F(WorldTest, FiguresDontMix) {
 }
 
 TEST_F(WorldTest, CamerasSeeTheirLayers) {
-    NameLayers({{"Default", 0}, {"UI", 5}});
     SpriteRenderer& world = Add({}, Red);
     SpriteRenderer& canvas = Add({}, Green);
     canvas.Object().Layer = 5;
@@ -87,7 +86,6 @@ TEST_F(WorldTest, CamerasSeeTheirLayers) {
     EXPECT_EQ(Eye.ToWorld({200, 0}), (Vec3{10, -10, 0}));
     EXPECT_TRUE(Eye.Sees({10, 10, 0}));
     EXPECT_FALSE(Eye.Sees({10.1f, 10, 0}));
-    NameLayers({});
 }
 
 TEST_F(WorldTest, BlursAndDarkensWhileAsked) {

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/graphics/Font.h"
 #include "engine/platform/App.h"
+#include "engine/ui/UIStyle.h"
 
 namespace {
 
@@ -67,6 +68,13 @@ Task<bool> OptionController::SetLanguageFontAsync(eSystemLanguage language, Scop
             fallbacks.push_back(co_await _assets.LoadAsync<Font>(address, scope));
             if (!fallbacks.back()) co_return false;
         }
+    }
+    // The built-in font knows only the signs of the game's own texts, in one shape for all languages. Its own
+    // fallback stays as the last resort.
+    if (const auto& builtIn = UIStyle::Current().Font; builtIn && !builtIn->Fallbacks().empty()) {
+        auto fallbacks = fonts.front().second;
+        fallbacks.push_back(builtIn->Fallbacks().back());
+        builtIn->SetFallbacks(std::move(fallbacks));
     }
     for (auto& [font, fallbacks] : fonts) font->SetFallbacks(std::move(fallbacks));
     co_return true;
