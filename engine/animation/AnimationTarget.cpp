@@ -75,7 +75,7 @@ bool AnimationTarget::FindField(std::string_view component, std::string_view nam
         if (!field) return;
         for (const auto& [type, how] : types)
             if (field->Type == type) {
-                _field = field->In(&it);
+                _field = field->In(dynamic_cast<void*>(&it));
                 _kind = how.first, _count = how.second;
             }
     });

@@ -9,6 +9,7 @@
 struct DateTime {
     int64_t Milliseconds = 0;
 
+    using EqualByValue = void;
     constexpr auto operator<=>(const DateTime&) const = default;
 
     // "Never was" and "never ends". Calculating with them gives themselves.

@@ -49,6 +49,7 @@ public:
     Decimal& operator/=(const Decimal& b) { return *this = *this / b; }
 
     // By value: 1.5 equals 1.50.
+    using EqualByValue = void;
     friend std::strong_ordering operator<=>(const Decimal& a, const Decimal& b) { return Compare(a, b); }
     friend bool operator==(const Decimal& a, const Decimal& b) { return Compare(a, b) == 0; }
 

@@ -3,6 +3,7 @@
 #include <cassert>
 #include <charconv>
 
+#include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 
@@ -64,8 +65,10 @@ private:
     static bool Parse(void* field, std::string_view text) {
         if constexpr (std::is_same_v<T, bool>) {
             text = Trim(text);
-            if (text.size() == 4 && (text[0] | 32) == 't') return *static_cast<bool*>(field) = true;
-            if (text.size() == 5 && (text[0] | 32) == 'f') return *static_cast<bool*>(field) = false, true;
+            const auto is = [text](std::string_view word) {
+                return std::ranges::equal(text, word, [](char a, char b) { return (a | 32) == b; });
+            };
+            if (is("true") || is("false")) return *static_cast<bool*>(field) = is("true"), true;
             int number = 0;
             if (!ReadNumber(text, number)) return false;
             *static_cast<bool*>(field) = number != 0;
@@ -285,7 +288,7 @@ ClassFields::ColumnPlace ClassFields::FindColumn(std::string_view name) const {
     return {};
 }
 
-void ClassFields::Read(void* object, const Json& from, FieldReader& reader) const {
+void ClassFields::Read(void* object, const Json& from, FieldReader& reader, std::string_view except) const {
     if (from.IsNull()) return;
     if (!from.IsObject()) return reader.Fault("'" + from.Write() + "' is no object with named members");
     size_t guess = 0;  // members mostly come in the order of the fields
@@ -296,11 +299,12 @@ void ClassFields::Read(void* object, const Json& from, FieldReader& reader) cons
             guess = size_t(field - _fields.data()) + 1;
             FieldReader::Step step(reader, member.Name());
             field->Type->Read(field->In(object), member, reader);
-        } else if (reader.NamesUnknown()) {
+        } else if (reader.NamesUnknown() && member.Name() != except) {
             std::string known;
             for (const FieldInfo& it : _fields)
                 if (!it.Name.starts_with('_'))
-                    known += (known.empty() ? "" : ", ") + (it.Name.find('.') == it.Name.npos ? it.Name : it.Alias);
+                    known +=
+                        (known.empty() ? "" : ", ") + (it.Name.find('.') == it.Name.npos ? it.Name : it.Alias);
             reader.Fault("there is no field '" + member.Name() + "'; there are: " + known);
         }
     }
@@ -496,4 +500,8 @@ void MapField::Copy(void* to, const void* from) const {
     Each(from, [&](const void* key, const void* value) {
         _value().Copy(Add(to, [&](void* copy) { _key().Copy(copy, key); }), value);
     });
+}
+
+void detail::LogUnknownClass(std::string_view name, std::string_view place) {
+    LogError(Format("{0}: there is no class '{1}'", place, name));
 }

@@ -136,7 +136,8 @@ public:
     };
     ColumnPlace FindColumn(std::string_view name) const;
 
-    void Read(void* object, const Json& from, FieldReader& reader) const;
+    // One member may be none of the fields' business.
+    void Read(void* object, const Json& from, FieldReader& reader, std::string_view except = {}) const;
     void Write(const void* object, Json& to) const;
     void Read(void* object, ByteReader& from) const;
     void Write(const void* object, ByteWriter& to) const;
@@ -516,6 +517,10 @@ MadeByName<Base> Entry(std::string_view name) {
     return {name, []() -> std::unique_ptr<Base> { return std::make_unique<T>(); }, &ClassOf<T>};
 }
 
+namespace detail {
+void LogUnknownClass(std::string_view name, std::string_view place);
+}
+
 template <class Base>
 class NameTable {
 public:
@@ -526,6 +531,12 @@ public:
     const MadeByName<Base>* Find(std::string_view name) const {
         const auto it = _entries.find(name);
         return it == _entries.end() ? nullptr : &it->second;
+    }
+    // An unknown name gives nothing, and a line in the log that begins with the place.
+    std::unique_ptr<Base> Make(std::string_view name, std::string_view place) const {
+        if (const auto* entry = Find(name)) return entry->Make();
+        detail::LogUnknownClass(name, place);
+        return nullptr;
     }
     const auto& Entries() const { return _entries; }
 
@@ -551,7 +562,7 @@ public:
             return reader.Fault("there is no '" + (name ? name->Text() : "") + "'; there are: " + known);
         }
         object = Make(*kind);
-        kind->Class().Read(object.get(), from, reader);
+        kind->Class().Read(Whole(object), from, reader, "is");
     }
     void Write(const void* field, Json& to) const override {
         const auto& object = *static_cast<const std::unique_ptr<Base>*>(field);
@@ -559,7 +570,7 @@ public:
         to = Json(Json::Kind::Object);
         to.Add("is", Json(Json::Kind::Text, std::string(object->Kind->Name)));
         Json members;
-        object->Kind->Class().Write(object.get(), members);
+        object->Kind->Class().Write(Whole(object), members);
         for (const Json& member : members.Items()) to.Add(member.Name(), member);
     }
     void Copy(void* to, const void* from) const override {
@@ -568,10 +579,12 @@ public:
         copy.reset();
         if (!original) return;
         copy = Make(*original->Kind);
-        original->Kind->Class().Copy(copy.get(), original.get());
+        original->Kind->Class().Copy(Whole(copy), Whole(original));
     }
 
 private:
+    // Fields are counted from the start of the whole object, which need not begin with this base.
+    static void* Whole(const std::unique_ptr<Base>& object) { return dynamic_cast<void*>(object.get()); }
     static std::unique_ptr<Base> Make(const MadeByName<Base>& kind) {
         auto object = kind.Make();
         object->Kind = &kind;

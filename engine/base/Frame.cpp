@@ -45,6 +45,7 @@ FrameLoop::FrameLoop() {
 FrameLoop::~FrameLoop() {
     RunTasks();
     FreeIdle();
+    while (_newDue.Linked()) _newDue.Next->Unlink();
     for (auto& heap : _due)
         while (!heap.empty()) heap.back()->Remove();
     _current = nullptr;
@@ -60,13 +61,10 @@ void FrameLoop::KeepUntilIdle(std::shared_ptr<void> body, Scope& scope) {
 }
 
 void FrameLoop::FreeIdle() {
-    for (size_t i = 0; i < _kept.size();)
-        if (_kept[i].Life->Idle()) {
-            const auto body = std::move(_kept[i].Body);
-            _kept.erase(_kept.begin() + long(i));
-        } else {
-            i++;
-        }
+    // By number: what goes may leave others here.
+    for (size_t i = 0; i < _kept.size(); i++)
+        if (_kept[i].Life->Idle()) std::exchange(_kept[i], {});
+    std::erase_if(_kept, [](const Kept& it) { return !it.Life; });
 }
 
 void FrameLoop::Frame(double seconds) {
@@ -78,6 +76,7 @@ void FrameLoop::Frame(double seconds) {
     for (const int clock : {0, 1}) _now[clock] += _delta[clock];
 
     _waits[int(Phase::Update)].Prepend(_nextUpdate);
+    EnterNewDue();
 
     std::vector<std::function<void()>> posted;
     {
@@ -172,30 +171,36 @@ void FrameLoop::RunTests() {
     _tests.Prepend(tested);
 }
 
+// Nothing is due in the frame that scheduled it.
+void FrameLoop::EnterNewDue() {
+    while (_newDue.Linked()) {
+        DueItem& item = LinkOf<DueItem>::In(_newDue.Next);
+        item._new.Unlink();
+        auto& heap = _due[int(item._clock)];
+        heap.push_back(&item);
+        Sift(heap, int(heap.size()) - 1);
+    }
+}
+
 void FrameLoop::RunDue(Clock clock) {
     auto& heap = _due[int(clock)];
-    std::vector<DueItem*> tooNew;
     while (!heap.empty() && heap.front()->_due <= Now(clock)) {
         DueItem& item = *heap.front();
         item.Remove();
-        if (item._since == _number)
-            tooNew.push_back(&item);
-        else
-            item.WhenDue();
+        item.WhenDue();
     }
-    for (DueItem* item : tooNew) item->Schedule(item->_due, clock);
 }
 
 void DueItem::Schedule(double due, Clock clock) {
     FrameLoop& loop = FrameLoop::Current();
     Remove();
-    _due = due, _clock = clock, _since = loop._number;
+    _due = due, _clock = clock;
     if (!_order) _order = ++loop._lastOrder;
-    loop._due[int(clock)].push_back(this);
-    loop.Sift(loop._due[int(clock)], int(loop._due[int(clock)].size()) - 1);
+    loop._newDue.Append(_new);
 }
 
 void DueItem::Remove() {
+    _new.Unlink();
     if (_place < 0) return;
     FrameLoop& loop = FrameLoop::Current();
     auto& heap = loop._due[int(_clock)];

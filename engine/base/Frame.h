@@ -51,8 +51,8 @@ private:
         return _due != other._due ? _due < other._due : _order < other._order;
     }
     uint64_t _order = 0;  // of creation, for equal times
-    uint64_t _since = 0;  // the frame that scheduled it: its turn comes in a later one
-    int _place = -1;
+    int _place = -1;      // in the heap of its clock, which it enters when the next frame begins
+    LinkOf<DueItem> _new{*this};
 };
 
 // Runs the game, frame by frame, on one thread. Time and frames come from outside, so a test plays ten minutes in
@@ -102,6 +102,7 @@ private:
     void WakeAll(Link& waits);
     void RunTests();
     static void Sift(std::vector<DueItem*>& heap, int at);
+    void EnterNewDue();
     void RunDue(Clock clock);
     void RunPhysics(double seconds);
     void FreeIdle();
@@ -117,6 +118,7 @@ private:
     Link _nextUpdate;                // began in this frame
     Link _tests;
     Link _ready;
+    Link _newDue;
     std::vector<DueItem*> _due[2];
     std::vector<Kept> _kept;
     std::mutex _mutex;
@@ -158,8 +160,6 @@ protected:
 
 private:
     friend class FrameLoop;
-    template <class T>
-    friend class Signal;
     void WhenScopeEnds() final {
         _cancelled = true;
         Stop();
@@ -237,7 +237,7 @@ public:
     void Set(T value = {}) {
         if (_value) return;
         _value.emplace(std::move(value));
-        while (_waiting.Linked()) First().Wake();
+        while (_waiting.Linked()) First().Hand(*_value);
     }
     bool IsSet() const { return _value.has_value(); }
 
@@ -246,18 +246,24 @@ public:
         Waiting(Signal& signal, Scope& scope) : ::Wait(scope), _signal(signal) {}
         T await_resume() {
             ::Wait::await_resume();
-            return *_signal._value;
+            return std::move(*_value);
         }
 
     private:
-        bool Ready() override { return _signal.IsSet(); }
+        friend class Signal;
+        bool Ready() override {
+            if (_signal._value) _value.emplace(*_signal._value);
+            return _value.has_value();
+        }
         void Begin() override { _signal._waiting.Append(_place); }
+        void Hand(const T& value) { _value.emplace(value), Wake(); }
         Signal& _signal;
+        std::optional<T> _value;  // its own: the signal may be gone before the task goes on
     };
     Waiting Wait(Scope& scope) { return {*this, scope}; }
 
 private:
-    ::Wait& First() { return LinkOf<::Wait>::In(_waiting.Next); }
+    Waiting& First() { return static_cast<Waiting&>(LinkOf<::Wait>::In(_waiting.Next)); }
     Link _waiting;
     std::optional<T> _value;
 };

@@ -11,7 +11,8 @@ void Log(std::string_view message, LogKind kind = LogKind::Log);
 inline void LogWarning(std::string_view message) { Log(message, LogKind::Warning); }
 inline void LogError(std::string_view message) { Log(message, LogKind::Error); }
 
-// Hears every line of the main thread, except those that it causes itself.
+// Hears every line of the main thread, except those that it causes itself. Errors come with the calls that led to
+// them, one a line, as llvm-symbolizer reads them: "galvorne 0x2a41f0".
 using LogSink = std::function<void(const std::string& message, const std::string& stack, LogKind kind)>;
 int AddLogSink(LogSink sink);
 void RemoveLogSink(int number);

@@ -18,10 +18,15 @@ struct Vec2 {
     constexpr Vec2& operator+=(Vec2 o) { return *this = *this + o; }
     constexpr Vec2& operator-=(Vec2 o) { return *this = *this - o; }
     constexpr Vec2& operator*=(float f) { return *this = *this * f; }
+    using EqualByValue = void;
     constexpr bool operator==(const Vec2&) const = default;
 
+    constexpr float Dot(Vec2 o) const { return X * o.X + Y * o.Y; }
+    constexpr float Cross(Vec2 o) const { return X * o.Y - Y * o.X; }  // above 0: the other one points to the left
     constexpr float SquareLength() const { return X * X + Y * Y; }
     float Length() const { return std::sqrt(SquareLength()); }
+    // Equal but for the noise of calculating.
+    constexpr bool Near(Vec2 o) const { return (*this - o).SquareLength() < 1e-10f; }
     // Too short to have a direction: zero.
     Vec2 Normalized() const {
         const float length = Length();
@@ -41,6 +46,7 @@ struct Vec3 {
     constexpr Vec3 operator-(Vec3 o) const { return {X - o.X, Y - o.Y, Z - o.Z}; }
     constexpr Vec3 operator*(Vec3 o) const { return {X * o.X, Y * o.Y, Z * o.Z}; }
     constexpr Vec3 operator*(float f) const { return {X * f, Y * f, Z * f}; }
+    using EqualByValue = void;
     constexpr bool operator==(const Vec3&) const = default;
 };
 

@@ -36,3 +36,10 @@ void Listeners::CloseHoles() {
 }
 
 }  // namespace detail
+
+Task<> Next(const ReactiveCommand<>& command, Scope& scope) {
+    Signal<> signal;
+    Scope listening(scope);
+    command.Subscribe([&signal] { signal.Set(); }, listening);
+    co_await signal.Wait(scope);
+}

@@ -52,7 +52,11 @@ public:
     template <class Tell>
     void One(Listener& listener, Tell&& tell) {
         const Walk walk(*this, _round);
-        tell(listener);
+        try {
+            tell(listener);
+        } catch (...) {
+            ReportError(std::current_exception());
+        }
     }
 
 private:
@@ -80,7 +84,8 @@ struct ListenerTo final : Listeners::Listener {
     std::function<void(Args...)> Call;
 };
 
-// Numbers and texts are equal by value, shared records by identity. Anything else always counts as new.
+// Numbers and texts are equal by value, shared records by identity; a class of values says so with
+// `using EqualByValue = void`. Anything else always counts as new.
 template <class T>
 concept TellsEquality = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_pointer_v<T> ||
                         std::same_as<T, std::string> || requires(const T& a) {
@@ -90,11 +95,12 @@ concept TellsEquality = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_
 
 }  // namespace detail
 
-// Tells an event and keeps nothing. Subscribers hear it inside the call, in the order of subscription.
+// Tells an event and keeps nothing. Subscribers hear it inside the call, in the order of subscription. Who has a
+// const one can listen, and nothing else.
 template <class... Args>
 class ReactiveCommand {
 public:
-    void Subscribe(std::function<void(const Args&...)> call, Scope& scope) {
+    void Subscribe(std::function<void(const Args&...)> call, Scope& scope) const {
         _listeners.Add(std::make_unique<detail::ListenerTo<const Args&...>>(std::move(call)), scope);
     }
     void Execute(const Args&... args) {
@@ -105,7 +111,7 @@ public:
     bool HasListeners() const { return !_listeners.Empty(); }
 
 private:
-    detail::Listeners _listeners;
+    mutable detail::Listeners _listeners;
 };
 
 // A value that tells: a new subscriber hears the present one at once, later every change. Made without a value it
@@ -134,11 +140,10 @@ public:
     // Tells the present value all the same.
     void Notify() {
         _hasValue = true;
-        _listeners.Each(
-            true, [this](auto& listener) { static_cast<detail::ListenerTo<const T&>&>(listener).Call(_value); });
+        _listeners.Each(true, [this](auto& listener) { Tell(listener); });
     }
 
-    void Subscribe(std::function<void(const T&)> call, Scope& scope) {
+    void Subscribe(std::function<void(const T&)> call, Scope& scope) const {
         if (scope.Ended()) return;
         auto added = std::make_unique<detail::ListenerTo<const T&>>(std::move(call));
         auto& listener = *added;
@@ -147,17 +152,20 @@ public:
     }
 
 private:
-    void Tell(detail::Listeners::Listener& it) { static_cast<detail::ListenerTo<const T&>&>(it).Call(_value); }
+    void Tell(detail::Listeners::Listener& it) const {
+        static_cast<detail::ListenerTo<const T&>&>(it).Call(_value);
+    }
     T _value{};
     bool _hasValue = false;
-    detail::Listeners _listeners;
+    mutable detail::Listeners _listeners;
 };
 
 // The next event after this call: begin the wait before doing what causes it.
 template <class T>
-Task<T> Next(ReactiveCommand<T>& command, Scope& scope) {
+Task<T> Next(const ReactiveCommand<T>& command, Scope& scope) {
     Signal<T> signal;
     Scope listening(scope);
     command.Subscribe([&signal](const T& value) { signal.Set(value); }, listening);
     co_return co_await signal.Wait(scope);
 }
+Task<> Next(const ReactiveCommand<>& command, Scope& scope);

@@ -51,7 +51,8 @@ Scope::Scope(Scope& parent) { EndWith(parent); }
 
 Scope::~Scope() {
     End();
-    // Whoever still waits leaves now, while the owner's memory is there. Owners keep their scope as the last member.
+    // Whoever still waits leaves now, while the owner's memory is there. Owners keep their scope as the last
+    // member.
     if (!Idle() && FrameLoop::Exists()) FrameLoop::Current().RunTasks();
     for (auto& list : _items)
         while (list.Linked()) list.Next->Unlink();
@@ -96,22 +97,23 @@ bool Scope::Idle() const {
 }
 
 Scope& ScopeSlot::Renew() {
-    End();
+    while (_scope) End();  // a guard of the old one may have opened another
     _scope = std::make_unique<Scope>();
     return *_scope;
 }
 
 Scope& ScopeSlot::Renew(Scope& parent) {
-    Renew().EndWith(parent);
-    return *_scope;
+    Scope& scope = Renew();
+    scope.EndWith(parent);
+    return scope;
 }
 
+// The memory stays for the rest of the frame: the code that ends a life often still has its scope in hand.
 void ScopeSlot::End() {
     if (!_scope) return;
-    _scope->End();
-    if (!_scope->Idle()) {
-        Scope& scope = *_scope;
-        FrameLoop::Current().KeepUntilIdle(std::shared_ptr<void>(std::move(_scope)), scope);
-    }
-    _scope.reset();
+    Scope& scope = *_scope;
+    scope.End();
+    if (_scope.get() != &scope) return;
+    std::shared_ptr<void> ended = std::move(_scope);
+    if (FrameLoop::Exists()) FrameLoop::Current().KeepUntilIdle(std::move(ended), scope);
 }

@@ -132,7 +132,8 @@ private:
     bool _ended = false;
 };
 
-// Holds the scope of the present user; the next one gets a new scope and the old one ends.
+// Holds the scope of the present user; the next one gets a new scope and the old one ends. An old one can be
+// used, as an ended scope, until its tasks are through and the frame is over.
 class ScopeSlot {
 public:
     ScopeSlot() = default;

@@ -11,11 +11,10 @@ inline bool CheckDotInLine(Vec2 a, Vec2 b, Vec2 dot) {
 
 // Where the lines through a, b and c, d cross, be it outside of these points. Nothing when they are parallel.
 inline std::optional<Vec2> TryGetCrossCheck2DVector(Vec2 a, Vec2 b, Vec2 c, Vec2 d) {
-    const auto cross = [](Vec2 p, Vec2 q) { return p.X * q.Y - p.Y * q.X; };
     const Vec2 ab = a - b, cd = c - d;
-    const float area = cross(ab, cd);
+    const float area = ab.Cross(cd);
     if (area == 0) return std::nullopt;
-    return (cd * cross(a, b) - ab * cross(c, d)) / area;
+    return (cd * a.Cross(b) - ab * c.Cross(d)) / area;
 }
 
 // Whether the way from a to b crosses that from c to d.

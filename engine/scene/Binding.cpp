@@ -5,13 +5,13 @@
 
 namespace {
 
-const Operation* FindOperation(const SceneObject& object, std::string_view name, Component*& component) {
-    const Operation* found = nullptr;
+bool CallOn(const SceneObject& object, std::string_view name, std::string_view argument) {
+    bool called = false;
     object.EachComponent([&](Component& it) {
-        for (const Operation& operation : it.Operations())
-            if (!found && operation.Name == name) found = &operation, component = &it;
+        const Operation* operation = called ? nullptr : it.FindOperation(name);
+        if (operation) called = true, operation->Call(it, argument);
     });
-    return found;
+    return called;
 }
 
 class BindingField final : public FieldType {
@@ -46,14 +46,10 @@ const FieldType& TypeOfField<std::vector<Binding>>::Get() {
 }
 
 bool Binding::Run(SceneObject& from) const {
-    Component* component = nullptr;
-    for (SceneObject* at = Target ? Target.Get() : &from; at; at = at->Parent()) {
-        if (const Operation* operation = FindOperation(*at, Call, component)) {
-            operation->Call(*component, With);
-            return true;
-        }
-        if (Target) break;
-    }
+    SceneObject& first = Target ? *Target : from;
+    for (SceneObject* at = &first; at; at = Target ? nullptr : at->Parent())
+        if (CallOn(*at, Call, With)) return true;
+    if (Call == "SetActive") return first.SetActive(detail::NumberOf(With) != 0), true;
     LogWarning(from.Path() + ": nobody answers " + Call + "(" + With + ")");
     return false;
 }

@@ -8,9 +8,10 @@
 // What a template lets happen on a click, at the end of a clip and so on:
 //
 //     "OnClick": "Close"                                             OnClickEvent("Close") of the nearest above
-//     "OnClick": {"call": "Hide", "with": "2", "target": "Panel"}
+//     "OnClick": {"call": "Count", "with": 2, "target": "Panel"}
 //
-// Without a target the nearest component upwards answers that has the operation.
+// Without a target the nearest component upwards answers that has the operation. Where none has it, the object
+// itself knows SetActive, with "true" or "false".
 class Binding {
 public:
     std::string Call = "OnClickEvent", With;

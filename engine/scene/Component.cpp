@@ -47,6 +47,24 @@ void Component::Settle() {
     Tell(&Component::WhenEnabled);
 }
 
+void Component::Create() {
+    if (_created || _destroyed) return;
+    _created = true;
+    Tell(&Component::WhenCreated);
+}
+
+SceneObject* Component::ReferredBy(std::string_view field) const {
+    const FieldInfo* info = _kind->Class().Find(field);
+    const auto* type = info ? dynamic_cast<const RefField*>(info->Type) : nullptr;
+    return type ? type->ObjectOf(info->In(dynamic_cast<const void*>(this))) : nullptr;
+}
+
+const Operation* Component::FindOperation(std::string_view name) const {
+    for (const Operation& operation : Operations())
+        if (operation.Name == name) return &operation;
+    return nullptr;
+}
+
 void Component::Tell(void (Component::*hook)()) {
     try {
         (this->*hook)();
@@ -74,8 +92,16 @@ std::string ComponentKindNames() {
     return names;
 }
 
-int detail::NumberOf(std::string_view argument) {
-    int number = 0;
+double detail::NumberOf(std::string_view argument) {
+    double number = argument == "true";
     std::from_chars(argument.data(), argument.data() + argument.size(), number);
     return number;
+}
+
+namespace {
+Task<> Await(Task<bool> operation) { co_await std::move(operation); }
+}  // namespace
+
+void detail::StartOperation(Component& component, Task<bool> (*call)(Component&, Scope&)) {
+    component.Life().Start(Await(call(component, component.Life())));
 }

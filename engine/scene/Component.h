@@ -11,10 +11,12 @@ struct ComponentKind;
 class DrawPass;
 class Painter;
 
-// Something that an object can be told to do by name, from a template's binding.
+// Something that a component can be told to do by name, from a template's binding or from a node.
 struct Operation {
     std::string_view Name;
     void (*Call)(Component& component, std::string_view argument);
+    // Only of those that take a while; tells whether it succeeded. Call lets them go their own way.
+    Task<bool> (*CallAsync)(Component& component, Scope& scope) = nullptr;
 };
 
 // What an object does. It hears, in this order: created (also in inactive copies), enabled, started (once, before
@@ -37,6 +39,9 @@ public:
     template <class T>
     T* Get() const;  // beside it, on the same object
 
+    // The object that its field of this name refers to, for tutorials and tours; nothing when there is none.
+    SceneObject* ReferredBy(std::string_view field) const;
+
     // What it shows, in each pass that sees the object's layer, as long as it is active.
     virtual void Draw(Painter&) {}
     // Before its object and all below are drawn, also while it is switched off itself: sets what holds for them.
@@ -45,6 +50,7 @@ public:
 
     // What bindings of templates may call.
     virtual std::span<const Operation> Operations() const { return {}; }
+    const Operation* FindOperation(std::string_view name) const;
 
 protected:
     Component() = default;
@@ -63,6 +69,9 @@ private:
     friend class TemplateReader;
     void Settle();  // brings _active in line with what it should be
     void Tell(void (Component::*hook)());
+    void Create();
+    // Fields are counted from the start of the whole object, which need not begin with this base.
+    void* Whole() { return dynamic_cast<void*>(this); }
 
     SceneObject* _object = nullptr;
     const ComponentKind* _kind = nullptr;
@@ -90,9 +99,25 @@ const ComponentKind* FindComponentKind(std::string_view name);
 std::string ComponentKindNames();
 
 namespace detail {
-int NumberOf(std::string_view argument);
+double NumberOf(std::string_view argument);  // "true" is 1; what is no number is 0
+void StartOperation(Component& component, Task<bool> (*call)(Component&, Scope&));
+
 template <class T, class Result, class... Arguments>
-T* ClassOfMethod(Result (T::*)(Arguments...));
+T& OwnerOf(Result (T::*)(Arguments...), Component& component) {
+    return dynamic_cast<T&>(component);
+}
+template <class T, class Result>
+void CallWith(Result (T::*method)(), T& target, std::string_view) {
+    (void)(target.*method)();
+}
+template <class T, class Result, class Argument>
+void CallWith(Result (T::*method)(Argument), T& target, std::string_view argument) {
+    using Value = std::remove_cvref_t<Argument>;
+    if constexpr (std::is_arithmetic_v<Value>)
+        (void)(target.*method)(Value(NumberOf(argument)));
+    else
+        (void)(target.*method)(Value(argument));
+}
 }  // namespace detail
 
 // A line of an operation table: Do<&UIView::OnClickEvent>("OnClickEvent"). The method takes nothing, a text or a
@@ -100,15 +125,14 @@ T* ClassOfMethod(Result (T::*)(Arguments...));
 template <auto Method>
 constexpr Operation Do(std::string_view name) {
     return {name, [](Component& component, std::string_view argument) {
-                using T = std::remove_pointer_t<decltype(detail::ClassOfMethod(Method))>;
-                auto& target = dynamic_cast<T&>(component);
-                if constexpr (requires { (target.*Method)(argument); })
-                    (void)(target.*Method)(argument);
-                else if constexpr (requires { (target.*Method)(std::string(argument)); })
-                    (void)(target.*Method)(std::string(argument));
-                else if constexpr (requires { (target.*Method)(1); })
-                    (void)(target.*Method)(detail::NumberOf(argument));
-                else
-                    (void)(target.*Method)();
+                detail::CallWith(Method, detail::OwnerOf(Method, component), argument);
             }};
+}
+// The same for a method that can be awaited: Task<bool> FireAsync(Scope& scope).
+template <auto Method>
+constexpr Operation DoAsync(std::string_view name) {
+    static constexpr auto call = [](Component& component, Scope& scope) {
+        return (detail::OwnerOf(Method, component).*Method)(scope);
+    };
+    return {name, [](Component& component, std::string_view) { detail::StartOperation(component, call); }, call};
 }

@@ -3,11 +3,13 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/TemplateReader.h"
 
+Referable::Mark Referable::_gone{1, false};  // counts itself, so it is never freed
+
 void Referable::Forget() {
-    if (!_mark) return;
-    _mark->Alive = false;
-    if (_mark->Refs == 0) delete _mark;
-    _mark = nullptr;
+    Mark* mark = std::exchange(_mark, &_gone);
+    if (!mark) return;
+    mark->Alive = false;
+    if (mark->Refs == 0) delete mark;
 }
 
 RefBase::RefBase(Referable* target) {
@@ -23,7 +25,9 @@ void RefBase::Drop() {
 }
 
 void RefField::Read(void* field, const Json& from, FieldReader& reader) const {
-    if (auto* tree = static_cast<TemplateReader*>(reader.Context))
+    if (from.IsObject() || from.IsList())
+        reader.Fault("'" + from.Write() + "' is no name of an object");
+    else if (auto* tree = static_cast<TemplateReader*>(reader.Context))
         tree->AddReference(field, *this, from.Text());
     else
         reader.Fault("only a template can refer to objects");

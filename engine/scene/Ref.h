@@ -17,7 +17,7 @@ public:
 protected:
     Referable() = default;
     virtual ~Referable() { Forget(); }
-    // From now on every earlier Ref reads as empty.
+    // From now on every Ref to it reads as empty, also one that is made later.
     void Forget();
 
 private:
@@ -29,6 +29,7 @@ private:
     };
     Mark* _mark = nullptr;       // made for the first Ref
     Referable* _twin = nullptr;  // its copy, while a tree is being copied
+    static Mark _gone;
 };
 
 class RefBase {
@@ -76,7 +77,11 @@ public:
     Ref InCopy() const {
         T* target = Get();
         if (!target) return {};
-        return dynamic_cast<T*>(Twin(AsReferable(target)));
+        Referable* twin = Twin(AsReferable(target));
+        if constexpr (requires { static_cast<T*>(twin); })
+            return static_cast<T*>(twin);
+        else
+            return dynamic_cast<T*>(twin);
     }
 
 private:
@@ -98,8 +103,6 @@ public:
     // False when the object has nothing of the kind.
     virtual bool Set(void* field, SceneObject& target) const = 0;
     virtual bool IsSet(const void* field) const = 0;
-
-protected:
     virtual SceneObject* ObjectOf(const void* field) const = 0;
 };
 

@@ -22,21 +22,31 @@ Vec3 Divide(Vec3 a, Vec3 b) {
 
 SceneObject::SceneObject(std::string_view name, Kind kind) : _name(SharedName(name)), _kind(kind) {}
 
+SceneObject::SceneObject(const SceneObject& original, Kind kind)
+    : Layer(original.Layer),
+      _name(original._name),
+      _position(original._position),
+      _scale(original._scale),
+      _rotation(original._rotation),
+      _activeSelf(original._activeSelf),
+      _kind(kind) {}
+
 SceneObject::~SceneObject() {
-    while (_firstChild) {
-        SceneObject* child = _firstChild;
-        child->Detach();
-        delete child;
-    }
+    while (_firstChild) delete std::exchange(_firstChild, _firstChild->_next);
     while (_components) delete std::exchange(_components, _components->_next);
 }
 
 SceneObject& SceneObject::AddChild(std::string_view name) {
     auto* child = new SceneObject(name, _kind);
     child->Layer = Layer;
-    child->Attach(this);
-    child->SettleTree();
+    child->Enter(*this);
     return *child;
+}
+
+template <class Visit>
+void SceneObject::EachBelow(Visit&& visit) const {
+    visit(const_cast<SceneObject&>(*this));
+    for (const SceneObject& child : Children()) child.EachBelow(visit);
 }
 
 void SceneObject::SetName(std::string_view name) { _name = SharedName(name); }
@@ -64,6 +74,7 @@ void SceneObject::Detach() {
 void SceneObject::SetParent(SceneObject* parent, KeepPlace keep) {
     if (_destroyed) return;
     if (!parent) parent = &Stage::Current().Scene();
+    if (parent->_destroyed) return Destroy();
     for (const SceneObject* above = parent; above; above = above->_parent)
         if (above == this) return assert(!"an object cannot hang below itself");
     const Vec3 position = Position(), scale = Scale();
@@ -212,9 +223,11 @@ Component& SceneObject::Add(const ComponentKind& kind) {
     auto made = kind.Make();
     Component& component = *made;
     Append(std::move(made), kind);
-    if (_kind == Kind::Living) {
-        component._created = true;
-        component.Tell(&Component::WhenCreated);
+    if (_destroyed) {
+        component._destroyed = true;
+        component.Forget();
+    } else if (_kind == Kind::Living) {
+        component.Create();
         component.Settle();
     }
     return component;
@@ -232,25 +245,35 @@ Scope& SceneObject::Life() {
 
 SceneObject& SceneObject::Copy(SceneObject* parent) const {
     if (!parent) parent = &Stage::Current().Scene();
-    SceneObject* copy = CopyTree(parent->_kind);
-    CopyFields();
-    ForgetTwins();
-    copy->Attach(parent);
-    if (copy->_kind == Kind::Living) {
-        copy->CreateTree();
-        copy->SettleTree();
-    }
+    SceneObject* copy = Twin(parent->_kind);
+    copy->Enter(*parent);
     return *copy;
 }
 
-// Makes all objects and components before any field is copied, so that references find their place in the copy.
+SceneObject& SceneObject::CopyAt(Vec3 position) const {
+    SceneObject* copy = Twin(Kind::Living);
+    copy->_position = position;
+    copy->Enter(Stage::Current().Scene());
+    return *copy;
+}
+
+// All objects and components are made before any field is copied, so that references find their place in the copy.
+SceneObject* SceneObject::Twin(Kind kind) const {
+    SceneObject* copy = CopyTree(kind);
+    EachBelow([](SceneObject& object) {
+        object.EachComponent(
+            [](Component& it) { it._kind->Class().Copy(static_cast<Component*>(it._twin)->Whole(), it.Whole()); });
+    });
+    EachBelow([](SceneObject& object) {
+        object._twin = nullptr;
+        object.EachComponent([](Component& it) { it._twin = nullptr; });
+    });
+    return copy;
+}
+
 SceneObject* SceneObject::CopyTree(Kind kind) const {
-    auto* copy = new SceneObject("", kind);
+    auto* copy = new SceneObject(*this, kind);
     const_cast<SceneObject*>(this)->_twin = copy;
-    copy->_name = _name;
-    copy->Layer = Layer;
-    copy->_position = _position, copy->_rotation = _rotation, copy->_scale = _scale;
-    copy->_activeSelf = _activeSelf;
     Component** last = &copy->_components;
     for (Component* it = _components; it; it = it->_next) {
         Component* component = it->_kind->Make().release();
@@ -265,35 +288,17 @@ SceneObject* SceneObject::CopyTree(Kind kind) const {
     return copy;
 }
 
-void SceneObject::CopyFields() const {
-    EachComponent([](Component& it) { it._kind->Class().Copy(it._twin, &it); });
-    for (const SceneObject& child : Children()) child.CopyFields();
-}
-
-void SceneObject::ForgetTwins() const {
-    const_cast<SceneObject*>(this)->_twin = nullptr;
-    EachComponent([](Component& it) { it._twin = nullptr; });
-    for (const SceneObject& child : Children()) child.ForgetTwins();
-}
-
-void SceneObject::CreateTree() {
-    EachComponent([](Component& it) {
-        it._created = true;
-        it.Tell(&Component::WhenCreated);
-    });
-    for (SceneObject& child : Children()) child.CreateTree();
-}
-
-void SceneObject::ForgetTree(std::vector<Component*>& components) {
-    _destroyed = true;
-    _activeInTree = false;
-    Forget();
-    EachComponent([&](Component& it) {
-        it._destroyed = true;
-        it.Forget();
-        components.push_back(&it);
-    });
-    for (SceneObject& child : Children()) child.ForgetTree(components);
+// A new tree comes to life. Its components are listed first, since each may change the tree when it is told.
+void SceneObject::Enter(SceneObject& parent) {
+    Attach(&parent);
+    if (_kind != Kind::Living) return;
+    if (parent._destroyed) return Destroy();
+    std::vector<Component*> components;
+    EachBelow(
+        [&](SceneObject& object) { object.EachComponent([&](Component& it) { components.push_back(&it); }); });
+    for (Component* it : components) it->Create();
+    SettleTree();
+    for (Component* it : components) it->Settle();  // those whose object was switched while others were created
 }
 
 void SceneObject::Destroy() {
@@ -304,11 +309,23 @@ void SceneObject::Destroy() {
         return;
     }
     std::vector<Component*> components;
-    ForgetTree(components);
+    std::vector<Scope*> lives;
+    EachBelow([&](SceneObject& object) {
+        object._destroyed = true;
+        object._activeInTree = false;
+        object.Forget();
+        if (object._life) lives.push_back(object._life.get());
+        object.EachComponent([&](Component& it) {
+            it._destroyed = true;
+            it.Forget();
+            components.push_back(&it);
+        });
+    });
     for (Component* it : components) it->Settle();
+    for (Scope* life : lives) life->End();
     for (Component* it : components) {
         if (it->_life) it->_life->End();
-        it->Tell(&Component::WhenDestroyed);
+        if (it->_created) it->Tell(&Component::WhenDestroyed);
     }
     Stage::Current().Bury(*this);
 }

@@ -114,6 +114,7 @@ public:
     // A copy of it and everything below, with references inside the tree pointing into the copy. It lies under the
     // given parent with the same local placement, and is as active as its original.
     SceneObject& Copy(SceneObject* parent) const;
+    SceneObject& CopyAt(Vec3 position) const;  // in the present scene
     // Gone at once for every search and Ref; the memory stays until its tasks are through.
     void Destroy();
     void DestroyChildren();
@@ -129,17 +130,18 @@ private:
     // Things of a template are no living ones: nothing of them is created, enabled or found.
     enum class Kind : uint8_t { Living, OfTemplate };
     SceneObject(std::string_view name, Kind kind);
+    SceneObject(const SceneObject& original, Kind kind);  // without components and children
     void Attach(SceneObject* parent);
     void Detach();
     void Dirty();
     void SettleTree();
     void MarkActive(std::vector<Component*>& changed);
+    SceneObject* Twin(Kind kind) const;
     SceneObject* CopyTree(Kind kind) const;
-    void CopyFields() const;
-    void ForgetTwins() const;
-    void CreateTree();
+    void Enter(SceneObject& parent);
+    template <class Visit>
+    void EachBelow(Visit&& visit) const;  // itself first
     void Append(std::unique_ptr<Component> component, const ComponentKind& kind);
-    void ForgetTree(std::vector<Component*>& components);
     bool Idle() const;
 
     const std::string* _name;
@@ -228,8 +230,6 @@ public:
     void Copy(void* to, const void* from) const override {
         *static_cast<Ref<T>*>(to) = static_cast<const Ref<T>*>(from)->InCopy();
     }
-
-protected:
     SceneObject* ObjectOf(const void* field) const override {
         T* target = static_cast<const Ref<T>*>(field)->Get();
         if constexpr (std::is_same_v<T, SceneObject>)

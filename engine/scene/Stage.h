@@ -22,6 +22,12 @@ public:
         T* found = _scene->GetBelow<T>();
         return found ? found : _lasting->GetBelow<T>();
     }
+    template <class T>
+    std::vector<T*> FindAll() const {
+        auto all = _scene->GetAllBelow<T>();
+        for (T* lasting : _lasting->GetAllBelow<T>()) all.push_back(lasting);
+        return all;
+    }
     SceneObject* Find(std::string_view name) const;
 
     // What was switched on since the update starts before it is seen.

@@ -53,9 +53,7 @@ SceneObject* TemplateReader::Make(const Json& json, SceneObject* parent) {
     SceneObject* object = nullptr;
     if (const Json* use = json.Find("use")) {
         if (const auto used = _load ? _load(use->Text()) : nullptr) {
-            object = used->Root().CopyTree(SceneObject::Kind::OfTemplate);
-            used->Root().CopyFields();
-            used->Root().ForgetTwins();
+            object = used->Root().Twin(SceneObject::Kind::OfTemplate);
         } else {
             _reader.Fault("there is no template '" + use->Text() + "'");
         }
@@ -70,6 +68,7 @@ SceneObject* TemplateReader::Make(const Json& json, SceneObject* parent) {
 }
 
 void TemplateReader::ReadInto(SceneObject& object, const Json& json) {
+    if (!json.IsObject()) return _reader.Fault("'" + json.Write() + "' is no object with named members");
     SceneObject* const outer = std::exchange(_object, &object);
     for (const Json& member : json.Items()) {
         const std::string& name = member.Name();
@@ -91,6 +90,7 @@ void TemplateReader::ReadInto(SceneObject& object, const Json& json) {
         } else if (name == "scale") {
             object.SetLocalScale(ValueOf<Vec3>(member, _reader, {1, 1, 1}));
         } else if (name == "children") {
+            if (!member.IsList()) _reader.Fault("children stand in a list");
             for (size_t i = 0; i < member.Items().size(); i++) {
                 FieldReader::Step child(_reader, i);
                 Make(member.Items()[i], &object);
@@ -121,10 +121,7 @@ void TemplateReader::ReadComponent(SceneObject& object, const Json& member) {
     });
     if (!component) component = &object.Add(*kind);
     if (const Json* enabled = member.Find("enabled")) component->_enabled = enabled->Type() != Json::Kind::False;
-    Json fields(Json::Kind::Object);
-    for (const Json& field : member.Items())
-        if (field.Name() != "enabled") fields.Add(field);
-    kind->Class().Read(component, fields, _reader);
+    kind->Class().Read(component->Whole(), member, _reader, "enabled");
 }
 
 void TemplateReader::ReadChanges(SceneObject& object, const Json& changes) {
@@ -166,7 +163,7 @@ void TemplateReader::JoinByName(SceneObject& object) {
     object.EachComponent([&](Component& component) {
         for (const FieldInfo& field : component._kind->Class().Fields()) {
             const auto* type = dynamic_cast<const RefField*>(field.Type);
-            void* place = field.In(&component);
+            void* place = field.In(component.Whole());
             if (!type || type->IsSet(place)) continue;
             if (std::ranges::find(_references, place, &Reference::Field) != _references.end()) continue;
             if (SceneObject* target = object.Find(field.Name)) type->Set(place, *target);

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int Version = 1;
+constexpr int KeyVersion = 1;
 
 // These are the same for all accounts of a device.
 bool IsGlobal(eLocalSettingType type) {
@@ -27,7 +27,7 @@ bool IsGlobal(eLocalSettingType type) {
 
 std::string LocalSettingsController::GetKey(LocalSetting setting) const {
     if (setting.Type == eLocalSettingType::LoginHandle) return "LoginHandle";
-    std::string key = EnumName(setting.Type) + "_" + std::to_string(Version);
+    std::string key = EnumName(setting.Type) + "_" + std::to_string(KeyVersion);
     if (setting.IsMember) return key + "_" + std::to_string(setting.Member);
     return IsGlobal(setting.Type) ? key : _store.Get("LoginHandle", std::string()) + key;
 }

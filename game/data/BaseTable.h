@@ -17,7 +17,8 @@
 // A table of whatever rows, as those see it who load or build all of them.
 class ITable {
 public:
-    virtual ~ITable() = default;
+    // Not defaulted: it would be constexpr, and every source that sees a table would compile all of its loading.
+    virtual ~ITable() {}
 
     // All or nothing: a false result comes with its reason and leaves the table as it was.
     virtual bool LoadDataFromByteArray(std::span<const uint8_t> bytes, std::string* reason = nullptr) = 0;

@@ -13,7 +13,10 @@ void UIView::OnClickEvent(std::string_view name) {
     if (TakesTaps()) _showing->Model().Event(*_showing, name);
 }
 
-SceneObject* UIView::Part(std::string_view name) const { return Object().Find(name); }
+SceneObject* UIView::Part(std::string_view name) const {
+    SceneObject* part = ReferredBy(name);
+    return part ? part : Object().Find(name);
+}
 
 void UIView::Bind(CallUIEvent& it) {
     _showing = &it;

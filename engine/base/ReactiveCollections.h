@@ -1,0 +1,136 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Reactive.h"
+
+// A list that tells who comes and goes, after it has changed: first the item, then the count. Who has a const one
+// can read and listen. Who calls out during a walk walks a Copy().
+template <class T>
+class ReactiveList {
+public:
+    auto begin() const { return _items.begin(); }
+    auto end() const { return _items.end(); }
+    size_t size() const { return _items.size(); }
+    bool empty() const { return _items.empty(); }
+    const T& operator[](size_t index) const { return _items[index]; }
+    bool Contains(const T& item) const { return std::ranges::find(_items, item) != _items.end(); }
+    std::vector<T> Copy() const { return _items; }
+
+    const ReactiveCommand<T>& WhenAdded() const { return _added; }
+    const ReactiveCommand<T>& WhenRemoved() const { return _removed; }
+    const ReactiveProperty<int>& Count() const { return _count; }
+
+    void Add(T item) { Insert(size(), std::move(item)); }
+    void Insert(size_t index, T item) {
+        _items.insert(_items.begin() + long(index), item);
+        Tell(_added, item);
+    }
+    // The first one that is equal.
+    bool Remove(const T& item) {
+        const auto place = std::ranges::find(_items, item);
+        if (place == _items.end()) return false;
+        RemoveAt(size_t(place - _items.begin()));
+        return true;
+    }
+    void RemoveAt(size_t index) {
+        const T item = std::move(_items[index]);
+        _items.erase(_items.begin() + long(index));
+        Tell(_removed, item);
+    }
+    void Clear() {
+        for (const T& item : std::exchange(_items, {})) Tell(_removed, item);
+    }
+
+private:
+    void Tell(ReactiveCommand<T>& what, const T& item) {
+        what.Execute(item);
+        _count = int(size());
+    }
+    std::vector<T> _items;
+    ReactiveCommand<T> _added, _removed;
+    ReactiveProperty<int> _count{0};
+};
+
+// One list, or one followed by another, as they are whenever it is read. It copies nothing.
+template <class T>
+class ListView {
+public:
+    ListView(const ReactiveList<T>& only) : _first(&only) {}  // NOLINT: it is one
+    ListView(const ReactiveList<T>& first, const ReactiveList<T>& second) : _first(&first), _second(&second) {}
+
+    struct Iterator {
+        using value_type = T;
+        using difference_type = std::ptrdiff_t;
+        const ListView* Of = nullptr;
+        size_t At = 0;
+        const T& operator*() const { return (*Of)[At]; }
+        Iterator& operator++() { return At++, *this; }
+        Iterator operator++(int) { return {Of, At++}; }
+        bool operator==(const Iterator&) const = default;
+        bool operator==(std::default_sentinel_t) const { return At >= Of->size(); }
+    };
+    Iterator begin() const { return {this}; }
+    std::default_sentinel_t end() const { return {}; }
+    size_t size() const { return _first->size() + (_second ? _second->size() : 0); }
+    bool empty() const { return size() == 0; }
+    const T& operator[](size_t index) const {
+        return index < _first->size() ? (*_first)[index] : (*_second)[index - _first->size()];
+    }
+    std::vector<T> Copy() const {
+        std::vector<T> items = _first->Copy();
+        if (_second) items.insert(items.end(), _second->begin(), _second->end());
+        return items;
+    }
+
+private:
+    const ReactiveList<T>*_first, *_second = nullptr;
+};
+
+// An OrderedMap that tells of its changes, in the manner of ReactiveList.
+template <class Key, class Value>
+class ReactiveMap {
+public:
+    using Notice = ReactiveCommand<Key, Value>;
+
+    const OrderedMap<Key, Value>& Entries() const { return _entries; }
+    Value ValueOr(const Key& key, Value otherwise = {}) const {
+        const Value* found = _entries.Find(key);
+        return found ? *found : otherwise;
+    }
+
+    const Notice& WhenAdded() const { return _added; }
+    const Notice& WhenReplaced() const { return _replaced; }  // with the new value
+    const Notice& WhenRemoved() const { return _removed; }
+    const ReactiveProperty<int>& Count() const { return _count; }
+
+    void Set(Key key, Value value) {
+        const bool known = _entries.Find(key);
+        _entries[key] = value;
+        Tell(known ? _replaced : _added, key, value);
+    }
+    bool Remove(Key key) {
+        const Value* found = _entries.Find(key);
+        if (!found) return false;
+        const Value value = *found;
+        _entries.Remove(key);
+        Tell(_removed, key, value);
+        return true;
+    }
+    // From the last to the first. Filling it again allocates nothing.
+    void Clear() {
+        for (size_t left = _entries.size(); left > 0 && !_entries.empty(); left--)
+            Remove(std::prev(_entries.end())->first);
+    }
+
+private:
+    void Tell(Notice& what, const Key& key, const Value& value) {
+        what.Execute(key, value);
+        _count = int(_entries.size());
+    }
+    OrderedMap<Key, Value> _entries;
+    Notice _added, _replaced, _removed;
+    ReactiveProperty<int> _count{0};
+};

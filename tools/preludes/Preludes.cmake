@@ -1,0 +1,36 @@
+# Precompiled headers: four fifths of a source's time would go into reading what every other one reads as well.
+#
+# They are made here and not by target_precompile_headers, because ccache should know one by what it says (the .sum
+# beside it) and not by its bytes, which name the checkout. So several checkouts still share their cache.
+option(PRELUDES "Precompile the headers that most sources read" ON)
+
+separate_arguments(prelude_flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
+get_directory_property(options COMPILE_OPTIONS)
+list(APPEND prelude_flags ${options} ${CMAKE_CXX23_STANDARD_COMPILE_OPTION} -x c++-header)
+
+# use_prelude(<target> <name> [WITH_TESTS]): every source of the target begins with tools/preludes/<name>.h.
+function(use_prelude target name)
+    if(NOT PRELUDES)
+        return()
+    endif()
+    string(JOIN _ prelude prelude ${name} ${ARGN})
+    set(pch ${CMAKE_BINARY_DIR}/${prelude}.pch)
+    if(NOT TARGET ${prelude})
+        list(TRANSFORM ARGN PREPEND -D OUTPUT_VARIABLE defines)
+        set(compile ${CMAKE_CXX_COMPILER} ${prelude_flags} ${defines})
+        set(header tools/preludes/${name}.h)
+        add_custom_command(
+            OUTPUT ${pch}
+            COMMAND ${compile} -I. -E -dD ${header} | sha256sum > ${pch}.sum
+            COMMAND ${compile} -I${CMAKE_SOURCE_DIR} -fpch-instantiate-templates -MD -MF ${pch}.d -MT ${pch}
+                    ${CMAKE_SOURCE_DIR}/${header} -o ${pch}
+            DEPFILE ${pch}.d
+            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+            COMMENT "Precompiling ${header} ${ARGN}")
+        add_custom_target(${prelude} DEPENDS ${pch})
+    endif()
+    add_dependencies(${target} ${prelude})
+    target_compile_options(${target} PRIVATE "SHELL:-include-pch '${pch}'")
+    get_target_property(sources ${target} SOURCES)
+    set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${pch})
+endfunction()
