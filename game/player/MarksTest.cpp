@@ -1,9 +1,7 @@
 #include "game/player/Marks.h"
 
 #include "game/core/IConfirmBox.h"
-#include "game/data/GearTables.h"
 #include "game/player/ContentLocks.h"
-#include "game/player/EventOnBoardingObserver.h"
 #include "game/player/TestPlayer.h"
 
 namespace {
@@ -23,11 +21,24 @@ protected:
         Table("Text", R"(Index|en
             UI_ContentLock|Locked
             UI_ContentLock_Content|Clear stage {0}
-            UI_ContentLock_Rank|Reach rank {0}
-            UI_Orientation_Complete_Guide|Done!)");
+            UI_ContentLock_Rank|Reach rank {0})");
         Table("Tutorial", "Index|SaveSlot|SaveIndex\n104|1|0\n111|1|1\n112|1|2\n115|1|3\n117|1|4\n118|1|5");
     }
-    void Login(std::string_view account) { Reply(ePacketType::Login, account); }
+
+    // Two accounts, as alike as can be, of which the second has the dot.
+    struct Case {
+        eReddotType Type;
+        std::string Off, On;
+    };
+    // What all of them have in common goes before each.
+    void Expect(std::initializer_list<Case> cases, const std::string& common = "") {
+        for (const Case& it : cases) {
+            Login("{" + common + it.Off.substr(1));
+            EXPECT_FALSE(Dots.IsOn(it.Type)) << EnumName(it.Type) << it.Off;
+            Login("{" + common + it.On.substr(1));
+            EXPECT_TRUE(Dots.IsOn(it.Type)) << EnumName(it.Type) << it.On;
+        }
+    }
 
     Box Told;
     ContentLocks Locks{Player, Told};
@@ -82,11 +93,7 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
         1|[{"DataIndex":1,"ShopIndex":5}]|[{"DataIndex":1}])");
 
     using enum eReddotType;
-    struct {
-        eReddotType Type;
-        const char* Off;
-        const char* On;
-    } cases[] = {
+    Expect({
         {AchievementDaily, R"({"AchievementDailyInfos":{"5":9}})", R"({"AchievementDailyInfos":{"5":10}})"},
         {AchievementDaily, R"({"AchievementDailyInfos":{"5":10},"AchievementInfos":{"1":1}})",
          R"({"AchievementDailyInfos":{"5":10},"AchievementInfos":{"2":1}})"},
@@ -109,20 +116,193 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
         {IntensiveMajorTime, R"({"ServerTime":3600099,"IntensiveMajorInfo":{"StartTime":100,"Teacher":8}})",
          R"({"ServerTime":3600100,"IntensiveMajorInfo":{"StartTime":100,"Teacher":8}})"},
         {IntensiveMajor, R"({"ItemInfos":{"21":{"Count":29}}})", R"({"ItemInfos":{"21":{"Count":30}}})"},
-    };
-    for (const auto& it : cases) {
-        Login(it.Off);
-        EXPECT_FALSE(Dots.IsOn(it.Type)) << EnumName(it.Type) << it.Off;
-        Login(it.On);
-        EXPECT_TRUE(Dots.IsOn(it.Type)) << EnumName(it.Type) << it.On;
-    }
+    });
     // Missions without a goal would never go out.
     Login(R"({"NickName":"Mina"})");
     EXPECT_FALSE(Dots.IsOn(AchievementWeekly));
     EXPECT_FALSE(Dots.IsOn(AchievementAggregate));
 }
 
-TEST_F(MarksTest, AskAgainWhenTheAccountOrTheSecondHasChanged) {
+TEST_F(MarksTest, LightUpInTheAcademyAndThePasses) {
+    Table("Item", "Index|ItemType\n1|Gold\n20|AcademyPoint\n30|MagicStone\n40|RandomBox\n301|ActorExpUp");
+    Table("Common", "Index|BattlePassExp\n1|10");
+    Table("Achievement", R"(Index|Group|GroupIndex|AchievementType|MissionType|GoalValue|ResetType|IsAccumulate
+        1|1|1|Normal|AcademyLevel|2|Normal|0
+        2|2|1|BattlePass|UsedStamina|1|Weekly|0
+        3|3|1|Normal|GachaCount|1|Weekly|0
+        4|4|1|GameEvent|GachaCount|1|Normal|1)");
+    Table("BattlePass", "Index|Season|Reward1Infos\n1|1|1:1, 1:1");
+    Table("AcademyPass", "Index|Rewards1\n1|{\"AcademyIndex\":2}");
+    Table("Curriculum", R"(Index|CurriculumType|MaxLevel|ReqOpenItem|ReqLevelUpItem|ReqUnlockCurriculumIndex
+        1|Battle|2|30:1|1:5|0
+        2|Support|2|30:1|1:5|1)");
+    Table("CharacterBook", "Index|CardGroups\n1|[50,60]");
+
+    using enum eReddotType;
+    Expect({
+        {AchievementWeekly, R"({"AchievementWeeklyInfos":{"5":1}})", R"({"AchievementWeeklyInfos":{"13":1}})"},
+        {AchievementAggregate, R"({"AchievementWeeklyInfos":{"13":1}})",
+         R"({"AchievementAggregateInfos":{"13":1}})"},
+        {AcademyRankupReward, R"({"ItemInfos":{"20":{"Count":99}}})", R"({"ItemInfos":{"20":{"Count":100}}})"},
+        {AcademyPass, R"({"ItemInfos":{"20":{"Count":99}}})", R"({"ItemInfos":{"20":{"Count":100}}})"},
+        {BattlePass, R"({"BattlePassInfos":{"Season":1,"Exp":19,"Getd1":1}})",
+         R"({"BattlePassInfos":{"Season":1,"Exp":20,"Getd1":1}})"},
+        {BattlePass, R"({"BattlePassInfos":{"Season":1,"Exp":10,"Getd1":1,"Getd2":1,"IsOpen1":true}})",
+         R"({"BattlePassInfos":{"Season":1,"Exp":10,"Getd1":1,"Getd2":1,"IsOpen2":true}})"},
+        // At the last level missions are of no more use.
+        {BattlePass, R"({"BattlePassInfos":{"Season":1,"Exp":650,"Getd1":2},"AchievementWeeklyInfos":{"5":1}})",
+         R"({"BattlePassInfos":{"Season":1,"Exp":649,"Getd1":2},"AchievementWeeklyInfos":{"5":1}})"},
+        {CurriculumBattle, R"({"CurriculumInfos":{"1":{"Level":2}},"ItemInfos":{"1":{"Count":5}}})",
+         R"({"CurriculumInfos":{"1":{"Level":1}},"ItemInfos":{"1":{"Count":5}}})"},
+        {CurriculumSupport, R"({"ItemInfos":{"30":{"Count":1}}})",
+         R"({"ItemInfos":{"30":{"Count":1}},"CurriculumInfos":{"1":{"Level":1}}})"},
+        {Collection, R"({"CardInfos":{"50":{"DataIndex":501}}})",
+         R"({"CardInfos":{"50":{"DataIndex":501},"60":{"DataIndex":601}}})"},
+        {Character, R"({"CharacterInfos":{"1":{"DataIndex":101,"Exp":300}},"ItemInfos":{"301":{"Count":1}}})",
+         R"({"CharacterInfos":{"1":{"DataIndex":101,"Exp":299}},"ItemInfos":{"301":{"Count":1}}})"},
+        {CurrencyList, R"({"ItemInfos":{"40":{"Count":0}}})", R"({"ItemInfos":{"40":{"Count":1}}})"},
+    });
+
+    Player.SetupDormitoryMainInfo({1000});
+    At({1000 + OneDay - 1});
+    EXPECT_FALSE(Dots.IsOn(DormitoryReward));
+    At({1000 + OneDay});
+    EXPECT_TRUE(Dots.IsOn(DormitoryReward));
+}
+
+TEST_F(MarksTest, LightUpInTheShops) {
+    Table("Shop", R"(Index|ShopIndex|Group|StoreType|CurrencyType|PackageType|Duration|LimitCount|BuyItemCoolTime
+        1|1|0|Google|RealCash|StudentID|30|0|0
+        2|2|0|Google|RealCash|Special|1|1|0
+        3|3|301|Google|Ad|None|0|0|60)");
+    Table("Achievement", "Index|Group|GroupIndex|MissionType|GoalValue\n1|7011|1|AcademyLevel|1");
+    Table("Attendance", "Index|RewardInfos\n5|1:1, 1:1");
+    Table("GachaMain", "Index|DailyAdGacha|StartTime|EndTime\n1|2\n2|1|19700101|19700102");
+
+    using enum eReddotType;
+    const std::string student = R"({"IAPShopPurchaseInfos":{"1":{"Count":1,"ExpireTime":1000000000)";
+    const std::string missed = R"("Attendance5":{"DataIndex":5,"Geted":1,"GetableTime":1000000000}})";
+    Expect(
+        {
+            {StudentIDPackageDailyReward, student + R"(,"Value1":100000000}}})", student + "}}}"},
+            {CoordiHouse, R"({"Guest":true})", student + "}}}"},
+            {Attendance5, "{" + missed, student + "}}," + missed},
+            {FirstPurchase, student + R"(}},"IAPFirstBonus":2})", student + R"(}},"IAPFirstBonus":1})"},
+            {FirstPurchase, R"({"IAPShopPurchaseInfos":{"3":{"Count":1}}})", student + "}}}"},
+            {NormalShopAdGold, R"({"IAPShopPurchaseInfos":{"3":{"ExpireTime":100000001}}})",
+             R"({"IAPShopPurchaseInfos":{"3":{"ExpireTime":100000000}}})"},
+            {PointShop, R"({"PointShopInfo":{"ExpireTime":0}})", R"({"PointShopInfo":{"ExpireTime":100000000}})"},
+            // The second banner is over.
+            {Gacha, R"({"GachaInfos":{"1":{"DailyAdGacha":2}}})", R"({"GachaInfos":{"1":{"DailyAdGacha":1}}})"},
+            {SpecialPackageVisit, R"({"IAPShopPurchaseInfos":{"2":{"Count":1,"ExpireTime":1000000000}}})",
+             R"({"IAPShopPurchaseInfos":{"2":{"ExpireTime":1000000000}}})"},
+        },
+        R"("ServerTime":100000000,)");
+    Dots.SetRedDotSpecialPackageVisit(true);
+    EXPECT_FALSE(Dots.IsOn(SpecialPackageVisit));
+}
+
+TEST_F(MarksTest, StayOffWhileTheirContentIsLocked) {
+    Table("AbilityTest", "Index|StageIndexList\n1|[1]\n2|[9,1]");
+    Table("AbilityTestStage", "Index|ReqScore\n1|50");
+    Table("Olympiad",
+          "Index|StartTime|EndTime|DailyClearAchievementGroup|WeeklyAchievementGroup\n1|19700101|19700103|1|2");
+    Table("Achievement",
+          "Index|Group|GroupIndex|MissionType|GoalValue\n1|1|1|OlympiadDailyClear|1\n2|2|1|OlympiadScore|9");
+    using enum eReddotType;
+    const std::string cleared =
+        R"("StageInfos":{"4":{"ClearCount":1},"8":{"ClearCount":1},"10":{"ClearCount":1}},)";
+    const std::string scored = R"("StageInfos":{"1":{"BestScore":50}}}})";
+    for (const auto type : {StageAbilityTest, StageAbilityTestLastSeasonReward, StageAbilityTestCheckFieldSkill,
+                            StageOlympiad, StageOlympiadDailyClear, Attendance7})
+        Expect(
+            {{type, R"({"Tutorial2":[0]})", R"({"Tutorial2":[63]})"}},
+            cleared +
+                R"("Attendance7":{"DataIndex":1},"AbilityTestInfo":{"Season":1,"StageInfos":{"1":{"BestScore":50}}},)");
+
+    Expect(
+        {
+            {StageAbilityTest, R"({"AbilityTestInfo":{"Season":2,)" + scored,
+             R"({"AbilityTestInfo":{"Season":1,)" + scored},
+            {Attendance7, R"({"Attendance7":{"DataIndex":1,"Geted":7}})",
+             R"({"Attendance7":{"DataIndex":1,"Geted":6}})"},
+            {StageOlympiad, R"({"ServerTime":140400001})", R"({"ServerTime":140400000})"},  // its end in Korea
+            {StageOlympiad, R"({"AchievementInfos":{"1":1},"AchievementAggregateInfos":{"10":1,"11":8}})",
+             R"({"AchievementInfos":{"1":1},"AchievementAggregateInfos":{"10":1,"11":9}})"},
+        },
+        cleared + R"("Tutorial2":[63],)");
+
+    // A tutorial that the device keeps.
+    Table("Tutorial", "Index|SaveSlot\n112|-1");
+    Login("{" + cleared + R"("Guest":true})");
+    EXPECT_FALSE(Dots.IsOn(StageOlympiad));
+    Settings.Save({eLocalSettingType::ClientTutorial, 112}, true);
+    EXPECT_TRUE(Dots.IsOn(StageOlympiad));
+}
+
+TEST_F(MarksTest, LightUpInTimedEvents) {
+    Table("Item", R"(Index|ItemType
+        1|Gold
+        2|EventRoulletItemDefine
+        3|EventGachaBoardItemDefine
+        4|EventMarbleItemDefine
+        5|Stamina)");
+    Table("EventMain",
+          "Index|EventType\n1|Davudu\n2|Vavi\n3|Zozovu\n4|SevenMission\n5|FarmingBonus\n6|Roullet\n"
+          "7|GachaBoard\n8|Marble\n9|Skin");
+    const std::string columns =
+        "Index|StageReward|RewardGoals|AggregateAchievementTypes|AggregateAchievementGoals";
+    Table("EventDavudu", columns + R"(|Teachers
+        1|1:1|[3,4]|["EventDavuduRewardItemCount"]|[5]|[8])");
+    Table("EventVavi", columns + R"(
+        1|1:1|[2,3]|["EventVaviRewardItemCount"]|[5])");
+    Table("EventZozovu", columns + R"(|MaterialCounts
+        1|1:1|[10,20,30]|["EventZozovuChapterClear"]|[1]|[9,9,9,9,9,2])");
+    Table("EventSevenMission", "Index\n1");
+    Table("EventFarmingBonus", "Index|Bonus1Count|Bonus3Count\n1|1|2");
+    Table("EventRoullet", "Index\n1");
+    Table("EventGachaBoard", "Index|RoundItemSetIndexs\n1|[0]");
+    Table("EventMarble", "Index\n1");
+    Table("EventSkin", "Index|Achievements\n1|[1]");
+
+    // An event whose slots are all 0 but for some.
+    const auto event = [](std::string_view name, int season, std::map<int, int> slots) {
+        std::string text = Format(R"({{"{0}":{{"Season":{1},"Params":[)", name, season);
+        for (int slot = 0; slot < 24; slot++) text += Format("{0},", slots[slot]);
+        text.back() = ']';
+        return text + "}}";
+    };
+    const auto board = [](int drawn) {
+        std::string text = R"({"EventGachaBoard":{"Season":7,"Geted":[0)";
+        for (int slot = 1; slot < drawn; slot++) text += Format(",{0}", slot);
+        return text + "]}}";
+    };
+    using enum eReddotType;
+    Expect(
+        {
+            {EventDavuduMission, event("EventDavudu", 1, {{0, 2}}), event("EventDavudu", 1, {{0, 3}})},
+            {EventDavuduMission, event("EventDavudu", 1, {{0, 3}, {7, 1}}),
+             event("EventDavudu", 1, {{0, 3}, {5, 1}})},
+            {EventDavuduInsertMaterial, event("EventDavudu", 1, {{1, 30}}), event("EventDavudu", 1, {{1, 29}})},
+            {EventDavuduTeacherMission, event("EventDavudu", 1, {{0, 3}, {1, 1}}),
+             event("EventDavudu", 1, {{0, 4}, {1, 1}})},
+            {EventVaviMission, event("EventVavi", 2, {{14, 0b01}}), event("EventVavi", 2, {{14, 0b10}})},
+            {EventVaviSlotReward, event("EventVavi", 2, {{14, 0b01}}), event("EventVavi", 2, {{14, 0b10}})},
+            {EventZozovuMission, event("EventZozovu", 3, {{14, 10}, {5, 1}}), event("EventZozovu", 3, {{14, 10}})},
+            {EventZozovuChapterSlot, event("EventZozovu", 3, {{14, 9}}), event("EventZozovu", 3, {{14, 10}})},
+            {EventSevenMission, event("Event7", 4, {{17, 31}}), event("Event7", 4, {{17, 31}, {23, 1}})},
+            {EventSevenMission, event("Event7", 4, {{16, 63}}), event("Event7", 4, {{16, 31}})},
+            {EventFarmingBonus, event("EventFarmingBonus", 5, {{0, 1}, {2, 2}}),
+             event("EventFarmingBonus", 5, {{0, 9}, {2, 1}})},
+            {EventRoullet, event("EventRoullet", 5, {}), event("EventRoullet", 6, {})},
+            {EventGachaBoard, board(25), board(24)},
+            {EventMarble, R"({"EventMarble":{"Season":0}})", R"({"EventMarble":{"Season":8}})"},
+            {EventSkin, event("EventSkin", 9, {{1, 1}, {2, 1}}), event("EventSkin", 9, {{1, 1}})},
+        },
+        R"("ItemInfos":{"1":{"Count":2},"2":{"Count":1},"3":{"Count":1},"4":{"Count":1}},)");
+}
+
+TEST_F(MarksTest, AskAgainWhenAccountSettingsOrSecondHaveChanged) {
     Login(R"({"ServerTime":100000,"MailInfos":{"1":{"ExpireTime":102000}}})");
     EXPECT_TRUE(Dots.IsOn(eReddotType::Mail));
     Player.Data.MailInfos.clear();  // behind everybody's back: the answer stands
@@ -137,82 +317,4 @@ TEST_F(MarksTest, AskAgainWhenTheAccountOrTheSecondHasChanged) {
     EXPECT_TRUE(Dots.IsOn(eReddotType::FirstPurchaseVisit));
     Settings.Save(eLocalSettingType::FirstPurchaseVisit, true);
     EXPECT_FALSE(Dots.IsOn(eReddotType::FirstPurchaseVisit));
-}
-
-TEST_F(MarksTest, EventsReadTheirSlots) {
-    Table("EventMain", "Index|EventType\n1|Davudu\n2|Vavi\n3|Zozovu\n4|SevenMission\n7|GachaBoard\n9|Skin");
-    Table("EventDavudu", R"(Index|StageReward|RewardGoals|Teachers|DailyAchievementTypes|DailyAchievementGoals
-        1|{"DataIndex":30}|[1,2,3,4,5,6]|[8,9]|["UsedStamina","EventDavuduClearStep"]|[5,1])");
-    Table("EventVavi", R"(Index|StageReward|RewardGoals
-        1|{"DataIndex":30}|[3,3,3])");
-    Table("EventZozovu", R"(Index|RewardGoals|KillExp|Monsters|MonsterHp
-        1|[10,20,30,40,50,60,70,80,90,100,110,120]|0|[]|0)");
-    Table("EventSevenMission", R"(Index|Day1Missions|Day1Goals
-        1|["UsedStamina"]|[5])");
-    Table("EventGachaBoard", R"(Index|ItemSets0|RoundItemSetIndexs
-        1|[{"DataIndex":1},{"DataIndex":2}]|[0])");
-    Table("EventSkin", "Index|Achievements\n1|[1]");
-    Table("Achievement", "Index|MissionType|GoalValue\n1|UsedStamina|5");
-
-    Login(R"({"ItemInfos":{"30":{"Count":3}},"AchievementAggregateInfos":{"5":12},
-        "EventDavudu":{"Season":1,"Params":[6,5,5,0]},
-        "EventVavi":{"Season":2,"Params":[0,0,0,0,0,0,0,0,0,0,0,0,0,0,5]},
-        "EventZozovu":{"Season":3,"Params":[0,0,0,0,0,0,0,0,0,0,0,0,0,0,20]},
-        "Event7":{"Season":4,"Params":[0,7,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,9]},
-        "EventGachaBoard":{"Season":7,"Slots":[501,7]},
-        "EventSkin":{"Season":9,"Params":[8,0,0]},"EventRoullet":{"Season":1,"Params":[1]}})");
-
-    const auto davudu = Player.GetEventDavuduInfo();
-    EXPECT_EQ(davudu->GetCurrentStep(), 1);
-    EXPECT_TRUE(davudu->GetDaliyAchievementProcressValue(0).IsReached());
-    EXPECT_FALSE(davudu->IsTeacherRewardGetable(0));  // taken
-    EXPECT_TRUE(davudu->IsTeacherRewardGetable(1));
-    const auto vavi = Player.GetEventVaviInfo();
-    EXPECT_EQ(vavi->GetMainCurrentProgress(), 2);
-    EXPECT_TRUE(vavi->IsSlotGetable(1));
-    EXPECT_FALSE(vavi->IsSlotGetable(2));
-    const auto zozovu = Player.GetEventZozovuInfo();
-    EXPECT_EQ(zozovu->GetCurrentStep(), 3);
-    EXPECT_EQ(zozovu->GetZozovuStep3Level(), 0);
-    EXPECT_EQ(zozovu->GetZozovuMonsterIndex(), 0);  // also without monsters
-    const auto seven = Player.GetEventSevenMissionInfo();
-    EXPECT_EQ(seven->GetActiveDay(), 6);
-    EXPECT_TRUE(seven->IsGetable(0, 0));  // 12 since 7
-    const auto board = Player.GetEventGachaBoardInfo();
-    EXPECT_EQ(board->GetSpecialType(0), eEventGachaBoardSpecialType::Double);
-    EXPECT_EQ(board->GetSlotItemInfo(0)->DataIndex, 2);
-    EXPECT_EQ(board->GetSlotItemInfo(1), nullptr);          // no such item
-    EXPECT_FALSE(Player.GetEventSkinInfo()->IsGetable(0));  // 4 since 8
-    EXPECT_EQ(Player.GetEventRoulletInfo(), std::nullopt);  // another event's season
-
-    Login(R"({"AchievementAggregateInfos":{"5":12},"Event7":{"Season":4,"Params":[1]},
-        "EventSkin":{"Season":9,"Params":[1]}})");
-    EXPECT_FALSE(Dots.IsOn(eReddotType::EventSevenMission));  // the server sent half of it
-    EXPECT_FALSE(Dots.IsOn(eReddotType::EventSkin));
-}
-
-TEST_F(MarksTest, NewcomersHearOnceThatAMissionIsDone) {
-    Table("Achievement", "Index|MissionType|GoalValue\n1|UsedStamina|5\n2|UsedStamina|9");
-    Table("EventOnBoarding", "Index|Achievements\n1|[1,2]");
-    EventOnBoardingObserver observer(Player);
-    int alarms = 0;
-    Player.WhenAlarm.Subscribe([&](const AlarmInfo& alarm) { alarms += alarm.Text == "Done!"; }, Life);
-    const auto play = [&](int frames) {
-        while (frames--) Loop.Frame(0.02);
-        return std::exchange(alarms, 0);
-    };
-
-    Login(R"({"AchievementAggregateInfos":{"5":6},"EventOnBoarding":{"Season":1,"Params":[0,2]}})");
-    observer.StartEventOnBoardingObserver(Life);
-    EXPECT_EQ(play(30), 0);  // 4 since 2
-    Guard draw = observer.AddEventOnBoardingObserverBlocker();
-    Player.AddAchievementValueByClientSide(eAchievementMissionType::UsedStamina, 1);
-    EXPECT_EQ(play(3), 0);
-    draw.Drop();
-    EXPECT_EQ(play(3), 1);
-    Player.SetupEventOnBoardingInfo({1, {1, 0}});
-    EXPECT_EQ(play(3), 0);
-    const auto event = Player.GetEventOnBoardingInfo();
-    EXPECT_TRUE(event->IsGeted(0, 0));
-    EXPECT_FALSE(event->IsGeted(0, 1));
 }

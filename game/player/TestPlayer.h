@@ -84,6 +84,7 @@ protected:
         std::string fault;
         EXPECT_TRUE(HandleReply(type, text, Clock.Now, Player, fault)) << fault;
     }
+    void Login(std::string_view account) { Reply(ePacketType::Login, account); }
     void At(DateTime utc) {
         Player.SetupRequestServerTime(Clock.Now), Player.SetupServerTime(double(utc.Milliseconds));
     }

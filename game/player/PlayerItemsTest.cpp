@@ -1,0 +1,193 @@
+#include "game/player/PlayerItems.h"
+
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/DormitoryTables.h"
+#include "game/data/ExplainGetter.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TeacherTables.h"
+#include "game/player/TestPlayer.h"
+
+class PlayerItemsTest : public TestPlayer {};
+
+TEST_F(PlayerItemsTest, EquipmentAndWhoWearsItAgree) {
+    Reply(ePacketType::Login, R"({"CharacterInfos":{"1":{"DataIndex":101,"EquipInfos":[1]},
+            "2":{"DataIndex":201,"EquipInfos":[2]}},
+        "EquipInfos":{"1":{"DataIndex":1,"EquipActorGroup":100},"2":{"DataIndex":2,"EquipActorGroup":200},
+            "3":{"DataIndex":3}}})");
+    ChangedKeys<int32_t> heroes;
+    Player.WhenChangeCharacterInfo.Subscribe([&](const auto& groups) { heroes = groups; }, Life);
+
+    struct {
+        int32_t Hero;
+        uint32_t Equip;
+        uint32_t Weapon100, Weapon200;
+        int32_t Wearer1, Wearer2;
+    } steps[] = {
+        {100, 2, 2, 0, 0, 100},  // from another hero; the own one is put away
+        {100, 2, 2, 0, 0, 100},  // again
+        {200, 1, 2, 1, 200, 100},
+        {200, 3, 2, 1, 200, 100},  // another slot
+    };
+    for (const auto& step : steps) {
+        EXPECT_TRUE(Player.EquipItem(step.Hero, step.Equip));
+        EXPECT_EQ(Player.GetCharacterInfoByGroup(100)->GetEquipUniqueIndex(eEquipPart::Weapon), step.Weapon100);
+        EXPECT_EQ(Player.GetCharacterInfoByGroup(200)->GetEquipUniqueIndex(eEquipPart::Weapon), step.Weapon200);
+        EXPECT_EQ(Player.GetEquipInfo(1)->EquipActorGroup, step.Wearer1);
+        EXPECT_EQ(Player.GetEquipInfo(2)->EquipActorGroup, step.Wearer2);
+        EXPECT_TRUE(heroes.Has(step.Hero));
+    }
+    Player.RemoveEquipInfos({1, 3});  // both are worn
+    EXPECT_EQ(Player.GetAllEquipInfos().size(), 3u);
+    EXPECT_TRUE(Player.UnequipItem(1));
+    Player.RemoveEquipInfos({1});
+    EXPECT_EQ(Player.GetEquipInfo(1), nullptr);
+    EXPECT_FALSE(Player.EquipItem(200, 1));
+}
+
+TEST_F(PlayerItemsTest, WhatIsInUseIsNotRemoved) {
+    Login(R"({"CharacterInfos":{"1":{"DataIndex":101,"Cards":[0,50]}},"GemInfos":{"70":{},"71":{}},
+        "EquipInfos":{"1":{"DataIndex":1,"Gems":[0,-1,70]}},
+        "CardInfos":{"50":{"DataIndex":501},"60":{"DataIndex":601}}})");
+    Player.RemoveGemInfo({70, 71});
+    Player.RemoveCardInfo({50, 60});
+    EXPECT_TRUE(Player.GetGemInfo(70) && Player.GetCardInfo(50));
+    EXPECT_FALSE(Player.GetGemInfo(71) || Player.GetCardInfo(60));
+
+    const CardData& row = *Game.Get<CardTable>().Find(601);
+    EXPECT_TRUE(Player.AddCardInfo(Player.CreateCardInfo(row)));
+    EXPECT_FALSE(Player.AddCardInfo(Player.CreateCardInfo(row)));
+}
+
+TEST_F(PlayerItemsTest, RewardsGoWhereTheirTypeBelongs) {
+    Table("Item",
+          "Index|ItemType\n10|Actor\n16|ActorTitle\n18|InventorySize\n40|ActorSkin\n41|DormitoryItemReward");
+    Player.SetupItemInfo(std::vector<ItemServerFullInfo>{
+        {10, 100, 0, 1}, {16, 3, 0, 1}, {40, 5, 0, 1}, {41, 12, 0, 2}, {41, 12, 0, 1}, {999, 0, 0, 1}});
+    EXPECT_TRUE(Player.GetItemInfos().empty());
+    EXPECT_TRUE(Player.IsHaveTitle(3));
+    EXPECT_FALSE(Player.AddItemInfo(16, 1, 3));
+    EXPECT_EQ(Player.Data.SkinInfos, std::vector{5});
+    EXPECT_EQ(Player.GetDormitoryItemCount({.Index = 12}), 3);
+
+    Player.AddItemInfo(18, 100);
+    EXPECT_EQ(Player.GetMaxEquipInventoryCount(), 220);
+    Player.AddItemInfo(18, 100);
+    EXPECT_EQ(Player.GetMaxEquipInventoryCount(), 240);
+}
+
+TEST_F(PlayerItemsTest, ShowsRewardsAsWhatThePlayerThenOwns) {
+    Table("ActorPortrait", "Index\n7");
+    Login(R"({"CharacterInfos":{"1":{"DataIndex":101}},"EquipInfos":{"7":{"DataIndex":1}}})");
+    const auto rewards = Player.ToRewardInfos({
+        {1, 0, 0, 50},    // gold
+        {17, 0, 0, 50},   // its bought share
+        {12, 7, 0, 1},    // equipment that is owned
+        {12, 99, 0, 1},   // and that isn't
+        {10, 100, 0, 1},  // a hero
+        {14, 71, 1, 3},   // a gem that was there already
+        {19, 0, 0, 1},    // a picture for the profile
+        {999, 0, 0, 1},
+    });
+    ASSERT_EQ(rewards.size(), 5u);
+    EXPECT_EQ(dynamic_cast<ItemInfo&>(*rewards[0]).Count, 50);
+    EXPECT_EQ(rewards[1], Player.GetEquipInfo(7));
+    EXPECT_EQ(std::get<std::shared_ptr<IRewardInfo>>(dynamic_cast<ItemInfo&>(*rewards[2]).ExtraData),
+              Player.GetCharacterInfoByGroup(100));
+    const auto& gem = dynamic_cast<ItemInfoConvert&>(*rewards[3]);
+    EXPECT_EQ(gem.Extra<GemData>()->Index, 71);
+    EXPECT_EQ(gem.ConvertInfo.DataIndex, 15);
+    EXPECT_EQ(gem.ConvertInfo.Count, 3);
+    EXPECT_EQ(dynamic_cast<ItemInfo&>(*rewards[4]).Extra<ActorPortraitData>()->Index, 7);
+}
+
+TEST_F(PlayerItemsTest, OwnedThingsHaveTheNamesOfTheirRows) {
+    Table("Text", "Index|en\nSword|Old sword\nCap|Red cap");
+    Table("Equip", "Index|Name\n1|Sword");
+    Table("Costume", "Index|Name|Group\n1|Cap|3\n2|Cap|4\n3|Cap|5");
+    Table("CostumeSet", "Index|Groups\n1|[3,5]\n2|[3,4]");
+    Table("Effect", "Index\n9");
+    Login(R"({"EquipInfos":{"7":{"DataIndex":1}},
+        "CostumeInfos":{"1":{"DataIndex":1,"Option":9},"2":{"DataIndex":2,"Option":8}}})");
+    EXPECT_EQ(ExplainGetter::GetName(*Player.GetEquipInfo(7)), "Old sword");
+    EXPECT_EQ(ExplainGetter::GetName(*Player.GetCostumeInfo(1)), "Red cap");
+    EXPECT_EQ(Player.GetCostumeInfo(2), nullptr);  // its option is unknown
+
+    const auto costumes = Game.Get<CostumeTable>().Values();
+    EXPECT_EQ(Player.GetCostumeSetData(costumes[0])->Index, 1);
+    EXPECT_EQ(Player.GetCostumeSetData(costumes[0], costumes[1])->Index, 2);
+    EXPECT_EQ(Player.GetCostumeSetData(costumes[1], costumes[2]), nullptr);
+}
+
+TEST_F(PlayerItemsTest, LevelsAndGradesHaveTheirPrice) {
+    EquipData sword;
+    sword.LevelUpGoldFactor = 101, sword.LevelUpMaterialFactor = 17;
+    const LevelUpCost forged = Player.CreateEquipInfo(sword)->GetLevelUpRequirements(2);
+    EXPECT_EQ(forged.Gold, 452 + 678);
+    EXPECT_EQ(forged.Material, 19 + 21);
+
+    CardData row;
+    row.LevelUpGoldFactor = 101, row.LevelUpMagicStoneFactor = 88;
+    const auto card = Player.CreateCardInfo(row);
+    EXPECT_EQ(card->GetLevelUpRequirements(2).Gold, 238 + 357);
+    EXPECT_EQ(card->GetLevelUpRequirements(2).Material, 90 + 92);
+    using enum eEquipGrade;
+    for (const auto [grade, held, missing] :
+         {std::tuple{Normal, 3, 13}, {Unique, 7, 0}, {Epic, 2, 0}, {Legendary, 2, -2}}) {
+        row.Grade = grade, card->Count = held;
+        EXPECT_EQ(card->GetAllGradeUpReqCount(), missing) << EnumName(grade);
+    }
+
+    GemData stone;
+    stone.LevelUpGoldFactor = 101;
+    GemInfo gem;
+    gem.Data = &stone;
+    EXPECT_EQ(gem.GetLevelUpGoldCount(2), 395);
+    for (const auto [level, chance] : {std::pair{9, 1.f}, {10, 0.9f}, {100, 0.f}}) {
+        gem.Level = level;
+        EXPECT_FLOAT_EQ(gem.GetLevelUpChance(), chance);
+    }
+}
+
+TEST_F(PlayerItemsTest, ExperienceIsPaidInFullOrNotAtAll) {
+    Table("Item", "Index|ItemType|Value1\n1|Gold\n301|ActorExpUp|50.9\n302|ActorExpUp|200");
+    Login(R"({"CharacterInfos":{"1":{"DataIndex":101}},
+        "ItemInfos":{"1":{"Count":3000},"301":{"Count":3},"302":{"Count":1}}})");
+    CharacterInfo& hero = *Player.GetCharacterInfoByGroup(100);
+    const auto feed = [&](std::vector<ExpMaterial> materials) { return Player.CharacterExpUp(hero, materials); };
+    EXPECT_FALSE(feed({{301, 2}, {301, 2}}));
+    EXPECT_FALSE(feed({{301, 3}, {302, 1}}));  // gold
+    EXPECT_EQ(Player.GetItemCount(301), 3);
+    EXPECT_TRUE(feed({{301, 2}, {0, 5}, {302, 1}}));
+    EXPECT_EQ(hero.Exp, 300u);
+    EXPECT_EQ(Player.GetItemCount(1), 0);
+    EXPECT_EQ(Player.GetItemCount(301), 1);
+    EXPECT_FALSE(feed({}));  // the last level
+}
+
+TEST_F(PlayerItemsTest, ABoxGivesCopiesOfItsPrizes) {
+    Table("RandomBox", "Index|Group|BoxItemInfo|Chance\n1|5|1:10|1\n2|5|1:20|1\n3|5|1:30|1");
+    for (int32_t seed = 0; seed < 10; seed++) {
+        const int32_t count = std::exchange(Player.OpenRandomBox(5, seed)->Count, 0);
+        EXPECT_EQ(Player.OpenRandomBox(5, seed)->Count, count);
+    }
+    EXPECT_EQ(Player.OpenRandomBox(5)->Data->ItemType, eItemType::Gold);
+    EXPECT_EQ(Player.OpenRandomBox(6), nullptr);
+}
+
+TEST_F(PlayerItemsTest, FurnitureComesBackWhereItStood) {
+    Table("DormitoryItem", "Index|DormitoryItemType\n7|Wall\n12|Item\n1000|Item");
+    const auto* lamp = Game.Get<DormitoryItemTable>().Find(12);
+    const auto* wall = Game.Get<DormitoryItemTable>().Find(7);
+    using Placed = DormitoryItemBatchInfo;
+    EXPECT_EQ(Placed::ToServerData(lamp, {-3.5f, 20.5f}), 12'496'520);
+    EXPECT_EQ(Placed::ToServerData(lamp, {499.5f, 700}), 12'999'999);  // no digit may spill over
+    EXPECT_EQ(Placed::ToServerData(Game.Get<DormitoryItemTable>().Find(1000), {}), 0);
+    EXPECT_EQ(Placed::ToServerData(lamp), 0);
+    EXPECT_EQ(Placed::ToServerData(wall), 7'000'000);
+    const Placed placed(12'496'520);
+    EXPECT_EQ(placed.Data, lamp);
+    EXPECT_EQ(placed.AnchoredPosition, Vec2(-4, 20));
+    EXPECT_EQ(placed.GetServerData(), 12'496'520);
+}
