@@ -607,8 +607,8 @@ struct SC_ComicsBuy : Reply<ePacketType::ComicsBuy, WithPID, WithItems, WithRewa
 
 struct SC_DormitoryBatch : Reply<ePacketType::DormitoryBatch, WithPID> {};
 struct SC_DormitoryGet : Reply<ePacketType::DormitoryGet, WithDormitoryShop, WithDormitoryMain> {
-    std::map<int32_t, int32_t> DormitoryItemInfos;  // furniture owned, by row
-    std::vector<int32_t> DormitoryBatchInfos;       // the layout of the room
+    std::map<int32_t, int32_t> DormitoryItemInfos;            // furniture owned, by row
+    std::optional<std::vector<int32_t>> DormitoryBatchInfos;  // the layout of the room; absent, it stays
     FIELDS_OF(Reply, DormitoryItemInfos, DormitoryBatchInfos)
 };
 struct SC_DormitoryShopBuy

@@ -238,7 +238,7 @@ void Apply(IAccount& account, const SC_MailGetList& it) {
 }
 void Apply(IAccount& account, const SC_DormitoryGet& it) {
     account.SetupDormitoryItemInfos(it.DormitoryItemInfos);
-    account.SetupDormitoryBatchInfos(it.DormitoryBatchInfos);
+    if (it.DormitoryBatchInfos) account.SetupDormitoryBatchInfos(*it.DormitoryBatchInfos);
     ApplyParts(account, it);
 }
 void Apply(IAccount&, const SC_Error&) {}

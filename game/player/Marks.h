@@ -29,7 +29,7 @@ ENUM(eReddotType, int32_t, None = 0, StudentIDPackageDailyReward, AchievementDai
 
 // Whether there is something to take or to look at. Whoever shows a dot asks at the end of every frame: an answer
 // is kept until the account or a setting has changed or, where time matters, a second has passed, and all dots
-// share it.
+// share it. A template names its questions in a UIReddotReactor; code asks marks.IsOn(eReddotType::Mail).
 class Marks {
 public:
     Marks(PlayerDataManager& player, ContentLocks& locks, LocalSettingsController& settings)

@@ -376,11 +376,11 @@ int32_t PlayerItems::GetDormitoryShopItemBuyCount(const DormitoryShopData& offer
 
 void PlayerItems::SetupDormitoryItemInfos(const std::map<int32_t, int32_t>& infos) {
     for (const auto& [furniture, count] : infos) Data.DormitoryItemInfos[furniture] = count;
+    Data.IsGetedDormitoryInfos = true;
 }
 void PlayerItems::SetupDormitoryBatchInfos(const std::vector<int32_t>& infos) {
     Data.DormitoryBatchInfos.clear();
     for (const int32_t placed : infos) Data.DormitoryBatchInfos.emplace_back(placed);
-    Data.IsGetedDormitoryInfos = true;
 }
 void PlayerItems::SetupDormitoryShopInfos(const std::map<int32_t, int32_t>& infos) {
     for (const auto& [offer, count] : infos) Data.DormitoryShopInfos[offer] = count;

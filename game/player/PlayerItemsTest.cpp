@@ -190,4 +190,9 @@ TEST_F(PlayerItemsTest, FurnitureComesBackWhereItStood) {
     EXPECT_EQ(placed.Data, lamp);
     EXPECT_EQ(placed.AnchoredPosition, Vec2(-4, 20));
     EXPECT_EQ(placed.GetServerData(), 12'496'520);
+
+    for (const auto [layout, count] : {std::pair{"[7000000]", 1u}, {"null", 1u}, {"[]", 0u}}) {
+        Reply(ePacketType::DormitoryGet, Format(R"({{"DormitoryBatchInfos":{0}}})", layout));
+        EXPECT_EQ(Player.Data.DormitoryBatchInfos.size(), count) << layout;
+    }
 }

@@ -68,7 +68,7 @@ float BattlePassInfo::GetExpRate() const {
     return PassLevelRate(Exp, CommonTable::Data().BattlePassExp, BattlePassData::MAX_LEVEL);
 }
 
-int32_t IntensiveMajorInfo::GetLevel(eWeaponType weapon) const {
+int32_t IntensiveMajorInfo::GetWeaponTotalLevel(eWeaponType weapon) const {
     const auto* levels = FindIn(Levels, weapon);
     return levels ? std::accumulate(levels->begin(), levels->end(), 0) : 0;
 }

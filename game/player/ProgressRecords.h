@@ -136,7 +136,8 @@ struct IntensiveMajorInfo {
     std::map<eWeaponType, std::vector<int32_t>> Levels;  // by slot
 
     // Of all slots of a kind of weapon, of one of them, and of everything.
-    int32_t GetLevel(eWeaponType weapon) const;
+    int32_t GetWeaponTotalLevel(eWeaponType weapon) const;
+    int32_t GetLevel(eWeaponType weapon) const { return GetWeaponTotalLevel(weapon); }
     int32_t GetLevel(eWeaponType weapon, int32_t slot) const;
     int32_t GetTotalLevel() const;
 
