@@ -2,8 +2,9 @@
 
 #include "engine/base/Dates.h"
 #include "engine/base/Services.h"
+#include "engine/platform/Codec.h"
 #include "game/data/ItemTable.h"
-#include "game/data/TeacherTables.h"
+#include "server/Calendar.h"
 #include "server/Requests.h"
 
 namespace {
@@ -12,21 +13,21 @@ constexpr int32_t Guest = 1;            // a kind of account, as sign-in numbers
 constexpr int32_t LinkReward = 300;     // diamonds
 constexpr size_t LongestNickName = 48;  // bytes: 12 letters even where each takes four
 
-// The account itself is made when a player signs in for the first time.
-void Create(Change&, const Body&, SC_AccountCreate&) {}
+// The account itself is there before the first request of a player is carried out.
+void Create(Change& change, const Body&, SC_AccountCreate&) { Change::Require(change.Account.SignIns == 0); }
 
 void Login(Change& change, const Body& body, SC_Login& reply) {
     Account& account = change.Account;
-    account.DUID = body["DUID"].As<std::string>();
+    account.Device = Sha256::Of(body["DUID"].As<std::string>());
     if (account.SignIns++ == 0) account.Guest = int32_t(body["AccountType"]) == Guest;
     account.PID = 0;
-    change.BeginDay();
+    CatchUp(change);
     account.ServerTime = change.Now;
     static_cast<AccountSnapshot&>(reply) = account;
 }
 
 void Get(Change& change, const Body&, SC_AccountGet& reply) {
-    change.BeginDay();
+    CatchUp(change);
     change.Account.ServerTime = change.Now;
     static_cast<AccountSnapshot&>(reply) = change.Account;
 }
@@ -49,7 +50,10 @@ void ChangeNickName(Change& change, const Body& body, SC_ChangeNickName&) {
 
 void ChangePortrait(Change& change, const Body& body, SC_ChangePortrait&) {
     const int32_t item = body["ItemIndex"];
-    Change::Require(item == 0 || change.CountOf(item) > 0);
+    if (item != 0) {  // the one that everybody has
+        Change::Require(Change::Need(Service<ItemTable>().Find(item)).ItemType == eItemType::TeacherPortrait);
+        Change::Require(change.CountOf(item) > 0);
+    }
     change.Account.Portrait = item;
 }
 
@@ -61,18 +65,15 @@ void ChangeAccountType(Change& change, const Body&, SC_ChangeAccountType&) {
 }
 
 void MailGetList(Change& change, const Body&, SC_MailGetList& reply) {
+    DropExpiredMail(change);
     reply.MailInfos = change.Account.MailInfos;
 }
 
 void TakeMail(Change& change, int32_t index) {
     const auto mail = change.Account.MailInfos.find(index);
     Change::Require(mail != change.Account.MailInfos.end() && double(change.Now) < mail->second.ExpireTime);
-    for (const ItemServerFullInfo& item : mail->second.ItemInfos) {
-        ItemInfo reward;
-        reward.DataIndex = item.DataIndex, reward.Count = item.Count;
-        reward.Value1 = item.Value1, reward.Value2 = item.Value2;
-        change.Grant(reward);
-    }
+    for (const ItemServerFullInfo& item : mail->second.ItemInfos)
+        change.Grant(item.DataIndex, item.Count, item.Value1);
     change.Account.MailInfos.erase(mail);
 }
 

@@ -11,6 +11,7 @@ namespace {
 constexpr int KeptAnswers = 8, ShownScores = 100;
 
 constexpr const char* Tables = R"(
+    PRAGMA busy_timeout = 5000;
     PRAGMA journal_mode = WAL;
     CREATE TABLE IF NOT EXISTS accounts (number INTEGER PRIMARY KEY AUTOINCREMENT, token TEXT UNIQUE, data TEXT);
     CREATE TABLE IF NOT EXISTS answers (number INTEGER PRIMARY KEY, account INTEGER, request TEXT, answer TEXT);
@@ -88,8 +89,7 @@ AccountStore::AccountStore(const std::filesystem::path& file)
     sqlite3* database = nullptr;
     const int result = sqlite3_open(file.c_str(), &database);
     _database.reset(database);
-    char* fault = nullptr;
-    if (result != SQLITE_OK || sqlite3_exec(database, Tables, nullptr, nullptr, &fault) != SQLITE_OK)
+    if (result != SQLITE_OK || sqlite3_exec(database, Tables, nullptr, nullptr, nullptr) != SQLITE_OK)
         throw std::runtime_error("cannot keep accounts in " + file.string() + ": " + sqlite3_errmsg(database));
 }
 

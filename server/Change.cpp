@@ -10,11 +10,9 @@
 #include "game/data/DateWindow.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
-#include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
-#include "game/data/ShopTables.h"
-#include "game/data/SpecialStageTables.h"
 #include "game/player/Stamina.h"
+#include "server/Events.h"
 
 namespace {
 
@@ -25,13 +23,8 @@ auto& Own(Map& map, typename Map::key_type key) {
     return found->second;
 }
 
-// The row whose days it is; nothing between two seasons.
-template <class Table>
-const typename Table::RowType* RunningSeason(const Table& seasons, DateTime today) {
-    for (const auto& row : seasons)
-        if (DateWindow{row.StartTime, row.EndTime}.Contains(today)) return &row;
-    return nullptr;
-}
+constexpr int64_t MostOfAnItem = 2'000'000'000;
+constexpr int32_t MostPieces = 1000;  // of one reward, where each is a record or a draw of its own
 
 }  // namespace
 
@@ -40,6 +33,11 @@ GemServerInfo& Change::Gem(int32_t dataIndex) { return Own(Account.GemInfos, dat
 CardServerInfo& Change::Card(int32_t group) { return Own(Account.CardInfos, uint32_t(group)); }
 CostumeServerInfo& Change::Costume(uint32_t uniqueIndex) { return Own(Account.CostumeInfos, uniqueIndex); }
 CharacterServerInfo& Change::Character(int32_t group) { return Own(Account.CharacterInfos, group); }
+
+bool Change::IsRunning(std::string_view startDay, std::string_view endDay) const {
+    const DateWindow days{startDay, endDay};
+    return !days.HasDates() || days.Contains(DateTime{Now}.ToGameClock());
+}
 
 int32_t Change::CountOf(int32_t item) const {
     if (item == ItemTable::STAMINA_INDEX) return Account.Stamina;
@@ -61,17 +59,22 @@ void Change::Spend(int32_t item, int64_t count) {
 
 void Change::Spend(const ItemInfo& price, int32_t times) { Spend(price.DataIndex, int64_t(price.Count) * times); }
 
-void Change::Grant(int32_t item, int32_t count) {
+void Change::Grant(int32_t item, int32_t count, const Decimal& value1) {
     ItemInfo reward;
-    reward.DataIndex = item;
-    reward.Count = count;
+    reward.DataIndex = item, reward.Value1 = value1, reward.Count = count;
     Grant(reward);
 }
 
 void Change::Grant(const ItemInfo& info, int32_t times) {
     const auto* item = Service<ItemTable>().Find(info.DataIndex);
-    if (!item || info.Count * times <= 0) return;
-    ItemServerFullInfo reward{info.DataIndex, info.Value1, info.Value2, info.Count * times};
+    const int64_t count = int64_t(info.Count) * times;
+    if (!item || count <= 0) return;
+    Require(CountOf(info.DataIndex) + count <= MostOfAnItem);
+    ItemServerFullInfo reward{info.DataIndex, info.Value1, info.Value2, int32_t(count)};
+    const auto oneByOne = [&](const auto& grant) {
+        Require(count <= MostPieces);
+        for (int32_t i = 0; i < count; i++) grant();
+    };
     const auto value = reward.Value1.To<int32_t>();
     const auto addTo = [&](std::vector<int32_t>& owned) {
         if (std::ranges::find(owned, value) == owned.end()) owned.push_back(value);
@@ -79,17 +82,19 @@ void Change::Grant(const ItemInfo& info, int32_t times) {
     switch (item->ItemType) {
     case eItemType::Actor: return GrantActor(reward);
     case eItemType::Card: return GrantCard(reward);
-    case eItemType::Equip: return GrantEquip(reward);
+    case eItemType::Equip: return oneByOne([&] { GrantEquip(value); });
     case eItemType::Gem: return GrantGem(reward);
-    case eItemType::CostumeDefine: return GrantCostume(reward);
+    case eItemType::CostumeDefine: return oneByOne([&] { GrantCostume(Service<CostumeTable>().Find(value)); });
+    case eItemType::CostumeLinker:  // in a table it stands for any costume
+        return oneByOne([&] { GrantCostume(DrawCostume([](const CostumeData&) { return true; })); });
     case eItemType::ActorSkin: addTo(Account.SkinInfos); break;
     case eItemType::ActorTitle: addTo(Account.TitleInfos); break;
     case eItemType::DormitoryItemReward: Account.DormitoryItemInfos[value] += reward.Count; break;
     case eItemType::Stamina: Account.Stamina += reward.Count; break;
     case eItemType::RandomBoxOpen:  // is opened at once
-        for (int32_t i = 0; i < reward.Count; i++)
+        return oneByOne([&] {
             if (const auto prize = Service<RandomBoxTable>().OpenBox(value)) Grant(*prize);
-        return;
+        });
     default: Account.ItemInfos[reward.DataIndex].Count += reward.Count;
     }
     Rewards.push_back(std::move(reward));
@@ -120,14 +125,11 @@ void Change::GrantCard(ItemServerFullInfo& reward) {
     Rewards.push_back(std::move(reward));
 }
 
-void Change::GrantEquip(const ItemServerFullInfo& reward) {
-    const auto* row = Service<EquipTable>().Find(reward.Value1.To<int32_t>());
-    if (!row) return;
-    for (int32_t i = 0; i < reward.Count; i++) {
-        const uint32_t uniqueIndex = ++Account.LastUniqueIndex;
-        Account.EquipInfos[uniqueIndex] = {.DataIndex = row->Index, .Level = 1, .Gems = {0, -1, -1}};
-        Rewards.push_back({ItemTable::EQUIPLINKER_INDEX, uniqueIndex, {}, 1});
-    }
+void Change::GrantEquip(int32_t dataIndex) {
+    if (!Service<EquipTable>().ContainsKey(dataIndex)) return;
+    const uint32_t uniqueIndex = ++Account.LastUniqueIndex;
+    Account.EquipInfos[uniqueIndex] = {.DataIndex = dataIndex, .Level = 1, .Gems = {0, -1, -1}};
+    Rewards.push_back({ItemTable::EQUIPLINKER_INDEX, uniqueIndex, {}, 1});
 }
 
 // An account has each gem once: any more become material.
@@ -143,14 +145,19 @@ void Change::GrantGem(ItemServerFullInfo& reward) {
     Rewards.push_back({ItemTable::GEMDUPLICATION_INDEX, gem, reward.Count, reward.Count});
 }
 
-void Change::GrantCostume(const ItemServerFullInfo& reward) {
-    const auto* row = Service<CostumeTable>().Find(reward.Value1.To<int32_t>());
+void Change::GrantCostume(const CostumeData* row) {
     if (!row) return;
-    for (int32_t i = 0; i < reward.Count; i++) {
-        const uint32_t uniqueIndex = ++Account.LastUniqueIndex;
-        Account.CostumeInfos[uniqueIndex] = {row->Index, DrawCostumeOption(row->Grade)};
-        Rewards.push_back({ItemTable::COSTUMELINKER_INDEX, uniqueIndex, {}, 1});
-    }
+    const uint32_t uniqueIndex = ++Account.LastUniqueIndex;
+    Account.CostumeInfos[uniqueIndex] = {row->Index, DrawCostumeOption(row->Grade)};
+    Rewards.push_back({ItemTable::COSTUMELINKER_INDEX, uniqueIndex, {}, 1});
+}
+
+const CostumeData* Change::DrawCostume(const std::function<bool(const CostumeData&)>& fits) {
+    std::vector<const CostumeData*> rows;
+    std::vector<int32_t> weights;
+    for (const CostumeData& row : Service<CostumeTable>())
+        if (row.Chance > 0 && fits(row)) rows.push_back(&row), weights.push_back(row.Chance);
+    return rows.empty() ? nullptr : rows[size_t(CRandom.Range(weights))];
 }
 
 // Options of a grade are the group of its number.
@@ -166,6 +173,7 @@ void Change::Count(eAchievementMissionType mission, int64_t amount) {
     for (auto* counters :
          {&Account.AchievementDailyInfos, &Account.AchievementWeeklyInfos, &Account.AchievementAggregateInfos})
         (*counters)[int32_t(mission)] += uint32_t(amount);
+    CountForEvents(Account, mission, int32_t(amount));
 }
 
 void Change::RecoverStamina() { ::RecoverStamina(Account.Stamina, Account.StaminaRecoveryStartTime, Now); }
@@ -175,64 +183,9 @@ int64_t Change::NextDay() const {
     return DateTime{Now}.ToGameClock().Date().Milliseconds + OneDay - ahead;
 }
 
-void Change::BeginDay() {
-    const DateTime today = DateTime{Now}.ToGameClock().Date(), last{Account.Day};
-    if (today <= last) return;
-    // Weeks begin on Monday; 1 January 1970 was a Thursday.
-    const auto week = [](DateTime day) { return (day.Milliseconds / OneDay + 3) / 7; };
-    const bool newWeek = week(today) != week(last);
-    Account.Day = today.Milliseconds;
-
-    Account.AchievementDailyInfos.clear();
-    if (newWeek) Account.AchievementWeeklyInfos.clear();
-    for (const AchievementData& row : Service<AchievementTable>())
-        if (row.ResetType == eAchievementResetType::Daily ||
-            (newWeek && row.ResetType == eAchievementResetType::Weekly))
-            Account.AchievementInfos.erase(row.Group);
-
-    for (auto& [index, gacha] : Account.GachaInfos) gacha.DailyAdGacha = 0;
-    const auto resets = [&](eShopResetTiming timing) {
-        return timing == eShopResetTiming::Daily || (newWeek && timing == eShopResetTiming::Weekly);
-    };
-    for (const ShopData& row : Service<ShopTable>())
-        if (const auto bought = Account.IAPShopPurchaseInfos.find(row.ShopIndex);
-            bought != Account.IAPShopPurchaseInfos.end() && resets(row.ResetTiming))
-            bought->second.CountR = 0;
-    for (const ShopTreasureData& row : Service<ShopTreasureTable>())
-        if (const auto bought = Account.ShopTreasureInfos.find(row.Index);
-            bought != Account.ShopTreasureInfos.end() && resets(row.ResetTiming))
-            bought->second.CountR = 0;
-    // The teacher of the week is chosen anew.
-    if (newWeek) Account.Attendance5 = {};
-    BeginAbilityTest(today);
-    if (const auto* pass = RunningSeason(Service<BattlePassTable>(), today);
-        pass && pass->Season != Account.BattlePassInfos.Season)
-        Account.BattlePassInfos = {.Season = pass->Season};
-    Count(eAchievementMissionType::AttendanceCount);
-}
-
-// A new season begins with the grade that the scores of the last one have earned.
-void Change::BeginAbilityTest(DateTime today) {
-    auto& test = Account.AbilityTestInfo;
-    const auto& seasons = Service<AbilityTestTable>();
-    const auto* season = RunningSeason(seasons, today);
-    if (!season || season->Index == test.Season) return;
-
-    constexpr int32_t lowest = 1, highest = 5;
-    int32_t grade = std::clamp(test.CurrentGrade, lowest, highest);
-    const auto* last = seasons.Find(test.Season);
-    if (last && size_t(grade) < last->GradeMaxScoreList.size()) {
-        int64_t score = 0;
-        for (const auto& [index, stage] : test.StageInfos) score += stage.BestScore;
-        const int64_t most = last->GradeMaxScoreList[size_t(grade)];
-        if (score * 4 >= most * 3)
-            grade++;
-        else if (score * 4 < most)
-            grade--;
-        grade = std::clamp(grade, lowest, highest);
-    }
-    test = {.Season = season->Index, .CurrentGrade = grade, .LastSeasonGrade = last ? grade : 0};
-    test.IsLastSeasonGeted = !last;
+int64_t Change::NextWeek() const {
+    const int daysLeft = (7 - DateTime{Now}.ToGameClock().DayOfWeek()) % 7;  // after today
+    return NextDay() + daysLeft * OneDay;
 }
 
 Account NewAccount(int64_t now) {
@@ -247,9 +200,7 @@ Account NewAccount(int64_t now) {
     for (const ActorData& row : Service<ActorTable>())
         if (row.DefaultSkin && team.size() < firstHeroes && std::ranges::find(team, row.Group) == team.end()) {
             team.push_back(row.Group);
-            ItemInfo hero;
-            hero.DataIndex = ItemTable::ACTOR_INDEX, hero.Value1 = row.Group, hero.Count = 1;
-            change.Grant(hero);
+            change.Grant(ItemTable::ACTOR_INDEX, 1, row.Group);
         }
     team.resize(firstHeroes);
     for (int32_t deck = 0; deck < 3; deck++)
@@ -258,12 +209,6 @@ Account NewAccount(int64_t now) {
     change.Grant(ItemTable::GOLD_INDEX, 50'000);
     change.Grant(ItemTable::DIA_INDEX, 1'000);
 
-    for (const AttendanceData& row : Service<AttendanceTable>()) {
-        if (row.AttendanceType == eAttendanceType::Day14 && !account.Attendance28.DataIndex)
-            account.Attendance28.DataIndex = row.Index;
-        if (row.AttendanceType == eAttendanceType::Day7Newbie && !account.Attendance7.DataIndex)
-            account.Attendance7.DataIndex = row.Index;
-    }
     // "M:4" stands for the greeting that the client writes in the player's language.
     account.MailInfos[1] = {1, double(now + 30 * OneDay), {{ItemTable::DIA_INDEX, {}, {}, 300}}, "M:4"};
     return account;

@@ -8,6 +8,7 @@
 
 enum class eAchievementMissionType : int32_t;
 enum class eCostumeGrade : int32_t;
+struct CostumeData;
 
 // Ends a request that may not be done. Nothing that it had done until then stays.
 struct Refused {
@@ -49,6 +50,9 @@ public:
         return *row;
     }
 
+    // What has days on which it runs, as rows write them. Without them it always does.
+    bool IsRunning(std::string_view startDay, std::string_view endDay) const;
+
     // What the account has to own.
     EquipServerInfo& Equip(uint32_t uniqueIndex);
     GemServerInfo& Gem(int32_t dataIndex);
@@ -62,30 +66,30 @@ public:
     void Spend(const ItemInfo& price, int32_t times = 1);
     // Gives it and adds it to the rewards, as whatever its kind becomes in an account.
     void Grant(const ItemInfo& reward, int32_t times = 1);
-    void Grant(int32_t item, int32_t count);
+    void Grant(int32_t item, int32_t count, const Decimal& value1 = {});
     void Grant(const std::vector<ItemInfo>& rewards) {
         for (const ItemInfo& reward : rewards) Grant(reward);
     }
 
+    // By their chances, among those that fit; nothing when none does.
+    static const CostumeData* DrawCostume(const std::function<bool(const CostumeData&)>& fits);
     // The effect row of a random option.
-    int32_t DrawCostumeOption(eCostumeGrade grade);
+    static int32_t DrawCostumeOption(eCostumeGrade grade);
 
-    // Counts an action for the missions of the day, the week and the account.
+    // Counts an action for the missions of the day, the week, the account and the running events.
     void Count(eAchievementMissionType mission, int64_t amount = 1);
     // Stamina that has come back since the last request.
     void RecoverStamina();
-    // The next midnight of the game's clock, in the time of the server.
+    // The next midnight of the game's clock and the next one that begins a Monday, in the time of the server.
     int64_t NextDay() const;
-    // What starts anew with each day and each week on the game's clock.
-    void BeginDay();
+    int64_t NextWeek() const;
 
 private:
-    void BeginAbilityTest(DateTime today);
     void GrantActor(ItemServerFullInfo& reward);
     void GrantCard(ItemServerFullInfo& reward);
-    void GrantEquip(const ItemServerFullInfo& reward);
+    void GrantEquip(int32_t dataIndex);
     void GrantGem(ItemServerFullInfo& reward);
-    void GrantCostume(const ItemServerFullInfo& reward);
+    void GrantCostume(const CostumeData* row);
 };
 
 // What a player starts with.

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "engine/base/Services.h"
-#include "game/core/CRandom.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CommonTable.h"
@@ -10,12 +9,13 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/player/ProgressRecords.h"
 #include "server/Requests.h"
 
 namespace {
 
 constexpr int32_t ExpItems[] = {301, 302, 303};
-constexpr int32_t TopGrade = 6, TopClassLevel = 10;
+constexpr int32_t TopGrade = 6, MostDecks = 100;
 
 const ActorData& RowOf(const CharacterServerInfo& hero) {
     return Change::Need(Service<ActorTable>().Find(hero.DataIndex));
@@ -70,12 +70,13 @@ void ChangeTitle(Change& change, const Body& body, SC_CharacterChangeTitle& repl
     reply.Group = group, reply.Title = title;
 }
 
-// 0 is the skin that every hero has.
+// 0 stands for the skin that every hero has.
 void SetSkin(Change& change, const Body& body, SC_CharacterSetSkin& reply) {
     const int32_t group = body["Group"], skin = body["Skin"];
     if (skin != 0) {
         Change::Require(Change::Need(Service<ActorSkinTable>().Find(skin)).Group == group);
-        Change::Require(std::ranges::count(change.Account.SkinInfos, skin));
+        Change::Require(skin == RowOf(change.Character(group)).DefaultSkin ||
+                        std::ranges::count(change.Account.SkinInfos, skin));
     }
     change.Character(group).Skin = skin;
     reply.Group = group, reply.Skin = skin;
@@ -87,9 +88,7 @@ void BuySkin(Change& change, const Body& body, SC_CharacterBuySkin&) {
     Change::Require(row.SkinGetType == eSkinGetType::SkinPoint);
     Change::Require(!std::ranges::count(change.Account.SkinInfos, skin));
     change.Spend(ItemTable::SKINPOINT_DEFINE_INDEX, row.GetTypeValue);
-    ItemInfo reward;
-    reward.DataIndex = ItemTable::ACTORSKIN_INDEX, reward.Value1 = skin, reward.Count = 1;
-    change.Grant(reward);
+    change.Grant(ItemTable::ACTORSKIN_INDEX, 1, skin);
 }
 
 // --- Costumes ---
@@ -134,14 +133,9 @@ void MergeCostume(Change& change, const Body& body, SC_CharacterMergeCostume& re
     Change::Require(base != material && !IsWorn(change, material));
     Change::Require(row.Position == other.Position && row.Grade == other.Grade);
 
-    std::vector<const CostumeData*> results;
-    std::vector<int32_t> weights;
-    for (const CostumeData& result : Service<CostumeTable>())
-        if (result.Chance > 0 && result.Position == row.Position && result.Grade >= row.Grade)
-            results.push_back(&result), weights.push_back(result.Chance);
-    Change::Require(!results.empty());
-    const CostumeData& result = *results[size_t(CRandom.Range(weights))];
-    costume = {result.Index, change.DrawCostumeOption(result.Grade)};
+    const CostumeData& result = Change::Need(Change::DrawCostume(
+        [&](const CostumeData& it) { return it.Position == row.Position && it.Grade >= row.Grade; }));
+    costume = {result.Index, Change::DrawCostumeOption(result.Grade)};
     change.Account.CostumeInfos.erase(material);
     change.Count(eAchievementMissionType::CostumeMergeCount);
     reply.Remove = material;
@@ -150,7 +144,8 @@ void MergeCostume(Change& change, const Body& body, SC_CharacterMergeCostume& re
 void ChangeOptionCostume(Change& change, const Body& body, SC_CharacterChangeOptionCostume&) {
     CostumeServerInfo& costume = change.Costume(body["Uid"]);
     change.Spend(ItemTable::COSTUME_CHANGEOPTION_DEFINE, 1);
-    costume.Option = change.DrawCostumeOption(Change::Need(Service<CostumeTable>().Find(costume.DataIndex)).Grade);
+    costume.Option =
+        Change::DrawCostumeOption(Change::Need(Service<CostumeTable>().Find(costume.DataIndex)).Grade);
     change.Count(eAchievementMissionType::CostumeChangeOptionCount);
 }
 
@@ -195,14 +190,15 @@ void ClassLevelUp(Change& change, const Body& body, SC_ClassLevelUp&) {
     const int32_t index = body["Index"];
     const ClassData& row = Change::Need(Service<ClassTable>().Find(index));
     int32_t& level = change.Account.ClassInfos.try_emplace(index, ClassServerInfo{1}).first->second.Level;
-    Change::Require(level < TopClassLevel);
+    Change::Require(level < ClassInfo::MaxLevel);
+    const LevelUpCost cost = ClassInfo{index, level, &row}.GetLevelUpRequirements();
+    change.Spend(ItemTable::GOLD_INDEX, cost.Gold);
+    change.Spend(row.LevelUpItemIndex, cost.Material);
     level++;
-    change.Spend(ItemTable::GOLD_INDEX, int64_t(level) * row.LevelUpGoldFactor);
-    change.Spend(row.LevelUpItemIndex, int64_t(level) * row.LevelUpCurrencyFactor);
 }
 
 void PutInDeck(Change& change, int32_t key, std::vector<int32_t> team) {
-    Change::Require(key >= 0 && team.size() == 3);
+    Change::Require(key >= 0 && key < MostDecks && team.size() == 3);
     for (const int32_t hero : team)
         if (hero != 0) {
             change.Character(hero);
@@ -229,6 +225,8 @@ void DeckSetMulti(Change& change, const Body& body, SC_DeckSetMulti&) {
 void TitleAdd(Change& change, const Body& body, SC_TitleAdd& reply) {
     Change::Require(change.IsDeveloper);
     reply.Add = body["DataIndex"];
+    Change::Need(Service<TitleTable>().Find(reply.Add));
+    Change::Require(!std::ranges::count(change.Account.TitleInfos, reply.Add));
     change.Account.TitleInfos.push_back(reply.Add);
 }
 void TitleRemove(Change& change, const Body& body, SC_TitleRemove& reply) {

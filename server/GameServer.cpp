@@ -130,6 +130,8 @@ void GameServer::Break(eFault fault, int times, double seconds) {
     _state->Fault = fault, _state->FaultsLeft = times, _state->FaultSeconds = seconds;
 }
 
+void GameServer::PassTime(int64_t milliseconds) { _state->Switches.PassTime(milliseconds); }
+
 void GameServer::SetConfig(const SC_GetRemoteConfig& config) {
     std::lock_guard lock(_state->Mutex);
     _state->Config = config;
@@ -173,11 +175,14 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (token.size() < ShortestToken) return Refuse(eErrorCode::FailAuthenticated);
     auto player = Accounts.Find(token);
     const bool isLogin = path == "Account/Login";
-    if (!player && !isLogin) return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
+    if (!player && !isLogin && path != "Account/Create") return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
     const int64_t now = Switches.Now();
-    if (!player) player = {0, NewAccount(now)};
-    if (!isLogin && player->Account.DUID != request.get_header_value("duid"))
-        return Refuse(eErrorCode::FailDUID_Different);
+    const std::string device = Sha256::Of(request.get_header_value("duid"));
+    if (!player) player = {0, NewAccount(now)}, player->Account.Device = device;
+    if (!isLogin && player->Account.Device != device) return Refuse(eErrorCode::FailDUID_Different);
+    // A banned player still gets the account, which tells why.
+    if (player->Account.Ban > 0 && !isLogin && path != "Account/Get")
+        return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
 
     const auto body = request.body.empty() ? std::optional(Json(Json::Kind::Object)) : Json::Parse(request.body);
     if (!body) return Refuse(eErrorCode::DevError);

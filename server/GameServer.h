@@ -37,6 +37,8 @@ public:
 
     // The next requests fail in this way. Seconds are for Delay.
     void Break(eFault fault, int times = 1, double seconds = 1);
+    // Sets the server's clock ahead, where it stands from then on.
+    void PassTime(int64_t milliseconds);
     void SetConfig(const SC_GetRemoteConfig& config);
 
 private:

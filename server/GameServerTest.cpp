@@ -1,6 +1,7 @@
 #include "server/GameServer.h"
 
 #include <chrono>
+#include <set>
 #include <sstream>
 #include <thread>
 
@@ -9,92 +10,16 @@
 #include "engine/base/TestFolder.h"
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
-#include "game/core/CRandom.h"
+#include "engine/platform/Files.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/LocalSettingsController.h"
-#include "game/data/TableExtension.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/MirrorAccount.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
+#include "server/TestSeason.h"
 
 namespace {
-
-// A small season, as table sources with single quotes for double ones. Kinds of items keep their numbers, so that
-// they can be told apart below.
-constexpr std::pair<std::string_view, std::string_view> Season[] = {
-    {"Item",
-     "Index\tItemType\tValue1\n1\tDia\n2\tGold\n4\tActor\n5\tCard\n6\tMagicStone\n7\tEquipExpUp\n8\tEquipGemSlotOpen\n"
-     "9\tEquip\n10\tEquipLinker\n11\tStamina\n12\tGem\n16\tClassLevelUpMaterial\n18\tChargeStamina\n25\tAsmodeusSeal\n"
-     "31\tActorTitle\n40\tActorConvert\n41\tCardConvert\n43\tSkillLevelUp\n45\tStudentIDDailyDia\n67\tInventorySize\n69\tActorSkin\n"
-     "81\tDormitoryItemReward\n83\tGemLevelUp\n91\tGemDuplication\n92\tBattleRebirth\n94\tSkinPointDefine\n"
-     "101\tFarmingStageSkipDefine\n102\tRandomCardSelectDefine\n103\tCardExceedDefine\n105\tRandomBox\t7\n"
-     "106\tCostumeDefine\n107\tCostumeLinker\n108\tCostumeChangeOptionDefine\n109\tCostumeGradeUpDefine\n"
-     "301\tActorExpUp\t100\n302\tActorExpUp\t1000\n303\tActorExpUp\t5000\n"},
-    {"Common",
-     "Index\tCharacterExpGoldFactor\tBattlePassExp\tBattlePass1Dia\tBattlePassBuyLevelCost\tIAPFirstBonusItemInfos\n"
-     "1\t2\t100\t5\t2\t[{'DataIndex':2,'Count':6}]\n"},
-    {"BattlePass",
-     "Index\tSeason\tStartTime\tEndTime\tReward1Infos\tReward2Infos\n"
-     "1\t4\t20200101\t20990101\t[{'DataIndex':2,'Count':3}]\t[{'DataIndex':1,'Count':3}]\n"},
-    {"Shop",
-     "Index\tShopIndex\tStoreType\tCurrencyType\tPackageType\tDuration\tLimitCount\tItemInfos\n"
-     "1\t201\tGoogle\tRealCash\tNone\t0\t0\t[{'DataIndex':1,'Count':60}]\n"
-     "2\t401\tGoogle\tRealCash\tStudentID\t30\t0\t[{'DataIndex':45,'Count':60}]\n"
-     "3\t421\tGoogle\tRealCash\tSpecial\t60\t1\t[{'DataIndex':4,'Value1':1,'Count':1}]\n"},
-    {"Actor",
-     "Index\tGroup\tLevel\tDefaultSkin\tTitle\tConvertCount\tAllSkillGroups\n"
-     "1001\t1\t1\t11\t50\t5\t900\n1002\t1\t2\t11\t50\t5\t900\n2001\t2\t1\t12\t51\t5\t901\n3001\t3\t1\t13\t52\t5\t902\n"},
-    {"ActorSkin", "Index\tGroup\tSkinGetType\tGetTypeValue\n11\t1\n12\t2\n13\t3\n21\t1\tSkinPoint\t30\n"},
-    {"ActorExp", "Index\tPreExp\tExp\n1\t0\t0\n2\t0\t1000\n3\t1000\t3000\n"},
-    {"Title", "Index\tTargetActorGroup\n50\t1\n60\t1\n61\t2\n"},
-    {"Skill",
-     "Index\tGroup\tLevel\tIsAttackSkill\tLevelUpMaterialCount\n1\t900\t1\ttrue\t3\n2\t900\t2\ttrue\t4\n"},
-    {"Class", "Index\tLevelUpItemIndex\tLevelUpCurrencyFactor\tLevelUpGoldFactor\n1\t16\t2\t100\n"},
-    {"Equip",
-     "Index\tGroup\tGrade\tEquipPart\tLevelUpGoldFactor\tLevelUpMaterialFactor\tGradeUpGoldCount\n"
-     "500\t70\tNormal\tWeapon\t10\t1\t500\n501\t70\tMagic\tWeapon\t10\t1\t900\n"},
-    {"Gem", "Index\tLevelUpGoldFactor\n600\t10\n601\t10\n"},
-    {"Card",
-     "Index\tGroup\tGrade\tGradeUpGold\tLevelUpGoldFactor\tLevelUpMagicStoneFactor\tConvertCount\n"
-     "700\t80\tNormal\t100\t10\t1\t3\n701\t80\tMagic\t100\t10\t1\t3\n710\t81\tEpic\t100\t10\t1\t3\n"
-     "711\t81\tLegendary\t0\t10\t1\t3\n"},
-    {"Costume", "Index\tGroup\tGrade\tPosition\tChance\n800\t90\tNormal\tHead\t1\n801\t90\tRare\tHead\t1\n"},
-    {"CostumeOption", "Index\tEffect\tGroup\tChance\n1\t31\t1\t1\n2\t32\t2\t1\n"},
-    {"RandomBox", "Index\tGroup\tChance\tBoxItemInfo\n1\t7\t1\t{'DataIndex':2,'Count':77}\n"},
-    {"Stage",
-     "Index\tReqItemInfo\tReward1\tStageFixReward1\tStageFixReward2\tMission1Reward\tIsRanking\tStageType\n"
-     "1\t{'DataIndex':11,'Count':6}\t{'DataIndex':2,'Count':100}\t"
-     "{'Score':500,'Rewards':[{'DataIndex':1,'Count':10}]}\t{'Score':900,'Rewards':[{'DataIndex':1,'Count':20}]}\t"
-     "{'DataIndex':9,'Value1':500,'Count':1}\ttrue\n2\n3\n"
-     "40\t{'DataIndex':11,'Count':5}\t{'DataIndex':106,'Value1':800,'Count':1}\t\t\t\t\tCostume\n"},
-    {"StoryStagePass",
-     "Index\tRewards1\tRewards2\n1\t{'StageIndex':1,'ItemInfo1':{'DataIndex':1,'Count':3}}\t"
-     "{'StageIndex':2,'ItemInfo1':{'DataIndex':1,'Count':4}}\n"},
-    {"AbilityTest",
-     "Index\tStartTime\tEndTime\tGradeMaxScoreList\tStageIndexList\n1\t20200101\t20990101\t0,1000\t1\n"},
-    {"AbilityTestStage", "Index\tRewardInfo\tReqScore\n1\t{'DataIndex':1,'Count':8}\t500\n"},
-    {"Olympiad", "Index\tStartTime\tEndTime\n1\t20200101\t20990101\n"},
-    {"StageFarming",
-     "Index\tStageFarmingType\tBattleWaves\tReqItemInfo\tReward\n"
-     "1\tType1\t1,2\t{'DataIndex':11,'Count':10}\t[{'DataIndex':12,'Value1':600,'Count':2}]\n"},
-    {"Attendance",
-     "Index\tAttendanceType\tRewardInfos\n1\tDay14\t[{'DataIndex':5,'Value1':80,'Count':2}]\n"
-     "2\tDay7Newbie\t[{'DataIndex':69,'Value1':21,'Count':1}]\n3\tDay5_1\t[{'DataIndex':2,'Count':5}]\n"},
-    {"Achievement",
-     "Index\tGroup\tGroupIndex\tMissionType\tGoalValue\tResetType\tRewardInfos\n"
-     "1\t1\t1\tWeaponLevelUpCount\t2\tDaily\t[{'DataIndex':1,'Count':5}]\n"
-     "2\t1\t2\tWeaponLevelUpCount\t90\tDaily\t[{'DataIndex':1,'Count':5}]\n"},
-    {"Tutorial",
-     "Index\tSaveSlot\tSaveIndex\tRewardInfos\n3\t0\t-1\t[{'DataIndex':2,'Count':9}]\n104\t1\t4\t[]\n"},
-    {"Curriculum",
-     "Index\tMaxLevel\tReqOpenItem\tReqLevelUpItem\n1\t2\t{'DataIndex':25,'Count':1}\t{'DataIndex':25,'Count':3}\n"},
-    {"CharacterBook", "Index\tCardGroups\tRewardInfo\n1\t80\t{'DataIndex':1,'Count':7}\n"},
-    {"DormitoryShop",
-     "Index\tBuyCount\tShopItemInfo\tReqItemInfo\n1\t1\t{'DataIndex':81,'Value1':4,'Count':1}\t{'DataIndex':2,'Count':5}\n"},
-    {"ShopTreasure",
-     "Index\tItemInfo\tReqItemInfo\tLimitCount\n1\t{'DataIndex':1,'Count':1}\t{'DataIndex':2,'Count':5}\t1\n"},
-};
 
 // Somebody with a phone, and whatever keeps the account on it.
 template <class Account>
@@ -124,18 +49,30 @@ struct PlayerWith : ITokenSource, IConfirmBox {
 };
 using Player = PlayerWith<MirrorAccount>;
 
+using enum eAchievementMissionType;
+using Counts = std::map<eAchievementMissionType, uint32_t>;  // what the screen that asked counts itself
+
 // One request after the other, of a new player who is given what they cost. Each has to succeed.
-void SendEverything(MainServerHandler& server, auto setDeveloper, auto does) {
+void SendEverything(MainServerHandler& server, GameServer& host, auto setDeveloper, auto does) {
     setDeveloper(true);
-    for (const int item : {1, 2, 6, 7, 8, 16, 25, 43, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
+    for (const int item :
+         {1, 2, 6, 7, 8, 16, 19, 25, 43, 47, 70, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
         does("Item/Add", server.Send_CS_ItemAdd(item, 100'000));
     for (int i = 0; i < 5; i++) does("Equip/Add", server.Send_CS_EquipAdd(500));
     does("Card/Add", server.Send_CS_CardAdd(80, 3));
     does("Card/Add", server.Send_CS_CardAdd(81, 9));
     does("Gem/Add", server.Send_CS_GemAdd(600));
     does("Gem/Add", server.Send_CS_GemAdd(600));  // becomes material
-    for (int i = 0; i < 2; i++) does("Character/AddCostume", server.Send_CS_AddCostume(800, 0));
+    for (int i = 0; i < 3; i++) does("Character/AddCostume", server.Send_CS_AddCostume(800, 0));
     does("Title/Add", server.Send_CS_TitleAdd(60));
+    does("Title/Add", server.Send_CS_TitleAdd(61));
+    does("Title/Remove", server.Send_CS_TitleRemove(61));
+    does("Equip/Remove", server.Send_CS_EquipRemove(5));
+    does("Gem/Add", server.Send_CS_GemAdd(601));
+    does("Gem/Remove", server.Send_CS_GemRemove(601));
+    does("Card/Remove", server.Send_CS_CardRemove(81));
+    does("Card/Add", server.Send_CS_CardAdd(81, 9));
+    does("Deck/Set", server.Send_CS_DeckSet(1, 1, 0, 0));
     setDeveloper(false);
 
     does("Character/ExpUp", server.Send_CS_CharacterExpUp(1, 10, 0, 0));
@@ -160,6 +97,7 @@ void SendEverything(MainServerHandler& server, auto setDeveloper, auto does) {
     does("Equip/PlusEquipInvenSize", server.Send_CS_PlusEquipInvenSize());
     does("Gem/LevelUp", server.Send_CS_GemLevelUp(600, 3));
     does("Gem/LevelUpMax", server.Send_CS_GemLevelUpMax(600));
+    does("Gem/Convert", server.Send_CS_GemConvert(600, 1));
 
     does("Card/LevelUp", server.Send_CS_CardLevelUp(80, 2));
     does("Card/GradeUp", server.Send_CS_CardGradeUp(80));
@@ -172,6 +110,7 @@ void SendEverything(MainServerHandler& server, auto setDeveloper, auto does) {
     does("Character/EquipCostume", server.Send_CS_EquipCostume(1, 6));
     does("Character/UnequipCostume", server.Send_CS_UnequipCostume(1, 6));
     does("Character/MergeCostume", server.Send_CS_MergeCostume(6, 7));
+    does("Character/GradeUpCostume", server.Send_CS_GradeUpCostume(8));
     does("Character/ChangeOptionCostume", server.Send_CS_ChangeOptionCostume(6));
 
     does("Item/Item2Stamina", server.Send_CS_Item2Stamina(1));
@@ -184,10 +123,13 @@ void SendEverything(MainServerHandler& server, auto setDeveloper, auto does) {
     does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
     does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
     does("Stage/PassGetAllReward", server.Send_CS_StoryStagePassGetAllReward(1));
-    does("Stage/StageAbilityTestFinish", server.Send_CS_StageAbilityTestFinish(1, 1, 0, 600, false));
+    does("Stage/StageAbilityTestFinish", server.Send_CS_StageAbilityTestFinish(1, 1, 0, 600, true),
+         Counts{{ClearAbilityTest, 1}});
     does("Stage/StageAbilityTestGetReward", server.Send_CS_StageAbilityTestGetReward(1, 1));
     does("Stage/StageOlympiadFinish", server.Send_CS_StageOlympiadFinish(1, 0, 70, true));
     does("Stage/StageCostumeFinish", server.Send_CS_StageCostumeFinish(40, 0, 2));
+    does("Character/StoryFinish", server.Send_CS_CharacterStoryFinish(1, 1, 300));
+    does("Leaderboard/BuildStageAll", server.Send_Leaderboard());
     does("Leaderboard/GetLeaderBoard", server.Send_CS_GetLeaderBoard(1));
     does("Leaderboard/GetLeaderBoardOlympiad", server.Send_CS_GetLeaderBoardOlympiad(1));
 
@@ -201,22 +143,74 @@ void SendEverything(MainServerHandler& server, auto setDeveloper, auto does) {
     does("Curriculum/Open", server.Send_CS_CurriculumOpen(1));
     does("Curriculum/LevelUp", server.Send_CS_CurriculumLevelUp(1));
     does("Collection/Get", server.Send_CS_CollectionGet(1));
+    does("Achievement/Get", server.Send_CS_AchievementGet(2));
+    does("Comics/Buy", server.Send_CS_ComicsBuy(1));
     does("Dormitory/ShopBuy", server.Send_CS_DormitoryShopBuy(1));
+    does("Dormitory/Batch", server.Send_CS_DormitoryBatch({4'500'500}));
+    does("Dormitory/Get", server.Send_CS_DormitoryGet());
+    does("IntensiveMajor/Start", server.Send_CS_IntensiveMajorStart());
+    host.PassTime(30 * OneMinute);
+    does("Account/Get", server.Send_AccountGet());
+    does("Dormitory/GetReward", server.Send_CS_DormitoryGetReward());
+    does("IntensiveMajor/GetReward", server.Send_CS_IntensiveMajorGetReward());
+    does("IntensiveMajor/Enchant", server.Send_CS_IntensiveMajorEnchant(eWeaponType::Sword));
+    does("IntensiveMajor/ChangeTeacher", server.Send_CS_IntensiveMajorChangeTeacher(2));
+
     does("IAPPurchase/BuyShopTreasure", server.Send_CS_BuyShopTreasure(1));
-    does("IAPPurchase/Purchase", server.Send_CS_IAPPurchase(201, "receipt 1", 1200));
-    does("IAPPurchase/Purchase, student ID", server.Send_CS_IAPPurchase(401, "receipt 2", 9900));
+    does("IAPPurchase/Purchase", server.Send_CS_IAPPurchase(1, "receipt 1", 1200));
+    does("IAPPurchase/Purchase, student ID", server.Send_CS_IAPPurchase(2, "receipt 2", 9900));
     does("IAPPurchase/StudentPackage", server.Send_CS_IAPStudentPackage(401));
-    does("IAPPurchase/ShowPackage", server.Send_CS_IAPShowPackage({421}));
-    does("IAPPurchase/Purchase, offer", server.Send_CS_IAPPurchase(421, "receipt 3", 5900));
+    does("IAPPurchase/ShowPackage", server.Send_CS_IAPShowPackage({400, 421, 431}));
+    does("IAPPurchase/Purchase, offer", server.Send_CS_IAPPurchase(3, "receipt 3", 5900));
     does("IAPPurchase/IAPFirstBonus", server.Send_CS_IAPFirstBonus());
+    does("Character/GradeUp", server.Send_CS_CharacterGradeUp(1));
+    does("Character/Convert", server.Send_CS_CharacterConvert(1, 1));
+    does("PointShop/Refresh", server.Send_CS_PointShopRefresh(false));
+    does("PointShop/BuyItem", server.Send_CS_PointShopBuyItem(1));
+    does("RollingOffer/Show", server.Send_CS_RollingOfferShow({1}));
+    does("RollingOffer/Buy", server.Send_CS_RollingOfferBuy(1, 1, 0, "", 0));
+    does("RollingOffer/Buy, paid", server.Send_CS_RollingOfferBuy(1, 2, 5, "receipt 4", 1200));
+
+    const auto draws = [](uint32_t count) {
+        return Counts{{GachaCount, count}, {NormalCharacterGachaCount, count}};
+    };
+    does("Gacha/BuyTicket", server.Send_CS_GachaBuyTicket(87, 10));
+    does("Gacha/Gacha", server.Send_CS_Gacha(1, 10), draws(10));
+    does("Gacha/BonusReward", server.Send_CS_BonusReward(1));
+    does("Gacha/AdGacha", server.Send_CS_AdGacha(1),
+         Counts{{GachaCount, 1}, {NormalCharacterGachaCount, 1}, {AdViewCount, 1}});
+    does("Gacha/SpecialActorGacha", server.Send_CS_SpecialActorGacha(2, 3, 4, "receipt 5", 9900), draws(10));
+
+    does("Event/DavuduGetAllEventAchievement", server.Send_CS_EventDavuduGetAllEventAchievement(1));
+    does("Event/DavuduAddMaterial", server.Send_CS_EventDavuduAddMaterial(1));
+    does("Event/DavuduGetReward", server.Send_CS_EventDavuduGetReward(1));
+    does("Event/VaviGetSlotReward", server.Send_CS_EventVaviGetSlotReward(2, 0));
+    does("Event/VaviGetAllEventAchievement", server.Send_CS_EventVaviGetAllEventAchievement(2));
+    does("Event/ZozovuGetAllEventAchievement", server.Send_CS_EventZozovuGetAllEventAchievement(3));
+    does("Event/SevenMissionGetReward", server.Send_CS_EventSevenMissionGetReward(4, 0));
+    does("Event/SevenMissionGetReward2", server.Send_CS_EventSevenMissionGetReward2(4, 0));
+    does("Event/SkinGetReward", server.Send_CS_EventSkinGetReward(5, 0));
+    does("Event/SkinGetFinalReward", server.Send_CS_EventSkinGetFinalReward(5));
+    does("Event/OnBoardingGetReward", server.Send_CS_EventOnBoardingGetReward(1, 0));
+
+    does("Account/AcademyPassGetAllReward", server.Send_CS_AcademyPassGetAllReward(1));
+    does("Achievement/Get, for a hero's pass", server.Send_CS_AchievementGet(6));
+    does("Character/PassGetAllReward", server.Send_CS_CharacterPassGetAllReward(1));
+    does("BattlePass/GetAllMission", server.Send_CS_BattlePassGetAllMission(4));
     does("BattlePass/Buy1", server.Send_CS_BattlePassBuy1(4));
     does("BattlePass/BuyLevel", server.Send_CS_BattlePassBuyLevel(4, 1));
     does("BattlePass/GetAllReward", server.Send_CS_BattlePassGetAllReward(4));
 
     does("Mail/GetList", server.Send_CS_MailGetList());
     does("Mail/Opens", server.Send_CS_MailOpens({1, 99}));
-    does("Account/ChangePortrait", server.Send_CS_ChangePortrait(1));
+    does("Account/ChangePortrait", server.Send_CS_ChangePortrait(19));
     does("Account/ChangeAccountType", server.Send_CS_ChangeAccountType());
+    does("Account/GetTime", server.Send_CS_GetTime());
+    does("Remote/GetRemoteConfig", server.Send_CS_GetRemoteConfig());
+
+    host.PassTime(DateTime::Of(2099, 6, 1) - DateTime::UtcNow());
+    does("Account/Get, in the next season", server.Send_AccountGet());
+    does("Stage/StageAbilityTestLastSeasonReward", server.Send_CS_StageAbilityTestLastSeasonReward(2));
 }
 
 // The game's own account, in one text.
@@ -263,22 +257,18 @@ struct Protocol : testing::Test {
 
     void SetUp() override {
         std::filesystem::remove_all(Folder);
-        CRandom.Seed(1);
-        for (const TableEntry& entry : AllTables()) entry.AddTo(Tables);
-        for (const auto& [name, source] : Season) {
-            const auto entry = std::ranges::find(AllTables(), name, &TableEntry::Name);
-            const std::string text = ReplaceText(std::string(source), "'", "\"");
-            for (const std::string& fault : entry->In(Tables).LoadSource(name, text)) ADD_FAILURE() << fault;
-        }
-        BuildTableDatas();
+        LoadTestSeason(Tables);
         Start();
         A = std::make_unique<Player>(Folder, 'a', Server->Port());
         ASSERT_EQ(Await(A->Server.Send_CS_Login(1)).Error, 0);
     }
-    void Start() {
+    void Start(bool quiet = true) {
         Server.reset();
         Server = std::make_unique<GameServer>(
-            GameServer::Options{.Port = 0, .Content = "", .Accounts = Folder / "accounts.db", .Quiet = true});
+            GameServer::Options{.Port = 0, .Content = "", .Accounts = Folder / "accounts.db", .Quiet = quiet});
+        // The coming noon of the game's clock, so that no day ends during a test.
+        const DateTime now = DateTime::UtcNow().ToGameClock();
+        Server->PassTime(now.Date() + OneDay + 12 * OneHour - now);
     }
 
     template <class T>
@@ -344,22 +334,57 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Stage/StageGetFix", [&] { EXPECT_EQ(mine.StageInfos.at(1).Fixed, 2); }},
         {"Achievement/GetAll", [&] { EXPECT_EQ(mine.AchievementInfos.at(1), 1); }},
         {"Tutorial/Clear, kept as a bit", [&] { EXPECT_EQ(mine.Tutorial2.at(0), 16); }},
+        {"Dormitory/GetReward", [&] { EXPECT_EQ(Count(82), 3); }},
+        {"IntensiveMajor/GetReward", [&] { EXPECT_EQ(Count(47), 100'000 + 3); }},
+        {"IntensiveMajor/Enchant",
+         [&] { EXPECT_EQ(mine.IntensiveMajorInfo.Levels.at(1), (std::vector{2, 2, 0, 0, 0, 0, 0, 0})); }},
+        {"IAPPurchase/ShowPackage",
+         [&] {
+             EXPECT_FALSE(mine.IAPShopPurchaseInfos.contains(400));
+             EXPECT_NEAR(double(mine.IAPShopPurchaseInfos.at(421).ExpireTime), A->Mine.Time + OneHour, OneMinute);
+         }},
+        {"RollingOffer/Show",
+         [&] { EXPECT_NEAR(mine.RollingOfferInfos.at(1).EndTime, A->Mine.Time + (9 + 1) * OneHour, OneMinute); }},
+        {"Gacha/Gacha", [&] { EXPECT_EQ(mine.CharacterInfos.at(3).Count, 1) << "the tenth is certain"; }},
+        {"Event/DavuduGetReward", [&] { EXPECT_EQ(mine.EventDavudu.Params.at(1), 2); }},
+        {"Event/SkinGetFinalReward", [&] { EXPECT_EQ(mine.SkinInfos.back(), 22); }},
+        {"Event/OnBoardingGetReward", [&] { EXPECT_EQ(mine.EventOnBoarding.Params, (std::vector{1, 1})); }},
+        {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePassInfos.Exp, 20); }},
+        {"Leaderboard/GetLeaderBoard",
+         [&] {
+             EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos.at(0).Score, 950u);
+             EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.at(0).Skin, 21);
+         }},
         {"Mail/Opens", [&] { EXPECT_TRUE(mine.MailInfos.empty()); }},
         {"Account/ChangeAccountType", [&] { EXPECT_FALSE(mine.Guest); }},
     };
     size_t looked = 0;
+    std::set<std::string> answered;
     SendEverything(
-        A->Server, [&](bool is) { A->Mine.Developer = is; },
-        [&](const char* what, auto task) {
-            EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
+        A->Server, *Server, [&](bool is) { A->Mine.Developer = is; },
+        [&](const char* what, auto task, const Counts& counts = {}) {
+            const auto reply = Await(std::move(task));
+            EXPECT_EQ(reply.Error, 0) << what;
+            answered.insert(EnumName(reply.Type));
+            for (const auto& [mission, count] : counts) A->Mine.AddAchievementValueByClientSide(mission, count);
             SCOPED_TRACE(what);
             if (const auto look = told.find(what); look != told.end()) look->second(), looked++;
             ExpectSame(what);
         });
     EXPECT_EQ(looked, told.size());
-    EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos.at(0).Score, 950u);
-    EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.at(0).Skin, 21);
     EXPECT_TRUE(A->Boxes.empty());
+
+    std::set<std::string> all;
+    for (const auto& [name, value] : EnumOf<ePacketType>().Entries()) all.emplace(name);
+    // In the test of an account's life.
+    answered.insert({"AccountCreate", "Login", "ChangeNickName", "AccountBirthDay", "MailOpen", "AccountDelete"});
+    // The games of the events, which come with their screens.
+    answered.insert({"EventZozovuAddMaterial", "EventRoulletSpin", "EventGachaBoard", "EventMarbleRoll"});
+    // No request has these replies.
+    answered.insert({"None", "Error", "CharacterAdd", "CharacterRemove", "EquipForgeNormal", "EquipForgeAdvanced",
+                     "EventDavuduReset", "EventVaviReset", "EventZozovuReset"});
+    std::erase_if(all, [&](const std::string& name) { return answered.contains(name); });
+    EXPECT_EQ(all, std::set<std::string>()) << "these requests were not sent";
 }
 
 // What the player sees after each reply is what a fresh look at the server shows.
@@ -369,9 +394,11 @@ TEST_F(Protocol, TheGamesAccountStaysTrue) {
     PlayerWith<PlayerDataManager> player(Folder, 'c', Server->Port(), *A->Phone, settings);
     ASSERT_EQ(Await(player.Server.Send_CS_Login(1)).Error, 0);
     SendEverything(
-        player.Server, [&](bool is) { player.Mine.IsDevAccount = is; },
-        [&](const char* what, auto task) {
+        player.Server, *Server, [&](bool is) { player.Mine.IsDevAccount = is; },
+        [&](const char* what, auto task, const Counts& counts = {}) {
             EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
+            for (const auto& [mission, count] : counts)
+                player.Mine.AddAchievementValueByClientSide(mission, count);
             const std::string before = Digest(player.Mine);
             ASSERT_EQ(Await(player.Server.Send_AccountGet()).Error, 0);
             EXPECT_EQ(before, Digest(player.Mine)) << what;
@@ -397,11 +424,37 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     refuses(eErrorCode::FailStageGetFix, server.Send_CS_StageGetFix(1));
     refuses(eErrorCode::FailMailOpen, server.Send_CS_MailOpen(99));
     refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(7));
-    refuses(eErrorCode::DevError, server.Send_CS_Gacha(1, 1));  // not there yet
-    refuses(eErrorCode::FailIAPInvalidReceipts, server.Send_CS_IAPPurchase(201, "", 1200));
-    refuses(eErrorCode::FailIAPPurchase, server.Send_CS_IAPPurchase(421, "receipt 1", 1200));  // never shown
-    Await(server.Send_CS_IAPPurchase(201, "receipt 1", 1200));
-    refuses(eErrorCode::FailIAPExistsReceipts, server.Send_CS_IAPPurchase(201, "receipt 1", 1200));
+    refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(3));  // the battle pass hands it out
+    refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(4));  // an event does
+    refuses(eErrorCode::FailChangePortrait, server.Send_CS_ChangePortrait(1));  // diamonds
+    refuses(eErrorCode::FailStageCostumeFinish, server.Send_CS_StageCostumeFinish(40, 0, INT32_MAX));
+    refuses(eErrorCode::FailDormitoryBatch, server.Send_CS_DormitoryBatch({4'500'500}));
+    refuses(eErrorCode::FailGacha, server.Send_CS_Gacha(1, 1));
+    refuses(eErrorCode::FailGachaBuyTicket, server.Send_CS_GachaBuyTicket(2, 1));  // gold
+    refuses(eErrorCode::FailGachaBonusReward, server.Send_CS_BonusReward(1));
+    refuses(eErrorCode::FailIAPStudentPackage, server.Send_CS_IAPStudentPackage(401));
+    refuses(eErrorCode::FailRollingOfferBuy, server.Send_CS_RollingOfferBuy(1, 1, 0, "", 0));  // never shown
+    Await(server.Send_CS_RollingOfferShow({1}));
+    refuses(eErrorCode::FailRollingOfferBuy,
+            server.Send_CS_RollingOfferBuy(1, 2, 5, "receipt", 1));  // out of turn
+    refuses(eErrorCode::FailEventVaviGetSlotReward, server.Send_CS_EventVaviGetSlotReward(2, 0));
+    refuses(eErrorCode::FailEventSkinGetFinalReward, server.Send_CS_EventSkinGetFinalReward(5));
+    refuses(eErrorCode::FailEventSevenMissionGetReward, server.Send_CS_EventSevenMissionGetReward(4, 0));
+    refuses(eErrorCode::FailEventDavuduGetAllEventAchievement,
+            server.Send_CS_EventDavuduGetAllEventAchievement(2));
+    // The games of the events are not there yet.
+    refuses(eErrorCode::DevError, server.Send_CS_EventZozovuAddMaterial(3, 0));
+    refuses(eErrorCode::DevError, server.Send_CS_EventRoulletSpin(1));
+    refuses(eErrorCode::DevError, server.Send_CS_EventGachaBoard(1, 0));
+    refuses(eErrorCode::DevError, server.Send_CS_EventMarbleRoll(1));
+
+    refuses(eErrorCode::FailIAPInvalidReceipts, server.Send_CS_IAPPurchase(1, "", 1200));
+    refuses(eErrorCode::FailIAPPurchase, server.Send_CS_IAPPurchase(3, "receipt 1", 1200));  // never shown
+    Await(server.Send_CS_IAPShowPackage({421}));
+    Await(server.Send_CS_IAPPurchase(3, "receipt 1", 1200));
+    // Sold out as well, but the store has to hear that this purchase has arrived.
+    refuses(eErrorCode::FailIAPExistsReceipts, server.Send_CS_IAPPurchase(3, "receipt 1", 1200));
+    refuses(eErrorCode::FailIAPPurchaseLimitCount, server.Send_CS_IAPPurchase(3, "receipt 2", 1200));
 
     // A stage that costs more stamina than there is: its cost is the first of many steps.
     for (int i = 0; i < 16; i++) Await(server.Send_CS_StageFinish(1, 0, 100, 1, true, 0));
@@ -433,6 +486,49 @@ TEST_F(Protocol, KnowsWhoAsks) {
     EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, int32_t(eErrorCode::FailAuthenticated));
     again.Token = std::nullopt;
     EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, int32_t(eSendError::NoToken));
+}
+
+TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {
+    Player b(Folder, 'b', Server->Port());
+    const auto& mine = b.Mine.It;
+    EXPECT_EQ(Await(b.Server.Send_AccountCreate("b")).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send_CS_Login(2)).Error, 0);
+    EXPECT_FALSE(mine.Guest);
+    EXPECT_EQ(Await(b.Server.Send_AccountCreate("b")).Error, int32_t(eErrorCode::FailAccountCreate));
+    EXPECT_EQ(Await(b.Server.Send_CS_ChangeNickName(" ")).Error, int32_t(eErrorCode::FailChangeNickName));
+    EXPECT_EQ(Await(b.Server.Send_CS_ChangeNickName("바비'); --")).Error, 0);
+    EXPECT_EQ(Await(b.Server.SendAccountBirthDay("20010230")).Error, int32_t(eErrorCode::FailAccountBirthDay));
+    EXPECT_EQ(Await(b.Server.SendAccountBirthDay("20010228")).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send_CS_MailOpen(1)).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send_AccountGet()).Error, 0);
+    EXPECT_EQ(mine.NickName + mine.BirthDay, "바비'); --20010228");
+    EXPECT_EQ(mine.ItemInfos.at(1).Count, Count(1) + 300);
+
+    EXPECT_EQ(Await(b.Server.Send_AccountDelete()).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send_AccountGet()).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
+    EXPECT_EQ(Await(b.Server.Send_CS_Login(2)).Error, 0);
+    EXPECT_EQ(mine.NickName, "");
+}
+
+TEST_F(Protocol, LeavesNoSecretInAFileOrALog) {
+    testing::internal::CaptureStdout();
+    testing::internal::CaptureStderr();
+    Start(false);
+    Player b(Folder, 'b', Server->Port());
+    const std::string receipt = "what the store has signed";
+    EXPECT_EQ(Await(b.Server.Send_CS_Login(1)).Error, 0);
+    for (const eFault fault : {eFault::Cut, eFault::NotJson, eFault::Status, eFault::None}) {
+        Server->Break(fault);
+        Await(b.Server.Send_CS_IAPPurchase(1, receipt, 1200));
+    }
+    Server.reset();
+    std::string written = testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr();
+    EXPECT_TRUE(written.contains("IAPPurchase/Purchase"));
+    for (const auto& file : std::filesystem::directory_iterator(Folder))
+        if (file.is_regular_file()) written += ReadFile(file).value();
+    EXPECT_TRUE(written.contains("Receipts"));
+    for (const std::string& secret : {*b.Token, b.Phone->Id, receipt})
+        EXPECT_FALSE(written.contains(secret)) << secret;
 }
 
 // Whatever happens on the way: the player gets an answer, the change is made once, and the next request works.
@@ -485,6 +581,13 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
         EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
     }
     EXPECT_EQ(A->Mine.It.Stamina, before + 200);
+
+    // An old account in place of the reply would take back all that came after it.
+    EXPECT_EQ(Await(A->Server.Send_AccountGet()).Error, 0);
+    const int applied = A->Mine.Changes;
+    Server->Break(eFault::Twice);
+    EXPECT_EQ(Await(A->Server.Send_CS_MailGetList()).Error, unreadable);
+    EXPECT_EQ(A->Mine.Changes, applied);
 
     // A request that doesn't offer to try again tells whoever asked.
     Server->Break(eFault::Cut);

@@ -193,6 +193,15 @@ void GemLevelUpMax(Change& change, const Body& body, SC_GemLevelUpMax& reply) {
     CraftGem(change, body, INT32_MAX, reply);
 }
 
+// An account has each gem once. What it can give back are its levels, each for the material of one try.
+void GemConvert(Change& change, const Body& body, SC_GemConvert&) {
+    GemServerInfo& gem = change.Gem(body["DataIndex"]);
+    const int32_t levels = body["Count"];
+    Change::Require(levels > 0 && levels < gem.Level);
+    gem.Level -= levels;
+    change.Grant(ItemTable::GEMLEVELUP_INDEX, levels * GemInfo::GetLevelUpMaterialCount());
+}
+
 // --- Cards ---
 
 int32_t& CardSlot(Change& change, const Body& body) {
@@ -283,9 +292,7 @@ void RandomCardSelect(Change& change, const Body& body, SC_ItemRandomCardSelect&
     const int32_t group = body["Group"], count = body["Count"];
     Change::Require(count > 0 && !Change::Need(Service<CardTable>().FirstOfGroup(group)).IsBanRandomSelect);
     change.Spend(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX, count);
-    ItemInfo card;
-    card.DataIndex = ItemTable::CARD_INDEX, card.Value1 = group, card.Count = count;
-    change.Grant(card);
+    change.Grant(ItemTable::CARD_INDEX, count, group);
 }
 
 // Opens boxes. What such an item holds is the random box that its first value names.
@@ -305,9 +312,8 @@ void Consume(Change& change, const Body& body, SC_ItemConsume&) {
 
 void Give(Change& change, int32_t item, int32_t value, int32_t count) {
     Change::Require(change.IsDeveloper);
-    ItemInfo gift;
-    gift.DataIndex = item, gift.Value1 = value, gift.Count = count;
-    change.Grant(gift);
+    change.Grant(item, count, value);
+    Change::Require(!change.Rewards.empty());
 }
 void ItemAdd(Change& change, const Body& body, SC_ItemAdd&) { Give(change, body["DataIndex"], 0, body["Count"]); }
 void EquipAdd(Change& change, const Body& body, SC_EquipAdd&) {
@@ -328,6 +334,19 @@ void EquipRemove(Change& change, const Body& body, SC_EquipRemove& reply) {
     reply.Removes = {body["UId"]};
     change.Account.EquipInfos.erase(reply.Removes[0]);
 }
+void GemRemove(Change& change, const Body& body, SC_GemRemove& reply) {
+    const int32_t gem = body["DataIndex"];
+    Change::Require(change.IsDeveloper && change.Gem(gem).EquipUId == 0);
+    change.Account.GemInfos.erase(gem);
+    reply.Removes = {gem};
+}
+void CardRemove(Change& change, const Body& body, SC_CardRemove& reply) {
+    const int32_t group = body["CardGroup"];
+    Change::Require(change.IsDeveloper && change.Account.CardInfos.erase(uint32_t(group)));
+    for (const auto& [actor, hero] : change.Account.CharacterInfos)
+        Change::Require(!std::ranges::count(hero.Cards, group));
+    reply.Removes = {group};
+}
 
 }  // namespace
 
@@ -347,7 +366,9 @@ const RequestTable& GearRequests() {
         {"Equip/Remove", On<EquipRemove>()},
         {"Gem/LevelUp", On<GemLevelUp>()},
         {"Gem/LevelUpMax", On<GemLevelUpMax>()},
+        {"Gem/Convert", On<GemConvert>()},
         {"Gem/Add", On<GemAdd>()},
+        {"Gem/Remove", On<GemRemove>()},
         {"Card/Equip", On<CardEquip>()},
         {"Card/Unequip", On<CardUnequip>()},
         {"Card/LevelUp", On<CardLevelUp>()},
@@ -356,6 +377,7 @@ const RequestTable& GearRequests() {
         {"Card/Convert", On<CardConvert>()},
         {"Card/ConvertAll", On<CardConvertAll>()},
         {"Card/Add", On<CardAdd>()},
+        {"Card/Remove", On<CardRemove>()},
         {"Item/Item2Stamina", On<Item2Stamina>()},
         {"Item/ItemRandomCardSelect", On<RandomCardSelect>()},
         {"Item/ItemConsume", On<Consume>()},

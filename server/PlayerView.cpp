@@ -1,6 +1,6 @@
 #include "server/PlayerView.h"
 
-#include "engine/platform/App.h"
+#include "engine/platform/Device.h"
 #include "game/core/LocalSettingsController.h"
 
 namespace {
@@ -13,8 +13,7 @@ struct NoDevice final : Device {
     void OpenLink(const std::string&) override {}
     void ShowToast(const std::string&, eToast) override {}
 
-    App Program{*this};
-    SettingsStore Store{{}, Program};
+    SettingsStore Store;
     LocalSettingsController Settings{Store};
 };
 NoDevice& TheDevice() {

@@ -12,3 +12,8 @@ public:
     // No frames run here, and no timers.
     void SetupServerTime(double milliseconds) override { PlayerState::SetupServerTime(milliseconds); }
 };
+
+// Missions such as having opened a screen: the server takes the player's word for them.
+inline bool IsKnownToTheDeviceOnly(const AchievementData& row) {
+    return row.MissionType >= eAchievementMissionType::Client_OnTimeOpenStageRankingView;
+}

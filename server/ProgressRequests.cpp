@@ -2,11 +2,9 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
-#include "game/data/AcademyTables.h"
-#include "game/data/DormitoryTables.h"
-#include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "server/Events.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
 
@@ -14,22 +12,24 @@ namespace {
 
 // --- Attendance: a day of the board for each day of the game's clock ---
 
-template <class Board>
-const AttendanceData& TakeDay(Change& change, Board& board) {
+bool IsDue(const Change& change, const auto& board, const AttendanceData& row) {
+    return change.Now >= board.GetableTime && size_t(board.Geted) < row.RewardInfos.size();
+}
+
+// The last day brings the bonus with it.
+void TakeDay(Change& change, auto& board) {
     const AttendanceData& row = Change::Need(Service<AttendanceTable>().Find(board.DataIndex));
-    Change::Require(change.Now >= board.GetableTime && size_t(board.Geted) < row.RewardInfos.size());
+    Change::Require(IsDue(change, board, row));
     change.Grant(row.RewardInfos[size_t(board.Geted++)]);
+    if (size_t(board.Geted) == row.RewardInfos.size()) change.Grant(row.BonusRewardInfo);
     board.GetableTime = change.NextDay();
-    return row;
 }
 
 void Attendance28Get(Change& change, const Body&, SC_Attendance28Get&) {
     TakeDay(change, change.Account.Attendance28);
 }
 void Attendance7Get(Change& change, const Body&, SC_Attendance7Get&) {
-    auto& board = change.Account.Attendance7;
-    const AttendanceData& row = TakeDay(change, board);
-    if (size_t(board.Geted) == row.RewardInfos.size()) change.Grant(row.BonusRewardInfo);
+    TakeDay(change, change.Account.Attendance7);
 }
 // One teacher a week.
 void Attendance5Select(Change& change, const Body& body, SC_Attendance5Select&) {
@@ -38,15 +38,27 @@ void Attendance5Select(Change& change, const Body& body, SC_Attendance5Select&) 
     Change::Require(row.AttendanceType >= eAttendanceType::Day5_1 && change.Account.Attendance5.DataIndex == 0);
     change.Account.Attendance5.DataIndex = index;
 }
+// A student ID opens a second track, also for the days that were taken without it.
 void Attendance5Get(Change& change, const Body&, SC_Attendance5Get&) {
-    TakeDay(change, change.Account.Attendance5);
+    auto& board = change.Account.Attendance5;
+    const AttendanceData& row = Change::Need(Service<AttendanceTable>().Find(board.DataIndex));
+    if (IsDue(change, board, row)) TakeDay(change, board);
+    if (PlayerView(change.Account, change.Now).IsActiveStudentIDPackage())
+        while (board.Geted2 < std::min(board.Geted, int32_t(row.ExRewardInfos.size())))
+            change.Grant(row.ExRewardInfos[size_t(board.Geted2++)]);
+    Change::Require(!change.Rewards.empty());
 }
 
 // --- Missions ---
 
+constexpr int32_t StudentCostumeMissions = 7011;  // a group that only owners of a student ID may take
+
+bool HasRequestOfItsOwn(const AchievementData& row) {
+    return row.AchievementType == eAchievementType::BattlePass || IsEventMission(row.Index);
+}
+
 bool IsReached(const PlayerView& player, const AchievementData& row) {
-    // Only the device knows these, by its calendar.
-    if (row.MissionType >= eAchievementMissionType::Client_OnTimeOpenStageRankingView) return true;
+    if (IsKnownToTheDeviceOnly(row)) return true;
     return row.GoalValue > 0 && int64_t(player.GetAchievementCurrentValue(row)) >= row.GoalValue;
 }
 
@@ -57,7 +69,8 @@ bool TakeAchievement(Change& change, const PlayerView& player, int32_t group) {
     const AchievementData* next = nullptr;
     for (const AchievementData* row : Service<AchievementTable>().OfGroup(group))
         if (row->GroupIndex > last && (!next || row->GroupIndex < next->GroupIndex)) next = row;
-    if (!next || !IsReached(player, *next)) return false;
+    if (!next || !IsReached(player, *next) || HasRequestOfItsOwn(*next)) return false;
+    if (group == StudentCostumeMissions && !player.IsActiveStudentIDPackage()) return false;
     completed[group] = next->GroupIndex;
     change.Grant(next->RewardInfos);
     return true;
@@ -100,60 +113,6 @@ void CollectionGet(Change& change, const Body& body, SC_CollectionGet&) {
     change.Grant(row.RewardInfo);
 }
 
-// --- Courses ---
-
-int32_t LevelOf(const Change& change, int32_t curriculum) {
-    const auto found = change.Account.CurriculumInfos.find(curriculum);
-    return found == change.Account.CurriculumInfos.end() ? 0 : found->second.Level;
-}
-
-void CurriculumOpen(Change& change, const Body& body, SC_CurriculumOpen&) {
-    const int32_t index = body["DataIndex"];
-    const CurriculumData& row = Change::Need(Service<CurriculumTable>().Find(index));
-    const int32_t before = row.ReqUnlockCurriculumIndex;
-    Change::Require(LevelOf(change, index) == 0 && (before == 0 || LevelOf(change, before) > 0));
-    change.Spend(row.ReqOpenItem.DataIndex, 1);
-    change.Account.CurriculumInfos[index].Level = 1;
-}
-
-void CurriculumLevelUp(Change& change, const Body& body, SC_CurriculumLevelUp&) {
-    const int32_t index = body["DataIndex"];
-    const CurriculumData& row = Change::Need(Service<CurriculumTable>().Find(index));
-    Change::Require(LevelOf(change, index) > 0 && LevelOf(change, index) < row.MaxLevel);
-    change.Spend(row.ReqLevelUpItem);
-    change.Account.CurriculumInfos[index].Level++;
-    change.Count(eAchievementMissionType::CurriculumLevelUpCount);
-}
-
-void ComicsBuy(Change& change, const Body& body, SC_ComicsBuy&) {
-    const ComicsData& row = Change::Need(Service<ComicsTable>().Find(body["Index"]));
-    int32_t& bought = change.Account.ComicsInfos[row.ComicsTypeValue];
-    Change::Require(row.ComicsOpenType == eComicsOpenType::BuyComics && bought < row.Index);
-    Change::Require(row.ReqDataIndex == 0 || bought >= row.ReqDataIndex);
-    change.Spend(ItemTable::COMICSTOKEN_INDEX, row.ComicsOpenValue);
-    bought = row.Index;
-    change.Grant(row.RewardInfo);
-}
-
-// --- Dormitory ---
-
-void DormitoryGet(Change& change, const Body&, SC_DormitoryGet& reply) {
-    reply.DormitoryItemInfos = change.Account.DormitoryItemInfos;
-    reply.DormitoryBatchInfos = change.Account.DormitoryBatchInfos;
-    reply.DormitoryShopInfos = change.Account.DormitoryShopInfos;
-}
-void DormitoryBatch(Change& change, const Body& body, SC_DormitoryBatch&) {
-    change.Account.DormitoryBatchInfos = body["Infos"].As<std::vector<int32_t>>();
-}
-void DormitoryShopBuy(Change& change, const Body& body, SC_DormitoryShopBuy&) {
-    const DormitoryShopData& row = Change::Need(Service<DormitoryShopTable>().Find(body["Index"]));
-    int32_t& bought = change.Account.DormitoryShopInfos[row.Index];
-    Change::Require(bought < row.BuyCount);
-    change.Spend(row.ReqItemInfo);
-    bought++;
-    change.Grant(row.ShopItemInfo);
-}
-
 }  // namespace
 
 const RequestTable& ProgressRequests() {
@@ -166,12 +125,6 @@ const RequestTable& ProgressRequests() {
         {"Achievement/GetAll", On<AchievementGetAll>()},
         {"Tutorial/Clear", On<TutorialClear>()},
         {"Collection/Get", On<CollectionGet>()},
-        {"Curriculum/Open", On<CurriculumOpen>()},
-        {"Curriculum/LevelUp", On<CurriculumLevelUp>()},
-        {"Comics/Buy", On<ComicsBuy>()},
-        {"Dormitory/Get", On<DormitoryGet>()},
-        {"Dormitory/Batch", On<DormitoryBatch>()},
-        {"Dormitory/ShopBuy", On<DormitoryShopBuy>()},
     };
     return table;
 }

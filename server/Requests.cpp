@@ -6,14 +6,15 @@
 
 namespace {
 
-// Requests whose rules come with the screens that use them.
+// The games of the events, whose rules come with their screens, and paths that are none.
 constexpr auto NotAvailable = eErrorCode::DevError;
 
 const RequestKind* Find(std::string_view path) {
     static const RequestTable all = [] {
         RequestTable table;
-        for (const auto* part : {&AccountRequests(), &CharacterRequests(), &GearRequests(), &StageRequests(),
-                                 &ProgressRequests(), &ShopRequests()})
+        for (const auto* part :
+             {&AccountRequests(), &CharacterRequests(), &GearRequests(), &StageRequests(), &ProgressRequests(),
+              &AcademyRequests(), &ShopRequests(), &PassRequests(), &GachaRequests(), &EventRequests()})
             table.insert(part->begin(), part->end());
         return table;
     }();
@@ -23,6 +24,7 @@ const RequestKind* Find(std::string_view path) {
 
 eErrorCode GeneralError(ePacketType type) {
     if (type == ePacketType::TutorialClear) return eErrorCode::FailFailTutorialClear;
+    if (type == ePacketType::AccountDelete) return eErrorCode::AccountDelete;
     return EnumFromName<eErrorCode>("Fail" + EnumName(type)).value_or(eErrorCode::DevError);
 }
 

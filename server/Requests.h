@@ -71,7 +71,11 @@ const RequestTable& CharacterRequests();
 const RequestTable& GearRequests();
 const RequestTable& StageRequests();
 const RequestTable& ProgressRequests();
+const RequestTable& AcademyRequests();
 const RequestTable& ShopRequests();
+const RequestTable& PassRequests();
+const RequestTable& GachaRequests();
+const RequestTable& EventRequests();
 
 // Carries out a request. The account is changed only when the reply is no error.
 struct Answer {

@@ -2,25 +2,19 @@
 
 #include "engine/base/Services.h"
 #include "engine/platform/Codec.h"
-#include "game/data/AcademyExpTable.h"
 #include "game/data/CommonTable.h"
+#include "game/data/DateWindow.h"
 #include "game/data/ItemTable.h"
-#include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
-#include "game/data/StageTables.h"
+#include "server/Calendar.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
+#include "server/Sales.h"
 
 namespace {
 
-template <class Map>
-auto& MarksOf(std::optional<Map>& passes, int32_t index) {
-    if (!passes) passes.emplace();
-    return (*passes)[index];
-}
-
-// --- Purchases ---
+// --- Products ---
 
 // Each receipt pays once. Kept as its hash, as it is a secret of the store's.
 void TakeReceipt(Change& change, const std::string& receipt) {
@@ -30,55 +24,39 @@ void TakeReceipt(Change& change, const std::string& receipt) {
     change.Account.Receipts.push_back(hash);
 }
 
-// What a product is besides an item: the bought track of a pass.
-void OpenPass(Change& change, const ItemInfo& item) {
-    const auto open = [](int32_t& mark) { mark = std::max(mark, 1); };
-    const auto value = item.Value1.To<int32_t>();
-    switch (Change::Need(Service<ItemTable>().Find(item.DataIndex)).ItemType) {
-    case eItemType::BuyActorPassDefine: return open(change.Character(value).Pass2Geted);
-    case eItemType::BuyStoryStagePassDefine:
-        return open(MarksOf(change.Account.StoryStagePassInfos, value).Geted2);
-    case eItemType::BuyAcademyPassDefine: return open(MarksOf(change.Account.AcademyPassInfos, value).Geted2);
-    case eItemType::BuyBattlePass2: change.Account.BattlePassInfos.IsOpen2 = true; return;
-    default: return;
-    }
+bool IsSoldOut(const auto& row, const auto& bought) {
+    const int32_t count = row.ResetTiming == eShopResetTiming::None ? bought.Count : bought.CountR;
+    return row.LimitCount > 0 && count >= row.LimitCount;
 }
 
 void Purchase(Change& change, const Body& body, SC_IAPPurchase&) {
-    const ShopData& row = Change::Need(Service<ShopTable>().FindByShopIndex(body["Index"]));
-    IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
-    const int32_t count = row.ResetTiming == eShopResetTiming::None ? bought.Count : bought.CountR;
-    Change::Require(row.LimitCount < 1 || count < row.LimitCount, eErrorCode::FailIAPPurchaseLimitCount);
-    const bool isOffer = row.PackageType == ePackageType::Special;
-    const bool hasCoolTime = row.PackageType == ePackageType::None && row.BuyItemCoolTime > 0;
-    Change::Require(!isOffer || change.Now < bought.ExpireTime);
-    Change::Require(!hasCoolTime || change.Now >= bought.ExpireTime);
-    if (row.CurrencyType == eCurrencyType::RealCash) TakeReceipt(change, body["Receipts"].As<std::string>());
-
-    bought.Count++, bought.CountR++;
-    if (hasCoolTime) bought.ExpireTime = change.Now + int64_t(row.BuyItemCoolTime * OneSecond);
-    if (row.PackageType == ePackageType::StudentID)
-        bought.ExpireTime = std::max(change.Now, bought.ExpireTime) + row.Duration * OneDay;
+    const ShopData& row = Change::Need(Service<ShopTable>().Find(body["Index"]));
+    Sell(change, row, body);
     for (const ItemInfo& item : row.ItemInfos) OpenPass(change, item);
     change.Grant(row.ItemInfos);
 }
 
-// An offer is there for some minutes from the moment at which the player sees it first.
-void ShowPackage(Change& change, const Body& body, SC_IAPShowPackage&) {
+// A special package is on offer for some minutes from the moment at which the player sees it first. Others are
+// shown as well, and nothing follows from it.
+void ShowPackage(Change& change, const Body& body, SC_IAPShowPackage& reply) {
     for (const int32_t index : body["Indexes"].As<std::vector<int32_t>>()) {
         const ShopData& row = Change::Need(Service<ShopTable>().FindByShopIndex(index));
-        Change::Require(row.PackageType == ePackageType::Special);
+        if (row.PackageType != ePackageType::Special) continue;
         const IAPShopPurchaseServerInfo shown{.ExpireTime = change.Now + row.Duration * OneMinute};
-        change.Account.IAPShopPurchaseInfos.try_emplace(index, shown);
+        reply.IAPShopPurchaseInfos[index] =
+            change.Account.IAPShopPurchaseInfos.try_emplace(index, shown).first->second;
     }
 }
 
 // The diamonds that a student ID brings every day.
 void StudentPackage(Change& change, const Body& body, SC_IAPStudentPackage&) {
-    const ShopData& row = Change::Need(Service<ShopTable>().FindByShopIndex(body["Index"]));
+    const ShopData& row = Change::Need(PlayerView::GetStudentIDPackageData());
+    const int32_t index = body["Index"];
+    Change::Require(index == row.Index ||
+                    index == row.ShopIndex);  // the lobby names the row, the shop the product
     IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
     const auto day = [](int64_t time) { return DateTime{time}.ToGameClock().Date(); };
-    Change::Require(row.PackageType == ePackageType::StudentID && change.Now < bought.ExpireTime);
+    Change::Require(change.Now < bought.ExpireTime);
     Change::Require(day(bought.Value1.To<int64_t>()) < day(change.Now));
     bought.Value1 = change.Now;
     const auto daily = std::ranges::find(row.ItemInfos, ItemTable::STUDENTIDDAILYDIA_INDEX, &ItemInfo::DataIndex);
@@ -94,118 +72,111 @@ void FirstBonus(Change& change, const Body&, SC_IAPFirstBonus&) {
 void BuyTreasure(Change& change, const Body& body, SC_BuyShopTreasure&) {
     const ShopTreasureData& row = Change::Need(Service<ShopTreasureTable>().Find(body["Index"]));
     ShopTreasureServerInfo& bought = change.Account.ShopTreasureInfos[row.Index];
-    const int32_t count = row.ResetTiming == eShopResetTiming::None ? bought.Count : bought.CountR;
-    Change::Require(row.LimitCount < 1 || count < row.LimitCount);
+    Change::Require(!IsSoldOut(row, bought));
     change.Spend(row.ReqItemInfo);
     bought.Count++, bought.CountR++;
-    bought.ExpireTime = change.NextDay();
+    bought.ExpireTime = NextReset(change, row.ResetTiming);
     change.Grant(row.ItemInfo);
 }
 
-// --- Passes: a reward for each step that is reached, a second one with the bought pass ---
+// --- The point shop: goods drawn for each slot, each to be had once ---
 
-// Marks of n mean that n - 1 rewards are taken; 0 that the track is not bought.
-template <class Pass, class Marks>
-void TakePass(Change& change, const Pass& pass, Marks& marks, auto isReached) {
-    const auto end = std::ranges::find_if_not(pass.Rewards, isReached);
-    const auto reached = int32_t(end - pass.Rewards.begin());
-    const int32_t first = std::max(marks.Geted1 - 1, 0), second = marks.Geted2 > 0 ? marks.Geted2 - 1 : reached;
-    Change::Require(first < reached || second < reached);
-    for (int32_t i = first; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo1);
-    for (int32_t i = second; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo2);
-    marks.Geted1 = reached + 1;
-    if (marks.Geted2 > 0) marks.Geted2 = reached + 1;
+constexpr int32_t PointShopRollPrice = 200;  // diamonds
+
+void PointShopRefresh(Change& change, const Body& body, SC_PointShopRefresh&) {
+    PointShopServerInfo& shop = change.Account.PointShopInfo;
+    const PointShopData& level = Change::Need(Service<PointShopTable>().GetData(shop.Exp));
+    if (body["ByCurrency"])
+        change.Spend(ItemTable::DIA_INDEX, PointShopRollPrice);
+    else
+        Change::Require(double(change.Now) >= shop.ExpireTime);
+    shop = {.Exp = shop.Exp, .ExpireTime = double(change.Now + level.RefreshTime * OneHour)};
+    for (int32_t slot = 0; slot < level.OpenSlot; slot++)
+        shop.Items.push_back(Change::Need(Service<RandomBoxTable>().OpenBoxData(level.RandomGroup)).Index);
 }
 
-void StoryPass(Change& change, const Body& body, SC_StageStoryPassGetAllReward&) {
-    const StoryStagePassData& pass = Change::Need(Service<StoryStagePassTable>().Find(body["Index"]));
-    const auto& stages = change.Account.StageInfos;
-    TakePass(change, pass, MarksOf(change.Account.StoryStagePassInfos, pass.Index), [&](const auto& reward) {
-        const auto stage = stages.find(reward.StageIndex);
-        return stage != stages.end() && stage->second.ClearCount > 0;
-    });
+void PointShopBuyItem(Change& change, const Body& body, SC_PointShopBuyItem&) {
+    PointShopServerInfo& shop = change.Account.PointShopInfo;
+    const int32_t slot = body["SlotIndex"];
+    Change::Require(double(change.Now) < shop.ExpireTime, eErrorCode::FailPointShopBuyItemExpireTime);
+    Change::Require(size_t(slot) < shop.Items.size() && !std::ranges::count(shop.Geted, slot));
+    const RandomBoxData& goods = Change::Need(Service<RandomBoxTable>().Find(shop.Items[size_t(slot)]));
+    const bool isForAnAd = goods.ReqItemInfo.Count > 0 && goods.ReqItemInfo.DataIndex == ItemTable::ADSHOW_INDEX;
+    if (isForAnAd)
+        change.Count(eAchievementMissionType::AdViewCount);
+    else
+        change.Spend(goods.ReqItemInfo);
+    shop.Geted.push_back(slot), shop.Exp++;
+    change.Grant(goods.BoxItemInfo);
+    change.Count(eAchievementMissionType::BuyPointShopItem);
 }
 
-void AcademyPass(Change& change, const Body& body, SC_AcademyPassGetAllReward&) {
-    const AcademyPassData& pass = Change::Need(Service<AcademyPassTable>().Find(body["Index"]));
-    const int32_t rank = Service<AcademyExpTable>().GetLevel(change.CountOf(ItemTable::ACADEMYPOINT_INDEX));
-    TakePass(change, pass, MarksOf(change.Account.AcademyPassInfos, pass.Index),
-             [&](const auto& reward) { return reward.AcademyIndex <= rank; });
-}
+// --- Rolling offers: steps that open one after the other. Their end is told on the game's clock ---
 
-void CharacterPass(Change& change, const Body& body, SC_CharacterPassGetAllReward&) {
-    const int32_t group = body["Group"];
-    CharacterServerInfo& hero = change.Character(group);
-    const ActorPassData& pass = Change::Need(Service<ActorPassTable>().Find(group));
-    const PlayerView player(change.Account, change.Now);
-    const int32_t level = player.GetCharacterPassLevel(*player.GetCharacterInfoByGroup(group));
-    const auto take = [&](int32_t& mark, const std::vector<ItemInfo>& rewards) {
-        const int32_t reached = std::min(level, int32_t(rewards.size())), taken = std::max(mark - 1, 0);
-        for (int32_t i = taken; i < reached; i++) change.Grant(rewards[size_t(i)]);
-        mark = std::max(taken, reached) + 1;
-        return reached > taken;
-    };
-    const bool first = take(hero.Pass1Geted, pass.Reward1Infos);
-    const bool second = hero.Pass2Geted > 0 && take(hero.Pass2Geted, pass.Reward2Infos);
-    Change::Require(first || second);
-}
+double GameClockOf(const Change& change) { return double(DateTime{change.Now}.ToGameClock().Milliseconds); }
 
-// --- Battle pass ---
-
-BattlePassServerInfo& RunningPass(Change& change, const Body& body) {
-    BattlePassServerInfo& pass = change.Account.BattlePassInfos;
-    Change::Require(pass.Season > 0 && pass.Season == int32_t(body["Season"]));
-    return pass;
-}
-
-void BattlePassRewards(Change& change, const Body& body, SC_BattlePassGetAllReward&) {
-    BattlePassServerInfo& pass = RunningPass(change, body);
-    const auto& seasons = Service<BattlePassTable>();
-    const auto row = std::ranges::find(seasons, pass.Season, &BattlePassData::Season);
-    Change::Require(row != seasons.end());
-    const int32_t level = PassLevel(pass.Exp, CommonTable::Data().BattlePassExp, BattlePassData::MAX_LEVEL);
-    bool any = false;
-    const auto take = [&](int32_t& taken, const std::vector<ItemInfo>& rewards) {
-        for (; taken < std::min(level, int32_t(rewards.size())); taken++, any = true)
-            change.Grant(rewards[size_t(taken)]);
-    };
-    take(pass.Getd1, row->Reward1Infos);
-    if (pass.IsOpen1) take(pass.Getd2, row->Reward2Infos);
-    if (pass.IsOpen2) take(pass.Getd3, row->Reward3Infos);
-    Change::Require(any);
-}
-
-void BattlePassMissions(Change& change, const Body& body, SC_BattlePassGetAllMission&) {
-    BattlePassServerInfo& pass = RunningPass(change, body);
-    const PlayerView player(change.Account, change.Now);
-    const int32_t before = pass.Exp;
-    for (const AchievementData& row : Service<AchievementTable>()) {
-        if (row.AchievementType != eAchievementType::BattlePass || !player.IsGetableAchievement(row)) continue;
-        int32_t& completed = change.Account.AchievementInfos[row.Group];
-        completed = std::max(completed, row.GroupIndex);
-        pass.Exp += row.Score;
+// An offer stays in the account after its end, so that it comes only once.
+void RollingOfferShow(Change& change, const Body& body, SC_RollingOfferShow& reply) {
+    for (const int32_t index : body["Indexes"].As<std::vector<int32_t>>()) {
+        const RollingOfferData& row = Change::Need(Service<RollingOfferTable>().Find(index));
+        // The player's clock is a moment ahead or behind: an offer out of its days is left out and no error.
+        if (!DateWindow{row.StartTime, row.EndTime}.Contains(DateTime{change.Now}.ToGameClock())) continue;
+        const double end = row.LifeType == eRollingOfferLifeType::Personal
+                               ? GameClockOf(change) + double(row.Duration * OneMinute)
+                               : double(GetDateFromyyyyMMdd(row.EndTime).Milliseconds);
+        reply.RollingOfferInfos[index] =
+            change.Account.RollingOfferInfos.try_emplace(index, RollingOfferServerInfo{end}).first->second;
     }
-    Change::Require(pass.Exp > before);
 }
 
-void BattlePassBuy(Change& change, const Body& body, SC_BattlePassBuy1&) {
-    BattlePassServerInfo& pass = RunningPass(change, body);
-    Change::Require(!pass.IsOpen1);
-    change.Spend(ItemTable::DIA_INDEX, CommonTable::Data().BattlePass1Dia);
-    pass.IsOpen1 = true;
-}
+void RollingOfferBuy(Change& change, const Body& body, SC_RollingOfferBuy&) {
+    const RollingOfferData& row = Change::Need(Service<RollingOfferTable>().Find(body["DataIndex"]));
+    const int32_t number = body["RewardIndex"];  // of the step, from 1
+    Change::Require(change.Account.RollingOfferInfos.contains(row.Index));
+    Change::Require(number >= 1 && size_t(number) <= row.RewardInfos.size());
+    RollingOfferServerInfo& offer = change.Account.RollingOfferInfos[row.Index];
+    const auto& step = row.RewardInfos[size_t(number - 1)];
 
-void BattlePassBuyLevel(Change& change, const Body& body, SC_BattlePassBuyLevel&) {
-    BattlePassServerInfo& pass = RunningPass(change, body);
-    const CommonData& common = CommonTable::Data();
-    const int32_t levels = body["BuyLevel"];
-    const int32_t level = PassLevel(pass.Exp, common.BattlePassExp, BattlePassData::MAX_LEVEL);
-    Change::Require(levels > 0 && levels <= BattlePassData::MAX_LEVEL - level);
-    change.Spend(ItemTable::DIA_INDEX, int64_t(levels) * common.BattlePassBuyLevelCost);
-    pass.Exp += levels * common.BattlePassExp;
+    if (const auto sold = std::ranges::find_if(step, &ItemInfoRollingOffer::ShopIndex); sold != step.end()) {
+        const ShopData& product = Change::Need(Service<ShopTable>().FindByShopIndex(sold->ShopIndex));
+        Change::Require(product.Index == int32_t(body["ShopIndex"]));
+        Sell(change, product, body);
+        change.Grant(product.ItemInfos);
+    } else {
+        Change::Require(GameClockOf(change) < offer.EndTime);
+        for (const ItemInfo& item : step) change.Grant(item);
+        change.Count(eAchievementMissionType::AdViewCount,
+                     std::ranges::any_of(step, &ItemInfoRollingOffer::IsReqAd));
+    }
+    Change::Require(++offer.Geted == number);
 }
 
 }  // namespace
+
+void Sell(Change& change, const ShopData& row, const Body& body) {
+    // The receipt comes first: a store that brings a purchase again has to hear that it has arrived.
+    const bool isPaid = row.CurrencyType == eCurrencyType::RealCash;
+    if (isPaid) TakeReceipt(change, body["Receipts"].As<std::string>());
+    Change::Require(row.CurrencyType != eCurrencyType::None);
+
+    IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
+    Change::Require(!IsSoldOut(row, bought), eErrorCode::FailIAPPurchaseLimitCount);
+    const bool isOffer = row.PackageType == ePackageType::Special;
+    const bool hasCoolTime = row.PackageType == ePackageType::None && row.BuyItemCoolTime > 0;
+    Change::Require(!isOffer || bought.ExpireTime > 0);
+    // What was paid for arrives, however long the payment took.
+    if (!isPaid) {
+        Change::Require(change.IsRunning(row.StartTime, row.EndTime));
+        Change::Require(!isOffer || change.Now < bought.ExpireTime);
+        Change::Require(!hasCoolTime || change.Now >= bought.ExpireTime);
+    }
+
+    bought.Count++, bought.CountR++;
+    if (hasCoolTime) bought.ExpireTime = change.Now + int64_t(row.BuyItemCoolTime * OneSecond);
+    if (row.PackageType == ePackageType::StudentID)
+        bought.ExpireTime = std::max(change.Now, bought.ExpireTime) + row.Duration * OneDay;
+    if (row.CurrencyType == eCurrencyType::Ad) change.Count(eAchievementMissionType::AdViewCount);
+}
 
 const RequestTable& ShopRequests() {
     static const RequestTable table = {
@@ -214,13 +185,10 @@ const RequestTable& ShopRequests() {
         {"IAPPurchase/StudentPackage", On<StudentPackage>()},
         {"IAPPurchase/IAPFirstBonus", On<FirstBonus>()},
         {"IAPPurchase/BuyShopTreasure", On<BuyTreasure>()},
-        {"Stage/PassGetAllReward", On<StoryPass>()},
-        {"Account/AcademyPassGetAllReward", On<AcademyPass>()},
-        {"Character/PassGetAllReward", On<CharacterPass>()},
-        {"BattlePass/GetAllReward", On<BattlePassRewards>()},
-        {"BattlePass/GetAllMission", On<BattlePassMissions>()},
-        {"BattlePass/Buy1", On<BattlePassBuy>()},
-        {"BattlePass/BuyLevel", On<BattlePassBuyLevel>()},
+        {"PointShop/Refresh", On<PointShopRefresh>()},
+        {"PointShop/BuyItem", On<PointShopBuyItem>()},
+        {"RollingOffer/Show", On<RollingOfferShow>()},
+        {"RollingOffer/Buy", On<RollingOfferBuy>()},
     };
     return table;
 }

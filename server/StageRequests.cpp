@@ -2,17 +2,17 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
-#include "game/data/DateWindow.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 #include "game/player/ProgressRecords.h"
+#include "server/Events.h"
 #include "server/Requests.h"
 
 namespace {
 
-constexpr int32_t MostSkips = 3;
+constexpr int32_t MostSkips = 3, MostCostumeWaves = 100;
 
 bool IsCleared(const Change& change, int32_t stage) {
     const auto found = change.Account.StageInfos.find(stage);
@@ -48,6 +48,7 @@ void Finish(Change& change, const Body& body, SC_StageFinish& reply) {
 
     change.Spend(row.ReqItemInfo);
     change.Grant(row.Rewards);
+    GrantEventMaterials(change);
     CountBattle(change, body["DeckIndex"]);
     change.Count(eAchievementMissionType::ClearStoryStage);
 
@@ -81,10 +82,12 @@ void Farm(Change& change, const StageFarmingData& row, int32_t waves) {
     const auto all = int32_t(row.BattleWaves.size());
     Change::Require(waves > 0 && waves <= all);
     change.Spend(row.ReqItemInfo);
+    const int32_t bonus = UseFarmingBonus(change, row.StageFarmingType);
     for (ItemInfo reward : row.Rewards) {  // its share for a part of the waves
         reward.Count = int32_t(int64_t(reward.Count) * waves / all);
-        change.Grant(reward);
+        change.Grant(reward, bonus);
     }
+    GrantEventMaterials(change);
     change.Count(eAchievementMissionType::ClearFarmingStage);
     const auto ofType =
         int32_t(eAchievementMissionType::ClearFarmingStageType1) + int32_t(row.StageFarmingType) - 1;
@@ -107,7 +110,10 @@ void FarmingSkip(Change& change, const Body& body, SC_StageFarmingSkip&) {
 
 // 1 when an advertisement paid for it.
 void Rebirth(Change& change, const Body& body, SC_StageBattleRebirthItem&) {
-    if (int32_t(body["Ad"]) == 0) change.Spend(ItemTable::BATTLEREBIRTH_INDEX, 1);
+    if (int32_t(body["Ad"]) == 0)
+        change.Spend(ItemTable::BATTLEREBIRTH_INDEX, 1);
+    else
+        change.Count(eAchievementMissionType::AdViewCount);
 }
 
 // The nodes of a hero's story come one after the other.
@@ -137,8 +143,10 @@ AbilityTestStageServerInfo& AbilityTestStage(Change& change, const Body& body) {
 void AbilityTestFinish(Change& change, const Body& body, SC_StageAbilityTestFinish& reply) {
     AbilityTestStageServerInfo& stage = AbilityTestStage(change, body);
     stage.BestScore = std::max(stage.BestScore, uint32_t(std::max(int32_t(body["Score"]), 0)));
-    if (body["IsClear"]) change.Count(eAchievementMissionType::ClearAbilityTest);
     reply.AbilityTestStageInfos[body["StageIndex"]] = stage;
+    if (!body["IsClear"]) return;
+    CountBattle(change, body["DeckIndex"]);
+    change.Count(eAchievementMissionType::ClearAbilityTest);
 }
 
 void AbilityTestReward(Change& change, const Body& body, SC_StageAbilityTestGetReward& reply) {
@@ -168,10 +176,11 @@ int32_t OlympiadBoard(int32_t stage) { return -stage; }
 void OlympiadFinish(Change& change, const Body& body, SC_StageOlympiadFinish&) {
     const int32_t stage = body["StageIndex"], score = body["Score"];
     const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(stage));
-    Change::Require(DateWindow{row.StartTime, row.EndTime}.Contains(DateTime{change.Now}.ToGameClock()));
+    Change::Require(change.IsRunning(row.StartTime, row.EndTime));
     if (score > 0) change.Scores.push_back({OlympiadBoard(stage), uint32_t(score)});
     change.Count(eAchievementMissionType::OlympiadScore, score);
     if (!body["IsClear"]) return;
+    CountBattle(change, body["DeckIndex"]);
     change.Count(eAchievementMissionType::OlympiadDailyClear);
     change.Count(eAchievementMissionType::OlympiadPhaseClear);
 }
@@ -180,7 +189,7 @@ void OlympiadFinish(Change& change, const Body& body, SC_StageOlympiadFinish&) {
 void CostumeFinish(Change& change, const Body& body, SC_StageCostumeFinish&) {
     const StageData& row = Change::Need(Service<StageTable>().Find(body["StageIndex"]));
     const int32_t waves = body["ClearWaveCount"];
-    Change::Require(row.StageType == eStageType::Costume && waves >= 0);
+    Change::Require(row.StageType == eStageType::Costume && waves >= 0 && waves <= MostCostumeWaves);
     if (waves == 0) return;
     change.Spend(row.ReqItemInfo);
     for (const ItemInfo& reward : row.Rewards) change.Grant(reward, waves);
@@ -193,6 +202,9 @@ void CostumeFinish(Change& change, const Body& body, SC_StageCostumeFinish&) {
 LeaderboardServerInfo RowOf(const Change::Ranked& player) {
     return {player.UserId, player.Account.NickName, player.Score, player.Account.Portrait};
 }
+
+// They are always up to date.
+void BuildLeaderBoards(Change&, const Body&, SC_LeaderboardBuildStageAll&) {}
 
 void GetLeaderBoard(Change& change, const Body& body, SC_GetLeaderBoard& reply) {
     reply.Index = body["Index"];
@@ -229,6 +241,7 @@ const RequestTable& StageRequests() {
         {"Stage/StageCostumeFinish", On<CostumeFinish>()},
         {"Stage/BattleRebirthItem", On<Rebirth>()},
         {"Character/StoryFinish", On<StoryFinish>()},
+        {"Leaderboard/BuildStageAll", On<BuildLeaderBoards>()},
         {"Leaderboard/GetLeaderBoard", On<GetLeaderBoard>()},
         {"Leaderboard/GetLeaderBoardOlympiad", On<GetLeaderBoardOlympiad>()},
     };

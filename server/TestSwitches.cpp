@@ -53,6 +53,12 @@ bool TestSwitches::Set(std::string_view name, const Json& body, FieldReader& rea
     return true;
 }
 
+void TestSwitches::PassTime(int64_t milliseconds) {
+    const int64_t later = Now() + milliseconds;
+    std::lock_guard lock(_mutex);
+    _clock.Now = later;
+}
+
 void TestSwitches::LetAllGo() {
     std::lock_guard lock(_mutex);
     _condition = {};

@@ -48,6 +48,7 @@ class TestSwitches {
 public:
     // False when there is no switch of that name.
     bool Set(std::string_view name, const Json& body, FieldReader& reader);
+    void PassTime(int64_t milliseconds);
     void LetAllGo();
 
     // Comes before anything else sees a request. True when it has been answered here.

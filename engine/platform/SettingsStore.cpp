@@ -33,7 +33,7 @@ std::optional<T> Parse(const std::string& text) {
 
 }  // namespace
 
-SettingsStore::SettingsStore(std::filesystem::path file, App& app) : _file(std::move(file)), _app(app) {
+SettingsStore::SettingsStore(std::filesystem::path file, App& app) : _file(std::move(file)), _app(&app) {
     Read();
     app.WhenPaused.Subscribe([this] { Write(); }, _life);
     app.WhenQuits.Subscribe([this] { Write(); }, _life);
@@ -85,8 +85,9 @@ void SettingsStore::DeleteAll() {
 }
 
 void SettingsStore::WriteSoon() {
+    if (!_app) return;
     const bool waits = std::exchange(_changed, true);
-    if (_app.Paused() || _app.Quits())
+    if (_app->Paused() || _app->Quits())
         Write();  // there may be no later
     else if (!waits)
         After(WriteDelay, Clock::Real, [this] { Write(); }, _life);

@@ -15,6 +15,7 @@ class App;
 class SettingsStore {
 public:
     SettingsStore(std::filesystem::path file, App& app);
+    SettingsStore() = default;  // is kept nowhere and needs no frames
     ~SettingsStore() { Write(); }
 
     bool Has(const std::string& key) const { return _values.contains(key); }
@@ -48,7 +49,7 @@ private:
     void Read();
 
     std::filesystem::path _file;
-    App& _app;
+    App* _app = nullptr;
     std::map<std::string, Value> _values;
     bool _changed = false;
     Scope _life;

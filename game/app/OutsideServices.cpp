@@ -45,7 +45,7 @@ Task<IPurchaseAccount::Answer> ServiceLinks::BuyAsync(const ShopData& row, IAPBu
     if (const auto& gacha = extra.SpecialActorGacha)
         return AnswerAsync(_server.Send_CS_SpecialActorGacha(
             gacha->GachaMainDataIndex, gacha->ActorGroup, gacha->ShopDataIndex, payment.Receipt, payment.Price));
-    return AnswerAsync(_server.Send_CS_IAPPurchase(row.ShopIndex, payment.Receipt, payment.Price));
+    return AnswerAsync(_server.Send_CS_IAPPurchase(row.Index, payment.Receipt, payment.Price));
 }
 
 bool ServiceLinks::IsActiveStudentIDPackage() const { return _player.IsActiveStudentIDPackage(); }

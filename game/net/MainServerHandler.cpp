@@ -40,6 +40,7 @@ struct MainServerHandler::Call {
     std::string Url;
     std::string Body;
     eSend How;
+    ePacketType Expected;
     double Time;  // of the device, when it was asked for
 };
 
@@ -52,7 +53,7 @@ MainServerHandler::MainServerHandler(const ServerSettings& settings, Device& dev
       _tokens(tokens),
       _box(box) {}
 
-Task<std::unique_ptr<ISC_Common>> RequestBase::SendAsync(std::vector<Json> values) const {
+Task<std::unique_ptr<ISC_Common>> RequestBase::SendAsync(ePacketType expected, std::vector<Json> values) const {
     Json body(Json::Kind::Object);
     size_t next = 0;
     for (const auto key : SplitText(Keys, ",")) {
@@ -68,6 +69,7 @@ Task<std::unique_ptr<ISC_Common>> RequestBase::SendAsync(std::vector<Json> value
         .Url = Server._baseURL + (Server._account.IsDeveloper() ? "api2/" : "api/") + Path,
         .Body = body.IsObject() && body.Items().empty() ? "" : body.Write(),
         .How = How,
+        .Expected = expected,
         .Time = Server._device.Seconds(),
     });
 }
@@ -102,7 +104,10 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, 
     SC_PacketCommon packet;
     FieldReader reader;
     if (const auto json = Json::Parse(reply.Text); json && json->IsObject()) ReadJson(packet, *json, reader);
-    if (reader.Ok() && packet.ptype != ePacketType::None) {
+    if (TellsServerTime(packet.ptype) && packet.ptype != call.Expected) {
+        // It has no number that would show its age, and would set the account and the clock back.
+        fault = "it answers an earlier request";
+    } else if (reader.Ok() && packet.ptype != ePacketType::None) {
         if (auto handled = HandleReply(packet.ptype, packet.param1, call.Time, _account, fault)) {
             if (handled->Error == 0) WhenReply.Execute(*handled);
             return handled;

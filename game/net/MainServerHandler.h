@@ -38,7 +38,7 @@ struct RequestBase {
     const char* Keys = "";
     eSend How = eSend::Resend;
 
-    Task<std::unique_ptr<ISC_Common>> SendAsync(std::vector<Json> values) const;
+    Task<std::unique_ptr<ISC_Common>> SendAsync(ePacketType expected, std::vector<Json> values) const;
 };
 
 // One request of the game. Calling it sends it:
@@ -49,7 +49,7 @@ struct RequestBase {
 // which ErrorHandling shows.
 template <class SC, class... Values>
 struct Request : RequestBase {
-    Task<SC> operator()(Values... values) const { return Expect(SendAsync({ToJson(values)...})); }
+    Task<SC> operator()(Values... values) const { return Expect(SendAsync(SC::Type, {ToJson(values)...})); }
 
 private:
     static Task<SC> Expect(Task<std::unique_ptr<ISC_Common>> sending) {
@@ -173,7 +173,7 @@ public:
     Request<SC_StageAbilityTestLastSeasonReward, int> Send_CS_StageAbilityTestLastSeasonReward{*this, "Stage/StageAbilityTestLastSeasonReward", "PID, Season"};
     Request<SC_StageStoryPassGetAllReward, int> Send_CS_StoryStagePassGetAllReward{*this, "Stage/PassGetAllReward", "PID, Index"};
     Request<SC_StageCostumeFinish, int, int, int> Send_CS_StageCostumeFinish{*this, "Stage/StageCostumeFinish", "PID, StageIndex, DeckIndex, ClearWaveCount"};
-    Request<SC_StageBattleRebirthItem, int> Send_CS_BattleRebirthItem{*this, "Stage/BattleRebirthItem", "PID, Ad"};
+    Request<SC_StageBattleRebirthItem, int> Send_CS_BattleRebirthItem{*this, "Stage/BattleRebirthItem", "PID, Ad"};  // Ad: true, sent as 1
 
     // Attendance
     Request<SC_Attendance28Get> Send_CS_Attendance28Get{*this, "Attendance/Attendance28Get", "PID"};

@@ -93,9 +93,13 @@ public:
         return It.EquipInfos.at(piece).Lock = isLock, true;
     }
     void SetupGemInfo(const std::map<int32_t, GemServerInfo>& infos) override { Merge(It.GemInfos, infos); }
-    void RemoveGemInfo(const std::vector<int32_t>&) override {}
+    void RemoveGemInfo(const std::vector<int32_t>& gems) override {
+        for (const int32_t gem : gems) It.GemInfos.erase(gem);
+    }
     void SetupCardInfo(const std::map<uint32_t, CardServerInfo>& infos) override { Merge(It.CardInfos, infos); }
-    void RemoveCardInfo(const std::vector<int32_t>&) override {}
+    void RemoveCardInfo(const std::vector<int32_t>& groups) override {
+        for (const int32_t group : groups) It.CardInfos.erase(uint32_t(group));
+    }
     int32_t GetCardLevel(int32_t group) const override {
         const auto card = It.CardInfos.find(uint32_t(group));
         return card == It.CardInfos.end() ? 0 : card->second.Level;
@@ -115,7 +119,7 @@ public:
     void SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>& infos) override {
         Merge(It.AbilityTestInfo.StageInfos, infos);
     }
-    void SetupAbilityTestLastSeasonReward() override {}
+    void SetupAbilityTestLastSeasonReward() override { It.AbilityTestInfo.IsLastSeasonGeted = true; }
     void SetupLeaderboard(int32_t, const std::vector<LeaderboardServerInfo>&) override {}
     void SetupLeaderboardOlympiad(int32_t, const std::vector<LeaderboardOlympiadServerInfo>&,
                                   const LeaderboardOlympiadServerInfo&) override {}
@@ -151,9 +155,13 @@ public:
     }
     void SetupCollection(const std::vector<int32_t>& collections) override { It.Collections = collections; }
     void SetupIntensiveMajorInfo(const IntensiveMajorServerInfo& info) override { It.IntensiveMajorInfo = info; }
-    void SetupIntensiveMajorStartTime(int64_t) override {}
-    void SetupIntensiveMajorTeacher(int32_t) override {}
-    void SetupIntensiveMajorEnchant(int32_t, const std::vector<int32_t>&) override {}
+    void SetupIntensiveMajorStartTime(int64_t time) override { It.IntensiveMajorInfo.StartTime = double(time); }
+    void SetupIntensiveMajorTeacher(int32_t teacher) override { It.IntensiveMajorInfo.Teacher = teacher; }
+    void SetupIntensiveMajorEnchant(int32_t weapon, const std::vector<int32_t>& success) override {
+        auto& levels = It.IntensiveMajorInfo.Levels[weapon];
+        levels.resize(success.size());
+        for (size_t slot = 0; slot < success.size(); slot++) levels[slot] += success[slot];
+    }
     void SetupTutorial(int32_t tutorial) override { It.Tutorial = tutorial; }
     void SetupTutorial2(const std::vector<int32_t>& bits) override { It.Tutorial2 = bits; }
     void SetupComicsInfo(const std::map<int32_t, int32_t>& infos) override { Merge(It.ComicsInfos, infos); }

@@ -329,8 +329,7 @@ std::unique_ptr<ISC_Common> HandleReply(ePacketType type, std::string_view text,
     }
     if (reply->Error != 0) return reply;
     const Guard change = account.Changing();
-    if (type == ePacketType::Login || type == ePacketType::AccountGet || type == ePacketType::GetTime)
-        account.SetupRequestServerTime(requestTime);
+    if (TellsServerTime(type)) account.SetupRequestServerTime(requestTime);
     kind->second.Apply(account, *reply);
     return reply;
 }

@@ -16,3 +16,7 @@ struct ISC_Common;
 // requestTime is when the request was made, on the device's clock: the server's time belongs to that moment.
 std::unique_ptr<ISC_Common> HandleReply(ePacketType type, std::string_view text, double requestTime,
                                         IAccount& account, std::string& fault);
+
+inline bool TellsServerTime(ePacketType type) {
+    return type == ePacketType::Login || type == ePacketType::AccountGet || type == ePacketType::GetTime;
+}

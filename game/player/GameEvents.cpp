@@ -29,25 +29,6 @@ constexpr SevenMissionDay SevenMissionDays[] = {
     {&EventSevenMissionData::Day7Missions, &EventSevenMissionData::Day7Goals},
 };
 
-// Slots 1 to 15 hold what these counters were when the event began.
-constexpr eAchievementMissionType SevenMissionCounters[] = {
-    eAchievementMissionType::UsedStamina,
-    eAchievementMissionType::ClearStoryStage,
-    eAchievementMissionType::ClearFarmingStage,
-    eAchievementMissionType::OlympiadPhaseClear,
-    eAchievementMissionType::GachaCount,
-    eAchievementMissionType::BuyPointShopItem,
-    eAchievementMissionType::WeaponLevelUpCount,
-    eAchievementMissionType::WeaponGradeUpCount,
-    eAchievementMissionType::CardLevelUpCount,
-    eAchievementMissionType::CardGradeUpCount,
-    eAchievementMissionType::GemLevelUp,
-    eAchievementMissionType::ClearAbilityTest,
-    eAchievementMissionType::IntensiveMajorEnchantTryCount,
-    eAchievementMissionType::CurriculumLevelUpCount,
-    eAchievementMissionType::ClearCostumeStage,
-};
-
 }  // namespace
 
 // --- Events of heroes ---
@@ -167,10 +148,10 @@ uint32_t EventSevenMissionInfo::GetMissionProcressCurrent(eAchievementMissionTyp
         for (const auto& [group, hero] : _player.GetAllCharacterInfos()) levels += uint32_t(hero->GetLevel());
         return Since(levels, _info[0]);
     }
-    const auto counter = std::ranges::find(SevenMissionCounters, mission);
-    if (counter == std::end(SevenMissionCounters)) return 0;
+    const auto counter = std::ranges::find(Counters, mission);
+    if (counter == std::end(Counters)) return 0;
     return Since(_player.Data.Achievement.GetAggregateMissionInfoValue(mission),
-                 _info[size_t(counter - SevenMissionCounters) + 1]);
+                 _info[size_t(counter - Counters) + 1]);
 }
 bool EventSevenMissionInfo::IsGeted(int32_t day, int32_t slot) const {
     return day >= 0 && day < DayCount && CheckBit(_info[size_t(16 + day)], slot);

@@ -123,6 +123,24 @@ private:
 struct EventSevenMissionInfo : EventView<EventSevenMissionData> {
     using EventView::EventView;
     static constexpr int32_t DayCount = 7;
+    // Slots 1 to 15 hold what these counters were when the event began.
+    static constexpr eAchievementMissionType Counters[] = {
+        eAchievementMissionType::UsedStamina,
+        eAchievementMissionType::ClearStoryStage,
+        eAchievementMissionType::ClearFarmingStage,
+        eAchievementMissionType::OlympiadPhaseClear,
+        eAchievementMissionType::GachaCount,
+        eAchievementMissionType::BuyPointShopItem,
+        eAchievementMissionType::WeaponLevelUpCount,
+        eAchievementMissionType::WeaponGradeUpCount,
+        eAchievementMissionType::CardLevelUpCount,
+        eAchievementMissionType::CardGradeUpCount,
+        eAchievementMissionType::GemLevelUp,
+        eAchievementMissionType::ClearAbilityTest,
+        eAchievementMissionType::IntensiveMajorEnchantTryCount,
+        eAchievementMissionType::CurriculumLevelUpCount,
+        eAchievementMissionType::ClearCostumeStage,
+    };
 
     int32_t GetActiveDay() const;
     uint32_t GetMissionProcressCurrent(eAchievementMissionType mission) const;

@@ -1,0 +1,128 @@
+#include "server/Calendar.h"
+
+#include "server/Requests.h"
+#include "server/TestSeason.h"
+
+namespace {
+
+// One account, on a clock that the test sets.
+struct Calendar : testing::Test {
+    Services Tables;
+    int64_t Now = 0;
+    Account Mine;
+
+    void SetUp() override {
+        LoadTestSeason(Tables);
+        Mine = NewAccount(At(4, 12));
+        ComeOn(4, 12);
+    }
+    // By the game's clock, in a March whose 4th is a Wednesday.
+    static int64_t At(int day, int hour, int minute = 0) {
+        return DateTime::Of(2026, 3, day, hour, minute).Milliseconds - 9 * OneHour;
+    }
+    void ComeOn(int day, int hour, int minute = 0) {
+        Now = At(day, hour, minute);
+        ASSERT_TRUE(May("Account/Get"));
+    }
+    bool May(const char* path, const char* body = "{}") {
+        Change change(Mine, Now);
+        return Carry(path, *Json::Parse(body), change).Error == eErrorCode::None;
+    }
+    int32_t Count(int32_t item) { return Change(Mine, Now).CountOf(item); }
+};
+
+}  // namespace
+
+TEST_F(Calendar, LimitsEndAtMidnightAndOnMonday) {
+    struct {
+        const char *Path, *Body;
+        bool IsWeekly;
+    } const limited[] = {
+        {"Attendance/Attendance28Get", "{}", false},
+        {"Achievement/Get", R"({"Group":2})", false},
+        {"IAPPurchase/Purchase", R"({"Index":6})", false},
+        {"Gacha/AdGacha", R"({"Index":1})", false},
+        {"Event/DavuduGetAllEventAchievement", R"({"Season":1})", false},
+        {"IAPPurchase/BuyShopTreasure", R"({"Index":1})", true},
+        {"BattlePass/GetAllMission", R"({"Season":4})", true},
+        {"Attendance/Attendance5Select", R"({"DataIndex":3})", true},
+    };
+    const auto expect = [&](bool daily, bool weekly) {
+        for (const auto& it : limited)
+            EXPECT_EQ(May(it.Path, it.Body), it.IsWeekly ? weekly : daily)
+                << it.Path << " " << DateTime{Now}.ToGameClock().Text("dd HH:mm");
+    };
+    expect(true, true);
+    EXPECT_EQ(Mine.ShopTreasureInfos.at(1).ExpireTime, At(9, 0));
+    ComeOn(4, 23, 59);
+    expect(false, false);
+    EXPECT_EQ(Count(21), 20);
+
+    ComeOn(5, 0);
+    EXPECT_EQ(Count(21), 0) << "the points of yesterday's missions";
+    expect(true, false);
+    ComeOn(8, 23, 59);
+    expect(true, false);
+    ComeOn(9, 0);
+    EXPECT_EQ(Mine.ShopTreasureInfos.at(1).ExpireTime, At(16, 0));
+    expect(true, true);
+}
+
+TEST_F(Calendar, AStudentIDBringsItsDiamondsOnceADayAndOpensTheSecondTrack) {
+    ASSERT_TRUE(May("Attendance/Attendance5Select", R"({"DataIndex":3})"));
+    ASSERT_TRUE(May("Attendance/Attendance5Get"));
+    EXPECT_FALSE(May("Attendance/Attendance5Get"));
+    const int32_t diamonds = Count(1), gold = Count(2);
+
+    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":2,"Receipts":"paid"})"));
+    EXPECT_TRUE(May("Attendance/Attendance5Get")) << "for the day that was taken without it";
+    EXPECT_TRUE(May("IAPPurchase/StudentPackage", R"({"Index":401})"));
+    EXPECT_FALSE(May("IAPPurchase/StudentPackage", R"({"Index":2})"));
+    ComeOn(5, 0);
+    EXPECT_TRUE(May("IAPPurchase/StudentPackage", R"({"Index":2})"));
+    EXPECT_TRUE(May("Attendance/Attendance5Get"));
+    EXPECT_EQ(Count(1), diamonds + 2 * 60 + 1 + 2);
+    EXPECT_EQ(Count(2), gold + 6 + 1000) << "the last day has a bonus";
+
+    Now += 30 * OneDay;
+    EXPECT_FALSE(May("IAPPurchase/StudentPackage", R"({"Index":401})"));
+}
+
+TEST_F(Calendar, WhatWasPaidForArrivesAfterTheEndOfItsOffer) {
+    ASSERT_TRUE(May("IAPPurchase/ShowPackage", R"({"Indexes":[421]})"));
+    ASSERT_TRUE(May("RollingOffer/Show", R"({"Indexes":[1]})"));
+    ComeOn(4, 13);
+    ASSERT_TRUE(May("RollingOffer/Show", R"({"Indexes":[1]})"));  // doesn't begin again
+    EXPECT_FALSE(May("RollingOffer/Buy", R"({"DataIndex":1,"RewardIndex":1})"));
+    EXPECT_TRUE(May("IAPPurchase/Purchase", R"({"Index":3,"Receipts":"paid"})"));
+}
+
+TEST_F(Calendar, WhoComesBackIsWelcomedAndFindsOldThingsGone) {
+    ASSERT_TRUE(May("Attendance/Attendance7Get"));
+    ComeOn(17, 12);
+    EXPECT_FALSE(May("Attendance/Attendance7Get"));
+    EXPECT_EQ(Mine.Event7.Params.at(23), 1) << "only days of play open the seven";
+    ComeOn(31, 12);
+    EXPECT_TRUE(May("Attendance/Attendance7Get"));
+    EXPECT_EQ(Mine.MailInfos.size(), 1);
+
+    Now = DateTime::Of(2099, 1, 1).Milliseconds;
+    EXPECT_FALSE(May("Event/DavuduGetAllEventAchievement", R"({"Season":1})"));
+    ASSERT_TRUE(May("Account/Get"));
+    EXPECT_EQ(Mine.EventDavudu.Season, 0);
+    EXPECT_TRUE(Mine.MailInfos.empty());
+}
+
+TEST_F(Calendar, TheFarmingBonusCountsForSomeRunsOfADay) {
+    const auto farm = [&] {
+        const int32_t before = Count(83);
+        EXPECT_TRUE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":2,"IsClear":false})"));
+        return Count(83) - before;
+    };
+    Mine.GemInfos[600] = {1, 0};  // so that all become material
+    EXPECT_EQ(farm(), 4);
+    EXPECT_EQ(farm(), 2);
+    ComeOn(5, 12);
+    EXPECT_EQ(farm(), 4);
+    EXPECT_EQ(Count(65), 3) << "each run brings material for the events";
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "server/Change.h"
+
+enum class eStageFarmingType : int32_t;
+
+// What the timed events have to do with the rest of the game. Their own requests stand in EventRequests.cpp; what
+// each slot of their records means is told by the game's views of them, in game/player/GameEvents.h.
+
+// Gives the account a fresh record of each season that has begun, and takes away those that are over.
+void BeginEvents(Change& change);
+void BeginEventDay(Change& change);
+
+void CountForEvents(Account& account, eAchievementMissionType mission, int32_t amount);
+// What a won stage brings for the events of heroes.
+void GrantEventMaterials(Change& change);
+// How many times the rewards of this run count.
+int32_t UseFarmingBonus(Change& change, eStageFarmingType type);
+
+// Whether an event hands out the reward of this row of the achievements.
+bool IsEventMission(int32_t achievement);

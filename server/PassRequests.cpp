@@ -1,0 +1,151 @@
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "game/data/AcademyExpTable.h"
+#include "game/data/CommonTable.h"
+#include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/StageTables.h"
+#include "server/PlayerView.h"
+#include "server/Requests.h"
+#include "server/Sales.h"
+
+namespace {
+
+template <class Map>
+auto& MarksOf(std::optional<Map>& passes, int32_t index) {
+    if (!passes) passes.emplace();
+    return (*passes)[index];
+}
+
+// --- Passes: a reward for each step that is reached, a second one with the bought pass ---
+
+// Marks of n mean that n - 1 rewards are taken; 0 that the track is not bought.
+template <class Pass, class Marks>
+void TakePass(Change& change, const Pass& pass, Marks& marks, auto isReached) {
+    const auto end = std::ranges::find_if_not(pass.Rewards, isReached);
+    const auto reached = int32_t(end - pass.Rewards.begin());
+    const int32_t first = std::max(marks.Geted1 - 1, 0), second = marks.Geted2 > 0 ? marks.Geted2 - 1 : reached;
+    Change::Require(first < reached || second < reached);
+    for (int32_t i = first; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo1);
+    for (int32_t i = second; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo2);
+    marks.Geted1 = reached + 1;
+    if (marks.Geted2 > 0) marks.Geted2 = reached + 1;
+}
+
+void StoryPass(Change& change, const Body& body, SC_StageStoryPassGetAllReward&) {
+    const StoryStagePassData& pass = Change::Need(Service<StoryStagePassTable>().Find(body["Index"]));
+    const auto& stages = change.Account.StageInfos;
+    TakePass(change, pass, MarksOf(change.Account.StoryStagePassInfos, pass.Index), [&](const auto& reward) {
+        const auto stage = stages.find(reward.StageIndex);
+        return stage != stages.end() && stage->second.ClearCount > 0;
+    });
+}
+
+void AcademyPass(Change& change, const Body& body, SC_AcademyPassGetAllReward&) {
+    const AcademyPassData& pass = Change::Need(Service<AcademyPassTable>().Find(body["Index"]));
+    const int32_t rank = Service<AcademyExpTable>().GetLevel(change.CountOf(ItemTable::ACADEMYPOINT_INDEX));
+    TakePass(change, pass, MarksOf(change.Account.AcademyPassInfos, pass.Index),
+             [&](const auto& reward) { return reward.AcademyIndex <= rank; });
+}
+
+void CharacterPass(Change& change, const Body& body, SC_CharacterPassGetAllReward&) {
+    const int32_t group = body["Group"];
+    CharacterServerInfo& hero = change.Character(group);
+    const ActorPassData& pass = Change::Need(Service<ActorPassTable>().Find(group));
+    const PlayerView player(change.Account, change.Now);
+    const int32_t level = player.GetCharacterPassLevel(*player.GetCharacterInfoByGroup(group));
+    const auto take = [&](int32_t& mark, const std::vector<ItemInfo>& rewards) {
+        const int32_t reached = std::min(level, int32_t(rewards.size())), taken = std::max(mark - 1, 0);
+        for (int32_t i = taken; i < reached; i++) change.Grant(rewards[size_t(i)]);
+        mark = std::max(taken, reached) + 1;
+        return reached > taken;
+    };
+    const bool first = take(hero.Pass1Geted, pass.Reward1Infos);
+    const bool second = hero.Pass2Geted > 0 && take(hero.Pass2Geted, pass.Reward2Infos);
+    Change::Require(first || second);
+}
+
+// --- Battle pass ---
+
+BattlePassServerInfo& RunningPass(Change& change, const Body& body) {
+    BattlePassServerInfo& pass = change.Account.BattlePassInfos;
+    Change::Require(pass.Season > 0 && pass.Season == int32_t(body["Season"]));
+    return pass;
+}
+
+void BattlePassRewards(Change& change, const Body& body, SC_BattlePassGetAllReward&) {
+    BattlePassServerInfo& pass = RunningPass(change, body);
+    const auto& seasons = Service<BattlePassTable>();
+    const auto row = std::ranges::find(seasons, pass.Season, &BattlePassData::Season);
+    Change::Require(row != seasons.end());
+    const int32_t level = PassLevel(pass.Exp, CommonTable::Data().BattlePassExp, BattlePassData::MAX_LEVEL);
+    bool any = false;
+    const auto take = [&](int32_t& taken, const std::vector<ItemInfo>& rewards) {
+        for (; taken < std::min(level, int32_t(rewards.size())); taken++, any = true)
+            change.Grant(rewards[size_t(taken)]);
+    };
+    take(pass.Getd1, row->Reward1Infos);
+    if (pass.IsOpen1) take(pass.Getd2, row->Reward2Infos);
+    if (pass.IsOpen2) take(pass.Getd3, row->Reward3Infos);
+    Change::Require(any);
+}
+
+void BattlePassMissions(Change& change, const Body& body, SC_BattlePassGetAllMission&) {
+    BattlePassServerInfo& pass = RunningPass(change, body);
+    const PlayerView player(change.Account, change.Now);
+    const int32_t before = pass.Exp;
+    for (const AchievementData& row : Service<AchievementTable>()) {
+        if (row.AchievementType != eAchievementType::BattlePass || !player.IsGetableAchievement(row)) continue;
+        int32_t& completed = change.Account.AchievementInfos[row.Group];
+        completed = std::max(completed, row.GroupIndex);
+        if (!row.RewardInfos.empty()) pass.Exp += row.RewardInfos.front().Count;  // its points
+    }
+    Change::Require(pass.Exp > before);
+}
+
+void BattlePassBuy(Change& change, const Body& body, SC_BattlePassBuy1&) {
+    BattlePassServerInfo& pass = RunningPass(change, body);
+    Change::Require(!pass.IsOpen1);
+    change.Spend(ItemTable::DIA_INDEX, CommonTable::Data().BattlePass1Dia);
+    pass.IsOpen1 = true;
+}
+
+void BattlePassBuyLevel(Change& change, const Body& body, SC_BattlePassBuyLevel&) {
+    BattlePassServerInfo& pass = RunningPass(change, body);
+    const CommonData& common = CommonTable::Data();
+    const int32_t levels = body["BuyLevel"];
+    const int32_t level = PassLevel(pass.Exp, common.BattlePassExp, BattlePassData::MAX_LEVEL);
+    Change::Require(levels > 0 && levels <= BattlePassData::MAX_LEVEL - level);
+    change.Spend(ItemTable::DIA_INDEX, int64_t(levels) * common.BattlePassBuyLevelCost);
+    pass.Exp += levels * common.BattlePassExp;
+}
+
+}  // namespace
+
+void OpenPass(Change& change, const ItemInfo& item) {
+    const auto open = [](int32_t& mark) { mark = std::max(mark, 1); };
+    const auto value = item.Value1.To<int32_t>();
+    switch (Change::Need(Service<ItemTable>().Find(item.DataIndex)).ItemType) {
+    case eItemType::BuyActorPassDefine: return open(change.Character(value).Pass2Geted);
+    case eItemType::BuyStoryStagePassDefine:
+        return open(MarksOf(change.Account.StoryStagePassInfos, value).Geted2);
+    case eItemType::BuyAcademyPassDefine: return open(MarksOf(change.Account.AcademyPassInfos, value).Geted2);
+    case eItemType::BuyBattlePass2: change.Account.BattlePassInfos.IsOpen2 = true; return;
+    default: return;
+    }
+}
+
+const RequestTable& PassRequests() {
+    static const RequestTable table = {
+        {"Stage/PassGetAllReward", On<StoryPass>()},
+        {"Account/AcademyPassGetAllReward", On<AcademyPass>()},
+        {"Character/PassGetAllReward", On<CharacterPass>()},
+        {"BattlePass/GetAllReward", On<BattlePassRewards>()},
+        {"BattlePass/GetAllMission", On<BattlePassMissions>()},
+        {"BattlePass/Buy1", On<BattlePassBuy>()},
+        {"BattlePass/BuyLevel", On<BattlePassBuyLevel>()},
+    };
+    return table;
+}

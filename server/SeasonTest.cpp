@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Services.h"
+#include "engine/platform/Files.h"
+#include "game/data/CommonTable.h"
+#include "game/data/EventTables.h"
+#include "game/data/GachaTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
+#include "game/data/StageTables.h"
+#include "game/data/TableExtension.h"
+#include "server/Requests.h"
+
+// The server with the season that people play.
+
+namespace {
+
+struct ServedSeason : testing::Test {
+    Services Tables;
+
+    void SetUp() override {
+        for (const TableEntry& entry : AllTables()) entry.AddTo(Tables);
+        for (const TableEntry& entry : AllTables()) {
+            const auto file = std::filesystem::path(SOURCE_DIR) / "content/tables" / entry.Name;
+            if (const auto source = ReadFile(file.string() + ".tsv"))
+                entry.In(Tables).LoadSource(entry.Name, *source);
+        }
+        BuildTableDatas();
+    }
+    template <class SC>
+    void ExpectAllCarried(std::string_view table);
+};
+
+// Heroes, cards, gear and stamina reach the player as records, for which not every reply has a place. What it has
+// none for would be in the account without being seen.
+template <class SC>
+void ExpectCarried(std::string_view where, const ItemInfo& reward) {
+    const ItemData* item = Service<ItemTable>().Find(reward.DataIndex);
+    const bool isCarried = [&] {
+        switch (item ? item->ItemType : eItemType::None) {
+        case eItemType::Actor: return std::is_base_of_v<WithCharacters, SC>;
+        case eItemType::Card: return std::is_base_of_v<WithCards, SC>;
+        case eItemType::Equip: return std::is_base_of_v<WithEquips, SC>;
+        case eItemType::Gem: return std::is_base_of_v<WithGems, SC>;
+        case eItemType::CostumeDefine:
+        case eItemType::CostumeLinker: return std::is_base_of_v<WithCostumes, SC>;
+        case eItemType::Stamina: return std::is_base_of_v<WithStamina, SC>;
+        default: return true;
+        }
+    }();
+    EXPECT_TRUE(isCarried) << where << " grants " << reward.DataIndex << ":" << reward.Count << ":"
+                           << reward.Value1.Text() << ", which SC_" << EnumName(SC::Type) << " can't tell";
+}
+template <class SC>
+void ExpectCarried(std::string_view where, const std::vector<ItemInfo>& rewards) {
+    for (const ItemInfo& reward : rewards) ExpectCarried<SC>(where, reward);
+}
+template <class SC>
+void ServedSeason::ExpectAllCarried(std::string_view table) {
+    const auto entry = std::ranges::find(AllTables(), table, &TableEntry::Name);
+    entry->EachItem(entry->In(Tables), [&](const ItemInfo& reward) { ExpectCarried<SC>(table, reward); });
+}
+
+}  // namespace
+
+TEST_F(ServedSeason, GrantsOnlyWhatTheRepliesCanTell) {
+    ExpectAllCarried<SC_IAPPurchase>("Shop");
+    ExpectAllCarried<SC_BuyShopTreasure>("ShopTreasure");
+    ExpectAllCarried<SC_RollingOfferBuy>("RollingOffer");
+    ExpectAllCarried<SC_IAPFirstBonus>("Common");
+    ExpectAllCarried<SC_Gacha>("GachaBlock");
+    ExpectAllCarried<SC_GachaBonusReward>("GachaMain");
+    ExpectAllCarried<SC_TutorialClear>("Tutorial");
+    ExpectAllCarried<SC_CollectionGet>("CharacterBook");
+    ExpectAllCarried<SC_ComicsBuy>("Comics");
+    ExpectAllCarried<SC_CharacterStoryFinish>("CharacterStoryStage");
+    ExpectAllCarried<SC_StageFarmingFinish>("StageFarming");
+    ExpectAllCarried<SC_StageAbilityTestGetReward>("AbilityTestStage");
+    ExpectAllCarried<SC_StageAbilityTestLastSeasonReward>("AbilityTest");
+    ExpectAllCarried<SC_StageStoryPassGetAllReward>("StoryStagePass");
+    ExpectAllCarried<SC_CharacterPassGetAllReward>("ActorPass");
+    ExpectAllCarried<SC_BattlePassGetAllReward>("BattlePass");
+    ExpectAllCarried<SC_EventDavuduGetReward>("EventDavudu");
+    ExpectAllCarried<SC_EventVaviGetSlotReward>("EventVavi");
+    ExpectAllCarried<SC_EventSevenMissionGetReward>("EventSevenMission");
+
+    for (const AttendanceData& row : Service<AttendanceTable>()) {
+        auto rewards = row.RewardInfos;
+        rewards.push_back(row.BonusRewardInfo);
+        if (row.AttendanceType >= eAttendanceType::Day5_1)
+            ExpectCarried<SC_Attendance5Get>("Attendance", rewards);
+        else
+            ExpectCarried<SC_Attendance7Get>("Attendance", rewards);  // the long board's reply has the same parts
+    }
+    for (const StageData& row : Service<StageTable>()) {
+        ExpectCarried<SC_StageFinish>("Stage", row.Rewards);
+        for (const auto& fixed : row.StageFixRewards) ExpectCarried<SC_StageGetFix>("Stage", fixed.Rewards);
+    }
+    for (const ItemData& box : Service<ItemTable>())
+        if (box.ItemType == eItemType::RandomBox)
+            ExpectCarried<SC_ItemConsume>("RandomBox",
+                                          Service<RandomBoxTable>().GetBoxItemInfos(int32_t(box.Value1)));
+    const auto& firstSteps = Service<EventOnBoardingTable>().Find(1)->Achievements;
+    for (const AchievementData& row : Service<AchievementTable>())
+        if (!std::ranges::count(firstSteps, row.Index))
+            ExpectCarried<SC_AchievementGet>("Achievement", row.RewardInfos);
+}
+
+TEST_F(ServedSeason, AnswersWhatTheLobbyAsksOfANewPlayer) {
+    const int64_t now = DateTime::Of(2030, 1, 1).Milliseconds;
+    Account account = NewAccount(now);
+    const auto ask = [&](const char* path, const std::vector<int32_t>& indexes = {}) {
+        Json body(Json::Kind::Object);
+        body.Add("Indexes", ToJson(indexes));
+        Change change(account, now);
+        EXPECT_EQ(EnumName(Carry(path, body, change).Error), "None") << path;
+    };
+    ask("Account/Get");
+    ask("Mail/GetList");
+    for (const ShopData* row : Service<ShopTable>().GetValues())
+        if (row->PackageTrigger != ePackageTrigger::None) ask("IAPPurchase/ShowPackage", {row->ShopIndex});
+    for (const RollingOfferData& row : Service<RollingOfferTable>()) ask("RollingOffer/Show", {row.Index});
+    ask("Attendance/Attendance28Get");
+    ask("Attendance/Attendance7Get");
+    EXPECT_FALSE(account.RollingOfferInfos.empty());
+    EXPECT_EQ(account.DeckInfos.at(0).size(), account.CharacterInfos.size());
+    EXPECT_GT(account.EventDavudu.Season, 0);
+}
