@@ -68,10 +68,7 @@ SceneObject* Canvas::Touched(Vec2 pixels) {
 
 // Switched off and on again, it keeps its place among those of the same order.
 void Canvas::WhenEnabled() {
-    static int openings = 0;
-    if (_open.Linked()) return;
-    Canvases::Current()._open.Append(_open);
-    _opening = ++openings;
+    if (!_open.Linked()) Canvases::Current()._open.Append(_open);
 }
 void Canvas::WhenDisabled() {
     if (!Object().ActiveInTree()) _open.Unlink();
@@ -88,8 +85,7 @@ bool Canvas::Surround(DrawPass& pass) {
         pass.Layers = ~0u;
     }
     const DrawOrder order{inWorld ? SortingLayer : eSortingLayer::Screen, Order};
-    const float depth = inWorld ? Object().Position().Z : -float(root._opening);  // the later one is nearer
-    pass.Hold(pass.Draws.Canvas(depth, order));
+    pass.Hold(pass.Draws.Canvas(Object().Position().Z, order));
     return true;
 }
 

@@ -4,23 +4,12 @@
 #include "engine/ui/Canvases.h"
 
 namespace {
-
-// Who could take an event that happens on the object, the nearest first. Who is switched off takes none.
-template <class T>
-std::vector<T*> Above(const SceneObject& object) {
-    std::vector<T*> all;
+std::vector<IDragged*> DraggedAbove(const SceneObject& object) {
+    std::vector<IDragged*> all;
     for (const SceneObject* at = &object; at; at = at->Parent())
-        at->EachComponent([&](Component& it) {
-            if (auto* taker = dynamic_cast<T*>(&it); taker && it.Enabled()) all.push_back(taker);
-        });
+        if (auto* dragged = at->Get<IDragged>()) all.push_back(dragged);
     return all;
 }
-
-IPressed* PressedAbove(const SceneObject& object) {
-    const auto all = Above<IPressed>(object);
-    return all.empty() ? nullptr : all.front();
-}
-
 }  // namespace
 
 Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
@@ -51,9 +40,9 @@ void Fingers::Down(Finger& finger) {
     if (!widget) return WhenMissed.Execute(touch);
     finger.Met = widget->Object();
     bool stopped = false;
-    for (IDragged* at : Above<IDragged>(widget->Object())) stopped |= at->Catch();
+    for (IDragged* at : DraggedAbove(widget->Object())) stopped |= at->Catch();
     if (stopped || !finger.Met) return;
-    finger.Pressed = PressedAbove(*finger.Met);
+    finger.Pressed = finger.Met->GetAbove<IPressed>();
     if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
 }
 
@@ -62,7 +51,7 @@ void Fingers::Move(Finger& finger) {
     if (!finger.Drags) {
         const Vec2 way = touch.Position - touch.Start;
         if (!finger.Met || way.Length() < DragStart * finger.Met->GetAbove<Canvas>()->PixelsOfUnit()) return;
-        const auto above = Above<IDragged>(*finger.Met);
+        const auto above = DraggedAbove(*finger.Met);
         const auto taker = std::ranges::find_if(above, [&](IDragged* it) { return it->MovesAlong(way); });
         if (taker == above.end()) return;
         finger.Drags = true;
@@ -83,7 +72,8 @@ void Fingers::Up(Finger& finger, bool lost) {
     if (!finger.Pressed) return;
     if (!lost && !finger.Drags) {
         Widget* over = _canvases.Touched(finger.At.Position);
-        if (over && PressedAbove(over->Object()) == finger.Pressed.Get()) finger.Pressed->WhenTapped(finger.At);
+        if (over && Ref<IPressed>(over->Object().GetAbove<IPressed>()) == finger.Pressed)
+            finger.Pressed->WhenTapped(finger.At);
     }
     if (finger.Pressed) finger.Pressed->WhenUp(finger.At);
 }

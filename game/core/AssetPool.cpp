@@ -25,11 +25,13 @@ AssetPool::AssetPool(Assets& assets) : _assets(assets) {
 }
 
 AssetPool::~AssetPool() {
+    _life.End();
     _pools.clear();
     if (_root) _root->Destroy();
 }
 
 Task<bool> AssetPool::GetOrCreatePoolAsync(std::string address, int count, Scope& scope) {
+    if (scope.Ended()) throw Cancelled();
     auto& entry = _pools[address];
     if (!entry) {
         entry = std::make_shared<Pool>(address);
@@ -55,6 +57,22 @@ void AssetPool::IncreasePoolCount(const std::string& address, int count) {
     if (it != _pools.end() && it->second->Original) Make(*it->second, count);
 }
 
+Guard AssetPool::Reserve(const std::string& address, int count) {
+    const auto it = _pools.find(address);
+    if (it == _pools.end() || !it->second->Original) return {};
+    const std::weak_ptr<Pool> reserved = it->second;
+    Make(*it->second, count);
+    return Guard([reserved, count] {
+        const auto pool = reserved.lock();
+        for (int left = count; pool && left > 0 && !pool->Free.empty(); left--) {
+            Copy* copy = pool->Free.back();
+            pool->Free.pop_back();
+            pool->Made--;
+            copy->Object().Destroy();
+        }
+    });
+}
+
 void AssetPool::Make(Pool& pool, int count) {
     pool.Made += count;
     for (; count > 0; count--) {
@@ -68,9 +86,10 @@ void AssetPool::Make(Pool& pool, int count) {
 }
 
 void AssetPool::Replace(Pool& pool, Copy& gone) {
-    if (std::erase(pool.Free, &gone) + std::erase(pool.Rented, &gone) == 0 || !_root) return;
+    const bool known = std::erase(pool.Rented, &gone) > 0 || std::erase(pool.Free, &gone) > 0;
+    if (!known) return;
     pool.Made--;
-    Make(pool, 1);
+    if (_root) Make(pool, 1);
 }
 
 bool AssetPool::IsEnoughPool(const std::string& address) const {
@@ -89,14 +108,14 @@ SceneObject* AssetPool::Rent(const std::string& address) {
 }
 
 Task<Ref<SceneObject>> AssetPool::RentObjectAsync(std::string address, double seconds, Scope& scope) {
-    const double end = FrameLoop::Current().Now(Clock::Real) + seconds;
-    while (true) {
-        if (SceneObject* object = Rent(address)) co_return object;
-        if (!co_await GetOrCreatePoolAsync(address, 1, scope)) co_return nullptr;
-        if (SceneObject* object = Rent(address)) co_return object;
-        if (FrameLoop::Current().Now(Clock::Real) >= end) co_return nullptr;
-        co_await NextFrame(scope);
-    }
+    if (scope.Ended()) throw Cancelled();
+    if (SceneObject* object = Rent(address)) co_return object;
+    Scope loading(scope);
+    After(seconds, Clock::Real, [&loading] { loading.End(); }, loading);
+    const auto loaded = co_await Settle(GetOrCreatePoolAsync(address, 1, loading));
+    if (scope.Ended()) throw Cancelled();
+    if (loaded.Error) std::rethrow_exception(loaded.Error);
+    co_return Rent(address);
 }
 
 void AssetPool::ReturnAll(const std::string& address) {
@@ -120,8 +139,12 @@ void AssetPool::Release(const std::string& address) {
 void AssetPool::ReleaseWith(Scope& scope) {
     const auto note = std::make_shared<std::vector<std::string>>();
     _notes.push_back(note);
-    scope.WhenEnds([this, note] {
+    _assets.KeepFor(scope);
+    // Ends with the pool too, so that a scope which outlives it finds nothing left to do.
+    const auto noting = std::make_shared<Scope>(_life);
+    noting->WhenEnds([this, note] {
         std::erase(_notes, note);
         for (const std::string& address : *note) Release(address);
     });
+    scope.WhenEnds([noting] { noting->End(); });
 }

@@ -24,6 +24,8 @@ public:
     // False when there is no such template; the next call tries again.
     Task<bool> GetOrCreatePoolAsync(std::string address, int count, Scope& scope);
     void IncreasePoolCount(const std::string& address, int count);
+    // So many more copies of a loaded template, until the guard goes.
+    Guard Reserve(const std::string& address, int count);
 
     bool IsHave(const std::string& address) const { return _pools.contains(address); }
     bool IsEnoughPool(const std::string& address) const;
@@ -37,7 +39,8 @@ public:
         return object ? object->Get<T>() : nullptr;
     }
 
-    // Tries once a frame and lets the pool grow, until the seconds of real time are over: then nothing.
+    // Loads and makes one if need be. Nothing when there is no such template, or it takes longer than the seconds
+    // of real time.
     template <class T>
     Task<Ref<T>> RentAsync(std::string address, double seconds, Scope& scope) {
         const Ref<SceneObject> object = co_await RentObjectAsync(std::move(address), seconds, scope);
@@ -50,7 +53,8 @@ public:
 
     // Destroys all copies, rented ones too, and lets the template go.
     void Release(const std::string& address);
-    // What is first asked for from now on is released when the scope ends, except what a newer one of these notes.
+    // For a battle or a story scene: templates that are first asked for from now on are released when the scope
+    // ends, and other assets stay loaded until then. What a newer one of these notes is not this one's.
     void ReleaseWith(Scope& scope);
 
 private:
@@ -69,4 +73,5 @@ private:
     Ref<SceneObject> _root;
     std::map<std::string, std::shared_ptr<Pool>> _pools;
     std::vector<std::shared_ptr<std::vector<std::string>>> _notes;  // newest last
+    Scope _life;
 };

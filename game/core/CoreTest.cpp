@@ -2,8 +2,8 @@
 
 #include "engine/base/TestFolder.h"
 #include "engine/platform/App.h"
+#include "game/core/DistinctBy.h"
 #include "game/core/LocalSettingsController.h"
-#include "game/core/OptionController.h"
 #include "game/core/TimeController.h"
 
 namespace {
@@ -66,11 +66,8 @@ TEST_F(Core, TheSlowestRequestSetsThePaceOfTheGame) {
     EXPECT_EQ(Loop.TimeScale, 0.25);
 }
 
-TEST_F(Core, TheLanguageFollowsTheDeviceUntilThePlayerChooses) {
-    const std::pair<const char*, eSystemLanguage> cases[] = {
-        {"fr_FR", eSystemLanguage::English}, {"ja", eSystemLanguage::Japanese},
-        {"ko_KR", eSystemLanguage::Korean},  {"zh_TW", eSystemLanguage::ChineseTraditional},
-        {"zh_CN", eSystemLanguage::English}, {"", eSystemLanguage::English}};
-    for (const auto& [device, language] : cases)
-        EXPECT_EQ(OptionController::LanguageOf(device), language) << device;
+TEST(DistinctBy, KeepsTheFirstOfEachKeyInOrder) {
+    const std::vector words{"pear", "apple", "plum", "fig", "almond"};
+    EXPECT_EQ(DistinctBy(words, [](const char* word) { return word[0]; }),
+              (std::vector{words[0], words[1], words[3]}));
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-// The three fonts that the game writes with.
+// The three fonts that the game writes with. Texts that name none of them take the first.
 constexpr const char* BaseFonts[] = {"HSWind2-subset2-SDF", "SpoqaHanSansNeo-Light-subset2-SDF",
                                      "SpoqaHanSansNeo-Regular-subset2-SDF"};
 
@@ -69,13 +69,11 @@ Task<bool> OptionController::SetLanguageFontAsync(eSystemLanguage language, Scop
             if (!fallbacks.back()) co_return false;
         }
     }
-    // The built-in font knows only the signs of the game's own texts, in one shape for all languages. Its own
-    // fallback stays as the last resort.
-    if (const auto& builtIn = UIStyle::Current().Font; builtIn && !builtIn->Fallbacks().empty()) {
-        auto fallbacks = fonts.front().second;
-        fallbacks.push_back(builtIn->Fallbacks().back());
-        builtIn->SetFallbacks(std::move(fallbacks));
+    _fonts.clear();
+    for (auto& [font, fallbacks] : fonts) {
+        font->SetFallbacks(std::move(fallbacks));
+        _fonts.push_back(font);
     }
-    for (auto& [font, fallbacks] : fonts) font->SetFallbacks(std::move(fallbacks));
+    UIStyle::Current().Font = _fonts.front();
     co_return true;
 }

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
 #include "game/core/Language.h"
 #include "game/core/LocalSettingsController.h"
 
 class App;
 class Assets;
 class Device;
+class Font;
 
 // The language of the game and its frames a second, as the player chose them.
 class OptionController {
@@ -14,16 +18,18 @@ public:
 
     void ChangeLanguage(eSystemLanguage language);  // and remembers it
     bool HasFonts(eSystemLanguage language) const;  // on the device
-    // Gives the fonts those fallbacks that draw the language. False leaves them as they were.
+    // From now on texts are written with the downloaded fonts, helped by those that draw the language. False
+    // leaves all as it was.
     Task<bool> SetLanguageFontAsync(eSystemLanguage language, Scope& scope);
 
     void SetFrameRate(int framesPerSecond);  // 60, or 30 to save the battery
 
-    // The player's choice, or else the device's language when the game speaks it.
+    // The device's language when the game speaks it, or else English.
     static eSystemLanguage LanguageOf(std::string_view deviceLanguage);
 
 private:
     LocalSettingsController& _settings;
     App& _app;
     Assets& _assets;
+    std::vector<std::shared_ptr<const Font>> _fonts;  // loaded anew, they would have lost their fallbacks
 };

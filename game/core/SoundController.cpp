@@ -41,7 +41,11 @@ void SoundController::PlaySfx(const std::string& address, float pitch, eSoundGro
 
 // An effect comes late once at most: the first time, when it has to be read.
 Task<> SoundController::KeepAsync(std::string address) {
-    _effects[address] = co_await _assets.LoadAsync<const SoundClip>(address, _life);
+    auto clip = co_await _assets.LoadAsync<const SoundClip>(address, _life);
+    if (clip)
+        _effects[address] = std::move(clip);
+    else
+        _effects.erase(address);  // it may not have been downloaded yet
 }
 
 void SFX::Play(const std::string& address) { Service<SoundController>().PlaySfx(address); }
