@@ -40,7 +40,7 @@ public:
 //     };
 //     class ActorExpTable : public BaseTable<ActorExpData> {};
 //
-// A row with a WhenColumnsRead completes and tests what a source says of it; the text that it gives is its fault.
+// A row with a WhenColumnsRead completes and tests what a source says of it; a text that it gives is its fault.
 template <class Row>
 class BaseTable : public ITable {
 public:
@@ -87,8 +87,11 @@ public:
         while (source.NextLine()) {
             Row& row = rows.emplace_back();
             source.Read(&row);
-            if constexpr (requires { row.WhenColumnsRead(); })
+            if constexpr (requires { row.WhenColumnsRead().empty(); }) {
                 if (const auto fault = row.WhenColumnsRead(); !fault.empty()) source.Fault(fault);
+            } else if constexpr (requires { row.WhenColumnsRead(); }) {
+                row.WhenColumnsRead();
+            }
         }
         if (source.Faults().empty())
             if (const auto fault = Take(std::move(rows)); !fault.empty()) source.Fault(fault);

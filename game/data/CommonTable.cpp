@@ -14,5 +14,5 @@ int32_t CommonTable::GetBattlePointGrade(int32_t battlePoint) {
         if (battlePoint < start) break;
         grade++;
     }
-    return grade;
+    return std::min(grade, 3);
 }

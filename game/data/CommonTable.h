@@ -26,6 +26,8 @@ struct CommonData {
     std::vector<int32_t> BattlePointGrades = std::vector<int32_t>(3);  // where grades 1, 2 and 3 begin
     std::vector<ItemInfo> IAPFirstBonusItemInfos;
 
+    void WhenColumnsRead() { DropEmptyItems(IAPFirstBonusItemInfos); }
+
     FIELDS(Index, BattlePassBuyLevelCost, BattlePassExp, BattlePass1Dia, ActorPassExp, BattleCombineTeacherChance,
            BattleCombineTeacherStackMin, BattleCombineTeacherStackMax, CharacterExpGoldFactor, ComportValues,
            ComportLevels, BattleExtraHeroChance, BattleMonsterLimiterMax, BattleMonsterLimiterMin,

@@ -6,12 +6,12 @@
 #include "game/data/EffectTable.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
-#include "game/data/SkillTables.h"
+#include "game/data/SkillSources.h"
 #include "game/data/TextTable.h"
 
 namespace {
 
-constexpr auto Error = "ERROR";
+constexpr auto Error = "ERROR", GemWithoutSkill = "Error";
 
 // Fills every place that begins with "{", the mark and the number of the effect.
 void Fill(std::string& text, std::string_view mark, size_t number, const EffectData& effect,
@@ -87,6 +87,12 @@ ExplainGetter::ExplainGetter(EffectTable& effects, SkillTable& skills) : _effect
 
 std::string ExplainGetter::Get(const SkillData& skill) const { return Get(skill.Explain, skill.Effects); }
 
+std::string ExplainGetter::Get(const SkillData* skill) const { return skill ? Get(*skill) : "SKILL DATA IS NULL"; }
+
+std::string ExplainGetter::Get(const BattleLevelUpSkillData& skill) const {
+    return Get(skill.WrapSkillData ? skill.WrapSkillData->Explain : skill.Explain, skill.Effects);
+}
+
 std::string ExplainGetter::Get(std::string_view textKey, const std::vector<int32_t>& effects) const {
     if (textKey.empty()) return Error;
     std::string text = TextTable::Get(textKey);
@@ -122,6 +128,7 @@ std::string ExplainGetter::Get(const EquipData& equip, int level) const {
 }
 
 std::string ExplainGetter::Get(const GemData& gem, int level) const {
+    if (!_skills.ContainsKey(gem.SkillGroup)) return GemWithoutSkill;
     const EffectData* effect = EffectOf(gem);
     return effect ? Explain(AtLevel(*effect, gem, level)) : Error;
 }
@@ -147,6 +154,7 @@ std::string ExplainGetter::GetDiff(const EquipData& equip, int prevLevel, int af
 }
 
 std::string ExplainGetter::GetDiff(const GemData& gem, int prevLevel, int afterLevel) const {
+    if (!_skills.ContainsKey(gem.SkillGroup)) return GemWithoutSkill;
     const EffectData* effect = EffectOf(gem);
     if (!effect) return Error;
     return GetDiff(AtLevel(*effect, gem, prevLevel), AtLevel(*effect, gem, afterLevel));
@@ -176,6 +184,8 @@ std::string ExplainGetter::GetName(const IRewardInfo& reward) {
     const std::string key = reward.NameKey();
     return key.empty() ? Error : TextTable::Get(key);
 }
+
+std::string ExplainGetter::GetName(const SkillData* skill) { return skill ? TextTable::Get(skill->Name) : Error; }
 
 std::string ExplainGetter::Get(eEventAchievementType type) {
     static constexpr const char* keys[] = {"Acheivment_Daily_Attendance",

@@ -12,6 +12,7 @@
 class CostumeSetTable;
 class EffectTable;
 class SkillTable;
+struct BattleLevelUpSkillData;
 struct ClassData;
 struct CostumeSetData;
 struct CurriculumData;
@@ -26,6 +27,8 @@ public:
     ExplainGetter(EffectTable& effects, SkillTable& skills);
 
     std::string Get(const SkillData& skill) const;
+    std::string Get(const SkillData* skill) const;               // as a table found it
+    std::string Get(const BattleLevelUpSkillData& skill) const;  // in the words of its battle level
     std::string Get(std::string_view textKey, const std::vector<int32_t>& effects) const;
     std::string Get(const EffectData& effect) const;
     std::string Get(const CostumeSetData& set) const;
@@ -44,6 +47,7 @@ public:
     std::string GetDiff(const CardData& card, int option, int prevLevel, int afterLevel) const;
 
     static std::string GetName(const IRewardInfo& reward);
+    static std::string GetName(const SkillData* skill);
     static std::string Get(eEventAchievementType type);
     static std::string Get(eAchievementMissionType type);  // empty for those that the missions' own names explain
     // Mails of the server may only name one of the usual texts.

@@ -4,11 +4,12 @@
 
 #include "engine/base/Services.h"
 #include "game/data/AcademyTables.h"
+#include "game/data/CommonTable.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/EffectTable.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
-#include "game/data/SkillTables.h"
+#include "game/data/SkillSources.h"
 #include "game/data/TextTable.h"
 
 namespace {
@@ -35,7 +36,7 @@ protected:
         const auto faults = Game.Get<Table>().LoadSource("source", source);
         ASSERT_TRUE(faults.empty()) << faults.front();
     }
-    std::string Skill(int32_t index) { return Getter().Get(*Game.Get<SkillTable>().Find(index)); }
+    std::string Skill(int32_t index) { return Getter().Get(Game.Get<SkillTable>().Find(index)); }
     const ExplainGetter& Getter() { return Game.Get<ExplainGetter>(); }
     Services Game;
 };
@@ -45,6 +46,14 @@ protected:
 TEST_F(Explain, FillsTheNumbersOfEveryEffect) {
     EXPECT_EQ(Skill(1), "0| 0.16|15%|15.5%|15.5%|0.12|2.5|{Effect2Factor1}|10");
     EXPECT_EQ(Skill(2), "ERROR");
+    EXPECT_EQ(Skill(99), "SKILL DATA IS NULL");
+}
+
+TEST_F(Explain, AChoiceInBattleHasTheWordsOfItsLevelAndTheNumbersOfItsSkill) {
+    Game.Add<CommonTable>();
+    const SkillTable& skills = Game.Get<SkillTable>();
+    EXPECT_EQ(Getter().Get(BattleLevelUpSkillData(skills.Find(2), skills.Find(3), 1, nullptr)), "+0, 12%");
+    EXPECT_EQ(Getter().Get(DefaultBattleSkillData(skills.Find(3))), "+10, 50%");
 }
 
 TEST_F(Explain, GrowsWithTheLevel) {
@@ -57,6 +66,7 @@ TEST_F(Explain, GrowsWithTheLevel) {
     EXPECT_EQ(Getter().Get(card, 0, 3), "ERROR");
     EXPECT_EQ(Getter().Get(card, -1, 3), "ERROR");
     EXPECT_EQ(Getter().Get(GemData{.SkillGroup = 3, .EffectLevelFactor = 1}, 2), "+11, 50%");
+    EXPECT_EQ(Getter().Get(GemData{.SkillGroup = 99}, 2), "Error");
     // A course grows from its first level on.
     EXPECT_EQ(Getter().Get(CurriculumData{.Index = 3, .BaseEffectLevelFactor = 1}, 1), "+11, 50%");
     EXPECT_EQ(Getter().Get(CostumeSetData{.Effect = 12}), "ERROR");

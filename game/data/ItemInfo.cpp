@@ -52,3 +52,15 @@ RewardInfos Merge(const RewardInfos& sources) {
     for (const auto* group : {&unique, &cards, &others}) merged.insert(merged.end(), group->begin(), group->end());
     return merged;
 }
+
+std::vector<ItemInfo> Merge(std::span<const ItemInfo> sources) {
+    RewardInfos rewards;
+    for (const ItemInfo& item : sources) rewards.push_back(std::make_shared<ItemInfo>(item));
+    std::vector<ItemInfo> merged;
+    for (const auto& reward : Merge(rewards)) merged.push_back(static_cast<const ItemInfo&>(*reward));
+    return merged;
+}
+
+void DropEmptyItems(std::vector<ItemInfo>& items) {
+    std::erase_if(items, [](const ItemInfo& item) { return item.DataIndex == 0 || item.Count == 0; });
+}

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <variant>
 #include <vector>
 
@@ -74,3 +75,7 @@ struct ItemInfoRollingOffer : ItemInfo {
 // are left out.
 using RewardInfos = std::vector<std::shared_ptr<IRewardInfo>>;
 RewardInfos Merge(const RewardInfos& sources);
+std::vector<ItemInfo> Merge(std::span<const ItemInfo> sources);
+
+// For lists of a table source, in which an entry without an item or a count only keeps a place free.
+void DropEmptyItems(std::vector<ItemInfo>& items);

@@ -1,9 +1,9 @@
 #include "game/data/ItemTable.h"
 
 #include <algorithm>
-#include <set>
 
 #include "game/core/CRandom.h"
+#include "game/core/DistinctBy.h"
 
 namespace {
 
@@ -154,12 +154,10 @@ const RandomBoxData* RandomBoxTable::OpenBoxData(int32_t boxGroup) const {
 
 std::vector<ItemInfo> RandomBoxTable::GetBoxItemInfos(int32_t boxGroup) const {
     std::vector<ItemInfo> items;
-    std::set<std::pair<int32_t, ItemExtraData>> seen;
-    for (const RandomBoxData* prize : _byGroup.Find(boxGroup)) {
-        const ItemInfo& item = prize->BoxItemInfo;
+    for (const RandomBoxData* prize : _byGroup.Find(boxGroup)) items.push_back(prize->BoxItemInfo);
+    return DistinctBy(items, [](const ItemInfo& item) {
         // A linked row says what it is, whichever item it came with.
         const bool linked = item.ExtraData.index() != 0;
-        if (seen.emplace(linked ? 0 : item.DataIndex, item.ExtraData).second) items.push_back(item);
-    }
-    return items;
+        return std::pair(linked ? 0 : item.DataIndex, item.ExtraData);
+    });
 }

@@ -49,6 +49,10 @@ TEST_F(Items, AreMergedForTheEye) {
     EXPECT_EQ(item(4)->Value1, 31);
     EXPECT_EQ(item(5)->Count, 150);
     EXPECT_EQ(gold->Count, 100);  // what is merged stays as it was
+
+    const auto ofARow = Merge(std::vector{*gold, *sword, *gold});
+    ASSERT_EQ(ofARow.size(), 2u);
+    EXPECT_EQ(ofARow[1].Count, 200);
 }
 
 TEST_F(Items, ComeOutOfBoxesByTheirChance) {

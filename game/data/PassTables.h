@@ -21,7 +21,11 @@ struct ActorPassData {
 
     FIELDS(Index, Reward1Infos, Reward2Infos)
 };
-class ActorPassTable : public BaseTable<ActorPassData> {};
+class ActorPassTable : public BaseTable<ActorPassData> {
+public:
+    static int GetLevel(int exp);
+    static float GetExpRate(int exp);
+};
 
 // A season of the battle pass: a free and two paid tracks, the first reward is that of level 1.
 struct BattlePassData {

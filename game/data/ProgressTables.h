@@ -53,6 +53,8 @@ struct AchievementData {
     bool IsAccumulate = false;
     std::string AccumulateFlavor;
 
+    void WhenColumnsRead() { DropEmptyItems(RewardInfos); }
+
     FIELDS(Index, Group, GroupIndex, AchievementType, MissionType, TypeValue, TypeValue2, GoalValue, Name, Explain,
            Score, RewardInfos, ResetType, IsAccumulate, AccumulateFlavor)
 };

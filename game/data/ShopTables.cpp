@@ -1,9 +1,14 @@
 #include "game/data/ShopTables.h"
 
+void ShopTable::SetStore(eStoreType store) {
+    _store = store;
+    WhenLoaded();
+}
+
 void ShopTable::WhenLoaded() {
     _forSale.clear();
     for (const ShopData& row : Values())
-        if (row.StoreType == eStoreType::Google) _forSale.push_back(&row);
+        if (row.StoreType == _store) _forSale.push_back(&row);
 }
 
 const ShopData* ShopTable::FindByShopIndex(int32_t shopIndex) const {

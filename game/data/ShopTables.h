@@ -50,6 +50,8 @@ struct ShopData {
     bool IsSpecialActorGacha = false;
     bool IsBattleFail = false;
 
+    void WhenColumnsRead() { DropEmptyItems(ItemInfos); }
+
     FIELDS(Index, ShopIndex, Group, ItemInfos, Name, Explain, StoreType, ProductType, CurrencyType, PackageType,
            PackageTrigger, TriggerValue1, TriggerValue2, ProductId, IconSprite, Duration, LimitCount, DiscountRate,
            EfficiencyRate, MultipleIndex, BuyItemCoolTime, ResetTiming, StartTime, EndTime, BgType, BgSprite,
@@ -58,7 +60,10 @@ struct ShopData {
 };
 class ShopTable : public BaseTable<ShopData> {
 public:
-    // What is for sale: the rows of one store, whichever the device has.
+    // Whose rows are for sale, whichever store the device has.
+    void SetStore(eStoreType store);
+
+    // What is for sale, in table order.
     const std::vector<const ShopData*>& GetValues() const { return _forSale; }
     const ShopData* FindByShopIndex(int32_t shopIndex) const;
     const ShopData* FindByProductId(std::string_view productId) const;
@@ -67,6 +72,7 @@ protected:
     void WhenLoaded() override;
 
 private:
+    eStoreType _store = eStoreType::Google;
     std::vector<const ShopData*> _forSale;
 };
 

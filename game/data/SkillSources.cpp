@@ -27,13 +27,15 @@ SkillData LaunchedLike(SkillData skill, const SkillData* wrap) {
 EquipSkillData::EquipSkillData(std::shared_ptr<const EquipInfo> info, int effectIndex, const SkillData* base)
     : SkillData(LikeRow(base)),
       Info(std::move(info)),
-      EquipEffectIndex(effectIndex) {}
+      EquipEffectIndex(effectIndex),
+      BaseSkillData(base) {}
 
 GemSkillData::GemSkillData(std::shared_ptr<const GemInfo> info, std::shared_ptr<const EffectData> effect,
                            const SkillData* base)
     : SkillData(LikeRow(base)),
       Info(std::move(info)),
-      BuildEffectData(std::move(effect)) {}
+      BuildEffectData(std::move(effect)),
+      BaseSkillData(base) {}
 
 BattleLevelUpSkillData::BattleLevelUpSkillData(const SkillData* base, const SkillData* wrap, int battleLevel,
                                                const TeacherData* teacher)

@@ -24,6 +24,7 @@ struct EquipSkillData : SkillData {
     EquipSkillData(std::shared_ptr<const EquipInfo> info, int effectIndex, const SkillData* base);
     std::shared_ptr<const EquipInfo> Info;
     int EquipEffectIndex;  // 0 its base effect, 1 its skill
+    const SkillData* BaseSkillData;
 };
 
 struct GemSkillData : SkillData {
@@ -31,6 +32,7 @@ struct GemSkillData : SkillData {
                  const SkillData* base);
     std::shared_ptr<const GemInfo> Info;
     std::shared_ptr<const EffectData> BuildEffectData;  // at the gem's level, in place of the listed effects
+    const SkillData* BaseSkillData;
 };
 
 struct CardSkillData : SkillData {

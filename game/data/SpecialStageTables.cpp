@@ -1,5 +1,8 @@
 #include "game/data/SpecialStageTables.h"
 
+#include <algorithm>
+#include <array>
+
 #include "game/data/EntryOf.h"
 
 const std::vector<int32_t>& AbilityTestStageData::BattleWavesOf(int grade) const {
@@ -13,4 +16,21 @@ int32_t AbilityTestStageData::RecommendBattlePointOf(int grade) const {
                               BattleWave2RecommendBattlePoint, BattleWave3RecommendBattlePoint,
                               BattleWave4RecommendBattlePoint, BattleWave5RecommendBattlePoint};
     return EntryOf(points, grade, BattleWave1RecommendBattlePoint);
+}
+
+const std::vector<int32_t>& OlympiadData::BattleWavesOf(int phase) const {
+    const std::array waves{&Phase1BattleWaves, &Phase2BattleWaves, &Phase3BattleWaves, &Phase4BattleWaves};
+    return *waves[size_t(std::clamp(phase, 1, 4) - 1)];
+}
+
+int32_t OlympiadData::RecommendBattlePointOf(int phase) const {
+    const std::array points{Phase1RecommendBattlePoint, Phase2RecommendBattlePoint, Phase3RecommendBattlePoint,
+                            Phase4RecommendBattlePoint};
+    return points[size_t(std::clamp(phase, 1, 4) - 1)];
+}
+
+const StageFarmingData* StageFarmingTable::OfLevel(eStageFarmingType type, int32_t level) const {
+    for (const StageFarmingData& stage : Values())
+        if (stage.StageFarmingType == type && stage.Level == level) return &stage;
+    return nullptr;
 }

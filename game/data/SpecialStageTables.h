@@ -77,6 +77,8 @@ struct CharacterStoryStageData {
     int32_t UnlockConditionValue1 = 0;
     int32_t UnlockConditionValue2 = 0;
 
+    void WhenColumnsRead() { DropEmptyItems(RewardInfos); }
+
     FIELDS(Index, Group, NodeIndex, PosX, PosY, NodeType, NodeValue1, NodeName, Title, BgSprite, RewardInfos,
            UnlockConditionType, UnlockConditionValue1, UnlockConditionValue2)
 };
@@ -105,6 +107,10 @@ struct OlympiadData : CommonStageData {
     int32_t DailyScoreAchievementGroup = 0;
     int32_t WeeklyAchievementGroup = 0;  // its progress sets the phase
 
+    // By phase, 1 to 4; beyond the last it stays that one.
+    const std::vector<int32_t>& BattleWavesOf(int phase) const;
+    int32_t RecommendBattlePointOf(int phase) const;
+
     FIELDS_OF(CommonStageData, StartTime, EndTime, BossBackgroundSprite, BossActorGroup, StageAddress,
               Phase1BattleWaves, Phase2BattleWaves, Phase3BattleWaves, Phase4BattleWaves, Phase1StageSkillGroups,
               Phase2StageSkillGroups, Phase3StageSkillGroups, Phase4StageSkillGroups, Phase1RecommendBattlePoint,
@@ -130,4 +136,8 @@ struct StageFarmingData : CommonStageData {
     FIELDS_OF(CommonStageData, Name, BattleWaves, StageFarmingType, ReqItemInfo, Column(Rewards, "Reward"),
               Address, TeacherPortrait, Level, RecommendBattlePoint, ShowDatas)
 };
-class StageFarmingTable : public BaseTable<StageFarmingData> {};
+class StageFarmingTable : public BaseTable<StageFarmingData> {
+public:
+    // Nothing when the type has no such level.
+    const StageFarmingData* OfLevel(eStageFarmingType type, int32_t level) const;
+};

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "game/data/SpecialStageTables.h"
+
 namespace {
 
 TEST(StageTables, ASpawnerStoresItsCoreOnlyWhenItSpawns) {
@@ -50,6 +52,24 @@ TEST(StageTables, AStageReadsAsPeopleWriteIt) {
 TEST(StageTables, ATutorialsMarkFitsItsSlot) {
     TutorialTable tutorials;
     EXPECT_EQ(tutorials.LoadSource("Tutorial.tsv", "Index\tSaveIndex\n1\t23\n2\t24\n").size(), 1u);
+}
+
+TEST(StageTables, GradesPhasesAndLevelsChooseWhatIsPlayed) {
+    AbilityTestStageData test;
+    test.BattleWave1 = {1}, test.BattleWave2 = {2}, test.BattleWave5 = {5};
+    for (const auto& [grade, wave] : {std::pair{0, 1}, {2, 2}, {5, 5}, {6, 1}})
+        EXPECT_EQ(test.BattleWavesOf(grade), std::vector{wave});
+
+    OlympiadData olympiad;
+    olympiad.Phase1BattleWaves = {1}, olympiad.Phase4BattleWaves = {4};
+    for (const auto& [phase, wave] : {std::pair{1, 1}, {4, 4}, {5, 4}})
+        EXPECT_EQ(olympiad.BattleWavesOf(phase), std::vector{wave});
+
+    StageFarmingTable trips;
+    trips.LoadSource("StageFarming.tsv",
+                     "Index\tStageFarmingType\tLevel\n1\tType1\t2\n2\tType2\t1\n3\tType2\t2\n");
+    EXPECT_EQ(trips.OfLevel(eStageFarmingType::Type2, 2)->Index, 3);
+    EXPECT_EQ(trips.OfLevel(eStageFarmingType::Type1, 1), nullptr);
 }
 
 }  // namespace

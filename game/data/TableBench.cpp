@@ -1,7 +1,7 @@
-#include <benchmark/benchmark.h>
-
+#include <optional>
 #include <unordered_map>
 
+#include "engine/base/BenchRatio.h"
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/EffectTable.h"
@@ -13,6 +13,8 @@
 #include "game/data/TextTable.h"
 
 namespace {
+
+constexpr int32_t Effects = 9500;
 
 // The bytes of a grown season: 50,000 rows with what such rows hold.
 struct Season {
@@ -49,7 +51,7 @@ struct Season {
             row.Group = i / 10, row.Level = i % 10, row.Name = "Skill_" + std::to_string(i);
             row.Explain = "UI_Skill_Explain_" + std::to_string(i), row.Effects = {i, i + 1};
         });
-        Add<EffectData>("Effect", 9500, [](EffectData& row, int i) {
+        Add<EffectData>("Effect", Effects, [](EffectData& row, int i) {
             row.EffectFactor = Decimal(i) / 100, row.FXAddress = "FX_" + std::to_string(i);
         });
         Add<EnemyRegenData>("EnemyRegen", 10000, [](EnemyRegenData& row, int i) {
@@ -70,56 +72,49 @@ const Season& TheSeason() {
     return season;
 }
 
-void EveryByteReadOnce(benchmark::State& state) {
-    for (auto _ : state) {
+// The floor reads every byte once. Ours should take at most 12 times as long.
+void TablesLoadedAndLinked(benchmark::State& state) {
+    const auto& tables = TheSeason().Tables;
+    std::optional<Services> services;
+    const auto load = [&] {
+        services.emplace();  // letting the last season go is counted too
+        for (const TableEntry& entry : AllTables()) entry.AddTo(*services);
+        for (const auto& [entry, bytes] : tables) entry->In(*services).LoadDataFromByteArray(bytes);
+        BuildTableDatas();
+    };
+    const auto read = [&] {
         uint64_t sum = 0;
-        for (const auto& [entry, bytes] : TheSeason().Tables)
+        for (const auto& [entry, bytes] : tables)
             for (const uint8_t byte : bytes) sum += byte;
         benchmark::DoNotOptimize(sum);
-    }
+    };
+    CompareToFloor(state, load, read);
 }
 
-void TablesLoadedAndLinked(benchmark::State& state) {
-    for (auto _ : state) {
-        state.PauseTiming();
-        auto services = std::make_unique<Services>();
-        for (const TableEntry& entry : AllTables()) entry.AddTo(*services);
-        services->MakeAll();
-        state.ResumeTiming();
-        for (const auto& [entry, bytes] : TheSeason().Tables) entry->In(*services).LoadDataFromByteArray(bytes);
-        BuildTableDatas();
-        state.PauseTiming();
-        services.reset();
-        state.ResumeTiming();
-    }
-}
+constexpr int32_t Lookups = 10000;
 
 // Keys in an order that no cache foresees.
-template <class Find>
-void FindAll(benchmark::State& state, Find find) {
+void FindMany(auto find) {
     uint32_t key = 1;
-    for (auto _ : state) {
+    for (int32_t i = 0; i < Lookups; i++) {
         key = key * 1664525 + 1013904223;
-        benchmark::DoNotOptimize(find(int32_t(key % 9500) + 1));
+        benchmark::DoNotOptimize(find(int32_t(key % Effects) + 1));
     }
 }
 
-void RowFoundInAPlainHashMap(benchmark::State& state) {
-    std::unordered_map<int32_t, EffectData> rows;
-    for (int32_t i = 1; i <= 9500; i++) rows[i].Index = i;
-    FindAll(state, [&](int32_t key) { return rows.find(key)->second.Index; });
-}
-
-void RowFoundInATable(benchmark::State& state) {
+// The floor is a plain hash map. Ours should take at most 1.5 times as long.
+void RowsFoundByKey(benchmark::State& state) {
     EffectTable table;
     for (const auto& [entry, bytes] : TheSeason().Tables)
         if (entry->Name == "Effect") table.LoadDataFromByteArray(bytes);
-    FindAll(state, [&](int32_t key) { return table.Find(key)->Index; });
+    std::unordered_map<int32_t, EffectData> map;
+    for (const EffectData& row : table) map.emplace(row.Index, row);
+    CompareToFloor(
+        state, [&] { FindMany([&](int32_t key) { return table.Find(key)->Index; }); },
+        [&] { FindMany([&](int32_t key) { return map.find(key)->second.Index; }); });
 }
 
 }  // namespace
 
-BENCHMARK(EveryByteReadOnce)->Unit(benchmark::kMillisecond);
-BENCHMARK(TablesLoadedAndLinked)->Unit(benchmark::kMillisecond);
-BENCHMARK(RowFoundInAPlainHashMap);
-BENCHMARK(RowFoundInATable);
+BENCHMARK(TablesLoadedAndLinked)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(RowsFoundByKey)->UseManualTime()->Unit(benchmark::kMicrosecond);

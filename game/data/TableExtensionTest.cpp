@@ -3,10 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/TestPackage.h"
 #include "engine/base/Services.h"
 #include "engine/base/TestFolder.h"
-#include "engine/platform/Codec.h"
-#include "engine/platform/Files.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
@@ -40,7 +39,7 @@ TEST_F(TablesTest, LinksWhatRowsName) {
     Fill("Card", "Index\tGroup\n50\t6\n51\t6\n");
     Fill("CharacterCollection", "Index\tCard\tSkill\n1\t51\t99\n");
     const auto item = [](int index, const char* value1) {
-        return Format("{{\"DataIndex\":{0},\"Value1\":{1}}}", index, value1);
+        return Format("{{\"DataIndex\":{0},\"Value1\":{1},\"Count\":1}}", index, value1);
     };
     Fill("Shop", "Index\tItemInfos\n1\t[" + item(1, "0") + "," + item(2, "7") + "," + item(3, "2.9") + "," +
                      item(3, "-2.9") + "," + item(4, "5") + "," + item(99, "1") + "," + item(3, "1e12") + "," +
@@ -70,25 +69,29 @@ TEST_F(TablesTest, LinksWhatRowsName) {
     EXPECT_EQ(Game.Get<CharacterCollectionTable>().Find(1)->LinkSkillData, nullptr);
 }
 
+TEST_F(TablesTest, TheShopSellsTheRowsOfOneStore) {
+    Fill(
+        "Shop",
+        "Index\tStoreType\tProductId\tItemInfos\n1\tApple\tgems\n2\tGoogle\tgems\t1:0, 0:5, 2:7\n3\tGoogle\tgems\n4\n");
+    ShopTable& shop = Game.Get<ShopTable>();
+    EXPECT_EQ(shop.GetValues(), (std::vector{shop.Find(2), shop.Find(3)}));
+    EXPECT_EQ(shop.FindByProductId("gems"), shop.Find(2));
+    EXPECT_EQ(shop.Find(2)->ItemInfos.size(), 1u);  // what is nothing was dropped
+    shop.SetStore(eStoreType::Apple);
+    EXPECT_EQ(shop.FindByProductId("gems"), shop.Find(1));
+}
+
 TEST_F(TablesTest, LoadsAllOrNamesThoseThatFail) {
     EXPECT_EQ(AllTables().size(), 65u);
     const std::filesystem::path folder = TestFolder();
     // A package in which one table is missing and one is broken; mended by the second time.
     const auto load = [&](bool whole) {
-        AssetCatalogue catalogue;
-        auto& bundle = catalogue.Bundles.emplace_back();
-        std::string bytes;
-        for (const TableEntry& entry : AllTables()) {
-            if (!whole && entry.Name == "Gem") continue;
-            const auto table = entry.Make()->SaveBinaryData();
-            const int64_t size = !whole && entry.Name == "Actor" ? 3 : 4;
-            bundle.Assets.push_back({entry.BinaryAssetKey(), "file", int64_t(bytes.size()), size});
-            bytes.append(table.begin(), table.end());
-        }
-        bundle.Label = "Tables", bundle.File = "Tables.bundle", bundle.Hash = Sha256::Of(bytes);
-        bundle.Size = int64_t(bytes.size());
-        ReplaceFile(folder / bundle.File, bytes);
-        ReplaceFile(folder / AssetCatalogue::FileName, ToJson(catalogue).Write());
+        std::vector<TestAsset> package;
+        for (const TableEntry& entry : AllTables())
+            if (whole || entry.Name != "Gem")
+                package.push_back(
+                    {entry.BinaryAssetKey(), "file", std::string(!whole && entry.Name == "Actor" ? 3 : 4, 0)});
+        WriteTestPackage(folder, package);
 
         FrameLoop loop;
         Scope life;

@@ -7,8 +7,7 @@
 
 namespace {
 
-// What the first screens say before any table has been downloaded, and whenever the loaded table lacks it.
-const TextData DefaultTextDatas[] = {
+const TextData BuiltIn[] = {
     {.Index = "TOUCHTOCONTINUE",
      .kr = "TOUCH TO CONTINUE",
      .en = "TOUCH TO CONTINUE",
@@ -122,7 +121,11 @@ const TextData DefaultTextDatas[] = {
      .en = "Continue with Apple",
      .tc = "使用 Apple 繼續",
      .jp = "Appleで続ける"},
-    {.Index = "UI_NetworkError_Title", .kr = "연결 끊김", .en = "Connection lost", .tc = "連線中斷", .jp = "通信エラー"},
+    {.Index = "UI_NetworkError_Title",
+     .kr = "연결 끊김",
+     .en = "Connection lost",
+     .tc = "連線中斷",
+     .jp = "通信エラー"},
     {.Index = "UI_NetworkError_Content",
      .kr = "학원과 연결할 수 없습니다.\n네트워크를 확인하고 다시 시도해 주세요.",
      .en = "The academy can't hear you right now.\nCheck your connection and try again.",
@@ -149,9 +152,11 @@ const std::string& InLanguage(const TextData& text, eSystemLanguage language) {
 std::string TextTable::Get(std::string_view key) {
     const TextData* text = Service<TextTable>().Find(key);
     if (!text) {
-        const auto* found = std::ranges::find(DefaultTextDatas, key, &TextData::Index);
-        if (found == std::end(DefaultTextDatas)) return "[" + std::string(key) + "]";
+        const auto* found = std::ranges::find(BuiltIn, key, &TextData::Index);
+        if (found == std::end(BuiltIn)) return "[" + std::string(key) + "]";
         text = found;
     }
     return InLanguage(*text, CurrentLanguage.Value());
 }
+
+std::span<const TextData> TextTable::DefaultTextDatas() { return BuiltIn; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -17,4 +18,6 @@ class TextTable : public BaseTable<TextData> {
 public:
     // In the language of this moment; a key without a text comes back as "[key]".
     static std::string Get(std::string_view key);
+    // What the first screens say before any table has been downloaded, and whenever the loaded table lacks it.
+    static std::span<const TextData> DefaultTextDatas();
 };

@@ -208,7 +208,7 @@ int32_t PlayerMissions::GetCharacterPassExp(const CharacterInfo& hero) const {
 }
 int32_t PlayerMissions::GetCharacterPassMaxLevel() { return ActorPassData::MAX_LEVEL; }
 int32_t PlayerMissions::GetCharacterPassLevel(const CharacterInfo& hero) const {
-    return PassLevel(GetCharacterPassExp(hero), CommonTable::Data().ActorPassExp, ActorPassData::MAX_LEVEL);
+    return ActorPassTable::GetLevel(GetCharacterPassExp(hero));
 }
 int32_t PlayerMissions::GetCharacterTotalTestGrade(const CharacterInfo& hero) const {
     return std::min(GetCharacterPassLevel(hero) / 5, 6);

@@ -6,6 +6,7 @@
 
 #include "engine/base/Fields.h"
 #include "engine/platform/Files.h"
+#include "game/data/TextTable.h"
 #include "tools/content/Source.h"
 
 // Fonts come from installed packages, cut down to the signs that the game needs: content/fonts/fonts.json.
@@ -43,6 +44,13 @@ void AddSignsOf(const std::string& text, hb_set_t* set) {
     for (unsigned i = 0; i < count; i++) hb_set_add(set, signs[i].codepoint);
 }
 
+// The texts that the program says before it has tables.
+std::string BuiltInTexts() {
+    std::string all;
+    for (const TextData& text : TextTable::DefaultTextDatas()) all += text.kr + text.en + text.tc + text.jp;
+    return all;
+}
+
 std::string BuildFont(const FontRecipe& recipe, const std::vector<std::filesystem::path>& files, Faults& faults) {
     const std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> blob(hb_blob_create_from_file(files[0].c_str()),
                                                                       hb_blob_destroy);
@@ -55,6 +63,7 @@ std::string BuildFont(const FontRecipe& recipe, const std::vector<std::filesyste
     for (const eSigns kind : recipe.Signs)
         for (const auto [first, last] : RangesOf(kind)) hb_set_add_range(signs, first, last);
     for (size_t i = 1; i < files.size(); i++) AddSignsOf(ReadFile(files[i]).value_or(""), signs);
+    if (std::ranges::count(recipe.Signs, eSigns::Texts)) AddSignsOf(BuiltInTexts(), signs);
 
     const std::unique_ptr<hb_face_t, decltype(&hb_face_destroy)> subset(hb_subset_or_fail(face.get(), input.get()),
                                                                         hb_face_destroy);
@@ -97,11 +106,13 @@ std::vector<Source> FindFonts(const std::filesystem::path& content, Faults& faul
             continue;
         }
         std::vector<std::filesystem::path> files{found->second};
+        std::string settings = ToJson(recipe).Write();
         if (std::ranges::find(recipe.Signs, eSigns::Texts) != recipe.Signs.end()) {
+            settings += BuiltInTexts();
             std::ranges::copy(FilesIn(content / "tables", ".tsv"), std::back_inserter(files));
             std::ranges::copy(FilesIn(content / "templates", ".json"), std::back_inserter(files));
         }
-        sources.push_back({address, "font", content / "fonts" / address, files, ToJson(recipe).Write(),
+        sources.push_back({address, "font", content / "fonts" / address, files, settings,
                            [recipe, files](Faults& faults) { return BuildFont(recipe, files, faults); },
                            recipe.Fallbacks});
     }
