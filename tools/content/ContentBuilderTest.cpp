@@ -4,7 +4,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
@@ -90,19 +89,15 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     Write("templates/Loop.json", R"({"children": [{"use": "Loop"}, {"sclae": 1}]})");
     Write("templates/Page.json", "{");
     Write("templates/Big.json", "{}");
-    AddAnimationComponents();
-    Write("templates/Logo.json",
-          R"({"name": "Logo", "Animator": {"Clips": {"Rise": {"Keys": {"": [{"At": [0, 1]}]}}}}})");
     Faults faults = Build();
     std::string all;
     for (const std::string& fault : faults) all += fault.substr((Folder / "in").string().size() + 1) + "\n";
-    for (const char* expected :
-         {"art/UI/Broken.svg: begin with <svg", "art/Big/Bad.svg:1: write <!-- slice left",
-          "sounds/SFX_Click.json: Voices[0].Notes: 'H4' is no note",
-          "sounds/SFX_Click.json: Voices[1].Wave: ", "templates/Loop.json: it needs itself",
-          "templates/Loop.json: children[1].sclae: ", "templates/Page.json: ",
-          "templates/Logo.json: Logo: the clip Rise sets /At, but", "labels.txt:5: write a label and a path",
-          "style/Colors.json: no line of labels.txt fits", "templates/Big.json: "})
+    for (const char* expected : {"art/UI/Broken.svg: begin with <svg", "art/Big/Bad.svg:1: write <!-- slice left",
+                                 "sounds/SFX_Click.json: Voices[0].Notes: 'H4' is no note",
+                                 "sounds/SFX_Click.json: Voices[1].Wave: ", "templates/Loop.json: it needs itself",
+                                 "templates/Loop.json: children[1].sclae: ", "templates/Page.json: ",
+                                 "labels.txt:5: write a label and a path",
+                                 "style/Colors.json: no line of labels.txt fits", "templates/Big.json: "})
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
     EXPECT_FALSE(std::filesystem::exists(Folder / "out/package"));
 }

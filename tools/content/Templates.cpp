@@ -1,6 +1,5 @@
 #include "tools/content/Templates.h"
 
-#include "engine/animation/Animator.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
 
@@ -26,10 +25,6 @@ std::shared_ptr<const Template> Templates::Read(const std::string& address) {
         file.State = File::Reading;
         const auto used = [this](const std::string& other) { return Read(other); };
         file.Read = Template::Read(file.Path, ReadFile(file.Path).value_or(""), used, _faults);
-        if (file.Read)
-            for (const Animator* animator : file.Read->Root().GetAllBelow<Animator>())
-                for (const std::string& fault : animator->Faults())
-                    _faults.push_back(file.Path.string() + ": " + fault);
         file.State = File::Done;
     }
     _reading = user;

@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+#include <sndfile.h>
+
+#include <algorithm>
+#include <cmath>
+#include <regex>
+#include <span>
+
+#include "engine/base/TestFolder.h"
+#include "engine/platform/Files.h"
+#include "tools/content/Source.h"
+
+// Listens to the season's sounds by measure, as they come out of their files.
+namespace {
+
+const std::filesystem::path Content = std::filesystem::path(SOURCE_DIR) / "content";
+
+using Samples = std::span<const float>;
+
+struct Heard {
+    int Rate = 0;
+    std::vector<std::vector<float>> Channels;
+};
+
+Heard Hear(const Source& source, const std::filesystem::path& file) {
+    Faults faults;
+    ReplaceFile(file, source.Build(faults));
+    EXPECT_EQ(faults, Faults());
+    SF_INFO info{};
+    SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
+    if (!sound) return {};
+    std::vector<float> mixed(size_t(info.frames * info.channels));
+    sf_readf_float(sound, mixed.data(), info.frames);
+    sf_close(sound);
+    Heard heard{info.samplerate, std::vector<std::vector<float>>(size_t(info.channels))};
+    for (size_t i = 0; i < mixed.size(); i++) heard.Channels[i % heard.Channels.size()].push_back(mixed[i]);
+    return heard;
+}
+
+float Peak(Samples samples) {
+    return std::abs(std::ranges::max(samples, {}, [](float sample) { return std::abs(sample); }));
+}
+
+float Loudness(Samples samples) {
+    double sum = 0;
+    for (const float sample : samples) sum += sample * sample;
+    return float(std::sqrt(sum / double(samples.size())));
+}
+
+float SteepestStep(Samples samples) {
+    float steepest = 0;
+    for (size_t i = 1; i < samples.size(); i++)
+        steepest = std::max(steepest, std::abs(samples[i] - samples[i - 1]));
+    return steepest;
+}
+
+// The step from the end to the beginning is like those around it, and no second is empty.
+void ExpectMusic(Samples samples, size_t second) {
+    ASSERT_GT(samples.size(), 10 * second);
+    const size_t moment = second / 1000;
+    const float around = std::max(SteepestStep(samples.first(moment)), SteepestStep(samples.last(moment)));
+    EXPECT_LT(std::abs(samples.front() - samples.back()), 1.5f * around) << "the loop clicks";
+    for (size_t at = 0; at + second <= samples.size(); at += second)
+        EXPECT_GT(Loudness(samples.subspan(at, second)), 0.02f) << "second " << at / second << " is silent";
+    EXPECT_LT(Loudness(samples), 0.2f) << "it leaves no room for effects";
+}
+
+void ExpectEffect(Samples samples, size_t second) {
+    EXPECT_LT(samples.size(), 5 * second);
+    EXPECT_LT(Peak(samples.last(second / 1000)), 0.02f) << "it is cut off";
+}
+
+}  // namespace
+
+TEST(SeasonSounds, AreHeardNeverClipAndEndOrLoopCleanly) {
+    const auto file = TestFolder() / "sound.ogg";
+    const auto sounds = FindSounds(Content);
+    ASSERT_FALSE(sounds.empty());
+    for (const Source& sound : sounds) {
+        SCOPED_TRACE(sound.Address);
+        const Heard heard = Hear(sound, file);
+        ASSERT_FALSE(heard.Channels.empty());
+        for (const Samples samples : heard.Channels) {
+            EXPECT_GT(Peak(samples), 0.1f) << "it is too faint";
+            EXPECT_LT(Peak(samples), 0.95f) << "it clips";
+            (sound.Address.starts_with("BGM_") ? ExpectMusic : ExpectEffect)(samples, size_t(heard.Rate));
+        }
+    }
+}
+
+TEST(SeasonSounds, AllThatTheGameAsksForHaveARecipe) {
+    const std::regex address("\\b(BGM|SFX)_\\w+");
+    const auto game = Content.parent_path() / "game";
+    for (const auto& files : {FilesIn(game, ".h"), FilesIn(game, ".cpp"), FilesIn(Content / "tables", ".tsv"),
+                              FilesIn(Content / "templates", ".json")})
+        for (const auto& file : files) {
+            const std::string text = ReadFile(file).value_or("");
+            if (file.stem().string().ends_with("Test") || !(text.contains("BGM_") || text.contains("SFX_")))
+                continue;
+            for (std::sregex_iterator it(text.begin(), text.end(), address), end; it != end; ++it)
+                EXPECT_TRUE(std::filesystem::exists(Content / "sounds" / (it->str() + ".json")))
+                    << file.string() << " asks for " << it->str();
+        }
+}
