@@ -1,18 +1,11 @@
-#include <gtest/gtest.h>
-
-#include <filesystem>
-#include <fstream>
-#include <map>
-#include <regex>
 #include <set>
 
-#include "engine/base/Services.h"
-#include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/StageTables.h"
-#include "game/data/TableExtension.h"
+#include "game/data/TalkTables.h"
+#include "game/data/TestSeason.h"
 #include "game/data/TextTable.h"
 
 // Reads the whole season as people write it and names everything in it that leads nowhere.
@@ -98,12 +91,14 @@ const std::pair<std::string_view, std::string_view> References[] = {
     {"Olympiad.DailyClearAchievementGroup", "Achievement.Group"},
     {"Olympiad.DailyScoreAchievementGroup", "Achievement.Group"},
     {"Olympiad.WeeklyAchievementGroup", "Achievement.Group"},
+    {"PointShop.RandomGroup", "RandomBox.Group"},
     {"PointShop.SkillGroups", "Skill.Index"},
     {"PointShop.NewSkillGroup", "Skill.Index"},
     {"Shop.MultipleIndex", "Shop.Index"},
     {"Skill.Effects", "Effect.Index"},
     {"Skill.ExtraEffects", "Effect.Index"},
     {"SkillWrap.Group", "Skill.Group"},
+    {"Stage.DropBoxGroupNormal", "RandomBox.Group"},
     {"Stage.BattleWaves", "BattleWave.Index"},
     {"Stage.StageSkillGroups", "Skill.Group"},
     {"Stage.LevelControls", "StageLevelControl.Index"},
@@ -112,7 +107,6 @@ const std::pair<std::string_view, std::string_view> References[] = {
     {"StageFarming.BattleWaves", "BattleWave.Index"},
     {"StageFarming.ShowDatas", "Item.Index"},
     {"StoryStagePass.ShopIndex", "Shop.ShopIndex"},
-    {"Talk.FParam1", "Actor.Group"},
     {"Teacher.CombineSkillGroup", "Skill.Group"},
     {"Teacher.ActorGroup", "Actor.Group"},
     {"Title.TargetActorGroup", "Actor.Group"},
@@ -159,6 +153,7 @@ const std::pair<std::string_view, std::string_view> Sprites[] = {
     {"Costume.IconSprite", "CostumeIconAtlas"},
     {"DormitoryItem.IconSprite", "DormitoryItemIconAtlas"},
     {"Equip.IconSprite", "EquipIconAtlas"},
+    {"EventOnBoarding.DayBgs", "StoryBgAtlas"},
     {"GachaMain.BannerSprite", "GatchaBannerAtlas"},
     {"Gem.IconSprite", "GemIconAtlas"},
     {"Item.IconSprite", "ItemIconAtlas"},
@@ -177,67 +172,12 @@ const std::pair<std::string_view, std::string_view> Sprites[] = {
     {"Teacher.PortraitFail", "TeacherPortraitAtlas"},
 };
 
-std::string ReadText(const path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
+// Columns that name assets. The bodies, launchers, effects and fields of battles are not among them yet.
+constexpr std::string_view Addresses[] = {"ActorSkin.AddressUI", "ActorSkin.AddressUITopGrade",
+                                          "ActorSkin.IllustDataAddress", "Stage.BossUIAddress"};
 
-// The cells of a table as they are written.
-struct Sheet {
-    std::vector<std::string> Columns;
-    std::vector<std::pair<std::string, std::vector<std::string>>> Rows;  // "Actor.tsv:3" and its cells
-
-    explicit Sheet(const path& file) {
-        std::ifstream stream(file);
-        std::string line;
-        for (int number = 1; std::getline(stream, line); number++) {
-            if (line.empty() || line.starts_with('#')) continue;
-            std::vector<std::string> cells;
-            for (const auto cell : SplitText(line, "\t")) cells.emplace_back(cell);
-            if (Columns.empty())
-                Columns = cells;
-            else
-                Rows.emplace_back(file.filename().string() + ":" + std::to_string(number), cells);
-        }
-    }
-};
-
-class SeasonTest : public testing::Test {
+class SeasonReferences : public SeasonTest {
 protected:
-    static void SetUpTestSuite() {
-        Game = std::make_unique<Services>();
-        for (const TableEntry& entry : AllTables()) {
-            entry.AddTo(*Game);
-            const path file = Folder / (std::string(entry.Name) + ".tsv");
-            const auto faults = entry.In(*Game).LoadSource(file.filename().string(), ReadText(file));
-            Faults.insert(Faults.end(), faults.begin(), faults.end());
-            Sheets.emplace(entry.Name, Sheet(file));
-        }
-        BuildTableDatas();
-    }
-    static void TearDownTestSuite() { Game.reset(); }
-
-    void TearDown() override {
-        std::string all;
-        for (const auto& fault : Faults) all += fault + "\n";
-        EXPECT_TRUE(all.empty()) << all;
-        Faults.clear();
-    }
-
-    // Every entry of the cells of a column, with its place.
-    template <class Look>
-    static void EachEntry(std::string_view column, const Look& look) {
-        const auto point = column.find('.');
-        const Sheet& sheet = Sheets.at(std::string(column.substr(0, point)));
-        const std::regex name(ReplaceText(std::string(column.substr(point + 1)), "#", "[0-9]+"));
-        for (size_t i = 0; i < sheet.Columns.size(); i++)
-            if (std::regex_match(sheet.Columns[i], name))
-                for (const auto& [place, cells] : sheet.Rows)
-                    if (i < cells.size())
-                        for (const auto entry : SplitText(cells[i], ","))
-                            if (!entry.empty() && entry != "0")
-                                look(place + ": " + sheet.Columns[i], std::string(entry));
-    }
     static void NeedText(const std::string& place, const std::string& key) {
         if (TextTable::Get(key) == "[" + key + "]") Faults.push_back(place + ": there is no text '" + key + "'");
     }
@@ -245,14 +185,16 @@ protected:
         if (!std::filesystem::exists(path(SOURCE_DIR) / "content/art" / atlas / (sprite + ".svg")))
             Faults.push_back(place + ": there is no sprite " + std::string(atlas) + "/" + sprite);
     }
-
-    static inline const path Folder = path(SOURCE_DIR) / "content/tables";
-    static inline std::unique_ptr<Services> Game;
-    static inline std::map<std::string, Sheet, std::less<>> Sheets;
-    static inline std::vector<std::string> Faults;
+    // What the commands of scenes say in a way that fits the pattern.
+    static void EachInScenes(const char* pattern, const auto& look) {
+        const std::regex sought(pattern);
+        for (const auto& [at, cells] : Sheets.at("Talk2").Rows)
+            for (std::sregex_iterator it(cells.back().begin(), cells.back().end(), sought), end; it != end; ++it)
+                look(at, *it);
+    }
 };
 
-TEST_F(SeasonTest, EveryTableReadsAndKeepsItsRows) {
+TEST_F(SeasonReferences, EveryTableReadsAndKeepsItsRows) {
     for (const TableEntry& entry : AllTables()) {
         const ITable& table = entry.In(*Game);
         EXPECT_GT(table.Count(), 0u) << entry.Name;
@@ -264,7 +206,7 @@ TEST_F(SeasonTest, EveryTableReadsAndKeepsItsRows) {
     }
 }
 
-TEST_F(SeasonTest, EveryNumberLeadsToARow) {
+TEST_F(SeasonReferences, EveryNumberLeadsToARow) {
     std::map<std::string_view, std::set<std::string>> known;
     for (const auto& [from, to] : References) {
         auto& keys = known[to];
@@ -273,9 +215,12 @@ TEST_F(SeasonTest, EveryNumberLeadsToARow) {
             if (!keys.contains(key)) Faults.push_back(place + ": there is no " + std::string(to) + " " + key);
         });
     }
+    for (const TalkData& line : Service<TalkTable>())
+        if (line.TalkActionType == eTalkActionType::Ment && !Service<ActorTable>().FirstOfGroup(int(line.FParam1)))
+            Faults.push_back("nobody says " + line.TParam2);
 }
 
-TEST_F(SeasonTest, EveryItemIsOne) {
+TEST_F(SeasonReferences, EveryItemIsOne) {
     for (const TableEntry& entry : AllTables())
         entry.EachItem(entry.In(*Game), [&](const ItemInfo& item) {
             if (item.DataIndex == 0 && item.Count == 0) return;
@@ -288,10 +233,13 @@ TEST_F(SeasonTest, EveryItemIsOne) {
                                     eItemType::CostumeDefine, eItemType::DormitoryItemReward};
             if (standing.contains(item.Data->ItemType) && item.ExtraData.index() == 0)
                 Faults.push_back(what + " stands for nothing");
+            if (item.Data->ItemType == eItemType::RandomBoxOpen &&
+                !Service<RandomBoxTable>().OpenBoxData(item.Value1.To()))
+                Faults.push_back(what + " opens no box");
         });
 }
 
-TEST_F(SeasonTest, EveryTextIsThereInEachLanguage) {
+TEST_F(SeasonReferences, EveryTextIsThereInEachLanguage) {
     const std::regex place("\\{[^}]*\\}");
     const auto places = [&](const std::string& text) {
         return std::multiset<std::string>(std::sregex_token_iterator(text.begin(), text.end(), place), {});
@@ -305,13 +253,13 @@ TEST_F(SeasonTest, EveryTextIsThereInEachLanguage) {
         for (const std::string& column : sheet.Columns)
             if (const std::string name = table + "." + column; Texts.contains(column) && !NoTexts.contains(name))
                 EachEntry(name, NeedText);
-    const std::regex spoken("\"(?:Ment|Name)\": \"([^\"]+)\"");
-    for (const auto& [at, cells] : Sheets.at("Talk2").Rows)
-        for (std::sregex_iterator it(cells.back().begin(), cells.back().end(), spoken), end; it != end; ++it)
-            NeedText(at, (*it)[1]);
+    EachInScenes(R"re("(?:Ment|Name)": "([^"]+)")re",
+                 [](const auto& at, const auto& found) { NeedText(at, found[1]); });
+    for (const StageData& stage : Service<StageTable>())
+        for (const StageWeakPointData& hint : stage.WeakPointDatas) NeedText(stage.Name, hint.Explain);
 }
 
-TEST_F(SeasonTest, EveryTextThatTheGameAsksForIsThere) {
+TEST_F(SeasonReferences, EveryTextThatTheGameAsksForIsThere) {
     const std::regex key("\"(UI_[A-Za-z0-9_]*[A-Za-z0-9])\"");
     for (const auto& file : std::filesystem::recursive_directory_iterator(path(SOURCE_DIR) / "game")) {
         const std::string name = file.path().filename().string();
@@ -340,14 +288,27 @@ TEST_F(SeasonTest, EveryTextThatTheGameAsksForIsThere) {
                 NeedText("ActorSkin", Format(line, skin.Index, i));
 }
 
-TEST_F(SeasonTest, EverySpriteIsDrawn) {
+TEST_F(SeasonReferences, EverySpriteIsDrawn) {
     for (const auto& [column, atlas] : Sprites)
         EachEntry(column,
                   [&](const std::string& place, const std::string& sprite) { NeedSprite(place, atlas, sprite); });
-    const std::regex shown("\"Atlas\": \"([^\"]+)\", \"Sprite\": \"([^\"]+)\"");
-    for (const auto& [at, cells] : Sheets.at("Talk2").Rows)
-        for (std::sregex_iterator it(cells.back().begin(), cells.back().end(), shown), end; it != end; ++it)
-            NeedSprite(at, (*it)[1].str(), (*it)[2]);
+    EachInScenes(R"re("Atlas": "([^"]+)", "Sprite": "([^"]+)")re",
+                 [](const auto& at, const auto& found) { NeedSprite(at, found[1].str(), found[2]); });
+    EachInScenes(R"re("Duration": [\d.]+, "Sprite": "([^"]+)")re",
+                 [](const auto& at, const auto& found) { NeedSprite(at, "StoryEmojiAtlas", found[1]); });
+}
+
+TEST_F(SeasonReferences, EveryAddressLeadsToAnAsset) {
+    std::set<std::string> assets;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Folder.parent_path())) {
+        const path name = file.path().stem();
+        assets.insert(name.extension() == ".figure" ? "UIHero_" + name.stem().string() : name.string());
+    }
+    const auto need = [&](const std::string& place, const std::string& address) {
+        if (!assets.contains(address)) Faults.push_back(place + ": there is no asset '" + address + "'");
+    };
+    for (const auto column : Addresses) EachEntry(column, need);
+    EachInScenes(R"re("Address": "([^"]+)")re", [&](const auto& at, const auto& found) { need(at, found[1]); });
 }
 
 }  // namespace

@@ -1,0 +1,215 @@
+#include <set>
+
+#include "engine/base/TestFolder.h"
+#include "game/core/Language.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/EffectTable.h"
+#include "game/data/ExplainGetter.h"
+#include "game/data/GachaTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/SkillTables.h"
+#include "game/data/StageTables.h"
+#include "game/data/TestSeason.h"
+#include "game/data/TextTable.h"
+
+// Looks at the season as a player would: can it be read, won and paid for?
+
+namespace {
+
+using SeasonPlay = SeasonTest;
+
+// All that screens say about skills, gear, courses and missions, by the name of what it is about.
+std::vector<std::pair<std::string, std::string>> Descriptions() {
+    auto& effects = Service<EffectTable>();
+    const ExplainGetter explain(effects, Service<SkillTable>());
+    std::vector<std::pair<std::string, std::string>> all;
+    const auto add = [&](const std::string& name, std::string text) {
+        all.emplace_back(TextTable::Get(name), text);
+    };
+
+    for (const SkillData& skill : Service<SkillTable>())
+        if (!Service<CurriculumTable>().ContainsKey(skill.Group)) add(skill.Name, explain.Get(skill));
+    for (const EquipData& equip : Service<EquipTable>())
+        add(equip.Name, explain.Get(equip, 1)), add(equip.Name, explain.GetDiff(equip, 2, 3));
+    for (const GemData& gem : Service<GemTable>())
+        add(gem.Name, explain.Get(gem, 1)), add(gem.Name, explain.GetDiff(gem, 2, 3));
+    for (const CardData& card : Service<CardTable>())
+        for (int option = 0; option < int(card.Effects.size()); option++)
+            add(card.Name, explain.Get(card, option, 1)), add(card.Name, explain.GetDiff(card, option, 2, 3));
+    for (const ClassData& attended : Service<ClassTable>()) add(attended.Name, explain.Get(attended, 5));
+    for (const CurriculumData& course : Service<CurriculumTable>())
+        add(Service<SkillTable>().Find(course.Index)->Name, explain.Get(course, 1));
+    for (const IntensiveMajorData& major : Service<IntensiveMajorTable>())
+        add(IntensiveMajorData::GetIntensiveMajorName(major.WeaponType),
+            explain.Get(EffectData::ToBuildEffectData(*effects.Find(major.Effect), major, 1)));
+    for (const CostumeSetData& set : Service<CostumeSetTable>()) add(set.Name, explain.Get(set));
+    for (const ItemData& item : Service<ItemTable>()) add(item.Name, TextTable::Get(item.Explain));
+    for (const StageData& stage : Service<StageTable>())
+        for (const StageMissionData& mission : stage.MissionDatas)
+            if (mission.MissionType != eStageMissionType::None)
+                add(stage.Name, mission.GetName(Service<ActorTable>(), Service<ClassTable>()));
+    return all;
+}
+
+// What the waves of a lesson are sure to bring.
+struct Yield {
+    int32_t Score = 0;
+    float Exp = 0;  // on average
+    bool HasBoss = false;
+
+    explicit Yield(const StageData& stage) : Score(stage.DefenseData.RewardPoint) {
+        Exp = float(stage.StartDropItemCount) * ExpIn(stage.DropBoxGroupStart);
+        for (const int32_t index : stage.BattleWaves) {
+            const BattleWaveData& wave = *Service<BattleWaveTable>().Find(index);
+            for (const EnemyRegenData* spawner : Service<EnemyRegenTable>().OfGroup(wave.EnemyRegenGroup))
+                Add(*spawner, wave, stage);
+        }
+    }
+
+    void Add(const EnemyRegenData& spawner, const BattleWaveData& wave, const StageData& stage) {
+        constexpr int32_t scores[] = {10, 500, 5000};  // by grade
+        constexpr float dropChance = 0.25f;
+        const eActorGrade grade = Service<ActorTable>().Find(spawner.ActorIndex)->ActorGrade;
+        HasBoss |= grade == eActorGrade::Boss;
+        int32_t kills = spawner.TotalRegenCount;
+        if (wave.BattleWaveWinCondition == eBattleWaveWinCondition::BossDie && grade != eActorGrade::Boss)
+            kills = 0;
+        if (wave.BattleWaveWinCondition == eBattleWaveWinCondition::Time)
+            kills = spawner.RegenCount *
+                    int32_t((wave.BattleWaveWinConditionValue1 - spawner.StartTime) / spawner.PeriodTime) / 2;
+        Score += kills * scores[int(grade)];
+        if (grade == eActorGrade::None) Exp += float(kills) * dropChance * ExpIn(stage.DropBoxGroupNormal);
+    }
+
+    static float ExpIn(int32_t box) {
+        float exp = 0, chances = 0;
+        for (const RandomBoxData& prize : Service<RandomBoxTable>()) {
+            if (prize.Group != box) continue;
+            const EffectData& effect = *Service<EffectTable>().Find(int32_t(prize.BoxItemInfo.Data->Value1));
+            if (effect.EffectType == eSkillEffectType::GetBattleExp)
+                exp += effect.EffectFactor.ToFloat() * prize.Chance;
+            chances += prize.Chance;
+        }
+        return exp / chances;
+    }
+
+    int SquadLevel() const {
+        int level = 1;
+        for (float left = Exp; (left -= float(50 + 125 * level)) >= 0;) level++;
+        return level;
+    }
+
+    bool Allows(const StageMissionData& mission, const StageData& stage) const {
+        switch (mission.MissionType) {
+        case eStageMissionType::SquadLevel: return SquadLevel() >= mission.Value1;
+        case eStageMissionType::FillAllSkillSlot: return SquadLevel() > 18;
+        case eStageMissionType::MaxLvSkillSlotCount: return SquadLevel() > 2 * mission.Value1;
+        case eStageMissionType::BossKillTime: return HasBoss;
+        case eStageMissionType::DefenseBattleRemainHPRate: return stage.StageType == eStageType::Defense;
+        default: return true;
+        }
+    }
+};
+
+}  // namespace
+
+TEST_F(SeasonPlay, EveryDescriptionIsWhole) {
+    // A place left unfilled, a text or a row missing, a gain of nothing, a level that changes nothing.
+    const std::regex broken(R"([{[]|ERROR|Error|[+ ]0(?![.\d])|\+-|[+-]([\d.]+%?) → -?\1(?![.\d]))");
+    const auto folder = TestFolder();
+    using enum eSystemLanguage;
+    for (const auto language : {Japanese, Korean, ChineseTraditional, English}) {
+        CurrentLanguage = language;
+        std::ofstream sheet(folder / (EnumName(language) + ".txt"));
+        for (const auto& [name, text] : Descriptions()) {
+            const std::string line = name + ": " + text;
+            sheet << line << "\n";
+            if (std::regex_search(line, broken)) Faults.push_back(line);
+        }
+    }
+}
+
+TEST_F(SeasonPlay, EveryLessonBringsWhatItsRewardsAndMissionsAskFor) {
+    for (const StageData& stage : Service<StageTable>()) {
+        const Yield yield(stage);
+        const float harder = stage.LevelControls.empty() ? 1 : 1.4f;  // with one of them at its third step
+        for (const StageFixRewardInfo& reward : stage.StageFixRewards)
+            if (float(reward.Score) > float(yield.Score) * (reward.IsClear ? 1 : harder))
+                Faults.push_back(Format("{0} scores {1}, not {2}", stage.Name, yield.Score, reward.Score));
+        std::set<eStageMissionType> asked;
+        for (const StageMissionData& mission : stage.MissionDatas) {
+            if (mission.MissionType == eStageMissionType::None) continue;
+            if (!yield.Allows(mission, stage) || !asked.insert(mission.MissionType).second)
+                Faults.push_back(stage.Name + " can't be done with " + EnumName(mission.MissionType));
+        }
+    }
+}
+
+TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
+    std::set<const ItemData*> given;
+    std::set<ItemExtraData> rows;
+    std::set<const ItemInfo*> prices;
+    for (const CurriculumData& course : Service<CurriculumTable>())
+        prices.insert({&course.ReqOpenItem, &course.ReqLevelUpItem});
+    for (const TableEntry& entry : AllTables())
+        entry.EachItem(entry.In(*Game), [&](const ItemInfo& item) {
+            if (!prices.contains(&item)) given.insert(item.Data), rows.insert(item.ExtraData);
+        });
+
+    // These come from the server alone.
+    const std::set made{eItemType::Stamina, eItemType::CardConvert, eItemType::ActorConvert,
+                        eItemType::DormitoryCoin};
+    std::set<const ItemData*> wanted;
+    for (const ItemData& item : Service<ItemTable>())
+        if (item.VisibleInventory && !made.contains(item.ItemType)) wanted.insert(&item);
+    for (const ItemInfo* price : prices) wanted.insert(price->Data);
+    for (const ItemData* item : wanted)
+        if (!given.contains(item)) Faults.push_back("nothing gives " + item->Name);
+
+    const auto need = [&](const auto* row) {
+        if (!rows.contains(row)) Faults.push_back("nothing gives " + row->Name);
+    };
+    for (const ActorData& actor : Service<ActorTable>())
+        if (actor.DefaultSkin && actor.Level == 1) need(&actor);
+    for (const CardData& card : Service<CardTable>())
+        if (card.Grade == eEquipGrade::Normal) need(&card);
+    for (const EquipData& equip : Service<EquipTable>())
+        if (equip.Grade == eEquipGrade::Normal) need(&equip);
+    for (const GemData& gem : Service<GemTable>()) need(&gem);
+}
+
+TEST_F(SeasonPlay, BannersSayTheTruth) {
+    const auto& blocks = Service<GachaBlockTable>();
+    for (const GachaMainData& banner : Service<GachaMainTable>()) {
+        float chances = 0;
+        for (const int32_t block : banner.Blocks) chances += blocks.Find(block)->Chance;
+        EXPECT_NEAR(chances, 1, 1e-4) << banner.Index;
+        if (banner.MainBlock) EXPECT_EQ(blocks.Find(banner.BonusBlock)->ItemInfos.size(), 1u) << banner.Index;
+    }
+    // The list of rates reads a weapon's value as its group, the draw as its row.
+    for (const GachaBlockData& block : blocks)
+        for (const ItemInfo& item : block.ItemInfos)
+            if (const auto* equip = item.Extra<EquipData>()) EXPECT_EQ(equip->Index, equip->Group);
+}
+
+TEST_F(SeasonPlay, ShowsEveryKindOfThing) {
+    const auto shows = [](std::string_view column, const EnumInfo& kinds) {
+        std::set<std::string> shown;
+        EachEntry(column, [&](const auto&, const std::string& name) { shown.insert(name); });
+        for (const auto& kind : kinds.Entries())
+            if (kind.Value != 0 && !shown.contains(kind.Name))
+                Faults.push_back(std::string(column) + " is never " + kind.Name);
+    };
+    shows("Item.ItemType", EnumOf<eItemType>());
+    shows("Actor.ActorGrade", EnumOf<eActorGrade>());
+    shows("Stage.StageType", EnumOf<eStageType>());
+    shows("Stage.Mission#", EnumOf<eStageMissionType>());
+    shows("StageLevelControl.LevelControlType", EnumOf<eStageLevelControlType>());
+    shows("EnemyRegen.EnemyRegenType", EnumOf<eEnemyRegenType>());
+    shows("GachaMain.GachaType", EnumOf<eGachaType>());
+    shows("EventMain.EventType", EnumOf<eEventType>());
+    shows("Attendance.AttendanceType", EnumOf<eAttendanceType>());
+}
