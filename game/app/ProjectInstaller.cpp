@@ -28,7 +28,9 @@
 #include "game/services/AuthService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/ITutorial.h"
+#include "game/ui/framework/Purchases.h"
 #include "game/ui/framework/UICommonRewardModel.h"
+#include "game/ui/framework/UIIAPPurchaseConfirmModel.h"
 #include "game/ui/framework/UIMessageBoxModel.h"
 #include "game/ui/framework/UIReqItemMessageModel.h"
 #include "game/ui/framework/UISortOptionModel.h"
@@ -78,6 +80,8 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<UISortOptionModel>();
     services.Add<UICommonRewardModel>();
     services.Add<UIReqItemMessageModel>();
+    services.Add<UIIAPPurchaseConfirmModel>();
+    services.Add<Purchases>();
     services.Add<ITutorial>();
     services.Add<LobbyNavigation>();
     services.Add<ContentsHelper>();

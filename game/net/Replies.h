@@ -8,6 +8,7 @@
 // What every reply says: 0 for success, else a code of eErrorCode.
 struct ISC_Common {
     int32_t Error = 0;
+    bool IsOutdated = false;  // not newer than the last one applied: it has changed nothing
     virtual ~ISC_Common() = default;
 };
 

@@ -248,7 +248,7 @@ void Apply(IAccount&, const SC_Error&) {}
 struct ReplyKind {
     ePacketType Type;
     std::unique_ptr<ISC_Common> (*Read)(const Json& json, FieldReader& reader);
-    void (*Apply)(IAccount& account, const ISC_Common& reply);
+    void (*Apply)(IAccount& account, ISC_Common& reply);
 };
 
 template <class SC>
@@ -259,11 +259,12 @@ ReplyKind KindOf() {
                 ReadJson(*reply, json, reader);
                 return reply;
             },
-            [](IAccount& account, const ISC_Common& reply) {
+            [](IAccount& account, ISC_Common& reply) {
                 const auto& it = static_cast<const SC&>(reply);
                 // The snapshot brings its own number.
                 if constexpr (std::is_base_of_v<WithPID, SC> && !std::is_same_v<SC, SC_AccountGet>) {
-                    if (it.PID <= account.PID()) return;
+                    reply.IsOutdated = it.PID <= account.PID();
+                    if (reply.IsOutdated) return;
                     account.SetupPID(it.PID);
                 }
                 Apply(account, it);

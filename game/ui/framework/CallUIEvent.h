@@ -26,25 +26,33 @@ public:
     int SortOrder = 0;
     Scope Life;
 
-    void Close();
+    void Close();  // at once, its children first
+    // What the close button does: the screen may refuse or save first. A child that passes the back key is a tab,
+    // and closes its host.
+    Task<> RequestCloseAsync();
     bool Closed() const { return _closed; }
     auto WhenEnded(Scope& scope) { return _ended.Wait(scope); }  // gives how
 
     // While somebody holds one, `Blocker` covers the view, buttons do nothing and the back key is swallowed.
     Guard Busy(std::string reason) { return BlockReasons.Hold(std::move(reason)); }
     Reasons BlockReasons;
+    static constexpr const char* ChangeTab = "ChangeTab";  // a request to close waits for the end of this one
 
     // False keeps the view hidden until the first data is there.
     ReactiveProperty<bool> IsCompleteLoading{true};
+    // A screen above asks for it (BlurBeneath). What that means is up to each screen.
+    ReactiveProperty<bool> IsApplyBlur{false};
 
 private:
     friend class UIController;
     friend class UIView;
     const ScreenInfo* _info = nullptr;
     UIModel* _model = nullptr;
-    bool _closed = false, _shown = false;
+    std::weak_ptr<CallUIEvent> _host;
+    bool _closed = false, _shown = false, _handlesKey = false;
     double _openedAt = 0;
     uint64_t _number = 0;  // in order of opening
     ReactiveProperty<int> _hidden{0};
+    int _blurred = 0;
     Signal<eClosed> _ended;
 };

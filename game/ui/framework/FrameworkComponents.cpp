@@ -6,6 +6,7 @@
 #include "game/ui/framework/SmallCells.h"
 #include "game/ui/framework/UICommonRewardView.h"
 #include "game/ui/framework/UIComplexButton.h"
+#include "game/ui/framework/UIIAPPurchaseConfirmView.h"
 #include "game/ui/framework/UIItemSlotCell.h"
 #include "game/ui/framework/UIMessageBoxView.h"
 #include "game/ui/framework/UIReqItemMessageView.h"
@@ -23,6 +24,8 @@ void AddFrameworkComponents() {
         KindOf<UIIndecatorView>("UIIndecatorView"),
         KindOf<UIMouseClickView>("UIMouseClickView"),
         KindOf<UIAlarmView>("UIAlarmView"),
+        KindOf<UIPlainView>("UIPlainView"),
+        KindOf<UIIAPPurchaseConfirmView>("UIIAPPurchaseConfirmView"),
         KindOf<UIMessageBoxView>("UIMessageBoxView"),
         KindOf<UIReqItemMessageView>("UIReqItemMessageView"),
         KindOf<UITooltipView>("UITooltipView"),

@@ -1,16 +1,29 @@
 #pragma once
 
+#include <any>
+
 #include "engine/base/Reactive.h"
 #include "game/data/TutorialType.h"
 
-// The tutorials, as screens start and ask for them. By itself it has none.
+// Refused: it is unknown, locked or done, or another one of its family is playing.
+enum class eTutorialEnd { Completed, Refused, Cancelled, Failed };
+
+// The tutorials, as screens start and ask for them. By itself it has no scripts and refuses every start.
 class ITutorial {
 public:
     virtual ~ITutorial() = default;
 
-    // True when its script ran to the end. One that is done, locked or unknown doesn't begin.
-    virtual Task<bool> StartTutorial(eTutorialType) { co_return false; }
+    // Forced, it also plays what is done. The context is what its script points at, such as the battle.
+    virtual Task<eTutorialEnd> StartAsync(eTutorialType, bool /*isForce*/ = false, std::any /*context*/ = {}) {
+        co_return eTutorialEnd::Refused;
+    }
+    // True when its script ran to the end.
+    Task<bool> StartTutorial(eTutorialType type) { co_return co_await StartAsync(type) == eTutorialEnd::Completed; }
 
-    ReactiveProperty<eTutorialType> Current{eTutorialType::None};
+    bool IsCleared(eTutorialType type) const;
+
+    // One that the account keeps and one that the device keeps may play side by side.
+    ReactiveProperty<eTutorialType> Current{eTutorialType::None}, CurrentOnDevice{eTutorialType::None};
     bool IsPlaying() const { return Current != eTutorialType::None; }
+    bool IsPlayingClientTutorial() const { return CurrentOnDevice != eTutorialType::None; }
 };

@@ -6,7 +6,7 @@
 enum class eOrderFrom {
     Top,      // 50 above everything that is open
     Fixed,    // the given number
-    Host,     // 10 above the screen that opens it
+    Host,     // 10 above the screen that opens it as its child
     Lobby,    // where the lobby stands
     Guide,    // above all screens
     Boxes,    // above the guide
@@ -25,7 +25,7 @@ enum class eBackKey {
 enum class eRepeat {
     Many,     // another one
     Single,   // nothing; the caller hears that it was not opened
-    Forward,  // the open one gets the new arguments
+    Forward,  // the open one gets the new arguments, even before its view has come
 };
 
 // What is always true for a screen, written beside its model.

@@ -2,15 +2,20 @@
 
 #include <string_view>
 
+#include "engine/base/Enum.h"
 #include "game/data/ItemInfo.h"
 
 struct SkillData;
 struct TeacherData;
 
-// A skill, and the key of the text that says what kind it is ("UI_SkillType_BaseSkill").
+// What a skill is to whoever has it.
+ENUM(eSkillType, int32_t, None = 0, ActiveSkill, SpecialSkill, PassiveSkill, PartyPassiveSkill, OnFieldSkill,
+     SupportSkill, OlympiadFieldSkill, AbilityTestFieldSkill, PointShopSkill, CombineTeacherSkill,
+     WeaponSpecialSkill2, BossSkill)
+
 struct SkillOfKind {
     const SkillData* Data = nullptr;
-    std::string_view KindKey;
+    eSkillType Type = eSkillType::None;
 };
 
 // Anything that a cell or a tooltip can show: the row that says what it is. Items that stand for something else,

@@ -9,13 +9,15 @@ UICommonRewardModel::Showing::Showing(const RewardInfos& rewards, eReason reason
 }
 
 void UICommonRewardModel::WhenOpenView(Showing& it) {
-    it.Rewards.WhenTapped = [this](const RewardRow& row) {
-        const auto* converted = dynamic_cast<const ItemInfoConvert*>(row.Info.get());
-        _ui.Open<UITooltipModel>(converted ? Thing(converted->ConvertInfo) : Thing(*row.Info));
-    };
-    if (it.Rewards.size() < 2) return;
-    const auto appearing = std::make_shared<Guard>(it.Busy("CellInfos"));
-    After(it.Rewards[it.Rewards.size() - 1].At, Clock::Real, [appearing] { appearing->Drop(); }, it.Life);
+    it.Rewards.WhenTapped = [this](const RewardRow& row) { _ui.Open<UITooltipModel>(*row.Info); };
+    if (it.Rewards.size() < 2)
+        it.IsRevealed = true;
+    else
+        After(it.Rewards[it.Rewards.size() - 1].At, Clock::Real, [&it] { it.IsRevealed = true; }, it.Life);
+}
+
+void UICommonRewardModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Close && it.IsRevealed) it.Close();
 }
 
 Task<> ShowRewardsAsync(UIController& ui, RewardInfos rewards, Scope& scope, UICommonRewardModel::eReason reason) {

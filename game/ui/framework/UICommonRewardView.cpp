@@ -8,6 +8,7 @@ void UICommonRewardView::Initialize(UICommonRewardModel::Showing& it) {
     const bool quest = it.Reason == UICommonRewardModel::eReason::Quest;
     Quest->SetActive(quest);
     Normal->SetActive(!quest);
+    it.IsRevealed.Subscribe([this](bool revealed) { Hint->SetActive(revealed); }, it.Life);
     ShowRows(it.Rewards, *Container, it.Life);
 }
 

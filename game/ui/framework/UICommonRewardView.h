@@ -23,8 +23,8 @@ private:
 };
 
 struct UICommonRewardView final : UIViewOf<UICommonRewardModel::Showing> {
-    Ref<SceneObject> Normal, Quest, Container;
-    FIELDS_OF(UIView, Normal, Quest, Container)
+    Ref<SceneObject> Normal, Quest, Container, Hint;
+    FIELDS_OF(UIView, Normal, Quest, Container, Hint)
 
 private:
     void Initialize(UICommonRewardModel::Showing& it) override;

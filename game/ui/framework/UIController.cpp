@@ -1,9 +1,12 @@
 #include "game/ui/framework/UIController.h"
 
 #include <algorithm>
+#include <climits>
+#include <limits>
 #include <ranges>
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Canvas.h"
@@ -15,13 +18,16 @@ namespace {
 constexpr double LongestWaitForView = 10;
 
 bool IsScreen(const CallUIEvent& it) { return it.Info().From < eOrderFrom::Guide; }
+bool Passes(eBackKey rule) { return rule == eBackKey::Pass || rule == eBackKey::PassIdle; }
 }  // namespace
 
 UIController::UIController(AssetPool& assets, App& app) : _assets(assets) {
     app.Input.WhenBack.Subscribe([this] { Escape(); }, _life);
 }
 
-UIController::~UIController() = default;
+UIController::~UIController() {
+    for (const auto& it : _open) it->_closed = true;  // their models are gone, their views go with the stage
+}
 
 // --- Opening ---
 
@@ -43,8 +49,10 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
     it->SortOrder = order;
     it->_number = ++_lastNumber;
     it->_openedAt = FrameLoop::Current().Now(Clock::Real);
-    if (CallUIEvent* open = it->_info->Repeat == eRepeat::Many ? nullptr : Find(id)) {
-        if (it->_info->Repeat == eRepeat::Forward) it->_model->Forwarded(*open, *it);
+    CallUIEvent* const open = it->_info->Repeat == eRepeat::Many ? nullptr : Find(id);
+    const auto host = it->_host.lock();
+    if (open || (host && host->Closed())) {
+        if (open && it->_info->Repeat == eRepeat::Forward) it->_model->Forwarded(*open, *it);
         it->_closed = true;
         it->Life.End();
         it->_ended.Set(eClosed::NotOpened);
@@ -53,22 +61,41 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
     _open.push_back(it);
     UpdateBlackBoard();
     WhenCall.Execute(it.get());
-    it->Life.Start(BindAsync(it));
+    if (!it->Closed()) it->Life.Start(BindAsync(*it));
 }
 
-Task<> UIController::BindAsync(std::shared_ptr<CallUIEvent> it) {
-    const std::string address = it->Model().ViewAddress();
-    const Ref<UIView> view = co_await _assets.RentAsync<UIView>(address, LongestWaitForView, it->Life);
-    if (!view) {
-        LogError("no view came from " + address);
-        End(*it, eClosed::Failed);
-        co_return;
+Task<> UIController::BindAsync(CallUIEvent& it) {
+    Scope patience(it.Life);
+    After(LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
+    try {
+        const Ref<UIView> view =
+            co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), LongestWaitForView, it.Life);
+        if (!view)
+            Fail(it, "there is no view for it");
+        else if (it.Closed())
+            _assets.Return(view->Object());
+        else
+            Bind(it, *view);
+    } catch (const std::exception& error) {
+        Fail(it, error.what());
     }
-    it->View = view;
-    it->_shown = true;
-    view->Object().SetParent(&Stage::Current().Lasting());
-    it->Model().Opened(*it);
-    if (!it->Closed()) view->Bind(*it);
+}
+
+void UIController::Bind(CallUIEvent& it, UIView& view) {
+    it.View = view;
+    it._shown = true;
+    view.Object().SetParent(&Stage::Current().Lasting());
+    // A scene that lets its templates go takes their views along.
+    view.Life().WhenEnds([this, opening = it.weak_from_this()] {
+        if (const auto left = opening.lock(); left && !left->Closed()) End(*left, eClosed::Failed);
+    });
+    it.Model().Opened(it);
+    if (!it.Closed()) view.Bind(it);
+}
+
+int UIController::OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const {
+    if (child.From == eOrderFrom::Host) return host.SortOrder + ChildStep + child.Order;
+    return OrderFrom(child.From, child.Order);
 }
 
 int UIController::OrderFrom(eOrderFrom from, int added) const {
@@ -86,7 +113,7 @@ int UIController::OrderFrom(eOrderFrom from, int added) const {
         const CallUIEvent* lobby = Find(ScreenId::UILobby);
         return (lobby ? lobby->SortOrder : 0) + added;
     }
-    case eOrderFrom::Host: return (_open.empty() ? 0 : _open.back()->SortOrder) + ChildStep + added;
+    case eOrderFrom::Host:  // without one
     case eOrderFrom::Top: break;
     }
     return GetMaxSortOrder() + TopStep + added;
@@ -96,10 +123,21 @@ int UIController::OrderFrom(eOrderFrom from, int added) const {
 
 void CallUIEvent::Close() { Model().UI().Close(*this); }
 
+Task<> CallUIEvent::RequestCloseAsync() {
+    const auto host = _host.lock();
+    co_await Model().UI().RequestCloseAsync(host && Passes(Info().Back) ? *host : *this);
+}
+
+void UIController::Fail(CallUIEvent& it, std::string_view why) {
+    if (!it.Closed()) LogError(Format("{0} could not be opened: {1}", EnumName(it.Info().Id), why));
+    End(it, eClosed::Failed);
+}
+
 void UIController::End(CallUIEvent& event, eClosed how) {
     if (event._closed) return;
     const auto it = event.shared_from_this();
     it->_closed = true;
+    for (const auto& child : ChildrenOf(*it)) Close(*child);
     it->Life.End();
     if (it->View) _assets.Return(it->View->Object());
     std::erase(_open, it);
@@ -121,8 +159,22 @@ void UIController::CloseAll() {
 
 Task<bool> UIController::RequestCloseAsync(ScreenId id) {
     CallUIEvent* it = Find(id);
-    if (!it) co_return true;
-    co_return co_await it->Model().AskedToClose(*it);
+    co_return !it || co_await RequestCloseAsync(*it);
+}
+
+// Each wait may end with the screen closed by somebody else, which is as good.
+Task<bool> UIController::RequestCloseAsync(CallUIEvent& event) {
+    const auto it = event.shared_from_this();
+    const auto changesTab = [&it] { return !it->Closed() && it->BlockReasons.Has(CallUIEvent::ChangeTab); };
+    while (changesTab()) co_await NextFrame(_life);
+    for (const auto& child : ChildrenOf(*it))
+        if (!co_await RequestCloseAsync(*child)) co_return false;
+    if (!it->_shown) Close(*it);  // it has nothing to keep yet
+    if (it->Closed()) co_return true;
+    const auto asked = co_await Settle(it->Model().AskedToClose(*it));
+    if (asked.Error) ReportError(asked.Error);
+    if (asked.Value.value_or(false)) Close(*it);
+    co_return it->Closed();
 }
 
 // --- Asking ---
@@ -133,6 +185,20 @@ CallUIEvent* UIController::Find(ScreenId id) const {
     return nullptr;
 }
 
+UIController::Openings UIController::ChildrenOf(const CallUIEvent& host) const {
+    Openings children;
+    for (const auto& it : std::views::reverse(_open))
+        if (it->_host.lock().get() == &host) children.push_back(it);
+    return children;
+}
+
+UIController::Openings UIController::ScreensBefore(const CallUIEvent& above) const {
+    Openings screens;
+    for (const auto& it : _open)
+        if (it->_number < above._number && IsScreen(*it)) screens.push_back(it);
+    return screens;
+}
+
 int UIController::GetMaxSortOrder() const {
     int highest = 0;
     for (const auto& it : _open)
@@ -141,12 +207,17 @@ int UIController::GetMaxSortOrder() const {
 }
 
 Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, double seconds, Scope& scope) {
-    const auto seen = [this, id] {
+    const double end = FrameLoop::Current().Now(Clock::Real) + seconds;
+    while (true) {
         const CallUIEvent* it = Find(id);
-        return it && it->View && it->View->Active();
-    };
-    const bool came = co_await Until(seen, seconds, scope);
-    co_return came ? Find(id)->View.Get() : nullptr;
+        if (it && it->View && it->View->Active()) co_return it->View.Get();
+        if (FrameLoop::Current().Now(Clock::Real) >= end) co_return nullptr;
+        co_await NextFrame(scope);
+    }
+}
+
+Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, Scope& scope) {
+    return WaitForOpenAsync(id, std::numeric_limits<double>::infinity(), scope);
 }
 
 Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
@@ -158,18 +229,24 @@ Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
 void UIController::UpdateBlackBoard() {
     std::optional<int> order;
     for (const auto& it : _open)
-        if (it->Info().Dim && it->_hidden == 0) order = std::max(order.value_or(0), it->SortOrder - 5);
+        if (it->Info().Dim && it->_hidden == 0) order = std::max(order.value_or(INT_MIN), it->SortOrder - 5);
     if (order != BlackBoardSortOrder.Value() || !BlackBoardSortOrder.HasValue()) BlackBoardSortOrder = order;
 }
 
 Guard UIController::HideBeneath(const CallUIEvent& above) {
-    std::vector<std::shared_ptr<CallUIEvent>> hidden;
-    for (const auto& it : _open)
-        if (it->SortOrder < above.SortOrder && IsScreen(*it) && it->Info().Id != ScreenId::UILobbyHUD)
-            hidden.push_back(it);
+    Openings hidden = ScreensBefore(above);
+    std::erase_if(hidden, [](const auto& it) { return it->Info().Id == ScreenId::UILobbyHUD; });
     const auto change = [this, hidden](int by) {
         for (const auto& it : hidden) it->_hidden = it->_hidden + by;
         UpdateBlackBoard();
+    };
+    change(1);
+    return Guard([change] { change(-1); });
+}
+
+Guard UIController::BlurBeneath(const CallUIEvent& above) {
+    const auto change = [blurred = ScreensBefore(above)](int by) {
+        for (const auto& it : blurred) it->IsApplyBlur = (it->_blurred += by) > 0;
     };
     change(1);
     return Guard([change] { change(-1); });
@@ -201,14 +278,21 @@ void UIController::Escape() {
 bool UIController::TakesEscape(CallUIEvent& it) {
     const bool busy = it.BlockReasons.Any();
     const eBackKey rule = it.Info().Back;
-    if (rule == eBackKey::Ignore) return true;
+    if (rule == eBackKey::Ignore || it._handlesKey) return true;
     if (FrameLoop::Current().Now(Clock::Real) - it._openedAt < it.Info().DeafSeconds) return true;
     if (busy) return rule != eBackKey::Pass;
     if (it.Model().StepBack(it)) return true;
-    if (rule == eBackKey::Pass || rule == eBackKey::PassIdle) return false;
+    if (Passes(rule)) return false;
     if (rule == eBackKey::Answer)
         it.Model().Answer(it);
     else
-        it.Model().Event(it, "Close");
+        it.Life.Start(CloseByKeyAsync(it));
     return true;
+}
+
+// One key at a time: a screen that asks first, saves or plays something hears the next one when that is over.
+Task<> UIController::CloseByKeyAsync(CallUIEvent& it) {
+    it._handlesKey = true;
+    const Guard handled([&it] { it._handlesKey = false; });
+    co_await it.Model().Event(it, "Close");
 }

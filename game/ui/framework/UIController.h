@@ -42,11 +42,19 @@ public:
     std::shared_ptr<typename Model::Showing> Open(Args&&... args) {
         return OpenAt<Model>(OrderFrom(Model::Screen.From, Model::Screen.Order), std::forward<Args>(args)...);
     }
-    // For who chooses the place: hosts put their children at `it.SortOrder + ChildStep`.
+    // For who chooses the place.
     template <class Model, class... Args>
     std::shared_ptr<typename Model::Showing> OpenAt(int order, Args&&... args) {
         auto it = std::make_shared<typename Model::Showing>(std::forward<Args>(args)...);
         Begin(Model::Screen.Id, it, order);
+        return it;
+    }
+    // A screen that belongs to another one, and closes before it.
+    template <class Model, class... Args>
+    std::shared_ptr<typename Model::Showing> OpenChild(CallUIEvent& host, Args&&... args) {
+        auto it = std::make_shared<typename Model::Showing>(std::forward<Args>(args)...);
+        it->_host = host.weak_from_this();
+        Begin(Model::Screen.Id, it, OrderOfChild(host, Model::Screen));
         return it;
     }
     // For those who know only the name. Nothing when there is no such screen, or when it needs arguments.
@@ -67,8 +75,10 @@ public:
     void Close(CallUIEvent& it) { End(it, eClosed::Closed); }
     void CloseAll();  // what is open now; what a closing one opens stays
 
-    // The screen may refuse, save first or show how it goes. Nothing open counts as closed.
+    // The screen may refuse, save first or show how it goes, and so may its children, which are asked before it.
+    // True when it is closed; nothing open counts as that.
     Task<bool> RequestCloseAsync(ScreenId id);
+    Task<bool> RequestCloseAsync(CallUIEvent& it);
 
     bool Has(ScreenId id) const { return _models.contains(id); }  // there is such a screen at all
     bool IsOpen(ScreenId id) const { return Find(id) != nullptr; }
@@ -88,6 +98,7 @@ public:
 
     // The view is bound and seen; nothing when that takes longer than the limit.
     Task<UIView*> WaitForOpenAsync(ScreenId id, double seconds, Scope& scope);
+    Task<UIView*> WaitForOpenAsync(ScreenId id, Scope& scope);
     Task<> WaitForCloseAsync(ScreenId id, Scope& scope);
 
     ReactiveCommand<CallUIEvent*> WhenCall, WhenClose;  // each opening once
@@ -95,8 +106,10 @@ public:
     // Where the dim layer lies; nothing when no visible screen wants it.
     ReactiveProperty<std::optional<int>> BlackBoardSortOrder;
 
-    // The canvases of all screens below go off as long as it is held; the HUD and the guide stay.
+    // The screens that were opened before it are not drawn as long as this is held; the HUD and the guide stay.
     Guard HideBeneath(const CallUIEvent& it);
+    // They are asked to blur, the HUD too.
+    Guard BlurBeneath(const CallUIEvent& it);
 
     // The back key rests while anyone holds one: for everybody (fades, requests), or for the screens that were
     // open when it was taken, so that a talk or a popup inside a busy flow can be answered. What lies above
@@ -108,17 +121,25 @@ public:
 private:
     friend class UIModel;
 
+    using Openings = std::vector<std::shared_ptr<CallUIEvent>>;
+
     void Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, int order);
-    Task<> BindAsync(std::shared_ptr<CallUIEvent> it);
+    Task<> BindAsync(CallUIEvent& it);
+    void Bind(CallUIEvent& it, UIView& view);
+    int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;
     void End(CallUIEvent& it, eClosed how);
+    void Fail(CallUIEvent& it, std::string_view why);
+    Openings ChildrenOf(const CallUIEvent& host) const;  // newest first
+    Openings ScreensBefore(const CallUIEvent& it) const;
     void UpdateBlackBoard();
     bool EscapeBlocked(const CallUIEvent& it) const;
     bool TakesEscape(CallUIEvent& it);
+    Task<> CloseByKeyAsync(CallUIEvent& it);
 
     AssetPool& _assets;
-    Scope _life;
     std::map<ScreenId, UIModel*> _models;
-    std::vector<std::shared_ptr<CallUIEvent>> _open;  // in order of opening
+    Openings _open;  // in order of opening
     std::multiset<uint64_t> _escapeBlocks;            // the newest opening that each one stops
     uint64_t _lastNumber = 0;
+    Scope _life;
 };

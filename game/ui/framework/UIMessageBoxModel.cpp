@@ -1,5 +1,6 @@
 #include "game/ui/framework/UIMessageBoxModel.h"
 
+#include "game/data/TextTable.h"
 #include "game/ui/framework/UITransitionModel.h"
 
 Task<eAnswer> UIMessageBoxModel::AskAsync(MessageBox box, Scope& scope) {
@@ -9,6 +10,10 @@ Task<eAnswer> UIMessageBoxModel::AskAsync(MessageBox box, Scope& scope) {
     const auto it = _ui.OpenAt<UIMessageBoxModel>(order, std::move(box));
     co_await it->WhenEnded(scope);
     co_return it->Answer;
+}
+
+void UIMessageBoxModel::Tell(std::string_view titleKey, std::string_view textKey) {
+    _life.Start(OpenConfirm(TextTable::Get(titleKey), TextTable::Get(textKey)));
 }
 
 Task<> UIMessageBoxModel::OpenConfirm(std::string title, std::string text) {
@@ -21,8 +26,14 @@ Task<> UIMessageBoxModel::OpenConfirmOverlay(std::string title, std::string text
 
 void UIMessageBoxModel::On(Showing& it, eEventType event) {
     if (event == eEventType::None) return;
+    if (event == eEventType::Button1 && it.Box.Button1Does) return it.Box.Button1Does();
     if (event == eEventType::Button2 && it.Box.Button2Does) return it.Box.Button2Does();
     if (event == eEventType::Button1) it.Answer = eAnswer::Ok;
     if (event == eEventType::Button2) it.Answer = eAnswer::Cancel;
     it.Close();
+}
+
+void UIMessageBoxModel::OnAnswer(Showing& it) {
+    using enum eEventType;
+    On(it, !it.Box.Button2.empty() ? Button2 : !it.Box.Button1.empty() ? Button1 : Close);
 }

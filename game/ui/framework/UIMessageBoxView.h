@@ -5,9 +5,9 @@
 #include "game/ui/framework/UIView.h"
 
 struct UIMessageBoxView final : UIViewOf<UIMessageBoxModel::Showing> {
-    Ref<SceneObject> TitleRoot, TitleSpace, Button1, Button2;
+    Ref<SceneObject> TitleRoot, TitleSpace, Button1, Button2, OptionAccountDelete, OptionAccountDelete2;
     Ref<UIText> TextTitle, TextMain, Button1Name, Button2Name;
-    FIELDS_OF(UIView, TitleRoot, TitleSpace, Button1, Button2, TextTitle, TextMain, Button1Name, Button2Name)
+    FIELDS_OF(UIView, TitleRoot, TitleSpace, Button1, Button2, OptionAccountDelete, OptionAccountDelete2, TextTitle, TextMain, Button1Name, Button2Name)
 
 private:
     void Initialize(UIMessageBoxModel::Showing& it) override;

@@ -26,7 +26,7 @@ private:
     virtual void Opened(CallUIEvent& it) = 0;
     virtual void WasClosed(CallUIEvent& it) = 0;
     virtual void Forwarded(CallUIEvent& it, CallUIEvent& request) = 0;
-    virtual void Event(CallUIEvent& it, std::string_view name) = 0;
+    virtual Task<> Event(CallUIEvent& it, std::string_view name) = 0;
     virtual bool StepBack(CallUIEvent& it) = 0;
     virtual void Answer(CallUIEvent& it) = 0;
     virtual Task<bool> AskedToClose(CallUIEvent& it) = 0;
@@ -52,7 +52,7 @@ private:
 //     };
 //     ui.Open<UIChangeTitleModel>(heroGroup);
 //
-// Each operation below may be left out.
+// Each operation below may be left out, and so may the event "Close": then it asks OnReqClose.
 template <class Me>
 class ScreenModel : public UIModel {
 public:
@@ -64,11 +64,9 @@ public:
     void WhenForwarded(CallUIEvent&, CallUIEvent&) {}
     // One step back inside the screen; false when there is none left and the back key's rule applies.
     bool OnEscape(CallUIEvent&) { return false; }
-    // Another screen wants its place: false refuses.
-    Task<bool> OnReqClose(CallUIEvent& it) {
-        it.Close();
-        co_return true;
-    }
+    // It is asked to go: false refuses.
+    Task<bool> OnReqClose(CallUIEvent&) { co_return true; }
+    // The back key of a box (eBackKey::Answer).
     void OnAnswer(CallUIEvent& it) { it.Close(); }
 
 protected:
@@ -91,15 +89,25 @@ private:
     bool StepBack(CallUIEvent& it) final { return Self().OnEscape(As(it)); }
     void Answer(CallUIEvent& it) final { Self().OnAnswer(As(it)); }
     Task<bool> AskedToClose(CallUIEvent& it) final { return Self().OnReqClose(As(it)); }
-    void Event(CallUIEvent& it, std::string_view name) final {
+    Task<> Event(CallUIEvent& it, std::string_view name) final {
         if constexpr (requires { typename Me::eEventType; }) {
             if (const auto event = EnumFromName<typename Me::eEventType>(name)) {
                 if constexpr (std::is_void_v<decltype(Self().On(As(it), *event))>)
-                    return Self().On(As(it), *event);
+                    Self().On(As(it), *event);
                 else
-                    return it.Life.Start(Self().On(As(it), *event));
+                    co_await Self().On(As(it), *event);
+                co_return;
             }
         }
-        if (name == "Close") it.Close();
+        if (name == "Close") co_await it.RequestCloseAsync();
     }
+};
+
+// A popup that is all in its template, with a UIPlainView: a help, a notice.
+template <ScreenId Id>
+class PlainScreenModel final : public ScreenModel<PlainScreenModel<Id>> {
+public:
+    static constexpr ScreenInfo Screen{.Id = Id, .Dim = true};
+    using Showing = CallUIEvent;
+    explicit PlainScreenModel(UIController& ui) : ScreenModel<PlainScreenModel>(ui) {}
 };

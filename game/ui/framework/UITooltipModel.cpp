@@ -7,6 +7,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
 #include "game/data/SkillSources.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
@@ -30,6 +31,25 @@ std::string_view KindKey(const ItemData& item) {
     }
 }
 
+std::string_view KindKey(eSkillType type) {
+    switch (type) {
+    case eSkillType::None: break;
+    case eSkillType::ActiveSkill: return "UI_SkillType_BaseSkill";
+    case eSkillType::SpecialSkill: return "UI_SkillType_FinishSkill";
+    case eSkillType::PassiveSkill: return "UI_SkillType_PassiveSkill";
+    case eSkillType::PartyPassiveSkill: return "UI_SkillType_FormationSkill";
+    case eSkillType::OnFieldSkill: return "UI_SkillType_VexmoralSkill";
+    case eSkillType::SupportSkill: return "UI_SkillType_Support";
+    case eSkillType::OlympiadFieldSkill:
+    case eSkillType::BossSkill: return "UI_SkillType_BossSkill";
+    case eSkillType::AbilityTestFieldSkill: return "UI_SkillType_FieldSkill";
+    case eSkillType::PointShopSkill: return "UI_SkillType_PointShop";
+    case eSkillType::CombineTeacherSkill: return "UI_SkillType_Teacher";
+    case eSkillType::WeaponSpecialSkill2: return "UI_SkillType_Exclusive";
+    }
+    return {};
+}
+
 struct About {
     std::string_view Kind, Name, Explain;
 };
@@ -44,13 +64,30 @@ About Of(const ActorPortraitData* row) { return {"UI_Text_Portrait", row->Name, 
 About Of(const DormitoryItemData*) { return {"UI_Text_Prop", {}, {}}; }
 About Of(const CostumeData* row) { return {"UI_Text_Ornament", row->Name, "UI_Text_Ornament_Explain"}; }
 About Of(const TeacherData* row) { return {"UI_Text_Teacher", row->Name, row->Explain}; }
-About Of(const SkillOfKind& skill) { return {skill.KindKey, skill.Data->Name, {}}; }
+About Of(const SkillOfKind& skill) { return {KindKey(skill.Type), skill.Data->Name, {}}; }
 
 std::string TextOf(std::string_view key) { return key.empty() ? "" : TextTable::Get(key); }
 
+Thing WhatBecameOf(const IRewardInfo& reward) {
+    const auto* converted = dynamic_cast<const ItemInfoConvert*>(&reward);
+    return converted ? Thing(converted->ConvertInfo) : Thing(reward);
+}
+
 }  // namespace
 
+UITooltipModel::Showing::Showing(const IRewardInfo& reward) : Showing(WhatBecameOf(reward)) {}
+
+UITooltipModel::Showing::Showing(const ShopData& row, const ItemInfo& item) : Showing(Thing(item)) {
+    if (What.As<ItemData>() && !row.IconSprite.empty()) Picture = Icon{"ItemIconAtlas", row.IconSprite};
+}
+
 void UITooltipModel::WhenOpenView(Showing& it) {
+    if (it.What.IsNothing()) return it.Close();
+    if (const auto* hero = it.What.As<ActorData>()) {
+        const auto owned = _player.GetCharacterInfoByGroup(hero->Group);
+        if (const ActorSkinData* skin = owned ? owned->SkinData : hero->DefaultSkinData)
+            it.Picture = Icon{"ActorDotIllustAtlas", skin->DotIllustName};
+    }
     Explain(it);
     CountHeld(it);
     if (it.IsSetupSource) ListSources(it);

@@ -8,11 +8,12 @@ class ContentLocks;
 class ExplainGetter;
 class ItemTable;
 class PlayerDataManager;
+struct ShopData;
 enum class eItemSource : int32_t;
 
 // Says what a thing is, how many of it the player holds, and where to get more:
 //
-//     ui.Open<UITooltipModel>(Thing(reward));
+//     ui.Open<UITooltipModel>(reward);
 class UITooltipModel final : public ScreenModel<UITooltipModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UITooltip, .Dim = true};
@@ -27,9 +28,12 @@ public:
             : What(thing),
               IsEnableConsume(isEnableConsume),
               IsSetupSource(isSetupSource) {}
+        explicit Showing(const IRewardInfo& reward);        // a converted one: what it has become
+        Showing(const ShopData& row, const ItemInfo& item);  // a plain item has the picture of its row
         const Thing What;
         const bool IsEnableConsume, IsSetupSource;
 
+        std::optional<Icon> Picture;  // where it is another one than in lists
         std::string Title, Explain;
         std::string Header1, Header2;  // its kind
         std::optional<int32_t> Count;  // held

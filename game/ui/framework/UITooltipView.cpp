@@ -11,6 +11,7 @@ void UITooltipView::Initialize(UITooltipModel::Showing& it) {
     TextTitle->Set(it.Title);
     TextExplain->Set(it.Explain);
     ItemSlotCell->Setup(it.What);
+    if (it.Picture) ItemSlotCell->ImageItem->ShowIcon(it.Picture->Atlas, it.Picture->Sprite);
     CountRoot->SetActive(it.Count.has_value());
     TextCount->Set(GetCommaText(it.Count.value_or(0)));
     JPCurrencyRoot->SetActive(it.CountPaid.has_value());

@@ -3,33 +3,31 @@
 #include "engine/animation/Tween.h"
 #include "game/ui/framework/UIController.h"
 
-Task<Guard> UITransitionModel::CoverAsync(Scope& scope, float seconds) {
-    Turn(+1, seconds);
-    Guard cover([this, seconds] { Turn(-1, seconds); });
-    co_await Until([this] { return Alpha == 1; }, scope);
+Task<Guard> UITransitionModel::CoverAsync(Scope& scope, float secondsToLift) {
+    _holders++;
+    Guard cover([this, secondsToLift] { _holders--, _secondsToLift = secondsToLift; });
+    if (!IsCovered()) _life.Start(CloseAndLiftAsync());
+    co_await Until([this] { return _state == eState::Closed; }, scope);
     co_return cover;
 }
 
 Task<> UITransitionModel::LiftedAsync(Scope& scope) {
-    co_await Until([this] { return !IsCovered() && _holders == 0; }, scope);
+    co_await Until([this] { return !IsCovered(); }, scope);
 }
 
-void UITransitionModel::Turn(int holders, float seconds) {
-    _holders += holders;
-    _seconds = seconds;
-    if (!_fades) _life.Start(FadeAsync());
-}
-
-Task<> UITransitionModel::FadeAsync() {
+// Once more for whoever came while it was lifting.
+Task<> UITransitionModel::CloseAndLiftAsync() {
     const Guard rest = _ui.BlockEscape(UIController::eBlock::Everybody);
-    _fades = true;
-    const auto goal = [this] { return _holders > 0 ? 1.f : 0.f; };
-    while (Alpha != goal()) {
-        co_await TweenValue<float>(Alpha, goal(), _seconds, [this](float alpha) {
-            Alpha = alpha;
-        }).Play(Clock::Real, _life);
-        // Nobody sees the back key's work while all is covered.
-        if (Alpha == 1) co_await Until([this] { return _holders == 0; }, _life);
+    while (_holders > 0) {
+        co_await FadeAsync(1, Seconds);
+        _state = eState::Closed;
+        while (_holders > 0) co_await NextFrame(_life);
+        co_await FadeAsync(0, _secondsToLift);
     }
-    _fades = false;
+    _state = eState::Lifted;
+}
+
+Task<> UITransitionModel::FadeAsync(float to, float seconds) {
+    _state = eState::Fading;
+    co_await TweenValue<float>(Alpha, to, seconds, [this](float alpha) { Alpha = alpha; }).Play(Clock::Real, _life);
 }

@@ -15,21 +15,22 @@ public:
 
     explicit UITransitionModel(UIController& ui) : _ui(ui) {}
 
-    // Ends when everything is hidden. It will take as long to lift.
-    Task<Guard> CoverAsync(Scope& scope, float seconds = Seconds);
+    // Ends when everything is hidden.
+    Task<Guard> CoverAsync(Scope& scope, float secondsToLift = Seconds);
     // Until all can be seen again.
     Task<> LiftedAsync(Scope& scope);
 
     ReactiveProperty<float> Alpha{0};  // 1 hides everything
-    bool IsCovered() const { return Alpha > 0; }
+    bool IsCovered() const { return _state != eState::Lifted; }  // also on its way in or out
 
 private:
-    void Turn(int holders, float seconds);
-    Task<> FadeAsync();
+    enum class eState { Lifted, Fading, Closed };
+    Task<> CloseAndLiftAsync();
+    Task<> FadeAsync(float to, float seconds);
 
     UIController& _ui;
+    eState _state = eState::Lifted;
     int _holders = 0;
-    float _seconds = Seconds;
-    bool _fades = false;
+    float _secondsToLift = Seconds;
     Scope _life;
 };

@@ -1,5 +1,9 @@
 #include "game/ui/framework/UIView.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollList.h"
+#include "game/ui/framework/SlotCell.h"
 #include "game/ui/framework/UIModel.h"
 
 std::span<const Operation> UIView::Operations() const {
@@ -10,21 +14,77 @@ std::span<const Operation> UIView::Operations() const {
 bool UIView::TakesTaps() const { return _showing && !_showing->Closed() && !_showing->BlockReasons.Any(); }
 
 void UIView::OnClickEvent(std::string_view name) {
-    if (TakesTaps()) _showing->Model().Event(*_showing, name);
+    _told.Execute(std::string(name));
+    if (TakesTaps()) _showing->Life.Start(_showing->Model().Event(*_showing, name));
+}
+
+Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
+    const auto animators = Object().GetAllBelow<Animator>();
+    const auto found = std::ranges::find_if(animators, [&clip](const Animator* it) { return it->Has(clip); });
+    if (found == animators.end()) co_return;
+    const Ref<Animator> animator = *found;
+
+    enum class eEnd { Over, Skipped, Stopped };
+    Signal<eEnd> end;
+    Scope playing(scope);
+    playing.EndWith(Life());
+    const auto hear = [&](const std::string& event) {
+        if (how.Hear) how.Hear(event);
+        if (!event.empty() && event == how.Until) end.Set(eEnd::Over);
+        if (!event.empty() && event == how.SkippedBy) end.Set(eEnd::Skipped);
+    };
+    animator->WhenEvent.Subscribe(hear, playing);
+    _told.Subscribe(hear, playing);
+    After(how.Longest, Clock::Real, [&end] { end.Set(eEnd::Over); }, playing);
+
+    struct Clip {
+        static Task<> RunAsync(Task<eClipEnd> clip, bool endsIt, Signal<eEnd>& end) {
+            const eClipEnd how = co_await std::move(clip);
+            if (endsIt) end.Set(how == eClipEnd::Stopped ? eEnd::Stopped : eEnd::Over);
+        }
+    };
+    playing.Start(Clip::RunAsync(animator->PlayAsync(clip, playing), how.Until.empty(), end));
+    const eEnd ended = co_await end.Wait(playing);
+    playing.End();
+    if (ended == eEnd::Stopped || !animator) throw Cancelled();
+    if (ended == eEnd::Skipped) animator->Play(clip, {}, 1);
 }
 
 SceneObject* UIView::Part(std::string_view name) const {
-    SceneObject* part = ReferredBy(name);
-    return part ? part : Object().Find(name);
+    const auto named = [this](std::string_view it) { return ReferredBy(it) ? ReferredBy(it) : Object().Find(it); };
+    if (SceneObject* part = named(name)) return part;
+    // Screens spell this one in two ways.
+    constexpr std::string_view one = "RectTTutorialFocusArea", other = "RectTTutorlaiFocusArea";
+    return name == one ? named(other) : name == other ? named(one) : nullptr;
+}
+
+SceneObject* UIView::Cell(std::string_view list, size_t row) const {
+    const SceneObject* part = Part(list);
+    if (!part) return nullptr;
+    if (auto* recycled = part->Get<RecycledList>()) {
+        if (row >= size_t(recycled->Rows())) return nullptr;
+        if (auto* rows = part->Get<ScrollList>()) rows->JumpTo(int(row), eEdge::Middle);
+        if (auto* carousel = part->Get<Carousel>()) carousel->SelectCell(int(row), 0);
+        return recycled->CellOf(int(row));
+    }
+    for (SceneObject& child : part->Children())
+        if (child.ActiveSelf() && child.Get<SlotCellBase>() && row-- == 0) return &child;
+    return nullptr;
+}
+
+bool UIView::Press(std::string_view name) const {
+    const SceneObject* part = Part(name);
+    Button* button = part ? part->GetBelow<Button>() : nullptr;
+    if (button) button->Press();
+    return button;
 }
 
 void UIView::Bind(CallUIEvent& it) {
     _showing = &it;
     if (!MainCanvas) MainCanvas = Get<Canvas>();
-    if (MainCanvas) {
-        MainCanvas->Order = it.SortOrder;
-        if (it.SortOrder >= UIController::OverlayOrder) MainCanvas->Mode = eCanvasMode::Overlay;
-    }
+    // In a template the order of a canvas counts from that of its screen.
+    for (Canvas* canvas : Object().GetAllBelow<Canvas>()) canvas->Order += it.SortOrder;
+    if (MainCanvas && it.SortOrder >= UIController::OverlayOrder) MainCanvas->Mode = eCanvasMode::Overlay;
     Object().SetActive(true);
     const auto show = [this, &it] {
         if (MainCanvas) MainCanvas->SetEnabled(it.IsCompleteLoading && it._hidden == 0);

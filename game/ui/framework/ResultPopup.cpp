@@ -1,0 +1,10 @@
+#include "game/ui/framework/ResultPopup.h"
+
+#include "engine/base/Services.h"
+#include "game/ui/framework/CallUIEvent.h"
+
+void PlayAsResult(CallUIEvent& it, const char* sound, std::optional<double> closesAfter) {
+    it.Life.Hold(Service<SoundController>().Duck());
+    SFX::Play(sound);
+    if (closesAfter) After(*closesAfter, Clock::Real, [&it] { it.Close(); }, it.Life);
+}
