@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/app/gallery/CanvasPages.h"
+#include "game/app/gallery/PopupsPage.h"
 
 std::span<const GalleryPage> GalleryPages() {
     static constexpr GalleryPage pages[] = {
@@ -16,6 +17,7 @@ std::span<const GalleryPage> GalleryPages() {
         // The game's widgets.
 
         // The game's popups.
+        {"Popups", "What every screen can open", &ShowPopupsAsync},
     };
     return pages;
 }

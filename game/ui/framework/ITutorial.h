@@ -18,7 +18,9 @@ public:
         co_return eTutorialEnd::Refused;
     }
     // True when its script ran to the end.
-    Task<bool> StartTutorial(eTutorialType type) { co_return co_await StartAsync(type) == eTutorialEnd::Completed; }
+    Task<bool> StartTutorial(eTutorialType type) {
+        co_return co_await StartAsync(type) == eTutorialEnd::Completed;
+    }
 
     bool IsCleared(eTutorialType type) const;
 

@@ -34,7 +34,8 @@ Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying h
 
     const auto result = co_await _store.BuyItem(*row, how.Extra);
     const bool isGranted = !result.Failure || result.Failure == Reason::AlreadyExistsReceipts;
-    const eBought bought = isGranted ? Grant(*row, result.Reply.get(), how) : Refuse(*result.Failure, result.Error);
+    const eBought bought =
+        isGranted ? Grant(*row, result.Reply.get(), how) : Refuse(*result.Failure, result.Error);
     if (it.Closed()) throw Cancelled();
     co_return bought;
 }

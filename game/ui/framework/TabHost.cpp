@@ -14,7 +14,9 @@ TabHost::TabHost(CallUIEvent& host, std::vector<Tab> tabs) : _host(host), _tabs(
     Buttons.WhenTapped = [this](const TabRow& row) { Change(int(&row - &Buttons[0])); };
 }
 
-void TabHost::Change(int tab, TabChild instead) { _host.Life.Start(Unheeded(ChangeAsync(tab, std::move(instead)))); }
+void TabHost::Change(int tab, TabChild instead) {
+    _host.Life.Start(Unheeded(ChangeAsync(tab, std::move(instead))));
+}
 
 Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
     if (tab == CurrentTab) co_return true;

@@ -138,8 +138,8 @@ private:
 
     AssetPool& _assets;
     std::map<ScreenId, UIModel*> _models;
-    Openings _open;  // in order of opening
-    std::multiset<uint64_t> _escapeBlocks;            // the newest opening that each one stops
+    Openings _open;                         // in order of opening
+    std::multiset<uint64_t> _escapeBlocks;  // the newest opening that each one stops
     uint64_t _lastNumber = 0;
     Scope _life;
 };

@@ -19,7 +19,7 @@ struct MessageBox {
     std::function<void()> Button1Does = {};  // instead of answering; the box stays
     std::function<void()> Button2Does = {};
     eMessageBoxOption Option = eMessageBoxOption::None;
-    eOrderFrom Above = eOrderFrom::Boxes;    // Overlay: the cover and a waiting request don't hide it
+    eOrderFrom Above = eOrderFrom::Boxes;  // Overlay: the cover and a waiting request don't hide it
 };
 
 // Asks the player and waits for the answer. Several boxes may be open, each for itself.

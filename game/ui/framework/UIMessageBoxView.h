@@ -7,7 +7,8 @@
 struct UIMessageBoxView final : UIViewOf<UIMessageBoxModel::Showing> {
     Ref<SceneObject> TitleRoot, TitleSpace, Button1, Button2, OptionAccountDelete, OptionAccountDelete2;
     Ref<UIText> TextTitle, TextMain, Button1Name, Button2Name;
-    FIELDS_OF(UIView, TitleRoot, TitleSpace, Button1, Button2, OptionAccountDelete, OptionAccountDelete2, TextTitle, TextMain, Button1Name, Button2Name)
+    FIELDS_OF(UIView, TitleRoot, TitleSpace, Button1, Button2, OptionAccountDelete, OptionAccountDelete2,
+              TextTitle, TextMain, Button1Name, Button2Name)
 
 private:
     void Initialize(UIMessageBoxModel::Showing& it) override;

@@ -28,7 +28,7 @@ public:
             : What(thing),
               IsEnableConsume(isEnableConsume),
               IsSetupSource(isSetupSource) {}
-        explicit Showing(const IRewardInfo& reward);        // a converted one: what it has become
+        explicit Showing(const IRewardInfo& reward);         // a converted one: what it has become
         Showing(const ShopData& row, const ItemInfo& item);  // a plain item has the picture of its row
         const Thing What;
         const bool IsEnableConsume, IsSetupSource;

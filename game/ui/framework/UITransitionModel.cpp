@@ -29,5 +29,7 @@ Task<> UITransitionModel::CloseAndLiftAsync() {
 
 Task<> UITransitionModel::FadeAsync(float to, float seconds) {
     _state = eState::Fading;
-    co_await TweenValue<float>(Alpha, to, seconds, [this](float alpha) { Alpha = alpha; }).Play(Clock::Real, _life);
+    co_await TweenValue<float>(Alpha, to, seconds, [this](float alpha) {
+        Alpha = alpha;
+    }).Play(Clock::Real, _life);
 }

@@ -20,7 +20,7 @@ public:
     // Until all can be seen again.
     Task<> LiftedAsync(Scope& scope);
 
-    ReactiveProperty<float> Alpha{0};  // 1 hides everything
+    ReactiveProperty<float> Alpha{0};                            // 1 hides everything
     bool IsCovered() const { return _state != eState::Lifted; }  // also on its way in or out
 
 private:

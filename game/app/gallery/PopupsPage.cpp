@@ -1,0 +1,48 @@
+#include "game/app/gallery/PopupsPage.h"
+
+#include "engine/base/Services.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/UIText.h"
+#include "game/data/TextTable.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/SamplePopups.h"
+#include "game/ui/framework/UITooltipModel.h"
+#include "game/ui/framework/UITransitionModel.h"
+
+namespace {
+
+Task<> SeemBusyAsync(Scope& scope) {
+    auto& isBusy = Service<MainServerHandler>().IsReq();
+    isBusy = true;
+    const Guard over([&isBusy] { isBusy = false; });
+    co_await Delay(2, Clock::Real, scope);
+}
+
+Task<> CoverAndLiftAsync(Scope& scope) {
+    const Guard cover = co_await Service<UITransitionModel>().CoverAsync(scope);
+}
+
+void Alarm() { Service<PlayerDataManager>().WhenAlarm.Execute({TextTable::Get("UI_Orientation_Complete_Guide")}); }
+
+}  // namespace
+
+Task<> ShowPopupsAsync(SceneObject& page, Scope& scope) {
+    // A tooltip has these buttons only where somebody shows or uses the thing.
+    auto& tooltips = Service<UITooltipModel>();
+    tooltips.WhenPreview.Subscribe([](const Thing&) {}, scope);
+    tooltips.WhenConsume.Subscribe([](const Thing&) {}, scope);
+
+    std::vector<SamplePopup> samples = SamplePopups(Service<UIController>());
+    samples.push_back({"Others", "Alarm", &Alarm});
+    samples.push_back({"Others", "Busy", [&scope] { scope.Start(SeemBusyAsync(scope)); }});
+    samples.push_back({"Others", "Cover", [&scope] { scope.Start(CoverAndLiftAsync(scope)); }});
+    for (const SamplePopup& sample : samples) {
+        SceneObject& entry = page.Find("Sample")->Copy(page.Find(sample.Group));
+        entry.SetName(sample.Name);
+        entry.GetBelow<UIText>()->Set(sample.Name);
+        entry.Get<Button>()->WhenClicked.Subscribe(sample.Open, scope);
+        entry.SetActive(true);
+    }
+    co_return;
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "game/app/gallery/GalleryPages.h"
+
+Task<> ShowPopupsAsync(SceneObject& page, Scope& scope);
