@@ -9,6 +9,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/graphics/TestScreen.h"
+#include "engine/platform/Worker.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TemplateAssets.h"
 #include "engine/ui/Button.h"
@@ -106,13 +107,13 @@ struct TestGame {
     void Run(double seconds = 0.02) {
         for (; seconds > 1e-9; seconds -= 0.02) Screen.Frames.Frame(0.02);
     }
-    // Other threads load and decode in their own time.
+    // Other threads load and decode in their own time, which the game's limits must not count.
     template <class Test>
         requires std::is_invocable_r_v<bool, Test>
     bool WaitUntil(Test test, double seconds = 20) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
         while (!test() && std::chrono::steady_clock::now() < end) {
-            Run();
+            Screen.Frames.Frame(WorksUnderWay() > 0 ? 0 : 0.02);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return test();
