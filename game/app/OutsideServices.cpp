@@ -24,6 +24,7 @@ Task<std::optional<ConfigValues>> ServiceLinks::GetRemoteConfigAsync() {
     if (reply.Error) co_return std::nullopt;
     co_return ConfigValues{{"AOS_Version", reply.AOSVersion},
                            {"IOS_Version", reply.IOSVersion},
+                           {"Discord", std::to_string(reply.Discord)},
                            {"Live", reply.Live ? "true" : "false"}};
 }
 

@@ -7,6 +7,7 @@
 #include "game/app/Engine.h"
 #include "game/app/OutsideServices.h"
 #include "game/app/Scenes.h"
+#include "game/app/ScreenLinks.h"
 #include "game/core/AssetPool.h"
 #include "game/core/CRandom.h"
 #include "game/core/LogCatcher.h"
@@ -27,6 +28,7 @@
 #include "game/services/AdMediationController.h"
 #include "game/services/AuthService.h"
 #include "game/services/ServiceCommon.h"
+#include "game/services/local/ServiceWindow.h"
 #include "game/ui/framework/ITutorial.h"
 #include "game/ui/framework/Purchases.h"
 #include "game/ui/framework/UICommonRewardModel.h"
@@ -82,6 +84,7 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<UIReqItemMessageModel>();
     services.Add<UIIAPPurchaseConfirmModel>();
     services.Add<Purchases>();
+    services.Add<ScreenLinks>();
     services.Add<ITutorial>();
     services.Add<LobbyNavigation>();
     services.Add<ContentsHelper>();

@@ -1,5 +1,6 @@
 #include "game/services/AuthService.h"
 
+#include "engine/base/Log.h"
 #include "engine/platform/Codec.h"
 #include "game/services/ServiceCommon.h"
 
@@ -8,6 +9,8 @@ namespace {
 constexpr const char* Google = "google.com";
 constexpr const char* Apple = "apple.com";
 constexpr const char* EMail = "password";
+constexpr const char* PlayGames = "playgames.google.com";
+constexpr const char* GameCenter = "gc.apple.com";
 
 std::string RandomText(size_t length) {
     constexpr std::string_view letters = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
@@ -30,10 +33,13 @@ const AuthUser* AuthService::GetUserInfo() const {
     return _common.IsInitialized() ? _authentication.User() : nullptr;
 }
 
+bool AuthService::IsGoogleAccount() const { return HasProvider(Google); }
+bool AuthService::IsEMailAccount() const { return HasProvider(EMail); }
+
 int32_t AuthService::GetAccountType() const {
     if (IsGuestUser()) return 1;
-    if (HasProvider(Google)) return 2;
-    return HasProvider(EMail) ? 4 : 3;
+    if (IsGoogleAccount()) return 2;
+    return IsEMailAccount() ? 4 : 3;
 }
 
 Task<std::optional<std::string>> AuthService::GetUserToken() {
@@ -43,58 +49,98 @@ Task<std::optional<std::string>> AuthService::GetUserToken() {
     co_return token.Value;
 }
 
-Task<bool> AuthService::Succeeds(Task<> task) {
-    const auto outcome = co_await Settle(std::move(task));
+// Before the start nobody is asked.
+Task<bool> AuthService::Succeeds(std::function<Task<>()> ask) {
+    if (!_common.IsInitialized()) co_return false;
+    const auto outcome = co_await Settle(ask());
     if (outcome.WasCancelled) throw Cancelled();
     co_return bool(outcome);
 }
 
-Task<bool> AuthService::SignInAnonymouslyAsync() { return Succeeds(_authentication.SignInAnonymouslyAsync()); }
+Task<bool> AuthService::SignInAnonymouslyAsync() {
+    return Succeeds([this] { return _authentication.SignInAnonymouslyAsync(); });
+}
 Task<bool> AuthService::CreateUserWithEmailAsync(std::string email, std::string password) {
-    return Succeeds(_authentication.CreateUserAsync(std::move(email), std::move(password)));
+    return Succeeds([=, this] { return _authentication.CreateUserAsync(email, password); });
 }
 Task<bool> AuthService::SignInWithEmailAsync(std::string email, std::string password) {
-    return Succeeds(_authentication.SignInAsync(std::move(email), std::move(password)));
+    return Succeeds([=, this] { return _authentication.SignInAsync(email, password); });
 }
+Task<bool> AuthService::SignInWithGoogleAsync() { return SignInAsync(GetCredentialGoogleTask()); }
+Task<bool> AuthService::SignInWithAppleAsync() { return SignInAsync(GetCredentialAppleTask()); }
+Task<bool> AuthService::SignInWithGooglePlayGameAsync() { return SignInAsync(PickAsync(PlayGames)); }
+Task<bool> AuthService::SignInWithGameCenterAsync() { return SignInAsync(PickAsync(GameCenter)); }
 
-Task<bool> AuthService::SignInWithGoogleAsync() {
-    auto credential = co_await GetCredentialGoogleTask();
-    co_return credential&& co_await SignInAsync(std::move(*credential), false);
-}
-Task<bool> AuthService::SignInWithAppleAsync() {
-    auto credential = co_await GetCredentialAppleTask();
-    co_return credential&& co_await SignInAsync(std::move(*credential), true);
-}
-
-Task<bool> AuthService::SignInAsync(AuthCredential credential, bool alwaysNames) {
-    const std::string name = credential.Name;
-    if (!co_await Succeeds(_authentication.SignInAsync(std::move(credential)))) co_return false;
-    // Who is signed in without a name is signed in all the same.
-    if (!name.empty() && (alwaysNames || _authentication.User()->DisplayName.empty()))
-        co_await Succeeds(_authentication.SetDisplayNameAsync(name));
+Task<bool> AuthService::SignInAsync(Task<std::optional<AuthCredential>> picking) {
+    const auto credential = co_await std::move(picking);
+    if (!credential || !co_await Succeeds([&] { return _authentication.SignInAsync(*credential); }))
+        co_return false;
+    co_await NameAsync(credential->Name, credential->Provider == Apple);
     co_return true;
 }
 
-Task<std::optional<AuthCredential>> AuthService::GetCredentialGoogleTask() {
-    return _picker.PickAsync(Google, "");
+// Who is signed in without a name is signed in all the same.
+Task<> AuthService::NameAsync(std::string name, bool replaces) {
+    if (name.empty() || !GetUserInfo() || (!replaces && !GetUserInfo()->DisplayName.empty())) co_return;
+    co_await Succeeds([&] { return _authentication.SetDisplayNameAsync(name); });
 }
+
+Task<> AuthService::LinkAnonymously(AuthCredential credential) {
+    try {
+        co_await _authentication.LinkAsync(credential);
+    } catch (const std::runtime_error& error) {
+        LogError(std::string("LinkAnonymously failed: ") + error.what());
+        throw;
+    }
+    co_await NameAsync(credential.Name, false);
+}
+
+Task<bool> AuthService::LinkAnonymouslyWithPlayGames() { return LinkGuestAsync(PlayGames); }
+Task<bool> AuthService::LinkAnonymouslyWithGameCenter() { return LinkGuestAsync(GameCenter); }
+
+Task<bool> AuthService::LinkGuestAsync(const char* provider) {
+    if (!IsGuestUser()) co_return false;
+    const auto credential = co_await PickAsync(provider);
+    if (!credential) co_return false;
+    co_return co_await Succeeds([&] { return _authentication.LinkAsync(*credential); });
+}
+
+Task<bool> AuthService::Unlink() {
+    if (!GetUserInfo() || GetUserInfo()->Providers.empty()) co_return false;
+    co_return co_await Succeeds([this] { return _authentication.UnlinkAsync(GetUserInfo()->Providers.front()); });
+}
+
+Task<bool> AuthService::ReloadUser() {
+    if (!GetUserInfo()) co_return false;
+    co_return co_await Succeeds([this] { return _authentication.ReloadAsync(); });
+}
+
+// Whatever goes wrong in the picker, the player has picked nothing.
+Task<std::optional<AuthCredential>> AuthService::PickAsync(const char* provider, std::string hashedNonce) {
+    auto picked = co_await Settle(_picker.PickAsync(provider, std::move(hashedNonce)));
+    if (picked.WasCancelled) throw Cancelled();
+    co_return picked.Value.value_or(std::nullopt);
+}
+
+Task<std::optional<AuthCredential>> AuthService::GetCredentialGoogleTask() { return PickAsync(Google); }
 
 Task<std::optional<AuthCredential>> AuthService::GetCredentialAppleTask() {
     const std::string nonce = RandomText(32);
-    auto credential = co_await _picker.PickAsync(Apple, Sha256::Of(nonce));
+    auto credential = co_await PickAsync(Apple, Sha256::Of(nonce));
     if (credential) credential->RawNonce = nonce;
     co_return credential;
 }
 
 void AuthService::SignOut() {
-    if (HasProvider(Google)) _picker.Forget(Google);
+    if (!GetUserInfo()) return;
+    if (IsGoogleAccount()) _picker.Forget(Google);
     _authentication.SignOut();
 }
 
 Task<bool> AuthService::DeleteUserAsync() {
     if (!GetUserInfo()) co_return false;
-    const bool isGoogle = HasProvider(Google);
-    const bool isDeleted = co_await Succeeds(_authentication.DeleteUserAsync());
+    const bool isGoogle = IsGoogleAccount();
+    const bool isDeleted = co_await Succeeds([this] { return _authentication.DeleteUserAsync(); });
     if (isGoogle) _picker.Forget(Google);
     co_return isDeleted;
 }

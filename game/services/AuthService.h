@@ -15,6 +15,8 @@ public:
     // --- Who is signed in: nobody before the start ---
     const AuthUser* GetUserInfo() const;
     bool IsGuestUser() const { return GetUserInfo() && GetUserInfo()->IsAnonymous; }
+    bool IsGoogleAccount() const;
+    bool IsEMailAccount() const;
     int32_t GetAccountType() const;  // as the game server counts: 1 guest, 2 Google, 3 Apple, 4 e-mail
     Task<std::optional<std::string>> GetUserToken() override;
 
@@ -22,6 +24,8 @@ public:
     Task<bool> SignInAnonymouslyAsync();
     Task<bool> SignInWithGoogleAsync();
     Task<bool> SignInWithAppleAsync();
+    Task<bool> SignInWithGooglePlayGameAsync();
+    Task<bool> SignInWithGameCenterAsync();
     Task<bool> CreateUserWithEmailAsync(std::string email, std::string password);
     Task<bool> SignInWithEmailAsync(std::string email, std::string password);
 
@@ -30,15 +34,23 @@ public:
     Task<std::optional<AuthCredential>> GetCredentialGoogleTask();
     Task<std::optional<AuthCredential>> GetCredentialAppleTask();
     // Throws std::runtime_error with a text for the player.
-    Task<> LinkAnonymously(AuthCredential credential) { return _authentication.LinkAsync(std::move(credential)); }
+    Task<> LinkAnonymously(AuthCredential credential);
+    // False for whoever is no guest.
+    Task<bool> LinkAnonymouslyWithPlayGames();
+    Task<bool> LinkAnonymouslyWithGameCenter();
+    Task<bool> Unlink();  // from the account that the player has signed in with
 
+    Task<bool> ReloadUser();
     void SignOut();
     Task<bool> DeleteUserAsync();
 
 private:
     bool HasProvider(std::string_view provider) const { return GetUserInfo() && GetUserInfo()->Has(provider); }
-    Task<bool> Succeeds(Task<> task);
-    Task<bool> SignInAsync(AuthCredential credential, bool alwaysNames);
+    Task<bool> Succeeds(std::function<Task<>()> ask);
+    Task<bool> SignInAsync(Task<std::optional<AuthCredential>> picking);
+    Task<std::optional<AuthCredential>> PickAsync(const char* provider, std::string hashedNonce = "");
+    Task<bool> LinkGuestAsync(const char* provider);
+    Task<> NameAsync(std::string name, bool replaces);
 
     ServiceCommon& _common;
     IAuthentication& _authentication;

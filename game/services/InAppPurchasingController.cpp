@@ -80,13 +80,15 @@ Task<InAppPurchasingController::Result> InAppPurchasingController::BuyWithMoneyA
     if (!Remember(row.ProductId, extra)) co_return Fail(Reason::CustonUnknown);
     const IStore::Order order = co_await _store.BuyAsync(row.ProductId);
     if (order.Purchase) co_return co_await DeliverAsync(*order.Purchase);
-    if (order.Failure != Reason::Deferred) Remember(row.ProductId, earlier);
+    if (order.Failure == Reason::Deferred)
+        co_return Fail(Reason::Deferred, "Product receipt for deferred purchase");
+    Remember(row.ProductId, earlier);
     co_return Fail(order.Failure);
 }
 
 Task<InAppPurchasingController::Result> InAppPurchasingController::DeliverAsync(StorePurchase purchase) {
     const ShopData* row = _shop.FindByProductId(purchase.ProductId);
-    if (!row) co_return Fail(Reason::SignatureInvalid);
+    if (!row) co_return Fail(Reason::SignatureInvalid, "Product data is null");
 
     const StoreProduct* product = FindProduct(purchase.ProductId);
     Result result = Judge(co_await _account.BuyAsync(*row, ExtraOf(purchase.ProductId),
@@ -110,8 +112,8 @@ InAppPurchasingController::Result InAppPurchasingController::Judge(IPurchaseAcco
     return {Reason::ServerError, answer.Error};
 }
 
-InAppPurchasingController::Result InAppPurchasingController::Fail(Reason reason) {
-    _common.LogIAPPurchaseError(std::string(EnumName(reason)));
+InAppPurchasingController::Result InAppPurchasingController::Fail(Reason reason, std::string why) {
+    _common.LogIAPPurchaseError(why.empty() ? std::string(EnumName(reason)) : why);
     return {reason};
 }
 
@@ -158,5 +160,7 @@ std::string InAppPurchasingController::GetPriceFullText(const ShopData& row) con
 }
 
 std::string InAppPurchasingController::GetCurrencyCode() const {
-    return _store.Products().empty() ? "" : _store.Products().front().CurrencyCode;
+    std::string code = _store.Products().empty() ? "" : _store.Products().front().CurrencyCode;
+    for (char& letter : code) letter = char(std::toupper(uint8_t(letter)));
+    return code;
 }

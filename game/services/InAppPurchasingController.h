@@ -68,6 +68,7 @@ public:
 
     // "4.99 USD", "FREE", or "ERROR" for what the store does not sell.
     std::string GetPriceFullText(const ShopData& row) const;
+    std::string GetCurrencyCode() const;  // in capitals; empty without a store
     bool IsCountryKOR() const { return GetCurrencyCode() == "KRW"; }
     bool IsCountryJP() const { return GetCurrencyCode() == "JPY"; }
 
@@ -77,11 +78,10 @@ private:
     Task<Result> BuyWithMoneyAsync(const ShopData& row, IAPBuyItemExtraParam extra);
     Task<Result> DeliverAsync(StorePurchase purchase);
     Result Judge(IPurchaseAccount::Answer answer);
-    Result Fail(Reason reason);
+    Result Fail(Reason reason, std::string why = "");
     IAPBuyItemExtraParam ExtraOf(const std::string& productId) const;
     bool Remember(const std::string& productId, const IAPBuyItemExtraParam& extra);
     const StoreProduct* FindProduct(const std::string& id) const;
-    std::string GetCurrencyCode() const;
 
     ShopTable& _shop;
     IStore& _store;

@@ -28,7 +28,7 @@ public:
 
 // --- Events ---
 
-enum class eEventsTo { Analytics, Attribution, SecondAttribution };
+enum class eEventsTo { Analytics, Attribution, SecondAttribution, AdMediation };
 
 // Given: the keys of analytics and of both attribution services.
 class IEvents {
@@ -70,15 +70,20 @@ public:
     virtual Task<> SignInAnonymouslyAsync() = 0;
     virtual Task<> CreateUserAsync(std::string email, std::string password) = 0;
     virtual Task<> SignInAsync(std::string email, std::string password) = 0;
+    // Where the service answers that the identity has an account already and hands out a newer credential for it,
+    // the provider signs in with that one.
     virtual Task<> SignInAsync(AuthCredential credential) = 0;
     virtual Task<> LinkAsync(AuthCredential credential) = 0;
+    virtual Task<> UnlinkAsync(std::string provider) = 0;
+    virtual Task<> ReloadAsync() = 0;
     virtual Task<> SetDisplayNameAsync(std::string name) = 0;
     virtual Task<> DeleteUserAsync() = 0;
     virtual void SignOut() = 0;
 };
 
 // Lets the player choose one of the accounts that the device knows. Given: the web client id for Google; on
-// Apple's devices the right to offer their sign-in.
+// Apple's devices the right to offer their sign-in; elsewhere that one goes through the browser, with the scopes
+// "email" and "name" and the parameter "language" = "kr".
 class IAccountPicker {
 public:
     virtual ~IAccountPicker() = default;
@@ -139,6 +144,7 @@ public:
 // --- Ads ---
 
 struct AdRevenue {
+    std::string Platform;  // the mediation service
     std::string Network, Unit, Format;
     double Dollars = 0;
 };
@@ -161,7 +167,8 @@ struct Reminder {
     std::string Title, Text;
 };
 
-// Given: the permission to notify, a channel and an icon.
+// Given: the permission to notify, a channel and an icon. Messages that the operators push need nothing of the
+// game; the token by which they find the device is a secret.
 class IReminders {
 public:
     virtual ~IReminders() = default;

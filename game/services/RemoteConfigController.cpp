@@ -15,6 +15,7 @@ constexpr double ServerValuesLast = 5;  // seconds; then only the service counts
 
 constexpr const char* AOS_VERSION_KEY = "AOS_Version";
 constexpr const char* IOS_VERSION_KEY = "IOS_Version";
+constexpr const char* LOCK_CONTENTS_KEY = "LockContents";
 constexpr const char* SERVER_STATE_KEY = "Live";
 
 }  // namespace
@@ -56,6 +57,19 @@ std::optional<bool> RemoteConfigController::TryGetBooleanValue(const std::string
     if (text == "true") return true;
     if (text == "false") return false;
     return std::nullopt;
+}
+
+std::optional<int64_t> RemoteConfigController::TryGetLongValue(const std::string& key) const {
+    return ParseNumber<int64_t>(TryGetStringValue(key).value_or(""));
+}
+
+std::optional<std::vector<eContentsType>> RemoteConfigController::TryGetLockContents() const {
+    const auto text = TryGetStringValue(LOCK_CONTENTS_KEY);
+    if (!text) return std::nullopt;
+    std::vector<eContentsType> contents;
+    for (const auto piece : SplitText(*text, ","))
+        if (const auto number = ParseNumber<int32_t>(piece)) contents.push_back(eContentsType(*number));
+    return contents;
 }
 
 Task<bool> RemoteConfigController::AppVersionCheckAsync() {

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "game/data/ContentsType.h"
 #include "game/services/Providers.h"
 
 class App;
@@ -46,6 +47,9 @@ public:
 
     std::optional<std::string> TryGetStringValue(const std::string& key) const;
     std::optional<bool> TryGetBooleanValue(const std::string& key) const;
+    std::optional<int64_t> TryGetLongValue(const std::string& key) const;
+    // What the operators have listed. The game's own locks don't look at it: they follow the account.
+    std::optional<std::vector<eContentsType>> TryGetLockContents() const;
 
 private:
     Task<> CheckAgainAsync();

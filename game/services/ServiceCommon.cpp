@@ -43,8 +43,9 @@ Task<> ServiceCommon::InitializeAsync() {
 }
 
 void ServiceCommon::SetUserId(const std::string& userId, const std::string& signUpMethod) {
+    OnceStarted([=, this] { _events.SetUserId(eEventsTo::AdMediation, userId); });
     if (_isDeveloperRun) return;
-    SendNow([=, this] {
+    OnceStarted([=, this] {
         _events.SetUserId(eEventsTo::Analytics, userId);
         _events.SetUserId(eEventsTo::Attribution, userId);
         _events.SetUserProperty("sign_up_method", signUpMethod);
@@ -53,15 +54,15 @@ void ServiceCommon::SetUserId(const std::string& userId, const std::string& sign
 
 void ServiceCommon::SetupUserProperties(const std::string& name, bool value) {
     if (_isDeveloperRun) return;
-    SendNow([=, this] { _events.SetUserProperty(name, value ? "true" : "false"); });
+    OnceStarted([=, this] { _events.SetUserProperty(name, value ? "true" : "false"); });
 }
 
 void ServiceCommon::Send(eEventsTo to, const char* event, Json values) {
     if (_isDeveloperRun) return;
-    SendNow([this, to, event, values = std::move(values)] { _events.Send(to, event, values); });
+    OnceStarted([this, to, event, values = std::move(values)] { _events.Send(to, event, values); });
 }
 
-void ServiceCommon::SendNow(std::function<void()> send) {
+void ServiceCommon::OnceStarted(std::function<void()> send) {
     if (_isInitialized)
         send();
     else if (_isAvailable)
@@ -70,21 +71,21 @@ void ServiceCommon::SendNow(std::function<void()> send) {
 
 void ServiceCommon::SendPurchaseEvent(const StorePurchase& purchase, const StoreProduct* product) {
     const std::string currency = product && !product->CurrencyCode.empty() ? product->CurrencyCode : "USD";
-    const Decimal price = product ? product->Price : 0;
-    const Json values =
-        Fields(Is("currency", currency), Is("revenue", product ? price.Text() : "0.00"),
-               Is("quantity", std::string("1")), Is("content_id", purchase.ProductId),
-               Is("content_type", std::string("in_app_purchase")), Is("receipt_data", purchase.Receipt));
-    Send(eEventsTo::Attribution, "purchase", values);
-    SendNow([this, values] { _events.Send(eEventsTo::SecondAttribution, "purchase", values); });
+    Json values = Fields(Is("currency", currency), Is("revenue", product ? product->Price.Text() : "0.00"),
+                         Is("quantity", std::string("1")), Is("content_id", purchase.ProductId),
+                         Is("content_type", std::string("in_app_purchase")));
+    OnceStarted([this, values] { _events.Send(eEventsTo::SecondAttribution, "purchase", values); });
+    // Only this one checks purchases with the store, and needs the receipt for it.
+    if (!purchase.Receipt.empty()) values.Add("receipt_data", ToJson(purchase.Receipt));
+    Send(eEventsTo::Attribution, "purchase", std::move(values));
 }
 
 // Also in a developer's run: ads that were shown are paid for.
 void ServiceCommon::SendAdEvent(const AdRevenue& revenue) {
-    const Json values =
-        Fields(Is("ad_source", revenue.Network), Is("ad_unit_name", revenue.Unit), Is("ad_format", revenue.Format),
-               Is("value", revenue.Dollars), Is("currency", std::string("USD")));
-    SendNow([this, values] {
+    const Json values = Fields(Is("ad_platform", revenue.Platform), Is("ad_source", revenue.Network),
+                               Is("ad_unit_name", revenue.Unit), Is("ad_format", revenue.Format),
+                               Is("value", revenue.Dollars), Is("currency", std::string("USD")));
+    OnceStarted([this, values] {
         _events.Send(eEventsTo::SecondAttribution, "ad_impression", values);
         _events.Send(eEventsTo::Analytics, "ad_impression", values);
     });

@@ -58,7 +58,7 @@ private:
         Send(eEventsTo::Analytics, event, std::move(values));
     }
     void Send(eEventsTo to, const char* event, Json values);
-    void SendNow(std::function<void()> send);
+    void OnceStarted(std::function<void()> send);
     Task<> InitializeAsync();
 
     ISdks& _sdks;

@@ -153,6 +153,8 @@ TEST_F(OutsideServices, AGuestIsRememberedAndKeepsTheAccountWhenLinked) {
     Run(Settle(auth.LinkAnonymously(google)));
     EXPECT_EQ(auth.GetAccountType(), 2);
     EXPECT_FALSE(auth.IsGuestUser());
+    EXPECT_EQ(auth.GetUserInfo()->DisplayName, google.Name);
+    EXPECT_FALSE(*Run(auth.LinkAnonymouslyWithPlayGames())) << "only guests are linked";
 
     auth.SignOut();
     EXPECT_EQ(auth.GetUserInfo(), nullptr);
@@ -172,10 +174,12 @@ TEST_F(OutsideServices, AGuestIsRememberedAndKeepsTheAccountWhenLinked) {
 }
 
 TEST_F(OutsideServices, EMailAccountsNeedTheirPassword) {
-    StartServices();
     LocalAccountPicker picker(Me);
     LocalAuthentication device(*Phone);
     AuthService auth(Common, device, picker);
+    EXPECT_FALSE(*Run(auth.CreateUserWithEmailAsync("a@b.c", "secret word")))
+        << "before the services have started";
+    StartServices();
     EXPECT_FALSE(*Run(auth.CreateUserWithEmailAsync("nobody", "secret word")));
     EXPECT_TRUE(*Run(auth.CreateUserWithEmailAsync("a@b.c", "secret word")));
     EXPECT_FALSE(*Run(auth.CreateUserWithEmailAsync("a@b.c", "another word")));
@@ -235,6 +239,11 @@ TEST_F(OutsideServices, TheGameServerStepsInWhenTheServicesDoNotStart) {
     EXPECT_EQ(Run(it.FetchDataAsync()), true);
     EXPECT_EQ(it.TryGetBooleanValue("Live"), true);
     EXPECT_EQ(it.TryGetBooleanValue("AOS_Version"), std::nullopt);
+
+    StartServices();
+    EXPECT_EQ(it.TryGetLockContents(), std::nullopt);
+    config.Values["LockContents"] = " 3, 5,x";
+    EXPECT_EQ(it.TryGetLockContents(), (std::vector{eContentsType(3), eContentsType(5)}));
 }
 
 namespace {
@@ -353,6 +362,39 @@ TEST_F(Purchases, AUsedReceiptEndsThePurchaseAndAFullMonthDoesNot) {
     Account.Error = 406;
     EXPECT_EQ(Buy(4), Reason::AlreadyExistsReceipts);
     EXPECT_EQ(Store->Unconfirmed().size(), 1);
+}
+
+namespace {
+
+// A store whose payments take their time, and come when the test says so.
+struct SlowStore : LocalStore {
+    using LocalStore::LocalStore;
+    Signal<> Answers;
+    Scope Life;
+    Task<Order> BuyAsync(std::string) override {
+        co_await Answers.Wait(Life);
+        co_return Order{.Failure = eCustomPurchaseFailureReason::Deferred};
+    }
+};
+
+}  // namespace
+
+TEST_F(Purchases, ADeferredPaymentFreesTheShopAndArrivesAsWhatItWasFor) {
+    SlowStore store(*Phone, Me);
+    InAppPurchasingController shop(Shop, store, Account, AdController, Common, *Phone);
+    Run(shop.InitializePurchasing());
+    std::optional<InAppPurchasingController::Result> first;
+    Life.Start(
+        Keep(shop.BuyItem(*Shop.Find(4), {.SpecialActorGacha = IAPBuySpecialActorGacha{7, 4, 14501}}), first));
+    EXPECT_EQ(Run(shop.BuyItem(*Shop.Find(2)))->Failure, Reason::AlreadyExistsBuyItem);
+    store.Answers.Set();
+    Loop.Frame(0.1);
+    EXPECT_EQ(first.value().Failure, Reason::Deferred);
+    EXPECT_EQ(Run(shop.BuyItem(*Shop.Find(2)))->Failure, std::nullopt);
+
+    Run(store.LocalStore::BuyAsync("hero"));
+    EXPECT_EQ(Run(shop.CheckPendingShopData())->size(), 1);
+    EXPECT_EQ(Account.Heroes, (std::vector{0, 14501}));
 }
 
 namespace {

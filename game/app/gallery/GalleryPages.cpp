@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "game/app/gallery/CanvasPages.h"
 #include "game/app/gallery/PopupsPage.h"
+#include "game/app/gallery/ServicesPage.h"
 
 std::span<const GalleryPage> GalleryPages() {
     static constexpr GalleryPage pages[] = {
@@ -18,6 +19,9 @@ std::span<const GalleryPage> GalleryPages() {
 
         // The game's popups.
         {"Popups", "What every screen can open", &ShowPopupsAsync},
+
+        // What stands in for the world outside.
+        {"Services", "Sign-in, store, ads and reminders", &ShowServicesAsync},
     };
     return pages;
 }

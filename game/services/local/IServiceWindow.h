@@ -10,7 +10,7 @@ public:
     struct Question {
         std::string Title, Text;
         std::string Confirm, Cancel;
-        int Seconds = 0;  // before it can be confirmed; they run down in place of "{0}" in the text
+        int Seconds = 0;  // of a film that plays before it can be confirmed
     };
     virtual ~IServiceWindow() = default;
     virtual Task<bool> AskAsync(Question question) = 0;

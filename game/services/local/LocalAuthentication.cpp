@@ -7,8 +7,13 @@
 #include "engine/base/Text.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Device.h"
+#include "game/services/local/LocalText.h"
 
 namespace {
+
+constexpr LocalText TakenText{"This account already belongs to another player.",
+                              "このアカウントはすでに他のプレイヤーが使用しています。",
+                              "이미 다른 플레이어가 사용 중인 계정입니다.", "此帳戶已由其他玩家使用。"};
 
 std::string Unguessable() { return Sha256::Of(SecureRandomBytes(32)); }
 
@@ -116,13 +121,23 @@ Task<> LocalAuthentication::LinkAsync(AuthCredential credential) {
     Check(credential);
     if (!Present()) throw std::runtime_error("Nobody is signed in.");
     if (Find([&](const Account& it) { return it.Has(credential.Provider); }))
-        throw std::runtime_error("This account already belongs to another player.");
+        throw std::runtime_error(TakenText.Get());
     Accounts accounts = _accounts;
     for (Account& account : accounts.List) {
         if (account.Id != accounts.Present) continue;
         account.IsAnonymous = false;
         account.EMail = credential.Name;
         account.Providers.push_back(credential.Provider);
+    }
+    co_return Save(std::move(accounts));
+}
+
+Task<> LocalAuthentication::UnlinkAsync(std::string provider) {
+    Accounts accounts = _accounts;
+    for (Account& account : accounts.List) {
+        if (account.Id != accounts.Present) continue;
+        std::erase(account.Providers, provider);
+        account.IsAnonymous = account.Providers.empty();
     }
     co_return Save(std::move(accounts));
 }
@@ -144,8 +159,12 @@ Task<> LocalAuthentication::DeleteUserAsync() {
 void LocalAuthentication::SignOut() { Enter(std::string()); }
 
 Task<std::optional<AuthCredential>> LocalAccountPicker::PickAsync(std::string provider, std::string hashedNonce) {
+    static constexpr LocalText title{"Sign in", "ログイン", "로그인", "登入"};
+    static constexpr LocalText text{"Continue with this account?", "このアカウントで続けますか？",
+                                    "이 계정으로 계속할까요?", "要使用此帳戶繼續嗎？"};
+    static constexpr LocalText goOn{"Continue", "続ける", "계속", "繼續"};
     const std::string account = "player@" + provider;
-    if (!co_await _window.AskAsync({"Sign in", "Continue as " + account + "?", "Continue", "Cancel"}))
+    if (!co_await _window.AskAsync({title.Get(), text.Get() + "\n" + account, goOn.Get(), CancelText.Get()}))
         co_return std::nullopt;
     co_return AuthCredential{.Provider = provider, .IdToken = hashedNonce, .Name = account};
 }

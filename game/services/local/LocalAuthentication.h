@@ -18,6 +18,8 @@ public:
     Task<> SignInAsync(std::string email, std::string password) override;
     Task<> SignInAsync(AuthCredential credential) override;
     Task<> LinkAsync(AuthCredential credential) override;
+    Task<> UnlinkAsync(std::string provider) override;
+    Task<> ReloadAsync() override { co_return; }  // nothing changes it elsewhere
     Task<> SetDisplayNameAsync(std::string name) override;
     Task<> DeleteUserAsync() override;
     void SignOut() override;

@@ -4,10 +4,12 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
+#include "game/services/local/LocalText.h"
 
 namespace {
 
 constexpr double LookEvery = 60;  // seconds
+constexpr int AdSeconds = 5;
 
 // As the game server writes it: an envelope around the text of the reply.
 struct Envelope {
@@ -56,11 +58,13 @@ std::optional<std::string> LocalRemoteConfig::Get(const std::string& key) const 
 }
 
 Task<bool> LocalAds::ShowAsync() {
-    return _window.AskAsync({.Title = "Advertisement",
-                             .Text = "The academy bakery: nobody leaves a cookie behind.\n\nYour reward in {0} s",
-                             .Confirm = "Take the reward",
-                             .Cancel = "Skip",
-                             .Seconds = 5});
+    static constexpr LocalText title{"Advertisement", "広告", "광고", "廣告"};
+    static constexpr LocalText text{
+        "The academy bakery.\nNobody leaves a cookie behind!", "学園ベーカリー\nクッキーは誰も残しません！",
+        "아카데미 베이커리\n쿠키를 남기는 사람은 없어요!", "學院烘焙坊\n沒有人會剩下餅乾！"};
+    static constexpr LocalText take{"Get reward", "報酬を受け取る", "보상 받기", "領取獎勵"};
+    static constexpr LocalText skip{"Skip", "スキップ", "건너뛰기", "跳過"};
+    return _window.AskAsync({title.Get(), text.Get(), take.Get(), skip.Get(), AdSeconds});
 }
 
 LocalReminders::LocalReminders(Device& device) : _file(device.DataFolder / "reminders.txt") {}
@@ -83,13 +87,17 @@ void LocalReminders::Changed() {
     After(0, Clock::Real, [this] { Write(); }, _writing.Renew());
 }
 
-void LocalReminders::Write() {
-    _writing.End();
+std::string LocalReminders::List() const {
     std::string lines;
     for (const auto& [id, it] : _reminders)
         lines += it.Time.Text("yyyy-MM-dd HH:mm") + "  " + it.Title + ": " + it.Text + "\n";
+    return lines;
+}
+
+void LocalReminders::Write() {
+    _writing.End();
     try {
-        ReplaceFile(_file, lines);
+        ReplaceFile(_file, List());
     } catch (const std::runtime_error& error) {
         LogWarning(error.what());
     }

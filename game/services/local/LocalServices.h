@@ -57,6 +57,7 @@ public:
     void Schedule(Reminder reminder) override;
     void Cancel(int32_t id) override;
     void CancelAll() override;
+    std::string List() const;  // a line each
 
 private:
     void Changed();

@@ -5,6 +5,7 @@
 #include "engine/platform/Device.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/services/local/LocalText.h"
 
 LocalStore::LocalStore(Device& device, IServiceWindow& window)
     : _file(device.DataFolder / "store" / "sales.json"),
@@ -29,10 +30,14 @@ Task<IStore::Order> LocalStore::BuyAsync(std::string productId) {
     if (_sales.Open.contains(productId))
         co_return Order{.Failure = eCustomPurchaseFailureReason::ExistingPurchasePending};
 
+    static constexpr LocalText title{"Store", "ストア", "스토어", "商店"};
+    static constexpr LocalText note{"Nobody takes real money here.", "実際の請求は発生しません。",
+                                    "실제 금액은 청구되지 않습니다.", "不會實際收費。"};
+    static constexpr LocalText pay{"Pay", "支払う", "결제", "付款"};
     const std::string name = TextTable::Get(_names[productId]);
-    const std::string text =
-        Format("{0}\n{1} {2}\n\nNobody takes real money here.", name, product->Price, product->CurrencyCode);
-    if (!co_await _window.AskAsync({"Store", text, "Pay", "Cancel"}))
+    const std::string text = Format("{0}\n<size=44>{1} {2}</size>\n<size=22>{3}</size>", name, product->Price,
+                                    product->CurrencyCode, note.Get());
+    if (!co_await _window.AskAsync({title.Get(), text, pay.Get(), CancelText.Get()}))
         co_return Order{.Failure = eCustomPurchaseFailureReason::UserCancelled};
 
     const std::string receipt = Sha256::Of(SecureRandomBytes(32));

@@ -1,0 +1,29 @@
+#include "game/app/ScreenLinks.h"
+
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/ServiceCommon.h"
+#include "game/services/local/ServiceWindow.h"
+#include "game/ui/framework/UICommonRewardModel.h"
+#include "game/ui/framework/UIController.h"
+
+ScreenLinks::ScreenLinks(MainServerHandler& server, PlayerDataManager& player, ServiceCommon& common,
+                         ServiceWindow& window, UIController& ui) {
+    const auto show = [this, &player, &ui](const WithRewards& gift) {
+        _life.Start(ShowRewardsAsync(ui, player.ToRewardInfos(gift.RewardInfos), _life));
+    };
+    server.WhenReply.Subscribe(
+        [show, &common](const ISC_Common& reply) {
+            if (const auto* it = dynamic_cast<const SC_TutorialClear*>(&reply))
+                common.LogTutorialClear(it->Tutorial);
+            // A developer's gifts, for which no screen has asked.
+            if (const auto* it = dynamic_cast<const SC_ItemAdd*>(&reply)) show(*it);
+            if (const auto* it = dynamic_cast<const SC_GemAdd*>(&reply)) show(*it);
+        },
+        _life);
+    window.IsOpen.Subscribe(
+        [this, &ui](bool isOpen) {
+            _backKeyBlock = isOpen ? ui.BlockEscape(UIController::eBlock::Everybody) : Guard();
+        },
+        _life);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Scope.h"
+
+class MainServerHandler;
+class PlayerDataManager;
+class ServiceCommon;
+class ServiceWindow;
+class UIController;
+
+// What replies and the windows of services do beyond their own folders, which may know nothing of screens.
+class ScreenLinks {
+public:
+    ScreenLinks(MainServerHandler& server, PlayerDataManager& player, ServiceCommon& common, ServiceWindow& window,
+                UIController& ui);
+
+private:
+    Guard _backKeyBlock;
+    Scope _life;
+};
