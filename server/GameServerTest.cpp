@@ -586,7 +586,7 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
     EXPECT_EQ(Await(A->Server.Send_AccountGet()).Error, 0);
     const int applied = A->Mine.Changes;
     Server->Break(eFault::Twice);
-    EXPECT_EQ(Await(A->Server.Send_CS_MailGetList()).Error, unreadable);
+    EXPECT_EQ(Await(A->Server.Send_CS_MailGetList()).Error, int32_t(eErrorCode::FailPacketIsNull));
     EXPECT_EQ(A->Mine.Changes, applied);
 
     // A request that doesn't offer to try again tells whoever asked.

@@ -36,6 +36,9 @@ struct ServedSeason : testing::Test {
 template <class SC>
 void ExpectCarried(std::string_view where, const ItemInfo& reward) {
     const ItemData* item = Service<ItemTable>().Find(reward.DataIndex);
+    if (item && item->ItemType == eItemType::RandomBoxOpen)
+        for (const ItemInfo& prize : Service<RandomBoxTable>().GetBoxItemInfos(reward.Value1.To<int32_t>()))
+            ExpectCarried<SC>(where, prize);
     const bool isCarried = [&] {
         switch (item ? item->ItemType : eItemType::None) {
         case eItemType::Actor: return std::is_base_of_v<WithCharacters, SC>;
@@ -94,6 +97,8 @@ TEST_F(ServedSeason, GrantsOnlyWhatTheRepliesCanTell) {
     }
     for (const StageData& row : Service<StageTable>()) {
         ExpectCarried<SC_StageFinish>("Stage", row.Rewards);
+        ExpectCarried<SC_StageFinish>("Stage",
+                                      std::vector{row.Mission1Reward, row.Mission2Reward, row.Mission3Reward});
         for (const auto& fixed : row.StageFixRewards) ExpectCarried<SC_StageGetFix>("Stage", fixed.Rewards);
     }
     for (const ItemData& box : Service<ItemTable>())

@@ -104,10 +104,11 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, 
     SC_PacketCommon packet;
     FieldReader reader;
     if (const auto json = Json::Parse(reply.Text); json && json->IsObject()) ReadJson(packet, *json, reader);
-    if (TellsServerTime(packet.ptype) && packet.ptype != call.Expected) {
-        // It has no number that would show its age, and would set the account and the clock back.
-        fault = "it answers an earlier request";
-    } else if (reader.Ok() && packet.ptype != ePacketType::None) {
+    // The answer to an earlier request. It has no number to show that, and would set the account and the clock
+    // back.
+    if (TellsServerTime(packet.ptype) && packet.ptype != call.Expected)
+        return Failure(int32_t(eErrorCode::FailPacketIsNull));
+    if (reader.Ok() && packet.ptype != ePacketType::None) {
         if (auto handled = HandleReply(packet.ptype, packet.param1, call.Time, _account, fault)) {
             if (handled->Error == 0) WhenReply.Execute(*handled);
             return handled;
