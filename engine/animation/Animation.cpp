@@ -31,7 +31,7 @@ Animation::Value ReadValue(const Json& json, FieldReader& reader) {
     } else if (json.IsList() && items.size() <= n.size()) {
         for (size_t i = 0; i < items.size(); i++) ReadJson(n[i], items[i], reader);
         value.Count = int(items.size());
-    } else if (json.Text().starts_with('#')) {
+    } else if (json.Text().starts_with('#') || FindColor(json.Text())) {
         Color color;
         ReadJson(color, json, reader);
         n = {color.R, color.G, color.B, color.A};
@@ -139,9 +139,15 @@ std::shared_ptr<const Animation> Animation::Read(const Json& clips, FieldReader&
     return all;
 }
 
+bool Animation::Clip::Is(std::string_view name, std::string_view layer) const {
+    if (name.starts_with(Layer) && name.substr(Layer.size()).starts_with('.'))
+        name.remove_prefix(Layer.size() + 1);
+    return Name == name && (layer.empty() || Layer == layer);
+}
+
 const Animation::Clip* Animation::Find(std::string_view name, std::string_view layer) const {
     for (const Clip& clip : Clips)
-        if (clip.Name == name && (layer.empty() || clip.Layer == layer)) return &clip;
+        if (clip.Is(name, layer)) return &clip;
     return nullptr;
 }
 

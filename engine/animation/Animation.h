@@ -33,9 +33,9 @@ class Assets;
 // somebody has set that one.
 //
 // Keys are by object below the animator ("" is its own). They set Position, Rotation, Angle (about z), Scale,
-// Active, or any field of a component by name (Tint, Sprite, Alpha, Size, or Image.Tint when several have it), or
-// one part of these (Position.Y, Tint.A). What a clip leaves alone but others of its layer set is as the template
-// has it. "Ease" leads from its key to the next.
+// Active, or any field of a component by name (At, Tint, Sprite, Alpha, Size, or Image.Tint when several have it),
+// or one part of these (Position.Y, Tint.A). What a clip leaves alone but others of its layer set is as the
+// template has it. "Ease" leads from its key to the next.
 class Animation {
 public:
     static std::shared_ptr<const Animation> Read(const Json& clips, FieldReader& reader);
@@ -84,6 +84,9 @@ public:
         std::vector<Curve> Curves;
         std::vector<int> Untouched;  // properties that only others of the layer set
         FIELDS(Layer, Then, Length, Loop, Events)
+
+        // By its name, or its full name "Layer.Name". Without a layer any will do.
+        bool Is(std::string_view name, std::string_view layer) const;
     };
 
     std::vector<Clip> Clips;

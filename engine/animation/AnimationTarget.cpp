@@ -2,9 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 
-#include "engine/base/Log.h"
+#include "engine/animation/IImplying.h"
 
 namespace {
 
@@ -14,22 +13,23 @@ struct Three {
     explicit operator Vec3() const { return {Numbers[0], Numbers[1], Numbers[2]}; }
 };
 
-void ReportOnce(const std::string& message) {
-    static std::set<std::string> told;  // copies of one template all miss the same
-    if (told.insert(message).second) LogWarning(message);
-}
-
 }  // namespace
 
 AnimationTarget::AnimationTarget(SceneObject& root, const Animation::Property& property) {
     _object = property.Object.empty() ? &root : root.Find(property.Object);
-    const std::string place = root.Name() + ": a clip sets " + property.Object + "/" + property.Name;
-    if (!_object)
-        ReportOnce(place + ", but there is no such object");
-    else if (!Find(property.Name))
-        ReportOnce(place + ", but the object has no such field, or none that clips can set");
-    else
+    if (!_object) return;
+    if (auto* implying = _object->Get<IImplying>()) implying->AddImplied();
+    if (Find(property.Name))
         _rest = Get();
+    else
+        _kind = Nothing;
+}
+
+std::string_view AnimationTarget::Against(const Animation::Value& value) const {
+    if (!_object) return "there is no such object";
+    if (_kind == Nothing) return "the object has no such field, or none that clips can set";
+    const bool fits = _kind == Picture ? value.Count == 0 : value.Count > 0 && value.Count <= _count;
+    return fits ? "" : "the field takes another kind of value";
 }
 
 bool AnimationTarget::Find(std::string_view name) {

@@ -6,8 +6,11 @@
 // A place that clips write to: the placement or mark of an object, or a field of one of its components.
 class AnimationTarget {
 public:
-    // Finds it below an object; what isn't there is reported once and stays untouched.
+    // Finds it below an object; what isn't there stays untouched.
     AnimationTarget(SceneObject& root, const Animation::Property& property);
+
+    // Why this value can't be set here; empty when it can.
+    std::string_view Against(const Animation::Value& value) const;
 
     void Set(const Animation::Value& value);
     void Rest() { Set(_rest); }  // as it was when the target was found

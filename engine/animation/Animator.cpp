@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/AnimationTarget.h"
+#include "engine/animation/CameraRig.h"
 
 namespace {
 constexpr double Slack = 1e-6;  // between sums of frame times and stored seconds
@@ -188,9 +189,7 @@ std::string Animator::Playing(std::string_view layer) const {
 }
 
 bool Animator::IsPlaying(std::string_view clip, std::string_view layer) const {
-    return std::ranges::any_of(_layers, [&](const Layer& it) {
-        return it.Now && it.Now->Name == clip && (layer.empty() || *it.Name == layer);
-    });
+    return std::ranges::any_of(_layers, [&](const Layer& it) { return it.Now && it.Now->Is(clip, layer); });
 }
 
 float Animator::Length(std::string_view clip) const {
@@ -201,6 +200,23 @@ float Animator::Length(std::string_view clip) const {
 bool Animator::Loops(std::string_view clip) const {
     const Clip* found = Clips ? Clips->Find(clip) : nullptr;
     return found && found->Loop;
+}
+
+std::vector<std::string> Animator::Faults() const {
+    std::vector<std::string> faults;
+    if (!Clips) return faults;
+    for (const Clip& clip : Clips->Clips)
+        for (const Animation::Curve& curve : clip.Curves) {
+            const Animation::Property& property = Clips->Properties[size_t(curve.Property)];
+            const AnimationTarget target(Object(), property);
+            std::string_view against;
+            for (const Animation::Key& key : curve.Keys)
+                if (against.empty()) against = target.Against(key.To);
+            if (against.empty()) continue;
+            faults.push_back(Object().Name() + ": the clip " + clip.Name + " sets " + property.Object + "/" +
+                             property.Name + ", but " + std::string(against));
+        }
+    return faults;
 }
 
 // --- Who listens ---
@@ -217,6 +233,6 @@ void AnimationEventReceiver::AnimationEvent(const std::string& name) {
 
 void AddAnimationComponents() {
     static constexpr ComponentKind kinds[] = {KindOf<AnimationEventReceiver>("AnimationEventReceiver"),
-                                              KindOf<Animator>("Animator")};
+                                              KindOf<Animator>("Animator"), KindOf<CameraRig>("CameraRig")};
     AddComponentKinds(kinds);
 }

@@ -54,6 +54,9 @@ public:
         return Clips && Clips->Find(clip, layer);
     }
 
+    // What its clips key but cannot set, a line each. The content builder asks every template.
+    std::vector<std::string> Faults() const;
+
 protected:
     void WhenEnabled() override;
     void WhenDisabled() override;

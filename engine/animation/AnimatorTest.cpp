@@ -164,6 +164,8 @@ TEST_F(Animators, ConditionsLeadFromClipToClip) {
     Run(1);
     EXPECT_TRUE(It->IsPlaying("Cut2"));
     EXPECT_TRUE(It->IsPlaying("Blink", "Face"));
+    EXPECT_TRUE(It->IsPlaying("Face.Blink"));
+    EXPECT_FALSE(It->Has("Base Layer.Blink"));
     EXPECT_FLOAT_EQ(It->Length("Blink"), 0.3f);
     EXPECT_EQ(It->Length("None"), 0);
 }
@@ -221,8 +223,21 @@ TEST_F(Animators, FaultsOfClipsNameTheirPlace) {
         EXPECT_NE(all.find(part), all.npos) << part << " in\n" << all;
 }
 
+TEST_F(Animators, TellWhatTheirClipsCannotSet) {
+    EXPECT_EQ(It->Faults(), std::vector<std::string>());
+    Make(R"({"name": "View", "Lamp": {}, "Animator": {"Clips": {"A": {"Keys": {
+        "Nobody": [{"Angle": 1}], "": [{"Tnit": "#FFFFFF", "Position.A": 1, "Alpha": [1, 2], "Number": 1}]}}}}})",
+         "View");
+    const std::string begin = "View: the clip A sets ",
+                      unknown = ", but the object has no such field, or none that clips can set";
+    EXPECT_EQ(It->Faults(), (std::vector{begin + "Nobody/Angle, but there is no such object",
+                                         begin + "/Tnit" + unknown, begin + "/Position.A" + unknown,
+                                         begin + "/Alpha, but the field takes another kind of value"}));
+}
+
 TEST_F(Animators, TweensStopWithTheirObject) {
     SceneObject& object = It->Object();
+    const auto gone = ScaleOf(object);
     TweenTo(PositionOf(object), {0, 4, 0}, 0.2f).Ease(eEase::Linear).Play(Clock::Real, Life);
     TweenTo(AlphaOf(*Light), 0, 0.2f).Ease(eEase::Linear).Play(Clock::Real, Life);
     auto other = TweenTo(FieldOf(*Light, &Lamp::Number), 13, 0.2f).Ease(eEase::Linear).Play(Clock::Real, Life);
@@ -230,9 +245,17 @@ TEST_F(Animators, TweensStopWithTheirObject) {
     EXPECT_FLOAT_EQ(object.Position().Y, 2);
     EXPECT_FLOAT_EQ(Light->Alpha, 0.5f);
     EXPECT_EQ(Light->Number, 8);
+    EXPECT_FLOAT_EQ(other.Covered(), 0.5f);
     object.Destroy();
     Run(1);
     EXPECT_FALSE(other.Playing());
+
+    const auto await = [](Tween tween, std::string& log) -> Task<> {
+        log = co_await tween ? "finished" : "stopped";
+    };
+    Scope later;
+    later.Start(await(TweenTo(gone, {}, 1).Play(Clock::Real, later), Log));
+    EXPECT_EQ(Log, "stopped") << "gone before it began";
 }
 
 // The cast as it is drawn: every figure stands, runs and answers a touch.

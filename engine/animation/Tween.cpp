@@ -35,13 +35,12 @@ double TweenBody::Share() const {
 void TweenBody::Play(Clock clock, Scope& scope) {
     const auto self = shared_from_this();
     End(false);
-    if (!Alive()) return;
     Reset();
-    ShowFrom();
     _clock = clock, _scope = &scope, _since = FrameLoop::Current().Number();
-    _playing = true;
+    _playing = Alive();
+    if (_playing) ShowFrom();
     scope.Add(*this, ScopeOrder::Streams);
-    if (!_playing) return;  // the scope had ended
+    if (!_playing) return;  // its target was gone, or the scope had ended
     EachFrame(Phase::Tweens, [self] { self->Step(); }, _steps.Renew());
     GoTo(0);
 }

@@ -224,6 +224,8 @@ public:
     ValueTween& Relative() { return It().Relative = true, *this; }
     ValueTween& WholeUnits() { return It().Whole = true, *this; }
 
+    float Covered() const { return float(It().Covered); }  // of its way: the share of its time, eased
+
 private:
     struct Body final : TweenBody {
         Body(Tweened<T> target, T end, double seconds, Course course)
@@ -244,6 +246,7 @@ private:
             if (Known) Show(0);
         }
         void Show(double way) {
+            Covered = way;
             T end = End;
             if constexpr (requires { Start + End; })
                 if (Relative) end = T(Start + End);
@@ -257,10 +260,11 @@ private:
         Tweened<T> Target;
         Course Way;
         eEase Ease = eEase::Default;
+        double Covered = 0;
         bool Own = false, Known = false;  // the start value: given by the caller; taken
         bool Relative = false, Whole = false;
     };
-    Body& It() { return static_cast<Body&>(*_body); }
+    Body& It() const { return static_cast<Body&>(*_body); }
 };
 
 template <class T>

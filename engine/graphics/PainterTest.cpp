@@ -128,8 +128,9 @@ TEST_F(PainterTest, Looks) {
         Screen.Show();
         return Screen.At(50, 75);
     };
-    const Color grey = pixel({.Grey = 1});
-    EXPECT_EQ(grey.R, grey.B);
+    const Color grey = pixel({.Tint = Red, .Grey = 1});
+    EXPECT_GT(grey.R, 0);
+    EXPECT_EQ(grey.R, grey.B) << "the tint loses its colour, too";
     EXPECT_EQ(pixel({.Light = 1}, {0, 1, 0, 1}).G, 1) << "light covers nothing";
     EXPECT_EQ(pixel({.Reveal = 0}), Black);
     EXPECT_EQ(pixel({.Reveal = 0.3f}), Black) << "the upper part comes later";

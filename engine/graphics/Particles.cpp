@@ -65,17 +65,19 @@ void Particles::Emit(const ParticleData& data, int count, const Matrix& place) {
 }
 
 void Particles::Update(const ParticleData& data, float seconds, const Matrix& place) {
+    if (seconds <= 0) return;
+    const Vec2 gravity = data.Stays ? data.Gravity * place.AxisY.XY().Length() : data.Gravity;
     const float slower = 1 / (1 + data.Drag * seconds);
     for (Particle& it : _all) {
         it.Age += seconds;
-        it.Speed = (it.Speed + data.Gravity * seconds) * slower;
+        it.Speed = (it.Speed + gravity * seconds) * slower;
         it.Place += it.Speed * seconds;
         it.Rotation += it.Spin * seconds;
     }
     std::erase_if(_all, [](const Particle& it) { return it.Age >= it.Life; });
 
     // Round by round, as a long frame may hold the end of one and the start of the next.
-    while (_emits && seconds >= 0) {
+    while (_emits && seconds > 0) {
         const float end = std::min(_time + seconds, data.Duration);
         for (const ParticleData::Burst& burst : data.Bursts)
             if (burst.Time >= _time && (burst.Time < end || (burst.Time == 0 && _time == 0)))

@@ -51,7 +51,6 @@ void main() {
         // Half a level sharper than by the rule: pictures are stored a little larger than they are shown.
         found = texture(Sheet, texel, -0.5);
         if (kind == 1) found = vec4(1.0 - found.a);
-        if (effect.y > 0.0) found.rgb = mix(found.rgb, vec3(dot(found.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
     } else if (kind == 2) {
         float field = textureLod(Glyphs, texel / vec2(textureSize(Glyphs, 0)), 0.0).r;
         vec2 across = dFdx(texel), up = dFdy(texel);
@@ -62,6 +61,8 @@ void main() {
     }
     if (kind != 2 && effect.w < 1.0) found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
     result = found * vec4(color.rgb, 1) * color.a;
+    if (kind != 2 && effect.y > 0.0)
+        result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
     result.a *= 1.0 - effect.z;
 }
 )";

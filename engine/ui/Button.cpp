@@ -70,7 +70,7 @@ void HoldButton::WhenDown(const Touch& touch) {
 }
 
 void HoldButton::WhenUp(const Touch& touch) {
-    _next = 0;
+    if (Holds(touch)) _next = 0;
     Button::WhenUp(touch);
 }
 

@@ -34,6 +34,7 @@ public:
 protected:
     void LateUpdate() override;
     void WhenDisabled() override;
+    bool Holds(const Touch& touch) const { return touch.Pointer == _pointer; }
 
 private:
     void Show(bool down);

@@ -68,7 +68,10 @@ SceneObject* Canvas::Touched(Vec2 pixels) {
 
 // Switched off and on again, it keeps its place among those of the same order.
 void Canvas::WhenEnabled() {
-    if (!_open.Linked()) Canvases::Current()._open.Append(_open);
+    static int openings = 0;
+    if (_open.Linked()) return;
+    Canvases::Current()._open.Append(_open);
+    _opening = ++openings;
 }
 void Canvas::WhenDisabled() {
     if (!Object().ActiveInTree()) _open.Unlink();
@@ -85,7 +88,8 @@ bool Canvas::Surround(DrawPass& pass) {
         pass.Layers = ~0u;
     }
     const DrawOrder order{inWorld ? SortingLayer : eSortingLayer::Screen, Order};
-    pass.Hold(pass.Draws.Canvas(Object().Position().Z, order));
+    const float depth = inWorld ? Object().Position().Z : -float(root._opening);  // the later one is nearer
+    pass.Hold(pass.Draws.Canvas(depth, order));
     return true;
 }
 

@@ -44,6 +44,7 @@ private:
     friend class Canvases;
     Camera* Eye() const;
     LinkOf<Canvas> _open{*this};
+    int _opening = 0;  // counts up over all canvases
 };
 
 // Fades everything below it, and may keep fingers off.

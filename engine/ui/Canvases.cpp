@@ -41,8 +41,10 @@ void Canvases::List(SceneObject& object) {
     if (Canvas* canvas = rect ? rect->AllParts().Canvas : nullptr) {
         if (!canvas->Active()) return;
         const auto place = [](const Canvas* it) {
-            constexpr int ranks[] = {1, 2, 0};  // by mode: the world lies behind all
-            return std::pair(ranks[int(it->Root().Mode)], it->Order);
+            const Canvas& root = it->Root();
+            const bool seenWithWorld = root.Through && root.Through->Layers == eCameraLayers::World;
+            constexpr int ranks[] = {2, 3, 0};  // by mode: the world lies behind all
+            return std::pair(seenWithWorld ? 1 : ranks[int(root.Mode)], it->Order);
         };
         _seen.insert(std::ranges::upper_bound(_seen, place(canvas), {}, place), canvas);
     }
@@ -69,6 +71,9 @@ bool MayTouch(const SceneObject& object, Vec3 place) {
 
 // What was drawn last comes first. Canvases on this one have a turn of their own.
 Widget* FindTouched(SceneObject& object, Vec3 place) {
+    const Matrix& world = object.World();
+    if (world.AxisX.X * world.AxisY.Y == world.AxisX.Y * world.AxisY.X) return nullptr;  // shrunk to nothing
+
     std::vector<SceneObject*> children;
     for (SceneObject& child : object.Children())
         if (child.ActiveSelf() && !child.Get<Canvas>()) children.push_back(&child);

@@ -4,12 +4,23 @@
 #include "engine/ui/Canvases.h"
 
 namespace {
-std::vector<IDragged*> DraggedAbove(const SceneObject& object) {
-    std::vector<IDragged*> all;
+
+// Who could take an event that happens on the object, the nearest first. Who is switched off takes none.
+template <class T>
+std::vector<T*> Above(const SceneObject& object) {
+    std::vector<T*> all;
     for (const SceneObject* at = &object; at; at = at->Parent())
-        if (auto* dragged = at->Get<IDragged>()) all.push_back(dragged);
+        at->EachComponent([&](Component& it) {
+            if (auto* taker = dynamic_cast<T*>(&it); taker && it.Enabled()) all.push_back(taker);
+        });
     return all;
 }
+
+IPressed* PressedAbove(const SceneObject& object) {
+    const auto all = Above<IPressed>(object);
+    return all.empty() ? nullptr : all.front();
+}
+
 }  // namespace
 
 Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
@@ -40,9 +51,9 @@ void Fingers::Down(Finger& finger) {
     if (!widget) return WhenMissed.Execute(touch);
     finger.Met = widget->Object();
     bool stopped = false;
-    for (IDragged* at : DraggedAbove(widget->Object())) stopped |= at->Catch();
+    for (IDragged* at : Above<IDragged>(widget->Object())) stopped |= at->Catch();
     if (stopped || !finger.Met) return;
-    finger.Pressed = finger.Met->GetAbove<IPressed>();
+    finger.Pressed = PressedAbove(*finger.Met);
     if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
 }
 
@@ -51,7 +62,7 @@ void Fingers::Move(Finger& finger) {
     if (!finger.Drags) {
         const Vec2 way = touch.Position - touch.Start;
         if (!finger.Met || way.Length() < DragStart * finger.Met->GetAbove<Canvas>()->PixelsOfUnit()) return;
-        const auto above = DraggedAbove(*finger.Met);
+        const auto above = Above<IDragged>(*finger.Met);
         const auto taker = std::ranges::find_if(above, [&](IDragged* it) { return it->MovesAlong(way); });
         if (taker == above.end()) return;
         finger.Drags = true;
@@ -72,8 +83,7 @@ void Fingers::Up(Finger& finger, bool lost) {
     if (!finger.Pressed) return;
     if (!lost && !finger.Drags) {
         Widget* over = _canvases.Touched(finger.At.Position);
-        if (over && Ref<IPressed>(over->Object().GetAbove<IPressed>()) == finger.Pressed)
-            finger.Pressed->WhenTapped(finger.At);
+        if (over && PressedAbove(over->Object()) == finger.Pressed.Get()) finger.Pressed->WhenTapped(finger.At);
     }
     if (finger.Pressed) finger.Pressed->WhenUp(finger.At);
 }

@@ -46,6 +46,13 @@ TEST_F(Fingering, ATapMeetsWhatIsInFront) {
     EXPECT_EQ(Taps({0, 0}), "Back ");
     front.Get<UIImage>()->TouchFilter = {};
 
+    front.Object().SetLocalScale({0, 0, 1});
+    EXPECT_EQ(Taps({0, 0}), "Back ") << "shrunk to nothing";
+    front.Object().SetLocalScale({1, 1, 1});
+    front.SetEnabled(false);
+    EXPECT_EQ(Taps({0, 0}), "");
+    front.SetEnabled(true);
+
     SceneObject& cover =
         Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
     EXPECT_EQ(Taps({0, 0}), "");
@@ -242,4 +249,7 @@ TEST_F(Fingering, TextAppearsSignBySign) {
     text.Set("something else");
     Run(2);
     EXPECT_EQ(ends, 1) << "a new text stops the old one silently";
+    text.Type("", 10, [&] { text.Type("12", 10, [&] { ends++; }); });
+    Run(0.3);
+    EXPECT_EQ(ends, 2) << "one leads to the next";
 }

@@ -2,6 +2,7 @@
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIStyle.h"
+#include "engine/ui/UIText.h"
 #include "engine/world/ParticlePlayer.h"
 #include "engine/world/SpriteRenderer.h"
 
@@ -36,7 +37,6 @@ void ExpectNear(Color is, Color expected, const char* why) {
 
 // Both cameras, canvases with a figure and particles between them, masks in masks, and four languages.
 TEST_F(Picture, EverythingHasItsPlace) {
-    NameLayers({{"Default", 0}, {"UI", 5}});
     const auto font = [](const char* file, int face = 0) {
         return Font::Load(TestScreen::Bytes(std::string("/usr/share/fonts/") + file), face);
     };
@@ -93,7 +93,11 @@ TEST_F(Picture, EverythingHasItsPlace) {
         EXPECT_GT(Ink({-350, y - 30}, {350, y + 30}), 400) << y;
         EXPECT_EQ(Ink({-350, y + 32}, {350, y + 66}), 0) << "no line leaves its place";
     }
+    auto& outlined = *Stage.Find("Paper")->GetBelow<UIText>();
+    TextKind dark{.Outline = 3, .OutlineColor = {0, 0, 0, 1}};
+    outlined.Style = &dark, outlined.Tint.A = 0.1f;
+    Run();
+    EXPECT_EQ(Ink({-350, 270}, {350, 330}), 0) << "an outline fades with its text";
     Screen.Save(BUILD_DIR "/PictureTest.png");
     UIStyle::Current().Font = nullptr;
-    NameLayers({});
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/animation/Animator.h"
 #include "engine/ui/Canvas.h"
 
 namespace {
@@ -19,7 +20,10 @@ void RecycledList::WhenCreated() {
         if (child != Cell && child->Name() == Cell->Name()) child->Destroy();
 }
 
-void RecycledList::WhenEnabled() { Fill(); }
+void RecycledList::WhenEnabled() {
+    for (Slot& slot : _slots) slot.Position = -1;  // their animators have begun anew
+    Fill();
+}
 
 void RecycledList::SetRows(int count) {
     _rows = std::max(count, 0);
@@ -28,7 +32,7 @@ void RecycledList::SetRows(int count) {
     if (!_scroller.Held()) _scroller.Jump(_scroller.Clamped(_scroller.Position));
     Fill();
     WhenRowsChange.Execute();
-    Selected.Notify();
+    WhenRowsSet();
 }
 
 void RecycledList::SetPosition(float position) { Move(position, 0, eEase::Linear); }
@@ -94,6 +98,7 @@ bool RecycledList::MovesAlong(Vec2 way) const {
 
 bool RecycledList::Catch() {
     if (_scroller.Resting() || _pointer >= 0) return false;
+    if (_scroller.Snap > 0) return false;  // it would stay between two rows
     _scroller.Jump(_scroller.Position);
     return true;
 }
@@ -125,10 +130,16 @@ void ScrollList::ScrollTo(int row, float seconds, eEase ease, eEdge edge) {
     Selected = std::clamp(row, 0, std::max(Rows() - 1, 0));
 }
 
+void ScrollList::WhenDragEnds(const Touch& touch) {
+    RecycledList::WhenDragEnds(touch);
+    if (Snap && !_scroller.Held()) Selected = int(std::lround(_scroller.Goal())) * Columns;
+}
+
 void ScrollList::Limit(const Rect& view) {
     const double step = CellSize + Spacing, length = Lines() * step - Spacing + Ends();
     _scroller.High = std::max(0.0, (length - Along(view)) / step);
     _scroller.Room = Along(view) / step;
+    _scroller.Snap = Snap ? 1 : 0;
     _scroller.Elastic = Elastic;
 }
 
@@ -181,6 +192,21 @@ void Carousel::WhenSettled() {
     if (Rows() > 0) Selected = RowOf(int(std::lround(_scroller.Position)));
 }
 
+void Carousel::WhenRowsSet() {
+    if (_scroller.Resting()) WhenSettled();
+}
+
+// False when the cell has none.
+bool Carousel::ShowPose(Slot& slot, float position) {
+    constexpr std::string_view clip = "scroll";
+    auto* animator = slot.Object->Get<Animator>();
+    if (!Pose && !(animator && animator->Has(clip))) return false;
+    if (std::exchange(slot.Position, position) == position) return true;
+    if (Pose) return Pose(*slot.Object, position), true;
+    animator->Speed = 0;
+    return animator->Play(clip, {}, position);
+}
+
 int Carousel::RowOf(int place) const { return Loop ? Modulo(place, Rows()) : place; }
 
 void Carousel::Limit(const Rect&) {
@@ -194,7 +220,7 @@ void Carousel::Limit(const Rect&) {
 RecycledList::Window Carousel::Seen(const Rect&) const {
     const double half = 0.5 / Interval, at = _scroller.Position;
     int first = int(std::ceil(at - half)), last = int(std::floor(at + half));
-    if (!Loop) first = std::max(first, 0), last = std::min(last, Rows() - 1);
+    if (!Loop || Rows() < 2) first = std::max(first, 0), last = std::min(last, Rows() - 1);
     return {first, last};
 }
 
@@ -213,11 +239,10 @@ void Carousel::Place(const Rect& area) {
         reorder |= slot.Object->Index() != first + int(i);
         if (reorder) slot.Object->SetLast();
         const float position = 0.5f + (float(slot.Place) - Position()) * Interval;
-        if (Pose && slot.Position != position) Pose(*slot.Object, position);
-        slot.Position = position;
+        const bool posed = ShowPose(slot, position);
         const Vec2 size = CellSize.X > 0 ? CellSize : slot.Rectangle->WantedSize(area.Width);
         Vec2 middle = area.Center();
-        if (!Pose) (Horizontal ? middle.X : middle.Y) += (position - 0.5f) * (Horizontal ? 1 : -1) * Along(area);
+        if (!posed) (Horizontal ? middle.X : middle.Y) += (position - 0.5f) * (Horizontal ? 1 : -1) * Along(area);
         slot.Rectangle->PlaceIn({middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y}, size);
     }
 }

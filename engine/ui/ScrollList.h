@@ -17,7 +17,7 @@ public:
     // Shows a row in a cell, which showed another one before.
     std::function<void(SceneObject& cell, int row)> Bind;
 
-    // As many rows as this, all to be bound anew. The position stays, the selection is told again.
+    // As many rows as this, all to be bound anew. The position stays.
     void SetRows(int count);
     int Rows() const { return _rows; }
 
@@ -65,6 +65,7 @@ protected:
     virtual double Step(const Rect& view) const = 0;  // units from one row to the next
     virtual int RowOf(int place) const { return place; }
     virtual void WhenSettled() {}
+    virtual void WhenRowsSet() = 0;
 
     void Fill();
     void Move(double position, float seconds, eEase ease);
@@ -88,16 +89,19 @@ public:
     int Columns = 1;          // cells of one row
     float ColumnSpacing = 0;  // between them
     Edges Padding;
-    float Spare = 1;  // rows kept ready beyond each end of the view
-    FIELDS_OF(RecycledList, CellSize, Spacing, Columns, ColumnSpacing, Padding, Spare)
+    float Spare = 1;    // rows kept ready beyond each end of the view
+    bool Snap = false;  // pages: a drag comes to rest at a row, and selects it
+    FIELDS_OF(RecycledList, CellSize, Spacing, Columns, ColumnSpacing, Padding, Spare, Snap)
 
     // Beyond the end shows the end.
     void JumpTo(int row, eEdge edge = eEdge::Leading) { ScrollTo(row, 0, eEase::Linear, edge); }
     void ScrollTo(int row, float seconds, eEase ease = eEase::OutCubic, eEdge edge = eEdge::Leading);
 
     void Place(const Rect& area) override;
+    void WhenDragEnds(const Touch& touch) override;
 
 private:
+    void WhenRowsSet() override { Selected.Notify(); }  // also when it is the same
     void Limit(const Rect& view) override;
     Window Seen(const Rect& view) const override;
     int MostCells(const Rect& view) const override;
@@ -107,7 +111,7 @@ private:
 };
 
 // Cells that pass by and come to rest in the middle. Each is told where it is, from 0 to 1, and takes its pose by
-// that; without one it moves in a straight line.
+// that: from Pose, or else from its animator's clip "scroll". Without either it moves in a straight line.
 class Carousel : public RecycledList {
 public:
     float Interval = 0.3f;  // from one cell to the next, as a share of the view
@@ -132,5 +136,7 @@ private:
     double Step(const Rect& view) const override { return Along(view) * Interval; }
     int RowOf(int place) const override;
     void WhenSettled() override;
+    void WhenRowsSet() override;
+    bool ShowPose(Slot& slot, float position);
     std::vector<Slot*> _inOrder;
 };

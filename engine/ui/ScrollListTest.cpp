@@ -4,12 +4,14 @@
 #include <new>
 #include <thread>
 
+#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
@@ -160,7 +162,53 @@ TEST_F(Lists, ACarouselRestsWithOneInTheMiddle) {
     EXPECT_EQ(poses["0"], 0.5f) << "half a step is one";
     EXPECT_EQ(selected, (std::vector<int>{3, 0}));
     list.Show(4, true);
+    EXPECT_EQ(selected, (std::vector<int>{3, 0})) << "only what differs is told";
+
+    list.SelectCell(1, 0.5f);
+    Run(0.1);
+    Tap({0, 0});
+    Run(1);
+    EXPECT_EQ(poses["1"], 0.5f) << "a tap on the way leaves it nowhere in between";
+    list.Show(1);
     EXPECT_EQ(list.Selected, 0);
+    EXPECT_EQ(Took([&] { list.Show(1); }), "0 ") << "one alone doesn't go round";
+}
+
+TEST_F(Lists, CellsOfACarouselTakeThePoseOfTheirClip) {
+    AddAnimationComponents();
+    SceneObject& canvas = Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "List", "Carousel": {"Interval": 0.25}, "children": [{"name": "Cell", "Rect": {}, "Animator": {"Clips": {
+            "scroll": {"Keys": {"": [{"Time": 0, "At.Y": 0}, {"Time": 1, "At.Y": 100}]}}}}}]}]})");
+    auto& list = Get<Carousel>("List");
+    list.Bind = [](SceneObject&, int) {};
+    list.Show(3);
+    for (int shown = 0; shown < 2; shown++) {
+        Run(0.1);
+        EXPECT_EQ(list.CellOf(1)->Get<UIRect>()->Center().XY(), Pixels({0, 75}));
+        canvas.SetActive(false);
+        canvas.SetActive(true);
+    }
+}
+
+TEST_F(Lists, PagesSnapAndTellWhichIsShown) {
+    auto& list = Make<ScrollList>(R"("ScrollList": {"CellSize": 600, "Snap": true})");
+    list.SetRows(3);
+    Drag({0, -200}, {0, 200}, 40);
+    Run(0.3);
+    Finger(ePointer::Up, {0, 200});
+    Run(1);
+    EXPECT_EQ(list.Position(), 1);
+    EXPECT_EQ(list.Selected, 1);
+}
+
+TEST_F(Lists, AViewComesBackWhenItsContentHasShrunk) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "View", "Rect": {"Size": [400, 600]}, "ScrollView": {},
+        "children": [{"name": "Content", "Rect": {"Anchor": "FillTop", "Height": 2000}}]}]})");
+    Get<ScrollView>("View").SetPosition({0, 0});
+    Run();
+    Get<UIRect>("Content").Size.Y = 100;
+    Run();
+    EXPECT_EQ(Get<UIRect>("Content").Center().XY(), Pixels({0, 250}));
 }
 
 // --- Icons that come late ---

@@ -32,8 +32,13 @@ void ScrollView::Look() {
 
 void ScrollView::Show() {
     if (!Content) return;
-    if (Horizontal && _x.High > 0) Content->At.X -= float(_x.Position - _lookedX), _lookedX = _x.Position;
-    if (Vertical && _y.High > 0) Content->At.Y += float(_y.Position - _lookedY), _lookedY = _y.Position;
+    const auto way = [](Scroller& scroller, double& looked) {
+        // What has shrunk until it fits comes back into view.
+        if (scroller.High == 0) scroller.Jump(std::min(looked, 0.0));
+        return float(scroller.Position - std::exchange(looked, scroller.Position));
+    };
+    if (Horizontal) Content->At.X -= way(_x, _lookedX);
+    if (Vertical) Content->At.Y += way(_y, _lookedY);
 }
 
 void ScrollView::Update() {

@@ -49,11 +49,6 @@ void UIImage::WhenDestroyed() { Tell(eIcon::Overtaken); }
 
 // --- On the canvas ---
 
-void UIImage::CutOut(SpriteRef hole, Ref<UIRect> where) {
-    _hole = std::move(hole);
-    _holeAt = std::move(where);
-}
-
 void UIImage::Paint(Painter& painter, const Rect& area) {
     const Look look{.Tint = Tint,
                     .Grey = Grey,
@@ -61,12 +56,12 @@ void UIImage::Paint(Painter& painter, const Rect& area) {
                     .Reveal = Reveal,
                     .Masked = Masked,
                     .Gradient = Colors ? &*Colors : nullptr};
-    if (_hole && _holeAt) {
+    if (Hole && HoleAt) {
         const Matrix here = Object().World().Inverse();
-        const Rect& hole = _holeAt->Placed();
-        const Vec2 low = here.Point(_holeAt->Object().ToWorld(hole.Min())).XY();
-        const Vec2 high = here.Point(_holeAt->Object().ToWorld(hole.Max())).XY();
-        return painter.FillAround(area, *_hole, {low.X, low.Y, high.X - low.X, high.Y - low.Y}, look);
+        const Rect& hole = HoleAt->Placed();
+        const Vec2 low = here.Point(HoleAt->Object().ToWorld(hole.Min())).XY();
+        const Vec2 high = here.Point(HoleAt->Object().ToWorld(hole.Max())).XY();
+        return painter.FillAround(area, *Hole, {low.X, low.Y, high.X - low.X, high.Y - low.Y}, look);
     }
     if (!Sprite) return Tint.A > 0 ? painter.Fill(area, look) : void();
 

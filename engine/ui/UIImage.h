@@ -28,11 +28,12 @@ public:
     bool Masked = true;
     bool TakesTaps = true;
     Edges TapMargin;  // above 0 the finger has to come closer, below 0 it may miss by as much
+    // With both it is a plain layer with a hole of this shape, which follows the other rectangle.
+    SpriteRef Hole;
+    Ref<UIRect> HoleAt;
     FIELDS(Sprite, Tint, Fit, Mode, FillFrom, Fill, FlipX, FlipY, Grey, Light, Reveal, Colors, Masked, TakesTaps,
-           TapMargin)
+           TapMargin, Hole, HoleAt)
 
-    // A layer with a hole of this shape, which follows the other rectangle.
-    void CutOut(SpriteRef hole, Ref<UIRect> where);
     // Asked after the rectangle: false lets the finger through.
     std::function<bool(Vec2 point)> TouchFilter;
 
@@ -58,6 +59,4 @@ private:
     int _request = 0;
     bool _waits = false;
     std::vector<Answer> _answers;
-    SpriteRef _hole;
-    Ref<UIRect> _holeAt;
 };

@@ -103,7 +103,8 @@ UIRect& UIPart::Rectangle() const { return *UIRect::Of(Object()); }
 UIRect* UIRect::Of(SceneObject& object) {
     if (auto* rect = object.Get<UIRect>()) return rect;
     if (!object.Get<UIPart>()) return nullptr;
-    auto& rect = object.Add<UIRect>();
+    static constexpr ComponentKind kind = KindOf<UIRect>("Rect");  // clips ask for it by this name
+    auto& rect = static_cast<UIRect&>(object.Add(kind));
     rect.Anchor = {{0, 0}, {1, 1}};
     return &rect;
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/animation/IImplying.h"
 #include "engine/base/Fields.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/SceneObject.h"
@@ -15,9 +16,10 @@ class UIRect;
 class Widget;
 
 // A component that needs a rectangle beside it. On an object without one it fills what lies above.
-class UIPart : public Component {
+class UIPart : public Component, public IImplying {
 public:
     UIRect& Rectangle() const;
+    void AddImplied() final { Rectangle(); }
 };
 
 // Where a rectangle holds on to its parent's, as shares of it from the lower left. In templates a name (Center,

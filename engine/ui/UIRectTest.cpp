@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
@@ -136,6 +137,12 @@ TEST_F(Rectangles, CanvasesStandInTheirOrder) {
     low->Get<Canvas>()->SetEnabled(false);
     low->Get<Canvas>()->SetEnabled(true);
     EXPECT_EQ(color(), 'g') << "it keeps its place";
+    for (const auto& opened : {low, same}) {
+        opened->SetActive(false);
+        opened->SetActive(true);
+        EXPECT_EQ(color(), opened == low ? 'r' : 'g') << "opened later, wherever it stands in the tree";
+        EXPECT_EQ(touched(), opened->Name());
+    }
 
     // One on another has an order of its own and shares the rest.
     SceneObject& inner = Add(
@@ -160,11 +167,11 @@ TEST_F(Rectangles, ACanvasMayBeAThingOfTheWorld) {
 
 TEST_F(Rectangles, AHoleFollowsItsRectangle) {
     Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
-        {"Image": {"Tint": "#FF0000"}}, {"name": "Dark", "Rect": {"Anchor": "Fill", "Margin": 50}, "Image": {"Tint": "#000000"}},
+        {"Image": {"Tint": "#FF0000"}}, {"name": "Dark", "Rect": {"Anchor": "Fill", "Margin": 50}, "Image": {"Tint": "#000000", "HoleAt": "Target"}},
         {"name": "Target", "Rect": {"Anchor": "Left", "Size": [200, 200]}}]})");
     Image white = Image::Of(2, 2);
     std::ranges::fill(white.Pixels, 255);
-    Get<UIImage>("Dark").CutOut(Sprite::Of(std::make_shared<Texture>(white)), Get<UIRect>("Target"));
+    Get<UIImage>("Dark").Hole = Sprite::Of(std::make_shared<Texture>(white));
     const auto redAt = [&](int x) {
         Run();
         return Screen.At(x, 320).R;
@@ -174,4 +181,12 @@ TEST_F(Rectangles, AHoleFollowsItsRectangle) {
     Get<UIRect>("Target").At.X = 100;
     EXPECT_EQ(redAt(40), 0);
     EXPECT_EQ(redAt(110), 1);
+}
+
+TEST_F(Rectangles, ClipsKeyAlsoThoseThatTemplatesLeaveOut) {
+    AddAnimationComponents();
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "Logo", "Image": {}}],
+        "Animator": {"Clips": {"Rise": {"Keys": {"Logo": [{"Time": 0, "Rect.At.Y": 0}, {"Time": 0.1, "Rect.At.Y": 40}]}}}}})");
+    Run(0.2);
+    EXPECT_EQ(Get<UIRect>("Logo").Center().XY(), Pixels({0, 40}));
 }

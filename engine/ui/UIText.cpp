@@ -37,8 +37,8 @@ const TextStyle& UIText::FullStyle() {
     const TextKind& kind = Kind();
     _style.Font = Font ? Font : UIStyle::Current().Font;
     _style.Size = Size > 0 ? Size : kind.Size;
-    _style.Tint = Tint;
-    _style.Bold = kind.Bold;
+    _style.Tint = Tint.WithAlpha(1);  // it fades when it is drawn, outline and all
+    _style.Bold = Bold.value_or(kind.Bold);
     const float side = Rectangle().OwnPivot().X;
     _style.Align = Align          ? *Align
                    : side < 0.25f ? eTextAlign::Left
@@ -74,7 +74,7 @@ Vec2 UIText::WantedSize(float width) {
 
 void UIText::Paint(Painter& painter, const Rect& area) {
     _block.Set(Shown(), FullStyle(), area.Size());
-    _block.Draw(painter, area.Min());
+    _block.Draw(painter, area.Min(), {.Tint = Color().WithAlpha(Tint.A)});
 }
 
 // --- Typewriters ---
@@ -93,11 +93,12 @@ void UIText::Reveal(std::string_view text, float seconds, std::function<void()> 
 
 void UIText::Uncover(std::string_view text, int signs, float seconds, eEase ease, std::function<void()> done) {
     Set(text);
-    _typing = TweenValue(0, signs, seconds, [this](int shown) { _block.ShownSigns = shown; })
-                  .Ease(ease)
-                  .WhenFinished([this, done = std::move(done)] {
-                      _block.ShownSigns = INT_MAX;
-                      if (done) done();
-                  })
-                  .Play(Clock::Real, Life());
+    Tween typing = TweenValue(0, signs, seconds, [this](int shown) { _block.ShownSigns = shown; })
+                       .Ease(ease)
+                       .WhenFinished([this, done = std::move(done)] {
+                           _block.ShownSigns = INT_MAX;
+                           if (done) done();
+                       });
+    _typing = typing;  // first: who hears of the end may begin the next text
+    typing.Play(Clock::Real, Life());
 }

@@ -15,9 +15,10 @@ public:
     std::string Key, Text;
     const TextKind* Style = nullptr;   // none: Body
     std::shared_ptr<const Font> Font;  // none: that of the style
-    float Size = 0;                    // 0: that of the style, as are these two:
+    float Size = 0;                    // 0: that of the style, as are these three:
     Color Tint{0, 0, 0, -1};
     float Outline = -1;
+    std::optional<bool> Bold;
     std::optional<eTextAlign> Align;  // left out: towards the side that its rectangle holds on to
     eTextRow Row = eTextRow::Middle;
     bool Wrap = true;
@@ -25,7 +26,8 @@ public:
     float Shrink = 0.7f;  // 1: never
     float LineSpacing = 1;
     bool TakesTaps = false;
-    FIELDS(Key, Text, Style, Font, Size, Tint, Outline, Align, Row, Wrap, Overflow, Shrink, LineSpacing, TakesTaps)
+    FIELDS(Key, Text, Style, Font, Size, Tint, Outline, Bold, Align, Row, Wrap, Overflow, Shrink, LineSpacing,
+           TakesTaps)
 
     void Set(std::string_view text);  // and no key any more
     void SetKey(std::string_view key);

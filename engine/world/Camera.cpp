@@ -15,7 +15,10 @@ Camera* Camera::Find(eCameraLayers layers) {
     return found == cameras.end() ? nullptr : *found;
 }
 
-void Camera::WhenEnabled() { cameras.insert(std::ranges::upper_bound(cameras, Order, {}, &Camera::Order), this); }
+void Camera::WhenEnabled() {
+    const auto place = [](const Camera* it) { return std::pair(it->Order, it->Layers); };
+    cameras.insert(std::ranges::upper_bound(cameras, place(this), {}, place), this);
+}
 void Camera::WhenDisabled() { std::erase(cameras, this); }
 
 View Camera::Seen() const {

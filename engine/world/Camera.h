@@ -8,7 +8,7 @@
 ENUM(eCameraLayers, int32_t, World = 0, UI)
 
 // Looks at the stage from where its object stands, straight ahead. Cameras with a higher order draw above the
-// others.
+// others; of equal ones that of the canvases does.
 class Camera : public Component {
 public:
     float Size = 5;  // half the height of what it sees; the width follows the screen

@@ -10,5 +10,5 @@ void TextMesh::Draw(Painter& painter) {
     painter.Place(place, {SortingLayer, SortingOrder});
     const float x = Style.Align == eTextAlign::Left ? 0 : Style.Align == eTextAlign::Center ? room / 2 : room;
     const float y = Style.Row == eTextRow::Bottom ? 0 : Style.Row == eTextRow::Middle ? room / 2 : room;
-    _block.Draw(painter, {-x, -y});
+    _block.Draw(painter, {-x, -y}, {.Tint = Tint});
 }

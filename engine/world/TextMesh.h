@@ -8,9 +8,10 @@ class TextMesh : public Component {
 public:
     std::string Text;
     TextStyle Style;
+    Color Tint;  // multiplied with all of it, outline included: the one to fade
     eSortingLayer SortingLayer = eSortingLayer::Default;
     int32_t SortingOrder = 0;
-    FIELDS(Text, Style, SortingLayer, SortingOrder)
+    FIELDS(Text, Style, Tint, SortingLayer, SortingOrder)
 
     void Draw(Painter& painter) override;
 

@@ -2,7 +2,7 @@
 
 #include "engine/world/AfterImage.h"
 #include "engine/world/Camera.h"
-#include "engine/world/CameraRig.h"
+#include "engine/world/MeshRenderer.h"
 #include "engine/world/ParticlePlayer.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/TextMesh.h"
@@ -11,7 +11,7 @@
 void AddWorldComponents() {
     static constexpr ComponentKind kinds[] = {
         KindOf<Camera>("Camera"),
-        KindOf<CameraRig>("CameraRig"),
+        KindOf<MeshRenderer>("MeshRenderer"),
         KindOf<ParticlePlayer>("ParticlePlayer"),
         KindOf<SortingGroup>("SortingGroup"),
         KindOf<SpriteRenderer>("SpriteRenderer"),

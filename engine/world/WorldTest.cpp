@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/graphics/Shapes.h"
 #include "engine/graphics/TestScreen.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "engine/world/AfterImage.h"
 #include "engine/world/Camera.h"
-#include "engine/world/CameraRig.h"
+#include "engine/world/MeshRenderer.h"
 #include "engine/world/ParticlePlayer.h"
 #include "engine/world/SceneView.h"
 #include "engine/world/SpriteRenderer.h"
@@ -72,7 +73,6 @@ TEST_F(WorldTest, FiguresDontMix) {
 }
 
 TEST_F(WorldTest, CamerasSeeTheirLayers) {
-    NameLayers({{"Default", 0}, {"UI", 5}});
     SpriteRenderer& world = Add({}, Red);
     SpriteRenderer& canvas = Add({}, Green);
     canvas.Object().Layer = 5;
@@ -86,7 +86,6 @@ TEST_F(WorldTest, CamerasSeeTheirLayers) {
     EXPECT_EQ(Eye.ToWorld({200, 0}), (Vec3{10, -10, 0}));
     EXPECT_TRUE(Eye.Sees({10, 10, 0}));
     EXPECT_FALSE(Eye.Sees({10.1f, 10, 0}));
-    NameLayers({});
 }
 
 TEST_F(WorldTest, BlursAndDarkensWhileAsked) {
@@ -116,38 +115,32 @@ TEST_F(WorldTest, BlursAndDarkensWhileAsked) {
     EXPECT_EQ(Screen.At(2, 2).R, 1);
 }
 
-TEST_F(WorldTest, RigFollowsSoftlyAndShakes) {
-    SceneObject& hero = Stage.Scene().AddChild("Hero");
-    CameraRig& rig = Eye.Object().Add<CameraRig>();
-    rig.Follows = hero;
-    const auto x = [&](int frames) {
-        for (int i = 0; i < frames; i++) Screen.Frames.Frame(0.02);
-        return Eye.Object().Position().X;
-    };
-    hero.SetPosition({10, 0, 0});
-    EXPECT_EQ(x(1), 10);
-    rig.Damping = {1, 1};
-    hero.SetPosition({0, 0, 0});
-    EXPECT_NEAR(x(50), 0.1f, 0.01f) << "99 % of the way in a second";
+TEST_F(WorldTest, MeshesShowTheirShapeInASharedColour) {
+    MeshRenderer& mesh = Stage.Scene().AddChild("Arc").Add<MeshRenderer>();
+    mesh.Quads = Ring(20, 8, 4, 0, 90);
+    mesh.Material = std::make_shared<Material>(Red);
+    EXPECT_NE(Middle(), Red);
+    EXPECT_EQ(Screen.At(140, 140), Red);
+    EXPECT_NE(Screen.At(60, 140), Red);
 
-    Screen.Frames.TimeScale = 0;
-    hero.SetPosition({10, 0, 0});
-    EXPECT_NEAR(x(50), 0.1f, 0.01f);
-    {
-        const Guard realTime = rig.UseRealTime();
-        EXPECT_NEAR(x(50), 9.9f, 0.01f);
-    }
-    hero.Destroy();
-    EXPECT_NEAR(x(50), 9.9f, 0.01f) << "a lost one leaves the view where it is";
+    // The left half of a picture is green; the sprite is that half.
+    auto half = std::make_shared<Sprite>(*Sprite::Of(
+        std::make_shared<Texture>(Image{4, 1, {0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 255, 0, 0, 255}})));
+    half->To.X = 0.5f;
+    mesh.Sprite = half;
+    mesh.Material->_MultiColor = White;
+    Middle();
+    EXPECT_EQ(Screen.At(170, 110), Green);
+}
 
-    rig.Shake(0.2f, 7, 5);
-    EXPECT_GT(std::abs(x(2) - 9.9f), 0.01f) << "also while game time stands still";
-    EXPECT_NEAR(x(10), 9.9f, 0.01f);
-    rig.Shake(0, 7, 5);
-    x(100);
-    EXPECT_GT(std::abs(x(1) - 9.9f) + std::abs(x(1) - 9.9f), 0.01f) << "no seconds: until the next one";
-    rig.Shake(0, 0, 0);
-    EXPECT_NEAR(x(1), 9.9f, 0.01f);
+TEST_F(WorldTest, ALaterWorldCameraStaysBehindThatOfTheCanvases) {
+    Eye.SetEnabled(false);
+    Eye.Layers = eCameraLayers::UI;
+    Eye.SetEnabled(true);
+    AddCamera();
+    Add({}, Green).Object().Layer = LayerNumber("UI");
+    Add({}, Red);
+    EXPECT_EQ(Middle(), Green);
 }
 
 TEST_F(WorldTest, AfterImagesStayAndFade) {
@@ -220,6 +213,15 @@ TEST_F(WorldTest, ParticlesPlayStopAndClear) {
     for (const auto& batch : Screen.Painter.Finish()) most += int(batch.Count) / 6;
     Screen.Painter.Clear();
     EXPECT_NEAR(most, 30, 3);
+
+    // And no more while time stands still.
+    burst.Clear();
+    burst.Play();
+    for (int i = 0; i < 10; i++) burst.Update(data, 0, {});
+    burst.Update(data, 0.01f, {});
+    burst.Draw(data, Screen.Painter, {}, {});
+    EXPECT_EQ(Screen.Painter.Quads().size(), 2u);
+    Screen.Painter.Clear();
 }
 
 }  // namespace

@@ -1,8 +1,23 @@
-#include "engine/world/CameraRig.h"
+#include "engine/animation/CameraRig.h"
 
 #include <cmath>
 
-#include "engine/base/Frame.h"
+#include "engine/animation/ObjectTweens.h"
+#include "engine/world/Camera.h"
+
+Tween CameraRig::MoveTo(Vec2 place, float seconds, Clock clock, Scope& scope) {
+    Follows = {};
+    Tween move = TweenTo(FieldOf(*this, &CameraRig::Anchor), {place, Anchor.Z}, seconds);
+    _move = move;
+    return move.Play(clock, scope);
+}
+
+Tween CameraRig::ChangeSize(float size, float seconds, Clock clock, Scope& scope) {
+    Camera& camera = *Get<Camera>();
+    Tween resize = TweenTo(FieldOf(camera, &Camera::Size), size, camera.Size == size ? 0 : seconds);
+    _resize = resize;
+    return resize.Play(clock, scope);
+}
 
 void CameraRig::Shake(float seconds, float amplitude, float frequency) {
     _seconds = seconds, _amplitude = amplitude, _frequency = frequency;
