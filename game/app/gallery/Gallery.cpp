@@ -1,7 +1,6 @@
 #include "game/app/gallery/Gallery.h"
 
 #include "engine/base/Text.h"
-#include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
 #include "game/app/Engine.h"
@@ -14,12 +13,6 @@
 #include "game/ui/screens/login/GameContent.h"
 
 namespace {
-
-Task<SceneObject*> CopyAsync(std::string address, SceneObject& under, Scope& scope) {
-    const auto found = co_await Service<Assets>().LoadAsync<const Template>(address, scope);
-    if (!found) throw AssetError("there is no template " + address);
-    co_return &found->Root().Copy(&under);
-}
 
 // What the game has done by the time it asks for the account.
 Task<> PrepareGameAsync(Scope& scope) {
@@ -72,7 +65,6 @@ void Gallery::Turn(size_t page) {
     Scope& scope = _shown.Renew();
     Service<UIController>().CloseAll();
     _frame->Find("Contents")->SetActive(false);
-    _frame->Find("Page")->DestroyChildren();
     scope.Start(ShowAsync(page, scope));
 }
 

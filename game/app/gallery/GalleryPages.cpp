@@ -1,19 +1,43 @@
 #include "game/app/gallery/GalleryPages.h"
 
+#include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/UIText.h"
 #include "game/app/gallery/CanvasPages.h"
+#include "game/app/gallery/LookPages.h"
+#include "game/app/gallery/MotionPages.h"
 #include "game/app/gallery/PopupsPage.h"
 #include "game/app/gallery/ServicesPage.h"
+#include "game/app/gallery/WorldPages.h"
 
 std::span<const GalleryPage> GalleryPages() {
     static constexpr GalleryPage pages[] = {
         // The look.
+        {"Look", "Colours, text and spacing", &ShowLookAsync},
+        {"Panels", "What is pressed and what holds things"},
+        {"Icons", "Pictures that speak", &ShowIconsAsync},
         {"Kit", "The pieces that screens are made of"},
 
         // On canvases.
-        {"Text", "Four languages, tags and fallbacks"},
-        {"List", "A thousand rows on a dozen cells", &ShowListAsync},
+        {"Text", "Four languages, tags and fallbacks", &ShowTextAsync},
+        {"Layouts", "Pull the slider: all finds its place", &ShowLayoutsAsync},
+        {"List", "A thousand rows on a few cells", &ShowListAsync},
         {"Carousel", "Snaps to a cell and goes round", &ShowCarouselAsync},
+        {"Masks", "Only what lies inside is seen", &ShowMasksAsync},
+        {"Effects", "What an image can do"},
+
+        // In motion.
+        {"Figures", "Parts that clips move", &ShowFiguresAsync},
+        {"Particles", "Emitters, each a few numbers", &ShowParticlesAsync},
+        {"Eases", "How a value goes from start to end", &ShowEasesAsync},
+        {"Tweens", "Movements in a line of code", &ShowTweensAsync},
+
+        // In the world.
+        {"Bodies", "All want to stand in the middle", &ShowBodiesAsync},
+        {"Cameras", "The rig, blur and vignette", &ShowCamerasAsync},
+        {"Meshes", "Shapes, sprites and text in the world", &ShowMeshesAsync},
 
         // The game's widgets.
 
@@ -28,4 +52,26 @@ std::span<const GalleryPage> GalleryPages() {
 
 void WhenPressed(const SceneObject& page, std::string_view button, std::function<void()> call, Scope& scope) {
     PartOf<Button>(page, button).WhenClicked.Subscribe(std::move(call), scope);
+}
+
+void WhenSwitched(const SceneObject& page, std::string_view button, std::function<void(bool)> call, Scope& scope) {
+    WhenPressed(page, button, [call, on = false]() mutable { call(on = !on); }, scope);
+}
+
+Task<SceneObject*> CopyAsync(std::string address, SceneObject& under, Scope& scope) {
+    const auto found = co_await Service<Assets>().LoadAsync<const Template>(address, scope);
+    if (!found) throw AssetError("there is no template " + address);
+    const Ref<SceneObject> copy = found->Root().Copy(&under);
+    scope.WhenEnds([copy] {
+        if (copy) copy->Destroy();
+    });
+    co_return copy.Get();
+}
+
+SceneObject& AddTile(const SceneObject& page, std::string_view pattern, std::string_view caption) {
+    const SceneObject& hidden = PartOf<UIRect>(page, pattern).Object();
+    SceneObject& tile = hidden.Copy(hidden.Parent());
+    PartOf<UIText>(tile, "TextName").Set(caption);
+    tile.SetActive(true);
+    return tile;
 }

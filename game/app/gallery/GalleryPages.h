@@ -26,3 +26,11 @@ T& PartOf(const SceneObject& page, std::string_view name) {
     return *part;
 }
 void WhenPressed(const SceneObject& page, std::string_view button, std::function<void()> call, Scope& scope);
+// Each press switches it on or off, beginning with on.
+void WhenSwitched(const SceneObject& page, std::string_view button, std::function<void(bool on)> call,
+                  Scope& scope);
+
+// A copy of a template, until the scope ends.
+Task<SceneObject*> CopyAsync(std::string address, SceneObject& under, Scope& scope);
+// A copy of the page's hidden tile of this name, behind those before it.
+SceneObject& AddTile(const SceneObject& page, std::string_view pattern, std::string_view caption);

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/app/gallery/GalleryPages.h"
+
+Task<> ShowLookAsync(SceneObject& page, Scope& scope);
+Task<> ShowIconsAsync(SceneObject& page, Scope& scope);
