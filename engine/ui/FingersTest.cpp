@@ -156,10 +156,12 @@ TEST_F(Fingering, AHeldButtonRepeats) {
     Screen.Frames.TimeScale = 0;
     Finger(ePointer::Down, {0, 0});
     EXPECT_EQ(steps, 1);
-    Run(0.25);
+    Finger(ePointer::Down, {0, 0}, 1);
+    Finger(ePointer::Up, {0, 0}, 1);
+    Run(0.23);
     EXPECT_EQ(steps, 1);
     Run(0.74);
-    EXPECT_NEAR(steps, 43, 1);
+    EXPECT_NEAR(steps, 43, 1) << "whatever a second finger does";
     const int before = steps;
     Finger(ePointer::Up, {300, 0});
     Run(0.5);
@@ -183,6 +185,8 @@ TEST_F(Fingering, OnlyTheHandMovesASliderAloud) {
     Finger(ePointer::Up, {0, 0});
     EXPECT_EQ(told, (std::vector<float>{0, 1, 2}));
     EXPECT_NEAR(Get<UIRect>("Knob").Corners()[0].X, 180 - 2.5f, 0.01f);
+    slider.SetValue(4);
+    EXPECT_EQ(Get<UIRect>("Knob").Center().XY(), Pixels({100, 0}));
 }
 
 TEST_F(Fingering, TextIsWrittenSignBySign) {

@@ -3,7 +3,7 @@
 std::span<UIRect* const> Layout::Rects() {
     _rects.clear();
     for (SceneObject& child : Object().Children()) {
-        UIRect* rect = child.ActiveSelf() ? child.Get<UIRect>() : nullptr;
+        UIRect* rect = child.ActiveSelf() ? UIRect::Of(child) : nullptr;
         if (rect && rect->InLayout) _rects.push_back(rect);
     }
     return _rects;

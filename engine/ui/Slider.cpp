@@ -15,6 +15,7 @@ void Slider::SetValue(float value) {
     const float share = Share();
     if (Fill) (Vertical ? Fill->Anchor.Max.Y : Fill->Anchor.Max.X) = share;
     if (!Knob) return;
+    if (Knob->Pivot.X == UIRect::Auto) Knob->Pivot = {0.5f, 0.5f};  // else it would wander with the anchor
     (Vertical ? Knob->Anchor.Min.Y : Knob->Anchor.Min.X) = share;
     (Vertical ? Knob->Anchor.Max.Y : Knob->Anchor.Max.X) = share;
 }

@@ -56,7 +56,7 @@ TEST_F(Rectangles, RowsColumnsAndGridsFitTheirContent) {
                 {"name": "Value", "Rect": {"Size": [60, 40]}}]}
          ]},
         {"name": "Cells", "Rect": {"Anchor": "BottomLeft", "Width": 320}, "Grid": {"Cell": [100, 80], "Spacing": [10, 10]},
-         "children": [{"Rect": {}}, {"Rect": {}}, {"Rect": {}}, {"name": "Fourth", "Rect": {}}]}
+         "children": [{"Rect": {}}, {"Rect": {}}, {"Image": {}}, {"name": "Fourth", "Rect": {}}]}
     ]})");
     Expect("List", {0, 1280 - 260, 400, 260});
     Expect("First", {20, 1160, 360, 100});

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
+#include "engine/world/Camera.h"
 #include "game/app/Engine.h"
 #include "game/app/gallery/GalleryPages.h"
 #include "game/core/AssetPool.h"
@@ -32,6 +33,7 @@ Gallery::Gallery() { _life.Start(OpenAsync()); }
 
 Task<> Gallery::OpenAsync() {
     co_await Service<Engine>().PrepareAsync(_life);
+    Camera::Find(eCameraLayers::UI)->Background = *FindColor("Paper");  // while a page is on its way
     _frame = co_await CopyAsync("Gallery", Stage::Current().Scene(), _life);
     try {
         co_await PrepareGameAsync(_life);

@@ -101,7 +101,7 @@ Task<> ShowCamerasAsync(SceneObject& page, Scope& scope) {
         rig.ChangeSize(size, 0.6f, Clock::Real, scope);
     };
     const auto closeUp = [&rig, &warden, &scope] {
-        rig.MoveTo(warden.Position().XY() + Vec2{0, 1.2f}, 0.6f, Clock::Real, scope);
+        rig.MoveTo(warden.Position().XY() + Vec2{0, 1.5f}, 0.6f, Clock::Real, scope);
         rig.ChangeSize(4, 0.6f, Clock::Real, scope);
     };
     WhenPressed(page, "ButtonFollow", follow, scope);
