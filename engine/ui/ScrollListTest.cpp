@@ -215,16 +215,15 @@ TEST_F(Lists, AViewComesBackWhenItsContentHasShrunk) {
 
 namespace {
 
-int waits = 0;  // frames that an atlas takes
 Task<std::shared_ptr<const Atlas>> DecodeSlowly(AssetFile file, Scope& scope) {
     if (file.Address == "Broken") throw BadData("broken");
-    co_await Frames(waits, scope);
+    co_await Frames(file.Address == "Slow" ? 30 : 5, scope);
     AtlasData data;
     for (const char* name : {"A", "B"}) data.Sprites.push_back({.Name = name, .Pixels = {1, 1}, .Size = {1, 1}});
     co_return Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);
 }
 
-void WritePackage(const std::filesystem::path& folder) {
+std::filesystem::path WritePackage(const std::filesystem::path& folder) {
     AssetCatalogue::Bundle bundle{
         .Label = "Package", .File = "Package.bundle", .Hash = Sha256::Of("x"), .Size = 1};
     for (const char* name : {"Slow", "Other", "Broken"}) bundle.Assets.push_back({name, "atlas", 0, 1, {}});
@@ -233,51 +232,54 @@ void WritePackage(const std::filesystem::path& folder) {
     ReplaceFile(folder / bundle.File, "x");
     ReplaceFile(folder / AssetCatalogue::FileName, text);
     ReplaceFile(folder / AssetCatalogue::HashName, Sha256::Of(text));
+    return folder;
 }
+
+struct LateIcons : Lists {
+    LateIcons() {
+        Store.Teach<const Atlas>("atlas", &DecodeSlowly);
+        All.AddExisting(Store);
+    }
+    // Loading takes real time, too.
+    void Await(UIImage& icon) {
+        while (icon.Waits()) {
+            Run();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+    const std::filesystem::path Folder = WritePackage(TestFolder());
+    Services All;
+    Assets Store{Folder, Folder / "cache", ""};
+};
 
 }  // namespace
 
-TEST_F(Lists, TheLatestIconWins) {
-    const std::filesystem::path folder = TestFolder();
-    WritePackage(folder);
-    Services services;
-    Assets assets(folder, folder / "cache", "");
-    assets.Teach<const Atlas>("atlas", &DecodeSlowly);
-    services.AddExisting(assets);
-    waits = 5;
-
+TEST_F(LateIcons, TheLatestWins) {
     Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "Icon", "Image": {}}]})");
     auto& icon = Get<UIImage>("Icon");
     std::string told;
     const auto show = [&](const char* atlas, const char* sprite) {
         icon.ShowIcon(atlas, sprite, [&told](eIcon what) { told += EnumName(what) + " "; });
     };
-    // Loading takes real time, too.
-    const auto wait = [&] {
-        const std::string before = told;
-        for (int i = 0; i < 1000 && told == before; i++) {
-            Run();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-    };
     show("Slow", "A");
     show("Other", "B");
     EXPECT_FALSE(icon.Enabled());
     EXPECT_EQ(told, "Overtaken ");
-    wait();
+    Await(icon);
     EXPECT_EQ(told, "Overtaken Found ");
     EXPECT_TRUE(icon.Enabled());
     EXPECT_EQ(icon.Sprite->Name, "B");
 
     told.clear();
     show("Slow", "B");  // the same name in another atlas
-    wait();
-    EXPECT_EQ(icon.Sprite, assets.Get<const Atlas>("Slow")->Find("B"));
+    Await(icon);
+    EXPECT_EQ(icon.Sprite, Store.Get<const Atlas>("Slow")->Find("B"));
     show("Slow", "None");
     EXPECT_FALSE(icon.Enabled());
     show("Slow", "");
     show("Broken", "A");
-    wait();
+    Await(icon);
     EXPECT_FALSE(icon.Enabled());
     EXPECT_EQ(told, "Found Missing Missing Missing ");
 
@@ -285,4 +287,26 @@ TEST_F(Lists, TheLatestIconWins) {
     show("Broken", "B");
     icon.Object().Destroy();
     EXPECT_EQ(told, "Overtaken ");
+}
+
+TEST_F(LateIcons, CellsEndWithThoseOfTheirRows) {
+    auto& list = Make<ScrollList>(R"("ScrollList": {"CellSize": 100})");
+    list.Cell->Add<UIImage>();
+    // What the cells ask for first comes last.
+    const auto spriteOf = [](int row) { return row % 3 ? "A" : "B"; };
+    list.Bind = [&](SceneObject& cell, int row) {
+        cell.Get<UIImage>()->ShowIcon(row < 100 ? "Slow" : "Other", spriteOf(row));
+    };
+    list.SetRows(1000);
+    list.ScrollTo(900, 0.1f);
+    Run(0.2);
+    UIImage& last = list.Object().Add<UIImage>();
+    last.ShowIcon("Slow", "A");
+    Await(last);
+    for (int row = 900; row < 906; row++) {
+        UIImage& icon = *list.CellOf(row)->Get<UIImage>();
+        Await(icon);
+        EXPECT_TRUE(icon.Enabled());
+        EXPECT_EQ(icon.Sprite, Store.Get<const Atlas>("Other")->Find(spriteOf(row))) << row;
+    }
 }
