@@ -15,10 +15,10 @@
 std::span<const GalleryPage> GalleryPages() {
     static constexpr GalleryPage pages[] = {
         // The look.
+        {"Kit", "The pieces that screens are made of"},
         {"Look", "Colours, text and spacing", &ShowLookAsync},
         {"Panels", "What is pressed and what holds things"},
         {"Icons", "Pictures that speak", &ShowIconsAsync},
-        {"Kit", "The pieces that screens are made of"},
 
         // On canvases.
         {"Text", "Four languages, tags and fallbacks", &ShowTextAsync},
