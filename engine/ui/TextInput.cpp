@@ -102,8 +102,14 @@ void TextInput::Take(const TextEvent& event) {
 
 void TextInput::Show() {
     if (!Text) return;
-    const std::string before = _value.substr(0, _cursor) + _composing;
-    Text->Set(before + _value.substr(_cursor));
+    const auto shown = [this](const std::string& text) {
+        std::string dots;
+        for (const char byte : text)
+            if ((byte & 0xc0) != 0x80) dots += "•";
+        return Secret ? dots : text;
+    };
+    const std::string before = shown(_value.substr(0, _cursor) + _composing);
+    Text->Set(before + shown(_value.substr(_cursor)));
     if (Hint) Hint->SetActive(_value.empty() && _composing.empty());
     if (!Cursor) return;
     Cursor->Object().SetActive(Editing());

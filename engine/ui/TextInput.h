@@ -13,10 +13,11 @@ public:
     Ref<UIText> Text;
     Ref<SceneObject> Hint;  // shown while nothing is written
     Ref<UIRect> Cursor;
-    int Most = 0;       // signs; 0: any number
-    SpriteRef Picture;  // in place of the image's own while the player writes
+    int Most = 0;         // signs; 0: any number
+    bool Secret = false;  // shows a dot for each sign
+    SpriteRef Picture;    // in place of the image's own while the player writes
     std::vector<Binding> OnDone;
-    FIELDS(Text, Hint, Cursor, Most, Picture, OnDone)
+    FIELDS(Text, Hint, Cursor, Most, Secret, Picture, OnDone)
 
     ReactiveCommand<std::string> WhenChanged;  // by the player
     ReactiveCommand<std::string> WhenDone;

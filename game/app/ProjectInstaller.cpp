@@ -60,9 +60,9 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<TimeController>();
     services.Add<AssetPool>();
     services.Add<SoundController>();
-    AddOutsideServices(services, settings.Server);
+    AddOutsideServices(services, settings.Server, {.StorePage = settings.StorePage});
     services.Add<ServerSettings>(
-        [&settings] { return std::make_unique<ServerSettings>(eMainServerType::Localtunnel, settings.Server); });
+        [settings] { return std::make_unique<ServerSettings>(eMainServerType::Localtunnel, settings.Server); });
     services.Add<MainServerHandler>();
 
     // What the game knows, and what the player has.
@@ -90,7 +90,9 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<ContentsHelper>();
     services.Add<GameStart>();
     services.Add<UILoginBackModel>();
-    services.Add<UILoginModel::Settings>([] { return std::make_unique<UILoginModel::Settings>(); });
+    services.Add<UILoginModel::Settings>([settings] {
+        return std::make_unique<UILoginModel::Settings>(settings.KoreanTerms, settings.EnglishTerms);
+    });
     services.Add<UILoginModel>();
     services.Add<UIConfirmAgeModel>();
 

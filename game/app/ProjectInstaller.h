@@ -7,6 +7,8 @@ class Engine;
 // The settings that differ between builds.
 struct ProjectSettings {
     std::string Server = "http://127.0.0.1:5000/";
+    // Pages that the game opens in the browser. What has no address isn't offered.
+    std::string KoreanTerms, EnglishTerms, StorePage;
 
     std::string Content() const { return Server + "Assets/ServerData/Android/"; }
 };

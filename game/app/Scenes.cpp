@@ -1,94 +1,132 @@
 #include "game/app/Scenes.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
-#include "engine/scene/Template.h"
 #include "game/app/Engine.h"
 #include "game/core/AssetPool.h"
 #include "game/core/OptionController.h"
 #include "game/core/SoundController.h"
-#include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/RemoteConfigController.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/Overlays.h"
-#include "game/ui/framework/UIMessageBoxModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/login/GameContent.h"
+#include "game/ui/screens/login/StartFailure.h"
 #include "game/ui/screens/login/UILoginBackModel.h"
 #include "game/ui/screens/login/UILoginModel.h"
 
 namespace {
 
-constexpr double ShortPause = 5;       // seconds; who was away longer gets the account anew
-constexpr double LongestArrival = 15;  // seconds that the cover waits for the lobby
+using enum eStartFault;
 
-// Ends when the step has succeeded. After each failure the player decides: once more, or leave the game.
-Task<> UntilDoneAsync(std::string step, std::function<Task<bool>()> run, Scope& scene) {
-    while (true) {
-        const auto outcome = co_await Settle(run());
-        if (outcome.WasCancelled) throw Cancelled();
-        if (outcome.Error) ReportError(outcome.Error);
-        if (outcome.Value.value_or(false)) co_return;
-        const eAnswer answer = co_await Service<UIMessageBoxModel>().AskAsync(
-            {.Title = "ERROR",
-             .Text = step + "\n" + TextTable::Get("UI_Start_Fail_Content"),
-             .Button1 = "UI_Start_Retry",
-             .Button2 = "UI_Start_Quit",
-             .Above = eOrderFrom::Overlay},
-            scene);
-        if (answer != eAnswer::Ok) {
-            Service<App>().Quit();
-            throw Cancelled();
-        }
-    }
+constexpr double LongestLoad = 10;     // seconds for a template of the package
+constexpr double LongestArrival = 15;  // seconds that the cover waits for the lobby
+constexpr double ShortPause = 5;       // seconds; who was away longer gets the account anew
+constexpr double AfterNoAccount = 60;  // seconds until the next day's account is asked for again
+
+// --- Splash ---
+
+// It stays behind the next scene, whose picture fades in over it, until the guard goes.
+Task<Guard> ShowSplashAsync(Scope& scene) {
+    const Ref<SceneObject> splash = co_await Service<AssetPool>().RentObjectAsync("Splash", LongestLoad, scene);
+    if (!splash) co_return Guard();
+    splash->SetParent(&Stage::Current().Lasting());
+    splash->SetActive(true);
+    co_return Guard([] { Service<AssetPool>().Release("Splash"); });
 }
 
-Task<bool> StartServicesAsync() { return Service<ServiceCommon>().InitializeGamingServicesAsync(); }
-Task<bool> FetchConfigAsync() { return Service<RemoteConfigController>().FetchDataAsync(); }
-Task<bool> CheckVersionAsync() { return Service<RemoteConfigController>().AppVersionCheckAsync(); }
-Task<bool> CheckServerAsync() { return Service<RemoteConfigController>().ServerLiveStateCheckAsync(); }
+// A template that is missing has been logged, and is asked for again by whoever needs it.
+Task<> PreloadAsync(std::string address, Scope& scene) {
+    co_await Service<AssetPool>().GetOrCreatePoolAsync(std::move(address), 1, scene);
+}
 
 Task<bool> OpenOverlaysAsync(Scope& scene) {
-    co_await OpenOverlaysAsync({"UIMouseClickView", "UITransitionView", "UIIndecatorView", "UIBlackBoardView"},
-                               Service<AssetPool>(), scene);
+    const std::vector<std::string> overlays{"UIMouseClickView", "UITransitionView", "UIIndecatorView",
+                                            "UIBlackBoardView"};
+    for (const std::string& address : overlays) scene.Start(PreloadAsync(address, scene));
+    co_await OpenOverlaysAsync(overlays, Service<AssetPool>(), scene);
     co_return true;
 }
+
+// --- Login ---
 
 // The fonts of the player's language. On the first start they are fetched, with everything else.
 Task<bool> PrepareFontsAsync(Scope& scene) {
     auto& options = Service<OptionController>();
-    if (options.HasFonts(CurrentLanguage)) co_return co_await options.SetLanguageFontAsync(CurrentLanguage, scene);
     auto& assets = Service<Assets>();
-    auto& back = Service<UILoginBackModel>();
-    back.AssetDownloadPercent = 0;
-    const Guard hide([&back] { back.AssetDownloadPercent = -1; });
-    Scope showing(scene);
-    EachFrame(Phase::Update, [&] { back.AssetDownloadPercent = assets.DownloadShare(); }, showing);
-    co_await DownloadContentAsync(assets, scene);
+    if (options.HasFonts(CurrentLanguage)) {
+        if (co_await options.SetLanguageFontAsync(CurrentLanguage, scene)) co_return true;
+        assets.ClearCache("Font");  // damaged
+    }
+    co_await DownloadContentAsync(assets, Service<UILoginBackModel>().AssetDownloadPercent, scene);
     co_return co_await options.SetLanguageFontAsync(CurrentLanguage, scene);
 }
 
-Task<> FetchAccountAsync() {
-    auto& server = Service<MainServerHandler>();
-    const auto reply = co_await server.Send_AccountGet();
-    if (reply.Error) co_await server.ErrorHandling(reply.Error);
+// The configuration is fetched anew for each further try of a check: what it lacked may have come.
+Task<bool> CheckAsync(Task<bool> (RemoteConfigController::*check)()) {
+    auto& config = Service<RemoteConfigController>();
+    if (co_await (config.*check)()) co_return true;
+    co_return co_await config.FetchDataAsync() && co_await (config.*check)();
 }
 
-// A new day of the server brings a new account. While that fails the player is asked no more than once a minute.
-Task<> KeepDayAsync(Scope& scene) {
+Task<> LoginAsync(Scope& scene) {
+    using Config = RemoteConfigController;
+    auto& ui = Service<UIController>();
+    auto& config = Service<Config>();
+    auto& back = Service<UILoginBackModel>();
+    ui.Open<UILoginBackModel>();
+    back.IsVisibleLoaderIamge = true;
+
+    const auto fetch = [&config] { return config.FetchDataAsync(); };
+    const auto checkVersion = [] { return CheckAsync(&Config::AppVersionCheckAsync); };
+    const auto checkServer = [] { return CheckAsync(&Config::ServerLiveStateCheckAsync); };
+    co_await UntilDoneAsync("InitializeRemoteConfig", Connection, fetch, scene);
+    co_await UntilDoneAsync("InitializeRemoteConfig 2", Other, checkVersion, scene);
+    co_await UntilDoneAsync("Download Resource", Connection, [&scene] { return PrepareFontsAsync(scene); }, scene);
+    if (!config.IsDevAccount()) co_await UntilDoneAsync("InitializeRemoteConfig 3", Other, checkServer, scene);
+    ui.Open<UILoginModel>();
+    back.IsVisibleLoaderIamge = false;
+}
+
+// --- Lobby ---
+
+Task<> FetchAccountAsync(Scope& scene) {
+    auto& server = Service<MainServerHandler>();
+    const auto reply = co_await server.Send_AccountGet();
+    if (reply.Error && !scene.Ended()) co_await server.ErrorHandling(reply.Error);
+}
+
+bool IsAccountOfToday() {
     auto& player = Service<PlayerDataManager>();
-    const auto isToday = [&player] {
-        return player.LastGetPlayerInfoKrTime.Date() == player.GetCurrentServerKrTime().Date();
+    return player.LastGetPlayerInfoKrTime.Date() == player.GetCurrentServerKrTime().Date();
+}
+
+void FetchAfterPauses(Scope& scene) {
+    const auto fetch = [&scene](double seconds) {
+        const bool wasExpected = std::exchange(Service<ServiceCommon>().IsIgnoreApplicationPauseWork, false);
+        if (!wasExpected && seconds >= ShortPause) scene.Start(FetchAccountAsync(scene));
     };
+    Service<App>().WhenResumed.Subscribe(fetch, scene);
+}
+
+// The cover lifts on every way out of here.
+Task<> LobbyAsync(Guard cover, Scope& scene) {
+    auto& ui = Service<UIController>();
+    Service<SoundController>().PlayBgm("BGM_Lobby");
+    ui.Open(ScreenId::UILobbyHUD);
+    Service<LobbyNavigation>().Enter(scene);
+    FetchAfterPauses(scene);
+    co_await ui.WaitForOpenAsync(ScreenId::UILobby, LongestArrival, scene);
+
+    // A new day of the server brings a new account: the first time still under the cover.
     while (true) {
-        co_await Until([&isToday] { return !isToday(); }, scene);
-        co_await FetchAccountAsync();
-        if (!isToday()) co_await Delay(60, Clock::Real, scene);
+        if (!IsAccountOfToday()) co_await FetchAccountAsync(scene);
+        cover.Drop();
+        co_await Delay(IsAccountOfToday() ? 1 : AfterNoAccount, Clock::Game, scene);
     }
 }
 
@@ -104,49 +142,31 @@ void Scenes::OpenSplash() {
     Scope& scene = Begin("Splash");
     scene.Start(SplashAsync(scene));
 }
-void Scenes::OpenLogin() {
-    Scope& scene = Begin("Login");
-    scene.Start(LoginAsync(scene));
-}
+
 void Scenes::OpenLobby(Guard cover) {
     Scope& scene = Begin("Lobby");
     scene.Start(LobbyAsync(std::move(cover), scene));
 }
 
 Task<> Scenes::SplashAsync(Scope& scene) {
-    co_await Service<Engine>().PrepareAsync(scene);
-    co_await UntilDoneAsync("InitializeGamingServices", &StartServicesAsync, scene);
-    co_await UntilDoneAsync("Overlays", [&scene] { return OpenOverlaysAsync(scene); }, scene);
+    const auto prepared = co_await Settle(Service<Engine>().PrepareAsync(scene));
+    if (prepared.Error) {  // without a font, only the device can still say it
+        ReportError(prepared.Error);
+        Service<Device>().ShowToast("The game is damaged. Please install it again.", eToast::Long);
+        Service<App>().Quit();
+    }
+    if (!prepared) co_return;
+
+    Guard splash = co_await ShowSplashAsync(scene);
+    Delay seen(ShortestSplash, Clock::Real, scene);
+    for (const char* next : {"UILoginBackView", "UILoginView"}) scene.Start(PreloadAsync(next, scene));
+    const auto startServices = [] { return Service<ServiceCommon>().InitializeGamingServicesAsync(); };
+    co_await UntilDoneAsync("InitializeGamingServices", Connection, startServices, scene);
+    co_await UntilDoneAsync("Overlays", Other, [&scene] { return OpenOverlaysAsync(scene); }, scene);
     SoundButtons(_life);
-    OpenLogin();
-}
+    co_await seen;
 
-Task<> Scenes::LoginAsync(Scope& scene) {
-    auto& ui = Service<UIController>();
-    auto& back = Service<UILoginBackModel>();
-    ui.Open<UILoginBackModel>();
-    back.IsVisibleLoaderImage = true;
-    const Guard loaded([&back] { back.IsVisibleLoaderImage = false; });
-
-    co_await UntilDoneAsync("InitializeRemoteConfig", &FetchConfigAsync, scene);
-    co_await UntilDoneAsync("InitializeRemoteConfig 2", &CheckVersionAsync, scene);
-    co_await UntilDoneAsync("Font", [&scene] { return PrepareFontsAsync(scene); }, scene);
-    if (!Service<RemoteConfigController>().IsDevAccount())
-        co_await UntilDoneAsync("InitializeRemoteConfig 3", &CheckServerAsync, scene);
-    ui.Open<UILoginModel>();
-}
-
-Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
-    auto& app = Service<App>();
-    Service<SoundController>().PlayBgm("BGM_Lobby");
-    Service<UIController>().Open(ScreenId::UILobbyHUD);
-    Service<LobbyNavigation>().Enter(scene);
-    app.WhenResumed.Subscribe(
-        [&scene](double seconds) {
-            const bool wasExpected = std::exchange(Service<ServiceCommon>().IsIgnoreApplicationPauseWork, false);
-            if (!wasExpected && seconds >= ShortPause) scene.Start(FetchAccountAsync());
-        },
-        scene);
-    scene.Start(KeepDayAsync(scene));
-    co_await Service<UIController>().WaitForOpenAsync(ScreenId::UILobby, LongestArrival, scene);
+    Scope& login = Begin("Login");
+    login.Hold(std::move(splash));
+    login.Start(LoginAsync(login));
 }

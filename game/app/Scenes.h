@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/base/Scope.h"
 #include "game/ui/screens/login/IScenes.h"
 
@@ -9,16 +7,15 @@
 // Whatever fails on the way is told to the player, who can try again or leave.
 class Scenes final : public IScenes {
 public:
+    static constexpr double ShortestSplash = 0.8;  // seconds
+
     void OpenSplash();
-    void OpenLogin();
     void OpenLobby(Guard cover) override;
     void Close() { _scene.End(); }
 
 private:
     Scope& Begin(const char* name);
     Task<void> SplashAsync(Scope& scene);
-    Task<void> LoginAsync(Scope& scene);
-    Task<void> LobbyAsync(Guard cover, Scope& scene);
 
     ScopeSlot _scene;
     Scope _life;

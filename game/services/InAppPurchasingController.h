@@ -54,6 +54,7 @@ public:
 
     // With the shop's present rows: again when the tables have been loaded. False when there is no store.
     Task<bool> InitializePurchasing();
+    bool IsInitialized() const { return _isInitialized; }
 
     struct Result {
         std::optional<eCustomPurchaseFailureReason> Failure;  // nothing: bought

@@ -84,7 +84,7 @@ Task<bool> RemoteConfigController::AppVersionCheckAsync() {
     const bool isOutdated = std::pair(own.Major, own.Minor) < std::pair(published.Major, published.Minor);
     if (!isReadable || isOutdated)
         co_await StayOutsideAsync("UI_Login_Fail_Version_Title", "UI_Login_Fail_Version_Content",
-                                  [this] { _device.OpenLink(_storePage); });
+                                  [this] { _storePage.empty() ? _app.Quit() : _device.OpenLink(_storePage); });
 
     _isDevAccount = own > published;
     _server.SetupDevAccount(_isDevAccount);

@@ -4,7 +4,7 @@
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
 #include "game/core/AssetPool.h"
-#include "game/core/OptionController.h"
+#include "game/core/LocalSettingsController.h"
 #include "game/data/TableExtension.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
@@ -18,12 +18,12 @@
 #include "game/ui/framework/UITransitionModel.h"
 #include "game/ui/screens/login/GameContent.h"
 #include "game/ui/screens/login/IScenes.h"
+#include "game/ui/screens/login/StartFailure.h"
 #include "game/ui/screens/login/UIConfirmAgeModel.h"
 
 namespace {
 
 constexpr double Patience = 20;  // seconds for services that say nothing
-constexpr double Farewell = 0.8;
 
 // The answer of an outside service, or nothing when it doesn't come.
 Task<bool> InTime(Task<bool> answer, Scope& scope) {
@@ -35,7 +35,6 @@ Task<bool> InTime(Task<bool> answer, Scope& scope) {
 
 Task<eStart> GameStart::RunAsync(StartProgress& progress, Scope& scope) {
     const auto ready = co_await Settle(PrepareAsync(progress, scope));
-    progress.Share = -1;
     if (ready.WasCancelled) throw Cancelled();
     if (ready.Error) {
         co_await TellAsync(ready.Error);
@@ -46,59 +45,53 @@ Task<eStart> GameStart::RunAsync(StartProgress& progress, Scope& scope) {
 
 Task<> GameStart::PrepareAsync(StartProgress& progress, Scope& scope) {
     progress.Step = "Download Resource";
-    co_await DownloadAsync(progress, scope);
+    co_await DownloadContentAsync(_assets, progress.Share, scope);
 
     progress.Step = "Load Data";
     const auto faults = co_await LoadTableAsync(_assets, scope);
     if (!faults.empty()) throw std::runtime_error(faults.front());
     progress.Step = "Build Data";
     BuildTableDatas();
-    co_await _options.SetLanguageFontAsync(CurrentLanguage, scope);
     co_await InTime(_common.InitializeSocialSdkAsync(), scope);  // only for statistics
 
     progress.Step = "Initialize InAppPurchasing";
-    if (!co_await InTime(_store.InitializePurchasing(), scope)) {
-        _common.LogError("InitializeInAppPurchasing Error");
-        throw std::runtime_error("InitializeInAppPurchasing");
-    }
+    const auto startStore = [this, &scope] { return StartStoreAsync(scope); };
+    co_await UntilDoneAsync("InitializeInAppPurchasing", eStartFault::Connection, startStore, scope);
     co_await OpenOverlaysAsync({"UIAlarmView"}, _pool, scope);
 }
 
-Task<> GameStart::DownloadAsync(StartProgress& progress, Scope& scope) {
-    Scope watching(scope);
-    EachFrame(Phase::End, [this, &progress] { progress.Share = _assets.DownloadShare(); }, watching);
-    co_await DownloadContentAsync(_assets, scope);
-    watching.End();
-    progress.Share = -1;
+Task<bool> GameStart::StartStoreAsync(Scope& scope) {
+    const bool isThere = co_await InTime(_store.InitializePurchasing(), scope);
+    if (!isThere) _common.LogError("InitializeInAppPurchasing Error");
+    co_return isThere;
 }
 
 Task<> GameStart::TellAsync(std::exception_ptr error) {
-    std::string title = "ERROR", text;
     try {
         std::rethrow_exception(error);
-    } catch (const AssetError& missing) {
-        _common.LogError(std::string("LoginError ") + missing.what());
-        title = TextTable::Get("UI_NetworkError_Title"), text = TextTable::Get("UI_NetworkError_Content");
-    } catch (const std::exception& other) {
-        _common.LogError(std::string("LoginError ") + other.what());
-        text = other.what();
+    } catch (const std::exception& known) {
+        _common.LogError(std::string("LoginError ") + known.what());
+        const auto fault = dynamic_cast<const AssetError*>(&known) ? eStartFault::Connection : eStartFault::Other;
+        return _boxes.OpenConfirmOverlay("ERROR", StartFailureText(fault, known.what()));
     }
-    return _boxes.OpenConfirmOverlay(std::move(title), std::move(text));
 }
 
 // --- The account ---
 
 Task<eStart> GameStart::LoginAsync(StartProgress& progress, Scope& scope) {
     progress.Step = "Connect Server";
+    co_await Delay(BeforeLogin, Clock::Game, scope);
     const SC_Login reply = co_await _server.Send_CS_Login(_auth.GetAccountType());
+    if (scope.Ended()) throw Cancelled();
     if (reply.Error == int32_t(eSendError::NetworkFailure)) {
         co_await _boxes.OpenConfirmOverlay(TextTable::Get("UI_NetworkError_Title"),
                                            TextTable::Get("UI_NetworkError_Content"));
         co_return eStart::Failed;
     }
     if (reply.Error) {
-        co_await _server.ErrorHandling(reply.Error);
         const bool isUnknown = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
+        if (isUnknown) _local.DeleteAll();
+        co_await _server.ErrorHandling(reply.Error);
         co_return isUnknown ? eStart::Rejected : eStart::Failed;
     }
     if (_player.Data.Ban > 0) {
@@ -130,8 +123,9 @@ Task<> GameStart::ShowBanAsync(Scope& scope) {
 // New accounts begin in the lobby as well, until there is a first battle to begin with: PlayerData::Tutorial is 0
 // for them.
 Task<> GameStart::EnterAsync(StartProgress& progress, Scope& scope) {
+    progress.Step = "";
     progress.IsLeaving = true;
-    co_await Delay(Farewell, Clock::Real, scope);
+    co_await Delay(Farewell, Clock::Game, scope);
     Guard cover = co_await _transition.CoverAsync(scope);
     _ui.CloseAll();  // the login screen as well, and with it the scope: nothing may wait from here on
     _scenes.OpenLobby(std::move(cover));

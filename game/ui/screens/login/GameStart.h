@@ -14,7 +14,6 @@ class IScenes;
 class InAppPurchasingController;
 class LocalSettingsController;
 class MainServerHandler;
-class OptionController;
 class PlayerDataManager;
 class PushMessageService;
 class ServiceCommon;
@@ -39,10 +38,13 @@ enum class eStart {
 // all steps again; what is there already takes no time.
 class GameStart {
 public:
+    // Seconds: before the server is asked, and for the sparks that see the player off.
+    static constexpr double BeforeLogin = 1, Farewell = 2;
+
     GameStart(Assets& assets, AssetPool& pool, ServiceCommon& common, AuthService& auth,
               InAppPurchasingController& store, MainServerHandler& server, PlayerDataManager& player,
-              PushMessageService& reminders, OptionController& options, UIController& ui, UIMessageBoxModel& boxes,
-              UITransitionModel& transition, IScenes& scenes, App& app, Device& device)
+              PushMessageService& reminders, LocalSettingsController& local, UIController& ui,
+              UIMessageBoxModel& boxes, UITransitionModel& transition, IScenes& scenes, App& app, Device& device)
         : _assets(assets),
           _pool(pool),
           _common(common),
@@ -51,7 +53,7 @@ public:
           _server(server),
           _player(player),
           _reminders(reminders),
-          _options(options),
+          _local(local),
           _ui(ui),
           _boxes(boxes),
           _transition(transition),
@@ -63,7 +65,7 @@ public:
 
 private:
     Task<> PrepareAsync(StartProgress& progress, Scope& scope);
-    Task<> DownloadAsync(StartProgress& progress, Scope& scope);
+    Task<bool> StartStoreAsync(Scope& scope);
     Task<> TellAsync(std::exception_ptr error);
     Task<eStart> LoginAsync(StartProgress& progress, Scope& scope);
     Task<> ShowBanAsync(Scope& scope);
@@ -77,7 +79,7 @@ private:
     MainServerHandler& _server;
     PlayerDataManager& _player;
     PushMessageService& _reminders;
-    OptionController& _options;
+    LocalSettingsController& _local;
     UIController& _ui;
     UIMessageBoxModel& _boxes;
     UITransitionModel& _transition;

@@ -32,7 +32,7 @@ void UIConfirmAgeView::Initialize(UIConfirmAgeModel::Showing& it) {
         list.WhenChosen.Subscribe([&chosen, first, step](int index) { chosen = first + index * step; }, it.Life);
     };
     const int now = DateTime::UtcNow().ToDeviceClock().Year();
-    offer(*DropdownYear, it.Year, now, now - 100);
-    offer(*DropdownMonth, it.Month, 1, 12);
-    offer(*DropdownDay, it.Day, 1, 31);
+    offer(*Dropdownyyyy, it.Year, now, now - 100);
+    offer(*DropdownMM, it.Month, 1, 12);
+    offer(*Dropdowndd, it.Day, 1, 31);
 }

@@ -34,8 +34,8 @@ private:
 
 class UIConfirmAgeView final : public UIViewOf<UIConfirmAgeModel::Showing> {
 public:
-    Ref<DropDown> DropdownYear, DropdownMonth, DropdownDay;
-    FIELDS_OF(UIView, DropdownYear, DropdownMonth, DropdownDay)
+    Ref<DropDown> Dropdownyyyy, DropdownMM, Dropdowndd;
+    FIELDS_OF(UIView, Dropdownyyyy, DropdownMM, Dropdowndd)
 
 private:
     void Initialize(UIConfirmAgeModel::Showing& it) override;

@@ -6,10 +6,10 @@
 void UILoginBackView::Initialize(CallUIEvent& it) {
     TweenTo(AlphaOf(*CanvasGroupMain), 1, 0.3f).From(0).Play(Clock::Real, it.Life);
     auto& model = static_cast<UILoginBackModel&>(it.Model());
-    model.IsVisibleLoaderImage.Subscribe([this](bool visible) { LoaderImage->SetActive(visible); }, it.Life);
+    model.IsVisibleLoaderIamge.Subscribe([this](bool visible) { LoaderIamge->SetActive(visible); }, it.Life);
     model.AssetDownloadPercent.Subscribe(
         [this](float share) {
-            SliderAssetDownload->SetActive(share >= 0);
+            SiiderAssetDownload->SetActive(share >= 0);
             Fill->Fill = share;
         },
         it.Life);

@@ -15,7 +15,7 @@ public:
     explicit UILoginBackModel(UIController& ui) : ScreenModel(ui) {}
 
     // Also while it is closed: it shows them as soon as it opens.
-    ReactiveProperty<bool> IsVisibleLoaderImage{false};
+    ReactiveProperty<bool> IsVisibleLoaderIamge{false};
     ReactiveProperty<float> AssetDownloadPercent{-1};  // 0 to 1; below 0 nothing is downloaded
 
     void WhenCloseView(Showing&) { AssetDownloadPercent = -1; }
@@ -24,9 +24,9 @@ public:
 class UILoginBackView final : public UIView {
 public:
     Ref<Group> CanvasGroupMain;
-    Ref<SceneObject> SliderAssetDownload, LoaderImage;
+    Ref<SceneObject> SiiderAssetDownload, LoaderIamge;
     Ref<UIImage> Fill;  // of the slider
-    FIELDS_OF(UIView, CanvasGroupMain, SliderAssetDownload, LoaderImage, Fill)
+    FIELDS_OF(UIView, CanvasGroupMain, SiiderAssetDownload, LoaderIamge, Fill)
 
 private:
     void Initialize(CallUIEvent& it) override;

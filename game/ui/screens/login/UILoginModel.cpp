@@ -4,6 +4,7 @@
 #include "game/core/Language.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/services/ServiceCommon.h"
@@ -11,6 +12,8 @@
 
 void UILoginModel::WhenOpenView(Showing& it) {
     it.AppVersion = _device.AppVersion;
+    it.HasTermsPage = !TermsPage().empty();
+    it.IsDevAccount = _player.IsDevAccount;
     it.Progress.Step = TextTable::Get("TOUCHTOCONTINUE");
     if (_local.GetValue(eLocalSettingType::AcceptTerm, false))
         ShowUser(it);
@@ -40,12 +43,14 @@ Task<> UILoginModel::On(Showing& it, eEventType event) {
         if (!it.IsTerm4) ToggleNightPush(it);
         break;
     case Term_GameStart: AcceptTerms(it); break;
-    case Term_2_View: OpenTerms(); break;
-    case SignInWithGuest: co_await SignInAsync(it, &AuthService::SignInAnonymouslyAsync); break;
-    case SignInWithGoogle: co_await SignInAsync(it, &AuthService::SignInWithGoogleAsync); break;
-    case SignInWithApple: co_await SignInAsync(it, &AuthService::SignInWithAppleAsync); break;
+    case Term_2_View: _device.OpenLink(TermsPage()); break;
+    case SignInWithGuest:
+    case SignInWithGoogle:
+    case SignInWithApple:
+    case CreateWithEmail:
+    case SignInWithEmail: co_await SignInAsync(it, event); break;
     case PlayGame: co_await PlayGameAsync(it); break;
-    case Logout: this->Logout(it); break;
+    case Logout: co_await AskToLogoutAsync(it); break;
     }
 }
 
@@ -79,16 +84,27 @@ void UILoginModel::AcceptTerms(Showing& it) {
     ShowUser(it);
 }
 
-void UILoginModel::OpenTerms() {
-    const bool isKorean = _store.IsCountryKOR() || CurrentLanguage == eSystemLanguage::Korean;
-    _device.OpenLink(isKorean ? _settings.KoreanTerms : _settings.EnglishTerms);
+const std::string& UILoginModel::TermsPage() const {
+    const bool isKorean =
+        _store.IsInitialized() ? _store.IsCountryKOR() : CurrentLanguage == eSystemLanguage::Korean;
+    return isKorean ? _settings.KoreanTerms : _settings.EnglishTerms;
 }
 
 // --- Signing in, playing, signing out ---
 
-Task<> UILoginModel::SignInAsync(Showing& it, Task<bool> (AuthService::*signIn)()) {
+Task<bool> UILoginModel::AskServiceAsync(const Showing& it, eEventType how) {
+    switch (how) {
+    case eEventType::SignInWithGoogle: return _auth.SignInWithGoogleAsync();
+    case eEventType::SignInWithApple: return _auth.SignInWithAppleAsync();
+    case eEventType::CreateWithEmail: return _auth.CreateUserWithEmailAsync(it.Email, it.Password);
+    case eEventType::SignInWithEmail: return _auth.SignInWithEmailAsync(it.Email, it.Password);
+    default: return _auth.SignInAnonymouslyAsync();
+    }
+}
+
+Task<> UILoginModel::SignInAsync(Showing& it, eEventType how) {
     Guard busy = it.Busy("SignIn");
-    const bool isIn = co_await (_auth.*signIn)();
+    const bool isIn = co_await AskServiceAsync(it, how);
     busy.Drop();
     if (it.Closed()) co_return;
     if (isIn)
@@ -107,9 +123,19 @@ Task<> UILoginModel::PlayGameAsync(Showing& it) {
     it.Progress.Step = TextTable::Get("TOUCHTOCONTINUE");
 }
 
+// Nothing leads back to a guest's account, and the button lies on a screen that wants to be touched anywhere.
+Task<> UILoginModel::AskToLogoutAsync(Showing& it) {
+    const MessageBox box{.Title = TextTable::Get("UI_Login_Logout"),
+                         .Text = TextTable::Get("UI_Login_Logout_Guest"),
+                         .Button1 = "UI_Login_Logout",
+                         .Button2 = "UI_Login_Stay"};
+    if (!_auth.IsGuestUser() || co_await _boxes.AskAsync(box, it.Life) == eAnswer::Ok) Logout(it);
+}
+
 void UILoginModel::Logout(Showing& it) {
     _auth.SignOut();
     _local.DeleteAll();
     it.IsTerm1 = false, it.IsTerm3 = false, it.IsTerm4 = false;
+    it.UserId = "";
     it.LoginStep = eLoginStep::Term;
 }

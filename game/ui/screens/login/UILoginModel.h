@@ -14,8 +14,9 @@ public:
     static constexpr ScreenInfo Screen{
         .Id = ScreenId::UILogin, .From = eOrderFrom::Fixed, .Order = 1, .Back = eBackKey::Ignore};
     ENUM_IN_CLASS(eLoginStep, int32_t, None, Term, CreateAccount, Login)
-    ENUM_IN_CLASS(eEventType, int32_t, None, Close, SignInWithGoogle, SignInWithGuest, SignInWithApple, PlayGame,
-                  Logout, Term_1, Term_3, Term_4, Term_All, Term_GameStart, Term_2_View)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Close, SignInWithGoogle, SignInWithGuest, CreateWithEmail,
+                  SignInWithEmail, SignInWithApple, PlayGame, Logout, Term_1, Term_3, Term_4, Term_All,
+                  Term_GameStart, Term_2_View)
 
     struct Showing : CallUIEvent {
         ReactiveProperty<eLoginStep> LoginStep{eLoginStep::None};
@@ -25,16 +26,19 @@ public:
         ReactiveProperty<bool> IsPlayGame{false};
         StartProgress Progress;
         std::string AppVersion;
+        bool HasTermsPage = false;
+        bool IsDevAccount = false;  // only developers sign in by e-mail
+        std::string Email, Password;
     };
 
-    // Where the terms can be read.
+    // Where the terms can be read. Without a page there is no button for it.
     struct Settings {
         std::string KoreanTerms, EnglishTerms;
     };
 
     UILoginModel(UIController& ui, const Settings& settings, GameStart& start, AuthService& auth,
                  ServiceCommon& common, LocalSettingsController& local, InAppPurchasingController& store,
-                 UIMessageBoxModel& boxes, Device& device)
+                 PlayerDataManager& player, UIMessageBoxModel& boxes, Device& device)
         : ScreenModel(ui),
           _settings(settings),
           _start(start),
@@ -42,6 +46,7 @@ public:
           _common(common),
           _local(local),
           _store(store),
+          _player(player),
           _boxes(boxes),
           _device(device) {}
 
@@ -54,9 +59,11 @@ private:
     void TogglePush(Showing& it);
     void ToggleNightPush(Showing& it);
     void AcceptTerms(Showing& it);
-    void OpenTerms();
-    Task<> SignInAsync(Showing& it, Task<bool> (AuthService::*signIn)());
+    const std::string& TermsPage() const;
+    Task<> SignInAsync(Showing& it, eEventType how);
+    Task<bool> AskServiceAsync(const Showing& it, eEventType how);
     Task<> PlayGameAsync(Showing& it);
+    Task<> AskToLogoutAsync(Showing& it);
     void Logout(Showing& it);
 
     const Settings _settings;
@@ -65,6 +72,7 @@ private:
     ServiceCommon& _common;
     LocalSettingsController& _local;
     InAppPurchasingController& _store;
+    PlayerDataManager& _player;
     UIMessageBoxModel& _boxes;
     Device& _device;
 };

@@ -8,6 +8,10 @@ void UILoginView::Initialize(UILoginModel::Showing& it) {
     using enum UILoginModel::eLoginStep;
     GRAC15->SetActive(CurrentLanguage == eSystemLanguage::Korean);
     TextAppVersion->Set("v" + it.AppVersion);
+    ButtonTermView->SetActive(it.HasTermsPage);
+    RectTEmailRoot->SetActive(it.IsDevAccount);
+    InputEmail->WhenChanged.Subscribe([&it](const std::string& text) { it.Email = text; }, it.Life);
+    InputEmailPassword->WhenChanged.Subscribe([&it](const std::string& text) { it.Password = text; }, it.Life);
 
     it.LoginStep.Subscribe(
         [this](UILoginModel::eLoginStep step) {
@@ -21,12 +25,17 @@ void UILoginView::Initialize(UILoginModel::Showing& it) {
 
     it.UserId.Subscribe([this](const std::string& id) { TextUserId->Set(id.empty() ? "" : "UID " + id); },
                         it.Life);
-    it.IsPlayGame.Subscribe([this](bool plays) { TouchRoot->SetActive(!plays); }, it.Life);
+    it.IsPlayGame.Subscribe(
+        [this](bool plays) {
+            RectTLogoutRoot->SetActive(!plays);
+            ParticleStart->SetActive(!plays);
+        },
+        it.Life);
     it.Progress.Step.Subscribe([this](const std::string& step) { TextBottomInfo->Set(step); }, it.Life);
     it.Progress.Share.Subscribe(
         [this](float share) {
             SliderBottom->SetActive(share >= 0);
-            TextBottomInfo->SetEnabled(share < 0);
+            BottomInfoTextRoot->SetActive(share < 0);
             Fill->Fill = share;
         },
         it.Life);

@@ -1,25 +1,30 @@
 #pragma once
 
+#include "engine/ui/TextInput.h"
 #include "game/ui/framework/UIView.h"
 #include "game/ui/framework/Widgets.h"
 #include "game/ui/screens/login/UILoginModel.h"
 
 class UIImage;
-class UIText;
 
+// Shows one step of the login at a time, over the picture of UILoginBackView.
 class UILoginView final : public UIViewOf<UILoginModel::Showing> {
 public:
     Ref<SceneObject> TermRoot, RectCreateAccountRoot, RectCreateLoginRoot;  // one for each step
     Ref<UIState> StateTerm1, StateTerm3, StateTerm4, StateTermAll;
     Ref<Button> ButtonTermGameStart;
+    Ref<SceneObject> ButtonTermView;
+    Ref<SceneObject> RectTEmailRoot;
+    Ref<TextInput> InputEmail, InputEmailPassword;
     Ref<SceneObject> GRAC15;  // the age mark that Korea asks for
     Ref<UIText> TextBottomInfo, TextUserId, TextAppVersion;
-    Ref<SceneObject> SliderBottom;
+    Ref<SceneObject> BottomInfoTextRoot, SliderBottom;
     Ref<UIImage> Fill;  // of the slider
-    Ref<SceneObject> TouchRoot, ParticleClose;
+    Ref<SceneObject> RectTLogoutRoot, ParticleStart, ParticleClose;
     FIELDS_OF(UIView, TermRoot, RectCreateAccountRoot, RectCreateLoginRoot, StateTerm1, StateTerm3, StateTerm4,
-              StateTermAll, ButtonTermGameStart, GRAC15, TextBottomInfo, TextUserId, TextAppVersion, SliderBottom,
-              Fill, TouchRoot, ParticleClose)
+              StateTermAll, ButtonTermGameStart, ButtonTermView, RectTEmailRoot, InputEmail, InputEmailPassword,
+              GRAC15, TextBottomInfo, TextUserId, TextAppVersion, BottomInfoTextRoot, SliderBottom, Fill,
+              RectTLogoutRoot, ParticleStart, ParticleClose)
 
 private:
     void Initialize(UILoginModel::Showing& it) override;
