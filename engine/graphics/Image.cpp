@@ -6,9 +6,9 @@
 
 std::optional<Image> Image::Decode(std::span<const uint8_t> file) {
     using Picture = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-    const Picture read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
-    if (!read) return {};
-    const Picture picture(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    Picture picture(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
+    if (picture && picture->format->format != SDL_PIXELFORMAT_RGBA32)
+        picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!picture) return {};
 
     Image image = Of(picture->w, picture->h);

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollView.h"
 
 std::span<const Operation> DropDown::Operations() const {
     static constexpr Operation operations[] = {Do<&DropDown::Open>("Open"), Do<&DropDown::Close>("Close")};
@@ -37,9 +38,11 @@ void DropDown::Open() {
     if (auto* canvas = List->Get<Canvas>())
         if (const Canvas* host = canvas->Host()) canvas->Order = host->Order + 1;
     Scope& lines = _lines.Renew(Life());
+    SceneObject* selected = nullptr;
     for (int i = 0; i < int(Options.size()); i++) {
         SceneObject& line = Option->Copy(Option->Parent());
         line.SetActive(true);
+        if (i == _selected) selected = &line;
         if (auto* text = line.GetBelow<UIText>()) text->Set(Options[size_t(i)]);
         if (auto* button = line.GetBelow<Button>()) button->WhenClicked.Subscribe([this, i] { Choose(i); }, lines);
         lines.WhenEnds([line = Ref<SceneObject>(line)] {
@@ -47,6 +50,14 @@ void DropDown::Open() {
         });
     }
     List->SetActive(true);
+    if (selected) ScrollTo(*selected);
+}
+
+void DropDown::ScrollTo(SceneObject& line) {
+    auto* view = List->GetBelow<ScrollView>();
+    if (!view || !view->Content) return;
+    view->Rectangle().Size.Y = std::min(view->Content->LaidOutSize().Y, Tallest);
+    view->SetPosition(view->PositionOf(*UIRect::Of(line)));
 }
 
 void DropDown::Close() {

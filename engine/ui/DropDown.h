@@ -10,7 +10,8 @@ public:
     Ref<SceneObject> List;    // with all that belongs to it; hidden until it is opened
     Ref<SceneObject> Option;  // the pattern of a line, with a Button and a text below it
     std::vector<std::string> Options;
-    FIELDS(Label, List, Option, Options)
+    float Tallest = 420;  // lines that stand in a ScrollView take no more room than this
+    FIELDS(Label, List, Option, Options, Tallest)
 
     ReactiveCommand<int> WhenChosen;  // by the player
 
@@ -28,6 +29,7 @@ protected:
 
 private:
     void Choose(int index);
+    void ScrollTo(SceneObject& line);
     int _selected = 0;
     ScopeSlot _lines;
 };

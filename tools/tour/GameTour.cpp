@@ -9,14 +9,14 @@
 #include "server/TestSwitches.h"
 #include "tools/tour/TestServer.h"
 
-// A desktop in English whose clock is the tour's. What the game hands to it goes no further.
+// A desktop whose clock is the tour's. What the game hands to it goes no further.
 class TourDevice final : public Device {
 public:
-    TourDevice(const std::filesystem::path& folder, const DateTime& now)
+    TourDevice(const std::filesystem::path& folder, const TourState& state)
         : Device(*Device::Make(folder)),
-          _now(now),
-          _started(now) {
-        Language = "en";
+          _now(state.Now),
+          _started(state.Now) {
+        Language = state.Locale.data();
     }
 
     double Seconds() const override { return double(_now - _started) / OneSecond; }
@@ -34,7 +34,7 @@ private:
 
 namespace {
 
-constexpr Vec2 LargestScreen{2048, 2048};
+constexpr Vec2 LargestScreen{1280, 1760};
 
 [[noreturn]] void NoSuch(const std::string& word, const std::string& known) {
     throw std::runtime_error("there is no '" + word + "'; there are: " + known);
@@ -82,13 +82,14 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
                 .EnglishTerms = "https://example.com/en/terms",
                 .StorePage = "https://example.com/store"},
       _engine({.Show = Window::Show::Offscreen, .Content = _settings.Content(), .Size = LargestScreen},
-              std::make_unique<TourDevice>(folder / "device", state.Now)),
+              std::make_unique<TourDevice>(folder / "device", state)),
       _game(_engine, _settings, name.starts_with("gallery")),
       _player(_engine.App, "tours/" + name + ".txt", "build/tours/" + name) {
     const auto teach = [this](const char* usage, size_t least, Task<> (GameTour::*play)(Words)) {
         _player.Teach({usage, least, std::bind_front(play, this)});
     };
     teach("language English|Korean|Japanese|ChineseTraditional", 1, &GameTour::LanguageAsync);
+    teach("locale ja_JP, of the device at its next start", 1, &GameTour::LocaleAsync);
     teach("screen WIDTH HEIGHT, in pixels", 2, &GameTour::ScreenAsync);
     teach("device link|clipboard|toast \"TEXT\"", 2, &GameTour::DeviceAsync);
     teach("server well|down|slow|stalling SHARE|refusing [ERROR]|maintenance|version VERSION", 1,
@@ -130,7 +131,7 @@ void GameTour::WaitForOtherThreads() const {
     if (_state.ServerHoldsBack && RequestsUnderWay() > 0)
         std::this_thread::sleep_for(std::chrono::duration<double>(_player.FrameSeconds()));
     while (WorksUnderWay() > 0 || (!_state.ServerHoldsBack && RequestsUnderWay() > 0))
-        std::this_thread::sleep_for(std::chrono::microseconds(200));
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
 Task<> GameTour::LanguageAsync(Words words) {
@@ -138,6 +139,12 @@ Task<> GameTour::LanguageAsync(Words words) {
     auto& options = Service<OptionController>();
     options.ChangeLanguage(language);
     if (options.HasFonts(language)) co_await options.SetLanguageFontAsync(language, _life);
+}
+
+Task<> GameTour::LocaleAsync(Words words) {
+    _state.Locale = {};
+    words[0].copy(_state.Locale.data(), _state.Locale.size() - 1);
+    co_return;
 }
 
 Task<> GameTour::ScreenAsync(Words words) {

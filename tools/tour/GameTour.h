@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/base/Dates.h"
 #include "game/app/Engine.h"
 #include "game/app/Game.h"
@@ -8,11 +10,12 @@
 class TestServer;
 class TourDevice;
 
-// What lasts from one start of the game to the next.
+// What lasts from one start of the game to the next. Processes share it, so it points nowhere.
 struct TourState {
     TourPlayer::eEnd End = TourPlayer::eEnd::NotYet;
     int Line = 0;
     Vec2 Screen{720, 1280};
+    std::array<char, 16> Locale{"en_US"};
     DateTime Now = DateTime::Of(2026, 6, 10, 3);  // a Wednesday's noon on the game's clock
     bool ServerHoldsBack = false;
 };
@@ -32,6 +35,7 @@ public:
 private:
     using Words = TourPlayer::Words;
     Task<> LanguageAsync(Words words);
+    Task<> LocaleAsync(Words words);
     Task<> ScreenAsync(Words words);
     Task<> DeviceAsync(Words words);
     Task<> ServerAsync(Words words);

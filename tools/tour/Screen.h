@@ -9,3 +9,6 @@ class SceneObject;
 // there, when nothing fits.
 SceneObject& FindView(const std::string& name);
 SceneObject& FindIn(SceneObject& view, const std::string& name);
+
+// What is wrong with the first text that a player could not read; empty when there is none.
+std::string UnreadableIn(SceneObject& view);

@@ -81,6 +81,7 @@ TourPlayer::TourPlayer(App& app, std::filesystem::path tour, std::filesystem::pa
     teach("back", 0, &TourPlayer::BackAsync);
     teach("stick RIGHT UP SECONDS, each -1 to 1", 3, &TourPlayer::StickAsync);
     teach("expect VIEW THING [\"TEXT\"], * stands for anything", 2, &TourPlayer::ExpectAsync);
+    teach("readable VIEW", 1, &TourPlayer::ReadableAsync);
     teach("picture NAME", 1, &TourPlayer::PictureAsync);
     teach("speed TIMES, 0.1 to 6", 1, &TourPlayer::SpeedAsync);
     teach("logs \"TEXT\", an error or a warning that is expected", 1, &TourPlayer::LogsAsync);
@@ -272,6 +273,10 @@ Task<> TourPlayer::ExpectAsync(Words words) {
         return words[1] + " says \"" + text->Shown() + "\"";
     };
     co_await HoldsAsync(isThere);
+}
+
+Task<> TourPlayer::ReadableAsync(Words words) {
+    co_await HoldsAsync([&] { return UnreadableIn(FindView(words[0])); });
 }
 
 Task<> TourPlayer::PictureAsync(Words words) {

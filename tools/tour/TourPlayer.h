@@ -53,6 +53,7 @@ private:
     Task<> BackAsync(Words words);
     Task<> StickAsync(Words words);
     Task<> ExpectAsync(Words words);
+    Task<> ReadableAsync(Words words);
     Task<> PictureAsync(Words words);
     Task<> SpeedAsync(Words words);
     Task<> LogsAsync(Words words);

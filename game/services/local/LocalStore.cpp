@@ -9,17 +9,23 @@
 
 LocalStore::LocalStore(Device& device, IServiceWindow& window)
     : _file(device.DataFolder / "store" / "sales.json"),
+      _device(device),
       _window(window) {
     _file.Read(_sales);
 }
 
 Task<std::string> LocalStore::StartAsync(std::vector<const ShopData*> products) {
     static const char* const prices[] = {"0.99", "1.99", "4.99", "9.99", "19.99", "49.99"};
+    // The store's country is the device's.
+    const auto [currency, toADollar] = _device.Language.ends_with("_JP")   ? std::pair("JPY", 100)
+                                       : _device.Language.ends_with("_KR") ? std::pair("KRW", 1000)
+                                                                           : std::pair("USD", 1);
     _products.clear();
     for (const ShopData* row : products) {
         _names[row->ProductId] = row->Name;
-        _products.push_back(
-            {row->ProductId, *Decimal::Parse(prices[size_t(row->Index) % std::size(prices)]), "USD"});
+        _products.push_back({row->ProductId,
+                             *Decimal::Parse(prices[size_t(row->Index) % std::size(prices)]) * toADollar,
+                             currency});
     }
     co_return "";
 }

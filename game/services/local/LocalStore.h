@@ -23,6 +23,7 @@ private:
         FIELDS(Open)
     };
     SecretFile _file;
+    Device& _device;
     IServiceWindow& _window;
     std::vector<StoreProduct> _products;
     std::map<std::string, std::string> _names;  // keys of the text table, by product
