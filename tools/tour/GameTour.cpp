@@ -7,7 +7,7 @@
 #include "engine/platform/Worker.h"
 #include "game/core/OptionController.h"
 #include "server/TestSwitches.h"
-#include "tools/tour/TestServer.h"
+#include "tools/tour/ServerProcess.h"
 
 // A desktop whose clock is the tour's. What the game hands to it goes no further.
 class TourDevice final : public Device {
@@ -73,7 +73,7 @@ struct Published {
 
 }  // namespace
 
-GameTour::GameTour(const std::string& name, const std::filesystem::path& folder, const TestServer& server,
+GameTour::GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
                    TourState& state)
     : _server(server),
       _state(state),

@@ -7,7 +7,7 @@
 #include "game/app/Game.h"
 #include "tools/tour/TourPlayer.h"
 
-class TestServer;
+class ServerProcess;
 class TourDevice;
 
 // What lasts from one start of the game to the next. Processes share it, so it points nowhere.
@@ -26,7 +26,7 @@ struct TourState {
 // still while something is loaded or answered, so a slow machine plays the same tour as a quick one.
 class GameTour {
 public:
-    GameTour(const std::string& name, const std::filesystem::path& folder, const TestServer& server,
+    GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
              TourState& state);
     ~GameTour();
 
@@ -47,7 +47,7 @@ private:
     void Pass(double seconds);
     void WaitForOtherThreads() const;
 
-    const TestServer& _server;
+    const ServerProcess& _server;
     TourState& _state;
     DateTime _serverNow;
     const ProjectSettings _settings;

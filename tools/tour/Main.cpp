@@ -8,7 +8,7 @@
 #include <cstring>
 
 #include "tools/tour/GameTour.h"
-#include "tools/tour/TestServer.h"
+#include "tools/tour/ServerProcess.h"
 
 namespace {
 
@@ -17,7 +17,7 @@ Plays tours/NAME.txt without a window, on a new device and with a game server of
 )";
 
 // Each start of the game is a process of its own: only the device's folder and the server remember the last one.
-void StartGame(const std::string& name, const std::filesystem::path& folder, const TestServer& server,
+void StartGame(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
                TourState& state) {
     state.End = TourPlayer::eEnd::Failed;
     const pid_t game = fork();
@@ -49,7 +49,7 @@ int main(int count, char** arguments) {
     const std::string name = arguments[1];
     try {
         const std::filesystem::path folder = "build/tours/" + name + ".world";
-        const TestServer server(folder);
+        const ServerProcess server(folder);
         TourState& state = StateForAllProcesses();
         do StartGame(name, folder, server, state);
         while (state.End == TourPlayer::eEnd::Restarts);

@@ -1,4 +1,4 @@
-#include "tools/tour/TestServer.h"
+#include "tools/tour/ServerProcess.h"
 
 #include <fcntl.h>
 #include <sys/prctl.h>
@@ -26,7 +26,7 @@ std::string AddressIn(const std::string& log) {
 
 }  // namespace
 
-TestServer::TestServer(const std::filesystem::path& folder) {
+ServerProcess::ServerProcess(const std::filesystem::path& folder) {
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     const std::filesystem::path programs = std::filesystem::read_symlink("/proc/self/exe").parent_path();
@@ -50,12 +50,12 @@ TestServer::TestServer(const std::filesystem::path& folder) {
     }
 }
 
-TestServer::~TestServer() {
+ServerProcess::~ServerProcess() {
     kill(_process, SIGTERM);
     waitpid(_process, nullptr, 0);
 }
 
-void TestServer::Switch(const std::string& name, const Json& to) const {
+void ServerProcess::Switch(const std::string& name, const Json& to) const {
     httplib::Client client(_address.substr(0, _address.size() - 1));
     client.set_read_timeout(LongestAnswer);
     client.set_tcp_nodelay(true);

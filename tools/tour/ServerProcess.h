@@ -8,12 +8,12 @@
 class Json;
 
 // A game server with no accounts yet, as a process of its own on any free port. It ends with this one.
-class TestServer {
+class ServerProcess {
 public:
     // The folder is emptied and takes its accounts and its log. Throws std::runtime_error when it doesn't start.
-    explicit TestServer(const std::filesystem::path& folder);
-    TestServer(const TestServer&) = delete;
-    ~TestServer();
+    explicit ServerProcess(const std::filesystem::path& folder);
+    ServerProcess(const ServerProcess&) = delete;
+    ~ServerProcess();
 
     const std::string& Address() const { return _address; }  // ends with a slash
 
