@@ -141,7 +141,7 @@ Task<> MainServerHandler::ErrorHandling(int32_t error) {
         co_await _box.OpenConfirmOverlay("ERROR", Format("튜토리얼이 비정상적으로 처리되었습니다. {0}", error));
         co_return;
     }
-    const std::string code = Format("{0}\nERROR CODE {1}", TextTable::Get("UI_ServerError_Content"), error);
+    const std::string code = Format("ERROR CODE {0}", error);
     for (const Box& box : boxes) {
         if (error < box.From || error > box.To) continue;
         co_await _box.OpenConfirm(TextTable::Get(box.Title), box.Text ? TextTable::Get(box.Text) : code);

@@ -118,21 +118,15 @@ TEST_F(Sending, TellsThePlayerWhatWentWrong) {
         std::vector<std::string> Boxes;
         bool Quits;
     } cases[] = {
-        {2,
-         {TextTable::Get("UI_Account_Certification_Fail") +
-          ": The academy could not do that just now.\nERROR CODE 2"},
-         true},
-        {3,
-         {TextTable::Get("UI_Account_Certification_Fail") +
-          ": The academy could not do that just now.\nERROR CODE 3"},
-         false},
+        {2, {TextTable::Get("UI_Account_Certification_Fail") + ": ERROR CODE 2"}, true},
+        {3, {TextTable::Get("UI_Account_Certification_Fail") + ": ERROR CODE 3"}, false},
         {10000, {TextTable::Get("UI_MultiDevice_Title") + ": " + TextTable::Get("UI_MultiDevice_Content")}, true},
         {100021,
          {TextTable::Get("UI_Login_Fail_Downstime_Title") + ": " +
           TextTable::Get("UI_Login_Fail_Downstime_Content")},
          true},
-        {100023, {"ERROR: The academy could not do that just now.\nERROR CODE 100023"}, false},
-        {-1000, {"ERROR: The academy could not do that just now.\nERROR CODE -1000"}, false},
+        {100023, {"ERROR: ERROR CODE 100023"}, false},
+        {-1000, {"ERROR: ERROR CODE -1000"}, false},
         {-2000, {}, false},
     };
     for (const auto& it : cases) {

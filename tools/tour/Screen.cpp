@@ -1,5 +1,7 @@
 #include "tools/tour/Screen.h"
 
+#include <GLES3/gl3.h>
+
 #include <bit>
 #include <set>
 #include <stdexcept>
@@ -92,3 +94,5 @@ std::string UnreadableIn(SceneObject& view) {
     });
     return fault;
 }
+
+void FillPixels(bool fill) { fill ? glDisable(GL_RASTERIZER_DISCARD) : glEnable(GL_RASTERIZER_DISCARD); }

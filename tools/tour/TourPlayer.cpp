@@ -1,6 +1,5 @@
 #include "tools/tour/TourPlayer.h"
 
-#include <GLES3/gl3.h>
 #include <fnmatch.h>
 
 #include <charconv>
@@ -48,9 +47,6 @@ std::vector<std::string> WordsOf(const std::string& line) {
 bool IsNumber(const std::string& word) {
     return !word.empty() && (std::isdigit(uint8_t(word[0])) || word[0] == '.');
 }
-
-// Filling pixels is most of a frame without a graphics chip. All else is done as ever.
-void FillPixels(bool fill) { fill ? glDisable(GL_RASTERIZER_DISCARD) : glEnable(GL_RASTERIZER_DISCARD); }
 
 }  // namespace
 

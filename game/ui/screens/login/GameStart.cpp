@@ -88,6 +88,11 @@ Task<eStart> GameStart::LoginAsync(StartProgress& progress, Scope& scope) {
                                            TextTable::Get("UI_NetworkError_Content"));
         co_return eStart::Failed;
     }
+    if (reply.Error < 0 || reply.Error == int32_t(eErrorCode::DevError)) {  // these have no words of their own
+        const std::string code = Format("ERROR CODE {0}", reply.Error);
+        co_await _boxes.OpenConfirm("ERROR", StartFailureText(eStartFault::Other, code));
+        co_return eStart::Failed;
+    }
     if (reply.Error) {
         const bool isUnknown = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
         if (isUnknown) _local.DeleteAll();
