@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Services.h"
+#include "engine/base/Text.h"
 #include "engine/platform/Files.h"
 #include "game/data/CommonTable.h"
 #include "game/data/EventTables.h"
 #include "game/data/GachaTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TableExtension.h"
 #include "server/Requests.h"
@@ -130,4 +132,36 @@ TEST_F(ServedSeason, AnswersWhatTheLobbyAsksOfANewPlayer) {
     EXPECT_FALSE(account.RollingOfferInfos.empty());
     EXPECT_EQ(account.DeckInfos.at(0).size(), account.CharacterInfos.size());
     EXPECT_GT(account.EventDavudu.Season, 0);
+}
+
+TEST_F(ServedSeason, PlaysEveryStageBannerAndBox) {
+    const int64_t now = DateTime::Of(2030, 1, 1).Milliseconds;
+    Account account = NewAccount(now);
+    const auto ask = [&](const char* path, const std::string& fields) {
+        account.Stamina = 100;
+        account.EquipInfos.clear();
+        Change change(account, now);
+        EXPECT_EQ(EnumName(Carry(path, *Json::Parse("{" + fields + "}"), change).Error), "None") << path << fields;
+        return change.Rewards.size();
+    };
+    ask("Account/Get", "");
+    for (const ItemData& item : Service<ItemTable>()) account.ItemInfos[item.Index].Count = 1000;
+
+    const std::string won = R"(,"DeckIndex":0,"Score":999999,"ClearWaveCount":1,"IsClear":true,"Mission":7)";
+    for (const StageData& row : Service<StageTable>()) {
+        const std::string stage = Format(R"("StageIndex":{0})", row.Index);
+        const bool isCostume = row.StageType == eStageType::Costume;
+        EXPECT_GT(ask(isCostume ? "Stage/StageCostumeFinish" : "Stage/StageFinish", stage + won), 0) << stage;
+        if (!isCostume && !row.StageFixRewards.empty()) ask("Stage/StageGetFix", stage);
+    }
+    for (const StageFarmingData& row : Service<StageFarmingTable>())
+        ask("Stage/StageFarmingFinish", Format(R"("StageIndex":{0})", row.Index) + won);
+    for (const GachaMainData& row : Service<GachaMainTable>())
+        if (row.GachaType != eGachaType::ActorSpecial)
+            EXPECT_EQ(ask("Gacha/Gacha", Format(R"("Index":{0},"Count":10)", row.Index)), 10) << row.Index;
+    for (const ItemData& box : Service<ItemTable>())
+        if (box.ItemType == eItemType::RandomBox)
+            ask("Item/ItemConsume", Format(R"("DataIndex":{0},"Count":5)", box.Index));
+    ask("PointShop/Refresh", R"("ByCurrency":false)");
+    ask("BattlePass/GetAllMission", Format(R"("Season":{0})", account.BattlePassInfos.Season));
 }
