@@ -3,9 +3,31 @@
 #include "engine/base/Text.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Device.h"
+#include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/services/local/LocalText.h"
+
+namespace {
+
+// A real store is told its prices. Here more costs more: the lowest price that covers what is in it.
+Decimal DollarsFor(const ShopData& row) {
+    int32_t cents = 0;
+    for (const ItemInfo& item : row.ItemInfos) {
+        if (item.DataIndex == ItemTable::DIA_INDEX)
+            cents += item.Count * 3 / 2;
+        else if (item.DataIndex == ItemTable::GOLD_INDEX)
+            cents += item.Count / 250;
+        else if (item.DataIndex != ItemTable::DIAEX_DEFINE_INDEX &&
+                 item.DataIndex != ItemTable::GOLDEX_DEFINE_INDEX)
+            cents += 200;
+    }
+    for (const int32_t dollars : {1, 2, 5, 10, 20})
+        if (cents <= dollars * 100) return *Decimal::Parse(Format("{0}.99", dollars - 1));
+    return *Decimal::Parse("49.99");
+}
+
+}  // namespace
 
 LocalStore::LocalStore(Device& device, IServiceWindow& window)
     : _file(device.DataFolder / "store" / "sales.json"),
@@ -15,7 +37,6 @@ LocalStore::LocalStore(Device& device, IServiceWindow& window)
 }
 
 Task<std::string> LocalStore::StartAsync(std::vector<const ShopData*> products) {
-    static const char* const prices[] = {"0.99", "1.99", "4.99", "9.99", "19.99", "49.99"};
     // The store's country is the device's.
     const auto [currency, toADollar] = _device.Language.ends_with("_JP")   ? std::pair("JPY", 100)
                                        : _device.Language.ends_with("_KR") ? std::pair("KRW", 1000)
@@ -23,9 +44,8 @@ Task<std::string> LocalStore::StartAsync(std::vector<const ShopData*> products) 
     _products.clear();
     for (const ShopData* row : products) {
         _names[row->ProductId] = row->Name;
-        _products.push_back({row->ProductId,
-                             *Decimal::Parse(prices[size_t(row->Index) % std::size(prices)]) * toADollar,
-                             currency});
+        const Decimal price = DollarsFor(*row) * toADollar;
+        _products.push_back({row->ProductId, toADollar == 1 ? price : price.To<int32_t>(), currency});
     }
     co_return "";
 }
