@@ -77,8 +77,10 @@ void GameServer::State::Start() {
     Config.AOSVersion = Config.IOSVersion = "1.0.0";
     Config.Live = true;
 
-    if (!Options.Content.empty() && !Http.set_mount_point("/Assets/ServerData/Android", Options.Content.string()))
-        throw std::runtime_error("there is no content in " + Options.Content.string());
+    // Here the content of the next release is the live one.
+    for (const char* place : {"/Assets/ServerData/Android", "/Assets/ServerData/NextUpdate/Android"})
+        if (!Options.Content.empty() && !Http.set_mount_point(place, Options.Content.string()))
+            throw std::runtime_error("there is no content in " + Options.Content.string());
     const auto api = [this](const auto& request, auto& response) { HandleApi(request, response); };
     Http.Post(R"(/(api2?)/(\w+/\w+))", api);
     Http.Get(R"(/(api2?)/(Remote/GetRemoteConfig))", api);

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
+#include "game/core/GameContent.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/LogCatcher.h"
 #include "game/core/TimeController.h"
@@ -17,7 +18,10 @@
 #include "game/services/local/LocalStore.h"
 #include "game/services/local/ServiceWindow.h"
 
-void ServiceLinks::SetupDevAccount(bool isDeveloper) { _player.IsDevAccount = isDeveloper; }
+void ServiceLinks::SetupDevAccount(bool isDeveloper) {
+    _player.IsDevAccount = isDeveloper;
+    UseNextUpdate(Service<Assets>(), isDeveloper);
+}
 
 Task<std::optional<ConfigValues>> ServiceLinks::GetRemoteConfigAsync() {
     const auto reply = co_await _server.Send_CS_GetRemoteConfig();

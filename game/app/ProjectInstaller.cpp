@@ -67,6 +67,7 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
 
     // What the game knows, and what the player has.
     for (const TableEntry& table : AllTables()) table.AddTo(services);
+    Service<ShopTable>().SetStore(settings.Store);
     services.Add<ExplainGetter>();
     services.Add<PlayerDataManager, IAccount>();
     services.Add<ContentLocks>();

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "game/data/ShopTables.h"
+
 class Engine;
 
 // The settings that differ between builds.
@@ -9,6 +11,7 @@ struct ProjectSettings {
     std::string Server = "http://127.0.0.1:5000/";
     // Pages that the game opens in the browser. What has no address isn't offered.
     std::string KoreanTerms, EnglishTerms, StorePage;
+    eStoreType Store = eStoreType::Google;  // whose rows of the shop table are for sale
 
     std::string Content() const { return Server + "Assets/ServerData/Android/"; }
 };

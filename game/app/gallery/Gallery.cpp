@@ -7,11 +7,11 @@
 #include "game/app/Engine.h"
 #include "game/app/gallery/GalleryPages.h"
 #include "game/core/AssetPool.h"
+#include "game/core/GameContent.h"
 #include "game/core/OptionController.h"
 #include "game/data/TableExtension.h"
 #include "game/ui/framework/Overlays.h"
 #include "game/ui/framework/UIController.h"
-#include "game/ui/screens/login/GameContent.h"
 
 namespace {
 
