@@ -9,7 +9,7 @@
 #include "engine/ui/UIStyle.h"
 #include "engine/world/WorldComponents.h"
 #include "game/ui/framework/FrameworkComponents.h"
-#include "game/ui/screens/lobby/LobbyComponents.h"
+#include "game/ui/screens/lobby/LobbyScreens.h"
 #include "game/ui/screens/login/LoginComponents.h"
 
 namespace {

@@ -23,6 +23,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/EventOnBoardingObserver.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AdMediationController.h"
@@ -39,12 +40,12 @@
 #include "game/ui/framework/UITexts.h"
 #include "game/ui/framework/UITooltipModel.h"
 #include "game/ui/framework/UITransitionModel.h"
-#include "game/ui/screens/lobby/ContentsHelper.h"
-#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/lobby/LobbyScreens.h"
 #include "game/ui/screens/login/GameStart.h"
 #include "game/ui/screens/login/UIConfirmAgeModel.h"
 #include "game/ui/screens/login/UILoginBackModel.h"
 #include "game/ui/screens/login/UILoginModel.h"
+#include "game/ui/screens/shop/ShopScreens.h"
 
 void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     Services& services = engine.Services;
@@ -72,6 +73,7 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<PlayerDataManager, IAccount>();
     services.Add<ContentLocks>();
     services.Add<Marks>();
+    services.Add<EventOnBoardingObserver>();
 
     // What the player sees. The camera of the canvases stays; every scene brings one for its world.
     engine.Stage.Lasting().AddChild("UICamera").Add<Camera>().Layers = eCameraLayers::UI;
@@ -87,8 +89,8 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<Purchases>();
     services.Add<ScreenLinks>();
     services.Add<ITutorial>();
-    services.Add<LobbyNavigation>();
-    services.Add<ContentsHelper>();
+    AddShopScreens(services);
+    AddLobbyScreens(services);
     services.Add<GameStart>();
     services.Add<UILoginBackModel>();
     services.Add<UILoginModel::Settings>([settings] {

@@ -85,6 +85,8 @@ const ContentRow Contents[] = {
     {eContentsType::ShopTreasure, eLobbyMenu::Shop, {UIShopMain, UIShopTreasure}},
 };
 
+Task<> Unheard(Task<bool> task) { co_await std::move(task); }
+
 }  // namespace
 
 // --- Menus ---
@@ -100,17 +102,12 @@ Task<> LobbyNavigation::EnterAsync() {
     co_await FollowAsync();
 }
 
-void LobbyNavigation::ChangeMenu(eLobbyMenu menu) {
-    struct Start {
-        static Task<> Change(LobbyNavigation& me, eLobbyMenu menu) { co_await me.ChangeMenuAsync(menu); }
-    };
-    if (_visit.Active()) _visit.Current().Start(Start::Change(*this, menu));
-}
+void LobbyNavigation::Start(Task<bool> task) { _visit.Current().Start(Unheard(std::move(task))); }
 
 Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const bool isHeld =
         _tutorial.Current == eTutorialType::CharacterCard || _tutorial.Current == eTutorialType::CharacterCardNext;
-    if (BlockReasons.Any() || (isHeld && menu != eLobbyMenu::Character)) co_return false;
+    if (!_visit.Active() || BlockReasons.Any() || (isHeld && menu != eLobbyMenu::Character)) co_return false;
     const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
     if (!_ui.Has(to.Main)) {
         LogWarning("there is no " + EnumName(to.Main) + " yet");
@@ -201,8 +198,9 @@ Task<bool> LobbyNavigation::OpenAsync(ScreenId screen, ContentLink link) {
         co_return false;
     }
     const auto opener = _openers.find(screen);
-    if (opener != _openers.end()) co_return co_await opener->second(link);
-    co_return _ui.Open(screen) != nullptr;
+    const bool comes = opener != _openers.end() ? co_await opener->second(link) : _ui.Open(screen) != nullptr;
+    if (comes) WhenOpened.Execute(screen, link);
+    co_return comes;
 }
 
 // --- Guards ---

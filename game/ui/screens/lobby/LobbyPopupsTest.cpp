@@ -3,7 +3,7 @@
 #include <thread>
 
 #include "game/ui/framework/TestGame.h"
-#include "game/ui/screens/lobby/LobbyComponents.h"
+#include "game/ui/screens/lobby/LobbyScreens.h"
 #include "game/ui/screens/lobby/UIChangeTitleModel.h"
 #include "game/ui/screens/lobby/UICurrencyListModel.h"
 #include "game/ui/screens/lobby/UICurrencyListView.h"

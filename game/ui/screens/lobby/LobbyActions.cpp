@@ -1,0 +1,70 @@
+#include "game/ui/screens/lobby/LobbyActions.h"
+
+#include "game/core/IConfirmBox.h"
+#include "game/data/ShopTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/Request.h"
+#include "game/ui/framework/UICommonRewardModel.h"
+#include "game/ui/screens/lobby/LobbyIndicators.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+
+namespace {
+constexpr int64_t MailStaysFresh = 30 * OneSecond;
+}  // namespace
+
+LobbyActions::LobbyActions(UIController& ui, LobbyNavigation& navigation, LobbyIndicators& indicators,
+                           PlayerDataManager& player, ContentLocks& locks, MainServerHandler& server,
+                           ShopHelper& shop, IConfirmBox& box)
+    : _ui(ui),
+      _indicators(indicators),
+      _player(player),
+      _locks(locks),
+      _server(server),
+      _shop(shop),
+      _box(box) {
+    navigation.OpenWith(ScreenId::UIMail, [this](ContentLink) { return OpenMailAsync(); });
+    navigation.OpenWith(ScreenId::UIBattlePass, [this](ContentLink) { return OpenBattlePassAsync(); });
+    navigation.OpenWith(ScreenId::UIAttendance7, [this](ContentLink) { return OpenAttendance7Async(); });
+    navigation.OpenWith(ScreenId::UIIAPFirstBonus, [this](ContentLink) { return OpenFirstPurchaseAsync(); });
+}
+
+Task<bool> LobbyActions::OpenMailAsync() {
+    if (_player.GetCurrentServerUTCTimeMilliseconds() - _player.GetMailListTime >= MailStaysFresh) {
+        CallUIEvent* lobby = _ui.Find(ScreenId::UILobby);
+        if (!lobby || !co_await RequestAsync(*lobby, _server.Send_CS_MailGetList)) co_return false;
+        _player.SetGetMailListTime();
+    }
+    co_return _ui.Open(ScreenId::UIMail) != nullptr;
+}
+
+Task<bool> LobbyActions::OpenBattlePassAsync() {
+    if (!_indicators.Now().BattlePassSeasonName.empty()) co_return _ui.Open(ScreenId::UIBattlePass) != nullptr;
+    co_await _box.OpenConfirm(TextTable::Get("UI_Battlepass_None_Title"), TextTable::Get("UI_Battlepass_None_Content"));
+    co_return false;
+}
+
+Task<bool> LobbyActions::OpenAttendance7Async() {
+    if (_indicators.Now().HasAttendance7) co_return _ui.Open(ScreenId::UIAttendance7) != nullptr;
+    _locks.ShowLockContentsMessage(eContentsType::Attendance7);
+    co_return false;
+}
+
+Task<bool> LobbyActions::OpenFirstPurchaseAsync() {
+    co_return !_player.IsGetedFirstIAPBonus() && _ui.Open(ScreenId::UIIAPFirstBonus) != nullptr;
+}
+
+void LobbyActions::ShowSpecialPackages() { _shop.ShowPackagePopup(); }
+
+Task<> LobbyActions::ClaimStudentRewardAsync(CallUIEvent& lobby) {
+    const std::optional<bool> isTaken = _player.TryGetedStudentIDPackageDailyReward();
+    if (!isTaken) co_return;
+    if (*isTaken)
+        co_await _box.OpenConfirm(TextTable::Get("UI_StudentID_Reward_Receive_Title"),
+                                  TextTable::Get("UI_StudentID_Reward_Receive"));
+    else if (const auto reply = co_await RequestAsync(lobby, _server.Send_CS_IAPStudentPackage,
+                                                      _player.GetStudentIDPackageData()->Index))
+        co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), lobby.Life);
+}

@@ -1,0 +1,49 @@
+#include "game/ui/screens/lobby/LobbyEntry.h"
+
+#include "game/data/ShopTables.h"
+#include "game/player/Marks.h"
+#include "game/ui/framework/ITutorial.h"
+#include "game/ui/framework/UIController.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+
+namespace {
+
+using enum eTutorialType;
+
+constexpr eTutorialType LobbyTutorials[] = {
+    TutorialBattle2,   StartOnBoarding,      CharacterLevelUpNext, CharacterWeaponNext,
+    CharacterCardNext, WeaponGemNext,        WeaponGemNext2,       UnlockAttendance7,
+    UnlockPointShop,   UnlockIntensiveMajor, UnlockCurriculum,     UnlockCoordiHouse};
+constexpr eTutorialType TutorialsAfterLessons[] = {TutorialBattle2,      UnlockAttendance7, UnlockPointShop,
+                                                   UnlockIntensiveMajor, UnlockCurriculum,  UnlockCoordiHouse};
+
+}  // namespace
+
+Task<> LobbyEntry::EnterAsync() {
+    co_await ProcessTutorialAsync();
+    if (!_tutorial.IsPlaying()) co_await _shop.CheckShopPackageTrigger(ePackageTrigger::Date);
+    co_await _offers.CheckTrigger({eRollingOfferTrigger::StartTime});
+    co_await NextFrame(_life);
+
+    const bool isFree = !_tutorial.IsPlaying() && _ui.IsOpen(ScreenId::UILobby);
+    if (!isFree || _isVisitAttendance28 || !_marks.IsOn(eReddotType::Attendance28)) co_return;
+    _isVisitAttendance28 = true;
+    _navigation.Open(ScreenId::UIAttendance28);
+}
+
+Task<> LobbyEntry::ProcessTutorialAsync() { co_await PlayFirstDueAsync(LobbyTutorials); }
+
+Task<> LobbyEntry::ProcessStoryCloseAsync() {
+    co_await NextFrame(_life);  // the lessons also close on the way to another menu or into a battle
+    if (_navigation.CurrentMenu != eLobbyMenu::Lobby || !_ui.IsOpen(ScreenId::UILobby)) co_return;
+    if (co_await PlayFirstDueAsync(TutorialsAfterLessons) || _tutorial.IsPlaying()) co_return;
+    co_await _shop.CheckShopPackageTrigger(ePackageTrigger::Date);
+}
+
+Task<bool> LobbyEntry::PlayFirstDueAsync(std::span<const eTutorialType> tutorials) {
+    for (const eTutorialType tutorial : tutorials)
+        if (co_await _tutorial.StartTutorial(tutorial)) co_return true;
+    co_return false;
+}

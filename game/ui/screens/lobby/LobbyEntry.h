@@ -1,0 +1,47 @@
+#pragma once
+
+#include <span>
+
+#include "engine/base/Task.h"
+#include "game/data/TutorialType.h"
+
+class ITutorial;
+class LobbyNavigation;
+class Marks;
+class RollingOfferHelper;
+class ShopHelper;
+class UIController;
+
+// What meets the player on coming to the lobby: the tutorial that is due, new offers, the day's attendance. It
+// goes on when the lobby's screen closes meanwhile, as tutorials lead to other menus.
+class LobbyEntry {
+public:
+    LobbyEntry(ITutorial& tutorial, ShopHelper& shop, RollingOfferHelper& offers, Marks& marks,
+               LobbyNavigation& navigation, UIController& ui)
+        : _tutorial(tutorial),
+          _shop(shop),
+          _offers(offers),
+          _marks(marks),
+          _navigation(navigation),
+          _ui(ui) {}
+
+    void Enter() { _life.Start(EnterAsync()); }
+    // From a screen in which a tutorial may have become due.
+    void ComeBack() { _life.Start(ProcessTutorialAsync()); }
+    void ComeBackFromLessons() { _life.Start(ProcessStoryCloseAsync()); }
+
+private:
+    Task<> EnterAsync();
+    Task<> ProcessTutorialAsync();
+    Task<> ProcessStoryCloseAsync();
+    Task<bool> PlayFirstDueAsync(std::span<const eTutorialType> tutorials);
+
+    ITutorial& _tutorial;
+    ShopHelper& _shop;
+    RollingOfferHelper& _offers;
+    Marks& _marks;
+    LobbyNavigation& _navigation;
+    UIController& _ui;
+    bool _isVisitAttendance28 = false;  // it comes by itself once for each start of the game
+    Scope _life;
+};

@@ -1,0 +1,50 @@
+#include "game/ui/screens/lobby/LobbyScreens.h"
+
+#include "engine/base/Services.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/ShopTables.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/EventOnBoardingObserver.h"
+#include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/AuthService.h"
+#include "game/services/InAppPurchasingController.h"
+#include "game/ui/framework/ITutorial.h"
+#include "game/ui/framework/UIMessageBoxModel.h"
+#include "game/ui/screens/lobby/ContentsHelper.h"
+#include "game/ui/screens/lobby/LobbyActions.h"
+#include "game/ui/screens/lobby/LobbyEntry.h"
+#include "game/ui/screens/lobby/UIChangeTitleView.h"
+#include "game/ui/screens/lobby/UICurrencyListView.h"
+#include "game/ui/screens/lobby/UILobbyHUDView.h"
+#include "game/ui/screens/lobby/UILobbyView.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+
+void AddLobbyComponents() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<UILobbyHUDView>("UILobbyHUDView"),
+        KindOf<UILobbyHUDMenuSlotCell>("UILobbyHUDMenuSlotCell"),
+        KindOf<UILobbyHUDItemSlotCell>("UILobbyHUDItemSlotCell"),
+        KindOf<UILobbyView>("UILobbyView"),
+        KindOf<UICurrencyListView>("UICurrencyListView"),
+        KindOf<UICurrencyListSlotCell>("UICurrencyListSlotCell"),
+        KindOf<UIChangeTitleView>("UIChangeTitleView"),
+        KindOf<UIChangeTitleSlotCell>("UIChangeTitleSlotCell"),
+    };
+    AddComponentKinds(kinds);
+}
+
+void AddLobbyScreens(Services& services) {
+    services.Add<LobbyNavigation>();
+    services.Add<ContentsHelper>();
+    services.Add<LobbyIndicators>();
+    services.Add<LobbySpeech>();
+    services.Add<LobbyEntry>();
+    services.Add<LobbyActions>();
+    services.Add<UILobbyHUDModel>();
+    services.Add<UILobbyModel>();
+    services.Add<UICurrencyListModel>();
+    services.Add<UIChangeTitleModel>();
+}

@@ -1,0 +1,121 @@
+#include "game/ui/screens/lobby/LobbySpeech.h"
+
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "game/core/CRandom.h"
+#include "game/data/ActorTables.h"
+#include "game/data/GachaTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/ITutorial.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/lobby/UILobbyHUDModel.h"
+
+namespace {
+
+constexpr float ShareOfHints = 0.75f;
+constexpr int LinesOfHero = 10;
+constexpr int32_t FirstDayWithHints = 3;  // of the newcomer's, from 0
+constexpr int32_t DailyPackage = 400;
+
+double RealTime() { return FrameLoop::Current().Now(Clock::Real); }
+
+void SayOne(LobbySpeech::Talk& talk, std::vector<SpeechBoxCellInfo> candidates) {
+    if (const auto& last = talk.SpeechBoxInfo.Value())
+        std::erase_if(candidates, [&last](const auto& it) { return it.SpeechType == last->SpeechType; });
+    if (!candidates.empty()) talk.SpeechBoxInfo = CRandom.GetRandom(candidates);
+}
+
+}  // namespace
+
+void LobbySpeech::Begin(Talk& talk, int32_t actorGroup, double seconds) {
+    talk.ActorGroup = actorGroup;
+    talk.SpeechBoxInfo = std::nullopt;
+    Scope& schedule = talk.Schedule.Renew(talk.Life);
+    schedule.Start(SpeakAsync(talk, seconds, schedule));
+}
+
+void LobbySpeech::Touch(Talk& talk) {
+    if (RealTime() < talk.ValidTouchTime) return;
+    if (auto lines = Lines(talk.ActorGroup, "Touch"); !lines.empty()) {
+        SayOne(talk, std::move(lines));
+        talk.WhenTouchActorIllust.Execute();
+        talk.ValidTouchTime = RealTime() + SpeechBoxShowTime;
+    }
+    Scope& schedule = talk.Schedule.Renew(talk.Life);
+    schedule.Start(SpeakAsync(talk, SpeechBoxPeriodTime, schedule));
+}
+
+void LobbySpeech::FollowHint(Talk& talk) {
+    const auto said = talk.SpeechBoxInfo.Value();  // a copy, as the lobby may close on the way
+    if (said && said->IsTeacherSpeech()) said->OnClickSlotCell();
+}
+
+Task<> LobbySpeech::SpeakAsync(Talk& talk, double firstPause, Scope& scope) {
+    for (double pause = firstPause;; pause = SpeechBoxPeriodTime) {
+        co_await Delay(pause, Clock::Real, scope);
+        talk.ValidTouchTime = RealTime() + SpeechBoxShowTime;
+        if (_ui.GetMaxSortOrder() > UILobbyHUDModel::Screen.Order || _tutorial.IsPlaying()) continue;
+        auto hints = CRandom.Range(0.f, 1.f) <= ShareOfHints ? Hints() : std::vector<SpeechBoxCellInfo>();
+        SayOne(talk, hints.empty() ? Lines(talk.ActorGroup, "Random") : std::move(hints));
+    }
+}
+
+// Each skin has its own.
+std::vector<SpeechBoxCellInfo> LobbySpeech::Lines(int32_t actorGroup, std::string_view kind) const {
+    const auto hero = _player.GetCharacterInfoByGroup(actorGroup);
+    if (!hero || !hero->SkinData) return {};
+    std::vector<SpeechBoxCellInfo> lines;
+    for (int i = 1; i <= LinesOfHero; i++)
+        lines.push_back({Format("LobbyActor{0}", i), Format("Lobby_{0}_{1}_Ment_{2:00}", hero->SkinData->Index, kind, i)});
+    return lines;
+}
+
+std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
+    const auto newcomer = _player.GetEventOnBoardingInfo();
+    if (!newcomer || newcomer->GetActiveDay(true) < FirstDayWithHints) return {};
+
+    using enum eContentsType;
+    std::vector<SpeechBoxCellInfo> hints;
+    const auto add = [&](const char* type, const char* text, eContentsType to, std::optional<int32_t> place = {}) {
+        if (_locks.IsLockContents(to)) return;
+        hints.push_back({type, text, [this, to, place] { _navigation.Goto(to, place); }});
+    };
+    if (_player.GetIAPShopPurchaseCount(DailyPackage) == 0)
+        add("IAP400", "Lobby_Content_Play_DailyPackage", ShopPackage);
+    if (const auto banner = BannerWithAdDraws(eGachaType::Actor))
+        add("GachaActorAd", "Lobby_Content_Play_AdRecriutment", GachaActorBase, banner);
+    if (const auto banner = BannerWithAdDraws(eGachaType::Weapon))
+        add("GachaWeaponAd", "Lobby_Content_Play_AdSupply", GachaWeaponBase, banner);
+    if (HasTestLeft()) add("AbilityTest", "Lobby_Content_Play_ChallengMode", AbilityTest);
+    if (_marks.IsOn(eReddotType::StageOlympiadDailyClear)) add("Olympiad", "Lobby_Content_Play_BossRaid", Olympiad);
+    if (_marks.IsOn(eReddotType::IntensiveMajor)) add("IntensiveMajor", "Lobby_Content_Play_Major", IntensiveMajor);
+
+    for (const auto& [group, hero] : _player.GetAllCharacterInfos()) {
+        if (_player.IsAllClearCharacterStory(*hero)) continue;
+        hints.push_back({Format("CharacterStory{0}", group), Format("Lobby_Content_Play_Story_{0}", group), [this, group] {
+                             _player.SetCurrentCharacterStoryGroup(group);
+                             _navigation.Goto(CharacterStory);
+                         }});
+    }
+    return hints;
+}
+
+// The first banner of its kind that ads pay for, as long as it has such a draw left today.
+std::optional<int32_t> LobbySpeech::BannerWithAdDraws(eGachaType type) const {
+    for (const GachaMainData& banner : Service<GachaMainTable>().Values()) {
+        if (banner.GachaType != type || banner.DailyAdGacha <= 0) continue;
+        const GachaInfo* drawn = _player.GetGachaInfo(banner.Index);
+        return !drawn || drawn->DailyAdGacha < banner.DailyAdGacha ? std::optional(banner.Index) : std::nullopt;
+    }
+    return std::nullopt;
+}
+
+bool LobbySpeech::HasTestLeft() const {
+    const AbilityTestData* season = _player.Data.AbilityTestInfo.Data;
+    return season && !std::ranges::all_of(season->StageIndexList,
+                                          [this](int32_t stage) { return _player.IsClearStageAbilityTest(stage); });
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Reactive.h"
+
+class ContentLocks;
+class ITutorial;
+class LobbyNavigation;
+class Marks;
+class PlayerDataManager;
+class UIController;
+enum class eContentsType : int32_t;
+enum class eGachaType : int32_t;
+
+struct SpeechBoxCellInfo {
+    std::string SpeechType;  // two in a row never share it
+    std::string Speech;      // a key of the text table
+    std::function<void()> OnClickSlotCell = {};  // the teacher's hints lead somewhere, the hero's lines don't
+    bool IsTeacherSpeech() const { return bool(OnClickSlotCell); }
+};
+
+// What is said in the lobby: now and then a line of the hero or a hint of the teacher, and an answer to a touch.
+class LobbySpeech {
+public:
+    static constexpr double SpeechBoxPeriodTime = 10, SpeechBoxShowTime = 3;  // seconds
+
+    // What belongs to one opening of the lobby.
+    struct Talk {
+        explicit Talk(Scope& life) : Life(life) {}
+        Scope& Life;
+        int32_t ActorGroup = 0;
+        ReactiveProperty<std::optional<SpeechBoxCellInfo>> SpeechBoxInfo{std::nullopt};  // what was said last
+        ReactiveCommand<> WhenTouchActorIllust;
+        double ValidTouchTime = 0;  // the hero lets nobody interrupt before
+        ScopeSlot Schedule;
+    };
+
+    LobbySpeech(PlayerDataManager& player, ContentLocks& locks, Marks& marks, LobbyNavigation& navigation,
+                UIController& ui, ITutorial& tutorial)
+        : _player(player),
+          _locks(locks),
+          _marks(marks),
+          _navigation(navigation),
+          _ui(ui),
+          _tutorial(tutorial) {}
+
+    // With this hero from now on, who first speaks after some seconds.
+    void Begin(Talk& talk, int32_t actorGroup, double seconds);
+    void Touch(Talk& talk);
+    void FollowHint(Talk& talk);
+
+    // What is worth doing now. Newcomers are spared.
+    std::vector<SpeechBoxCellInfo> Hints() const;
+
+private:
+    Task<> SpeakAsync(Talk& talk, double firstPause, Scope& scope);
+    std::vector<SpeechBoxCellInfo> Lines(int32_t actorGroup, std::string_view kind) const;
+    std::optional<int32_t> BannerWithAdDraws(eGachaType type) const;
+    bool HasTestLeft() const;
+
+    PlayerDataManager& _player;
+    ContentLocks& _locks;
+    Marks& _marks;
+    LobbyNavigation& _navigation;
+    UIController& _ui;
+    ITutorial& _tutorial;
+};

@@ -1,0 +1,94 @@
+#include "game/ui/screens/lobby/UILobbyHUDModel.h"
+
+#include "engine/base/Services.h"
+#include "engine/platform/App.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
+#include "game/data/TeacherTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/EventOnBoardingObserver.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/player/Stamina.h"
+#include "game/services/AuthService.h"
+#include "game/services/InAppPurchasingController.h"
+#include "game/ui/framework/UIMessageBoxModel.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+void UILobbyHUDModel::WhenOpenView(Showing& it) {
+    it.Navigation = &_navigation;
+    const int32_t currencies[] = {ItemTable::STAMINA_INDEX, ItemTable::DIA_INDEX, ItemTable::GOLD_INDEX};
+    FollowCurrencies(it.ItemCellInfos, currencies, _player, it.Life);
+    it.ItemCellInfos.WhenTapped = [this, &it](const ItemCellInfo& row) { OnClickItemSlotCell(it, row); };
+    FollowPlayer(it);
+    _onBoarding.StartEventOnBoardingObserver(it.Life);
+    it.Life.Start(CheckIAPPendingShopData(it));
+}
+
+void UILobbyHUDModel::FollowPlayer(Showing& it) {
+    const auto show = [this, &it](const auto&...) {
+        it.PortraitInfo = Portrait();
+        const auto event = _player.GetEventOnBoardingInfo();
+        it.IsQuest = !event || event->GetActiveDay() < EventOnBoardingData::TOTAL_DAY;
+    };
+    _player.WhenChangeNickName.Subscribe(show, it.Life);
+    _player.WhenChangePortrait.Subscribe(show, it.Life);
+    _player.WhenChangeItemInfo.Subscribe(show, it.Life);  // the rank is counted in an item
+    _player.WhenChangeEventOnBoardingInfo.Subscribe(show, it.Life);
+    show();
+}
+
+UILobbyHUDModel::PortraitCellInfo UILobbyHUDModel::Portrait() const {
+    PortraitCellInfo info{_player.GetNickName(), _player.GetAcademyRankText()};
+    if (const AuthUser* user = _auth.GetUserInfo(); user && info.NickName.empty())
+        info.NickName = PlayerDataManager::GetNickName(user->Id);
+    const auto [teacher, picture] = _player.GetPortrait();
+    if (const TeacherData* row = Service<TeacherTable>().Find(teacher)) info.Portrait = row->GetPortrait(picture);
+    return info;
+}
+
+void UILobbyHUDModel::On(Showing& it, eEventType event) {
+    switch (event) {
+        using enum eEventType;
+        case None: return;
+        case Close: return it.Close();
+        case Menu_Lobby: return _navigation.ChangeMenu(eLobbyMenu::Lobby);
+        case Menu_Formation: return _navigation.ChangeMenu(eLobbyMenu::Formation);
+        case Menu_Character: return _navigation.ChangeMenu(eLobbyMenu::Character);
+        case Menu_Gacha: return _navigation.ChangeMenu(eLobbyMenu::Gacha);
+        case Menu_Shop: return _navigation.ChangeMenu(eLobbyMenu::Shop);
+        case Button_Option: return _navigation.Goto(eContentsType::Option);
+        case Button_ChangeProfile: return _navigation.Goto(eContentsType::Profile);
+    }
+}
+
+void UILobbyHUDModel::OnClickItemSlotCell(Showing& it, const ItemCellInfo& row) {
+    if (row.Data->Index != ItemTable::STAMINA_INDEX)
+        _navigation.ChangeMenu(eLobbyMenu::Shop);
+    else if (row.Value < MAXSTAMINA)
+        _navigation.Open(ScreenId::UILackStamina);
+    else
+        it.Life.Start(
+            _boxes.OpenConfirm(TextTable::Get("UI_StaminaCharge_Title"), TextTable::Get("UI_StaminaCharge_Guide")));
+}
+
+// What the store delivered while no screen waited for it.
+Task<> UILobbyHUDModel::CheckIAPPendingShopData(Showing& it) {
+    for (const ShopData* bought : co_await _store.CheckPendingShopData())
+        co_await _boxes.AskAsync(
+            {.Title = TextTable::Get("UI_Purchase_Complete_Delay_Title"),
+             .Text = TextTable::Get("UI_Purchase_Complete_Delay_Conent") + "\n\n" + TextTable::Get(bought->Name)},
+            it.Life);
+}
+
+bool UILobbyHUDModel::OnEscape(Showing& it) {
+    it.Life.Start(AskToQuitAsync(it));
+    return true;
+}
+
+Task<> UILobbyHUDModel::AskToQuitAsync(Showing& it) {
+    const eAnswer answer = co_await _boxes.AskAsync({.Title = TextTable::Get("UI_GameExit_Title"),
+                                                     .Text = TextTable::Get("UI_GameExit_Guide"),
+                                                     .Button2 = "UI_Cancle"},
+                                                    it.Life);
+    if (answer == eAnswer::Ok) Service<App>().Quit();
+}

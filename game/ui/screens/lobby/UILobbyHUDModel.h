@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/ui/framework/UIModel.h"
+#include "game/ui/screens/lobby/CurrencyBar.h"
+
+class AuthService;
+class EventOnBoardingObserver;
+class InAppPurchasingController;
+class LobbyNavigation;
+class UIMessageBoxModel;
+
+// The frame around all menus of the lobby: the player and the currencies above, the menus below. Where its
+// buttons lead is the business of LobbyNavigation.
+class UILobbyHUDModel final : public ScreenModel<UILobbyHUDModel> {
+public:
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UILobbyHUD, .From = eOrderFrom::Fixed, .Order = 100, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Close, Menu_Lobby, Menu_Formation, Menu_Character, Menu_Gacha,
+                  Menu_Shop, Button_Option, Button_ChangeProfile)
+
+    struct PortraitCellInfo {
+        std::string NickName, AcademyRank;
+        std::string Portrait;  // a sprite of the teachers' atlas
+    };
+    struct Showing : CallUIEvent {
+        LobbyNavigation* Navigation = nullptr;
+        ReactiveProperty<PortraitCellInfo> PortraitInfo;
+        Rows<ItemCellInfo> ItemCellInfos;
+        ReactiveProperty<bool> IsQuest{false};  // the newcomer's days aren't over
+    };
+
+    UILobbyHUDModel(UIController& ui, LobbyNavigation& navigation, PlayerDataManager& player, AuthService& auth,
+                    InAppPurchasingController& store, EventOnBoardingObserver& onBoarding, UIMessageBoxModel& boxes)
+        : ScreenModel(ui),
+          _navigation(navigation),
+          _player(player),
+          _auth(auth),
+          _store(store),
+          _onBoarding(onBoarding),
+          _boxes(boxes) {}
+
+    void WhenOpenView(Showing& it);
+    void On(Showing& it, eEventType event);
+    bool OnEscape(Showing& it);
+
+private:
+    void FollowPlayer(Showing& it);
+    PortraitCellInfo Portrait() const;
+    void OnClickItemSlotCell(Showing& it, const ItemCellInfo& row);
+    Task<> CheckIAPPendingShopData(Showing& it);
+    Task<> AskToQuitAsync(Showing& it);
+
+    LobbyNavigation& _navigation;
+    PlayerDataManager& _player;
+    AuthService& _auth;
+    InAppPurchasingController& _store;
+    EventOnBoardingObserver& _onBoarding;
+    UIMessageBoxModel& _boxes;
+};

@@ -1,0 +1,190 @@
+#include "game/ui/screens/lobby/UILobbyModel.h"
+
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "engine/platform/App.h"
+#include "game/core/Language.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/ActorTables.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/screens/lobby/LobbyActions.h"
+#include "game/ui/screens/lobby/LobbyEntry.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+namespace {
+
+using enum UILobbyModel::eEventType;
+using Content = eContentsType;
+
+// Seconds until the hero says something.
+constexpr double SpeechAfterOpening = 2, SpeechAfterChange = 1;
+
+// Buttons that follow a link, as any other screen could.
+constexpr std::pair<UILobbyModel::eEventType, Content> Links[] = {
+    {Story, Content::StageStory},
+    {Rudevavev, Content::Rudevavev},
+    {IntensiveMajor, Content::IntensiveMajor},
+    {PointShop, Content::PointShop},
+    {CharacterStory, Content::CharacterStory},
+    {RollingOffer, Content::RollingOffer},
+    {EventOnBoarding, Content::EventOnBoarding},
+    {Button_ChangeLobby, Content::ChangeLobbyCharacter},
+    {Button_Attendance28, Content::Attendance28},
+    {Button_Attendance7, Content::Attendance7},
+    {Button_Attendance5, Content::Attendance5},
+    {Button_BattlePass, Content::BattlePass},
+    {Button_StoryStagePass, Content::StoryStagePass},
+    {Button_Mail, Content::Mail},
+    {Button_CurrencyList, Content::CurrencyList},
+    {Button_FirstPurchase, Content::FirstPurchase},
+    {Button_GotoDiscord, Content::NoticeView},
+    {Button_Achievement, Content::Achievement},
+    {Button_CoordiHouse, Content::CoordiHouse},
+};
+
+// Buttons that are the only way to their screen.
+struct Door {
+    UILobbyModel::eEventType Event;
+    ScreenId Screen;
+    bool LobbyStatus::* While = nullptr;
+};
+constexpr Door Doors[] = {
+    {Dormitory, ScreenId::UIDormitory},
+    {Comics, ScreenId::UIComicsMain},
+    {EventDavudu, ScreenId::UIEventDavudu, &LobbyStatus::IsEnableEventDavudu},
+    {EventVavi, ScreenId::UIEventVavi, &LobbyStatus::IsEnableEventVavi},
+    {EventZozovu, ScreenId::UIEventZozovu, &LobbyStatus::IsEnableEventZozovu},
+    {EventSevenMission, ScreenId::UIEventSevenMission, &LobbyStatus::IsEnableEventSevenMission},
+    {EventRoullet, ScreenId::UIEventRoullet, &LobbyStatus::IsEnableEventRoullet},
+    {EventGachaBoard, ScreenId::UIEventGachaBoard, &LobbyStatus::IsEnableEventGachaBoard},
+    {EventMarble, ScreenId::UIEventMarble, &LobbyStatus::IsEnableEventMarble},
+    {EventSkin, ScreenId::UIEventSkin, &LobbyStatus::IsEnableEventSkin},
+};
+
+bool IsOneOf(ScreenId screen, std::initializer_list<ScreenId> screens) {
+    return std::ranges::find(screens, screen) != screens.end();
+}
+
+}  // namespace
+
+void UILobbyModel::WhenOpenView(Showing& it) {
+    it.IsLockPointShop = _locks.IsLockContents(Content::PointShop);
+    it.IsLockIntensiveMajor = _locks.IsLockContents(Content::IntensiveMajor);
+    it.IsLockCoordiHouse = _locks.IsLockContents(Content::CoordiHouse);
+    FollowStatus(it);
+    _navigation.WhenOpened.Subscribe(
+        [this, &it](ScreenId screen, const ContentLink& link) { it.Life.Start(VisitAsync(it, screen, link)); },
+        it.Life);
+    it.IsCompleteLoading = false;
+    it.Life.Start(ShowActorAsync(it, ChosenActorGroup(), SpeechAfterOpening));
+    _entry.Enter();
+}
+
+void UILobbyModel::FollowStatus(Showing& it) {
+    const auto moment = [this] {
+        return std::tuple(_player.Revision(), _player.GetCurrentServerUTCTimeMilliseconds() / OneSecond,
+                          CurrentLanguage.Value());
+    };
+    it.Status = _indicators.Now();
+    EachFrame(
+        Phase::End,
+        [this, &it, moment, shown = moment()]() mutable {
+            if (const auto now = moment(); std::exchange(shown, now) != now) it.Status = _indicators.Now();
+        },
+        it.Life);
+}
+
+// --- The hero ---
+
+int32_t UILobbyModel::ChosenActorGroup() const {
+    const int32_t saved = _settings.GetValue(eLocalSettingType::LobbyActorGroup, 0);
+    const auto first = _player.GetFirstCharacterInfo();
+    return _player.GetCharacterInfoByGroup(saved) || !first || !first->Data ? saved : first->Data->Group;
+}
+
+Task<> UILobbyModel::SetupLobbyActorAsync(int32_t actorGroup) {
+    if (Showing* it = _ui.Find<UILobbyModel>()) co_await Settle(ShowActorAsync(*it, actorGroup, SpeechAfterChange));
+}
+
+Task<> UILobbyModel::ShowActorAsync(Showing& it, int32_t actorGroup, double firstSpeech) {
+    if (const ActorData* hero = Service<ActorTable>().FirstOfGroup(actorGroup)) {
+        _speech.Begin(it.Talk, actorGroup, firstSpeech);
+        const ActorSkinData* skin = _player.GetActorSkinData(*hero);
+        const bool hasOwn = skin && !skin->IllustDataAddress.empty();
+        const IllustRef picture =
+            co_await LoadIllustAsync(hasOwn ? skin->IllustDataAddress : hero->GetIllustDataAddress(), it.Life);
+        if (picture && it.Talk.ActorGroup == actorGroup) it.BackgroundInfo = picture;  // the latest choice wins
+    }
+    it.IsCompleteLoading = true;
+}
+
+// --- Buttons ---
+
+void UILobbyModel::On(Showing& it, eEventType event) {
+    switch (event) {
+        case Close: return it.Close();
+        case ExitGame: return Service<App>().Quit();
+        case Facilities:
+            if (_locks.TryEnter(Content::PointShop)) it.IsEnableFacilitiesSubMenu = !it.IsEnableFacilitiesSubMenu;
+            return;
+        case Button_AttendanceMainSubMenu:
+            return it.IsEnableAttendanceMainSubMenu.Set(!it.IsEnableAttendanceMainSubMenu);
+        case Button_HideUI: return HideUI(it);
+        case Button_ShowUI: return it.HidesUI.End();
+        case Button_TouchActor: return _speech.Touch(it.Talk);
+        case Button_SpeechBoxTeacher: return _speech.FollowHint(it.Talk);
+        case Button_SpecialPackage: return _actions.ShowSpecialPackages();
+        case Button_StudentIDPackage: return it.Life.Start(_actions.ClaimStudentRewardAsync(it));
+        case EventFarmingBonus: return it.Life.Start(VisitFarmingBonusAsync(it));
+        default: return Lead(event);
+    }
+}
+
+void UILobbyModel::Lead(eEventType event) {
+    for (const auto& [button, content] : Links)
+        if (button == event) _navigation.Goto(content);
+    for (const Door& door : Doors)
+        if (door.Event == event && (!door.While || _indicators.Now().*door.While))
+            _navigation.Open(door.Screen);
+}
+
+void UILobbyModel::HideUI(Showing& it) {
+    Scope& hidden = it.HidesUI.Renew(it.Life);
+    hidden.Hold(_navigation.HideUI());
+    hidden.WhenEnds([&it] { it.IsHideUI = false; });
+    it.IsHideUI = true;
+}
+
+// From the opening of another screen over the lobby until the player is back.
+Task<> UILobbyModel::VisitAsync(Showing& it, ScreenId screen, ContentLink link) {
+    const bool leavesHome = IsOneOf(screen, {ScreenId::UIStageMain, ScreenId::UIRudevavev, ScreenId::UIAchievementMain, ScreenId::UIComicsMain});
+    if (leavesHome) it.IsEnableFacilitiesSubMenu = false;
+    if (leavesHome || IsOneOf(screen, {ScreenId::UIAttendance28, ScreenId::UIAttendance5})) it.IsEnableAttendanceMainSubMenu = false;
+
+    co_await _ui.WaitForCloseAsync(screen, it.Life);
+    if (IsOneOf(screen, {ScreenId::UIRudevavev, ScreenId::UIIntensiveMajor, ScreenId::UIPointShop, ScreenId::UIAttendance7, ScreenId::UIAchievementMain}))
+        _entry.ComeBack();
+    if (link.Content == Content::StageStory) _entry.ComeBackFromLessons();
+}
+
+// The event lets the player in even while farming is locked.
+Task<> UILobbyModel::VisitFarmingBonusAsync(Showing& it) {
+    if (!_indicators.Now().IsEnableEventFarmingBonus) co_return;
+    if (!co_await _navigation.OpenAsync(ScreenId::UIStageMain, {Content::Farming})) co_return;
+    co_await _ui.WaitForCloseAsync(ScreenId::UIStageMain, it.Life);
+    _entry.ComeBackFromLessons();
+}
+
+bool UILobbyModel::OnEscape(Showing& it) {
+    if (it.IsEnableAttendanceMainSubMenu)
+        it.IsEnableAttendanceMainSubMenu = false;
+    else if (it.IsEnableFacilitiesSubMenu)
+        it.IsEnableFacilitiesSubMenu = false;
+    else if (it.IsHideUI)
+        it.HidesUI.End();
+    else
+        return false;
+    return true;
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "game/ui/framework/ActorIllustData.h"
+#include "game/ui/framework/UIModel.h"
+#include "game/ui/screens/lobby/LobbyIndicators.h"
+#include "game/ui/screens/lobby/LobbySpeech.h"
+
+class LobbyActions;
+class LobbyEntry;
+struct ContentLink;
+
+// The home page: the player's hero in front of the academy, and around the hero the ways to everything else.
+// LobbyIndicators says what is shown, LobbySpeech what is said, LobbyEntry what happens on arrival, and LobbyActions
+// does what takes more than opening a screen.
+class UILobbyModel final : public ScreenModel<UILobbyModel> {
+public:
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UILobby, .From = eOrderFrom::Fixed, .Back = eBackKey::PassIdle, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Close, Story, Rudevavev, ExitGame, Facilities, IntensiveMajor, PointShop,
+                  Dormitory, Comics, Button_ChangeLobby, Button_Attendance28, Button_Attendance7, Button_BattlePass,
+                  Button_Mail, Button_CurrencyList, Button_TouchActor, Button_FirstPurchase, EventDavudu, EventVavi,
+                  EventZozovu, EventSevenMission, EventFarmingBonus, EventOnBoarding, Button_GotoDiscord,
+                  Button_SpecialPackage, Button_StudentIDPackage, Button_Achievement, RollingOffer, CharacterStory,
+                  EventRoullet, Button_StoryStagePass, EventGachaBoard, EventMarble, EventSkin, Button_Attendance5,
+                  Button_AttendanceMainSubMenu, Button_CoordiHouse, Button_HideUI, Button_ShowUI,
+                  Button_SpeechBoxTeacher)
+
+    struct Showing : CallUIEvent {
+        ReactiveProperty<IllustRef> BackgroundInfo;
+        ReactiveProperty<LobbyStatus> Status;
+        LobbySpeech::Talk Talk{Life};
+        // As they were at the opening: the tutorial that unlocks one takes its cover away, with an effect.
+        bool IsLockPointShop = false, IsLockIntensiveMajor = false, IsLockCoordiHouse = false;
+        ReactiveProperty<bool> IsEnableFacilitiesSubMenu{false}, IsEnableAttendanceMainSubMenu{false};
+        ReactiveProperty<bool> IsHideUI{false};
+        ScopeSlot HidesUI;
+    };
+
+    UILobbyModel(UIController& ui, LobbyNavigation& navigation, LobbyIndicators& indicators, LobbySpeech& speech,
+                 LobbyEntry& entry, LobbyActions& actions, PlayerDataManager& player, ContentLocks& locks,
+                 LocalSettingsController& settings)
+        : ScreenModel(ui),
+          _navigation(navigation),
+          _indicators(indicators),
+          _speech(speech),
+          _entry(entry),
+          _actions(actions),
+          _player(player),
+          _locks(locks),
+          _settings(settings) {}
+
+    void WhenOpenView(Showing& it);
+    void On(Showing& it, eEventType event);
+    bool OnEscape(Showing& it);
+
+    // Shows another hero. Ends when that one stands there, or when it is clear that the old one stays.
+    Task<> SetupLobbyActorAsync(int32_t actorGroup);
+
+private:
+    int32_t ChosenActorGroup() const;
+    Task<> ShowActorAsync(Showing& it, int32_t actorGroup, double firstSpeech);
+    void FollowStatus(Showing& it);
+    void Lead(eEventType event);
+    void HideUI(Showing& it);
+    Task<> VisitAsync(Showing& it, ScreenId screen, ContentLink link);
+    Task<> VisitFarmingBonusAsync(Showing& it);
+
+    LobbyNavigation& _navigation;
+    LobbyIndicators& _indicators;
+    LobbySpeech& _speech;
+    LobbyEntry& _entry;
+    LobbyActions& _actions;
+    PlayerDataManager& _player;
+    ContentLocks& _locks;
+    LocalSettingsController& _settings;
+};

@@ -1,0 +1,97 @@
+#include "game/ui/screens/shop/ShopHelper.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "game/data/DateWindow.h"
+#include "game/data/GearTables.h"
+#include "game/data/ShopTables.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+// The gacha and the guide after a defeat show these themselves.
+bool HasPlaceOfItsOwn(const ShopData* row) { return row->IsSpecialActorGacha || row->IsBattleFail; }
+
+}  // namespace
+
+bool ShopHelper::IsValidTrigger(const ShopData& row) const {
+    if (_player.IsShowedSpecialPackageShopData(row)) return false;
+    const auto value = int32_t(row.TriggerValue1);
+    const auto isBought = [this](int32_t shopIndex) { return _player.GetIAPShopPurchaseCount(shopIndex) > 0; };
+    switch (row.PackageTrigger) {
+        using enum ePackageTrigger;
+        case None: return false;
+        case AcademyLevelUp: return std::max(_player.GetAcademyRank(), 1) >= value;
+        case ClearStoryMode: {
+            const auto stage = _player.GetLastClearStageInfo();
+            return stage && stage->Index >= value;
+        }
+        case Date: {  // both values are days, yyMMdd
+            const std::string start = Format("20{0}", value), end = Format("20{0}", int32_t(row.TriggerValue2));
+            return GetDateFromyyyyMMdd(start).IsReal() &&
+                   DateWindow{start, end, DateWindow::LastMoment::Included}.Contains(
+                       _player.GetCurrentServerKrTime());
+        }
+        case GetCharacter: return _player.GetCharacterInfoByGroup(value) != nullptr;
+        case GetEquip:
+            return std::ranges::any_of(_player.GetAllEquipInfos(), [value](const auto& it) {
+                return it.second->Data && it.second->Data->Group == value;
+            });
+        case PackageBuy: return !isBought(row.ShopIndex) && isBought(value);
+        case ClearQuest: return _player.IsClearTutorial(eTutorialType(value));
+        case ClearOnBoarding: {
+            const auto event = _player.GetEventOnBoardingInfo();
+            return event && event->GetBaseIndex() >= value;
+        }
+        case BattleFail: return !isBought(row.ShopIndex);
+    }
+    return false;
+}
+
+Task<bool> ShopHelper::CheckShopPackageTrigger(ePackageTrigger trigger) {
+    std::vector<const ShopData*> due;
+    std::vector<int32_t> indexes;
+    for (const ShopData* row : _shop.GetValues()) {
+        if (row->PackageTrigger != trigger || !IsValidTrigger(*row)) continue;
+        due.push_back(row);
+        indexes.push_back(row->ShopIndex);
+    }
+    if (due.empty()) co_return false;
+
+    const auto reply = co_await _server.Send_CS_IAPShowPackage(indexes);
+    std::erase_if(due, HasPlaceOfItsOwn);
+    if (reply.Error)
+        co_await _server.ErrorHandling(reply.Error);
+    else
+        Offer(due);
+    co_return true;
+}
+
+std::vector<const ShopData*> ShopHelper::GetHaveSpecialPackages() const {
+    std::vector<const ShopData*> packages;
+    for (const ShopData* row : _shop.GetValues())
+        if (row->PackageType == ePackageType::Special && !HasPlaceOfItsOwn(row) &&
+            _player.IsValidSpecialPackageShopData(*row))
+            packages.push_back(row);
+    // Rows stand one behind the other, so their places keep the order of the table.
+    std::ranges::sort(packages, {}, [this](const ShopData* row) { return std::pair(EndOf(row), row); });
+    return packages;
+}
+
+std::optional<int64_t> ShopHelper::GetMinValidSpecialPackageRemainTime() const {
+    const auto packages = GetHaveSpecialPackages();
+    if (packages.empty()) return std::nullopt;
+    return (EndOf(packages.front()) - _player.GetCurrentServerUTCTime()) / OneSecond;
+}
+
+DateTime ShopHelper::EndOf(const ShopData* package) const {
+    return _player.TryGetSpecialPackageExpireTime(*package).value_or(DateTime::Largest());
+}
+
+void ShopHelper::Offer(const std::vector<const ShopData*>& packages) {
+    if (packages.empty()) return;
+    if (!WhenOffered.HasListeners()) LogWarning("there is no UIShopPackagePopUp yet");
+    WhenOffered.Execute(packages);
+}
