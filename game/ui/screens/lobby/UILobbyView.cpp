@@ -36,6 +36,7 @@ void UILobbyView::ShowActor(const IllustRef& picture) {
     SetIllustData->SetupActor(picture);
     SetIllustData->SetupBg(picture);
     BackGradient2->Colors = Gradient{picture->BackgroundLobbyColor1, picture->BackgroundLobbyColor2};
+    BackGradient2->Colors->First.A = 0;  // it rises from the ground, behind the lower buttons
     SpeechBoxActor->Get<UIRect>()->At = {picture->ActorLobbySpeechBoxPosition.X, picture->ActorLobbySpeechBoxPosition.Y};
     ParticleIllust->Clear();
     ParticleIllust->Emitter.AreaSprite = picture->Actor;
