@@ -42,7 +42,8 @@ Task<bool> LobbyActions::OpenMailAsync() {
 
 Task<bool> LobbyActions::OpenBattlePassAsync() {
     if (!_indicators.Now().BattlePassSeasonName.empty()) co_return _ui.Open(ScreenId::UIBattlePass) != nullptr;
-    co_await _box.OpenConfirm(TextTable::Get("UI_Battlepass_None_Title"), TextTable::Get("UI_Battlepass_None_Content"));
+    co_await _box.OpenConfirm(TextTable::Get("UI_Battlepass_None_Title"),
+                              TextTable::Get("UI_Battlepass_None_Content"));
     co_return false;
 }
 

@@ -12,10 +12,10 @@ namespace {
 
 using enum eTutorialType;
 
-constexpr eTutorialType LobbyTutorials[] = {
-    TutorialBattle2,   StartOnBoarding,      CharacterLevelUpNext, CharacterWeaponNext,
-    CharacterCardNext, WeaponGemNext,        WeaponGemNext2,       UnlockAttendance7,
-    UnlockPointShop,   UnlockIntensiveMajor, UnlockCurriculum,     UnlockCoordiHouse};
+constexpr eTutorialType LobbyTutorials[] = {TutorialBattle2,      StartOnBoarding,   CharacterLevelUpNext,
+                                            CharacterWeaponNext,  CharacterCardNext, WeaponGemNext,
+                                            WeaponGemNext2,       UnlockAttendance7, UnlockPointShop,
+                                            UnlockIntensiveMajor, UnlockCurriculum,  UnlockCoordiHouse};
 constexpr eTutorialType TutorialsAfterLessons[] = {TutorialBattle2,      UnlockAttendance7, UnlockPointShop,
                                                    UnlockIntensiveMajor, UnlockCurriculum,  UnlockCoordiHouse};
 

@@ -72,7 +72,8 @@ void LobbyIndicators::AddRedDots(LobbyStatus& status) const {
     status.IsRedDotIntensiveMajor =
         !_locks.IsLockContents(eContentsType::IntensiveMajor) && _marks.IsOn(IntensiveMajor);
     status.IsRedDotDormitory = _marks.IsOn(DormitoryReward);
-    status.IsRedDotFacilities = status.IsRedDotPointShop || status.IsRedDotIntensiveMajor || status.IsRedDotDormitory;
+    status.IsRedDotFacilities =
+        status.IsRedDotPointShop || status.IsRedDotIntensiveMajor || status.IsRedDotDormitory;
     status.IsRedDotRudevavev = _marks.IsOn(Collection) || _marks.IsOn(CurriculumBattle) ||
                                _marks.IsOn(CurriculumSupport) || _marks.IsOn(ClassLevelUp);
     status.IsRedDotMail = _marks.IsOn(Mail);

@@ -58,7 +58,9 @@ Task<> LobbySpeech::SpeakAsync(Talk& talk, double firstPause, Scope& scope) {
     for (double pause = firstPause;; pause = SpeechBoxPeriodTime) {
         co_await Delay(pause, Clock::Real, scope);
         talk.ValidTouchTime = RealTime() + SpeechBoxShowTime;
-        if (_ui.GetMaxSortOrder() > UILobbyHUDModel::Screen.Order || _tutorial.IsPlaying()) continue;
+        const bool isCovered = std::ranges::any_of(
+            _ui.AllEvents(), [](const auto& it) { return it->SortOrder > UILobbyHUDModel::Screen.Order; });
+        if (isCovered || _tutorial.IsPlaying()) continue;
         auto hints = CRandom.Range(0.f, 1.f) <= ShareOfHints ? Hints() : std::vector<SpeechBoxCellInfo>();
         SayOne(talk, hints.empty() ? Lines(talk.ActorGroup, "Random") : std::move(hints));
     }
@@ -70,7 +72,8 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Lines(int32_t actorGroup, std::strin
     if (!hero || !hero->SkinData) return {};
     std::vector<SpeechBoxCellInfo> lines;
     for (int i = 1; i <= LinesOfHero; i++)
-        lines.push_back({Format("LobbyActor{0}", i), Format("Lobby_{0}_{1}_Ment_{2:00}", hero->SkinData->Index, kind, i)});
+        lines.push_back(
+            {Format("LobbyActor{0}", i), Format("Lobby_{0}_{1}_Ment_{2:00}", hero->SkinData->Index, kind, i)});
     return lines;
 }
 
@@ -91,15 +94,18 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
     if (const auto banner = BannerWithAdDraws(eGachaType::Weapon))
         add("GachaWeaponAd", "Lobby_Content_Play_AdSupply", GachaWeaponBase, banner);
     if (HasTestLeft()) add("AbilityTest", "Lobby_Content_Play_ChallengMode", AbilityTest);
-    if (_marks.IsOn(eReddotType::StageOlympiadDailyClear)) add("Olympiad", "Lobby_Content_Play_BossRaid", Olympiad);
-    if (_marks.IsOn(eReddotType::IntensiveMajor)) add("IntensiveMajor", "Lobby_Content_Play_Major", IntensiveMajor);
+    if (_marks.IsOn(eReddotType::StageOlympiadDailyClear))
+        add("Olympiad", "Lobby_Content_Play_BossRaid", Olympiad);
+    if (_marks.IsOn(eReddotType::IntensiveMajor))
+        add("IntensiveMajor", "Lobby_Content_Play_Major", IntensiveMajor);
 
     for (const auto& [group, hero] : _player.GetAllCharacterInfos()) {
         if (_player.IsAllClearCharacterStory(*hero)) continue;
-        hints.push_back({Format("CharacterStory{0}", group), Format("Lobby_Content_Play_Story_{0}", group), [this, group] {
-                             _player.SetCurrentCharacterStoryGroup(group);
-                             _navigation.Goto(CharacterStory);
-                         }});
+        hints.push_back(
+            {Format("CharacterStory{0}", group), Format("Lobby_Content_Play_Story_{0}", group), [this, group] {
+                 _player.SetCurrentCharacterStoryGroup(group);
+                 _navigation.Goto(CharacterStory);
+             }});
     }
     return hints;
 }
@@ -116,6 +122,7 @@ std::optional<int32_t> LobbySpeech::BannerWithAdDraws(eGachaType type) const {
 
 bool LobbySpeech::HasTestLeft() const {
     const AbilityTestData* season = _player.Data.AbilityTestInfo.Data;
-    return season && !std::ranges::all_of(season->StageIndexList,
-                                          [this](int32_t stage) { return _player.IsClearStageAbilityTest(stage); });
+    return season && !std::ranges::all_of(season->StageIndexList, [this](int32_t stage) {
+               return _player.IsClearStageAbilityTest(stage);
+           });
 }

@@ -16,8 +16,8 @@ enum class eContentsType : int32_t;
 enum class eGachaType : int32_t;
 
 struct SpeechBoxCellInfo {
-    std::string SpeechType;  // two in a row never share it
-    std::string Speech;      // a key of the text table
+    std::string SpeechType;                      // two in a row never share it
+    std::string Speech;                          // a key of the text table
     std::function<void()> OnClickSlotCell = {};  // the teacher's hints lead somewhere, the hero's lines don't
     bool IsTeacherSpeech() const { return bool(OnClickSlotCell); }
 };

@@ -25,16 +25,15 @@ void UILobbyHUDModel::WhenOpenView(Showing& it) {
 }
 
 void UILobbyHUDModel::FollowPlayer(Showing& it) {
-    const auto show = [this, &it](const auto&...) {
+    const auto show = [this, &it] {
         it.PortraitInfo = Portrait();
         const auto event = _player.GetEventOnBoardingInfo();
         it.IsQuest = !event || event->GetActiveDay() < EventOnBoardingData::TOTAL_DAY;
     };
-    _player.WhenChangeNickName.Subscribe(show, it.Life);
-    _player.WhenChangePortrait.Subscribe(show, it.Life);
-    _player.WhenChangeItemInfo.Subscribe(show, it.Life);  // the rank is counted in an item
-    _player.WhenChangeEventOnBoardingInfo.Subscribe(show, it.Life);
-    show();
+    _player.WhenChangeNickName.Follow(show, it.Life);
+    _player.WhenChangePortrait.Follow(show, it.Life);
+    _player.WhenChangeItemInfo.Follow(ItemTable::ACADEMYPOINT_INDEX, show, it.Life);
+    _player.WhenChangeEventOnBoardingInfo.Follow(show, it.Life);
 }
 
 UILobbyHUDModel::PortraitCellInfo UILobbyHUDModel::Portrait() const {
@@ -49,15 +48,15 @@ UILobbyHUDModel::PortraitCellInfo UILobbyHUDModel::Portrait() const {
 void UILobbyHUDModel::On(Showing& it, eEventType event) {
     switch (event) {
         using enum eEventType;
-        case None: return;
-        case Close: return it.Close();
-        case Menu_Lobby: return _navigation.ChangeMenu(eLobbyMenu::Lobby);
-        case Menu_Formation: return _navigation.ChangeMenu(eLobbyMenu::Formation);
-        case Menu_Character: return _navigation.ChangeMenu(eLobbyMenu::Character);
-        case Menu_Gacha: return _navigation.ChangeMenu(eLobbyMenu::Gacha);
-        case Menu_Shop: return _navigation.ChangeMenu(eLobbyMenu::Shop);
-        case Button_Option: return _navigation.Goto(eContentsType::Option);
-        case Button_ChangeProfile: return _navigation.Goto(eContentsType::Profile);
+    case None: return;
+    case Close: return it.Close();
+    case Menu_Lobby: return _navigation.ChangeMenu(eLobbyMenu::Lobby);
+    case Menu_Formation: return _navigation.ChangeMenu(eLobbyMenu::Formation);
+    case Menu_Character: return _navigation.ChangeMenu(eLobbyMenu::Character);
+    case Menu_Gacha: return _navigation.ChangeMenu(eLobbyMenu::Gacha);
+    case Menu_Shop: return _navigation.ChangeMenu(eLobbyMenu::Shop);
+    case Button_Option: return _navigation.Goto(eContentsType::Option);
+    case Button_ChangeProfile: return _navigation.Goto(eContentsType::Profile);
     }
 }
 
@@ -67,8 +66,8 @@ void UILobbyHUDModel::OnClickItemSlotCell(Showing& it, const ItemCellInfo& row) 
     else if (row.Value < MAXSTAMINA)
         _navigation.Open(ScreenId::UILackStamina);
     else
-        it.Life.Start(
-            _boxes.OpenConfirm(TextTable::Get("UI_StaminaCharge_Title"), TextTable::Get("UI_StaminaCharge_Guide")));
+        it.Life.Start(_boxes.OpenConfirm(TextTable::Get("UI_StaminaCharge_Title"),
+                                         TextTable::Get("UI_StaminaCharge_Guide")));
 }
 
 // What the store delivered while no screen waited for it.

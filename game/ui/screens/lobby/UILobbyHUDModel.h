@@ -30,7 +30,8 @@ public:
     };
 
     UILobbyHUDModel(UIController& ui, LobbyNavigation& navigation, PlayerDataManager& player, AuthService& auth,
-                    InAppPurchasingController& store, EventOnBoardingObserver& onBoarding, UIMessageBoxModel& boxes)
+                    InAppPurchasingController& store, EventOnBoardingObserver& onBoarding,
+                    UIMessageBoxModel& boxes)
         : ScreenModel(ui),
           _navigation(navigation),
           _player(player),

@@ -18,8 +18,8 @@ struct UILobbyHUDView final : UIViewOf<UILobbyHUDModel::Showing> {
     Ref<UIImage> ImagePortrait;
     Ref<UIText> TextAcademyRank, TextNickname;
     Ref<SceneObject> ItemContainer, RectTQuest;
-    FIELDS_OF(UIView, CanvasGroupTop, CanvasGroupBottom, ImagePortrait, TextAcademyRank, TextNickname, ItemContainer,
-              RectTQuest)
+    FIELDS_OF(UIView, CanvasGroupTop, CanvasGroupBottom, ImagePortrait, TextAcademyRank, TextNickname,
+              ItemContainer, RectTQuest)
 
 private:
     void Initialize(UILobbyHUDModel::Showing& it) override;

@@ -105,7 +105,8 @@ int32_t UILobbyModel::ChosenActorGroup() const {
 }
 
 Task<> UILobbyModel::SetupLobbyActorAsync(int32_t actorGroup) {
-    if (Showing* it = _ui.Find<UILobbyModel>()) co_await Settle(ShowActorAsync(*it, actorGroup, SpeechAfterChange));
+    if (Showing* it = _ui.Find<UILobbyModel>())
+        co_await Settle(ShowActorAsync(*it, actorGroup, SpeechAfterChange));
 }
 
 Task<> UILobbyModel::ShowActorAsync(Showing& it, int32_t actorGroup, double firstSpeech) {
@@ -124,21 +125,21 @@ Task<> UILobbyModel::ShowActorAsync(Showing& it, int32_t actorGroup, double firs
 
 void UILobbyModel::On(Showing& it, eEventType event) {
     switch (event) {
-        case Close: return it.Close();
-        case ExitGame: return Service<App>().Quit();
-        case Facilities:
-            if (_locks.TryEnter(Content::PointShop)) it.IsEnableFacilitiesSubMenu = !it.IsEnableFacilitiesSubMenu;
-            return;
-        case Button_AttendanceMainSubMenu:
-            return it.IsEnableAttendanceMainSubMenu.Set(!it.IsEnableAttendanceMainSubMenu);
-        case Button_HideUI: return HideUI(it);
-        case Button_ShowUI: return it.HidesUI.End();
-        case Button_TouchActor: return _speech.Touch(it.Talk);
-        case Button_SpeechBoxTeacher: return _speech.FollowHint(it.Talk);
-        case Button_SpecialPackage: return _actions.ShowSpecialPackages();
-        case Button_StudentIDPackage: return it.Life.Start(_actions.ClaimStudentRewardAsync(it));
-        case EventFarmingBonus: return it.Life.Start(VisitFarmingBonusAsync(it));
-        default: return Lead(event);
+    case Close: return it.Close();
+    case ExitGame: return Service<App>().Quit();
+    case Facilities:
+        if (_locks.TryEnter(Content::PointShop)) it.IsEnableFacilitiesSubMenu = !it.IsEnableFacilitiesSubMenu;
+        return;
+    case Button_AttendanceMainSubMenu:
+        return it.IsEnableAttendanceMainSubMenu.Set(!it.IsEnableAttendanceMainSubMenu);
+    case Button_HideUI: return HideUI(it);
+    case Button_ShowUI: return it.HidesUI.End();
+    case Button_TouchActor: return _speech.Touch(it.Talk);
+    case Button_SpeechBoxTeacher: return _speech.FollowHint(it.Talk);
+    case Button_SpecialPackage: return _actions.ShowSpecialPackages();
+    case Button_StudentIDPackage: return it.Life.Start(_actions.ClaimStudentRewardAsync(it));
+    case EventFarmingBonus: return it.Life.Start(VisitFarmingBonusAsync(it));
+    default: return Lead(event);
     }
 }
 
@@ -146,8 +147,7 @@ void UILobbyModel::Lead(eEventType event) {
     for (const auto& [button, content] : Links)
         if (button == event) _navigation.Goto(content);
     for (const Door& door : Doors)
-        if (door.Event == event && (!door.While || _indicators.Now().*door.While))
-            _navigation.Open(door.Screen);
+        if (door.Event == event && (!door.While || _indicators.Now().*door.While)) _navigation.Open(door.Screen);
 }
 
 void UILobbyModel::HideUI(Showing& it) {
@@ -159,12 +159,15 @@ void UILobbyModel::HideUI(Showing& it) {
 
 // From the opening of another screen over the lobby until the player is back.
 Task<> UILobbyModel::VisitAsync(Showing& it, ScreenId screen, ContentLink link) {
-    const bool leavesHome = IsOneOf(screen, {ScreenId::UIStageMain, ScreenId::UIRudevavev, ScreenId::UIAchievementMain, ScreenId::UIComicsMain});
+    const bool leavesHome = IsOneOf(screen, {ScreenId::UIStageMain, ScreenId::UIRudevavev,
+                                             ScreenId::UIAchievementMain, ScreenId::UIComicsMain});
     if (leavesHome) it.IsEnableFacilitiesSubMenu = false;
-    if (leavesHome || IsOneOf(screen, {ScreenId::UIAttendance28, ScreenId::UIAttendance5})) it.IsEnableAttendanceMainSubMenu = false;
+    if (leavesHome || IsOneOf(screen, {ScreenId::UIAttendance28, ScreenId::UIAttendance5}))
+        it.IsEnableAttendanceMainSubMenu = false;
 
     co_await _ui.WaitForCloseAsync(screen, it.Life);
-    if (IsOneOf(screen, {ScreenId::UIRudevavev, ScreenId::UIIntensiveMajor, ScreenId::UIPointShop, ScreenId::UIAttendance7, ScreenId::UIAchievementMain}))
+    if (IsOneOf(screen, {ScreenId::UIRudevavev, ScreenId::UIIntensiveMajor, ScreenId::UIPointShop,
+                         ScreenId::UIAttendance7, ScreenId::UIAchievementMain}))
         _entry.ComeBack();
     if (link.Content == Content::StageStory) _entry.ComeBackFromLessons();
 }

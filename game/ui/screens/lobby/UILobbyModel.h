@@ -10,20 +10,20 @@ class LobbyEntry;
 struct ContentLink;
 
 // The home page: the player's hero in front of the academy, and around the hero the ways to everything else.
-// LobbyIndicators says what is shown, LobbySpeech what is said, LobbyEntry what happens on arrival, and LobbyActions
-// does what takes more than opening a screen.
+// LobbyIndicators says what is shown, LobbySpeech what is said, LobbyEntry what happens on arrival, and
+// LobbyActions does what takes more than opening a screen.
 class UILobbyModel final : public ScreenModel<UILobbyModel> {
 public:
     static constexpr ScreenInfo Screen{
         .Id = ScreenId::UILobby, .From = eOrderFrom::Fixed, .Back = eBackKey::PassIdle, .Repeat = eRepeat::Single};
-    ENUM_IN_CLASS(eEventType, int32_t, None, Close, Story, Rudevavev, ExitGame, Facilities, IntensiveMajor, PointShop,
-                  Dormitory, Comics, Button_ChangeLobby, Button_Attendance28, Button_Attendance7, Button_BattlePass,
-                  Button_Mail, Button_CurrencyList, Button_TouchActor, Button_FirstPurchase, EventDavudu, EventVavi,
-                  EventZozovu, EventSevenMission, EventFarmingBonus, EventOnBoarding, Button_GotoDiscord,
-                  Button_SpecialPackage, Button_StudentIDPackage, Button_Achievement, RollingOffer, CharacterStory,
-                  EventRoullet, Button_StoryStagePass, EventGachaBoard, EventMarble, EventSkin, Button_Attendance5,
-                  Button_AttendanceMainSubMenu, Button_CoordiHouse, Button_HideUI, Button_ShowUI,
-                  Button_SpeechBoxTeacher)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Close, Story, Rudevavev, ExitGame, Facilities, IntensiveMajor,
+                  PointShop, Dormitory, Comics, Button_ChangeLobby, Button_Attendance28, Button_Attendance7,
+                  Button_BattlePass, Button_Mail, Button_CurrencyList, Button_TouchActor, Button_FirstPurchase,
+                  EventDavudu, EventVavi, EventZozovu, EventSevenMission, EventFarmingBonus, EventOnBoarding,
+                  Button_GotoDiscord, Button_SpecialPackage, Button_StudentIDPackage, Button_Achievement,
+                  RollingOffer, CharacterStory, EventRoullet, Button_StoryStagePass, EventGachaBoard, EventMarble,
+                  EventSkin, Button_Attendance5, Button_AttendanceMainSubMenu, Button_CoordiHouse, Button_HideUI,
+                  Button_ShowUI, Button_SpeechBoxTeacher)
 
     struct Showing : CallUIEvent {
         ReactiveProperty<IllustRef> BackgroundInfo;

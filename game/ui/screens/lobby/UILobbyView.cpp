@@ -37,7 +37,8 @@ void UILobbyView::ShowActor(const IllustRef& picture) {
     SetIllustData->SetupBg(picture);
     BackGradient2->Colors = Gradient{picture->BackgroundLobbyColor1, picture->BackgroundLobbyColor2};
     BackGradient2->Colors->First.A = 0;  // it rises from the ground, behind the lower buttons
-    SpeechBoxActor->Get<UIRect>()->At = {picture->ActorLobbySpeechBoxPosition.X, picture->ActorLobbySpeechBoxPosition.Y};
+    SpeechBoxActor->Get<UIRect>()->At = {picture->ActorLobbySpeechBoxPosition.X,
+                                         picture->ActorLobbySpeechBoxPosition.Y};
     ParticleIllust->Clear();
     ParticleIllust->Emitter.AreaSprite = picture->Actor;
     ParticleIllust->Play();
@@ -60,9 +61,10 @@ void UILobbyView::AnswerTouch(Scope& scope) {
     SFX::Play(SFX::CommonReward);
     SetIllustData->PlayTouch();
     _shake->Complete();
-    _shake = Shake(ScaleOf(*RectActorIllustRoot), ActorTouchStrength, ActorTouchDuration, {.Swings = ActorTouchVibrato})
-                 .Ease(eEase::InBounce)
-                 .Play(Clock::Real, scope);
+    _shake =
+        Shake(ScaleOf(*RectActorIllustRoot), ActorTouchStrength, ActorTouchDuration, {.Swings = ActorTouchVibrato})
+            .Ease(eEase::InBounce)
+            .Play(Clock::Real, scope);
 }
 
 // --- Around the hero ---

@@ -37,16 +37,17 @@ struct UILobbyView final : UIViewOf<UILobbyModel::Showing> {
     Ref<SceneObject> QuestRoot, QuestRewardRoot, RedDotQuest, QuestGetable;
     Ref<UIText> TextQuestIndex, TextQuestName;
 
-    FIELDS_OF(UIView, IllustRoot, RectActorIllustRoot, SetIllustData, BackGradient2, ParticleIllust, SpeechBoxActor,
-              SpeechBoxTeacher, TextSpeechBoxActor, TextSpeechBoxTeacher, ActorTouchDuration, ActorTouchStrength,
-              ActorTouchVibrato, Buttons, ButtonShowUI, RectTSubMenu_Facilities, CloseSubMenu, SubMenu_AttendanceMain,
-              ButtonAttendance28, ButtonAttendance7, ButtonFacilities, ButtonPointShop, ButtonIntensiveMajor,
-              ButtonDormitory, ButtonCoordiHouse, ButtonRudevavev, ButtonMail, ButtonNotice, ButtonEventDavudu,
-              ButtonEventVavi, ButtonEventZozovu, ButtonEventSevenMission, ButtonEventFarmingBonus,
-              ButtonEventRoullet, ButtonEventGachaBoard, ButtonEventMarble, ButtonEventSkin, BattlePassRoot,
-              StoryStagePassRoot, SpecialPackageRoot, SpecialPackageRemainTimeRoot, StudentIDPackageRoot,
-              FirstPurchaseRoot, ButtonRollingOffer, TextBattlePassSeason, TextSpecialPackageRemainTime, QuestRoot,
-              QuestRewardRoot, RedDotQuest, QuestGetable, TextQuestIndex, TextQuestName)
+    FIELDS_OF(UIView, IllustRoot, RectActorIllustRoot, SetIllustData, BackGradient2, ParticleIllust,
+              SpeechBoxActor, SpeechBoxTeacher, TextSpeechBoxActor, TextSpeechBoxTeacher, ActorTouchDuration,
+              ActorTouchStrength, ActorTouchVibrato, Buttons, ButtonShowUI, RectTSubMenu_Facilities, CloseSubMenu,
+              SubMenu_AttendanceMain, ButtonAttendance28, ButtonAttendance7, ButtonFacilities, ButtonPointShop,
+              ButtonIntensiveMajor, ButtonDormitory, ButtonCoordiHouse, ButtonRudevavev, ButtonMail, ButtonNotice,
+              ButtonEventDavudu, ButtonEventVavi, ButtonEventZozovu, ButtonEventSevenMission,
+              ButtonEventFarmingBonus, ButtonEventRoullet, ButtonEventGachaBoard, ButtonEventMarble,
+              ButtonEventSkin, BattlePassRoot, StoryStagePassRoot, SpecialPackageRoot,
+              SpecialPackageRemainTimeRoot, StudentIDPackageRoot, FirstPurchaseRoot, ButtonRollingOffer,
+              TextBattlePassSeason, TextSpecialPackageRemainTime, QuestRoot, QuestRewardRoot, RedDotQuest,
+              QuestGetable, TextQuestIndex, TextQuestName)
 
 private:
     void Initialize(UILobbyModel::Showing& it) override;

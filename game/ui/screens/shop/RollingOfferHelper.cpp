@@ -17,16 +17,16 @@ bool RollingOfferHelper::IsDue(const RollingOfferData& row) const {
     };
     switch (row.Trigger) {
         using enum eRollingOfferTrigger;
-        case StartTime:
-        case Gacha: return true;
-        case ClearQuest: return _player.IsClearTutorial(eTutorialType(row.TriggerValue));
-        case ClearOnBoarding: {
-            const auto event = _player.GetEventOnBoardingInfo();
-            return event && event->GetBaseIndex() >= row.TriggerValue;
-        }
-        case GachaCount: return hasCounted(eAchievementMissionType::GachaCount);
-        case CardLevelUpCount: return hasCounted(eAchievementMissionType::CardLevelUpCount);
-        case ClearCostumeStage: return hasCounted(eAchievementMissionType::ClearCostumeStage);
+    case StartTime:
+    case Gacha: return true;
+    case ClearQuest: return _player.IsClearTutorial(eTutorialType(row.TriggerValue));
+    case ClearOnBoarding: {
+        const auto event = _player.GetEventOnBoardingInfo();
+        return event && event->GetBaseIndex() >= row.TriggerValue;
+    }
+    case GachaCount: return hasCounted(eAchievementMissionType::GachaCount);
+    case CardLevelUpCount: return hasCounted(eAchievementMissionType::CardLevelUpCount);
+    case ClearCostumeStage: return hasCounted(eAchievementMissionType::ClearCostumeStage);
     }
     return false;
 }

@@ -22,30 +22,29 @@ bool ShopHelper::IsValidTrigger(const ShopData& row) const {
     const auto isBought = [this](int32_t shopIndex) { return _player.GetIAPShopPurchaseCount(shopIndex) > 0; };
     switch (row.PackageTrigger) {
         using enum ePackageTrigger;
-        case None: return false;
-        case AcademyLevelUp: return std::max(_player.GetAcademyRank(), 1) >= value;
-        case ClearStoryMode: {
-            const auto stage = _player.GetLastClearStageInfo();
-            return stage && stage->Index >= value;
-        }
-        case Date: {  // both values are days, yyMMdd
-            const std::string start = Format("20{0}", value), end = Format("20{0}", int32_t(row.TriggerValue2));
-            return GetDateFromyyyyMMdd(start).IsReal() &&
-                   DateWindow{start, end, DateWindow::LastMoment::Included}.Contains(
-                       _player.GetCurrentServerKrTime());
-        }
-        case GetCharacter: return _player.GetCharacterInfoByGroup(value) != nullptr;
-        case GetEquip:
-            return std::ranges::any_of(_player.GetAllEquipInfos(), [value](const auto& it) {
-                return it.second->Data && it.second->Data->Group == value;
-            });
-        case PackageBuy: return !isBought(row.ShopIndex) && isBought(value);
-        case ClearQuest: return _player.IsClearTutorial(eTutorialType(value));
-        case ClearOnBoarding: {
-            const auto event = _player.GetEventOnBoardingInfo();
-            return event && event->GetBaseIndex() >= value;
-        }
-        case BattleFail: return !isBought(row.ShopIndex);
+    case None: return false;
+    case AcademyLevelUp: return std::max(_player.GetAcademyRank(), 1) >= value;
+    case ClearStoryMode: {
+        const auto stage = _player.GetLastClearStageInfo();
+        return stage && stage->Index >= value;
+    }
+    case Date: {  // both values are days, yyMMdd
+        const std::string start = Format("20{0}", value), end = Format("20{0}", int32_t(row.TriggerValue2));
+        return GetDateFromyyyyMMdd(start).IsReal() &&
+               DateWindow{start, end, DateWindow::LastMoment::Included}.Contains(_player.GetCurrentServerKrTime());
+    }
+    case GetCharacter: return _player.GetCharacterInfoByGroup(value) != nullptr;
+    case GetEquip:
+        return std::ranges::any_of(_player.GetAllEquipInfos(), [value](const auto& it) {
+            return it.second->Data && it.second->Data->Group == value;
+        });
+    case PackageBuy: return !isBought(row.ShopIndex) && isBought(value);
+    case ClearQuest: return _player.IsClearTutorial(eTutorialType(value));
+    case ClearOnBoarding: {
+        const auto event = _player.GetEventOnBoardingInfo();
+        return event && event->GetBaseIndex() >= value;
+    }
+    case BattleFail: return !isBought(row.ShopIndex);
     }
     return false;
 }

@@ -1,0 +1,227 @@
+#include "game/ui/screens/lobby/UILobbyModel.h"
+
+#include <set>
+
+#include "game/data/ProgressTables.h"
+#include "game/ui/framework/ITutorial.h"
+#include "game/ui/framework/TestGame.h"
+#include "game/ui/framework/TestServer.h"
+#include "game/ui/screens/lobby/LobbyActions.h"
+#include "game/ui/screens/lobby/LobbyEntry.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/lobby/LobbyScreens.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+#include "game/ui/screens/shop/ShopScreens.h"
+
+namespace {
+
+using Event = UILobbyModel::eEventType;
+using Paths = std::vector<std::string>;
+
+const DateTime Noon = DateTime::Of(2024, 6, 10, 3);  // before the season's offers and notices
+
+struct Tutorials final : ITutorial {
+    std::set<eTutorialType> Due;
+    std::vector<eTutorialType> Played;
+    Task<eTutorialEnd> StartAsync(eTutorialType type, bool, std::any) override {
+        if (!Due.erase(type)) co_return eTutorialEnd::Refused;
+        Played.push_back(type);
+        co_return eTutorialEnd::Completed;
+    }
+};
+
+// The lobby of the season. The screens behind its buttons are only noted.
+struct Home : testing::Test {
+    Home() {
+        AddLobbyComponents();
+        AddShopScreens(Game.Game);
+        Game.Game.AddExisting<Tutorials, ITutorial>(Tutor);
+        Game.Game.Add<LobbyNavigation>();
+        Game.Game.Add<LobbyIndicators>();
+        Game.Game.Add<LobbySpeech>();
+        Game.Game.Add<LobbyEntry>();
+        Game.Game.Add<LobbyActions>();
+        Game.Game.Add<UILobbyModel>();
+        Game.Game.MakeAll();
+        Game.Ui().WhenCall.Subscribe([this](CallUIEvent* it) { Opened.insert(it->Info().Id); }, Game.Life);
+    }
+    ~Home() { Visit.End(); }
+
+    void LogIn(const std::string& more = "", DateTime now = Noon) {
+        Game.Reply(ePacketType::Login, R"({"PID":5,"CharacterInfos":{"10001":{"DataIndex":10001}},"ServerTime":)" +
+                                           std::to_string(now.Milliseconds) + (more.empty() ? "" : ",") + more +
+                                           "}");
+    }
+    UILobbyModel::Showing& Enter() {
+        Game.Ui().CloseAll();
+        Service<LobbyNavigation>().Enter(Visit.Renew());
+        EXPECT_TRUE(Game.WaitUntil([] { return Service<LobbyNavigation>().CurrentMenu == eLobbyMenu::Lobby; }));
+        Game.Run(0.1);
+        return *Game.Ui().Find<UILobbyModel>();
+    }
+    void Press(Event event) {
+        Game.Ui().Find(ScreenId::UILobby)->View->OnClickEvent(EnumName(event));
+        Game.Run();
+    }
+    static std::string Said(const UILobbyModel::Showing& it) {
+        const auto& said = it.Talk.SpeechBoxInfo.Value();
+        return said ? said->Speech : "";
+    }
+
+    TestServer Server;
+    Tutorials Tutor;
+    std::multiset<ScreenId> Opened;
+    TestGame Game{720, 1280, Server.Address()};
+    PlainScreenModel<ScreenId::UIMail> Mail{Game.Ui()};
+    PlainScreenModel<ScreenId::UIAttendance28> Attendance{Game.Ui()};
+    PlainScreenModel<ScreenId::UIAchievementMain> Achievements{Game.Ui()};
+    PlainScreenModel<ScreenId::UICharacterStoryMain> Stories{Game.Ui()};
+    ScopeSlot Visit;
+};
+
+TEST_F(Home, ShowsWhatTheAccountHasReached) {
+    const auto status = [this](const std::string& account) {
+        return LogIn(account), Service<LobbyIndicators>().Now();
+    };
+    const std::string event = R"("EventVavi":{"Season":2,"Params":[0]})";
+    const DateTime inSeason = DateTime::Of(2026, 6, 10);
+    LogIn(event, inSeason);
+    EXPECT_FALSE(Service<LobbyIndicators>().Now().IsEnableEventVavi);
+    LogIn(event + R"(,"StageInfos":{"5":{"ClearCount":1}})", inSeason);
+    EXPECT_TRUE(Service<LobbyIndicators>().Now().IsEnableEventVavi);
+
+    // Both notices of the season share a slot.
+    EXPECT_TRUE(Service<LobbyIndicators>().Now().IsRedDotDiscord);
+    Service<LocalSettingsController>().Save({eLocalSettingType::Notice, 1}, std::string("20241231"));
+    EXPECT_TRUE(Service<LobbyIndicators>().Now().IsRedDotDiscord);
+    Service<LocalSettingsController>().Save({eLocalSettingType::Notice, 1}, std::string("20260609"));
+    EXPECT_FALSE(Service<LobbyIndicators>().Now().IsRedDotDiscord);
+
+    const auto week = [&](int taken, DateTime next) {
+        return status(
+            Format(R"("Attendance7":{{"DataIndex":2,"Geted":{0},"GetableTime":{1}}})", taken, next.Milliseconds));
+    };
+    const LobbyStatus locked = week(0, Noon - OneHour);
+    EXPECT_TRUE(locked.HasAttendance7 && locked.IsLockAttendance7 && !locked.IsRedDotAttendance7);
+    EXPECT_TRUE(week(7, Noon + OneHour).HasAttendance7);
+    EXPECT_FALSE(week(7, Noon - OneHour).HasAttendance7);
+
+    const struct {
+        int Tutorial, Taken;
+        const char* Heading;
+    } quests[] = {{1, 0, ""},           {2, 0, "Orientation"}, {3, 0, "Day 1 - 1"},
+                  {3, 18, "Day 2 - 3"}, {3, 79, "Day 5 done"}, {3, 80, ""}};
+    for (const auto& [tutorial, taken, heading] : quests) {
+        const auto quest =
+            status(Format(R"("Tutorial":{0},"EventOnBoarding":{{"Season":1,"Params":[{1},0]}})", tutorial, taken))
+                .QuestInfo;
+        EXPECT_EQ(quest ? quest->TextIndex : "", heading) << taken;
+    }
+}
+
+TEST_F(Home, TheHeroTalksAndAnswersButNeverOverAPopup) {
+    LogIn();
+    Service<LocalSettingsController>().Save(eLocalSettingType::LobbyActorGroup, 10501);  // not owned
+    auto& it = Enter();
+    ASSERT_TRUE(Game.WaitUntil([&it] { return !Said(it).empty(); }));
+    const std::string first = Said(it);
+    EXPECT_TRUE(first.starts_with("Lobby_10001_Random_Ment_")) << first;
+    Press(Event::Button_TouchActor);
+    EXPECT_EQ(Said(it), first);  // may finish the sentence
+
+    Game.Run(3.1);
+    EXPECT_FALSE(it.View->Part("SpeechBoxActor")->ActiveSelf());
+    for (int i = 0; i < 30; i++, Game.Run(3.1)) {
+        const std::string before = Said(it);
+        Press(Event::Button_TouchActor);
+        ASSERT_TRUE(Said(it).starts_with("Lobby_10001_Touch_Ment_"));
+        ASSERT_NE(Said(it).substr(Said(it).size() - 2), before.substr(before.size() - 2));
+    }
+
+    const std::string last = Said(it);
+    const auto box = Game.Ui().Open<UIMessageBoxModel>(MessageBox{.Text = "?"});
+    Game.Run(25);
+    EXPECT_EQ(Said(it), last);
+    box->Close();
+    Game.Run(10);
+    EXPECT_NE(Said(it), last);
+}
+
+TEST_F(Home, TheTeacherHintsAtWhatIsOpenFromTheFourthDay) {
+    const auto hints = [] {
+        std::string types;
+        for (const auto& hint : Service<LobbySpeech>().Hints()) types += hint.SpeechType + " ";
+        return types;
+    };
+    LogIn(R"("EventOnBoarding":{"Season":1,"Params":[47,0]})");
+    EXPECT_EQ(hints(), "");
+    LogIn(R"("EventOnBoarding":{"Season":1,"Params":[48,0]})");
+    EXPECT_EQ(hints(), "IAP400 GachaActorAd GachaWeaponAd CharacterStory10001 ");
+    LogIn(R"("EventOnBoarding":{"Season":1,"Params":[48,0]},"IAPShopPurchaseInfos":{"400":{"Count":1,"CountR":1}},
+        "GachaInfos":{"10001":{"DailyAdGacha":99},"20001":{"DailyAdGacha":99}})");
+    EXPECT_EQ(hints(), "CharacterStory10001 ");
+
+    auto& it = Enter();
+    ASSERT_TRUE(Game.WaitUntil([&it] { return it.View->Part("SpeechBoxTeacher")->ActiveSelf(); }));
+    Game.Run(0.3);
+    Game.ExpectReadable(*it.View);
+    Game.Picture("lobby-hint");
+    Press(Event::Button_SpeechBoxTeacher);
+    EXPECT_TRUE(Opened.contains(ScreenId::UICharacterStoryMain));
+}
+
+TEST_F(Home, ArrivingPlaysOneTutorialAndOffersTheAttendanceOnce) {
+    using enum eTutorialType;
+    LogIn(R"("Attendance28":{"DataIndex":1})");
+    Tutor.Due = {UnlockPointShop, StartOnBoarding, UnlockCoordiHouse};
+    Enter();
+    EXPECT_EQ(Tutor.Played, std::vector{StartOnBoarding});
+    Enter();
+    EXPECT_EQ(Opened.count(ScreenId::UIAttendance28), 1u);
+
+    Service<LobbyNavigation>().Open(ScreenId::UIAchievementMain);
+    EXPECT_EQ(Tutor.Played.size(), 2u);
+    Game.Ui().Close(ScreenId::UIAchievementMain);
+    Game.Run(0.1);
+    EXPECT_EQ(Tutor.Played, (std::vector{StartOnBoarding, UnlockPointShop, UnlockCoordiHouse}));
+}
+
+TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {
+    const std::string card = Format(R"("IAPShopPurchaseInfos":{{"401":{{"Count":1,"ExpireTime":{0},"Value1":)",
+                                    (Noon + OneDay).Milliseconds);
+    LogIn(card + "0}}");
+    Enter();
+    Server.Answer("Mail/GetList", "MailGetList", "{}");
+    Game.Player().GetMailListTime = 0;
+    for (size_t times : {1, 2}) {
+        Service<LobbyNavigation>().Open(ScreenId::UIMail);
+        EXPECT_TRUE(Game.WaitUntil([&] { return Opened.count(ScreenId::UIMail) == times; }));
+        Game.Ui().Close(ScreenId::UIMail);
+    }
+    EXPECT_EQ(Server.Asked(), Paths{"Mail/GetList"});
+
+    Server.Answer("IAPPurchase/StudentPackage", "IAPStudentPackage",
+                  R"({"PID":6,"RewardInfos":[{"DataIndex":1,"Count":50}],)" + card +
+                      std::to_string(Noon.Milliseconds) + "}}}");
+    Press(Event::Button_StudentIDPackage);
+    EXPECT_TRUE(Game.WaitUntil([this] { return Opened.contains(ScreenId::UICommonReward); }));
+    Press(Event::Button_StudentIDPackage);
+    EXPECT_TRUE(Opened.contains(ScreenId::UIMessageBox));
+    EXPECT_EQ(Server.Asked(), Paths{"IAPPurchase/StudentPackage"});
+}
+
+TEST_F(Home, TheFrameComesBackWhateverEndsTheHiding) {
+    LogIn();
+    auto& navigation = Service<LobbyNavigation>();
+    auto& it = Enter();
+    Press(Event::Button_HideUI);
+    EXPECT_TRUE(navigation.IsHide.Value());
+    Game.Ui().Escape();
+    EXPECT_FALSE(navigation.IsHide.Value() || it.IsHideUI.Value() || it.Closed());
+
+    Press(Event::Button_HideUI);
+    it.Close();
+    EXPECT_FALSE(navigation.IsHide.Value());
+}
+
+}  // namespace

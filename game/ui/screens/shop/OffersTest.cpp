@@ -1,0 +1,100 @@
+#include "game/data/ShopTables.h"
+#include "game/ui/framework/TestGame.h"
+#include "game/ui/framework/TestServer.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+#include "game/ui/screens/shop/ShopScreens.h"
+
+namespace {
+
+using Paths = std::vector<std::string>;
+using Indexes = std::vector<int32_t>;
+
+struct Offers : testing::Test {
+    Offers() {
+        AddShopScreens(Game.Game);
+        Game.Reply(ePacketType::Login, R"({"PID":5,"Tutorial":2,"CharacterInfos":{"10001":{"DataIndex":10001}},
+            "StageInfos":{"3":{"ClearCount":1}},"IAPShopPurchaseInfos":{"401":{"Count":1}},
+            "EventOnBoarding":{"Season":1,"Params":[16,0]}})");
+        At(DateTime::Of(2026, 1, 15));
+    }
+    // On the game's clock.
+    void At(DateTime time) {
+        Game.Player().SetupRequestServerTime(Game.Phone->Seconds());
+        Game.Player().SetupServerTime(double((time - 9 * OneHour).Milliseconds));
+    }
+    bool Sends(Task<bool> check) {
+        Game.WaitUntil([&check] { return check.Done(); });
+        return check.await_resume();
+    }
+
+    TestServer Server;
+    TestGame Game{720, 1280, Server.Address()};
+};
+
+TEST_F(Offers, EachTriggerOfAPackageHasItsThreshold) {
+    using enum ePackageTrigger;
+    const struct {
+        ePackageTrigger Trigger;
+        float Holds, Fails;
+    } cases[] = {{AcademyLevelUp, 1, 2}, {ClearStoryMode, 3, 4}, {GetCharacter, 10001, 10501},
+                 {PackageBuy, 401, 400}, {ClearQuest, 2, 3},     {ClearOnBoarding, 16, 17}};
+    auto& shop = Service<ShopHelper>();
+    for (const auto& [trigger, holds, fails] : cases) {
+        EXPECT_TRUE(shop.IsValidTrigger({.PackageTrigger = trigger, .TriggerValue1 = holds})) << EnumName(trigger);
+        EXPECT_FALSE(shop.IsValidTrigger({.PackageTrigger = trigger, .TriggerValue1 = fails}))
+            << EnumName(trigger);
+    }
+    EXPECT_FALSE(shop.IsValidTrigger({.ShopIndex = 401, .PackageTrigger = BattleFail}));  // bought already
+
+    const ShopData january{.PackageTrigger = Date, .TriggerValue1 = 260101, .TriggerValue2 = 260131};
+    for (const auto& [time, holds] : {std::pair(DateTime::Of(2025, 12, 31, 23), false),
+                                      {DateTime::Of(2026, 1, 1), true},
+                                      {DateTime::Of(2026, 1, 31, 0, 0, 1), false}}) {
+        At(time);
+        EXPECT_EQ(shop.IsValidTrigger(january), holds) << time.Text("yyyyMMdd");
+    }
+}
+
+TEST_F(Offers, ASpecialPackageIsOfferedOnceAndThenRunsOut) {
+    auto& shop = Service<ShopHelper>();
+    const auto rows = Service<ShopTable>().GetValues();
+    const ShopData* dated = *std::ranges::find(rows, ePackageTrigger::Date, &ShopData::PackageTrigger);
+    std::vector<const ShopData*> offered;
+    shop.WhenOffered.Subscribe([&offered](const auto& packages) { offered = packages; }, Game.Life);
+    const int64_t end = Game.Player().GetCurrentServerUTCTimeMilliseconds() + OneHour;
+    Server.Answer("IAPPurchase/ShowPackage", "IAPShowPackage",
+                  R"({"PID":6,"IAPShopPurchaseInfos":{")" + std::to_string(dated->ShopIndex) +
+                      R"(":{"ExpireTime":)" + std::to_string(end) + "}}}");
+
+    EXPECT_FALSE(shop.GetMinValidSpecialPackageRemainTime());
+    EXPECT_TRUE(Sends(shop.CheckShopPackageTrigger(ePackageTrigger::Date)));
+    EXPECT_FALSE(Sends(shop.CheckShopPackageTrigger(ePackageTrigger::Date)));
+    EXPECT_EQ(Server.Asked(), Paths{"IAPPurchase/ShowPackage"});
+    EXPECT_EQ(offered, std::vector{dated});
+
+    At(DateTime::Of(2026, 1, 15, 0, 30));
+    EXPECT_NEAR(double(shop.GetMinValidSpecialPackageRemainTime().value_or(0)), 1800, 60);
+    At(DateTime::Of(2026, 1, 15, 2));
+    EXPECT_TRUE(shop.GetHaveSpecialPackages().empty());
+}
+
+TEST_F(Offers, OnlyNewRollingOffersAreAskedForAndMarked) {
+    auto& offers = Service<RollingOfferHelper>();
+    using enum eRollingOfferTrigger;
+    EXPECT_FALSE(offers.IsDue({.Index = 9, .StartTime = "20260101"}));  // no end, no offer
+    EXPECT_FALSE(offers.IsDue({.Index = 9, .EndTime = "20260115"}));
+    EXPECT_FALSE(offers.IsDue({.Index = 9, .EndTime = "20260116", .Trigger = GachaCount, .TriggerValue = 1}));
+    EXPECT_TRUE(offers.IsDue({.Index = 9, .EndTime = "20260116", .Trigger = GachaCount, .TriggerValue = -1}));
+
+    RollingOfferHelper::Granted granted;
+    offers.WhenGranted.Subscribe([&granted](const auto& it) { granted = it; }, Game.Life);
+    Game.Reply(ePacketType::RollingOfferShow, R"({"PID":6,"RollingOfferInfos":{"2":{}}})");
+    Server.Answer("RollingOffer/Show", "RollingOfferShow", R"({"PID":7,"RollingOfferInfos":{"1":{},"2":{}}})");
+    EXPECT_TRUE(Sends(offers.CheckTrigger({StartTime})));
+    EXPECT_FALSE(Sends(offers.CheckTrigger({StartTime})));
+    EXPECT_EQ(granted.Indexes, (Indexes{1, 2}));
+    EXPECT_EQ(granted.NewIndexes, Indexes{1});
+}
+
+}  // namespace
