@@ -9,7 +9,6 @@
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/Stamina.h"
-#include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/framework/UIMessageBoxModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -37,9 +36,7 @@ void UILobbyHUDModel::FollowPlayer(Showing& it) {
 }
 
 UILobbyHUDModel::PortraitCellInfo UILobbyHUDModel::Portrait() const {
-    PortraitCellInfo info{_player.GetNickName(), _player.GetAcademyRankText()};
-    if (const AuthUser* user = _auth.GetUserInfo(); user && info.NickName.empty())
-        info.NickName = PlayerDataManager::GetNickName(user->Id);
+    PortraitCellInfo info{_player.GetNickName(_auth), _player.GetAcademyRankText()};
     const auto [teacher, picture] = _player.GetPortrait();
     if (const TeacherData* row = Service<TeacherTable>().Find(teacher)) info.Portrait = row->GetPortrait(picture);
     return info;

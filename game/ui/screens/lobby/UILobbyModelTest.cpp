@@ -10,6 +10,7 @@
 #include "game/ui/screens/lobby/LobbyEntry.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/LobbyScreens.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 #include "game/ui/screens/shop/ShopScreens.h"
 

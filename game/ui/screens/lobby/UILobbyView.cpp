@@ -29,6 +29,7 @@ void UILobbyView::Initialize(UILobbyModel::Showing& it) {
 void UILobbyView::LateUpdate() {
     const float scale = std::max(Get<UIRect>()->Placed().Height / Canvas::Fitting.Y, 1.f);
     IllustRoot->SetLocalScale({scale, scale, 1});
+    SpeechBoxActor->Get<UIRect>()->At = _speechAt * scale;
 }
 
 void UILobbyView::ShowActor(const IllustRef& picture) {
@@ -37,8 +38,7 @@ void UILobbyView::ShowActor(const IllustRef& picture) {
     SetIllustData->SetupBg(picture);
     BackGradient2->Colors = Gradient{picture->BackgroundLobbyColor1, picture->BackgroundLobbyColor2};
     BackGradient2->Colors->First.A = 0;  // it rises from the ground, behind the lower buttons
-    SpeechBoxActor->Get<UIRect>()->At = {picture->ActorLobbySpeechBoxPosition.X,
-                                         picture->ActorLobbySpeechBoxPosition.Y};
+    _speechAt = {picture->ActorLobbySpeechBoxPosition.X, picture->ActorLobbySpeechBoxPosition.Y};
     ParticleIllust->Clear();
     ParticleIllust->Emitter.AreaSprite = picture->Actor;
     ParticleIllust->Play();

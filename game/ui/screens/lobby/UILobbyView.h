@@ -64,6 +64,7 @@ private:
     void ShowRedDots(const LobbyStatus& status);
     void ShowQuest(const std::optional<LobbyStatus::QuestCellInfo>& quest);
 
+    Vec2 _speechAt;  // above the head of a hero of the usual size
     ScopeSlot _speech;
     TweenSlot _shake;
     std::optional<bool> _isLockAttendance7;  // as shown: setting it again would cut its unlocking short
