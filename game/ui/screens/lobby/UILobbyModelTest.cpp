@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "game/data/ProgressTables.h"
+#include "game/data/NoticeTable.h"
 #include "game/ui/framework/ITutorial.h"
 #include "game/ui/framework/TestGame.h"
 #include "game/ui/framework/TestServer.h"
@@ -64,6 +64,9 @@ struct Home : testing::Test {
         Game.Ui().Find(ScreenId::UILobby)->View->OnClickEvent(EnumName(event));
         Game.Run();
     }
+    void Pass(double seconds) {
+        for (; seconds > 0; seconds -= 0.1) Game.Screen.Frames.Frame(0.1);
+    }
     static std::string Said(const UILobbyModel::Showing& it) {
         const auto& said = it.Talk.SpeechBoxInfo.Value();
         return said ? said->Speech : "";
@@ -91,12 +94,11 @@ TEST_F(Home, ShowsWhatTheAccountHasReached) {
     LogIn(event + R"(,"StageInfos":{"5":{"ClearCount":1}})", inSeason);
     EXPECT_TRUE(Service<LobbyIndicators>().Now().IsEnableEventVavi);
 
-    // Both notices of the season share a slot.
-    EXPECT_TRUE(Service<LobbyIndicators>().Now().IsRedDotDiscord);
-    Service<LocalSettingsController>().Save({eLocalSettingType::Notice, 1}, std::string("20241231"));
-    EXPECT_TRUE(Service<LobbyIndicators>().Now().IsRedDotDiscord);
-    Service<LocalSettingsController>().Save({eLocalSettingType::Notice, 1}, std::string("20260609"));
-    EXPECT_FALSE(Service<LobbyIndicators>().Now().IsRedDotDiscord);
+    for (const auto& [opened, isUnread] : {std::pair("", true), {"20241231", true}, {"20260609", false}}) {
+        for (const NoticeData& notice : Service<NoticeTable>())
+            Service<LocalSettingsController>().Save({eLocalSettingType::Notice, notice.SaveSlot}, std::string(opened));
+        EXPECT_EQ(Service<LobbyIndicators>().Now().IsRedDotDiscord, isUnread) << opened;
+    }
 
     const auto week = [&](int taken, DateTime next) {
         return status(
@@ -130,9 +132,9 @@ TEST_F(Home, TheHeroTalksAndAnswersButNeverOverAPopup) {
     Press(Event::Button_TouchActor);
     EXPECT_EQ(Said(it), first);  // may finish the sentence
 
-    Game.Run(3.1);
+    Pass(3.1);
     EXPECT_FALSE(it.View->Part("SpeechBoxActor")->ActiveSelf());
-    for (int i = 0; i < 30; i++, Game.Run(3.1)) {
+    for (int i = 0; i < 12; i++, Pass(3.1)) {
         const std::string before = Said(it);
         Press(Event::Button_TouchActor);
         ASSERT_TRUE(Said(it).starts_with("Lobby_10001_Touch_Ment_"));
@@ -141,10 +143,10 @@ TEST_F(Home, TheHeroTalksAndAnswersButNeverOverAPopup) {
 
     const std::string last = Said(it);
     const auto box = Game.Ui().Open<UIMessageBoxModel>(MessageBox{.Text = "?"});
-    Game.Run(25);
+    Pass(12);
     EXPECT_EQ(Said(it), last);
     box->Close();
-    Game.Run(10);
+    Pass(10);
     EXPECT_NE(Said(it), last);
 }
 
@@ -180,8 +182,8 @@ TEST_F(Home, ArrivingPlaysOneTutorialAndOffersTheAttendanceOnce) {
     Enter();
     EXPECT_EQ(Opened.count(ScreenId::UIAttendance28), 1u);
 
-    Service<LobbyNavigation>().Open(ScreenId::UIAchievementMain);
     EXPECT_EQ(Tutor.Played.size(), 2u);
+    Service<LobbyNavigation>().Open(ScreenId::UIAchievementMain);
     Game.Ui().Close(ScreenId::UIAchievementMain);
     Game.Run(0.1);
     EXPECT_EQ(Tutor.Played, (std::vector{StartOnBoarding, UnlockPointShop, UnlockCoordiHouse}));

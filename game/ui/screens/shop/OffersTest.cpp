@@ -58,6 +58,7 @@ TEST_F(Offers, EachTriggerOfAPackageHasItsThreshold) {
 
 TEST_F(Offers, ASpecialPackageIsOfferedOnceAndThenRunsOut) {
     auto& shop = Service<ShopHelper>();
+    At(DateTime::Of(2026, 12, 15));
     const auto rows = Service<ShopTable>().GetValues();
     const ShopData* dated = *std::ranges::find(rows, ePackageTrigger::Date, &ShopData::PackageTrigger);
     std::vector<const ShopData*> offered;
@@ -73,9 +74,9 @@ TEST_F(Offers, ASpecialPackageIsOfferedOnceAndThenRunsOut) {
     EXPECT_EQ(Server.Asked(), Paths{"IAPPurchase/ShowPackage"});
     EXPECT_EQ(offered, std::vector{dated});
 
-    At(DateTime::Of(2026, 1, 15, 0, 30));
+    At(DateTime::Of(2026, 12, 15, 0, 30));
     EXPECT_NEAR(double(shop.GetMinValidSpecialPackageRemainTime().value_or(0)), 1800, 60);
-    At(DateTime::Of(2026, 1, 15, 2));
+    At(DateTime::Of(2026, 12, 15, 2));
     EXPECT_TRUE(shop.GetHaveSpecialPackages().empty());
 }
 
