@@ -96,7 +96,8 @@ TEST_F(Home, ShowsWhatTheAccountHasReached) {
 
     for (const auto& [opened, isUnread] : {std::pair("", true), {"20241231", true}, {"20260609", false}}) {
         for (const NoticeData& notice : Service<NoticeTable>())
-            Service<LocalSettingsController>().Save({eLocalSettingType::Notice, notice.SaveSlot}, std::string(opened));
+            Service<LocalSettingsController>().Save({eLocalSettingType::Notice, notice.SaveSlot},
+                                                    std::string(opened));
         EXPECT_EQ(Service<LobbyIndicators>().Now().IsRedDotDiscord, isUnread) << opened;
     }
 
