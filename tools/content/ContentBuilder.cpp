@@ -144,6 +144,7 @@ void BuildFigures(const fs::path& content, std::vector<Built>& all, Faults& faul
         Json figure = FigureTemplate(name, *json);
         const float unit = 1 / Sprite::WorldScale;
         figure.Add("scale", ToJson(std::vector<float>{unit, unit, 1}));
+        figure.Add("UIHeroView", Json::Parse(R"({"MainAnimator": ".", "Back": "Body"})").value());
         all.push_back({"UIHero_" + name, "template", figure.Write(), file, {"Figure" + name}});
     }
 }

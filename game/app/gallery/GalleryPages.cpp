@@ -10,6 +10,7 @@
 #include "game/app/gallery/MotionPages.h"
 #include "game/app/gallery/PopupsPage.h"
 #include "game/app/gallery/ServicesPage.h"
+#include "game/app/gallery/WidgetPages.h"
 #include "game/app/gallery/WorldPages.h"
 
 std::span<const GalleryPage> GalleryPages() {
@@ -40,6 +41,9 @@ std::span<const GalleryPage> GalleryPages() {
         {"Meshes", "Shapes, sprites and text in the world", &ShowMeshesAsync},
 
         // The game's widgets.
+        {"Widgets", "Locks, counts, gauges and time", &ShowWidgetsAsync},
+        {"Cells", "Things, heroes, rewards and missions", &ShowCellsAsync},
+        {"Heroes", "Illustrations and figures", &ShowHeroesAsync},
 
         // The game's popups.
         {"Popups", "What every screen can open", &ShowPopupsAsync},

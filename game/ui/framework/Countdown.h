@@ -1,11 +1,36 @@
 #pragma once
 
-#include "game/player/PlayerState.h"
+#include "engine/base/Dates.h"
+#include "engine/ui/UIText.h"
+
+class PlayerState;
+
+// Replies give their moments in UTC, tables their days on the game's own clock.
+enum class eDeadline { Utc, GameClock };
 
 // Tells the whole seconds that are left until a moment of the server's clock: at once, then each second of real
 // time. It ends with 0, which is told once.
 void Countdown(const PlayerState& clock, DateTime deadline, std::function<void(int64_t seconds)> tell,
-               Scope& scope);
+               Scope& scope, eDeadline on = eDeadline::Utc);
 
 // 49:05:09, with all hours.
 std::string ClockText(int64_t seconds);
+
+// Clock: always that. Offer: days, on the last one the clock, and nothing once it is over. Season: days, on the
+// last one hours and minutes.
+ENUM(eCountdownForm, int32_t, Clock = 0, Offer, Season)
+std::string CountdownText(int64_t seconds, eCountdownForm form);
+
+// Shows the time that is left. The template "Countdown" is one.
+class UICountdown final : public Component {
+public:
+    Ref<UIText> TextRemainTime;
+    eCountdownForm Form = eCountdownForm::Offer;
+    FIELDS(TextRemainTime, Form)
+
+    // In place of the one before. Hidden without a real deadline, and while there is nothing to say.
+    void Setup(DateTime deadline, eDeadline on = eDeadline::Utc, std::function<void()> whenOver = {});
+
+private:
+    ScopeSlot _counts;
+};

@@ -1,27 +1,35 @@
 #pragma once
 
+#include "engine/base/Task.h"
 #include "engine/scene/SceneObject.h"
 
-class Animator;
+class UIHeroView;
 
-// A place for one figure: a hero, an illustration, any template. Of several calls the latest wins.
+// A place for one figure, which stands on its pivot and moves on real time: a hero, or any template. Of several
+// calls the latest wins. (For pictures UIImage::ShowIcon does the same, for illustrations UISetIllustData::Show.)
 class FigureSlot final : public Component {
 public:
-    // False when there is no such template, or when another one was asked for meanwhile. The figure stays until
-    // the scope ends.
+    FIELDS(_figure)
+
+    // Empty until it is loaded. The figure stays, and with it its pictures, until the scope ends.
+    void Show(std::string address, Scope& scope);
+    // False when there is no such template, or when another one was asked for meanwhile.
     Task<bool> ShowAsync(std::string address, Scope& scope);
     void Clear() { _shown.End(); }
 
-    // Heroes stand, or run on the spot.
+    // These hold for the figures to come, too.
     void SetIdle() { SetRun(false); }
     void SetRun(bool run = true);
-    void SetAnimatorEnable(bool enabled);
+    void SetMirrored(bool mirrored);
 
     SceneObject* Figure() const { return _figure.Get(); }
+    UIHeroView* Hero() const;
 
 private:
-    Animator* Moves() const;
-    Ref<SceneObject> _figure;
-    bool _runs = false;
+    void WhenCreated() override;
+    void Pose();
+
+    Ref<SceneObject> _figure;  // a field, so that a copy of the slot can get rid of its copy
+    bool _runs = false, _mirrored = false;
     ScopeSlot _shown;
 };

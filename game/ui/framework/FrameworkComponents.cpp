@@ -1,11 +1,17 @@
 #include "game/ui/framework/FrameworkComponents.h"
 
+#include "game/ui/framework/ClaimCells.h"
+#include "game/ui/framework/Countdown.h"
 #include "game/ui/framework/Display.h"
 #include "game/ui/framework/FigureSlot.h"
+#include "game/ui/framework/Fitters.h"
+#include "game/ui/framework/Gauges.h"
 #include "game/ui/framework/Overlays.h"
 #include "game/ui/framework/SmallCells.h"
 #include "game/ui/framework/UICommonRewardView.h"
 #include "game/ui/framework/UIComplexButton.h"
+#include "game/ui/framework/UIHeroCard.h"
+#include "game/ui/framework/UIHeroView.h"
 #include "game/ui/framework/UIIAPPurchaseConfirmView.h"
 #include "game/ui/framework/UIItemSlotCell.h"
 #include "game/ui/framework/UIMessageBoxView.h"
@@ -39,16 +45,37 @@ void AddFrameworkComponents() {
         KindOf<UIElementSlotCell>("UIElementSlotCell"),
         KindOf<UIAttackTypeSlotCell>("UIAttackTypeSlotCell"),
         KindOf<UIGradeSlotCell>("UIGradeSlotCell"),
+        KindOf<UISpecialWeaponTemplateSlotCell>("UISpecialWeaponTemplateSlotCell"),
+        KindOf<UIHeroCard>("UIHeroCard"),
+        KindOf<UIRewardSlotCell>("UIRewardSlotCell"),
+        KindOf<UIMissionSlotCell>("UIMissionSlotCell"),
+        KindOf<ScrollViewSlotCell>("ScrollViewSlotCell"),
         KindOf<UIState>("UIState"),
+        KindOf<UIStateButton>("UIStateButton"),
         KindOf<UIComplexButton>("UIComplexButton"),
         KindOf<UIUnlockFxPlayer>("UIUnlockFxPlayer"),
         KindOf<UITabSlotCell>("UITabSlotCell"),
         KindOf<UIReddotReactor>("UIReddotReactor"),
         KindOf<UISlider>("UISlider"),
+        KindOf<UIPageBar>("UIPageBar"),
+        KindOf<UIMultiSlider>("UIMultiSlider"),
+        KindOf<UISliderRecoveryFx>("UISliderRecoveryFx"),
+        KindOf<UICountdown>("UICountdown"),
+        KindOf<UIHeroView>("UIHeroView"),
         KindOf<FigureSlot>("FigureSlot"),
         KindOf<ActorIllustData>("ActorIllustData"),
         KindOf<UISetIllustData>("UISetIllustData"),
         KindOf<DIllustData>("DIllustData"),
+        KindOf<DImage>("DImage"),
+        KindOf<SImage>("SImage"),
+        KindOf<SText>("SText"),
+        KindOf<LinkText>("LinkText"),
+        KindOf<ScrollText>("ScrollText"),
+        KindOf<UIAnchorScaler>("UIAnchorScaler"),
+        KindOf<UIScaleFitter>("UIScaleFitter"),
+        KindOf<UISizeFitter>("UISizeFitter"),
+        KindOf<UIParticleSizeFitter>("UIParticleSizeFitter"),
+        KindOf<TweenUIMoveByClone>("TweenUIMoveByClone"),
         KindOf<TweenUIRotate>("TweenUIRotate"),
         KindOf<PopIn>("PopIn"),
     };

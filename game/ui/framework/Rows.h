@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <functional>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/base/Reactive.h"
@@ -21,10 +23,16 @@ template <class Row>
 class Rows {
 public:
     Rows& operator=(std::vector<Row> rows) {
-        _rows = std::move(rows);
-        _changes.Execute(eRows::New);
+        Set(std::move(rows), std::nullopt);
         return *this;
     }
+    // New ones, shown with one of them in the middle.
+    void Set(std::vector<Row> rows, std::optional<size_t> focus) {
+        _rows = std::move(rows);
+        _focus = focus;
+        _changes.Execute(eRows::New);
+    }
+    std::optional<size_t> Focus() const { return _focus; }
     // Others that are told as the same: the list stays where it is.
     void Replace(std::vector<Row> rows) {
         _rows = std::move(rows);
@@ -42,11 +50,24 @@ public:
     void Tap(Row& row) {
         if (WhenTapped) WhenTapped(row);
     }
+    // For the further buttons of a cell, by the names that its template gives them.
+    std::function<void(Row&, std::string_view button)> WhenPressed;
 
-    // Marks one row with `IsSelect`, and no other.
-    void Select(const Row& row) {
-        for (Row& it : _rows) it.IsSelect = &it == &row;
+    // --- For rows that have `IsSelect` ---
+
+    // Marks one row and no other. False when it had the mark already.
+    bool Select(const Row& row) {
+        const bool isNew = !row.IsSelect;
+        Mark(&row);
+        return isNew;
+    }
+    void SelectNone() { Mark(nullptr); }
+    // One of several: gives the mark or takes it away. False when as many as the limit have it already.
+    bool Pick(Row& row, int limit) {
+        if (!row.IsSelect && std::ranges::count(_rows, true, &Row::IsSelect) >= limit) return false;
+        row.IsSelect = !row.IsSelect;
         Refresh();
+        return true;
     }
     Row* Selected() {
         const auto it = std::ranges::find_if(_rows, &Row::IsSelect);
@@ -60,7 +81,13 @@ public:
     bool empty() const { return _rows.empty(); }
 
 private:
+    void Mark(const Row* row) {
+        for (Row& it : _rows) it.IsSelect = &it == row;
+        Refresh();
+    }
+
     std::vector<Row> _rows;
+    std::optional<size_t> _focus;
     ReactiveCommand<eRows> _changes;
 };
 

@@ -1,20 +1,26 @@
 #pragma once
 
+#include <ranges>
+#include <stdexcept>
+
+#include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/ScrollList.h"
 #include "game/ui/framework/Rows.h"
 
-// What one row of a list looks like, without the type of the row. The cell's button calls "OnClickSlotCell".
+// What one row of a list looks like, without the type of the row. The cell's own button calls "OnClickSlotCell",
+// further ones {"call": "OnClickCellButton", "with": "Goto"}.
 class SlotCellBase : public Component {
 public:
     virtual void OnClickSlotCell() = 0;
+    virtual void OnClickCellButton(std::string_view name) = 0;
     std::span<const Operation> Operations() const override;
 
-    // At once, or fading in after a moment of real time.
+    // At once, or fading in after a moment of real time. It takes a `Group` beside the cell.
     void Appear(std::optional<float> delay);
 
 protected:
-    // Ends when the cell gets another row. Cells that show nothing moving have none.
+    // Ends when the cell gets another row or none. Cells that show nothing moving have none.
     Scope& Shown() { return _shown.Active() ? _shown.Current() : _shown.Renew(Life()); }
     void EndShown() { _shown.End(); }
     bool TakesTaps() const;
@@ -39,8 +45,17 @@ public:
         _rows = &rows, _index = index;
         Show(rows[index]);
     }
+    void Unbind() {
+        EndShown();
+        _rows = nullptr;
+    }
+    size_t Index() const { return _index; }
+
     void OnClickSlotCell() final {
-        if (_rows && _index < _rows->size() && TakesTaps()) _rows->Tap((*_rows)[_index]);
+        if (Row* row = Tapped()) _rows->Tap(*row);
+    }
+    void OnClickCellButton(std::string_view name) final {
+        if (Row* row = Tapped(); row && _rows->WhenPressed) _rows->WhenPressed(*row, name);
     }
 
 protected:
@@ -48,9 +63,61 @@ protected:
     virtual void Show(Row& row) = 0;
 
 private:
+    Row* Tapped() const { return _rows && _index < _rows->size() && TakesTaps() ? &(*_rows)[_index] : nullptr; }
+
     Rows<Row>* _rows = nullptr;
     size_t _index = 0;
 };
+
+// Beside a cell of a carousel: its clip "scroll" is a table of poses, from one end of the view to the other.
+class ScrollViewSlotCell final : public Component {
+public:
+    Ref<::Animator> Animator;  // left out: the one beside it
+    FIELDS(Animator)
+    void UpdatePosition(float position);
+
+private:
+    void WhenEnabled() override { UpdatePosition(_position); }
+    float _position = 0;
+};
+
+// --- Cells for a few things ---
+
+// Growing: the children of a container, and copies of the first one as more are needed; none is ever removed.
+// Fixed: all that stand anywhere below it; what they have no room for is not shown.
+enum class eCells { Growing, Fixed };
+
+// Gives value i to cell i and hides the other cells. For what is only looked at, such as cells inside a cell:
+//
+//     BindCells<UIItemSlotCell>(mail.ItemInfos, *Items, [](auto& cell, const auto& item) { cell.Setup(*item); });
+template <class Cell>
+void BindCells(std::ranges::sized_range auto&& values, SceneObject& container, auto&& show,
+               eCells how = eCells::Growing) {
+    auto value = std::ranges::begin(values);
+    const auto end = std::ranges::end(values);
+    const auto bind = [&](Cell& cell) {
+        cell.Object().SetActive(value != end);
+        if (value != end)
+            show(cell, *value++);
+        else if constexpr (requires { cell.Unbind(); })
+            cell.Unbind();
+    };
+    if (how == eCells::Fixed) {
+        for (Cell* cell : container.GetAllBelow<Cell>()) bind(*cell);
+        return;
+    }
+    Cell* first = nullptr;
+    for (SceneObject& child : container.Children()) {
+        Cell* cell = child.Get<Cell>();
+        if (!cell) continue;
+        if (!first) first = cell;
+        bind(*cell);
+    }
+    if (!first) throw std::logic_error(container.Path() + " holds no cell for its rows");
+    while (value != end) bind(*first->Object().Copy(&container).template Get<Cell>());
+}
+
+// --- Cells that follow the rows of an opening, until the scope ends ---
 
 // How the rows of a list come when all of it is new. What scrolls in later is there at once.
 struct Appearing {
@@ -62,44 +129,58 @@ struct Appearing {
     }
 };
 
-// One cell a row: those that stand in the container, and copies of the first one as more are needed. A cell
-// without a row is hidden.
+// One cell a row.
 template <class Row>
-void ShowRows(Rows<Row>& rows, SceneObject& container, Scope& scope, Appearing appearing = {.Step = 0}) {
+void ShowRows(Rows<Row>& rows, SceneObject& container, Scope& scope, Appearing appearing = {.Step = 0},
+              eCells how = eCells::Growing) {
     rows.Subscribe(
-        [&rows, &container, appearing](eRows what) {
-            std::vector<SlotCell<Row>*> cells;
-            for (SceneObject& child : container.Children())
-                if (auto* cell = child.Get<SlotCell<Row>>()) cells.push_back(cell);
-            if (cells.empty()) throw std::logic_error(container.Path() + " holds no cell for its rows");
-            while (cells.size() < rows.size())
-                cells.push_back(cells.front()->Object().Copy(&container).template Get<SlotCell<Row>>());
-            for (size_t i = 0; i < cells.size(); i++) {
-                cells[i]->Object().SetActive(i < rows.size());
-                if (i >= rows.size()) continue;
-                cells[i]->Bind(rows, i);
-                if (what == eRows::New) cells[i]->Appear(appearing.DelayOf(i));
-            }
+        [&rows, &container, appearing, how](eRows what) {
+            const auto show = [&](SlotCell<Row>& cell, size_t index) {
+                cell.Bind(rows, index);
+                cell.Appear(what == eRows::New ? appearing.DelayOf(index) : std::nullopt);
+            };
+            BindCells<SlotCell<Row>>(std::views::iota(size_t(0), rows.size()), container, show, how);
         },
         scope);
+    scope.WhenEnds([container = Ref(container)] {
+        if (!container) return;
+        for (auto* cell : container->GetAllBelow<SlotCell<Row>>()) cell->Unbind();
+    });
 }
+
+// Lets a carousel whose cells have a ScrollViewSlotCell pose them by it.
+void PoseByClips(RecycledList& list);
+// From the beginning, or with a row in the middle.
+void StartAt(RecycledList& list, std::optional<size_t> focus);
 
 // Cells for what can be seen, bound anew while the list moves.
 template <class Row>
 void ShowRows(Rows<Row>& rows, RecycledList& list, Scope& scope, Appearing appearing = {}) {
-    const auto isNew = std::make_shared<bool>(false);
-    list.Bind = [&rows, isNew, appearing](SceneObject& object, int row) {
-        auto* cell = object.Get<SlotCell<Row>>();
-        if (!cell) throw std::logic_error(object.Path() + " is no cell for its rows");
-        cell->Bind(rows, size_t(row));
-        cell->Appear(*isNew ? appearing.DelayOf(size_t(row)) : std::nullopt);
+    using Cell = SlotCell<Row>;
+    if (!list.Cell || !list.Cell->Get<Cell>())
+        throw std::logic_error(list.Object().Path() + " has no cell for its rows");
+    PoseByClips(list);
+    list.Bind = [&rows](SceneObject& object, int row) {
+        Cell& cell = *object.Get<Cell>();
+        cell.Bind(rows, size_t(row));
+        cell.Appear(std::nullopt);
     };
     rows.Subscribe(
-        [&rows, &list, isNew](eRows what) {
-            *isNew = what == eRows::New;
+        [&rows, &list, appearing](eRows what) {
+            for (Cell* cell : list.Cells<Cell>()) cell->Unbind();
             list.SetRows(int(rows.size()));
-            if (*isNew) list.SetPosition(0);
-            *isNew = false;
+            if (what != eRows::New) return;
+            StartAt(list, rows.Focus());
+            auto cells = list.Cells<Cell>();
+            std::erase_if(cells, [](Cell* cell) { return !cell->Object().ActiveSelf(); });
+            if (cells.empty()) return;
+            const size_t first = std::ranges::min(cells, {}, &Cell::Index)->Index();
+            for (Cell* cell : cells) cell->Appear(appearing.DelayOf(cell->Index() - first));
         },
         scope);
+    scope.WhenEnds([list = Ref(list)] {
+        if (!list) return;
+        list->Bind = nullptr;
+        for (Cell* cell : list->template Cells<Cell>()) cell->Unbind();
+    });
 }

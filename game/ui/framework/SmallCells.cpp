@@ -1,5 +1,10 @@
 #include "game/ui/framework/SmallCells.h"
 
+#include "engine/base/Services.h"
+#include "game/data/GearTables.h"
+#include "game/player/ItemRecords.h"
+#include "game/ui/framework/UITooltipModel.h"
+
 namespace {
 
 void ShowFirst(SceneObject& stars, int count) {
@@ -32,4 +37,20 @@ void UIGradeSlotCell::Setup(int max, int current, Color emptyColor, Color fillCo
     Setup(max, current);
     Paint(*Emptys, emptyColor);
     Paint(*Fills, fillColor);
+}
+
+void UISpecialWeaponTemplateSlotCell::Setup(const EquipInfo* weapon) {
+    _skill = weapon ? weapon->SpecialSkillData2 : nullptr;
+    if (weapon) State->Setup(weapon->Data->Grade > eEquipGrade::Unique);
+    Object().SetActive(weapon);
+}
+
+void UISpecialWeaponTemplateSlotCell::OnClickSlotCell() {
+    if (_skill) Service<UIController>().Open<UITooltipModel>(Thing(SkillOfKind{_skill, "UI_SkillType_Exclusive"}));
+}
+
+std::span<const Operation> UISpecialWeaponTemplateSlotCell::Operations() const {
+    static constexpr Operation operations[] = {
+        Do<&UISpecialWeaponTemplateSlotCell::OnClickSlotCell>("OnClickSlotCell")};
+    return operations;
 }

@@ -3,6 +3,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIImage.h"
 #include "game/data/ActorTypes.h"
+#include "game/ui/framework/Widgets.h"
+
+struct EquipInfo;
+struct SkillData;
 
 // Marks that lists of heroes and gear share.
 
@@ -24,4 +28,18 @@ struct UIGradeSlotCell final : Component {
     FIELDS(Fills, Emptys)
     void Setup(int max, int current);
     void Setup(int max, int current, Color emptyColor, Color fillColor);
+};
+
+// The second skill of a hero's own weapon, which wakes with the grade. A tap tells what it does.
+class UISpecialWeaponTemplateSlotCell final : public Component {
+public:
+    Ref<UIState> State;
+    FIELDS(State)
+
+    void Setup(const EquipInfo* weapon);  // none: hidden
+    void OnClickSlotCell();
+    std::span<const Operation> Operations() const override;
+
+private:
+    const SkillData* _skill = nullptr;
 };

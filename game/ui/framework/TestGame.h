@@ -231,3 +231,12 @@ public:
     Services Game;
     Scope Life;
 };
+
+// For tests that need nothing but such a game.
+struct GameTest : testing::Test {
+    void SetUp() override {
+        if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
+        Game = std::make_unique<TestGame>();
+    }
+    std::unique_ptr<TestGame> Game;
+};

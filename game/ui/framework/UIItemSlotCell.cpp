@@ -9,7 +9,7 @@ void UIItemSlotCell::Setup(const Thing& thing, std::string_view text) {
     for (int i = 0; i < 5; i++) (*frames[i])->SetActive(i + 1 == frame);
     const Icon icon = IconOf(thing);
     ImageItem->ShowIcon(icon.Atlas, icon.Sprite);
-    if (ImageCardDeco) ImageCardDeco->SetActive(thing.As<CardData>());
+    if (ImageCardDeco) ImageCardDeco->ShowIcon(icon.Atlas, thing.As<CardData>() ? "CardDeco" : "");
     TextBottom->Set(text);
 }
 

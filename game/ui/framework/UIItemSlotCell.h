@@ -9,7 +9,7 @@ class UIItemSlotCell final : public Component {
 public:
     Ref<SceneObject> ImageBack1, ImageBack2, ImageBack3, ImageBack4, ImageBack5;
     Ref<UIImage> ImageItem;
-    Ref<SceneObject> ImageCardDeco;  // over the picture of a card
+    Ref<UIImage> ImageCardDeco;  // over the picture of a card
     Ref<UIText> TextBottom;
     FIELDS(ImageBack1, ImageBack2, ImageBack3, ImageBack4, ImageBack5, ImageItem, ImageCardDeco, TextBottom)
 

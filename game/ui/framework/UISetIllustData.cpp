@@ -4,7 +4,7 @@
 
 namespace {
 
-void Show(UIImage& image, SpriteRef sprite, const ActorIllustData::Place& place) {
+void Put(UIImage& image, SpriteRef sprite, const ActorIllustData::Place& place) {
     image.Sprite = std::move(sprite);
     image.SetEnabled(bool(image.Sprite));
     image.Object().SetLocalScale(place.Scale);
@@ -23,10 +23,24 @@ void Hide(UIImage* image) {
 void UISetIllustData::WhenCreated() {
     if (Address.empty()) return;
     Scope& loads = _loads.Renew(Life());
-    loads.Start(LoadAsync(loads));
+    loads.Start(SetupAsync(loads));
 }
 
-Task<> UISetIllustData::LoadAsync(Scope& scope) { Setup(co_await LoadIllustAsync(Address, scope)); }
+Task<> UISetIllustData::SetupAsync(Scope& scope) { Setup(co_await LoadIllustAsync(Address, scope)); }
+
+void UISetIllustData::Show(std::string address) {
+    const SpriteRef background = Bg ? Bg->Sprite : nullptr;
+    Clear();
+    Scope& loads = _loads.Renew(Life());
+    loads.WhenEnds([background] {});  // the next one may well have the same, which is then still loaded
+    loads.Start(ShowAsync(std::move(address), loads));
+}
+
+Task<> UISetIllustData::ShowAsync(std::string address, Scope& scope) {
+    const IllustRef data = co_await LoadIllustAsync(std::move(address), scope);
+    SetupActor(data);
+    if (IsApplyBg) SetupBg(data);
+}
 
 void UISetIllustData::Setup(const IllustRef& data) {
     Clear();
@@ -61,7 +75,7 @@ void UISetIllustData::SetupActor(const IllustRef& data, ActorPlace place) {
 
 void UISetIllustData::SetupActorNormalImage(const IllustRef& data, ActorPlace place) {
     if (!data || !Actor) return;
-    Show(*Actor, data->Actor, data->PlaceOf(place.value_or(ActorIllustPositionType)));
+    Put(*Actor, data->Actor, data->PlaceOf(place.value_or(ActorIllustPositionType)));
     Object().SetActive(true);
 }
 
@@ -91,7 +105,7 @@ void UISetIllustData::SetupBg(const IllustRef& data, std::optional<eBgIllustPosi
         image.Sprite = sprite;
         image.TakesTaps = false;
     }
-    Show(*Bg, data->Background, data->PlaceOf(place.value_or(BgIllustPositionType)));
+    Put(*Bg, data->Background, data->PlaceOf(place.value_or(BgIllustPositionType)));
     Object().SetActive(true);
 }
 

@@ -14,11 +14,13 @@ public:
     eActorIllustPositionType ActorIllustPositionType = eActorIllustPositionType::ActorLobby;
     eBgIllustPositionType BgIllustPositionType = eBgIllustPositionType::BgLobby;
     FIELDS(Actor, Bg, SkeletonActorRoot, Address, IsApplyActorNormalImage, IsApplyActorSkeletonAnm, IsApplyBg,
-           ActorIllustPositionType, BgIllustPositionType)
+           ActorIllustPositionType, BgIllustPositionType, _figure)
 
     // The parts that the template applies, in place of all that was shown.
     void Setup(const IllustRef& data);
     void Clear();
+    // Loads one and shows its hero, with the background if that is applied. Empty meanwhile; the latest call wins.
+    void Show(std::string address);
 
     // One part each. Without data they do nothing; without a place they take that of the template.
     using ActorPlace = std::optional<eActorIllustPositionType>;
@@ -32,7 +34,8 @@ public:
 
 private:
     void WhenCreated() override;
-    Task<> LoadAsync(Scope& scope);
+    Task<> SetupAsync(Scope& scope);
+    Task<> ShowAsync(std::string address, Scope& scope);
     void ClearFigure();
 
     Ref<SceneObject> _figure;

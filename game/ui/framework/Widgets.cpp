@@ -1,36 +1,104 @@
 #include "game/ui/framework/Widgets.h"
 
+#include <algorithm>
+
 #include "engine/base/Services.h"
+#include "engine/ui/Canvas.h"
+#include "game/ui/framework/SlotCell.h"
+
+namespace {
+
+// Round buttons have no picture for it: they become pale.
+void SetOff(Button* button, bool off) {
+    if (!button) return;
+    button->Off = off;
+    if (auto* group = button->Get<Group>()) group->Alpha = off ? 0.4f : 1;
+}
+
+}  // namespace
 
 void UIState::Setup(eUIStateType state) {
-    CurrentState = state;
-    const Ref<SceneObject>* const looks[] = {&Normal, &Active, &Disable};
-    for (int i = 0; i < 3; i++)
-        if (*looks[i]) (*looks[i])->SetActive(i == int(state));
+    SetupIgnoreActive(state);
     Object().SetActive(true);
 }
 
-void UIReddotReactor::LateUpdate() {
-    Marks& marks = Service<Marks>();
-    Target->SetActive(std::ranges::any_of(RedDots, [&marks](eReddotType type) { return marks.IsOn(type); }));
+void UIState::SetupIgnoreActive(eUIStateType state) {
+    CurrentState = state;
+    SceneObject* const looks[] = {Normal.Get(), Active.Get(), Disable.Get()};
+    // Two states may share a look.
+    for (SceneObject* look : looks)
+        if (look) look->SetActive(look == looks[int(state)]);
 }
 
-void UISlider::Setup(CountChoice& choice, Scope& scope) {
-    MainSlider->Whole = true;
-    MainSlider->SetRange(float(choice.Min), float(choice.Max));
-    MainSlider->WhenMoved.Subscribe([&choice](float value) { choice.Set(int32_t(std::lround(value))); }, scope);
-    const auto press = [&](const auto& button, auto count) {
-        if (button) button->WhenClicked.Subscribe([&choice, count] { choice.Set(count(choice)); }, scope);
+void UIStateButton::WhenCreated() {
+    if (!State) State = Get<UIState>();
+}
+
+void UIReddotReactor::WhenEnabled() {
+    const auto ask = [this] {
+        Marks* marks = Services::Current().Try<Marks>();
+        if (!marks) return;
+        Target->SetActive(std::ranges::any_of(RedDots, [marks](eReddotType type) { return marks->IsOn(type); }));
     };
-    press(ButtonMinus, [](const CountChoice& it) { return it.Current - 1; });
-    press(ButtonPlus, [](const CountChoice& it) { return it.Current + 1; });
-    press(ButtonMaxMinus, [](const CountChoice& it) { return it.Min; });
-    press(ButtonMaxPlus, [](const CountChoice& it) { return it.Max; });
-    choice.Current.Subscribe(
-        [this, &choice](int32_t current) {
-            MainSlider->SetValue(float(current));
-            if (ButtonMaxMinus) ButtonMaxMinus->Off = current <= choice.Min;
-            if (ButtonMaxPlus) ButtonMaxPlus->Off = current >= choice.Max;
+    EachFrame(Phase::End, ask, _asks.Renew(Life()));
+}
+
+void UIPageBar::Setup(int count, int selected) {
+    BindCells<UIState>(std::views::iota(0, std::max(count, 0)), Object(),
+                       [selected](UIState& dot, int page) { dot.Setup(page == selected); });
+}
+
+// A list tells its selection with new rows, too.
+void UIPageBar::Follow(RecycledList& list, Scope& scope) {
+    list.Selected.Subscribe([this, &list](int row) { Setup(list.Rows(), row); }, scope);
+}
+
+void CountChoice::SetRange(int32_t min, int32_t max, std::optional<int32_t> usable) {
+    _min = min;
+    _max = std::max(min, max);
+    _usable = std::clamp(usable.value_or(_max), _min, _max);
+    if (Current < _min || Current > _usable)
+        Set(Current);
+    else
+        Current.Notify();
+}
+
+void CountChoice::Set(int32_t count) { Current = std::clamp(count, _min, _usable); }
+
+void UISlider::Setup(CountChoice& choice, Scope& scope) {
+    Scope& bound = _bound.Renew(scope);
+    bound.EndWith(Life());
+    MainSlider->Whole = true;
+    MainSlider->WhenMoved.Subscribe(
+        [this, &choice](float value) {
+            choice.Set(int32_t(value));
+            Show(choice);  // the knob goes back to what is of use
         },
-        scope);
+        bound);
+    const auto press = [&](const auto& button, auto count) {
+        if (button) button->WhenClicked.Subscribe([&choice, count] { choice.Set(count()); }, bound);
+    };
+    press(ButtonMinus, [this, &choice] { return choice.Current - NextStep(); });
+    press(ButtonPlus, [this, &choice] { return choice.Current + NextStep(); });
+    press(ButtonMaxMinus, [&choice] { return choice.Min(); });
+    press(ButtonMaxPlus, [&choice] { return choice.Usable(); });
+    choice.Current.Subscribe([this, &choice](int32_t) { Show(choice); }, bound);
+}
+
+// The range first: a slider clamps its value.
+void UISlider::Show(const CountChoice& choice) {
+    MainSlider->SetRange(float(choice.Min()), float(choice.Max()));
+    MainSlider->SetValue(float(choice.Current));
+    SetOff(ButtonMaxMinus.Get(), choice.Current <= choice.Min());
+    SetOff(ButtonMaxPlus.Get(), choice.Current >= choice.Usable());
+}
+
+int32_t UISlider::NextStep() {
+    constexpr int slowRepeats = 50;
+    return Hastens && _steps++ > slowRepeats ? 10 : 1;
+}
+
+std::span<const Operation> UISlider::Operations() const {
+    static constexpr Operation operations[] = {Do<&UISlider::OnPointerDownButton>("OnPointerDownButton")};
+    return operations;
 }

@@ -1,22 +1,36 @@
 #pragma once
 
-#include <algorithm>
+#include <optional>
+
 #include "engine/base/Reactive.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 #include "game/player/Marks.h"
 
+class RecycledList;
+
 // Small controls that templates put together and screens only set.
 
 ENUM(eUIStateType, int32_t, Normal = 0, Active, Disable)
 
-// Shows one of up to three looks.
+// Shows one of up to three looks. Whether a button reacts is not its business.
 struct UIState final : Component {
     Ref<SceneObject> Normal, Active, Disable;
     FIELDS(Normal, Active, Disable)
-    void Setup(eUIStateType state);
     eUIStateType CurrentState = eUIStateType::Normal;
+
+    void Setup(eUIStateType state);
+    void Setup(bool isActive) { Setup(isActive ? eUIStateType::Active : eUIStateType::Normal); }
+    void SetupIgnoreActive(eUIStateType state);  // stays hidden if it is
+};
+
+struct UIStateButton final : Button {
+    Ref<UIState> State;  // left out: the one beside it
+    FIELDS_OF(Button, State)
+
+private:
+    void WhenCreated() override;
 };
 
 // Shows its target as long as one of its questions is answered with yes.
@@ -27,22 +41,56 @@ struct UIReddotReactor final : Component {
 
 private:
     void WhenCreated() override { Target->SetActive(false); }
-    void LateUpdate() override;
+    void WhenEnabled() override;
+    void WhenDisabled() override { _asks.End(); }
+    ScopeSlot _asks;
 };
 
-// How many of something, as the player chooses it.
-struct CountChoice {
-    int32_t Min = 0, Max = 0;
-    ReactiveProperty<int32_t> Current{0};
-    void Set(int32_t count) { Current = std::clamp(count, Min, std::max(Min, Max)); }
+// A dot for each page, as copies of the first one.
+struct UIPageBar final : Component {
+    void Setup(int count, int selected);
+    // A dot for each row, until the scope ends.
+    void Follow(RecycledList& list, Scope& scope);
 };
 
-// A slider with buttons for one step, which repeat while they are held, and for either end.
-struct UISlider final : Component {
+// How many of something, as the player chooses it. It belongs to an opening; a UISlider shows it.
+class CountChoice {
+public:
+    ReactiveProperty<int32_t> Current{0};  // also tells a new range
+
+    // The slider reaches to `max`, the count only as far as is of use.
+    void SetRange(int32_t min, int32_t max, std::optional<int32_t> usable = {});
+    void Set(int32_t count);
+
+    int32_t Min() const { return _min; }
+    int32_t Max() const { return _max; }
+    int32_t Usable() const { return _usable; }
+    bool IsNothing() const { return Current <= 0; }  // the screen's action is off
+
+private:
+    int32_t _min = 0, _max = 0, _usable = 0;
+};
+
+// A slider with buttons for one step, which repeat while they are held, and for either end. The template
+// "CountSlider" is one.
+class UISlider final : public Component {
+public:
     Ref<Slider> MainSlider;
     Ref<HoldButton> ButtonMinus, ButtonPlus;
     Ref<Button> ButtonMaxMinus, ButtonMaxPlus;
-    FIELDS(MainSlider, ButtonMinus, ButtonPlus, ButtonMaxMinus, ButtonMaxPlus)
-    // Until the scope ends. The choice lives as long.
+    bool Hastens = false;  // a long hold goes on in tens
+    FIELDS(MainSlider, ButtonMinus, ButtonPlus, ButtonMaxMinus, ButtonMaxPlus, Hastens)
+
+    // In place of the one before, until the scope ends. The choice lives as long.
     void Setup(CountChoice& choice, Scope& scope);
+
+    void OnPointerDownButton() { _steps = 0; }
+    std::span<const Operation> Operations() const override;
+
+private:
+    void Show(const CountChoice& choice);
+    int32_t NextStep();
+
+    int _steps = 0;  // of the present hold
+    ScopeSlot _bound;
 };

@@ -1,0 +1,174 @@
+#include "game/app/gallery/WidgetPages.h"
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/ClaimCells.h"
+#include "game/ui/framework/Countdown.h"
+#include "game/ui/framework/Gauges.h"
+#include "game/ui/framework/UIComplexButton.h"
+#include "game/ui/framework/UIHeroCard.h"
+#include "game/ui/framework/UIReqItemSlotCell.h"
+#include "game/ui/framework/UISetIllustData.h"
+
+namespace {
+
+// What a page's task holds lives until the page is turned.
+Task<> UntilTurned(Scope& scope) {
+    Signal<> never;
+    co_await never.Wait(scope);
+}
+
+std::shared_ptr<ItemInfo> Gold(int32_t count) {
+    return Service<ItemTable>().CreateItemInfo(ItemTable::GOLD_INDEX, count);
+}
+
+// The first grade of each.
+std::vector<const ActorData*> Heroes() {
+    std::vector<const ActorData*> heroes;
+    for (const ActorData& row : Service<ActorTable>())
+        if (row.DefaultSkinData && row.Index == row.Group) heroes.push_back(&row);
+    return heroes;
+}
+
+void ShowButtons(SceneObject& page, Scope& scope) {
+    auto& locked = PartOf<UIComplexButton>(page, "ButtonLocked");
+    locked.SetLock(true);
+    WhenPressed(page, "ButtonLocked", [&] { scope.Start(locked.UnlockFxPlayer->Play(scope)); }, scope);
+    auto& dotted = PartOf<UIComplexButton>(page, "ButtonDotted");
+    WhenPressed(page, "ButtonDotted", [&] { dotted.SetRedDot(!dotted.RedDot->ActiveSelf()); }, scope);
+    UIState& star = *PartOf<UIStateButton>(page, "ButtonFavorite").State;
+    WhenPressed(page, "ButtonFavorite", [&] { star.Setup(star.CurrentState != eUIStateType::Active); }, scope);
+}
+
+void ShowCount(SceneObject& page, CountChoice& choice, Scope& scope) {
+    choice.SetRange(1, 200, 120);
+    PartOf<UISlider>(page, "CountSlider").Setup(choice, scope);
+    choice.Current.Subscribe(
+        [&](int32_t count) {
+            PartOf<UIText>(page, "TextCount").Set(Format("{0}/{1}", count, choice.Max()));
+            PartOf<UIReqItemSlotCell>(page, "ReqItemSlotCell").Setup(Thing(*Gold(1)), 4800, count * 50);
+        },
+        scope);
+}
+
+void ShowGauges(SceneObject& page, Scope& scope) {
+    auto& boss = PartOf<UIMultiSlider>(page, "MultiSlider");
+    const auto fill = [&boss] { boss.Setup(8000, 1000); };
+    fill();
+    WhenPressed(page, "ButtonHit", [&boss, fill] { boss.LineCount() ? boss.Decrease(700) : fill(); }, scope);
+
+    const auto heal = [&page] {
+        float& health = PartOf<UIImage>(page, "Health/Fill").Fill;
+        const float old = health > 0.7f ? 0.1f : health;
+        health = old + 0.3f;
+        PartOf<UISliderRecoveryFx>(page, "Health").Process(old, health);
+    };
+    WhenPressed(page, "ButtonHeal", heal, scope);
+}
+
+void ShowCountdowns(SceneObject& page) {
+    const DateTime now = Service<PlayerDataManager>().GetCurrentServerUTCTime();
+    PartOf<UICountdown>(page, "CountdownOffer").Setup(now + 3 * OneDay + OneHour);
+    PartOf<UICountdown>(page, "CountdownSeason").Setup(now + 5 * OneHour + 20 * OneMinute);
+    PartOf<UICountdown>(page, "CountdownSoon").Setup(now + 5 * OneMinute);
+}
+
+void ShowFriends(SceneObject& page, Scope& scope) {
+    auto& friends = PartOf<Carousel>(page, "Friends");
+    friends.Bind = [heroes = Heroes()](SceneObject& cell, int row) {
+        cell.Get<UIItemSlotCell>()->Setup(heroes[size_t(row)]);
+    };
+    PoseByClips(friends);
+    friends.Show(int(Heroes().size()));
+    PartOf<UIPageBar>(page, "PageBar").Follow(friends, scope);
+}
+
+void ShowThings(SceneObject& page) {
+    const Thing things[] = {&Service<EquipTable>().Values().back(), &Service<GemTable>().Values().front(),
+                            &Service<CardTable>().Values().front(), &Service<CostumeTable>().Values().back(),
+                            Heroes().front()};
+    BindCells<UIItemSlotCell>(things, *page.Find("Things"), [](auto& cell, Thing thing) { cell.Setup(thing); });
+
+    const PassTrack free{.Taken = 2}, paid{.IsBought = false};
+    BindCells<UIRewardSlotCell>(std::views::iota(1, 6), *page.Find("Rewards"), [&](auto& cell, int row) {
+        const PassTrack& track = row < 5 ? free : paid;
+        cell.Setup(Gold(row * 4115).get(), track.ClaimOf(row, row <= 3), !track.IsBought);
+    });
+}
+
+void ShowHeroCards(SceneObject& page) {
+    const auto heroes = Heroes();
+    BindCells<UIHeroCard>(std::views::iota(0, 3), *page.Find("Heroes"), [&](UIHeroCard& card, int place) {
+        if (place == 2) return card.SetupNotHave(*heroes.back());
+        CharacterInfo hero;
+        hero.DataIndex = heroes[size_t(place)]->Index + 1 + 2 * place;
+        hero.Exp = uint32_t(900 * place);
+        hero.SetDependency();
+        card.Setup(hero);
+    });
+}
+
+}  // namespace
+
+Task<> ShowWidgetsAsync(SceneObject& page, Scope& scope) {
+    CountChoice choice;
+    ShowButtons(page, scope);
+    ShowCount(page, choice, scope);
+    ShowGauges(page, scope);
+    ShowCountdowns(page);
+    ShowFriends(page, scope);
+    co_await UntilTurned(scope);
+}
+
+Task<> ShowCellsAsync(SceneObject& page, Scope& scope) {
+    ShowThings(page);
+    ShowHeroCards(page);
+
+    Rows<MissionRow> missions;
+    missions = {
+        {.Flavor = "Tidy up",
+         .Explain = "Beat 1,200 monsters",
+         .Reward = Gold(500),
+         .Current = 340,
+         .Goal = 1200,
+         .CanGo = true},
+        {.Flavor = "Present!", .Explain = "Come to class", .Reward = Gold(100), .Current = 1, .Goal = 1},
+        {.Explain = "Clear 3 lessons", .Reward = Gold(2000), .Current = 3, .Goal = 3},
+    };
+    missions.WhenTapped = [&missions](MissionRow& row) {
+        row.IsGeted |= TapClaims(row.Reward.get(), row.Claim());
+        missions.Refresh();
+    };
+    missions.WhenPressed = [&missions](MissionRow& row, std::string_view) {
+        row.Current = row.Goal;
+        missions.Refresh();
+    };
+    ShowRows(missions, *page.Find("Missions"), scope, {});
+    co_await UntilTurned(scope);
+}
+
+Task<> ShowHeroesAsync(SceneObject& page, Scope& scope) {
+    const auto heroes = Heroes();
+    auto& illustration = PartOf<UISetIllustData>(page, "Illustration");
+    auto &left = PartOf<FigureSlot>(page, "FigureLeft"), &right = PartOf<FigureSlot>(page, "FigureRight");
+    right.SetMirrored(true);
+    size_t turn = 0;
+    const auto next = [&] {
+        const auto skin = [&](size_t after) { return heroes[(turn + after) % heroes.size()]->DefaultSkinData; };
+        illustration.Show(skin(0)->IllustDataAddress);
+        left.Show(skin(1)->AddressUI, scope);
+        right.Show(skin(2)->AddressUI, scope);
+        turn++;
+    };
+    next();
+    bool runs = false;
+    WhenPressed(page, "ButtonHero", next, scope);
+    WhenPressed(page, "ButtonTouch", [&] { illustration.PlayTouch(); }, scope);
+    WhenPressed(page, "ButtonRun", [&] { runs = !runs, left.SetRun(runs), right.SetRun(runs); }, scope);
+    co_await UntilTurned(scope);
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "game/app/gallery/GalleryPages.h"
+
+Task<> ShowWidgetsAsync(SceneObject& page, Scope& scope);
+Task<> ShowCellsAsync(SceneObject& page, Scope& scope);
+Task<> ShowHeroesAsync(SceneObject& page, Scope& scope);

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+struct ItemInfo;
+struct PassClaims;
+
+// What has become of a reward: not yet earned, waiting for the player, or taken.
+enum class eClaim { Open, Getable, Geted };
+
+// What a tap on a reward means: true when it is to be claimed. Of any other one the tooltip is opened here.
+bool TapClaims(const ItemInfo* reward, eClaim claim);
+
+// One column of a pass. Its rows count from 1 and are taken in order.
+struct PassTrack {
+    int32_t Taken = 0;  // the last row that is
+    bool IsBought = true;
+
+    static PassTrack Free(const PassClaims& claims);
+    static PassTrack Paid(const PassClaims& claims);
+
+    eClaim ClaimOf(int32_t row, bool isReached) const;
+    // The place in the list that it opens with: the last row taken, from the second on.
+    std::optional<size_t> Focus() const;
+};
+
+// Something to do, as a UIMissionSlotCell shows it.
+struct MissionRow {
+    int32_t Index = 0;  // of its row in the screen's table
+    std::string Flavor, Explain;
+    std::shared_ptr<ItemInfo> Reward;
+    int64_t Current = 0, Goal = 0;  // a counter below its start counts as 0
+    bool IsGeted = false;
+    bool CanGo = false;  // there is a screen where it is done
+
+    eClaim Claim() const;
+    std::string ProgressText() const;  // 3/10, in colour once it is enough
+};

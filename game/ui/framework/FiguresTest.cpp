@@ -1,0 +1,86 @@
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/ui/framework/FigureSlot.h"
+#include "game/ui/framework/TestGame.h"
+#include "game/ui/framework/UIHeroView.h"
+#include "game/ui/framework/UISetIllustData.h"
+
+namespace {
+
+using Figures = GameTest;
+
+IllustRef Load(TestGame& game, const std::string& address) {
+    IllustRef data;
+    game.Wait([](std::string address, IllustRef& to, Scope& scope) -> Task<> {
+        to = co_await LoadIllustAsync(address, scope);
+    }(address, data, game.Life));
+    return data;
+}
+
+TEST_F(Figures, EverySkinHasAnIllustrationThatIsShownMovingOrFlat) {
+    auto& shown = *Game->Place("Illustration").Get<UISetIllustData>();
+    std::set<bool> forms;
+    for (const ActorSkinData& skin : Game->Game.Get<ActorSkinTable>().Values()) {
+        SCOPED_TRACE(skin.IllustDataAddress);
+        const IllustRef data = Load(*Game, skin.IllustDataAddress);
+        ASSERT_TRUE(data && data->Actor && data->Background);
+        shown.SetupActor(data);
+        shown.SetupBg(data);
+        Game->Run();
+
+        const bool moves = bool(data->SkeletonActor);
+        forms.insert(moves);
+        EXPECT_EQ(shown.Actor->Active(), !moves);
+        EXPECT_EQ(shown.SkeletonActorRoot->ChildCount(), moves);
+        EXPECT_EQ(shown.Bg->Object().ChildCount(), data->BackgroundLayers.size());
+        Game->Picture(skin.IllustDataAddress);
+        EXPECT_EQ(shown.PlayTouch(), moves);
+    }
+    EXPECT_EQ(forms.size(), 2);
+
+    shown.Clear();
+    EXPECT_FALSE(shown.Actor->Active() || shown.Bg->Active() || shown.PlayTouch());
+}
+
+TEST_F(Figures, TheLatestIllustrationWins) {
+    auto& shown = *Game->Place("Illustration").Get<UISetIllustData>();
+    const IllustRef flat = Load(*Game, "Illust_Davudu");
+    shown.Show("Illust_Vavi");  // has to be loaded
+    shown.Show("Illust_Davudu");
+    Load(*Game, "Illust_Vavi");
+    Game->Run(0.1);
+    EXPECT_EQ(shown.Actor->Sprite, flat->Actor);
+    EXPECT_EQ(shown.SkeletonActorRoot->ChildCount(), 0);
+}
+
+TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
+    auto& slot = Game->Stage.Scene().AddChild("Slot").Add<FigureSlot>();
+    Scope opening;
+    slot.SetRun();
+    auto first = slot.ShowAsync("UIHero_Vavi", opening), second = slot.ShowAsync("UIHero_Beleth", opening);
+    ASSERT_TRUE(Game->WaitUntil([&] { return first.Done() && second.Done(); }));
+    ASSERT_EQ(slot.Object().ChildCount(), 1);
+    EXPECT_EQ(slot.Figure()->Name(), "Beleth");
+    EXPECT_EQ(slot.Object().Copy(nullptr).ChildCount(), 0) << "the copy of a cell begins empty";
+
+    const UIHeroView& hero = *slot.Hero();
+    EXPECT_TRUE(hero.MainAnimator->IsPlaying("Run") && hero.MainAnimator->RealTime);
+    slot.Object().SetActive(false);
+    slot.SetIdle();
+    slot.Object().SetActive(true);
+    Game->Run();
+    EXPECT_TRUE(hero.MainAnimator->IsPlaying("Idle"));
+    EXPECT_EQ(hero.AnchorOf(eCostumeViewPos::HeadUp).Name(), "Head");
+    EXPECT_EQ(&hero.AnchorOf(eCostumeViewPos::None), hero.Back->Parent());
+    EXPECT_EQ(&hero.AnchorOf(eCostumeViewPos::Ground), slot.Figure());
+
+    opening.End();
+    Game->Run(0.1);
+    EXPECT_EQ(slot.Figure(), nullptr);
+    EXPECT_EQ(Game->Content.Get<const Atlas>("FigureBeleth"), nullptr);
+
+    auto missing = slot.ShowAsync("UIHero_Nobody", Game->Life);
+    EXPECT_TRUE(Game->WaitUntil([&] { return missing.Done(); }) && !slot.Figure());
+}
+
+}  // namespace
