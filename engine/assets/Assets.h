@@ -103,6 +103,11 @@ private:
     struct Loading;
     struct Download;
     using Key = std::pair<std::string, const Kind*>;
+    using KeyView = std::pair<std::string_view, const Kind*>;  // cells ask at each bind: that must not allocate
+    struct KeyOrder {
+        using is_transparent = void;
+        bool operator()(KeyView a, KeyView b) const { return a < b; }
+    };
 
     template <class T>
     const Kind& KindOf() const;
@@ -127,7 +132,7 @@ private:
     Shelf _package, _cache;
     std::string _remote;
     std::vector<std::unique_ptr<Kind>> _kinds;
-    std::map<Key, Loaded> _loaded;
+    std::map<Key, Loaded, KeyOrder> _loaded;
     std::map<Key, std::shared_ptr<Loading>> _loading;
     std::vector<std::pair<int, std::vector<std::shared_ptr<void>>>> _kept;  // by number, the newest last
     int _lastKept = 0;
@@ -180,6 +185,6 @@ Task<std::shared_ptr<T>> Assets::LoadAsync(std::string address, Scope& scope) {
 
 template <class T>
 std::shared_ptr<T> Assets::Get(const std::string& address) const {
-    const auto found = _loaded.find({address, &KindOf<T>()});
+    const auto found = _loaded.find(KeyView(address, &KindOf<T>()));
     return found == _loaded.end() ? nullptr : std::static_pointer_cast<T>(found->second.Asset);
 }

@@ -7,19 +7,12 @@
 namespace {
 
 struct Displays : GameTest {
-    // On a sheet of 720 x 1280 that shows the kit's pictures.
-    SceneObject& Add(std::string_view json) {
-        SceneObject* sheet = Game->Place("RedDot").Parent();
-        std::vector<std::string> faults;
-        const auto read = Template::Read("Test", json, {}, faults);
-        if (!read) throw std::runtime_error(faults.front());
-        return read->Root().Copy(sheet);
-    }
     void TearDown() override { CurrentLanguage = eSystemLanguage::English; }
 };
 
 TEST_F(Displays, PicturesAndTextsFollowTheLanguage) {
-    SceneObject& object = Add(R"({"Image": {}, "SImage": {"Kr": "UI/Star", "En": "UI/Lock", "Tc": "UI/Glow"},
+    SceneObject& object =
+        Game->PlaceText(R"({"Image": {}, "SImage": {"Kr": "UI/Star", "En": "UI/Lock", "Tc": "UI/Glow"},
         "children": [{"name": "World", "TextMesh": {}, "SText": {"Key": "UI_Cancle"}},
                      {"name": "TextOrigin", "Text": {"Key": "UI_Cancle"}}, {"name": "TextTarget", "Text": {}},
                      {"name": "OnlyEnglish", "Image": {}, "SImage": {"En": "UI/Lock"}}], "LinkText": {}})");
@@ -37,7 +30,8 @@ TEST_F(Displays, PicturesAndTextsFollowTheLanguage) {
 
 TEST_F(Displays, OnlyALineThatIsTooLongScrollsAndItRestsBeforeEachRound) {
     auto& line =
-        *Add(R"({"Rect": {"Size": [200, 40]}, "Mask": {}, "ScrollText": {"MaskText": ".", "ScrollSpeed": 100},
+        *Game->PlaceText(
+                 R"({"Rect": {"Size": [200, 40]}, "Mask": {}, "ScrollText": {"MaskText": ".", "ScrollSpeed": 100},
         "children": [{"name": "Text", "Rect": {"Anchor": "Left", "At": [8, 0]}, "Text": {"Text": "Short", "Wrap": false}}]})")
              .Get<ScrollText>();
     const float& place = line.Text->Rectangle().At.X;
@@ -53,7 +47,7 @@ TEST_F(Displays, OnlyALineThatIsTooLongScrollsAndItRestsBeforeEachRound) {
 }
 
 TEST_F(Displays, FittersFollowWhatTheyAreTiedTo) {
-    SceneObject& object = Add(R"({"name": "Parent", "Rect": {"Size": [1080, 1920]}, "children": [
+    SceneObject& object = Game->PlaceText(R"({"name": "Parent", "Rect": {"Size": [1080, 1920]}, "children": [
         {"name": "Wide", "Rect": {"Size": [900, 10]}, "UIAnchorScaler": {"RectTParent": "Parent", "RectTMain": "."}},
         {"name": "Narrow", "Rect": {"Size": [600, 10]}, "UIAnchorScaler": {"RectTParent": "Parent", "RectTMain": "."}},
         {"name": "Scaled", "UIScaleFitter": {"Root": "Parent", "OriginSize": [720, 960]}},
@@ -69,7 +63,8 @@ TEST_F(Displays, FittersFollowWhatTheyAreTiedTo) {
 }
 
 TEST_F(Displays, EndlessMovesBeginAnewEachRoundAndEachTimeTheyAreShown) {
-    SceneObject& object = Add(R"({"TweenUIMoveByClone": {"Duration": 2, "IsToLeft": true}, "children": [
+    SceneObject& object =
+        Game->PlaceText(R"({"TweenUIMoveByClone": {"Duration": 2, "IsToLeft": true}, "children": [
         {"name": "Target", "Rect": {"At": [10, 0], "Size": [100, 50]}},
         {"name": "Wheel", "TweenUIRotate": {"Duration": 2}}]})");
     UIRect& tile = *object.Find("Target")->Get<UIRect>();

@@ -106,15 +106,15 @@ void BindCells(std::ranges::sized_range auto&& values, SceneObject& container, a
         for (Cell* cell : container.GetAllBelow<Cell>()) bind(*cell);
         return;
     }
-    Cell* first = nullptr;
-    for (SceneObject& child : container.Children()) {
-        Cell* cell = child.Get<Cell>();
-        if (!cell) continue;
-        if (!first) first = cell;
-        bind(*cell);
-    }
+    // All copies come before the first bind: a copy of a tab that is on would switch its original off.
+    const SceneObject* first = nullptr;
+    size_t count = 0;
+    for (const SceneObject& child : container.Children())
+        if (child.Get<Cell>() && count++ == 0) first = &child;
     if (!first) throw std::logic_error(container.Path() + " holds no cell for its rows");
-    while (value != end) bind(*first->Object().Copy(&container).template Get<Cell>());
+    for (; count < size_t(std::ranges::size(values)); count++) first->Copy(&container);
+    for (SceneObject& child : container.Children())
+        if (Cell* cell = child.Get<Cell>()) bind(*cell);
 }
 
 // --- Cells that follow the rows of an opening, until the scope ends ---

@@ -145,9 +145,19 @@ struct TestGame {
         WaitUntil([&loads] { return loads.Done(); });
         const auto found = Content.Get<const Template>(address);
         if (!found) throw std::runtime_error("there is no template " + address);
+        return Place(*found);
+    }
+    // The same for one that the test writes. It may use the sprites of the kit.
+    SceneObject& PlaceText(std::string_view json) {
+        std::vector<std::string> faults;
+        const auto read = Template::Read("Test", json, {}, faults);
+        if (!read) throw std::runtime_error(faults.front());
+        return Place(*read);
+    }
+    SceneObject& Place(const Template& original) {
         SceneObject& sheet = Stage.Scene().AddChild("Sheet");
         sheet.Add<Canvas>();
-        return found->Root().Copy(&sheet);
+        return original.Root().Copy(&sheet);
     }
     void Press(const UIView& view, std::string_view button) {
         view.Part(button)->Get<Button>()->Press();

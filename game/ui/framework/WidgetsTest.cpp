@@ -117,9 +117,8 @@ TEST_F(Widgets, AGaugeLosesItsBarsOneByOne) {
 }
 
 TEST_F(Widgets, WhatIsWonBackLightsUpAndShrinks) {
-    SceneObject& bar = Game->Place("Gauge");
-    auto& fx = bar.Add<UISliderRecoveryFx>();
-    fx.Recovery = bar.AddChild("Recovery").Add<UIImage>();
+    auto& fx = *Game->PlaceText(R"({"UISliderRecoveryFx": {}, "children": [{"name": "Recovery", "Image": {}}]})")
+                    .Get<UISliderRecoveryFx>();
     const Anchors& light = fx.Recovery->Rectangle().Anchor;
     fx.Process(0.2f, 0.8f);
     Game->Run(0.08);
@@ -143,14 +142,9 @@ TEST_F(Widgets, DotsFollowAList) {
 }
 
 TEST_F(Widgets, ADotAnswersItsQuestionsWhileItIsShown) {
-    SceneObject& dot = Game->Place("RedDot");
-    const auto read = [&] {
-        std::vector<std::string> faults;
-        return Template::Read("Test", R"({"UIReddotReactor": {"RedDots": ["None", "CurrencyList"]},
-            "children": [{"name": "Target"}]})",
-                              {}, faults);
-    }();
-    const auto& reactor = *read->Root().Copy(dot.Parent()).Get<UIReddotReactor>();
+    const auto& reactor = *Game->PlaceText(R"({"UIReddotReactor": {"RedDots": ["None", "CurrencyList"]},
+        "children": [{"name": "Target"}]})")
+                               .Get<UIReddotReactor>();
     Game->Reply(ePacketType::Login, R"({"PID":1,"ServerTime":1000000})");
     EXPECT_FALSE(reactor.Target->ActiveSelf());
     Game->Player().SetupItemInfo({{ItemTable::RANDOMCARDSELECT_DEFINE_INDEX, {.Count = 1}}});

@@ -57,6 +57,7 @@ TEST_F(LobbyPopups, TheBagFollowsTheAccount) {
     Game->ExpectReadable(view);
     Game->Picture("bag");
     ASSERT_EQ(it->Currencies.size(), 3u);  // what is hidden or used up isn't listed
+    EXPECT_TRUE(view.Part("Tabs")->GetBelow<Toggle>()->On);
     SceneObject& cell = *view.Part("ScrollView")->Get<ScrollList>()->CellOf(1);
     EXPECT_EQ(cell.GetBelow<UIText>()->Shown(), "48.3K");
 
