@@ -53,6 +53,19 @@ TEST_F(Figures, TheLatestIllustrationWins) {
     EXPECT_EQ(shown.SkeletonActorRoot->ChildCount(), 0);
 }
 
+TEST_F(Figures, TemplatesNamePicturesThatComeLater) {
+    SceneObject& object = Game->PlaceText(R"({"children": [
+        {"Image": {}, "DIllustData": {"IllustDataAssetName": "Illust_Vavi", "IsApplyBg": true, "IsApplyCharacter": true}},
+        {"Image": {}, "DImage": {"Atlas": "ItemIconAtlas", "Sprite": "Gold"}},
+        {"UISetIllustData": {"Address": "Illust_Vavi", "IsApplyBg": true}, "children": [{"name": "Bg", "Image": {}}]}]})");
+    const auto images = object.GetAllBelow<UIImage>();
+    EXPECT_FALSE(images[0]->Enabled() || images[1]->Enabled());
+    ASSERT_TRUE(Game->WaitUntil([&] { return images[0]->Sprite && images[1]->Sprite && images[2]->Sprite; }));
+    std::string shown;
+    for (const UIImage* image : images) shown += image->Active() ? image->Sprite->Name + " " : "";
+    EXPECT_EQ(shown, "Vavi Gold LobbyBackFar ");
+}
+
 TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
     auto& slot = Game->Stage.Scene().AddChild("Slot").Add<FigureSlot>();
     Scope opening;

@@ -206,6 +206,24 @@ TEST_F(Cells, AHeroCardShowsTheGradeOrThatTheHeroIsMissing) {
     EXPECT_EQ(stars(*card.GradeSlotCell->Emptys), 2);
 }
 
+TEST_F(Cells, AWeaponsOwnSkillWakesWithItsGrade) {
+    auto& cell = *Game->PlaceText(R"({"UIState": {}, "UISpecialWeaponTemplateSlotCell": {"State": "."}})")
+                      .Get<UISpecialWeaponTemplateSlotCell>();
+    EquipData row = Last<EquipTable>(*Game);
+    EquipInfo weapon;
+    weapon.Data = &row;
+    for (const bool wakes : {false, true}) {
+        row.Grade = wakes ? eEquipGrade::Epic : eEquipGrade::Unique;
+        weapon.SpecialSkillData2 = wakes ? &Last<SkillTable>(*Game) : nullptr;
+        cell.Setup(&weapon);
+        cell.OnClickSlotCell();
+        EXPECT_EQ(cell.State->CurrentState == eUIStateType::Active, wakes);
+        EXPECT_EQ(Game->Ui().IsOpen(ScreenId::UITooltip), wakes);
+    }
+    cell.Setup(nullptr);
+    EXPECT_FALSE(cell.Object().ActiveSelf());
+}
+
 TEST_F(Cells, ATapClaimsOnlyWhatIsEarnedAndExplainsTheRest) {
     SceneObject& cell = Game->Place("MissionSlotCell");
     const auto gold = Game->Game.Get<ItemTable>().CreateItemInfo(ItemTable::GOLD_INDEX, 5);
