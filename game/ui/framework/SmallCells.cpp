@@ -46,7 +46,8 @@ void UISpecialWeaponTemplateSlotCell::Setup(const EquipInfo* weapon) {
 }
 
 void UISpecialWeaponTemplateSlotCell::OnClickSlotCell() {
-    if (_skill) Service<UIController>().Open<UITooltipModel>(Thing(SkillOfKind{_skill, "UI_SkillType_Exclusive"}));
+    if (_skill)
+        Service<UIController>().Open<UITooltipModel>(Thing(SkillOfKind{_skill, eSkillType::WeaponSpecialSkill2}));
 }
 
 std::span<const Operation> UISpecialWeaponTemplateSlotCell::Operations() const {

@@ -110,3 +110,27 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     Game->Run(0.1);
     EXPECT_TRUE(Game->Ui().AllEvents().empty());
 }
+
+TEST_F(LobbyPopups, AFullBagAndTheTitlesAreReadableInEveryLanguage) {
+    for (const ItemData& item : Game->Game.Get<ItemTable>())
+        Game->Player().SetupItemInfo({{item.Index, {.Count = item.Index * 37}}});
+    using enum eSystemLanguage;
+    for (const eSystemLanguage language : {Korean, Japanese, ChineseTraditional, English}) {
+        CurrentLanguage = language;
+        const auto look = [&](const std::string& name, const CallUIEvent& it) {
+            Game->ExpectReadable(Game->Seen(it));
+            Game->Picture(name + EnumName(language));
+            Game->Ui().CloseAll();
+        };
+        look("bag-", *Game->Ui().Open<UICurrencyListModel>());
+        look("titles-", *Game->Ui().Open<UIChangeTitleModel>(10001));
+    }
+}
+
+TEST_F(LobbyPopups, APreviewOfTitlesHasNoneToWear) {
+    const auto it = Game->Ui().Open<UIChangeTitleModel>(10001, true);
+    const UIView& view = Game->Seen(*it);
+    EXPECT_TRUE(std::ranges::none_of(it->Titles, [](const auto& row) { return row.IsHave || row.IsSelect; }));
+    Game->Press(view, "ButtonConfirm");
+    EXPECT_TRUE(!it->Closed() && Sent.empty());
+}
