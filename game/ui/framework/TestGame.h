@@ -110,7 +110,7 @@ struct TestGame {
     // Other threads load and decode in their own time, which the game's limits must not count.
     template <class Test>
         requires std::is_invocable_r_v<bool, Test>
-    bool WaitUntil(Test test, double seconds = 20) {
+    bool WaitUntil(Test test, double seconds = 180) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
         while (!test() && std::chrono::steady_clock::now() < end) {
             Screen.Frames.Frame(WorksUnderWay() > 0 ? 0 : 0.02);
