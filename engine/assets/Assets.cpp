@@ -98,14 +98,18 @@ Task<Assets::Loaded> Assets::DecodeAsync(std::string address, const Kind& kind) 
     const auto read = [file = place.File, asset] { return ReadPart(file, asset.Offset, asset.Size); };
     auto bytes = OnWorker(read, _life);  // begins while the needs are loaded
     Loaded loaded;
+    std::vector<Task<std::shared_ptr<void>>> needs;  // side by side
     if (!asStored)
         for (const std::string& need : asset.Needs) {
             const Place needed = Locate(need);
             const Kind* needKind = needed.Asset ? FindKind(needed.Asset->Kind) : nullptr;
             if (!needKind) throw AssetError("it needs '" + need + "', which is unknown or not downloaded");
-            loaded.Needs.push_back(co_await LoadAsync(need, *needKind, _life));
-            if (!loaded.Needs.back()) throw AssetError("it needs '" + need + "'");
+            needs.push_back(LoadAsync(need, *needKind, _life));
         }
+    for (size_t i = 0; i < needs.size(); i++) {
+        loaded.Needs.push_back(co_await std::move(needs[i]));
+        if (!loaded.Needs.back()) throw AssetError("it needs '" + asset.Needs[i] + "'");
+    }
     loaded.Asset = co_await kind.Decode({address, co_await std::move(bytes), asset.Needs}, _life);
     if (!loaded.Asset) throw AssetError("its content is damaged");
     co_return loaded;

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
 #include "game/app/Engine.h"
@@ -15,6 +16,7 @@
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/Overlays.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/lobby/UILobbyModel.h"
 #include "game/ui/screens/login/StartFailure.h"
 #include "game/ui/screens/login/UILoginBackModel.h"
 #include "game/ui/screens/login/UILoginModel.h"
@@ -23,10 +25,22 @@ namespace {
 
 using enum eStartFault;
 
+constexpr const char* LobbyMusic = "BGM_Lobby";
 constexpr double LongestLoad = 10;     // seconds for a template of the package
 constexpr double LongestArrival = 15;  // seconds that the cover waits for the lobby
 constexpr double ShortPause = 5;       // seconds; who was away longer gets the account anew
 constexpr double AfterNoAccount = 60;  // seconds until the next day's account is asked for again
+
+// Loads something before it is needed, and holds it as long as the scope lasts.
+template <class T>
+Task<> HoldAsync(Task<std::shared_ptr<T>> load, Scope& scope) {
+    scope.WhenEnds([held = co_await std::move(load)] {});
+}
+
+// A template that is missing has been logged, and is asked for again by whoever needs it.
+Task<> PreloadAsync(std::string address, Scope& scene) {
+    co_await Service<AssetPool>().GetOrCreatePoolAsync(std::move(address), 1, scene);
+}
 
 // --- Splash ---
 
@@ -39,9 +53,9 @@ Task<Guard> ShowSplashAsync(Scope& scene) {
     co_return Guard([] { Service<AssetPool>().Release("Splash"); });
 }
 
-// A template that is missing has been logged, and is asked for again by whoever needs it.
-Task<> PreloadAsync(std::string address, Scope& scene) {
-    co_await Service<AssetPool>().GetOrCreatePoolAsync(std::move(address), 1, scene);
+Task<> PreloadFontsAsync(Scope& scene) {
+    auto& options = Service<OptionController>();
+    if (options.HasFonts(CurrentLanguage)) co_await options.SetLanguageFontAsync(CurrentLanguage, scene);
 }
 
 Task<bool> OpenOverlaysAsync(Scope& scene) {
@@ -113,21 +127,9 @@ void FetchAfterPauses(Scope& scene) {
     Service<App>().WhenResumed.Subscribe(fetch, scene);
 }
 
-// The cover lifts on every way out of here.
-Task<> LobbyAsync(Guard cover, Scope& scene) {
-    auto& ui = Service<UIController>();
-    Service<SoundController>().PlayBgm("BGM_Lobby");
-    ui.Open(ScreenId::UILobbyHUD);
-    Service<LobbyNavigation>().Enter(scene);
-    FetchAfterPauses(scene);
-    co_await ui.WaitForOpenAsync(ScreenId::UILobby, LongestArrival, scene);
-
-    // A new day of the server brings a new account: the first time still under the cover.
-    while (true) {
-        if (!IsAccountOfToday()) co_await FetchAccountAsync(scene);
-        cover.Drop();
-        co_await Delay(IsAccountOfToday() ? 1 : AfterNoAccount, Clock::Game, scene);
-    }
+bool HasLobbyArrived() {
+    const CallUIEvent* lobby = Service<UIController>().Find(ScreenId::UILobby);
+    return lobby && lobby->View && lobby->IsCompleteLoading;
 }
 
 }  // namespace
@@ -143,12 +145,21 @@ void Scenes::OpenSplash() {
     scene.Start(SplashAsync(scene));
 }
 
+void Scenes::PrepareLobby() {
+    Scope& ahead = _ahead.Renew();
+    for (const char* view : {"UILobbyHUDView", "UILobbyView"}) ahead.Start(PreloadAsync(view, ahead));
+    ahead.Start(HoldAsync(Service<UILobbyModel>().LoadActorAsync(ahead), ahead));
+    ahead.Start(HoldAsync(Service<Assets>().LoadAsync<const SoundClip>(LobbyMusic, ahead), ahead));
+}
+
 void Scenes::OpenLobby(Guard cover) {
     Scope& scene = Begin("Lobby");
     scene.Start(LobbyAsync(std::move(cover), scene));
 }
 
 Task<> Scenes::SplashAsync(Scope& scene) {
+    for (const char* atlas : {"Title", "UI"})  // they take longest, and need no style
+        scene.Start(HoldAsync(Service<Assets>().LoadAsync<const Atlas>(atlas, scene), scene));
     const auto prepared = co_await Settle(Service<Engine>().PrepareAsync(scene));
     if (prepared.Error) {  // without a font, only the device can still say it
         ReportError(prepared.Error);
@@ -160,6 +171,7 @@ Task<> Scenes::SplashAsync(Scope& scene) {
     Guard splash = co_await ShowSplashAsync(scene);
     Delay seen(ShortestSplash, Clock::Real, scene);
     for (const char* next : {"UILoginBackView", "UILoginView"}) scene.Start(PreloadAsync(next, scene));
+    scene.Start(PreloadFontsAsync(scene));
     const auto startServices = [] { return Service<ServiceCommon>().InitializeGamingServicesAsync(); };
     co_await UntilDoneAsync("InitializeGamingServices", Connection, startServices, scene);
     co_await UntilDoneAsync("Overlays", Other, [&scene] { return OpenOverlaysAsync(scene); }, scene);
@@ -169,4 +181,21 @@ Task<> Scenes::SplashAsync(Scope& scene) {
     Scope& login = Begin("Login");
     login.Hold(std::move(splash));
     login.Start(LoginAsync(login));
+}
+
+// The cover lifts on every way out of here.
+Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
+    Service<SoundController>().PlayBgm(LobbyMusic);
+    Service<UIController>().Open(ScreenId::UILobbyHUD);
+    Service<LobbyNavigation>().Enter(scene);
+    FetchAfterPauses(scene);
+    co_await Until(&HasLobbyArrived, LongestArrival, scene);
+    _ahead.End();
+
+    // A new day of the server brings a new account: the first time still under the cover.
+    while (true) {
+        if (!IsAccountOfToday()) co_await FetchAccountAsync(scene);
+        cover.Drop();
+        co_await Delay(IsAccountOfToday() ? 1 : AfterNoAccount, Clock::Game, scene);
+    }
 }

@@ -10,13 +10,16 @@ public:
     static constexpr double ShortestSplash = 0.8;  // seconds
 
     void OpenSplash();
+    void PrepareLobby() override;
     void OpenLobby(Guard cover) override;
-    void Close() { _scene.End(); }
+    void Close() { _scene.End(), _ahead.End(); }
 
 private:
     Scope& Begin(const char* name);
     Task<void> SplashAsync(Scope& scene);
+    Task<void> LobbyAsync(Guard cover, Scope& scene);
 
     ScopeSlot _scene;
+    ScopeSlot _ahead;  // holds what is loaded for a scene until that has arrived
     Scope _life;
 };

@@ -212,7 +212,7 @@ Task<> GameTour::ClockAsync(Words words) {
 
 Task<> GameTour::AwayAsync(Words words) {
     _engine.App.Pause();
-    Pass(SecondsOf(words[0]));
+    Pass(SecondsOf(words[0]) + 0.001);  // not a hair less
     _engine.App.Resume();
     co_await Frames(2, _life);
 }

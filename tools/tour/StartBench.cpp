@@ -14,6 +14,7 @@
 #include "engine/base/Text.h"
 #include "engine/graphics/Font.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Worker.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
@@ -40,11 +41,14 @@ double Now() {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+// Fixed: a wait that is wanted, and no work. Driver: work of the graphics driver, which here is one in software.
+ENUM(eStep, int32_t, Work = 0, Fixed, Driver)
+
 struct Step {
     std::string Name;
     double Milliseconds = 0;
-    bool IsFixed = false;  // a wait that is wanted, and no work
-    FIELDS(Name, Milliseconds, IsFixed)
+    eStep Kind = eStep::Work;
+    FIELDS(Name, Milliseconds, Kind)
 };
 
 // A part of the road, and the files that were loaded on it.
@@ -83,16 +87,21 @@ public:
         _engine.emplace(Engine::Options{Window::Show::Offscreen, Folder / "device", settings.Content()});
         FillPixels(false);
         if (_lists) _engine->Assets.KeepFor(_life);
-        Ended("window and engine");
+        Ended("window and engine", eStep::Driver);
         _game.emplace(*_engine, settings);
         Ended("composition");
     }
 
     void ToLogin() {
-        RunUntil("font, style, splash", [] { return Stage::Current().Lasting().Find("Splash"); });
-        RunUntil("overlays", [] { return Stage::Current().Lasting().Find("Overlays/UIBlackBoardView"); });
-        RunUntil("the rest of the splash", [] { return Ui().IsOpen(ScreenId::UILoginBack); }, true);
-        RunUntil("checks, fonts, login screen", [] { return Shows(ScreenId::UILogin); });
+        Scope watching;
+        const auto endBeforeDrawing = [&] {
+            if (Stage::Current().Lasting().Find("Splash")) Ended("the splash's files"), watching.End();
+        };
+        _engine->View.BeforeDrawing.Subscribe(endBeforeDrawing, watching);
+        RunUntil("first picture: shaders and textures", [&] { return watching.Ended(); }, eStep::Driver);
+        RunUntilLoaded("overlays, fonts, login screens, behind the splash");
+        RunUntil("the rest of the splash", [] { return Ui().IsOpen(ScreenId::UILoginBack); }, eStep::Fixed);
+        RunUntil("checks", [] { return Shows(ScreenId::UILogin); });
         ListFiles();
     }
 
@@ -108,9 +117,12 @@ public:
         auto& transition = Service<UITransitionModel>();
         RunUntil("catalogue", [&] { return login.Progress.Step.Value() != "Download Resource"; });
         RunUntil("tables, store", [&] { return login.Progress.Step.Value() == "Connect Server"; });
-        RunUntil("before the request", [] { return Service<MainServerHandler>().IsReq().Value(); }, true);
+        RunUntil("before the request", [] { return Service<MainServerHandler>().IsReq().Value(); }, eStep::Fixed);
         RunUntil("account", [&] { return login.Progress.IsLeaving.Value(); });
-        RunUntil("farewell and cover", [] { return !Ui().IsOpen(ScreenId::UILogin); }, true);
+        RunUntilLoaded("the lobby's files, behind the farewell");
+        RunUntil(
+            "the rest of the farewell, and the cover", [] { return !Ui().IsOpen(ScreenId::UILogin); },
+            eStep::Fixed);
         RunUntil("lobby", [&] { return transition.Alpha < 1 && Shows(ScreenId::UILobby) && !LacksPictures(); });
         ListFiles();
     }
@@ -133,7 +145,10 @@ public:
 
 private:
     static UIController& Ui() { return Service<UIController>(); }
-    static bool Shows(ScreenId screen) { return Ui().IsOpen(screen) && Ui().Find(screen)->View; }
+    static bool Shows(ScreenId screen) {
+        const CallUIEvent* it = Ui().Find(screen);
+        return it && it->View && it->IsCompleteLoading;
+    }
     static bool LacksPictures() {
         return std::ranges::any_of(Stage::Current().Lasting().GetAllBelow<UIImage>(), &UIImage::Waits);
     }
@@ -149,9 +164,9 @@ private:
         }
     }
 
-    void Ended(const char* step, bool isFixed = false) {
+    void Ended(const char* step, eStep kind = eStep::Work) {
         const double now = Now();
-        _way->Steps.push_back({step, now - std::exchange(_last, now), isFixed});
+        _way->Steps.push_back({step, now - std::exchange(_last, now), kind});
     }
     void Frame() {
         std::this_thread::sleep_for(
@@ -159,10 +174,15 @@ private:
         const double now = Now();
         _engine->Frames.Frame((now - std::exchange(_frame, now)) / 1000);
     }
-    void RunUntil(const char* step, const std::function<bool()>& isDone, bool isFixed = false) {
+    void RunUntil(const char* step, const std::function<bool()>& isDone, eStep kind = eStep::Work) {
         for (; !isDone(); Frame())
             if (Now() - _last > LongestStep * 1000) throw std::runtime_error(Format("no end of '{0}'", step));
-        Ended(step, isFixed);
+        Ended(step, kind);
+    }
+    // Work that a fixed wait hides from the player counts as work all the same.
+    void RunUntilLoaded(const char* step) {
+        int idleFrames = 0;
+        RunUntil(step, [&idleFrames] { return (idleFrames = WorksUnderWay() ? 0 : idleFrames + 1) > 2; });
     }
     void Rest(double seconds) {
         for (const double end = Now() + seconds * 1000; Now() < end;) Frame();
@@ -299,22 +319,23 @@ const std::vector<Measures>& AllMeasures() {
 // The time is that of the work; what the player waits in all stands beside it.
 void Tell(benchmark::State& state, Way Measures::* way) {
     std::vector<Step> steps = (AllMeasures().front().*way).Steps;
-    double work = 0, fixed = 0, floor = 0;
+    double work = 0, fixed = 0, driver = 0, floor = 0;
     for (size_t i = 0; i < steps.size(); i++) {
         steps[i].Milliseconds = 0;
         for (const Measures& run : AllMeasures()) steps[i].Milliseconds += (run.*way).Steps[i].Milliseconds / Runs;
-        (steps[i].IsFixed ? fixed : work) += steps[i].Milliseconds;
+        (steps[i].Kind == eStep::Fixed ? fixed : work) += steps[i].Milliseconds;
+        if (steps[i].Kind == eStep::Driver) driver += steps[i].Milliseconds;
     }
     for (const Measures& run : AllMeasures()) floor += (run.*way).Floor / Runs;
     for (auto _ : state) state.SetIterationTime(work / 1000);
 
     std::string shares;
     for (const Step& step : steps)
-        shares += Format("\n    {0}% {1}: {2:0} ms{3}",
-                         FormatNumber(Decimal(100 * step.Milliseconds / (work + fixed)), "00"), step.Name,
-                         step.Milliseconds, step.IsFixed ? ", a fixed wait" : "");
+        shares += Format("\n    {1}: {2:0} ms, {0:0}%{3}", 100 * step.Milliseconds / (work + fixed), step.Name,
+                         step.Milliseconds, step.Kind == eStep::Fixed ? ", a fixed wait" : "");
     state.SetLabel(shares);
     state.counters = {{"floor ms", floor}, {"fixed ms", fixed}, {"ratio", work / floor}};
+    if (driver > 0) state.counters["ratio without the driver"] = (work - driver) / floor;
 }
 
 void StartToLogin(benchmark::State& state) { Tell(state, &Measures::ToLogin); }

@@ -109,13 +109,21 @@ Task<> UILobbyModel::SetupLobbyActorAsync(int32_t actorGroup) {
         co_await Settle(ShowActorAsync(*it, actorGroup, SpeechAfterChange));
 }
 
+std::string UILobbyModel::IllustAddressOf(int32_t actorGroup) const {
+    const ActorData* hero = Service<ActorTable>().FirstOfGroup(actorGroup);
+    if (!hero) return "";
+    const ActorSkinData* skin = _player.GetActorSkinData(*hero);
+    return skin && !skin->IllustDataAddress.empty() ? skin->IllustDataAddress : hero->GetIllustDataAddress();
+}
+
+Task<IllustRef> UILobbyModel::LoadActorAsync(Scope& scope) const {
+    return LoadIllustAsync(IllustAddressOf(ChosenActorGroup()), scope);
+}
+
 Task<> UILobbyModel::ShowActorAsync(Showing& it, int32_t actorGroup, double firstSpeech) {
-    if (const ActorData* hero = Service<ActorTable>().FirstOfGroup(actorGroup)) {
+    if (Service<ActorTable>().FirstOfGroup(actorGroup)) {
         _speech.Begin(it.Talk, actorGroup, firstSpeech);
-        const ActorSkinData* skin = _player.GetActorSkinData(*hero);
-        const bool hasOwn = skin && !skin->IllustDataAddress.empty();
-        const IllustRef picture =
-            co_await LoadIllustAsync(hasOwn ? skin->IllustDataAddress : hero->GetIllustDataAddress(), it.Life);
+        const IllustRef picture = co_await LoadIllustAsync(IllustAddressOf(actorGroup), it.Life);
         if (picture && it.Talk.ActorGroup == actorGroup) it.BackgroundInfo = picture;  // the latest choice wins
     }
     it.IsCompleteLoading = true;

@@ -55,9 +55,12 @@ public:
 
     // Shows another hero. Ends when that one stands there, or when it is clear that the old one stays.
     Task<> SetupLobbyActorAsync(int32_t actorGroup);
+    // The pictures of the hero with whom it will open.
+    Task<IllustRef> LoadActorAsync(Scope& scope) const;
 
 private:
     int32_t ChosenActorGroup() const;
+    std::string IllustAddressOf(int32_t actorGroup) const;
     Task<> ShowActorAsync(Showing& it, int32_t actorGroup, double firstSpeech);
     void FollowStatus(Showing& it);
     void Lead(eEventType event);

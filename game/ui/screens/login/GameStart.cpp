@@ -130,6 +130,7 @@ Task<> GameStart::ShowBanAsync(Scope& scope) {
 Task<> GameStart::EnterAsync(StartProgress& progress, Scope& scope) {
     progress.Step = "";
     progress.IsLeaving = true;
+    _scenes.PrepareLobby();
     co_await Delay(Farewell, Clock::Game, scope);
     Guard cover = co_await _transition.CoverAsync(scope);
     _ui.CloseAll();  // the login screen as well, and with it the scope: nothing may wait from here on

@@ -6,6 +6,8 @@
 class IScenes {
 public:
     virtual ~IScenes() = default;
+    // The account is there: what the lobby will show can be loaded while the player still looks at something else.
+    virtual void PrepareLobby() = 0;
     // Under the cover, which it lifts when there is something to see. Every open screen has been closed.
     virtual void OpenLobby(Guard cover) = 0;
 };
