@@ -4,6 +4,7 @@
 
 #include "engine/animation/AnimationTarget.h"
 #include "engine/animation/CameraRig.h"
+#include "engine/animation/TweenMono.h"
 
 namespace {
 constexpr double Slack = 1e-6;  // between sums of frame times and stored seconds
@@ -233,6 +234,7 @@ void AnimationEventReceiver::AnimationEvent(const std::string& name) {
 
 void AddAnimationComponents() {
     static constexpr ComponentKind kinds[] = {KindOf<AnimationEventReceiver>("AnimationEventReceiver"),
-                                              KindOf<Animator>("Animator"), KindOf<CameraRig>("CameraRig")};
+                                              KindOf<Animator>("Animator"), KindOf<CameraRig>("CameraRig"),
+                                              KindOf<TweenMono>("TweenMono")};
     AddComponentKinds(kinds);
 }

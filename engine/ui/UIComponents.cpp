@@ -10,6 +10,7 @@
 #include "engine/ui/TextInput.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
+#include "engine/ui/UITweenNodes.h"
 
 void AddUIComponents() {
     static constexpr ComponentKind kinds[] = {
@@ -21,4 +22,5 @@ void AddUIComponents() {
         KindOf<UIImage>("Image"),       KindOf<UIRect>("Rect"),           KindOf<UIText>("Text"),
     };
     AddComponentKinds(kinds);
+    AddUITweenNodes();
 }

@@ -32,19 +32,6 @@ void Repeat(const Tween& tween, Scope& scope) {
     Sequence().Append(tween).Interval(0.6f).Loop(0).Play(Clock::Real, scope);
 }
 
-Sequence Celebration(SceneObject& page) {
-    auto& ribbon = PartOf<Group>(page, "Ribbon");
-    Sequence all;
-    all.Append(TweenTo(ScaleOf(ribbon.Object()), {1, 1, 1}, 0.3f).From({0.2f, 1, 1}).Ease(eEase::OutBack))
-        .Join(TweenTo(AlphaOf(ribbon), 1, 0.2f).From(0));
-    for (const char* name : {"Star1", "Star2", "Star3"}) {
-        SceneObject& star = *page.Find(name);
-        all.Append(TweenTo(ScaleOf(star), {1, 1, 1}, 0.3f).From({0, 0, 1}).Ease(eEase::OutBack))
-            .Join(Turn(LocalRotationOf(star), {0, 0, 360}, 0.3f, eTurn::AddOwn));
-    }
-    return all.Interval(1);
-}
-
 }  // namespace
 
 Task<> ShowFiguresAsync(SceneObject& page, Scope& scope) {
@@ -107,7 +94,5 @@ Task<> ShowTweensAsync(SceneObject& page, Scope& scope) {
     auto& count = PartOf<UIText>(page, "TextCount");
     Repeat(TweenValue(0, 128000, 2.5f, [&count](int value) { count.Set(GetCommaText(value)); }), scope);
     Repeat(TweenTo(ValueOf(PartOf<Slider>(page, "SliderCount")), 1, 2.5f).From(0), scope);
-
-    Repeat(Celebration(page), scope);
     co_return;
 }

@@ -8,6 +8,7 @@
 #include "game/ui/framework/Gauges.h"
 #include "game/ui/framework/Overlays.h"
 #include "game/ui/framework/SmallCells.h"
+#include "game/ui/framework/TweenPlaySfx.h"
 #include "game/ui/framework/UICommonRewardView.h"
 #include "game/ui/framework/UIComplexButton.h"
 #include "game/ui/framework/UIHeroCard.h"
@@ -80,4 +81,5 @@ void AddFrameworkComponents() {
         KindOf<PopIn>("PopIn"),
     };
     AddComponentKinds(kinds);
+    TweenNode::Kinds().Add({Entry<TweenPlaySfx, TweenNode>("TweenPlaySfx")});
 }

@@ -1,10 +1,20 @@
 #include "game/ui/framework/UIView.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/TweenMono.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollList.h"
 #include "game/ui/framework/SlotCell.h"
 #include "game/ui/framework/UIModel.h"
+
+namespace {
+
+Task<eClipEnd> PlayGraphAsync(const UIView& view, Ref<TweenMono> graph, Scope& scope) {
+    co_await Until([&view] { return view.Active(); }, scope);
+    co_return graph&& co_await graph->PlayAsync(scope) ? eClipEnd::Finished : eClipEnd::Stopped;
+}
+
+}  // namespace
 
 std::span<const Operation> UIView::Operations() const {
     static constexpr Operation operations[] = {Do<&UIView::OnClickEvent>("OnClickEvent")};
@@ -21,8 +31,10 @@ void UIView::OnClickEvent(std::string_view name) {
 Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
     const auto animators = Object().GetAllBelow<Animator>();
     const auto found = std::ranges::find_if(animators, [&clip](const Animator* it) { return it->Has(clip); });
-    if (found == animators.end()) co_return;
-    const Ref<Animator> animator = *found;
+    const Ref<Animator> animator = found != animators.end() ? *found : nullptr;
+    const SceneObject* part = animator ? nullptr : Part(clip);
+    const Ref<TweenMono> graph = part ? part->Get<TweenMono>() : nullptr;
+    if (!animator && !graph) co_return;
 
     enum class eEnd { Over, Skipped, Stopped };
     Signal<eEnd> end;
@@ -33,7 +45,7 @@ Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
         if (!event.empty() && event == how.Until) end.Set(eEnd::Over);
         if (!event.empty() && event == how.SkippedBy) end.Set(eEnd::Skipped);
     };
-    animator->WhenEvent.Subscribe(hear, playing);
+    if (animator) animator->WhenEvent.Subscribe(hear, playing);
     _told.Subscribe(hear, playing);
     After(how.Longest, Clock::Real, [&end] { end.Set(eEnd::Over); }, playing);
 
@@ -43,11 +55,13 @@ Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
             if (endsIt) end.Set(how == eClipEnd::Stopped ? eEnd::Stopped : eEnd::Over);
         }
     };
-    playing.Start(Clip::RunAsync(animator->PlayAsync(clip, playing), how.Until.empty(), end));
+    auto play = animator ? animator->PlayAsync(clip, playing) : PlayGraphAsync(*this, graph, playing);
+    playing.Start(Clip::RunAsync(std::move(play), how.Until.empty(), end));
     const eEnd ended = co_await end.Wait(playing);
     playing.End();
-    if (ended == eEnd::Stopped || !animator) throw Cancelled();
-    if (ended == eEnd::Skipped) animator->Play(clip, {}, 1);
+    if (ended == eEnd::Stopped || (!animator && !graph)) throw Cancelled();
+    if (ended == eEnd::Skipped && animator) animator->Play(clip, {}, 1);
+    if (ended == eEnd::Skipped && graph) graph->Complete();
 }
 
 SceneObject* UIView::Part(std::string_view name) const {

@@ -28,8 +28,9 @@ public:
     void OnClickEvent(std::string_view name);
     std::span<const Operation> Operations() const override;
 
-    // Plays a clip of whichever animator below has it, on that one's clock; without such a clip it ends at once.
-    // It is cancelled when the view goes or somebody plays another clip.
+    // Plays a clip of whichever animator below has it, or else the tween graph on the part of that name, each on
+    // its own clock; with neither it ends at once. It is cancelled when the view goes or somebody stops what
+    // plays.
     Task<> Play(std::string clip, Scope& scope, Playing how = {});
 
     // --- For tutorials and tests, which know parts by name ---

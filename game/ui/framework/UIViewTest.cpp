@@ -53,6 +53,8 @@ constexpr auto RosterTemplate = R"({"Canvas": {},
         {"name": "Banner", "children": [{"name": "Main"}]},
         {"name": "Growth", "active": false, "children": [{"name": "Main", "Button": {"OnClick": "LevelUp"}}]},
         {"name": "List", "Rect": {"Size": [400, 400]}, "ScrollList": {}, "children": [{"name": "Cell", "Rect": {}, "HeroCell": {}}]},
+        {"name": "Shrink", "TweenMono": {"Node": {"PlayOnEnable": false, "Childs": [
+            {"is": "TweenScale", "Target": "Party", "To": [0.5, 0.5, 1], "Duration": 1}]}}},
         {"name": "Party", "children": [{"HeroCell": {}}]}]})";
 
 struct Views : TestStack {
@@ -126,4 +128,21 @@ TEST_F(Views, APlayIsCancelledByTheNextAndByTheClose) {
     It->Close();
     Run();
     EXPECT_TRUE(ResultOf(second).WasCancelled);
+}
+
+TEST_F(Views, PlayATweenGraphLikeAClip) {
+    auto stopped = Settle(View->Play("Shrink", It->Life));
+    auto whole = Settle(View->Play("Shrink", It->Life));
+    Run(0.9);
+    EXPECT_TRUE(ResultOf(stopped).WasCancelled);
+    EXPECT_FALSE(whole.Done());
+    Run(0.2);
+    EXPECT_TRUE(ResultOf(whole));
+
+    auto skipped = Settle(View->Play("Shrink", It->Life, {.SkippedBy = "Skip"}));
+    EXPECT_EQ(View->Part("Party")->LocalScale().X, 1);
+    View->OnClickEvent("Skip");
+    Run();
+    EXPECT_TRUE(ResultOf(skipped));
+    EXPECT_EQ(View->Part("Party")->LocalScale().X, 0.5f);
 }
