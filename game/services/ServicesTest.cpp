@@ -289,7 +289,7 @@ struct Purchases : OutsideServices {
     ShopOfTest Shop;
     PurchaseAccount Account;
     Ads Screen;
-    AdMediationController AdController{Common, Screen};
+    AdMediationController AdController{Common, Screen, Program};
     std::unique_ptr<LocalStore> Store;
     std::unique_ptr<InAppPurchasingController> It;
 

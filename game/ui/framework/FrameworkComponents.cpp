@@ -33,6 +33,7 @@ void AddFrameworkComponents() {
         KindOf<UIAlarmView>("UIAlarmView"),
         KindOf<UIPlainView>("UIPlainView"),
         KindOf<UIIAPPurchaseConfirmView>("UIIAPPurchaseConfirmView"),
+        KindOf<BoxPanel>("BoxPanel"),
         KindOf<UIMessageBoxView>("UIMessageBoxView"),
         KindOf<UIReqItemMessageView>("UIReqItemMessageView"),
         KindOf<UITooltipView>("UITooltipView"),

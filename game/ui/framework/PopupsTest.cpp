@@ -48,26 +48,35 @@ struct Popups : testing::Test {
     std::optional<TestGame> Game;
 };
 
+struct Sight {
+    eSystemLanguage Language;
+    int Width, Height;
+    friend void PrintTo(const Sight& it, std::ostream* out) { *out << EnumName(it.Language); }
+};
+struct PopupsInLanguage : Popups, testing::WithParamInterface<Sight> {};
+
 }  // namespace
 
-TEST_F(Popups, AreReadableInEachLanguageOnEachShape) {
-    using enum eSystemLanguage;
-    for (const auto& [width, height, language] :
-         {std::tuple(720, 1280, English), std::tuple(720, 1600, Korean), std::tuple(960, 1280, Japanese),
-          std::tuple(720, 1280, ChineseTraditional)}) {
-        CurrentLanguage = language;
-        Start(width, height);
-        for (const SamplePopup& sample : SamplePopups(Ui())) {
-            SCOPED_TRACE(sample.Name);
-            sample.Open();
-            Game->ExpectReadable(Top());
-            Ui().CloseAll();
-        }
-        using enum ScreenId;
-        for (const ScreenId notice : {UIIAPPurchaseCancelInfo, UIIAPTermJP1, UIIAPTermJP2})
-            Game->ExpectReadable(Game->Seen(*Ui().Open(notice)));
+TEST_P(PopupsInLanguage, AreReadable) {
+    const auto [language, width, height] = GetParam();
+    CurrentLanguage = language;
+    Start(width, height);
+    for (const SamplePopup& sample : SamplePopups(Ui())) {
+        SCOPED_TRACE(sample.Name);
+        sample.Open();
+        Game->ExpectReadable(Top());
+        Game->Picture(Format("{0}-{1}", EnumName(language), sample.Name));
+        Ui().CloseAll();
     }
+    using enum ScreenId;
+    for (const ScreenId notice : {UIIAPPurchaseCancelInfo, UIIAPTermJP1, UIIAPTermJP2})
+        Game->ExpectReadable(Game->Seen(*Ui().Open(notice)));
 }
+INSTANTIATE_TEST_SUITE_P(OnEachShape, PopupsInLanguage,
+                         testing::Values(Sight{eSystemLanguage::English, 720, 1280},
+                                         Sight{eSystemLanguage::Korean, 720, 1600},
+                                         Sight{eSystemLanguage::Japanese, 960, 1280},
+                                         Sight{eSystemLanguage::ChineseTraditional, 720, 1280}));
 
 TEST_F(Popups, EachBoxAnswersForItself) {
     auto question = Ask({.Title = "Go?", .Button2 = "UI_Cancle"});
@@ -108,6 +117,7 @@ TEST_F(Popups, TheBackKeyPressesTheSecondButtonElseTheFirst) {
 TEST_F(Popups, TheCostBoxCountsWhatIsHeld) {
     auto asking = Ui().OpenAsync<UIReqItemMessageModel>(Game->Life, CostBox{.Data = Item(102), .ReqCount = 1200});
     EXPECT_EQ(TextOf(Top(), "TextReqItemCost"), "<color=#f7186c>7</color>/1,200");
+    EXPECT_FALSE(Top().Part("TitleRoot")->ActiveSelf());
     Back();
     EXPECT_EQ(ResultOf(asking), eAnswer::Closed);
 }
@@ -179,14 +189,18 @@ TEST_F(Popups, RewardsAppearInTurnAndCloseOnlyThen) {
     EXPECT_TRUE(showing.Done());
 }
 
-TEST_F(Popups, AResultMayCloseByItself) {
+TEST_F(Popups, AResultSoftensTheMusicUntilItClosesByItself) {
+    Game->Game.Get<SoundController>().PlayBgm("BGM_Lobby");
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Sounds.MusicVolume() == 1; }));
     const auto it = Ui().Open<UISortOptionModel>(std::vector<SortOption>());
     Top();
     PlayAsResult(*it, SFX::Gacha2, 2);
     Game->Run(1.9);
     EXPECT_FALSE(it->Closed());
+    EXPECT_FLOAT_EQ(Game->Sounds.MusicVolume(), 0.5f);
     Game->Run(0.2);
     EXPECT_TRUE(it->Closed());
+    EXPECT_FLOAT_EQ(Game->Sounds.MusicVolume(), 1);
 }
 
 TEST_F(Popups, ARequestBlocksAtOnceAndSpinsWhenItTakesLong) {

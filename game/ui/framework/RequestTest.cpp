@@ -131,7 +131,7 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
     std::string Currency = "USD";
     std::optional<Reason> StoreSays;
     int32_t ServerSays = 0;
-    bool IsWatched = true;
+    bool IsWatched = true, IsSilent = false;
     int Sold = 0, Shown = 0;
 
     Task<std::string> StartAsync(std::vector<const ShopData*> rows) override {
@@ -150,7 +150,11 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
 
     void Load() override {}
     bool IsReady() const override { return true; }
-    Task<bool> ShowAsync() override { co_return Shown++, IsWatched; }
+    Task<bool> ShowAsync() override {
+        Shown++;
+        co_await Until([this] { return !IsSilent; }, _life);
+        co_return IsWatched;
+    }
 
     Task<Answer> BuyAsync(const ShopData&, IAPBuyItemExtraParam, Payment) override {
         auto reply = std::make_shared<SC_IAPPurchase>();
@@ -286,6 +290,30 @@ TEST_F(Buys, AnAdCountsOnceWhatItPaidForHasCome) {
     Game->Player().SetupIAPShopPurchaseInfos({{401, {.Count = 1, .ExpireTime = 9'000'000}}});  // the student card
     EXPECT_TRUE(ResultOf(Shop->WatchAdAsync()));
     EXPECT_EQ(World->Shown, 0);
+}
+
+TEST_F(Buys, AnAdThatNeverSaysHowItWentHasFailed) {
+    World->IsSilent = true;
+    auto watching = Shop->WatchAdAsync();
+    Game->Screen.Program.Pause();
+    Game->Screen.Program.Resume();
+    for (int i = 0; i < 99; i++) Game->Screen.Frames.Frame(0.1);
+    EXPECT_FALSE(watching.Done());
+    EXPECT_FALSE(Finish(std::move(watching)));
+    EXPECT_EQ(Told, TextTable::Get("Ad_Fail_Content"));
+}
+
+TEST_F(Buys, InYenATooltipTellsPaidFromFree) {
+    SellIn("JPY");
+    Game->Player().SetupItemInfo({{2, {.Count = 5000}}, {ItemTable::GOLDEX_DEFINE_INDEX, {.Count = 1200}}});
+    const int32_t held = Game->Player().GetItemCount(2);
+    const UIView& view = Game->Seen(*Game->Ui().Open<UITooltipModel>(Thing(Game->Game.Get<ItemTable>().Find(2))));
+    const auto shown = [&view](const char* part) { return view.Part(part)->Get<UIText>()->Shown(); };
+    EXPECT_EQ(shown("TextCount"), GetCommaText(held));
+    EXPECT_EQ(shown("TextCountJPPaid"), "1,200");
+    EXPECT_EQ(shown("TextCountJPFree"), GetCommaText(held - 1200));
+    Game->ExpectReadable(view);
+    Game->Picture("tooltip-yen");
 }
 
 TEST_F(Buys, LabelsFollowTheStore) {

@@ -47,6 +47,18 @@ struct Deck : ScreenModel<Deck> {
     }
 };
 
+// Is hidden until its data has come.
+struct Pass : ScreenModel<Pass> {
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIPointShop};
+    using Showing = CallUIEvent;
+    explicit Pass(UIController& ui) : ScreenModel(ui) {}
+    Task<> WhenOpenView(Showing& it) {
+        it.IsCompleteLoading = false;
+        co_await Delay(1, Clock::Real, it.Life);
+        it.IsCompleteLoading = true;
+    }
+};
+
 using Lobby = BareModel<ScreenId::UILobby, eBackKey::Pass, eOrderFrom::Fixed>;
 using HUD = BareModel<ScreenId::UILobbyHUD, eBackKey::Pass, eOrderFrom::Fixed>;
 using Hub = BareModel<ScreenId::UIStageMain, eBackKey::Close, eOrderFrom::Lobby>;
@@ -59,7 +71,7 @@ struct Screens : TestStack {
     void SetUp() override {
         static constexpr ComponentKind kinds[] = {KindOf<TipView>("TipView")};
         AddComponentKinds(kinds);
-        Install<Tip, Deck, Lobby, HUD, Hub, Page, Mail, Guide, Box>(
+        Install<Tip, Deck, Pass, Lobby, HUD, Hub, Page, Mail, Guide, Box>(
             {{"UITooltipView", R"({"Canvas": {}, "TipView": {}, "children": [
                 {"name": "Blocker"}, {"name": "Above", "Canvas": {"Order": 10}}]})"}});
         heard.clear();
@@ -89,6 +101,15 @@ TEST_F(Screens, AViewFromThePoolIsThereAtOnceAndTheCloseIsOrderly) {
     Run();
     EXPECT_EQ(heard, "oiwc7");
     EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), std::nullopt);
+}
+
+TEST_F(Screens, AScreenMayStayHiddenUntilItsDataIsThere) {
+    Warm();
+    const auto it = Ui->Open<Pass>();
+    EXPECT_EQ(ResultOf(Ui->WaitForOpenAsync(ScreenId::UIPointShop, Life)), it->View.Get());
+    EXPECT_FALSE(IsDrawn(*it));
+    Run(1.1);
+    EXPECT_TRUE(IsDrawn(*it));
 }
 
 TEST_F(Screens, AnOpeningWithoutAViewFails) {

@@ -43,11 +43,11 @@ private:
 //         struct Showing : CallUIEvent {
 //             explicit Showing(int32_t heroGroup) : HeroGroup(heroGroup) {}
 //             int32_t HeroGroup;
-//             ReactiveProperty<std::vector<TitleRow>> Rows;
+//             Rows<TitleRow> Titles;
 //         };
 //         explicit UIChangeTitleModel(UIController& ui) : ScreenModel(ui) {}
 //
-//         void WhenOpenView(Showing& it) { it.Rows = TitlesOf(it.HeroGroup); }
+//         void WhenOpenView(Showing& it) { it.Titles = TitlesOf(it.HeroGroup); }
 //         void On(Showing& it, eEventType event);             // a task when it has to wait for something
 //     };
 //     ui.Open<UIChangeTitleModel>(heroGroup);
@@ -56,7 +56,8 @@ private:
 template <class Me>
 class ScreenModel : public UIModel {
 public:
-    // The state is filled here, before the view subscribes to it.
+    // The state is filled here, before the view subscribes to it. A task when it goes on to fetch or play
+    // something.
     void WhenOpenView(CallUIEvent&) {}
     // The state can still be read: settings are saved here, whatever closed the screen.
     void WhenCloseView(CallUIEvent&) {}
@@ -83,7 +84,12 @@ private:
         else
             return nullptr;
     }
-    void Opened(CallUIEvent& it) final { Self().WhenOpenView(As(it)); }
+    void Opened(CallUIEvent& it) final {
+        if constexpr (std::is_void_v<decltype(Self().WhenOpenView(As(it)))>)
+            Self().WhenOpenView(As(it));
+        else
+            it.Life.Start(Self().WhenOpenView(As(it)));
+    }
     void WasClosed(CallUIEvent& it) final { Self().WhenCloseView(As(it)); }
     void Forwarded(CallUIEvent& it, CallUIEvent& request) final { Self().WhenForwarded(As(it), As(request)); }
     bool StepBack(CallUIEvent& it) final { return Self().OnEscape(As(it)); }
