@@ -37,7 +37,7 @@ void AddLobbyComponents() {
 }
 
 void AddLobbyScreens(Services& services) {
-    services.Add<LobbyNavigation>();
+    services.Add<LobbyNavigation, ILobbyNavigation>();
     services.Add<ContentsHelper>();
     services.Add<LobbyIndicators>();
     services.Add<LobbySpeech>();
