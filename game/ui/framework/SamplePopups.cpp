@@ -38,8 +38,10 @@ RewardInfos Rewards(size_t count) {
     for (const ItemData& row : Service<ItemTable>())
         if (row.VisibleInventory && granted.size() < count)
             granted.push_back({.DataIndex = row.Index, .Count = 3 + 700 * int32_t(granted.size())});
-    granted.at(1) = {
-        .DataIndex = ItemTable::GEMDUPLICATION_INDEX, .Value1 = First<GemTable>()->Index, .Count = 20};
+    granted.at(1) = {.DataIndex = ItemTable::GEMDUPLICATION_INDEX,
+                     .Value1 = First<GemTable>()->Index,
+                     .Value2 = 1,
+                     .Count = 20};
     return Service<PlayerDataManager>().ToRewardInfos(granted);
 }
 
