@@ -113,7 +113,7 @@ struct TestGame {
     bool WaitUntil(Test test, double seconds = 180) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
         while (!test() && std::chrono::steady_clock::now() < end) {
-            Screen.Frames.Frame(WorksUnderWay() > 0 ? 0 : 0.02);
+            if (WorksUnderWay() == 0) Run();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return test();
