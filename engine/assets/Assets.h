@@ -20,6 +20,8 @@ struct AssetFile {
     std::string Address;
     std::vector<uint8_t> Bytes;
     std::vector<std::string> Needs;  // other assets, which are loaded already
+
+    std::string_view Text() const { return {reinterpret_cast<const char*>(Bytes.data()), Bytes.size()}; }
 };
 
 // Downloads what labels stand for, and loads assets by address:
@@ -143,9 +145,8 @@ private:
 // For assets that are plain records, written as JSON.
 template <HasFields T>
 Task<std::shared_ptr<const T>> DecodeRecordAsync(AssetFile file, Scope&) {
-    const std::string_view text(reinterpret_cast<const char*>(file.Bytes.data()), file.Bytes.size());
     std::string fault;
-    const auto json = Json::Parse(text, &fault);
+    const auto json = Json::Parse(file.Text(), &fault);
     if (!json) throw BadData(fault);
     auto record = std::make_shared<T>();
     FieldReader reader(file.Address, FieldReader::Unknown::Fault);

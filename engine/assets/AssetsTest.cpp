@@ -54,6 +54,7 @@ struct AssetsLoad : testing::Test {
         Server.set_keep_alive_max_count(1);
         Remote = "http://127.0.0.1:" + std::to_string(Server.bind_to_any_port("127.0.0.1")) + "/";
         Serving = std::thread([this] { Server.listen_after_bind(); });
+        while (!Server.is_running()) std::this_thread::yield();  // before that it would not hear a stop
         Start();
     }
     void TearDown() override {
@@ -209,4 +210,22 @@ TEST_F(AssetsLoad, LoadsAreSharedHeldByTheirUsersAndBringWhatTheyNeed) {
     decoded = 0;
     EXPECT_EQ(Load("bad") + Load("bad"), "(none)(none)");
     EXPECT_EQ(decoded, 2);
+}
+
+TEST_F(AssetsLoad, ABundleThatWasNeverCheckedIsStillToLoad) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    ASSERT_TRUE(Await(Content->UpdateAsync(Life)));
+    for (const auto& [name, bytes] : Served)
+        if (name.ends_with(".bundle")) ReplaceFile(Folder / "cache" / (name + ".part"), bytes);
+    Start();
+    EXPECT_GT(Content->SizeToLoad({"Words"}), 0);
+    EXPECT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Requests, "");
+    EXPECT_EQ(Load("hello"), "hi");
+}
+
+TEST_F(AssetsLoad, ACatalogueCannotReachOutOfTheCache) {
+    Served = Bundle("../Words", {{"hello", "hi"}});
+    EXPECT_FALSE(Await(Content->UpdateAsync(Life)));
+    EXPECT_EQ(Content->SizeToLoad({"../Words"}), 0);
 }

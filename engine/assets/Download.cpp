@@ -13,6 +13,7 @@ namespace {
 constexpr double SilenceLimit = 20;  // seconds without data until a download counts as broken
 constexpr int PartialContent = 206;
 constexpr const char* PartEnding = ".part";
+constexpr std::string_view PathSigns("/\\:\0", 4);
 
 // The file that a download grows in.
 class PartFile {
@@ -73,6 +74,10 @@ void Assets::Shelf::Read(const std::string& text) {
     FieldReader reader("catalogue");
     ReadJson(catalogue, *json, reader);
     if (!reader.Ok()) throw AssetError(reader.Faults().front());
+    // These names come from outside, and files are written and removed by them.
+    for (const auto& bundle : catalogue.Bundles)
+        if (!bundle.File.ends_with(".bundle") || bundle.File.find_first_of(PathSigns) != bundle.File.npos)
+            throw AssetError("the catalogue names a bundle '" + bundle.File + "'");
 
     Catalogue = std::move(catalogue);
     Here.clear();
@@ -136,8 +141,9 @@ std::vector<const AssetCatalogue::Bundle*> Assets::Missing(const std::vector<std
 
 int64_t Assets::SizeToLoad(const std::vector<std::string>& labels) const {
     int64_t size = 0;
+    // One that came to its end but was never checked still has to be asked for.
     for (const auto* bundle : Missing(labels))
-        size += bundle->Size - SizeOf(_cache.Folder / (bundle->File + PartEnding));
+        size += std::max<int64_t>(1, bundle->Size - SizeOf(_cache.Folder / (bundle->File + PartEnding)));
     return size;
 }
 

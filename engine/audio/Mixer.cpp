@@ -11,7 +11,14 @@
 namespace {
 
 constexpr int MusicVoices = 10, EffectVoices = 50;
+
+int StateOf(unsigned source) {
+    int state = AL_STOPPED;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    return state;
 }
+
+}  // namespace
 
 // The sound card, or nothing.
 class Mixer::Device {
@@ -90,8 +97,9 @@ void Mixer::Pause() {
 
 void Mixer::Resume() {
     _paused = false;
+    // What ended just before the pause would begin again.
     for (const Voice* voice : _busy)
-        if (voice->Source && voice->Sounds) alSourcePlay(voice->Source);
+        if (voice->Source && voice->Sounds && StateOf(voice->Source) != AL_STOPPED) alSourcePlay(voice->Source);
 }
 
 // --- Voices ---
@@ -143,7 +151,7 @@ void Mixer::Fade(Voice& voice, float goal, float seconds) {
 
 void Mixer::Release(Voice& voice) {
     if (voice.Source) {
-        alSourceStop(voice.Source);
+        alSourceRewind(voice.Source);  // silent, and as if it had never played
         alSourcei(voice.Source, AL_BUFFER, 0);
     }
     // An effect keeps its clip until the voice is used again: the next time it sounds without being loaded.
@@ -156,9 +164,8 @@ void Mixer::Release(Voice& voice) {
 
 void Mixer::Update() {
     const float seconds = float(FrameLoop::Current().Delta(Clock::Real));
-    const auto busy = _busy;
-    for (Voice* voice : busy)
-        if (voice->Sounds) Advance(*voice, seconds);
+    for (Voice& voice : _voices)
+        if (voice.Sounds) Advance(voice, seconds);
 }
 
 void Mixer::Advance(Voice& voice, float seconds) {
@@ -175,9 +182,7 @@ bool Mixer::Over(const Voice& voice) {
     if (voice.Stopping && voice.Volume == voice.Goal) return true;
     if (voice.Left > 0 || !voice.Source) return voice.Left <= 0;
     // The device may be a little behind, but one that was unplugged never ends.
-    int state = AL_STOPPED;
-    alGetSourcei(voice.Source, AL_SOURCE_STATE, &state);
-    return state != AL_PLAYING || voice.Left < -1;
+    return StateOf(voice.Source) != AL_PLAYING || voice.Left < -1;
 }
 
 // --- Effects ---
@@ -273,7 +278,8 @@ Guard Mixer::Duck(float volume) {
             voice->Ducks.emplace_back(number, volume);
             Hear(*voice);
         }
-    return Guard([this, number] {
+    return Guard([this, number, there = std::weak_ptr(_there)] {
+        if (there.expired()) return;
         for (Voice* voice : Music())
             if (std::erase_if(voice->Ducks, [&](const auto& duck) { return duck.first == number; })) Hear(*voice);
     });

@@ -81,6 +81,7 @@ private:
     float _gains[3];
     int _lastDuck = 0;
     bool _paused = false;
+    std::shared_ptr<Nothing> _there = std::make_shared<Nothing>();  // guards may outlive the mixer
     ScopeSlot _request;
     Scope _life;
 };

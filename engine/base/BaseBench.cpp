@@ -1,5 +1,4 @@
-#include <benchmark/benchmark.h>
-
+#include "engine/base/BenchRatio.h"
 #include "engine/base/Reactive.h"
 
 namespace {
@@ -25,50 +24,40 @@ Task<> WaitingLoop(Scope& life) {
     while (true) co_await NextFrame(life);
 }
 
-void BareHandlesResumed(benchmark::State& state) {
-    std::vector<Bare> all;
-    for (int i = 0; i < Count; i++) all.push_back(BareLoop());
-    for (auto _ : state)
-        for (const Bare& it : all) it.Handle.resume();
-    for (const Bare& it : all) it.Handle.destroy();
-}
-
 void TasksWaitingForTheNextFrame(benchmark::State& state) {
+    std::vector<Bare> bare;
+    for (int i = 0; i < Count; i++) bare.push_back(BareLoop());
     FrameLoop loop;
     Scope life;
     for (int i = 0; i < Count; i++) life.Start(WaitingLoop(life));
-    for (auto _ : state) loop.Frame(0.01);
-    life.End();
-    loop.RunTasks();
+    const auto resume = [&] {
+        for (const Bare& it : bare) it.Handle.resume();
+    };
+    CompareToFloor(state, [&] { loop.Frame(0.01); }, resume, 4);
+    for (const Bare& it : bare) it.Handle.destroy();
 }
 
-void FourFunctionsCalled(benchmark::State& state) {
-    int sum = 0;
-    std::vector<std::function<void(const int&)>> calls(4, [&](const int& v) { sum += v; });
-    int value = 0;
-    for (auto _ : state) {
-        value++;
-        for (const auto& call : calls) call(value);
-        benchmark::DoNotOptimize(sum);
-    }
-}
-
+// Ten thousand times a turn.
 void PropertyToldToFour(benchmark::State& state) {
     FrameLoop loop;
     Scope life;
-    int sum = 0;
+    int64_t sum = 0;
+    std::vector<std::function<void(const int&)>> calls(4, [&](const int& value) { sum += value; });
     ReactiveProperty<int> property;
-    for (int i = 0; i < 4; i++) property.Subscribe([&](const int& v) { sum += v; }, life);
-    int value = 0;
-    for (auto _ : state) {
-        property = ++value;
-        benchmark::DoNotOptimize(sum);
-    }
+    for (const auto& call : calls) property.Subscribe(call, life);
+    const auto tell = [&] {
+        for (int value = 0; value < Count; value++) property = value, benchmark::ClobberMemory();
+    };
+    const auto callAll = [&] {
+        for (int value = 0; value < Count; value++) {
+            for (const auto& call : calls) call(value);
+            benchmark::ClobberMemory();
+        }
+    };
+    CompareToFloor(state, tell, callAll, 3);
 }
 
 }  // namespace
 
-BENCHMARK(BareHandlesResumed)->Unit(benchmark::kMicrosecond);
-BENCHMARK(TasksWaitingForTheNextFrame)->Unit(benchmark::kMicrosecond);
-BENCHMARK(FourFunctionsCalled);
-BENCHMARK(PropertyToldToFour);
+BENCHMARK(TasksWaitingForTheNextFrame)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK(PropertyToldToFour)->UseManualTime()->Unit(benchmark::kMicrosecond);

@@ -2,27 +2,41 @@
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <vector>
 
-// Times our way of doing something beside the least that it could cost, turn by turn, so that a busy machine slows
-// both. Shows the floor and how many times as long ours takes:
+// Times our way of doing something beside the least that it could cost, turn by turn and in the processor's own
+// time, so that a busy machine slows both. Shows ours as the time, the floor, and how many times as long ours
+// takes in the middle one of all turns; with a goal, also whether that is reached:
 //
-//     void Sprites(benchmark::State& state) { CompareToFloor(state, [&] { painter... }, [&] { plain loop... }); }
-//     BENCHMARK(Sprites)->UseManualTime();
+//     void Sprites(benchmark::State& state) { CompareToFloor(state, [&] { painter... }, [&] { plain loop... }, 3);
+//     } BENCHMARK(Sprites)->UseManualTime();
 template <class Ours, class Floor>
-void CompareToFloor(benchmark::State& state, Ours ours, Floor floor) {
-    using Time = std::chrono::steady_clock;
-    using Seconds = std::chrono::duration<double>;
-    Seconds all{}, least{};
+void CompareToFloor(benchmark::State& state, Ours ours, Floor floor, double goal = 0) {
+    const auto time = [](auto& work) {
+        timespec from, to;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &from);
+        work();
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &to);
+        return double(to.tv_sec - from.tv_sec) + double(to.tv_nsec - from.tv_nsec) * 1e-9;
+    };
+    std::vector<double> ratios;
+    double allLeast = 0;
     for (auto _ : state) {
-        const auto start = Time::now();
-        floor();
-        const auto middle = Time::now();
-        ours();
-        const Seconds mine = Time::now() - middle;
-        least += middle - start, all += mine;
-        state.SetIterationTime(mine.count());
+        const double least = time(floor), mine = time(ours);
+        allLeast += least;
+        ratios.push_back(mine / least);
+        state.SetIterationTime(mine);
     }
-    state.counters["floor us"] = least.count() * 1e6 / double(state.iterations());
-    state.counters["ratio"] = all / least;
+    std::ranges::sort(ratios);
+    const double ratio = ratios[ratios.size() / 2];
+    char line[100];
+    const int length = std::snprintf(line, sizeof line, "floor %.0f us, ratio %.2f",
+                                     allLeast * 1e6 / double(ratios.size()), ratio);
+    if (goal > 0)
+        std::snprintf(line + length, sizeof line - size_t(length), ", goal %g %s", goal,
+                      ratio <= goal ? "reached" : "MISSED");
+    state.SetLabel(line);
 }

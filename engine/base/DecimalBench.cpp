@@ -1,10 +1,9 @@
-#include <benchmark/benchmark.h>
-
+#include "engine/base/BenchRatio.h"
 #include "engine/base/Decimal.h"
 
 namespace {
 
-constexpr int Count = 1000;
+constexpr int Count = 10000;
 
 // Damage as battles calculate it: a whole number times a rate, added up. Each waits for the one before.
 template <class Number>
@@ -14,27 +13,15 @@ Number Sum(const std::vector<Number>& rates) {
     return sum;
 }
 
-void WholeNumbersMultipliedAndAdded(benchmark::State& state) {
-    std::vector<int64_t> rates(Count);
-    for (int i = 0; i < Count; i++) rates[size_t(i)] = i;
-    for (auto _ : state) {
-        benchmark::DoNotOptimize(rates.data());
-        benchmark::ClobberMemory();
-        benchmark::DoNotOptimize(Sum(rates));
-    }
-}
-
+// Beside the same with whole numbers.
 void DecimalsMultipliedAndAdded(benchmark::State& state) {
-    std::vector<Decimal> rates(Count);
-    for (int i = 0; i < Count; i++) rates[size_t(i)] = Decimal(i) / 100;
-    for (auto _ : state) {
-        benchmark::DoNotOptimize(rates.data());
-        benchmark::ClobberMemory();
-        benchmark::DoNotOptimize(Sum(rates));
-    }
+    std::vector<int64_t> wholes;
+    std::vector<Decimal> rates;
+    for (int i = 0; i < Count; i++) wholes.push_back(i), rates.push_back(Decimal(i) / 100);
+    CompareToFloor(
+        state, [&] { benchmark::DoNotOptimize(Sum(rates)); }, [&] { benchmark::DoNotOptimize(Sum(wholes)); });
 }
 
 }  // namespace
 
-BENCHMARK(WholeNumbersMultipliedAndAdded);
-BENCHMARK(DecimalsMultipliedAndAdded);
+BENCHMARK(DecimalsMultipliedAndAdded)->UseManualTime()->Unit(benchmark::kMicrosecond);

@@ -29,6 +29,21 @@ struct Tasks : testing::Test {
         Log += 'd';
     }
     Task<> Finished() { co_return; }
+    Task<> WaitOfKind(int kind, Signal<>& signal, ReactiveCommand<>& command, Scope& scope) {
+        Guard guard([this] { Log += 'x'; });
+        switch (kind) {
+        case 0: co_await NextFrame(scope); break;
+        case 1: co_await NextPhysicsStep(scope); break;
+        case 2: co_await EndOfFrame(scope); break;
+        case 3: co_await Frames(1, scope); break;
+        case 4: co_await Delay(0, Clock::Game, scope); break;
+        case 5: co_await Until([] { return false; }, scope); break;
+        case 6: co_await Until([] { return false; }, 0.01, scope); break;
+        case 7: co_await signal.Wait(scope); break;
+        default: co_await Next(command, scope);
+        }
+        Log += '!';
+    }
     Task<> Fail(int frames, const char* why, Scope& scope) {
         co_await Frames(frames, scope);
         throw std::runtime_error(why);
@@ -82,6 +97,52 @@ TEST_F(Tasks, TimersFollowDueTimeThenCreation) {
     EXPECT_EQ(Log, "0|a1bc|2");
     Run(3);
     EXPECT_EQ(Log, "0|a1bc|2|3||");
+}
+
+TEST_F(Tasks, TimersTickOnceAFrameAndMayEndEachOther) {
+    Scope brief;
+    Every(0, Clock::Game, [this](int) { Log += 'b'; }, brief);
+    Every(0, Clock::Game, [&](int) { brief.End(); }, Life);  // at the same time as the one that has just ticked
+    Every(0.001, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life);
+    Loop.TimeScale = 0;
+    Run(3);
+    EXPECT_EQ(Log, "|b0|1|2");
+}
+
+TEST_F(Tasks, EveryKindOfWaitEndsWithItsScope) {
+    Signal<> never;
+    ReactiveCommand<> silent;
+    const auto wait = [&](int kind, Scope& scope) { return WaitOfKind(kind, never, silent, scope); };
+    for (int kind = 0; kind < 9; kind++) {
+        Log.clear();
+        Scope opening;
+        opening.Start(wait(kind, opening));
+        opening.End();
+        EXPECT_EQ(Log, "") << kind;
+        Run(1);
+        opening.Start(wait(kind, opening));
+        EXPECT_EQ(Log, "|xx") << kind;
+        EXPECT_TRUE(opening.Idle()) << kind;
+    }
+}
+
+TEST_F(Tasks, WaitsResumeInTheirPhase) {
+    struct Walk {
+        static Task<> Run(std::string& log, Scope& life) {
+            co_await NextPhysicsStep(life), log += 'P';
+            co_await LastPoint(life), log += 'Z';
+            co_await EndOfFrame(life), log += 'E';
+            co_await Frames(2, life), log += 'U';
+        }
+    };
+    for (const auto [phase, name] :
+         {std::pair(Phase::PhysicsWorld, 'w'), {Phase::Tweens, 't'}, {Phase::Draw, 'd'}})
+        EachFrame(phase, [this, name] { Log += name; }, Life);
+    Loop.PhysicsStep = 0.0333;
+    Life.Start(Walk::Run(Log, Life));
+    Run(2, 1 / 30.0);
+    Run(1, 5);  // a long frame brings no heap of steps
+    EXPECT_EQ(Log, "|PwtZEd|wtd|wwwUtd");
 }
 
 TEST_F(Tasks, EndingAScopeIsOrderlyAndHappensOnce) {
@@ -170,9 +231,13 @@ TEST_F(Tasks, SignalKeepsTheFirstValueAndNeverResumesInsideSet) {
         Signal<int> lost;
         Life.Start(Reader::Read(Log, lost, Life));
     }
+    auto brief = std::make_unique<Signal<int>>();
+    Life.Start(Reader::Read(Log, *brief, Life));
+    brief->Set(7);
+    brief = std::make_unique<Signal<int>>();  // what was set arrives, also when the signal goes first
     Run(1);
     EXPECT_TRUE(Life.Idle());
-    EXPECT_EQ(Log, "55|");
+    EXPECT_EQ(Log, "55|7");
 }
 
 TEST_F(Tasks, UntilHasALimit) {
@@ -200,6 +265,23 @@ TEST_F(Tasks, ScopeSlotKeepsTheOldLifeUntilItsTasksAreThrough) {
     EXPECT_EQ(Log, "");
     Run(1);
     EXPECT_EQ(Log, "|f");
+}
+
+TEST_F(Tasks, AnEndedScopeOfASlotCanStillBeHandedOn) {
+    ScopeSlot slot;
+    Scope& first = slot.Renew();
+    first.WhenEnds([&] { slot.Renew().WhenEnds([this] { Log += 'i'; }); });
+    Scope& last = slot.Renew();
+    first.WhenEnds([this] { Log += 'f'; });
+    EXPECT_EQ(Log, "if");
+    EXPECT_TRUE(first.Ended() && !last.Ended());
+}
+
+TEST_F(Tasks, DoneFiresExactlyOnce) {
+    Done used([this] { Log += 'u'; });
+    used(), used();
+    Done([this] { Log += 'd'; });
+    EXPECT_EQ(Log, "ud");
 }
 
 TEST(Reactive, CommandsAreHeardByWhoIsThere) {

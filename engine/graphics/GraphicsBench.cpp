@@ -67,16 +67,17 @@ void MovingSprites(benchmark::State& state) {
         calls = painter.Finish().size();
         benchmark::DoNotOptimize(painter.Indices().data());
     };
-    CompareToFloor(state, paint, [&] { WriteInAPlainLoop(floor.All, quads); });
+    CompareToFloor(state, paint, [&] { WriteInAPlainLoop(floor.All, quads); }, 3);
     state.counters["draw calls"] = double(calls);
 }
 
 // --- 500 short numbers ---
 
 struct Numbers {
-    TextStyle Style{.Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf")),
-                    .Size = 30,
-                    .Wrap = false};
+    TextStyle Style{
+        .Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf")),
+        .Size = 30,
+        .Wrap = false};
     std::vector<TextBlock> Blocks = std::vector<TextBlock>(500);
     Painter Paper;
 
@@ -97,7 +98,7 @@ struct Numbers {
 void ChangingNumbers(benchmark::State& state) {
     Numbers ours, floor;
     int frame = 0;
-    CompareToFloor(state, [&] { ours.Show(frame++); }, [&] { floor.Show(0); });
+    CompareToFloor(state, [&] { ours.Show(frame++); }, [&] { floor.Show(0); }, 3);
 }
 
 }  // namespace

@@ -14,7 +14,8 @@ struct Outline {
 };
 
 // A shape in the physics world. It turns, grows, shrinks and mirrors with its object; a scale of 0 switches it
-// off. It belongs to the nearest Rigidbody above it; without one it stands by itself.
+// off. It belongs to the nearest Rigidbody that is above it when it is switched on; without one it stands by
+// itself.
 class Collider : public Component {
 public:
     bool IsTrigger = false;  // notices, but is no obstacle

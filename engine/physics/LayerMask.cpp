@@ -1,10 +1,15 @@
 #include "engine/physics/LayerMask.h"
 
+#include "engine/base/Log.h"
 #include "engine/scene/Template.h"
 
 LayerMask::LayerMask(std::initializer_list<std::string_view> names) {
-    for (const auto name : names)
-        if (const int layer = LayerNumber(name); layer >= 0) Bits |= 1u << layer;
+    for (const auto name : names) {
+        if (const int layer = LayerNumber(name); layer >= 0)
+            Bits |= 1u << layer;
+        else
+            LogError("there is no layer '" + std::string(name) + "'");
+    }
 }
 
 namespace {
@@ -12,7 +17,11 @@ namespace {
 class LayerMaskField final : public FieldType {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
-        LayerMask mask(from.Type() == Json::Kind::Number ? uint32_t(std::stoul(from.Text())) : 0);
+        LayerMask mask;
+        if (from.Type() == Json::Kind::Number)
+            ReadJson(mask.Bits, from, reader);
+        else if (!from.IsList())
+            reader.Fault("'" + from.Write() + "' is no list of layers");
         for (const Json& name : from.Items()) {
             const int layer = LayerNumber(name.Text());
             if (layer < 0)

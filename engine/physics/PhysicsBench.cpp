@@ -1,6 +1,6 @@
-#include <benchmark/benchmark.h>
 #include <box2d/box2d.h>
 
+#include "engine/base/BenchRatio.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Stage.h"
 
@@ -15,62 +15,67 @@ struct Counter : Component, IContactListener {
     static inline int64_t Heard = 0;
 };
 
+// All push towards the middle, so that the crowd is as dense as it gets.
+struct Box2DAlone {
+    b2World World{{0, 0}};
+    std::vector<b2Body*> Bodies;
+
+    Box2DAlone() {
+        World.SetAllowSleeping(false);
+        for (int i = 0; i < Count; i++) {
+            b2BodyDef def;
+            def.type = b2_dynamicBody;
+            def.fixedRotation = true;
+            def.linearDamping = 5;
+            def.position = {PlaceOf(i).X, PlaceOf(i).Y};
+            b2CircleShape circle;
+            circle.m_radius = 0.5f;
+            b2FixtureDef fixture;
+            fixture.shape = &circle;
+            fixture.density = 1;
+            fixture.friction = 0;
+            Bodies.push_back(World.CreateBody(&def));
+            Bodies.back()->CreateFixture(&fixture);
+        }
+    }
+    void Step() {
+        for (b2Body* body : Bodies)
+            body->SetLinearVelocity(body->GetLinearVelocity() - 0.02f * body->GetPosition());
+        World.Step(0.02f, 8, 3);
+    }
+};
+
+struct Crowd {
+    FrameLoop Loop;
+    PhysicsWorld World;
+    Stage Place;
+    std::vector<Rigidbody*> Bodies;
+
+    Crowd() {
+        for (int i = 0; i < Count; i++) {
+            SceneObject& object = Place.Scene().AddChild("body");
+            object.SetPosition(PlaceOf(i));
+            Bodies.push_back(&object.Add<Rigidbody>());
+            Bodies.back()->Drag = 5;
+            object.Add<CircleCollider>();
+            object.Add<Counter>();
+        }
+    }
+    void Step() {
+        for (Rigidbody* body : Bodies) body->Speed -= body->Object().Position().XY() * 0.02f;
+        Loop.Frame(0.02);
+    }
+};
+
+void BodiesWithContactReports(benchmark::State& state) {
+    Box2DAlone alone;
+    Crowd crowd;
+    for (int i = 0; i < 200; i++) alone.Step(), crowd.Step();
+    Counter::Heard = 0;
+    CompareToFloor(state, [&] { crowd.Step(); }, [&] { alone.Step(); }, 1.3);
+    state.counters["reports"] = double(Counter::Heard) / double(state.iterations());
+}
+
 }  // namespace
 
-// All push towards the middle, so that the crowd is as dense as it gets.
-static void Box2DAlone(benchmark::State& state) {
-    b2World world({0, 0});
-    world.SetAllowSleeping(false);
-    std::vector<b2Body*> bodies;
-    for (int i = 0; i < Count; i++) {
-        b2BodyDef def;
-        def.type = b2_dynamicBody;
-        def.fixedRotation = true;
-        def.linearDamping = 5;
-        def.position = {PlaceOf(i).X, PlaceOf(i).Y};
-        b2CircleShape circle;
-        circle.m_radius = 0.5f;
-        b2FixtureDef fixture;
-        fixture.shape = &circle;
-        fixture.density = 1;
-        fixture.friction = 0;
-        bodies.push_back(world.CreateBody(&def));
-        bodies.back()->CreateFixture(&fixture);
-    }
-    const auto step = [&] {
-        for (b2Body* body : bodies) {
-            const b2Vec2 place = body->GetPosition();
-            body->SetLinearVelocity(body->GetLinearVelocity() - 0.02f * place);
-        }
-        world.Step(0.02f, 8, 3);
-    };
-    for (int i = 0; i < 200; i++) step();
-    for (auto _ : state) step();
-}
-BENCHMARK(Box2DAlone)->Unit(benchmark::kMicrosecond);
-
-static void BodiesWithContactReports(benchmark::State& state) {
-    FrameLoop loop;
-    PhysicsWorld world;
-    Stage stage;
-    std::vector<Rigidbody*> bodies;
-    for (int i = 0; i < Count; i++) {
-        SceneObject& object = stage.Scene().AddChild("body");
-        object.SetPosition(PlaceOf(i));
-        bodies.push_back(&object.Add<Rigidbody>());
-        bodies.back()->Drag = 5;
-        object.Add<CircleCollider>();
-        object.Add<Counter>();
-    }
-    EachFrame(
-        Phase::PhysicsStep,
-        [&] {
-            for (Rigidbody* body : bodies) body->Speed -= body->Object().Position().XY() * 0.02f;
-        },
-        stage.Scene().Life());
-    for (int i = 0; i < 200; i++) loop.Frame(0.02);
-    Counter::Heard = 0;
-    for (auto _ : state) loop.Frame(0.02);
-    state.counters["reports a step"] = double(Counter::Heard) / double(state.iterations());
-}
-BENCHMARK(BodiesWithContactReports)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BodiesWithContactReports)->UseManualTime()->Unit(benchmark::kMicrosecond);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/physics/Layers.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/platform/Files.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 
@@ -90,11 +92,38 @@ TEST_F(Physics, SwitchingInsideBeginsAndEnds) {
     EXPECT_EQ(Steps(1), "|");
     zone.Object().SetLocalScale({1, 1, 1});
     EXPECT_EQ(Steps(1), "aBzB|");
-    zone.Object().Layer = 5;
-    World.SetMeetings({{"UI", {}}});
-    NameLayers({{"Default", 0}, {"UI", 5}});
-    World.SetMeetings({{"UI", {}}});
-    EXPECT_EQ(Steps(2), "aEzE||");
+}
+
+TEST_F(Physics, TheGamesTableSaysWhoMeetsWhom) {
+    std::vector<std::string> faults;
+    const auto table =
+        LayerTable::Read("layers", ReadFile(SOURCE_DIR "/content/physics/layers.json").value(), faults);
+    ASSERT_TRUE(table) << faults.front();
+    World.SetMeetings(*table);
+    Add({0, 0}, eBodyType::Kinematic, "a").Object().Layer = LayerNumber("Hero");
+    CircleCollider& other = Add({0.2f, 0}, eBodyType::Kinematic);
+    const std::pair<const char*, const char*> cases[] = {
+        {"Enemy", "ab|"}, {"UI", "ae|"}, {"HeroSummon2", "ab|"}, {"BossBlockLine", "ae|"}, {"EnemyBoss", "ab|"}};
+    for (const auto& [layer, heard] : cases) {
+        other.Object().Layer = LayerNumber(layer);
+        EXPECT_TRUE(World.Ray({3, 0}, {-1, 0}, 5, LayerMask{layer})) << layer;
+        EXPECT_FALSE(World.Ray({3, 0}, {-1, 0}, 5, LayerMask{"Default"})) << layer;
+        EXPECT_EQ(Steps(1), heard) << layer;
+    }
+
+    EXPECT_FALSE(LayerTable::Read("bad", R"({"Layers": ["A", "UI"], "OnlyMeets": {"A": ["B"]}})", faults));
+    EXPECT_EQ(faults, (std::vector<std::string>{"bad: Layers: 'UI' is there already",
+                                                "bad: OnlyMeets: there is no layer 'B'"}));
+}
+
+TEST_F(Physics, AMissileIsPlacedAtAnySpeedAndHeardOnItsBody) {
+    for (const float x : {10.f, 20.f}) Add({x, 0}, eBodyType::Dynamic).Body()->Held = x > 15;
+    SceneObject& missile = Place.Scene().AddChild("missile");
+    missile.Add<Rigidbody>().Type = eBodyType::Kinematic;
+    missile.Add<Ear>().Name = "m";
+    missile.AddChild("Hitbox").Add<CircleCollider>().IsTrigger = true;
+    EachFrame(Phase::PhysicsStep, [&] { missile.SetPosition(missile.Position() + Vec3{5, 0}); }, missile.Life());
+    EXPECT_EQ(Steps(5), "|mB|mE|mB|mE|");
 }
 
 TEST_F(Physics, PressedBodiesBeginOnce) {

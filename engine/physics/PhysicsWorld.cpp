@@ -1,10 +1,12 @@
 #include "engine/physics/PhysicsWorld.h"
 
 #include <algorithm>
+#include <array>
 #include <cassert>
 #include <numeric>
 
 #include "engine/base/Frame.h"
+#include "engine/physics/Layers.h"
 #include "engine/physics/Shapes.h"
 
 struct PhysicsBody {
@@ -131,10 +133,10 @@ PhysicsWorld& PhysicsWorld::Current() {
     return *current;
 }
 
-void PhysicsWorld::SetMeetings(const std::map<std::string, std::vector<std::string>>& onlyMeets) {
+void PhysicsWorld::SetMeetings(const LayerTable& table) {
     auto& with = _meetings->With;
     with.fill(~0u);
-    for (const auto& [name, others] : onlyMeets) {
+    for (const auto& [name, others] : table.OnlyMeets) {
         LayerMask mask;
         for (const auto& other : others) mask = mask | LayerMask{other};
         const LayerMask self{name};
@@ -207,15 +209,7 @@ void PhysicsWorld::Step() {
 }
 
 void PhysicsWorld::Follow() {
-    for (auto& body : _bodies) {
-        const Rigidbody& it = body->It;
-        if (const auto type = TypeOf(it); body->Body->GetType() != type) body->Body->SetType(type);
-        if (const uint32_t version = it.Object().PlaceVersion(); version != body->Version) {
-            body->Version = version;
-            const Vec2 place = it.Object().Position().XY();
-            body->Body->SetTransform({place.X, place.Y}, 0);
-        }
-    }
+    for (auto& body : _bodies) Follow(*body);
     for (auto& shape : _shapes) Follow(*shape);
     for (auto& body : _bodies) {
         const Rigidbody& it = body->It;
@@ -226,6 +220,24 @@ void PhysicsWorld::Follow() {
             const b2MassData mass{it.Mass, {0, 0}, 0};
             body->Body->SetMassData(&mass);
         }
+    }
+}
+
+void PhysicsWorld::Follow(LayerMask layers) {
+    for (auto& shape : _shapes) {
+        if (!layers.Has(shape->It.Object().Layer) && !layers.Has(shape->Layer)) continue;
+        if (const Rigidbody* owner = shape->It.Body(); owner && owner->_inWorld) Follow(*owner->_inWorld);
+        Follow(*shape);
+    }
+}
+
+void PhysicsWorld::Follow(PhysicsBody& body) {
+    const SceneObject& object = body.It.Object();
+    if (const auto type = TypeOf(body.It); body.Body->GetType() != type) body.Body->SetType(type);
+    if (const uint32_t version = object.PlaceVersion(); version != body.Version) {
+        body.Version = version;
+        const Vec2 place = object.Position().XY();
+        body.Body->SetTransform({place.X, place.Y}, 0);
     }
 }
 
@@ -393,7 +405,7 @@ void PhysicsWorld::Deliver() {
 // --- Questions ---
 
 std::vector<Collider*> PhysicsWorld::Overlapping(const Collider& collider, LayerMask layers) {
-    Follow();
+    Follow(layers);
     Outline outline;
     collider.Describe(outline);
     Place(collider.Object().World(), {}, outline);
@@ -436,7 +448,7 @@ float PhysicsWorld::Distance(const Collider& a, const Collider& b) const {
 }
 
 std::optional<RayHit> PhysicsWorld::Ray(Vec2 from, Vec2 direction, float length, LayerMask layers) {
-    Follow();
+    Follow(layers);
     const b2Vec2 start{from.X, from.Y};
     std::optional<RayHit> hit;
     Query(*_world, {start, start}, [&](b2Fixture& fixture) {

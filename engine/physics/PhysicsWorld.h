@@ -1,16 +1,14 @@
 #pragma once
 
-#include <array>
-#include <map>
 #include <memory>
 #include <optional>
-#include <string>
 #include <vector>
 
 #include "engine/physics/Collider.h"
 
 class b2Body;
 class b2World;
+struct LayerTable;
 
 struct RayHit {
     Collider* Hit;
@@ -26,8 +24,7 @@ public:
     ~PhysicsWorld();
     static PhysicsWorld& Current();
 
-    // All layers meet, except that one named here meets only those that are listed with it. Rays reach them all.
-    void SetMeetings(const std::map<std::string, std::vector<std::string>>& onlyMeets);
+    void SetMeetings(const LayerTable& table);
 
     // The nearest collider on the way, triggers too. A start inside one is a hit.
     std::optional<RayHit> Ray(Vec2 from, Vec2 direction, float length, LayerMask layers);
@@ -57,7 +54,9 @@ private:
     float Distance(const Collider& a, const Collider& b) const;
 
     void Step();
-    void Follow();  // what code has placed, changed and switched since
+    void Follow();                  // what code has placed, changed and switched since
+    void Follow(LayerMask layers);  // for a question: only what it can find
+    void Follow(PhysicsBody& body);
     void Follow(PhysicsShape& shape);
     void Move();  // the objects, to where their bodies are
     void FindPairs();

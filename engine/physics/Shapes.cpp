@@ -7,7 +7,7 @@ namespace {
 constexpr float SmallestArea = 1e-5f;
 
 b2Vec2 Point(Vec2 p) { return {p.X, p.Y}; }
-float Cross(Vec2 a, Vec2 b) { return a.X * b.Y - a.Y * b.X; }
+float Cross(Vec2 a, Vec2 b) { return a.Cross(b); }
 
 float Area(const std::vector<Vec2>& points) {
     float twice = 0;

@@ -90,3 +90,14 @@ TEST_F(Apps, KeepSettingsOverRestartsDamageAndWrongKinds) {
     EXPECT_EQ(SettingsStore(file, Game).Get("Language", 0), 0);
     EXPECT_EQ(ReadFile(file.string() + ".damaged"), "{ half");
 }
+
+TEST_F(Apps, WriteSettingsAgainThatCouldNotBeWritten) {
+    const std::filesystem::path blocked = TestFolder() / "folder";
+    ReplaceFile(blocked, "a file is in the way");
+    SettingsStore store(blocked / "settings.json", Game);
+    store.Set("Language", 23);
+    for (int i = 0; i < 11; i++) Loop.Frame(0.1);
+    std::filesystem::remove(blocked);
+    Game.Pause();
+    EXPECT_EQ(SettingsStore(blocked / "settings.json", Game).Get("Language", 0), 23);
+}

@@ -68,6 +68,7 @@ CURL* Transfer::Begin() {
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_NOSIGNAL, 1L);
+    if (_request.Url.starts_with("http://127.0.0.1:")) set(CURLOPT_PROXY, "");  // no proxy can reach this machine
     set(CURLOPT_TIMEOUT_MS, long(_request.Limit * 1000));
     set(CURLOPT_CONNECTTIMEOUT_MS,
         long((_request.SilenceLimit > 0 ? _request.SilenceLimit : ConnectLimit) * 1000));

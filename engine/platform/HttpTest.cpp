@@ -34,6 +34,7 @@ struct Http : testing::Test {
         Server.set_keep_alive_max_count(1);  // or stopping waits for idle connections
         Base = "http://127.0.0.1:" + std::to_string(Server.bind_to_any_port("127.0.0.1"));
         Serving = std::thread([this] { Server.listen_after_bind(); });
+        while (!Server.is_running()) std::this_thread::yield();  // before that it would not hear a stop
     }
     void TearDown() override {
         Server.stop();

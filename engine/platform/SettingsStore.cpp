@@ -86,20 +86,21 @@ void SettingsStore::DeleteAll() {
 
 void SettingsStore::WriteSoon() {
     if (!_app) return;
-    const bool waits = std::exchange(_changed, true);
+    _changed = true;
     if (_app->Paused() || _app->Quits())
         Write();  // there may be no later
-    else if (!waits)
-        After(WriteDelay, Clock::Real, [this] { Write(); }, _life);
+    else if (!std::exchange(_waits, true))
+        After(WriteDelay, Clock::Real, [this] { _waits = false, Write(); }, _life);
 }
 
 void SettingsStore::Write() {
-    if (!std::exchange(_changed, false)) return;
+    if (!_changed) return;
     Json all(Json::Kind::Object);
     for (const auto& [key, value] : _values)
         all.Add(key, std::visit([](const auto& plain) { return ToJson(plain); }, value));
     try {
         ReplaceFile(_file, all.Write(true));
+        _changed = false;  // else the next change, the pause and the end try again
     } catch (const std::exception& error) {
         LogError(error.what());
     }

@@ -51,6 +51,6 @@ private:
     std::filesystem::path _file;
     App* _app = nullptr;
     std::map<std::string, Value> _values;
-    bool _changed = false;
+    bool _changed = false, _waits = false;
     Scope _life;
 };

@@ -109,6 +109,7 @@ void Window::Events::TakeWindow(Uint8 what) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: Measure(); break;
     case SDL_WINDOWEVENT_FOCUS_LOST: To.Input.CancelPointers(); break;
     case SDL_WINDOWEVENT_MINIMIZED: To.Pause(); break;
+    case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_RESTORED: To.Resume(); break;
     default: break;
     }

@@ -1,6 +1,6 @@
-#include <benchmark/benchmark.h>
-
+#include "engine/base/BenchRatio.h"
 #include "engine/scene/Stage.h"
+#include "engine/scene/Template.h"
 
 namespace {
 
@@ -18,30 +18,35 @@ struct Plain {
     char Bytes[sizeof(SceneObject) + sizeof(Picture)];
 };
 
+std::shared_ptr<const Template> TwentyPictures() {
+    static constexpr ComponentKind kinds[] = {KindOf<Picture>("Picture")};
+    AddComponentKinds(kinds);
+    std::string text = R"({"Picture": {}, "children": [)";
+    for (int i = 1; i < Objects; i++) text += std::string(i > 1 ? "," : "") + R"({"Picture": {"Order": 1}})";
+    std::vector<std::string> faults;
+    return Template::Read("Pictures", text + "]}", {}, faults);
+}
+
+// Made, brought to life, destroyed and freed.
 void CopiesOfATemplate(benchmark::State& state) {
     FrameLoop loop;
     Stage stage;
-    SceneObject& original = stage.Scene().AddChild("original");
-    original.Add<Picture>();
-    for (int i = 1; i < Objects; i++) original.AddChild("part" + std::to_string(i)).Add<Picture>();
-    for (auto _ : state) {
+    const auto original = TwentyPictures();
+    const auto copy = [&] {
         SceneObject& parent = stage.Scene().AddChild("copies");
-        for (int i = 0; i < Copies; i++) original.Copy(&parent);
+        for (int i = 0; i < Copies; i++) original->Root().Copy(&parent);
         parent.Destroy();
         loop.Frame(0);
-    }
-}
-
-void PlainStructs(benchmark::State& state) {
+    };
     std::vector<Plain*> all(Copies * Objects);
-    for (auto _ : state) {
+    const auto newAndDelete = [&] {
         for (Plain*& it : all) it = new Plain();
         benchmark::DoNotOptimize(all.data());
         for (Plain* it : all) delete it;
-    }
+    };
+    CompareToFloor(state, copy, newAndDelete, 6);
 }
 
 }  // namespace
 
-BENCHMARK(PlainStructs)->Unit(benchmark::kMillisecond);
-BENCHMARK(CopiesOfATemplate)->Unit(benchmark::kMillisecond);
+BENCHMARK(CopiesOfATemplate)->UseManualTime()->Unit(benchmark::kMicrosecond);

@@ -11,10 +11,14 @@ std::string told;
 struct Teller : Component {
     std::string Say;
     std::function<void()> InEnabled;
+    static inline std::function<void(SceneObject&)> InCreated;
     FIELDS(Say)
 
 protected:
-    void WhenCreated() override { told += Say + "c "; }
+    void WhenCreated() override {
+        told += Say + "c ";
+        if (InCreated) std::exchange(InCreated, nullptr)(Object());
+    }
     void WhenEnabled() override {
         told += Say + "e ";
         if (InEnabled) std::exchange(InEnabled, nullptr)();
@@ -29,7 +33,7 @@ struct ILabelled {
     virtual ~ILabelled() = default;
 };
 
-struct Label : Component, ILabelled {
+struct Label : ILabelled, Component {
     std::string Text = "none";
     Color Tint;
     FIELDS(Text, Tint)
@@ -53,13 +57,62 @@ struct Panel : Component {
     }
 };
 
+// A skill as battles write it: a tree of nodes whose classes the file names.
+struct Node {
+    virtual ~Node() = default;
+    static const NameTable<Node>& Kinds();
+    const MadeByName<Node>* Kind = nullptr;
+    std::string Comment;
+    std::vector<std::unique_ptr<Node>> Childs;
+    FIELDS(Comment, Childs)
+};
+struct Choose : Node {
+    std::vector<std::unique_ptr<Node>> Else;
+    FIELDS_OF(Node, Else)
+};
+struct Show : ILabelled, Node {
+    Ref<Label> Target;
+    int Shown = 0;
+    FIELDS_OF(Node, Target)
+};
+const NameTable<Node>& Node::Kinds() {
+    static const NameTable<Node> kinds{Entry<Choose, Node>("Choose"), Entry<Show, Node>("Show")};
+    return kinds;
+}
+
+ENUM(eSide, int32_t, Left = 1, Right = 2)
+
+struct Skill : Component {
+    bool Loops = false;
+    eSide Sides = eSide::Left;
+    Vec3 Muzzle;
+    std::array<int, 3> Counts{1, 2, 3};
+    std::optional<std::vector<int>> Absent, Empty;
+    std::unique_ptr<Node> Root;
+    std::vector<Binding> OnFire;
+    float Pace = 0;
+    FIELDS(Loops, Sides, Muzzle, Counts, Absent, Empty, Root, OnFire)
+
+    void SetPace(float pace) { Pace = pace; }
+    Task<bool> FireAsync(Scope& scope) {
+        co_await NextFrame(scope);
+        told += "fired ";
+        co_return true;
+    }
+    std::span<const Operation> Operations() const override {
+        static constexpr Operation operations[] = {Do<&Skill::SetPace>("SetPace"),
+                                                   DoAsync<&Skill::FireAsync>("Fire")};
+        return operations;
+    }
+};
+
 struct Scenes : testing::Test {
     FrameLoop Loop;
     Stage World;
 
     Scenes() {
         static constexpr ComponentKind kinds[] = {KindOf<Teller>("Teller"), KindOf<Label>("Label"),
-                                                  KindOf<Panel>("Panel")};
+                                                  KindOf<Panel>("Panel"), KindOf<Skill>("Skill")};
         AddComponentKinds(kinds);
         told.clear();
     }
@@ -146,6 +199,37 @@ TEST_F(Scenes, DestroyedThingsAreGoneAtOnceAndTheirMemoryOutlivesTheirTasks) {
     EXPECT_EQ(told, "left2 ");
 }
 
+TEST_F(Scenes, WhatHangsOnAnObjectEndsWithIt) {
+    SceneObject& parent = World.Scene().AddChild("parent");
+    SceneObject& child = parent.AddChild("child");
+    EachFrame(Phase::Update, [] { told += "tick "; }, child.Life());
+    child.Life().WhenEnds([] { told += "end "; });
+    parent.Destroy();
+    EXPECT_EQ(told, "end ");
+
+    // Until the frame is over it can be touched, to no effect.
+    EXPECT_FALSE(Ref<SceneObject>(child));
+    EXPECT_FALSE(Ref<Teller>(child.AddChild("late").Add<Teller>()));
+    Loop.Frame(0.01);
+    EXPECT_EQ(told, "end ");
+}
+
+TEST_F(Scenes, ComponentsMayDoAnythingWhileTheyAreCreated) {
+    const std::pair<std::function<void(SceneObject&)>, const char*> cases[] = {
+        {[](SceneObject& it) { it.Destroy(); }, "ac ax bc be "},
+        {[](SceneObject& it) { it.Parent()->Destroy(); }, "ac ax "},
+        {[](SceneObject& it) { it.AddChild("new").Add<Teller>(); }, "ac c bc ae e be "},
+        {[](SceneObject& it) { it.Parent()->SetActive(false), it.Parent()->SetActive(true); }, "ac ae bc be "},
+    };
+    const auto both = Read("Both", R"({"children": [{"Teller": {"Say": "a"}}, {"Teller": {"Say": "b"}}]})");
+    for (const auto& [act, heard] : cases) {
+        told.clear();
+        Teller::InCreated = act;
+        both->Root().Copy(nullptr);
+        EXPECT_EQ(told, heard);
+    }
+}
+
 TEST_F(Scenes, PlacementsFollowTheTree) {
     SceneObject& parent = World.Scene().AddChild("parent");
     SceneObject& child = parent.AddChild("child");
@@ -195,17 +279,61 @@ TEST_F(Scenes, TemplatesDescribeCopiesWithReferencesOfTheirOwn) {
     Binding count{"Count", "12", two};
     EXPECT_TRUE(count.Run(one));
     EXPECT_EQ(view.Number, 12);
+    EXPECT_EQ(view.ReferredBy("Frame"), two.Find("Back/Frame"));
+    EXPECT_EQ(view.ReferredBy("OnOpen"), nullptr);
+}
+
+TEST_F(Scenes, TemplatesHoldTreesOfNodesAndEachCopyHasItsOwn) {
+    const auto file = Read("Bow", R"({
+        "Skill": {"Loops": true, "Sides": "Left|Right", "Muzzle": [1, 2, 3], "Counts": [7], "Empty": [],
+            "Root": {"is": "Choose", "Comment": "first",
+                "Childs": [{"is": "Choose"}, {"is": "Show", "Comment": "hit", "Target": "Arrow"}],
+                "Else": [{"is": "Show", "Target": ""}]},
+            "OnFire": [{"call": "SetPace", "with": 0.5}, {"call": "Fire"},
+                       {"call": "SetActive", "with": "false", "target": "Arrow"}]},
+        "children": [{"name": "Arrow", "Label": {}}]})");
+    ASSERT_TRUE(file) << Faults[0];
+    SceneObject& bow = file->Root().CopyAt({4, 5});
+    Skill& skill = *bow.Get<Skill>();
+    EXPECT_EQ(bow.Position(), (Vec3{4, 5}));
+    EXPECT_TRUE(skill.Loops && int(skill.Sides) == 3 && !skill.Absent && skill.Empty);
+    EXPECT_EQ(skill.Muzzle, (Vec3{1, 2, 3}));
+    EXPECT_EQ(skill.Counts, (std::array{7, 2, 3}));
+
+    auto& root = dynamic_cast<Choose&>(*skill.Root);
+    ASSERT_EQ(root.Childs.size(), 2u);
+    auto& show = dynamic_cast<Show&>(*root.Childs[1]);
+    EXPECT_EQ(root.Comment + show.Comment, "firsthit");
+    EXPECT_EQ(show.Target.Get(), bow.GetBelow<Label>());
+    EXPECT_FALSE(dynamic_cast<Show&>(*root.Else.at(0)).Target);
+    show.Shown = 1;
+    EXPECT_EQ(dynamic_cast<Show&>(*bow.Copy(nullptr).Get<Skill>()->Root->Childs[1]).Shown, 0);
+
+    RunBindings(skill.OnFire, bow);
+    EXPECT_EQ(skill.Pace, 0.5f);
+    EXPECT_FALSE(bow.Find("Arrow")->ActiveSelf());
+    auto awaited = skill.FindOperation("Fire")->CallAsync(skill, bow.Life());
+    Loop.Frame(0.01);
+    EXPECT_TRUE(awaited.Done());
+    EXPECT_EQ(told, "fired fired ");
+
+    EXPECT_TRUE(Node::Kinds().Make("Show", "Bow"));
+    EXPECT_FALSE(Node::Kinds().Make("Hide", "Bow"));
 }
 
 TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {
     EXPECT_FALSE(Read("Bad", R"({"Panel": {"Frame": "Nowhere", "Cells": ["Bare"], "Title": 1}, "colour": 3,
-        "children": [{"name": "Bare"}, {"Lable": {}}, {"use": "None"}, {"Label": {"Tint": "red", "Text": {}}}]})"));
+        "children": [{"name": "Bare"}, {"Lable": {}}, {"use": "None"}, {"Label": {"Tint": "red", "Text": {}}},
+        {"Label": 5, "children": {}, "Skill": {"Root": {"is": "Choose", "Else": [{"is": "Shwo"}]}}}]})"));
     const char* expected[] = {"Bad: Panel: there is no field 'Title'",
                               "Bad: colour: an object has no 'colour'",
                               "Bad: children[1].Lable: there is no such component",
                               "Bad: children[2]: there is no template 'None'",
                               "Bad: children[3].Label.Tint: '\"red\"'",
                               "Bad: children[3].Label.Text: '{}' is no text",
+                              "Bad: children[4].Label: '5' is no object",
+                              "Bad: children[4].children: children stand in a list",
+                              "Bad: children[4].Skill.Root.Else[0]: there is no 'Shwo'; there are: Choose, Show",
                               "Bad: Panel.Frame: there is no object 'Nowhere'",
                               "Bad: Panel.Cells[0]: 'Bare' has no component"};
     std::string all;

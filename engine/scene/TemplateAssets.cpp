@@ -10,8 +10,7 @@ Task<std::shared_ptr<const Template>> ReadTemplateAsync(AssetFile file, Scope&) 
         FieldReader reader;
         return AssetFinder::Find<const Template>(address, reader);
     };
-    const std::string_view text(reinterpret_cast<const char*>(file.Bytes.data()), file.Bytes.size());
-    auto read = Template::Read(file.Address, text, used, faults);
+    auto read = Template::Read(file.Address, file.Text(), used, faults);
     if (!read) throw BadData(faults.front());
     co_return read;
 }

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GraphicAssets.h"
+#include "engine/physics/Layers.h"
 #include "engine/scene/TemplateAssets.h"
 #include "engine/ui/UIComponents.h"
 #include "engine/ui/UIStyle.h"
@@ -14,6 +15,7 @@
 
 namespace {
 constexpr const char* StyleAddress = "style";
+constexpr const char* LayersAddress = "layers";
 constexpr const char* FontAddress = "BuiltIn";
 
 Task<std::shared_ptr<const SoundClip>> LoadClipAsync(std::string address, Scope& scope) {
@@ -58,8 +60,10 @@ Task<> Engine::PrepareAsync(Scope& scope) {
     UIStyle& style = UIStyle::Current();
     style.Font = co_await Assets.LoadAsync<const Font>(FontAddress, scope);
     const auto file = co_await Assets.LoadAsync<const AssetFile>(StyleAddress, scope);
-    if (!style.Font || !file) throw AssetError("the package of the program is incomplete");
+    const auto layers = co_await Assets.LoadAsync<const AssetFile>(LayersAddress, scope);
+    if (!style.Font || !file || !layers) throw AssetError("the package of the program is incomplete");
     std::vector<std::string> faults;
-    const std::string_view text(reinterpret_cast<const char*>(file->Bytes.data()), file->Bytes.size());
-    if (!style.Read(StyleAddress, text, faults)) throw AssetError(faults.front());
+    const auto table = LayerTable::Read(LayersAddress, layers->Text(), faults);
+    if (!table || !style.Read(StyleAddress, file->Text(), faults)) throw AssetError(faults.front());
+    Physics.SetMeetings(*table);
 }

@@ -26,7 +26,7 @@ public:
     explicit Engine(const Options& options) : Engine(options, ::Device::Make(options.Device)) {}
     Engine(const Options& options, std::unique_ptr<::Device> device);
 
-    // Reads the look that everything shares. Nothing can be shown before.
+    // Reads the look and the layers that everything shares. Nothing can be shown before.
     Task<> PrepareAsync(Scope& scope);
 
     FrameLoop Frames;
@@ -35,8 +35,8 @@ public:
     ::Window Window;
     ::Services Services;
     ::Assets Assets;
-    ::Stage Stage;
     ::PhysicsWorld Physics;
+    ::Stage Stage;
     SceneView View;
     ::Canvases Canvases;
     ::Fingers Fingers;

@@ -14,6 +14,7 @@
 #include "engine/base/Text.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
+#include "engine/physics/Layers.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/UIStyle.h"
@@ -120,6 +121,8 @@ void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& fa
 
     const fs::path style = content / "style/style.json";
     if (const auto text = ReadFile(style)) UIStyle::Current().Read(style, *text, faults);
+    const fs::path layers = content / "physics/layers.json";
+    if (const auto text = ReadFile(layers)) LayerTable::Read(layers, *text, faults);
 
     Templates templates(std::move(atlases), std::move(others));
     const auto files = FilesIn(content / "templates", ".json");

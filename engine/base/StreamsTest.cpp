@@ -1,0 +1,117 @@
+#include "engine/base/Streams.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/Decimal.h"
+#include "engine/base/ReactiveCollections.h"
+
+namespace {
+
+struct Streams : testing::Test {
+    FrameLoop Loop;
+    Scope Life;
+    std::string Log;
+    ReactiveProperty<int> Number{0};
+    ReactiveCommand<int> Event;
+
+    auto Note(std::string head = "") {
+        return [this, head](const int& value) { Log += head + std::to_string(value) + " "; };
+    }
+};
+
+bool Odd(int value) { return value % 2; }
+
+}  // namespace
+
+TEST_F(Streams, PassValuesThroughTheirSteps) {
+    const Stream number(Number);
+    const auto digits = [](const std::pair<int, int>& two) { return two.first * 10 + two.second; };
+    const auto sum = [](const std::vector<int>& all) { return all[0] + all[1] + all[2]; };
+    const std::pair<Stream<int>, const char*> cases[] = {
+        {number.Where(Odd), "1 3 "},
+        {number.First(Odd), "1 "},
+        {number.FirstTrue(), "1 "},
+        {number.Skip(2), "2 3 "},
+        {number.Pairwise().Select(digits), "1 12 23 "},
+        {number.Merge(Event).Skip(3), "7 3 "},
+        {CombineLatest(number, Stream(Event)).Select(digits), "27 37 "},
+        {CombineLatest<int>({Number, Event, Number}).Select(sum), "11 12 13 "},
+    };
+    for (const auto& [stream, heard] : cases)
+        for (int round = 0; round < 2; round++) {  // each subscriber begins anew
+            Log.clear();
+            Number = 0;
+            Scope listening;
+            stream.Subscribe(Note(), listening);
+            Number = 1, Number = 2, Event.Execute(7), Number = 3;
+            listening.End();
+            Number = 5;
+            EXPECT_EQ(Log, heard);
+        }
+}
+
+TEST_F(Streams, TellLateUntilTheirScopeEnds) {
+    Stream(Number).FramesLate(2).Subscribe(Note(), Life);
+    const auto frame = [this] { Log += "|", Loop.Frame(0.01); };
+    Number = 1;
+    frame();
+    Number = 2;
+    frame(), frame();
+    Number = 3;
+    frame();
+    Life.End();
+    frame();
+    EXPECT_EQ(Log, "||0 1 |2 ||");
+}
+
+TEST_F(Streams, CanBeAwaited) {
+    struct Wait {
+        static Task<> Run(Streams& test) {
+            test.Note()(co_await Stream(test.Event).Where(Odd).FirstAsync(test.Life));
+        }
+    };
+    Life.Start(Wait::Run(*this));
+    for (const int value : {2, 3, 5}) Event.Execute(value);
+    Loop.Frame(0.01);
+    EXPECT_EQ(Log, "3 ");
+    EXPECT_FALSE(Event.HasListeners());
+}
+
+TEST_F(Streams, EqualDecimalsAreNoNews) {
+    ReactiveProperty<Decimal> rate(*Decimal::Parse("1.5"));
+    rate.Subscribe([this](const Decimal& value) { Log += value.Text(); }, Life);
+    rate = *Decimal::Parse("1.50");
+    EXPECT_EQ(Log, "1.5");
+}
+
+TEST_F(Streams, ListsTellWhoComesAndGoes) {
+    ReactiveList<int> heroes, summons;
+    const ListView both(heroes, summons);
+    heroes.Add(1);
+    heroes.WhenAdded().Subscribe(Note("+"), Life);
+    heroes.WhenRemoved().Subscribe(Note("-"), Life);
+    heroes.Count().Subscribe(Note("#"), Life);
+    summons.Add(9), heroes.Add(2), heroes.Insert(0, 2);
+    EXPECT_TRUE(heroes.Remove(2));
+    EXPECT_FALSE(heroes.Remove(4));
+    EXPECT_TRUE(std::ranges::equal(both, std::vector{1, 2, 9}));
+    heroes.Clear();
+    EXPECT_EQ(both.Copy(), std::vector{9});
+    EXPECT_EQ(Log, "#1 +2 #2 +2 #3 -2 #2 -1 #0 -2 ");
+}
+
+TEST_F(Streams, MapsKeepTheirOrder) {
+    ReactiveMap<char, int> map;
+    map.WhenAdded().Subscribe([this](char, int value) { Note("+")(value); }, Life);
+    map.WhenReplaced().Subscribe([this](char, int value) { Note("=")(value); }, Life);
+    map.WhenRemoved().Subscribe([this](char, int value) { Note("-")(value); }, Life);
+    map.Set('z', 1), map.Set('a', 2), map.Set('m', 3), map.Set('z', 5);
+    OrderedMap copy = map.Entries();
+    map.Clear();
+    EXPECT_EQ(Log, "+1 +2 +3 =5 -3 -2 -5 ");
+
+    EXPECT_FALSE(copy.Rekey('z', 'a'));
+    EXPECT_TRUE(copy.Rekey('z', 'b'));
+    EXPECT_EQ(copy.First([](char, int value) { return Odd(value); })->first, 'b');
+    EXPECT_EQ(copy.Values(), (std::vector{5, 2, 3}));
+}
