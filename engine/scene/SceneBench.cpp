@@ -33,9 +33,8 @@ void CopiesOfATemplate(benchmark::State& state) {
     Stage stage;
     const auto original = TwentyPictures();
     const auto copy = [&] {
-        SceneObject& parent = stage.Scene().AddChild("copies");
-        for (int i = 0; i < Copies; i++) original->Root().Copy(&parent);
-        parent.Destroy();
+        for (int i = 0; i < Copies; i++) original->Root().Copy(nullptr);
+        while (SceneObject* it = stage.Scene().Child(0)) it->Destroy();
         loop.Frame(0);
     };
     std::vector<Plain*> all(Copies * Objects);

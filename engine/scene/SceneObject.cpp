@@ -13,6 +13,16 @@ const std::string* SharedName(std::string_view name) {
     return &*names.emplace(name).first;
 }
 
+// A list of components that are about to be told something. Whoever is told may cause others, so the memory is
+// handed from one list to the next and nothing is allocated once a scene runs.
+struct ComponentList : std::vector<Component*> {
+    ComponentList() {
+        if (!Spare.empty()) swap(Spare.back()), Spare.pop_back();
+    }
+    ~ComponentList() { clear(), Spare.push_back(std::move(*this)); }
+    static inline std::vector<std::vector<Component*>> Spare;
+};
+
 Vec3 Divide(Vec3 a, Vec3 b) {
     const auto one = [](float x, float y) { return y == 0 ? 0 : x / y; };
     return {one(a.X, b.X), one(a.Y, b.Y), one(a.Z, b.Z)};
@@ -158,7 +168,7 @@ void SceneObject::MarkActive(std::vector<Component*>& changed) {
 // First every object knows its new state, then components hear of it. What they destroy meanwhile stays in memory
 // until the frame ends.
 void SceneObject::SettleTree() {
-    std::vector<Component*> changed;
+    ComponentList changed;
     MarkActive(changed);
     for (Component* component : changed) component->Settle();
 }
@@ -293,7 +303,7 @@ void SceneObject::Enter(SceneObject& parent) {
     Attach(&parent);
     if (_kind != Kind::Living) return;
     if (parent._destroyed) return Destroy();
-    std::vector<Component*> components;
+    ComponentList components;
     EachBelow(
         [&](SceneObject& object) { object.EachComponent([&](Component& it) { components.push_back(&it); }); });
     for (Component* it : components) it->Create();
@@ -308,7 +318,7 @@ void SceneObject::Destroy() {
         delete this;
         return;
     }
-    std::vector<Component*> components;
+    ComponentList components;
     std::vector<Scope*> lives;
     EachBelow([&](SceneObject& object) {
         object._destroyed = true;

@@ -70,10 +70,8 @@ void Stage::RunUpdates(Link& ring, void (Component::*update)()) {
 void Stage::Bury(SceneObject& object) { _buried.emplace_back(&object); }
 
 void Stage::FreeIdle() {
-    std::vector<std::unique_ptr<SceneObject>> ready;
-    std::erase_if(_buried, [&](auto& object) {
-        if (!object->Idle()) return false;
-        ready.push_back(std::move(object));
-        return true;
-    });
+    // By number: what goes may bury others.
+    for (size_t i = 0; i < _buried.size(); i++)
+        if (_buried[i]->Idle()) delete _buried[i].release();
+    std::erase(_buried, nullptr);
 }
