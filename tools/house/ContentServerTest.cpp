@@ -1,0 +1,74 @@
+#include <thread>
+
+#include <gtest/gtest.h>
+
+#include "engine/assets/Assets.h"
+#include "engine/audio/Mixer.h"
+#include "engine/base/TestFolder.h"
+#include "engine/platform/Files.h"
+#include "game/app/ProjectInstaller.h"
+#include "tools/tour/TestServer.h"
+
+namespace {
+
+// The built content, handed out by the game's own server.
+struct ContentServer : testing::Test {
+    const std::filesystem::path Folder = TestFolder(), Built = BUILD_DIR "/../content";
+    const TestServer Server{Folder / "server"};
+    FrameLoop Loop;
+    Assets Content{Built / "package", Folder / "cache", ProjectSettings{Server.Address()}.Content()};
+    Scope Life;
+
+    // No time passes meanwhile, however long it takes.
+    template <class T>
+    auto Await(Task<T> task) {
+        auto settled = Settle(std::move(task));
+        while (!settled.Done()) Loop.Frame(0), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return settled.await_resume();
+    }
+    std::filesystem::path BundleOf(const std::string& label) const {
+        for (const auto& file : std::filesystem::directory_iterator(Built / "remote"))
+            if (file.path().filename().string().starts_with(label + "_")) return file;
+        return {};
+    }
+};
+
+}  // namespace
+
+TEST_F(ContentServer, ABrokenDownloadGoesOnAndAFailedLoadIsTriedAgain) {
+    TeachSounds(Content);
+    const auto load = [&] { return *Await(Content.LoadAsync<const SoundClip>("SFX_MessageBox", Life)).Value; };
+    ASSERT_TRUE(Await(Content.UpdateAsync(Life)));
+    EXPECT_FALSE(load());
+
+    const std::string whole = ReadFile(BundleOf("SFXs")).value();
+    ReplaceFile(Folder / "cache" / BundleOf("SFXs").filename().concat(".part"), whole.substr(0, 1000));
+    EXPECT_EQ(Content.SizeToLoad({"SFXs"}), int64_t(whole.size()) - 1000);
+    int requests = 0;
+    Content.Redirect = [&](const std::string& address) { return requests++ ? address : address + ".gone"; };
+    EXPECT_FALSE(Await(Content.DownloadAsync({"SFXs"}, Life)));
+
+    auto first = Content.DownloadAsync({"SFXs"}, Life);
+    EXPECT_TRUE(Await(Content.DownloadAsync({"SFXs"}, Life)));
+    EXPECT_TRUE(Await(std::move(first)));
+    EXPECT_EQ(requests, 2);  // the second caller joined, and the rest fitted what was there
+    EXPECT_TRUE(load());
+}
+
+TEST_F(ContentServer, AClipOutlivesTheScopeThatLoadedIt) {
+    TeachSounds(Content);
+    ASSERT_TRUE(Await(Content.UpdateAsync(Life)) && Await(Content.DownloadAsync({"BGMs"}, Life)));
+    Mixer mixer(
+        [this](std::string address, Scope& scope) { return Content.LoadAsync<const SoundClip>(address, scope); },
+        Mixer::Output::Silent);
+    Scope battle;
+    Content.KeepFor(battle);
+    ASSERT_TRUE(*Await(Content.LoadAsync<const SoundClip>("BGM_Lobby", battle)).Value);
+    mixer.PlayMusic("BGM_Lobby", MusicTransition::Swift);
+    battle.End();
+    Loop.Frame(0.1);
+    EXPECT_TRUE(Content.Get<const SoundClip>("BGM_Lobby"));
+    mixer.StopMusic();
+    Loop.Frame(0.1);
+    EXPECT_FALSE(Content.Get<const SoundClip>("BGM_Lobby"));
+}
