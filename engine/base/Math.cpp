@@ -50,14 +50,6 @@ Quat Quat::Slerp(Quat a, Quat b, float share) {
     return {q.X / n, q.Y / n, q.Z / n, q.W / n};
 }
 
-Matrix Matrix::Of(Vec3 position, Quat q, Vec3 scale) {
-    const float xx = 2 * q.X * q.X, yy = 2 * q.Y * q.Y, zz = 2 * q.Z * q.Z;
-    const float xy = 2 * q.X * q.Y, xz = 2 * q.X * q.Z, yz = 2 * q.Y * q.Z;
-    const float wx = 2 * q.W * q.X, wy = 2 * q.W * q.Y, wz = 2 * q.W * q.Z;
-    return {Vec3{1 - yy - zz, xy + wz, xz - wy} * scale.X, Vec3{xy - wz, 1 - xx - zz, yz + wx} * scale.Y,
-            Vec3{xz + wy, yz - wx, 1 - xx - yy} * scale.Z, position};
-}
-
 Matrix Matrix::Inverse() const {
     const auto cross = [](Vec3 a, Vec3 b) {
         return Vec3{a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X};

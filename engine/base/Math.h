@@ -68,7 +68,6 @@ struct Quat {
 struct Matrix {
     Vec3 AxisX{1, 0, 0}, AxisY{0, 1, 0}, AxisZ{0, 0, 1}, Offset;
 
-    static Matrix Of(Vec3 position, Quat rotation, Vec3 scale);
     Vec3 Point(Vec3 p) const { return AxisX * p.X + AxisY * p.Y + AxisZ * p.Z + Offset; }
     Vec3 Direction(Vec3 d) const { return AxisX * d.X + AxisY * d.Y + AxisZ * d.Z; }
     Matrix operator*(const Matrix& inner) const {

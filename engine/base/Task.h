@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <coroutine>
 #include <exception>
 #include <optional>
@@ -141,6 +142,12 @@ Task<Outcome<Nothing>> Settle(Task<void> task);
 
 // Waits for every one, then reports the first error in the order of the list.
 Task<> AllOf(std::vector<Task<>> tasks);
+template <std::same_as<Task<>>... Tasks>
+Task<> AllOf(Tasks... tasks) {
+    std::vector<Task<>> list;
+    (list.push_back(std::move(tasks)), ...);
+    return AllOf(std::move(list));
+}
 
 // Starts each inside a life of its own; the first that finishes gives its number, the others are ended.
 Task<int> AnyOf(std::vector<std::function<Task<>(Scope&)>> starts, Scope& scope);

@@ -182,10 +182,8 @@ TEST_F(Tasks, EndTheirOwnScopeAndRunOnToTheNextWait) {
 TEST_F(Tasks, AllWaitsForEveryoneAndReportsTheFirstError) {
     struct Both {
         static Task<> Run(Tasks& test) {
-            std::vector<Task<>> tasks;
-            tasks.push_back(test.Fail(3, "late", test.Life));
-            tasks.push_back(test.Fail(1, "early", test.Life));
-            const auto outcome = co_await Settle(AllOf(std::move(tasks)));
+            const auto outcome =
+                co_await Settle(AllOf(test.Fail(3, "late", test.Life), test.Fail(1, "early", test.Life)));
             EXPECT_FALSE(outcome);
             try {
                 std::rethrow_exception(outcome.Error);

@@ -431,16 +431,15 @@ void Painter::Sort(size_t first) {
         return;
     }
     constexpr int bits = 11, digits = 6, values = 1 << bits;
-    static uint32_t starts[digits][values];
-    std::memset(starts, 0, sizeof(starts));
-    for (const Piece& piece : pieces)
-        for (int digit = 0; digit < digits; digit++) starts[digit][piece.Key >> (digit * bits) & (values - 1)]++;
+    uint64_t differing = 0;
+    for (const Piece& piece : pieces) differing |= piece.Key ^ pieces[0].Key;
 
     _spare.resize(pieces.size());
     std::span<Piece> from = pieces, to = _spare;
     for (int digit = 0; digit < digits; digit++) {
-        uint32_t* start = starts[digit];
-        if (start[pieces[0].Key >> (digit * bits) & (values - 1)] == pieces.size()) continue;  // all share it
+        if ((differing >> (digit * bits) & (values - 1)) == 0) continue;  // all share it
+        uint32_t start[values] = {};
+        for (const Piece& piece : from) start[piece.Key >> (digit * bits) & (values - 1)]++;
         uint32_t sum = 0;
         for (int i = 0; i < values; i++) sum += std::exchange(start[i], sum);
         for (const Piece& piece : from) to[start[piece.Key >> (digit * bits) & (values - 1)]++] = piece;

@@ -23,6 +23,14 @@ struct ComponentList : std::vector<Component*> {
     static inline std::vector<std::vector<Component*>> Spare;
 };
 
+Matrix PlacementOf(Vec3 position, Quat q, Vec3 scale) {
+    const float xx = 2 * q.X * q.X, yy = 2 * q.Y * q.Y, zz = 2 * q.Z * q.Z;
+    const float xy = 2 * q.X * q.Y, xz = 2 * q.X * q.Z, yz = 2 * q.Y * q.Z;
+    const float wx = 2 * q.W * q.X, wy = 2 * q.W * q.Y, wz = 2 * q.W * q.Z;
+    return {Vec3{1 - yy - zz, xy + wz, xz - wy} * scale.X, Vec3{xy - wz, 1 - xx - zz, yz + wx} * scale.Y,
+            Vec3{xz + wy, yz - wx, 1 - xx - yy} * scale.Z, position};
+}
+
 Vec3 Divide(Vec3 a, Vec3 b) {
     const auto one = [](float x, float y) { return y == 0 ? 0 : x / y; };
     return {one(a.X, b.X), one(a.Y, b.Y), one(a.Z, b.Z)};
@@ -188,8 +196,9 @@ void SceneObject::Dirty() {
 
 const Matrix& SceneObject::World() const {
     if (_dirty) {
-        const Matrix local = Matrix::Of(_position, _rotation, _scale);
-        _world = _parent ? _parent->World() * local : local;
+        _world = PlacementOf(_position, _rotation, _scale);
+        // Most things of a battle stand right in the scene, which is never placed.
+        if (_parent && !(_parent->_activeInTree && !_parent->_parent)) _world = _parent->World() * _world;
         _version++;
         _dirty = false;
     }

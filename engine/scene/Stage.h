@@ -3,7 +3,8 @@
 #include "engine/base/Frame.h"
 #include "engine/scene/SceneObject.h"
 
-// Where things live and are seen: the present scene and what lasts beyond it. One at a time.
+// Where things live and are seen: the present scene and what lasts beyond it. These two roots are never placed.
+// One at a time.
 class Stage {
 public:
     Stage();

@@ -25,5 +25,5 @@ public:
     void Hold(Painter::Inside inside) { _inside.push_back(std::move(inside)); }
 
 private:
-    std::vector<Painter::Inside> _inside;
+    static inline std::vector<Painter::Inside> _inside;  // empty between passes; shared for its memory
 };

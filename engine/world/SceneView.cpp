@@ -37,7 +37,7 @@ void SceneView::Draw() {
     _renderer.DrawCalls = 0;
     const Vec2 size = ScreenSize();
     const Rect screen{0, 0, size.X, size.Y};
-    const auto cameras = Camera::All();
+    const auto& cameras = Camera::All();
     _renderer.Clear(cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background, screen);
 
     const auto show = [&](const Camera* camera, uint32_t layers, const View& view) {

@@ -16,7 +16,7 @@ struct ChangedKeys : std::vector<Key> {
 // What a reply has changed is told when all of it is applied, each kind of record once.
 class AccountEventBase {
 public:
-    virtual ~AccountEventBase() = default;
+    virtual ~AccountEventBase() {}  // not defaulted, for the same reason as that of ITable
     virtual void Tell() = 0;
     bool IsDue = false;
 };
