@@ -8,8 +8,11 @@ fail() { printf '\n%s: %s\n' "$(basename "$0")" "$*" >&2; exit 1; }
 
 install_packages() {
     local missing root=()
-    command -v apt-get >/dev/null || fail "this machine has no apt-get. Install what tools/packages.txt names (Debian's
-names) and build by hand: cmake --preset dev && ninja -C $build"
+    if ! command -v apt-get >/dev/null; then
+        command -v clang++-19 >/dev/null && command -v cmake >/dev/null && command -v ninja >/dev/null ||
+            fail "this machine has no apt-get. Install what tools/packages.txt names (Debian's names), then run this again."
+        return
+    fi
     missing=$(comm -23 <(sort tools/packages.txt) \
         <(xargs dpkg-query -W -f '${db:Status-Status} ${Package}\n' <tools/packages.txt 2>/dev/null |
             sed -n 's/^installed //p' | sort -u))
@@ -38,7 +41,6 @@ build() {
 }
 
 build_content() {
-    [ -x $build/content-builder ] || return 0
     say "Building the content"
     $build/content-builder || fail "the content has faults. Each one stands above with its place."
 }

@@ -153,6 +153,25 @@ private:
 
 Json FigureTemplate(const std::string& name, const Json& figure) { return Maker(name, figure).Template(); }
 
+std::vector<std::string> FigureFaults(const std::string& place, const Json& json) {
+    Figure figure;
+    FieldReader reader(place, FieldReader::Unknown::Fault);
+    ReadJson(figure, json, reader);
+    const auto named = [&](const std::string& name) {
+        return std::ranges::count(figure.parts, name, &Part::name);
+    };
+    for (const Part& part : figure.parts) {
+        if (part.name.empty() || named(part.name) > 1)
+            reader.Fault("parts: '" + part.name + "' needs a name of its own");
+        if (!part.parent.empty() && !named(part.parent))
+            reader.Fault("parts." + part.name + ".parent: there is no part '" + part.parent + "'");
+    }
+    for (const auto& [name, clip] : figure.clips)
+        for (const auto& [part, keys] : clip.tracks)
+            if (!named(part)) reader.Fault("clips." + name + ".tracks: there is no part '" + part + "'");
+    return reader.Faults();
+}
+
 std::map<std::string, Vec2> FigurePivots(const Json& json) {
     const Figure figure = Read(json);
     std::map<std::string, Vec2> pivots;

@@ -30,7 +30,9 @@ public:
         return true;
     }
     bool parse_error(size_t, const std::string&, const nlohmann::json::exception& error) {
-        Fault = error.what();
+        // From "line 2, column 1: ..." on; before that stands the library's number for it.
+        const std::string_view what = error.what();
+        Fault = what.substr(what.contains(" at line ") ? what.find(" at line ") + 4 : 0);
         return false;
     }
 

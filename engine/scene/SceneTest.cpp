@@ -327,7 +327,7 @@ TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {
         {"Label": 5, "children": {}, "Skill": {"Root": {"is": "Choose", "Else": [{"is": "Shwo"}]}}}]})"));
     const char* expected[] = {"Bad: Panel: there is no field 'Title'",
                               "Bad: colour: an object has no 'colour'",
-                              "Bad: children[1].Lable: there is no such component",
+                              "Bad: children[1].Lable: there is no such component; most alike are: Label,",
                               "Bad: children[2]: there is no template 'None'",
                               "Bad: children[3].Label.Tint: '\"red\"'",
                               "Bad: children[3].Label.Text: '{}' is no text",

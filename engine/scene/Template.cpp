@@ -1,7 +1,9 @@
 #include "engine/scene/Template.h"
 
 #include <algorithm>
+#include <numeric>
 
+#include "engine/base/Text.h"
 #include "engine/scene/TemplateReader.h"
 
 namespace {
@@ -11,6 +13,28 @@ template <class T>
 T ValueOf(const Json& json, FieldReader& reader, T value = {}) {
     ReadJson(value, json, reader);
     return value;
+}
+
+// How many letters have to be added, dropped or changed.
+size_t Difference(std::string_view a, std::string_view b) {
+    std::vector<size_t> row(b.size() + 1);
+    std::iota(row.begin(), row.end(), 0);
+    for (const char letter : a) {
+        size_t before = row[0]++;
+        for (size_t i = 0; i < b.size(); i++)
+            before = std::exchange(row[i + 1], std::min({row[i] + 1, row[i + 1] + 1, before + (letter != b[i])}));
+    }
+    return row.back();
+}
+
+// There are hundreds.
+std::string KindsLike(std::string_view name) {
+    const std::string all = ComponentKindNames();
+    auto kinds = SplitText(all, ",");
+    std::ranges::sort(kinds, {}, [&](std::string_view kind) { return std::pair(Difference(name, kind), kind); });
+    std::string alike;
+    for (size_t i = 0; i < std::min<size_t>(kinds.size(), 5); i++) alike.append(i ? ", " : "").append(kinds[i]);
+    return alike;
 }
 }  // namespace
 
@@ -112,7 +136,7 @@ void TemplateReader::ReadComponent(SceneObject& object, const Json& member) {
     const std::string& key = member.Name();
     const size_t hash = key.find('#');
     const ComponentKind* kind = FindComponentKind(std::string_view(key).substr(0, hash));
-    if (!kind) return _reader.Fault("there is no such component; there are: " + ComponentKindNames());
+    if (!kind) return _reader.Fault("there is no such component; most alike are: " + KindsLike(key));
     // "Image#2" is the second of its class; a missing one is made.
     int left = hash == key.npos ? 1 : std::max(1, std::atoi(key.c_str() + hash + 1));
     Component* component = nullptr;

@@ -100,6 +100,11 @@ void BuildTables(const fs::path& content, std::vector<Built>& all, Faults& fault
         const auto bytes = table->SaveBinaryData();
         all.push_back({entry->BinaryAssetKey(), "table", {bytes.begin(), bytes.end()}, file, {}});
     }
+    if (!fs::exists(content / "tables")) return;
+    for (const TableEntry& table : AllTables())
+        if (!std::ranges::count(all, table.BinaryAssetKey(), &Built::Address))
+            faults.push_back(
+                Format("{0}/{1}.tsv: the game can't start without it", (content / "tables").string(), table.Name));
 }
 
 std::shared_ptr<const Atlas> ReadAtlas(const Built& built) {
@@ -120,14 +125,21 @@ void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& fa
             others.insert(it.Address);
 
     const fs::path style = content / "style/style.json";
-    if (const auto text = ReadFile(style)) UIStyle::Current().Read(style, *text, faults);
+    if (const auto text = ReadFile(style)) {
+        // That is reported with the records. Without any colour, every template would seem wrong.
+        if (!Json::Parse(*text)) return;
+        UIStyle::Current().Read(style, *text, faults);
+    }
     const fs::path layers = content / "physics/layers.json";
-    if (const auto text = ReadFile(layers)) LayerTable::Read(layers, *text, faults);
+    if (const auto text = ReadFile(layers); text && Json::Parse(*text)) LayerTable::Read(layers, *text, faults);
 
     Templates templates(std::move(atlases), std::move(others));
     const auto files = FilesIn(content / "templates", ".json");
     for (const fs::path& file : files) templates.Add(file);
     templates.ReadAll(faults);
+    for (const Built& it : all)
+        if (it.Kind == "template")
+            Template::Read(it.Path, it.Bytes, {}, faults);  // figures: are their sprites there?
     for (const fs::path& file : files) {
         const auto& needs = templates.NeedsOf(file.stem());
         all.push_back({file.stem(), "template", ReadFile(file).value_or(""), file, {needs.begin(), needs.end()}});
@@ -141,6 +153,10 @@ void BuildFigures(const fs::path& content, std::vector<Built>& all, Faults& faul
         const auto json = Json::Parse(ReadFile(file).value_or(""), &fault);
         if (!json) {
             faults.push_back(file.string() + ": " + fault);
+            continue;
+        }
+        if (const auto found = FigureFaults(file, *json); !found.empty()) {
+            faults.insert(faults.end(), found.begin(), found.end());
             continue;
         }
         const std::string name = FigureName(file);
@@ -160,6 +176,17 @@ void TakeRecords(const fs::path& content, std::vector<Built>& all, Faults& fault
         std::string text = ReadFile(file).value_or(""), fault;
         if (!Json::Parse(text, &fault)) faults.push_back(file.string() + ": " + fault);
         all.push_back({file.stem(), kind, std::move(text), file, {}});
+    }
+}
+
+// A picture or a sound in any other form would be left out without a word.
+void FindStrays(const fs::path& content, Faults& faults) {
+    const std::set<std::string> known{".svg", ".json", ".tsv", ".txt", ".md"};
+    for (const auto& file : fs::recursive_directory_iterator(content)) {
+        const std::string name = file.path().filename();
+        const bool ofAnEditor = name.starts_with('.') || name.ends_with('~');
+        if (file.is_regular_file() && !ofAnEditor && !known.contains(file.path().extension()))
+            faults.push_back(file.path().string() + ": nothing reads this; content is .svg, .json or .tsv");
     }
 }
 
@@ -255,6 +282,8 @@ std::vector<fs::path> FilesIn(const fs::path& folder, const std::string& ending)
 Faults BuildContent(const fs::path& content, const fs::path& output) {
     const auto start = std::chrono::steady_clock::now();
     Faults faults;
+    if (!fs::is_directory(content)) return {content.string() + ": there is no such folder"};
+    FindStrays(content, faults);
     std::vector<Source> sources = FindAtlases(content);
     std::ranges::move(FindSounds(content), std::back_inserter(sources));
     std::ranges::move(FindFonts(content, faults), std::back_inserter(sources));

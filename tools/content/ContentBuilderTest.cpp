@@ -4,12 +4,14 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
 #include "engine/scene/TemplateAssets.h"
+#include "engine/world/WorldComponents.h"
 
 namespace {
 
@@ -89,6 +91,17 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     Write("templates/Loop.json", R"({"children": [{"use": "Loop"}, {"sclae": 1}]})");
     Write("templates/Page.json", "{");
     Write("templates/Big.json", "{}");
+    Write("art/UI/Photo.png", "");
+    Write("tables/Gem.tsv", "Indx\n");
+    Write("physics/layers.json", R"({"OnlyMeets": {"Hreo": []}})");
+    Write("cast/Imp.figure.json",
+          R"({"parts": [{"name": "Arm", "parent": "Body"}], "clips": {"Idle": {"lenght": 1}}})");
+    Write("art/FigureBat/Wing.svg", Circle);
+    Write("cast/Bat.figure.json", R"({"parts": [{"name": "Wing", "sprite": "Wnig"}]})");
+    Write("templates/Worn.json", R"({"children": [{"name": "Part", "layer": "None"}]})");
+    Write("templates/Wearer.json", R"({"use": "Worn", "change": {"Part": {}}})");
+    AddWorldComponents();
+    AddAnimationComponents();
     Faults faults = Build();
     std::string all;
     for (const std::string& fault : faults) all += fault.substr((Folder / "in").string().size() + 1) + "\n";
@@ -99,5 +112,13 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
                                  "labels.txt:5: write a label and a path",
                                  "style/Colors.json: no line of labels.txt fits", "templates/Big.json: "})
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
+    for (const char* expected : {"templates/Page.json: line 1, column 2: ", "art/UI/Photo.png: nothing reads this",
+                                 "tables/Gem.tsv:1: ", "tables/Title.tsv: the game can't start",
+                                 "physics/layers.json: OnlyMeets: there is no layer 'Hreo'",
+                                 "cast/Imp.figure.json: clips.Idle: there is no field 'lenght'",
+                                 "cast/Imp.figure.json: parts.Arm.parent: ", "has no sprite 'FigureBat/Wnig'",
+                                 "templates/Worn.json: children[0].layer: "})
+        EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
+    EXPECT_FALSE(all.contains("Wearer")) << all;
     EXPECT_FALSE(std::filesystem::exists(Folder / "out/package"));
 }

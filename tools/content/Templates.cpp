@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
+#include "engine/scene/TemplateReader.h"
 
 Templates::Templates(std::map<std::string, std::shared_ptr<const Atlas>> atlases, std::set<std::string> others)
     : _atlases(std::move(atlases)),
@@ -23,12 +24,23 @@ std::shared_ptr<const Template> Templates::Read(const std::string& address) {
     if (file.State == File::Reading) _faults.push_back(file.Path.string() + ": it needs itself, by way of others");
     if (file.State == File::New) {
         file.State = File::Reading;
-        const auto used = [this](const std::string& other) { return Read(other); };
-        file.Read = Template::Read(file.Path, ReadFile(file.Path).value_or(""), used, _faults);
+        file.Read = ReadAsFarAsItGoes(file.Path);
         file.State = File::Done;
     }
     _reading = user;
     return file.Read;
+}
+
+// Those who use a template with a fault still find its parts, and report only what is wrong with themselves.
+std::shared_ptr<const Template> Templates::ReadAsFarAsItGoes(const std::filesystem::path& file) {
+    std::string fault;
+    const auto json = Json::Parse(ReadFile(file).value_or(""), &fault);
+    if (!json) return _faults.push_back(file.string() + ": " + fault), nullptr;
+    const Template::Loader used = [this](const std::string& other) { return Read(other); };
+    TemplateReader reader(file, used);
+    auto root = reader.Read(*json);
+    _faults.insert(_faults.end(), reader.Faults().begin(), reader.Faults().end());
+    return std::make_shared<Template>(std::move(root));
 }
 
 std::shared_ptr<void> Templates::FindNamed(std::type_index type, const std::string& address, FieldReader& reader) {

@@ -28,6 +28,7 @@ private:
         enum { New, Reading, Done } State = New;
     };
     std::shared_ptr<const Template> Read(const std::string& address);
+    std::shared_ptr<const Template> ReadAsFarAsItGoes(const std::filesystem::path& file);
     std::shared_ptr<void> FindNamed(std::type_index type, const std::string& address,
                                     FieldReader& reader) override;
 
