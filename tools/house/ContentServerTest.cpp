@@ -7,14 +7,14 @@
 #include "engine/base/TestFolder.h"
 #include "engine/platform/Files.h"
 #include "game/app/ProjectInstaller.h"
-#include "tools/tour/TestServer.h"
+#include "tools/tour/ServerProcess.h"
 
 namespace {
 
 // The built content, handed out by the game's own server.
 struct ContentServer : testing::Test {
     const std::filesystem::path Folder = TestFolder(), Built = BUILD_DIR "/../content";
-    const TestServer Server{Folder / "server"};
+    const ServerProcess Server{Folder / "server"};
     FrameLoop Loop;
     Assets Content{Built / "package", Folder / "cache", ProjectSettings{Server.Address()}.Content()};
     Scope Life;
