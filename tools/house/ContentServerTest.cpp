@@ -37,19 +37,19 @@ struct ContentServer : testing::Test {
 
 TEST_F(ContentServer, ABrokenDownloadGoesOnAndAFailedLoadIsTriedAgain) {
     TeachSounds(Content);
-    const auto load = [&] { return *Await(Content.LoadAsync<const SoundClip>("SFX_MessageBox", Life)).Value; };
+    const auto load = [&] { return *Await(Content.LoadAsync<const SoundClip>("BGM_Lobby", Life)).Value; };
     ASSERT_TRUE(Await(Content.UpdateAsync(Life)));
     EXPECT_FALSE(load());
 
-    const std::string whole = ReadFile(BundleOf("SFXs")).value();
-    ReplaceFile(Folder / "cache" / BundleOf("SFXs").filename().concat(".part"), whole.substr(0, 1000));
-    EXPECT_EQ(Content.SizeToLoad({"SFXs"}), int64_t(whole.size()) - 1000);
+    const std::string whole = ReadFile(BundleOf("BGMs")).value();
+    ReplaceFile(Folder / "cache" / BundleOf("BGMs").filename().concat(".part"), whole.substr(0, 1000));
+    EXPECT_EQ(Content.SizeToLoad({"BGMs"}), int64_t(whole.size()) - 1000);
     int requests = 0;
     Content.Redirect = [&](const std::string& address) { return requests++ ? address : address + ".gone"; };
-    EXPECT_FALSE(Await(Content.DownloadAsync({"SFXs"}, Life)));
+    EXPECT_FALSE(Await(Content.DownloadAsync({"BGMs"}, Life)));
 
-    auto first = Content.DownloadAsync({"SFXs"}, Life);
-    EXPECT_TRUE(Await(Content.DownloadAsync({"SFXs"}, Life)));
+    auto first = Content.DownloadAsync({"BGMs"}, Life);
+    EXPECT_TRUE(Await(Content.DownloadAsync({"BGMs"}, Life)));
     EXPECT_TRUE(Await(std::move(first)));
     EXPECT_EQ(requests, 2);  // the second caller joined, and the rest fitted what was there
     EXPECT_TRUE(load());
