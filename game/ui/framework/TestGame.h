@@ -206,10 +206,10 @@ private:
     // As if all had been downloaded.
     std::filesystem::path Linked() const {
         const std::filesystem::path cache = Folder / "cache";
+        std::filesystem::remove_all(cache);  // an earlier process of this number may have left its links
         std::filesystem::create_directories(cache);
         for (const auto& file : std::filesystem::directory_iterator(Built / "remote"))
-            if (!std::filesystem::exists(cache / file.path().filename()))
-                std::filesystem::create_symlink(file.path(), cache / file.path().filename());
+            std::filesystem::create_symlink(file.path(), cache / file.path().filename());
         return cache;
     }
     Task<> LoadAsync() {
