@@ -10,6 +10,18 @@
 #include "game/ui/framework/UIHeroCard.h"
 
 namespace {
+thread_local int allocations = 0;
+}
+
+void* operator new(size_t size) {
+    allocations++;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace {
 
 struct NumberRow {
     int Number = 0;
@@ -120,7 +132,7 @@ const auto& Last(TestGame& game) {
     return game.Game.Get<Table>().Values().back();
 }
 
-TEST_F(Cells, AThousandRowsPassThroughAFewCells) {
+TEST_F(Cells, AThousandRowsPassThroughAFewCellsWithoutAllocating) {
     SceneObject& cell = Game->Place("ItemSlotCell");
     cell.Add<ThingCell>();
     cell.Add<Group>();
@@ -142,7 +154,9 @@ TEST_F(Cells, AThousandRowsPassThroughAFewCells) {
         for (int row = from; row < to; row++) list.SetPosition(float(row));
     };
     scroll(0, 100);  // until each cell has shown each kind
+    const int before = allocations;
     scroll(100, 1000);
+    EXPECT_EQ(allocations - before, 0);
     EXPECT_EQ(list.CellOf(999)->Get<UIItemSlotCell>()->TextBottom->Shown(), "76.9K");
     EXPECT_LE(list.Cells<ThingCell>().size(), 1280 / 128 + 3);
 }
