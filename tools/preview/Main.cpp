@@ -3,8 +3,10 @@
 
 #include "engine/scene/Template.h"
 #include "engine/ui/UIImage.h"
-#include "engine/world/Camera.h"
 #include "game/app/Engine.h"
+#include "game/app/ProjectInstaller.h"
+#include "game/app/gallery/Gallery.h"
+#include "tools/tour/ServerProcess.h"
 
 namespace {
 
@@ -13,12 +15,12 @@ Shows a template as it looks on a screen, without a window.
 )";
 constexpr int Frames = 60;  // for what moves when it appears
 
-Task<> ShowAsync(Engine& engine, std::string name, bool& shown, Scope& scope) {
+Task<> ShowAsync(Engine& engine, std::string name, Scope& scope) {
     co_await engine.PrepareAsync(scope);
+    co_await PrepareGameAsync(scope);
     const auto found = co_await engine.Assets.LoadAsync<const Template>(name, scope);
     if (!found) throw AssetError("there is no template " + name);
     SceneObject& scene = engine.Stage.Scene();
-    scene.AddChild("Camera").Add<Camera>().Layers = eCameraLayers::UI;
     SceneObject* under = &scene;
     if (!found->Root().Get<Canvas>()) {
         // A piece by itself lies in the middle of a sheet of paper.
@@ -27,29 +29,31 @@ Task<> ShowAsync(Engine& engine, std::string name, bool& shown, Scope& scope) {
         under->Add<UIImage>().Tint = *FindColor("Paper");
     }
     found->Root().Copy(under);
-    shown = true;
 }
 
 bool Draw(Engine& engine, const std::string& name, const std::string& picture) {
     Scope life;
-    bool shown = false;
-    auto task = Settle(ShowAsync(engine, name, shown, life));
+    auto task = ShowAsync(engine, name, life);
     while (!task.Done()) {
         engine.Frames.Frame(0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    for (int i = 0; shown && i < Frames; i++) engine.Frames.Frame(1.0 / 60);
-    return shown && engine.View.Picture().WritePng(picture);
+    task.await_resume();  // throws what went wrong
+    for (int i = 0; i < Frames; i++) engine.Frames.Frame(1.0 / 60);
+    return engine.View.Picture().WritePng(picture);
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
     if (count < 3) return std::fputs(Usage, stderr), 2;
-    Engine::Options options{.Show = Window::Show::Offscreen, .Device = "build/preview.device"};
-    if (count > 4) options.Size = {std::stof(arguments[3]), std::stof(arguments[4])};
     try {
+        const ServerProcess server("build/preview/server");
+        const ProjectSettings settings{.Server = server.Address()};
+        Engine::Options options{Window::Show::Offscreen, "build/preview/device", settings.Content()};
+        if (count > 4) options.Size = {std::stof(arguments[3]), std::stof(arguments[4])};
         Engine engine(options);
+        InstallBindings(engine, settings);
         return Draw(engine, arguments[1], arguments[2]) ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "template-preview: %s\n", error.what());

@@ -13,9 +13,6 @@
 #include "game/ui/framework/Overlays.h"
 #include "game/ui/framework/UIController.h"
 
-namespace {
-
-// What the game has done by the time it asks for the account.
 Task<> PrepareGameAsync(Scope& scope) {
     co_await DownloadContentAsync(Service<Assets>(), scope);
     const auto faults = co_await LoadTableAsync(Service<Assets>(), scope);
@@ -26,8 +23,6 @@ Task<> PrepareGameAsync(Scope& scope) {
                                Service<AssetPool>(), scope);
     SoundButtons(scope);
 }
-
-}  // namespace
 
 Gallery::Gallery() { _life.Start(OpenAsync()); }
 

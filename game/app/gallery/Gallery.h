@@ -20,3 +20,6 @@ private:
     Scope _life;
     ScopeSlot _shown;
 };
+
+// Does what the game has done by the time it asks for the account: content, tables, fonts, overlays.
+Task<> PrepareGameAsync(Scope& scope);
