@@ -1,12 +1,11 @@
 #include "game/ui/screens/lobby/LobbyActions.h"
 
-#include "game/core/IConfirmBox.h"
 #include "game/data/ShopTables.h"
-#include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/Request.h"
 #include "game/ui/framework/UICommonRewardModel.h"
+#include "game/ui/framework/UIMessageBoxModel.h"
 #include "game/ui/screens/lobby/LobbyIndicators.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/shop/ShopHelper.h"
@@ -17,14 +16,14 @@ constexpr int64_t MailStaysFresh = 30 * OneSecond;
 
 LobbyActions::LobbyActions(UIController& ui, LobbyNavigation& navigation, LobbyIndicators& indicators,
                            PlayerDataManager& player, ContentLocks& locks, MainServerHandler& server,
-                           ShopHelper& shop, IConfirmBox& box)
+                           ShopHelper& shop, UIMessageBoxModel& boxes)
     : _ui(ui),
       _indicators(indicators),
       _player(player),
       _locks(locks),
       _server(server),
       _shop(shop),
-      _box(box) {
+      _boxes(boxes) {
     navigation.OpenWith(ScreenId::UIMail, [this](ContentLink) { return OpenMailAsync(); });
     navigation.OpenWith(ScreenId::UIBattlePass, [this](ContentLink) { return OpenBattlePassAsync(); });
     navigation.OpenWith(ScreenId::UIAttendance7, [this](ContentLink) { return OpenAttendance7Async(); });
@@ -42,8 +41,7 @@ Task<bool> LobbyActions::OpenMailAsync() {
 
 Task<bool> LobbyActions::OpenBattlePassAsync() {
     if (!_indicators.Now().BattlePassSeasonName.empty()) co_return _ui.Open(ScreenId::UIBattlePass) != nullptr;
-    co_await _box.OpenConfirm(TextTable::Get("UI_Battlepass_None_Title"),
-                              TextTable::Get("UI_Battlepass_None_Content"));
+    _boxes.Tell("UI_Battlepass_None_Title", "UI_Battlepass_None_Content");
     co_return false;
 }
 
@@ -63,8 +61,7 @@ Task<> LobbyActions::ClaimStudentRewardAsync(CallUIEvent& lobby) {
     const std::optional<bool> isTaken = _player.TryGetedStudentIDPackageDailyReward();
     if (!isTaken) co_return;
     if (*isTaken)
-        co_await _box.OpenConfirm(TextTable::Get("UI_StudentID_Reward_Receive_Title"),
-                                  TextTable::Get("UI_StudentID_Reward_Receive"));
+        _boxes.Tell("UI_StudentID_Reward_Receive_Title", "UI_StudentID_Reward_Receive");
     else if (const auto reply = co_await RequestAsync(lobby, _server.Send_CS_IAPStudentPackage,
                                                       _player.GetStudentIDPackageData()->Index))
         co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), lobby.Life);

@@ -4,20 +4,20 @@
 
 class CallUIEvent;
 class ContentLocks;
-class IConfirmBox;
 class LobbyIndicators;
 class LobbyNavigation;
 class MainServerHandler;
 class PlayerDataManager;
 class ShopHelper;
 class UIController;
+class UIMessageBoxModel;
 
 // What the lobby does beyond opening a screen. Links from anywhere pass the same checks as its own buttons.
 class LobbyActions {
 public:
     LobbyActions(UIController& ui, LobbyNavigation& navigation, LobbyIndicators& indicators,
                  PlayerDataManager& player, ContentLocks& locks, MainServerHandler& server, ShopHelper& shop,
-                 IConfirmBox& box);
+                 UIMessageBoxModel& boxes);
 
     void ShowSpecialPackages();
     Task<> ClaimStudentRewardAsync(CallUIEvent& lobby);
@@ -34,5 +34,5 @@ private:
     ContentLocks& _locks;
     MainServerHandler& _server;
     ShopHelper& _shop;
-    IConfirmBox& _box;
+    UIMessageBoxModel& _boxes;
 };

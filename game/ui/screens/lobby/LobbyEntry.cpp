@@ -43,7 +43,10 @@ Task<> LobbyEntry::ProcessStoryCloseAsync() {
 }
 
 Task<bool> LobbyEntry::PlayFirstDueAsync(std::span<const eTutorialType> tutorials) {
-    for (const eTutorialType tutorial : tutorials)
-        if (co_await _tutorial.StartTutorial(tutorial)) co_return true;
+    for (const eTutorialType tutorial : tutorials) {
+        const eTutorialEnd end = co_await _tutorial.StartAsync(tutorial);
+        if (end == eTutorialEnd::Completed) co_return true;
+        if (end != eTutorialEnd::Refused) throw Cancelled();  // nothing follows one that broke off
+    }
     co_return false;
 }

@@ -63,8 +63,7 @@ void UILobbyHUDModel::OnClickItemSlotCell(Showing& it, const ItemCellInfo& row) 
     else if (row.Value < MAXSTAMINA)
         _navigation.Open(ScreenId::UILackStamina);
     else
-        it.Life.Start(_boxes.OpenConfirm(TextTable::Get("UI_StaminaCharge_Title"),
-                                         TextTable::Get("UI_StaminaCharge_Guide")));
+        _boxes.Tell("UI_StaminaCharge_Title", "UI_StaminaCharge_Guide");
 }
 
 // What the store delivered while no screen waited for it.

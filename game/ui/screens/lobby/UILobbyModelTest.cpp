@@ -6,6 +6,7 @@
 #include "game/ui/framework/ITutorial.h"
 #include "game/ui/framework/TestGame.h"
 #include "game/ui/framework/TestServer.h"
+#include "game/ui/screens/lobby/CurrencyBar.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -212,6 +213,22 @@ TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {
     Press(Event::Button_StudentIDPackage);
     EXPECT_TRUE(Opened.contains(ScreenId::UIMessageBox));
     EXPECT_EQ(Server.Asked(), Paths{"IAPPurchase/StudentPackage"});
+}
+
+TEST_F(Home, CurrenciesFollowTheAccountAndStaminaTheClock) {
+    LogIn(Format(R"("Stamina":37,"StaminaRecoveryStartTime":{0})", Noon.Milliseconds - 30500));
+    Rows<ItemCellInfo> rows;
+    Scope shown;
+    FollowCurrencies(rows, std::vector{ItemTable::STAMINA_INDEX, 987654, ItemTable::GOLD_INDEX}, Game.Player(),
+                     shown);
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[0].Value, 37);
+    EXPECT_TRUE(rows[0].RemainTimeText.starts_with("04:")) << rows[0].RemainTimeText;
+
+    LogIn(Format(R"("Stamina":100,"ItemInfos":{{"{0}":{{"Count":12345}} }})", ItemTable::GOLD_INDEX));
+    Pass(1.1);
+    EXPECT_EQ(rows[0].RemainTimeText, "");
+    EXPECT_EQ(rows[1].Value, 12345);
 }
 
 TEST_F(Home, TheFrameComesBackWhateverEndsTheHiding) {
