@@ -101,8 +101,4 @@ DateTime GetDateFromyyyyMMdd(std::string_view text) {
     return {duration_cast<milliseconds>(sys_days(date).time_since_epoch()).count()};
 }
 
-bool IsBetweenDays(DateTime gameClock, std::string_view startDay, std::string_view endDay) {
-    return GetDateFromyyyyMMdd(startDay) <= gameClock && gameClock < GetDateFromyyyyMMdd(endDay);
-}
-
 DateTime GetTime(double totalMilliseconds) { return {ToWhole<int64_t>(std::round(totalMilliseconds))}; }

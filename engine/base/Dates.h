@@ -40,8 +40,5 @@ constexpr int64_t OneSecond = 1000, OneMinute = 60 * OneSecond, OneHour = 60 * O
 
 // "20240229" at midnight; the smallest date for anything else.
 DateTime GetDateFromyyyyMMdd(std::string_view text);
-// Whether something that runs between two such days is open at a moment of the game's clock. It closes as the end
-// day begins.
-bool IsBetweenDays(DateTime gameClock, std::string_view startDay, std::string_view endDay);
 // From a time that a reply gives as a number with a fraction.
 DateTime GetTime(double totalMilliseconds);

@@ -63,12 +63,6 @@ TEST(DateTime, ReadsDaysAndNeverCalculatesWithTheEnds) {
     EXPECT_EQ(DateTime::Of(2024, 12, 31, 15).ToGameClock(), DateTime::Of(2025, 1, 1));
     EXPECT_EQ(DateTime::Of(1969, 12, 31, 23).Date(), DateTime::Of(1969, 12, 31));
     EXPECT_EQ(GetTime(1500.5), DateTime{1501});
-
-    const DateTime night = DateTime::Of(2024, 3, 1, 23, 59);
-    EXPECT_TRUE(IsBetweenDays(night, "20240301", "20240302"));
-    EXPECT_FALSE(IsBetweenDays(night, "20240302", "20240303"));
-    EXPECT_FALSE(IsBetweenDays(night, "20240201", "20240301"));
-    EXPECT_FALSE(IsBetweenDays(night, "20240301", ""));
 }
 
 TEST(Numbers, ConvertsWithoutSurprises) {
