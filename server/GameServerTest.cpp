@@ -352,7 +352,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePassInfos.Exp, 20); }},
         {"Leaderboard/GetLeaderBoard",
          [&] {
-             EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos.at(0).Score, 950u);
+             EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos->at(0).Score, 950u);
              EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.at(0).Skin, 21);
          }},
         {"Mail/Opens", [&] { EXPECT_TRUE(mine.MailInfos.empty()); }},

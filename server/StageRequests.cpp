@@ -208,12 +208,14 @@ void BuildLeaderBoards(Change&, const Body&, SC_LeaderboardBuildStageAll&) {}
 
 void GetLeaderBoard(Change& change, const Body& body, SC_GetLeaderBoard& reply) {
     reply.Index = body["Index"];
-    for (const auto& player : change.Leaderboard(reply.Index)) reply.Infos.push_back(RowOf(player));
+    reply.Infos.emplace();
+    for (const auto& player : change.Leaderboard(reply.Index)) reply.Infos->push_back(RowOf(player));
 }
 
 // With the team of each.
 void GetLeaderBoardOlympiad(Change& change, const Body& body, SC_GetLeaderBoardOlympiad& reply) {
     reply.Index = body["Index"];
+    reply.Infos.emplace();
     for (const auto& player : change.Leaderboard(OlympiadBoard(reply.Index))) {
         LeaderboardOlympiadServerInfo info{RowOf(player), {}};
         const auto deck = player.Account.DeckInfos.find(0);
@@ -222,7 +224,7 @@ void GetLeaderBoardOlympiad(Change& change, const Body& body, SC_GetLeaderBoardO
                 hero != player.Account.CharacterInfos.end())
                 info.DeckCharacterInfos[int32_t(slot)] = {hero->second.DataIndex, hero->second.Skin};
         if (player.UserId == change.UserId) reply.Owner = info;
-        reply.Infos.push_back(std::move(info));
+        reply.Infos->push_back(std::move(info));
     }
 }
 

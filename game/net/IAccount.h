@@ -69,8 +69,11 @@ public:
     virtual void SetupStageMissionInfo(int32_t stage, int32_t mission) = 0;
     virtual void SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>& infos) = 0;
     virtual void SetupAbilityTestLastSeasonReward() = 0;
-    virtual void SetupLeaderboard(int32_t stage, const std::vector<LeaderboardServerInfo>& infos) = 0;
-    virtual void SetupLeaderboardOlympiad(int32_t stage, const std::vector<LeaderboardOlympiadServerInfo>& infos,
+    // Without rows, those that are known count as fresh.
+    virtual void SetupLeaderboard(int32_t stage,
+                                  const std::optional<std::vector<LeaderboardServerInfo>>& infos) = 0;
+    virtual void SetupLeaderboardOlympiad(int32_t stage,
+                                          const std::optional<std::vector<LeaderboardOlympiadServerInfo>>& infos,
                                           const LeaderboardOlympiadServerInfo& owner) = 0;
     virtual void SetupAchievementComplete(const std::map<int32_t, int32_t>& infos) = 0;
     virtual void SetupAchievementDaily(const std::map<int32_t, uint32_t>& counters) = 0;

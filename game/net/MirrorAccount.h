@@ -120,8 +120,8 @@ public:
         Merge(It.AbilityTestInfo.StageInfos, infos);
     }
     void SetupAbilityTestLastSeasonReward() override { It.AbilityTestInfo.IsLastSeasonGeted = true; }
-    void SetupLeaderboard(int32_t, const std::vector<LeaderboardServerInfo>&) override {}
-    void SetupLeaderboardOlympiad(int32_t, const std::vector<LeaderboardOlympiadServerInfo>&,
+    void SetupLeaderboard(int32_t, const std::optional<std::vector<LeaderboardServerInfo>>&) override {}
+    void SetupLeaderboardOlympiad(int32_t, const std::optional<std::vector<LeaderboardOlympiadServerInfo>>&,
                                   const LeaderboardOlympiadServerInfo&) override {}
     void SetupAchievementComplete(const std::map<int32_t, int32_t>& infos) override {
         Merge(It.AchievementInfos, infos);

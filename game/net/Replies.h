@@ -503,12 +503,12 @@ struct SC_CollectionGet : Reply<ePacketType::CollectionGet, WithPID, WithCollect
 struct SC_LeaderboardBuildStageAll : Reply<ePacketType::LeaderboardBuildStageAll> {};
 struct SC_GetLeaderBoard : Reply<ePacketType::GetLeaderBoard> {
     int32_t Index = 0;  // the stage
-    std::vector<LeaderboardServerInfo> Infos;
+    std::optional<std::vector<LeaderboardServerInfo>> Infos;
     FIELDS_OF(Reply, Index, Infos)
 };
 struct SC_GetLeaderBoardOlympiad : Reply<ePacketType::GetLeaderBoardOlympiad> {
     int32_t Index = 0;
-    std::vector<LeaderboardOlympiadServerInfo> Infos;
+    std::optional<std::vector<LeaderboardOlympiadServerInfo>> Infos;
     LeaderboardOlympiadServerInfo Owner;  // the player's own row
     FIELDS_OF(Reply, Index, Infos, Owner)
 };

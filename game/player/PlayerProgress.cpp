@@ -224,18 +224,22 @@ const OlympiadLeaderboardWrapInfo* PlayerProgress::GetLeaderboardOlympiadInfo(in
     const auto* board = FindIn(Data.LeaderboardOlympiadInfos, stage);
     return board && GetCurrentServerUTCTimeMilliseconds() - board->RecTime < LeaderboardLifeTime ? board : nullptr;
 }
-void PlayerProgress::SetupLeaderboard(int32_t stage, const std::vector<LeaderboardServerInfo>& infos) {
+void PlayerProgress::SetupLeaderboard(int32_t stage,
+                                      const std::optional<std::vector<LeaderboardServerInfo>>& infos) {
     Data.LeaderboardRecTimes[stage] = GetCurrentServerUTCTimeMilliseconds();
     auto& rows = Data.LeaderboardInfos[stage];
+    if (!infos) return;
     rows.clear();
-    for (const auto& info : infos) rows.push_back(ToLeaderboardInfo<LeaderboardInfo>(info));
+    for (const auto& info : *infos) rows.push_back(ToLeaderboardInfo<LeaderboardInfo>(info));
 }
-void PlayerProgress::SetupLeaderboardOlympiad(int32_t stage,
-                                              const std::vector<LeaderboardOlympiadServerInfo>& infos,
-                                              const LeaderboardOlympiadServerInfo& owner) {
+void PlayerProgress::SetupLeaderboardOlympiad(
+    int32_t stage, const std::optional<std::vector<LeaderboardOlympiadServerInfo>>& infos,
+    const LeaderboardOlympiadServerInfo& owner) {
     auto& board = Data.LeaderboardOlympiadInfos[stage];
-    board = {.RecTime = GetCurrentServerUTCTimeMilliseconds()};
-    for (const auto& info : infos) board.Infos.push_back(ToLeaderboardInfo<OlympiadLeaderboardInfo>(info));
+    board.RecTime = GetCurrentServerUTCTimeMilliseconds();
+    if (!infos) return;
+    board.Infos.clear();
+    for (const auto& info : *infos) board.Infos.push_back(ToLeaderboardInfo<OlympiadLeaderboardInfo>(info));
     board.OwnerInfo = std::make_shared<OlympiadLeaderboardInfo>(ToLeaderboardInfo<OlympiadLeaderboardInfo>(owner));
 }
 

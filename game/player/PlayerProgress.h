@@ -97,8 +97,9 @@ public:
     void SetupAbilityTestInfo(const AbilityTestServerInfo& info);
     void SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>& infos) override;
     void SetupAbilityTestLastSeasonReward() override { Data.AbilityTestInfo.IsLastSeasonGeted = true; }
-    void SetupLeaderboard(int32_t stage, const std::vector<LeaderboardServerInfo>& infos) override;
-    void SetupLeaderboardOlympiad(int32_t stage, const std::vector<LeaderboardOlympiadServerInfo>& infos,
+    void SetupLeaderboard(int32_t stage, const std::optional<std::vector<LeaderboardServerInfo>>& infos) override;
+    void SetupLeaderboardOlympiad(int32_t stage,
+                                  const std::optional<std::vector<LeaderboardOlympiadServerInfo>>& infos,
                                   const LeaderboardOlympiadServerInfo& owner) override;
     void SetupIntensiveMajorInfo(const IntensiveMajorServerInfo& info) override;
     void SetupIntensiveMajorStartTime(int64_t time) override { Data.IntensiveMajor.StartTime = double(time); }

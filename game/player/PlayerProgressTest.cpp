@@ -32,6 +32,8 @@ TEST_F(PlayerProgressTest, RankingsAreKeptForAnHour) {
     Clock.Now += 1;
     EXPECT_EQ(Player.GetLeaderboardInfo(4), nullptr);
     EXPECT_EQ(Player.GetLeaderboardOlympiadInfo(4), nullptr);
+    Reply(ePacketType::GetLeaderBoard, R"({"Index":4,"Infos":null})");
+    EXPECT_EQ(Player.GetLeaderboardInfo(4)->size(), 2u);
 }
 
 TEST_F(PlayerProgressTest, MasteryGetsHarderAndOpensTeachers) {
