@@ -50,10 +50,11 @@ Scope::Scope() = default;
 Scope::Scope(Scope& parent) { EndWith(parent); }
 
 Scope::~Scope() {
+    const bool wasWaitedIn = _items[int(ScopeOrder::Waits)].Linked();
     End();
     // Whoever still waits leaves now, while the owner's memory is there. Owners keep their scope as the last
     // member.
-    if (!Idle() && FrameLoop::Exists()) FrameLoop::Current().RunTasks();
+    if ((wasWaitedIn || !Idle()) && FrameLoop::Exists()) FrameLoop::Current().RunTasks();
     for (auto& list : _items)
         while (list.Linked()) list.Next->Unlink();
 }

@@ -333,3 +333,21 @@ TEST(Reactive, NobodyEndsOnAnOldValue) {
     property = 3;
     EXPECT_EQ(log, "a1a2b2a2b2.a3b3");
 }
+
+// Its task was started by somebody else, as a request is by a screen.
+TEST(Owners, OutliveWhoeverWaitsInTheirScope) {
+    struct Owner {
+        Task<> WaitAsync(bool& left) {
+            const Guard leaves([&left] { left = true; });
+            co_await NextFrame(Life);
+        }
+        Scope Life;
+    };
+    FrameLoop loop;
+    Scope caller;
+    bool left = false;
+    auto owner = std::make_unique<Owner>();
+    caller.Start(owner->WaitAsync(left));
+    owner.reset();
+    EXPECT_TRUE(left);
+}

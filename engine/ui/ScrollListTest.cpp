@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "engine/base/TestAllocations.h"
 #include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/platform/Codec.h"
@@ -49,17 +50,7 @@ struct Lists : TestCanvas {
     }
 };
 
-int allocations = 0;
-
 }  // namespace
-
-void* operator new(size_t size) {
-    allocations++;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 TEST_F(Lists, RowsAreBoundBeforeTheCallReturns) {
     auto& list =

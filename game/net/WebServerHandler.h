@@ -35,9 +35,9 @@ protected:
     Task<WebReply> GetAsync(std::string url);
 
     Device& _device;
-    Scope _life;
 
 private:
     Task<WebReply> ReceiveAsync(HttpRequest request);
     ReactiveProperty<bool> _isReq{false};
+    Scope _life;
 };

@@ -3,22 +3,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/TestAllocations.h"
 #include "engine/base/TestFolder.h"
 #include "engine/scene/Template.h"
 #include "engine/world/Camera.h"
 #include "game/app/Engine.h"
-
-namespace {
-thread_local int allocations = 0;
-}
-
-void* operator new(size_t size) {
-    allocations++;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "game/ui/framework/SlotCell.h"
 
+#include "engine/base/TestAllocations.h"
 #include "engine/base/Text.h"
 #include "engine/ui/TestCanvas.h"
 #include "game/data/ActorTables.h"
@@ -8,18 +9,6 @@
 #include "game/ui/framework/ClaimCells.h"
 #include "game/ui/framework/TestGame.h"
 #include "game/ui/framework/UIHeroCard.h"
-
-namespace {
-thread_local int allocations = 0;
-}
-
-void* operator new(size_t size) {
-    allocations++;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 

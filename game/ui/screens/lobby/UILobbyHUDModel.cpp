@@ -17,7 +17,7 @@ void UILobbyHUDModel::WhenOpenView(Showing& it) {
     it.Navigation = &_navigation;
     const int32_t currencies[] = {ItemTable::STAMINA_INDEX, ItemTable::DIA_INDEX, ItemTable::GOLD_INDEX};
     FollowCurrencies(it.ItemCellInfos, currencies, _player, it.Life);
-    it.ItemCellInfos.WhenTapped = [this, &it](const ItemCellInfo& row) { OnClickItemSlotCell(it, row); };
+    it.ItemCellInfos.WhenTapped = [this](const ItemCellInfo& row) { OnClickItemSlotCell(row); };
     FollowPlayer(it);
     _onBoarding.StartEventOnBoardingObserver(it.Life);
     it.Life.Start(CheckIAPPendingShopData(it));
@@ -57,7 +57,7 @@ void UILobbyHUDModel::On(Showing& it, eEventType event) {
     }
 }
 
-void UILobbyHUDModel::OnClickItemSlotCell(Showing& it, const ItemCellInfo& row) {
+void UILobbyHUDModel::OnClickItemSlotCell(const ItemCellInfo& row) {
     if (row.Data->Index != ItemTable::STAMINA_INDEX)
         _navigation.ChangeMenu(eLobbyMenu::Shop);
     else if (row.Value < MAXSTAMINA)

@@ -47,7 +47,7 @@ public:
 private:
     void FollowPlayer(Showing& it);
     PortraitCellInfo Portrait() const;
-    void OnClickItemSlotCell(Showing& it, const ItemCellInfo& row);
+    void OnClickItemSlotCell(const ItemCellInfo& row);
     Task<> CheckIAPPendingShopData(Showing& it);
     Task<> AskToQuitAsync(Showing& it);
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdlib>
+#include <new>
+
+// How often this thread has asked for memory. It replaces the program's `new`, so only one file of each test
+// program may include it.
+inline thread_local int allocations = 0;
+
+void* operator new(size_t size, const std::nothrow_t&) noexcept {
+    allocations++;
+    return std::malloc(size);
+}
+void* operator new(size_t size) {
+    if (void* memory = operator new(size, std::nothrow)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
