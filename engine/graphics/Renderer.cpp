@@ -216,6 +216,7 @@ Renderer::Chip& Renderer::Ready() {
 }
 
 void Renderer::Clear(Color color, const Rect& pixels) {
+    Ready();  // shaders are made in the first, empty frame, while the first pictures are still being decoded
     glEnable(GL_SCISSOR_TEST);
     glScissor(int(pixels.X), int(pixels.Y), int(pixels.Width), int(pixels.Height));
     glClearColor(color.R, color.G, color.B, color.A);

@@ -168,10 +168,10 @@ Task<> Scenes::SplashAsync(Scope& scene) {
     }
     if (!prepared) co_return;
 
-    Guard splash = co_await ShowSplashAsync(scene);
-    Delay seen(ShortestSplash, Clock::Real, scene);
     for (const char* next : {"UILoginBackView", "UILoginView"}) scene.Start(PreloadAsync(next, scene));
     scene.Start(PreloadFontsAsync(scene));
+    Guard splash = co_await ShowSplashAsync(scene);
+    Delay seen(ShortestSplash, Clock::Real, scene);
     const auto startServices = [] { return Service<ServiceCommon>().InitializeGamingServicesAsync(); };
     co_await UntilDoneAsync("InitializeGamingServices", Connection, startServices, scene);
     co_await UntilDoneAsync("Overlays", Other, [&scene] { return OpenOverlaysAsync(scene); }, scene);

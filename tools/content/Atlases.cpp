@@ -89,7 +89,9 @@ std::optional<Image> Pack(std::vector<Picture>& pictures) {
     if (best.first > LargestSheet) return std::nullopt;
     Arrange(order, best.first);
 
-    Image sheet = Image::Of(best.first, best.second);
+    int width = 0;  // what stays empty would be decoded and kept all the same
+    for (const Picture& it : pictures) width = std::max(width, int(it.Entry.At.X) + it.Drawn.Width + Margin);
+    Image sheet = Image::Of(width, best.second);
     for (const Picture& it : pictures) {
         const Image& from = it.Drawn;
         for (int y = -Margin; y < from.Height + Margin; y++)
