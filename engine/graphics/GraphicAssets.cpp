@@ -18,9 +18,9 @@ Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope& scope
     const auto rest = reader.Take(reader.Left());
     const std::vector<uint8_t> png(rest.begin(), rest.end());
     const auto decode = [png] { return Image::Decode(png); };
-    auto image = co_await OnWorker(decode, scope);
-    if (!json || !fields.Ok() || !image) co_return nullptr;
-    auto sheet = std::make_shared<Texture>(std::move(*image), [decode] { return *decode(); });
+    auto levels = co_await OnWorker([decode] { return decode().transform(Texture::LevelsOf); }, scope);
+    if (!json || !fields.Ok() || !levels) co_return nullptr;
+    auto sheet = std::make_shared<Texture>(std::move(*levels), [decode] { return *decode(); });
     co_return Atlas::Make(std::move(sheet), data);
 }
 

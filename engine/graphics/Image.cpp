@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <algorithm>
 #include <memory>
 
 std::optional<Image> Image::Decode(std::span<const uint8_t> file) {
@@ -22,6 +23,19 @@ std::optional<Image> Image::Decode(std::span<const uint8_t> file) {
         }
     }
     return image;
+}
+
+Image Image::Halved() const {
+    Image half = Of(std::max(Width / 2, 1), std::max(Height / 2, 1));
+    const int right = Width > 1 ? 4 : 0;
+    for (int y = 0; y < half.Height; y++) {
+        const uint8_t *upper = At(0, 2 * y), *lower = At(0, std::min(2 * y + 1, Height - 1));
+        uint8_t* to = half.At(0, y);
+        for (int x = half.Width; x > 0; x--, upper += 8, lower += 8, to += 4)
+            for (int i = 0; i < 4; i++)
+                to[i] = uint8_t((upper[i] + upper[i + right] + lower[i] + lower[i + right] + 2) / 4);
+    }
+    return half;
 }
 
 bool Image::WritePng(const std::string& path) const {

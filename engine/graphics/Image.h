@@ -18,6 +18,7 @@ struct Image {
     }
     // PNG and whatever else the image library reads. Nothing when the bytes are none of it. Fit for workers.
     static std::optional<Image> Decode(std::span<const uint8_t> file);
+    Image Halved() const;  // each pixel the mean of four
     bool WritePng(const std::string& path) const;
 
     uint8_t* At(int x, int y) { return &Pixels[(size_t(y) * Width + x) * 4]; }

@@ -17,7 +17,13 @@ public:
     // Gives the picture again after a loss. Without one the texture keeps its own copy in memory.
     using Source = std::function<Image()>;
 
-    explicit Texture(Image image, Source again = {});
+    // A picture, its half and its quarter; below that the neighbours in an atlas would shine into each other. A
+    // worker can make them, which spares the frame that first draws it.
+    using Levels = std::vector<Image>;
+    static Levels LevelsOf(Image image);
+
+    explicit Texture(Image image, Source again = {}) : Texture(LevelsOf(std::move(image)), std::move(again)) {}
+    Texture(Levels levels, Source again);
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
@@ -28,7 +34,7 @@ public:
 private:
     Vec2 _size;
     Source _again;
-    mutable Image _image;
+    mutable Levels _levels;
     mutable uint32_t _name = 0;
     mutable uint32_t _losses = 0;
 };
