@@ -15,6 +15,7 @@
 #include "game/services/RemoteConfigController.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/Overlays.h"
+#include "game/ui/framework/Request.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UILobbyModel.h"
 #include "game/ui/screens/login/StartFailure.h"
@@ -108,12 +109,6 @@ Task<> LoginAsync(Scope& scene) {
 
 // --- Lobby ---
 
-Task<> FetchAccountAsync(Scope& scene) {
-    auto& server = Service<MainServerHandler>();
-    const auto reply = co_await server.Send_AccountGet();
-    if (reply.Error && !scene.Ended()) co_await server.ErrorHandling(reply.Error);
-}
-
 bool IsAccountOfToday() {
     auto& player = Service<PlayerDataManager>();
     return player.LastGetPlayerInfoKrTime.Date() == player.GetCurrentServerKrTime().Date();
@@ -122,7 +117,7 @@ bool IsAccountOfToday() {
 void FetchAfterPauses(Scope& scene) {
     const auto fetch = [&scene](double seconds) {
         const bool wasExpected = std::exchange(Service<ServiceCommon>().IsIgnoreApplicationPauseWork, false);
-        if (!wasExpected && seconds >= ShortPause) scene.Start(FetchAccountAsync(scene));
+        if (!wasExpected && seconds >= ShortPause) scene.Start(FetchAccountAsync(Service<MainServerHandler>()));
     };
     Service<App>().WhenResumed.Subscribe(fetch, scene);
 }
@@ -194,7 +189,7 @@ Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
 
     // A new day of the server brings a new account: the first time still under the cover.
     while (true) {
-        if (!IsAccountOfToday()) co_await FetchAccountAsync(scene);
+        if (!IsAccountOfToday()) co_await FetchAccountAsync(Service<MainServerHandler>());
         cover.Drop();
         co_await Delay(IsAccountOfToday() ? 1 : AfterNoAccount, Clock::Game, scene);
     }
