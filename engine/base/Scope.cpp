@@ -62,7 +62,7 @@ Scope::~Scope() {
 void Scope::End() {
     if (_ended) return;
     _ended = true;
-    for (const auto order : {ScopeOrder::Streams, ScopeOrder::Guards, ScopeOrder::Rented, ScopeOrder::Waits}) {
+    for (const auto order : {ScopeOrder::Streams, ScopeOrder::Guards, ScopeOrder::Waits}) {
         Link& list = _items[int(order)];
         while (list.Linked()) {
             // Waits wake in the order in which they began; everything else is undone from the newest on.

@@ -70,7 +70,7 @@ private:
 };
 
 // The order in which the end of a scope reaches what it holds.
-enum class ScopeOrder { Streams, Guards, Rented, Waits, Tasks };
+enum class ScopeOrder { Streams, Guards, Waits, Tasks };
 
 // Something that a scope holds until one of the two ends.
 class ScopeItem {
@@ -89,9 +89,9 @@ private:
 };
 
 // One life: of a component, an opening of a screen, a use of a pooled object, a battle. Whatever belongs to it
-// (tasks, subscriptions, timers, tweens, guards, rented objects) is given this scope and ends with it.
+// (tasks, subscriptions, timers, tweens, guards) is given this scope and ends with it.
 //
-// Ending happens once: streams fall silent, guards run, newest first, rented objects go back, and waits wake up as
+// Ending happens once: streams fall silent, guards run, newest first, and waits wake up as
 // cancelled at their next turn. The code that ended the scope runs on to its own next wait.
 class Scope {
 public:
@@ -113,6 +113,8 @@ public:
 
     // Lets a task go its own way inside this life. Its cancellation is silent, any other error is reported once.
     void Start(Task<void> task);
+    template <class T>
+    void Start(Task<T> task);  // nobody hears its result
 
     // True when no task of this life is on its way any more, so that the memory around it may go.
     bool Idle() const;
@@ -127,7 +129,7 @@ public:
 
 private:
     struct Child;
-    Link _items[5];
+    Link _items[4];
     std::unique_ptr<Child> _parents;
     bool _ended = false;
 };

@@ -116,6 +116,18 @@ inline Task<void> detail::TaskPromise<void>::get_return_object() {
     return Task<void>(std::coroutine_handle<TaskPromise>::from_promise(*this));
 }
 
+namespace detail {
+template <class T>
+Task<> WithoutResult(Task<T> task) {
+    co_await std::move(task);
+}
+}  // namespace detail
+
+template <class T>
+void Scope::Start(Task<T> task) {
+    Start(detail::WithoutResult(std::move(task)));
+}
+
 // The result as a value: for callers to whom a cancelled or failed task is an ordinary answer.
 template <class T>
 struct Outcome {

@@ -98,10 +98,6 @@ double detail::NumberOf(std::string_view argument) {
     return number;
 }
 
-namespace {
-Task<> Await(Task<bool> operation) { co_await std::move(operation); }
-}  // namespace
-
 void detail::StartOperation(Component& component, Task<bool> (*call)(Component&, Scope&)) {
-    component.Life().Start(Await(call(component, component.Life())));
+    component.Life().Start(call(component, component.Life()));
 }

@@ -3,10 +3,6 @@
 #include "engine/base/Services.h"
 #include "game/player/ContentLocks.h"
 
-namespace {
-Task<> Unheeded(Task<bool> task) { co_await std::move(task); }
-}  // namespace
-
 TabHost::TabHost(CallUIEvent& host, std::vector<Tab> tabs) : _host(host), _tabs(std::move(tabs)) {
     std::vector<TabRow> rows;
     for (const Tab& tab : _tabs) rows.push_back({.Name = tab.Title});
@@ -14,9 +10,7 @@ TabHost::TabHost(CallUIEvent& host, std::vector<Tab> tabs) : _host(host), _tabs(
     Buttons.WhenTapped = [this](const TabRow& row) { Change(int(&row - &Buttons[0])); };
 }
 
-void TabHost::Change(int tab, TabChild instead) {
-    _host.Life.Start(Unheeded(ChangeAsync(tab, std::move(instead))));
-}
+void TabHost::Change(int tab, TabChild instead) { _host.Life.Start(ChangeAsync(tab, std::move(instead))); }
 
 Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
     if (tab == CurrentTab) co_return true;

@@ -85,8 +85,6 @@ const ContentRow Contents[] = {
     {eContentsType::ShopTreasure, eLobbyMenu::Shop, {UIShopMain, UIShopTreasure}},
 };
 
-Task<> Unheard(Task<bool> task) { co_await std::move(task); }
-
 }  // namespace
 
 // --- Menus ---
@@ -101,8 +99,6 @@ Task<> LobbyNavigation::EnterAsync() {
     co_await ChangeMenuAsync(eLobbyMenu::Lobby);
     co_await FollowAsync();
 }
-
-void LobbyNavigation::Start(Task<bool> task) { _visit.Current().Start(Unheard(std::move(task))); }
 
 Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const bool isHeld =

@@ -44,7 +44,7 @@ public:
     // False when something else is going on, an open screen refuses to close, or there is no such menu. Choosing
     // the present one closes what lies over it.
     Task<bool> ChangeMenuAsync(eLobbyMenu menu, ContentLink link = {});
-    void ChangeMenu(eLobbyMenu menu) { Start(ChangeMenuAsync(menu)); }
+    void ChangeMenu(eLobbyMenu menu) { _visit.Current().Start(ChangeMenuAsync(menu)); }
     ReactiveProperty<eLobbyMenu> CurrentMenu{eLobbyMenu::None};
 
     // While anyone holds one, menus and links wait, and the back key rests for the screens below.
@@ -61,11 +61,10 @@ public:
     void OpenWith(ScreenId screen, Opener open) { _openers[screen] = std::move(open); }
     // Over whatever is open, and whatever the locks say.
     Task<bool> OpenAsync(ScreenId screen, ContentLink link = {});
-    void Open(ScreenId screen, ContentLink link = {}) { Start(OpenAsync(screen, link)); }
+    void Open(ScreenId screen, ContentLink link = {}) { _visit.Current().Start(OpenAsync(screen, link)); }
     ReactiveCommand<ScreenId, ContentLink> WhenOpened;
 
 private:
-    void Start(Task<bool> task);
     Task<> EnterAsync();
     Task<> FollowAsync();
     Task<> FollowAsync(ContentLink link);
