@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Services.h"
+#include "engine/base/TestPaths.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Files.h"
 #include "game/data/CommonTable.h"
@@ -23,7 +24,7 @@ struct ServedSeason : testing::Test {
     void SetUp() override {
         for (const TableEntry& entry : AllTables()) entry.AddTo(Tables);
         for (const TableEntry& entry : AllTables()) {
-            const auto file = std::filesystem::path(SOURCE_DIR) / "content/tables" / entry.Name;
+            const auto file = SourceDir() / "content/tables" / entry.Name;
             if (const auto source = ReadFile(file.string() + ".tsv"))
                 entry.In(Tables).LoadSource(entry.Name, *source);
         }

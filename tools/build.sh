@@ -29,11 +29,11 @@ install_packages() {
         fail "the packages could not be installed. The reason stands above; is the network there?"
 }
 
-# build [targets...]: everything when none is named.
+# build [targets...]: everything when none is named, with the preset that $build ends in.
 build() {
     if [ ! -f $build/build.ninja ] || [ CMakePresets.json -nt $build/build.ninja ]; then
         say "Preparing the build"
-        cmake --preset dev || fail "the build could not be prepared. The reason stands above, after 'CMake Error'."
+        cmake --preset "${build#build/}" || fail "the build could not be prepared. The reason stands above, after 'CMake Error'."
     fi
     say "Building"
     NINJA_STATUS='[%f/%t, %es] ' ninja -C $build "$@" ||

@@ -7,6 +7,7 @@
 
 #include "engine/animation/Figure.h"
 #include "engine/animation/ObjectTweens.h"
+#include "engine/base/TestPaths.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "engine/world/SpriteRenderer.h"
@@ -65,7 +66,8 @@ struct Animators : testing::Test {
     }
     void Make(const std::string& text, const std::string& name) {
         std::vector<std::string> faults;
-        const auto made = Template::Read(name, text, [](const std::string&) { return nullptr; }, faults);
+        const auto made = Template::Read(
+            name, text, [](const std::string&) { return nullptr; }, faults);
         ASSERT_TRUE(made) << (faults.empty() ? "" : faults.front());
         SceneObject& object = made->Root().Copy(nullptr);
         Light = object.Get<Lamp>();
@@ -264,14 +266,14 @@ TEST_F(Animators, FiguresPlayTheirClips) {
     struct Drawn : AssetFinder {
         std::shared_ptr<void> FindNamed(std::type_index, const std::string& address, FieldReader&) override {
             AtlasData data;
-            for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/content/art/" + address))
+            for (const auto& file : std::filesystem::directory_iterator(SourceDir() / "content/art" / address))
                 data.Sprites.push_back({.Name = file.path().stem()});
             auto atlas = Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);
             return std::const_pointer_cast<Atlas>(atlas);
         }
     } drawn;
     int figures = 0;
-    for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/content/cast")) {
+    for (const auto& file : std::filesystem::directory_iterator(SourceDir() / "content/cast")) {
         std::string name = file.path().filename();
         if (!name.ends_with(".figure.json")) continue;
         name.resize(name.find('.'));

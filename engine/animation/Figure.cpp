@@ -10,7 +10,7 @@
 namespace {
 
 // The file as it is written, with its small names.
-struct Part {
+struct FigurePart {
     std::string name, parent, sprite;
     std::array<float, 4> box{};  // left, top, width, height
     Vec2 pivot;
@@ -33,7 +33,7 @@ struct Clip {
 struct Figure {
     Vec2 canvas, ground;
     float pixelsPerUnit = 1;
-    std::vector<Part> parts;
+    std::vector<FigurePart> parts;
     std::map<std::string, Clip> clips;
     FIELDS(canvas, ground, pixelsPerUnit, parts, clips)
 };
@@ -88,7 +88,7 @@ private:
 
     void AddParts(Json& parent, const std::string& name, Vec2 from) const {
         Json children(Json::Kind::List);
-        for (const Part& part : _figure.parts) {
+        for (const FigurePart& part : _figure.parts) {
             if (part.parent != name) continue;
             Json& object = children.Add(Json(Json::Kind::Object));
             object.Add("name", Text(part.name));
@@ -114,20 +114,20 @@ private:
         if (name == "Idle" && runs) to.Add("To", Json(Json::Kind::Object)).Add("Run", Text("IsRun"));
         if (name == "Run") to.Add("To", Json(Json::Kind::Object)).Add("Idle", Text("!IsRun"));
         Json& keys = to.Add("Keys", Json(Json::Kind::Object));
-        for (const Part& part : _figure.parts)
+        for (const FigurePart& part : _figure.parts)
             if (const auto track = clip.tracks.find(part.name); track != clip.tracks.end())
                 AddTrack(keys.Add(part.name, Json(Json::Kind::List)), part, track->second);
     }
 
     // A key states the whole pose: what one key of the track sets is at rest in those that leave it out.
-    void AddTrack(Json& list, const Part& part, const std::vector<Key>& keys) const {
+    void AddTrack(Json& list, const FigurePart& part, const std::vector<Key>& keys) const {
         const auto sets = [&](auto... fields) {
             return std::ranges::any_of(keys, [&](const Key& key) { return ((key.*fields).has_value() || ...); });
         };
         const bool moves = sets(&Key::dx, &Key::dy), turns = sets(&Key::angle), grows = sets(&Key::sx, &Key::sy),
                    fades = sets(&Key::alpha), changes = sets(&Key::sprite);
-        const Part* parent = nullptr;
-        for (const Part& it : _figure.parts)
+        const FigurePart* parent = nullptr;
+        for (const FigurePart& it : _figure.parts)
             if (it.name == part.parent) parent = &it;
         const Vec2 rest = part.pivot - (parent ? parent->pivot : _figure.ground);
         for (const Key& key : keys) {
@@ -158,9 +158,9 @@ std::vector<std::string> FigureFaults(const std::string& place, const Json& json
     FieldReader reader(place, FieldReader::Unknown::Fault);
     ReadJson(figure, json, reader);
     const auto named = [&](const std::string& name) {
-        return std::ranges::count(figure.parts, name, &Part::name);
+        return std::ranges::count(figure.parts, name, &FigurePart::name);
     };
-    for (const Part& part : figure.parts) {
+    for (const FigurePart& part : figure.parts) {
         if (part.name.empty() || named(part.name) > 1)
             reader.Fault("parts: '" + part.name + "' needs a name of its own");
         if (!part.parent.empty() && !named(part.parent))
@@ -175,7 +175,7 @@ std::vector<std::string> FigureFaults(const std::string& place, const Json& json
 std::map<std::string, Vec2> FigurePivots(const Json& json) {
     const Figure figure = Read(json);
     std::map<std::string, Vec2> pivots;
-    for (const Part& part : figure.parts) {
+    for (const FigurePart& part : figure.parts) {
         const Vec2 pivot{(part.pivot.X - part.box[0]) / part.box[2],
                          1 - (part.pivot.Y - part.box[1]) / part.box[3]};
         pivots[part.sprite] = pivot;

@@ -3,17 +3,19 @@
 #include <numbers>
 
 namespace {
-constexpr double Degree = std::numbers::pi / 180;
+constexpr double RadiansPerDegree = std::numbers::pi / 180;
 }
 
 float AngleOf(Vec2 direction) {
     if (direction == Vec2()) return 0;  // also -0, which would point to the left
-    const double degrees = std::atan2(double(direction.Y), double(direction.X)) / Degree;
+    const double degrees = std::atan2(double(direction.Y), double(direction.X)) / RadiansPerDegree;
     const auto angle = float(degrees < 0 ? degrees + 360 : degrees);
     return angle < 360 ? angle : 0;
 }
 
-Vec2 DirectionOf(float degrees) { return {float(std::cos(degrees * Degree)), float(std::sin(degrees * Degree))}; }
+Vec2 DirectionOf(float degrees) {
+    return {float(std::cos(degrees * RadiansPerDegree)), float(std::sin(degrees * RadiansPerDegree))};
+}
 
 Vec2 ClockwiseFromUp(float degrees) { return DirectionOf(90 - degrees); }
 

@@ -7,7 +7,7 @@
 namespace {
 
 // The lowest byte of a vertex' effect; the shader knows them by the same numbers.
-enum eKind : uint32_t { Picture = 0, Hole = 1, Glyph = 2, Plain = 3 };
+enum eKind : uint32_t { Picture = 0, Hole = 1, Letter = 2, Plain = 3 };
 
 constexpr uint32_t White = 0xffffffff;
 

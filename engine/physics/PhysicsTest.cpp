@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/TestPaths.h"
 #include "engine/physics/Layers.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/platform/Files.h"
@@ -97,7 +98,7 @@ TEST_F(Physics, SwitchingInsideBeginsAndEnds) {
 TEST_F(Physics, TheGamesTableSaysWhoMeetsWhom) {
     std::vector<std::string> faults;
     const auto table =
-        LayerTable::Read("layers", ReadFile(SOURCE_DIR "/content/physics/layers.json").value(), faults);
+        LayerTable::Read("layers", ReadFile(SourceDir() / "content/physics/layers.json").value(), faults);
     ASSERT_TRUE(table) << faults.front();
     World.SetMeetings(*table);
     Add({0, 0}, eBodyType::Kinematic, "a").Object().Layer = LayerNumber("Hero");
@@ -122,7 +123,12 @@ TEST_F(Physics, AMissileIsPlacedAtAnySpeedAndHeardOnItsBody) {
     missile.Add<Rigidbody>().Type = eBodyType::Kinematic;
     missile.Add<Ear>().Name = "m";
     missile.AddChild("Hitbox").Add<CircleCollider>().IsTrigger = true;
-    EachFrame(Phase::PhysicsStep, [&] { missile.SetPosition(missile.Position() + Vec3{5, 0}); }, missile.Life());
+    EachFrame(
+        Phase::PhysicsStep,
+        [&] {
+            missile.SetPosition(missile.Position() + Vec3{5, 0});
+        },
+        missile.Life());
     EXPECT_EQ(Steps(5), "|mB|mE|mB|mE|");
 }
 
@@ -146,7 +152,12 @@ TEST_F(Physics, PushAndDragReachTheSameSpeedAtBothStepLengths) {
         Rigidbody& body = *Add({0, 0}, eBodyType::Dynamic).Body();
         body.Mass = 4, body.Drag = 10;
         Scope pushing;
-        EachFrame(Phase::PhysicsStep, [&] { body.Push({body.Mass * 30 * float(step), 0}); }, pushing);
+        EachFrame(
+            Phase::PhysicsStep,
+            [&] {
+                body.Push({body.Mass * 30 * float(step), 0});
+            },
+            pushing);
         for (double time = 0; time < 2; time += step) Loop.Frame(step);
         EXPECT_NEAR(body.Speed.X, 3, 0.01);  // push / drag
 
@@ -169,15 +180,42 @@ TEST_F(Physics, ShapesFollowTheirObject) {
     };
     const Case cases[] = {
         {"as made", [](SceneObject&) {}, {1.9f, 0}, {-1, 0}},
-        {"moved", [](SceneObject& o) { o.SetPosition({0, 9}); }, {1.9f, 9}, {1.9f, 0}},
-        {"mirrored", [](SceneObject& o) { o.SetLocalScale({-1, 1, 1}); }, {-1.9f, 0}, {1, 0}},
-        {"half a turn about the vertical",
-         [](SceneObject& o) { o.SetLocalEuler({0, 180, 0}); },
+        {"moved",
+         [](SceneObject& o) {
+             o.SetPosition({0, 9});
+         },
+         {1.9f, 9},
+         {1.9f, 0}},
+        {"mirrored",
+         [](SceneObject& o) {
+             o.SetLocalScale({-1, 1, 1});
+         },
          {-1.9f, 0},
          {1, 0}},
-        {"turned", [](SceneObject& o) { o.SetLocalEuler({0, 0, 90}); }, {0, 1.9f}, {1, 0}},
-        {"grown", [](SceneObject& o) { o.SetLocalScale({3, 3, 1}); }, {5.9f, 0}, {-1, 0}},
-        {"flat", [](SceneObject& o) { o.SetLocalScale({0, 1, 1}); }, {99, 99}, {0, 0}},
+        {"half a turn about the vertical",
+         [](SceneObject& o) {
+             o.SetLocalEuler({0, 180, 0});
+         },
+         {-1.9f, 0},
+         {1, 0}},
+        {"turned",
+         [](SceneObject& o) {
+             o.SetLocalEuler({0, 0, 90});
+         },
+         {0, 1.9f},
+         {1, 0}},
+        {"grown",
+         [](SceneObject& o) {
+             o.SetLocalScale({3, 3, 1});
+         },
+         {5.9f, 0},
+         {-1, 0}},
+        {"flat",
+         [](SceneObject& o) {
+             o.SetLocalScale({0, 1, 1});
+         },
+         {99, 99},
+         {0, 0}},
     };
     const auto hits = [&](Vec2 at) { return World.Ray(at, {1, 0}, 0.01f, LayerMask::All()).has_value(); };
     for (const Case& it : cases) {

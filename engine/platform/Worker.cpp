@@ -12,7 +12,7 @@
 
 namespace {
 
-std::atomic<int> underWay = 0;
+std::atomic<int> worksUnderWay = 0;
 
 class Workers {
 public:
@@ -71,7 +71,7 @@ void Run(const std::shared_ptr<Job>& job) {
 
 }  // namespace
 
-int WorksUnderWay() { return underWay; }
+int WorksUnderWay() { return worksUnderWay; }
 
 Task<> detail::RunOnWorker(std::function<void()> work, Scope& scope) {
     const auto job = std::make_shared<Job>(std::move(work));
@@ -80,7 +80,7 @@ Task<> detail::RunOnWorker(std::function<void()> work, Scope& scope) {
         std::lock_guard lock(job->Mutex);
         job->Unwanted = true;
     });
-    underWay++;
-    Workers::Get().Add([job] { Run(job), underWay--; });
+    worksUnderWay++;
+    Workers::Get().Add([job] { Run(job), worksUnderWay--; });
     if (const auto error = co_await job->Done.Wait(scope)) std::rethrow_exception(error);
 }

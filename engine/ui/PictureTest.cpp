@@ -1,3 +1,4 @@
+#include "engine/base/TestPaths.h"
 #include "engine/graphics/Font.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
@@ -98,6 +99,6 @@ TEST_F(Picture, EverythingHasItsPlace) {
     outlined.Style = &dark, outlined.Tint.A = 0.1f;
     Run();
     EXPECT_EQ(Ink({-350, 270}, {350, 330}), 0) << "an outline fades with its text";
-    Screen.Save(BUILD_DIR "/PictureTest.png");
+    Screen.Save(BuildDir() / "PictureTest.png");
     UIStyle::Current().Font = nullptr;
 }

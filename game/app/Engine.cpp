@@ -9,9 +9,15 @@
 #include "engine/ui/UIComponents.h"
 #include "engine/ui/UIStyle.h"
 #include "engine/world/WorldComponents.h"
+#include "game/app/Families.h"
+#include "game/battle/ai/AIKinds.h"
+#include "game/battle/heroes/HeroKinds.h"
+#include "game/battle/launcher/LauncherKinds.h"
+#include "game/battle/missile/MissileKinds.h"
+#include "game/battle/monsters/MonsterKinds.h"
+#include "game/battle/upkeep/UpkeepKinds.h"
+#include "game/battle/view/ViewKinds.h"
 #include "game/ui/framework/FrameworkComponents.h"
-#include "game/ui/screens/lobby/LobbyScreens.h"
-#include "game/ui/screens/login/LoginComponents.h"
 
 namespace {
 constexpr const char* StyleAddress = "style";
@@ -29,8 +35,15 @@ void AddAllComponents() {
     AddAnimationComponents();
     AddUIComponents();
     AddFrameworkComponents();
-    AddLobbyComponents();
-    AddLoginComponents();
+    AddViewKinds();
+    AddUpkeepKinds();
+    AddLauncherKinds();
+    AddMissileKinds();
+    AddAIKinds();
+    AddMonsterKinds();
+    AddHeroKinds();
+    for (const ScreenFamily& family : AllFamilies())
+        if (family.AddComponents) family.AddComponents();
 }
 
 Engine::Engine(const Options& options, std::unique_ptr<::Device> device)

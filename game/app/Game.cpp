@@ -3,7 +3,7 @@
 #include "game/app/Engine.h"
 #include "game/app/Scenes.h"
 #include "game/app/gallery/Gallery.h"
-#include "game/ui/framework/UIController.h"
+#include "game/ui/framework/stack/UIController.h"
 
 Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) : _engine(engine) {
     InstallBindings(engine, settings);

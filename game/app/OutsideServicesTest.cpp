@@ -4,6 +4,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "engine/base/TestPaths.h"
 #include "engine/platform/App.h"
 #include "engine/platform/Files.h"
 #include "game/core/IConfirmBox.h"
@@ -24,7 +25,7 @@ struct NoBox : IConfirmBox {
 }  // namespace
 
 TEST(OutsideServices, FindEachOtherAndTheAccount) {
-    const std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "outside-services-test";
+    const std::filesystem::path folder = BuildDir() / "outside-services-test";
     std::filesystem::remove_all(folder);
     FrameLoop loop;
     const auto device = Device::Make(folder);

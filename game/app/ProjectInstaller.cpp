@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "engine/world/Camera.h"
 #include "game/app/Engine.h"
+#include "game/app/Families.h"
 #include "game/app/OutsideServices.h"
 #include "game/app/Scenes.h"
 #include "game/app/ScreenLinks.h"
@@ -30,22 +31,18 @@
 #include "game/services/AuthService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/services/local/ServiceWindow.h"
-#include "game/ui/framework/ITutorial.h"
-#include "game/ui/framework/Purchases.h"
-#include "game/ui/framework/UICommonRewardModel.h"
-#include "game/ui/framework/UIIAPPurchaseConfirmModel.h"
-#include "game/ui/framework/UIMessageBoxModel.h"
-#include "game/ui/framework/UIReqItemMessageModel.h"
-#include "game/ui/framework/UISortOptionModel.h"
-#include "game/ui/framework/UITexts.h"
-#include "game/ui/framework/UITooltipModel.h"
-#include "game/ui/framework/UITransitionModel.h"
-#include "game/ui/screens/lobby/LobbyScreens.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UIReqItemMessageModel.h"
+#include "game/ui/framework/popups/UISortOptionModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UITexts.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/login/GameStart.h"
-#include "game/ui/screens/login/UIConfirmAgeModel.h"
-#include "game/ui/screens/login/UILoginBackModel.h"
 #include "game/ui/screens/login/UILoginModel.h"
-#include "game/ui/screens/shop/ShopScreens.h"
 
 void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     Services& services = engine.Services;
@@ -89,15 +86,11 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<Purchases>();
     services.Add<ScreenLinks>();
     services.Add<ITutorial>();
-    AddShopScreens(services);
-    AddLobbyScreens(services);
-    services.Add<GameStart>();
-    services.Add<UILoginBackModel>();
     services.Add<UILoginModel::Settings>([settings] {
         return std::make_unique<UILoginModel::Settings>(settings.KoreanTerms, settings.EnglishTerms);
     });
-    services.Add<UILoginModel>();
-    services.Add<UIConfirmAgeModel>();
+    for (const ScreenFamily& family : AllFamilies())
+        if (family.AddModels) family.AddModels(services);
 
     services.Add<Scenes, IScenes>();
     services.MakeAll();

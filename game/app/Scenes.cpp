@@ -14,8 +14,8 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/services/RemoteConfigController.h"
 #include "game/services/ServiceCommon.h"
-#include "game/ui/framework/Overlays.h"
-#include "game/ui/framework/Request.h"
+#include "game/ui/framework/stack/Overlays.h"
+#include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UILobbyModel.h"
 #include "game/ui/screens/login/StartFailure.h"
@@ -23,8 +23,6 @@
 #include "game/ui/screens/login/UILoginModel.h"
 
 namespace {
-
-using enum eStartFault;
 
 constexpr const char* LobbyMusic = "BGM_Lobby";
 constexpr double LongestLoad = 10;     // seconds for a template of the package
@@ -89,6 +87,7 @@ Task<bool> CheckAsync(Task<bool> (RemoteConfigController::*check)()) {
 }
 
 Task<> LoginAsync(Scope& scene) {
+    using enum eStartFault;
     using Config = RemoteConfigController;
     auto& ui = Service<UIController>();
     auto& config = Service<Config>();
@@ -101,7 +100,8 @@ Task<> LoginAsync(Scope& scene) {
     const auto checkServer = [] { return CheckAsync(&Config::ServerLiveStateCheckAsync); };
     co_await UntilDoneAsync("InitializeRemoteConfig", Connection, fetch, scene);
     co_await UntilDoneAsync("InitializeRemoteConfig 2", Other, checkVersion, scene);
-    co_await UntilDoneAsync("Download Resource", Connection, [&scene] { return PrepareFontsAsync(scene); }, scene);
+    co_await UntilDoneAsync(
+        "Download Resource", Connection, [&scene] { return PrepareFontsAsync(scene); }, scene);
     if (!config.IsDevAccount()) co_await UntilDoneAsync("InitializeRemoteConfig 3", Other, checkServer, scene);
     ui.Open<UILoginModel>();
     back.IsVisibleLoaderIamge = false;
@@ -168,8 +168,9 @@ Task<> Scenes::SplashAsync(Scope& scene) {
     Guard splash = co_await ShowSplashAsync(scene);
     Delay seen(ShortestSplash, Clock::Real, scene);
     const auto startServices = [] { return Service<ServiceCommon>().InitializeGamingServicesAsync(); };
-    co_await UntilDoneAsync("InitializeGamingServices", Connection, startServices, scene);
-    co_await UntilDoneAsync("Overlays", Other, [&scene] { return OpenOverlaysAsync(scene); }, scene);
+    co_await UntilDoneAsync("InitializeGamingServices", eStartFault::Connection, startServices, scene);
+    co_await UntilDoneAsync(
+        "Overlays", eStartFault::Other, [&scene] { return OpenOverlaysAsync(scene); }, scene);
     SoundButtons(_life);
     co_await seen;
 

@@ -4,8 +4,8 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
 #include "game/services/local/ServiceWindow.h"
-#include "game/ui/framework/UICommonRewardModel.h"
-#include "game/ui/framework/UIController.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/stack/UIController.h"
 
 ScreenLinks::ScreenLinks(MainServerHandler& server, PlayerDataManager& player, ServiceCommon& common,
                          ServiceWindow& window, UIController& ui) {

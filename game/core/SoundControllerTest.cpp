@@ -3,11 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Assets.h"
+#include "engine/base/TestPaths.h"
 #include "engine/platform/App.h"
 #include "engine/platform/Files.h"
 
 TEST(SoundController, VolumesLastAndNoAddressIsSilence) {
-    const std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "sound-test";
+    const std::filesystem::path folder = BuildDir() / "sound-test";
     std::filesystem::remove_all(folder);
     ReplaceFile(folder / AssetCatalogue::FileName, ToJson(AssetCatalogue()).Write());
     FrameLoop loop;

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/base/TestPaths.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
@@ -182,7 +183,7 @@ protected:
         if (TextTable::Get(key) == "[" + key + "]") Faults.push_back(place + ": there is no text '" + key + "'");
     }
     static void NeedSprite(const std::string& place, std::string_view atlas, const std::string& sprite) {
-        if (!std::filesystem::exists(path(SOURCE_DIR) / "content/art" / atlas / (sprite + ".svg")))
+        if (!std::filesystem::exists(SourceDir() / "content/art" / atlas / (sprite + ".svg")))
             Faults.push_back(place + ": there is no sprite " + std::string(atlas) + "/" + sprite);
     }
     // What the commands of scenes say in a way that fits the pattern.
@@ -261,7 +262,7 @@ TEST_F(SeasonReferences, EveryTextIsThereInEachLanguage) {
 
 TEST_F(SeasonReferences, EveryTextThatTheGameAsksForIsThere) {
     const std::regex key("\"(UI_[A-Za-z0-9_]*[A-Za-z0-9])\"");
-    for (const auto& file : std::filesystem::recursive_directory_iterator(path(SOURCE_DIR) / "game")) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SourceDir() / "game")) {
         const std::string name = file.path().filename().string();
         if (!name.ends_with(".cpp") || name.ends_with("Test.cpp")) continue;
         const std::string code = ReadText(file.path());

@@ -8,6 +8,7 @@
 #include <regex>
 
 #include "engine/base/Services.h"
+#include "engine/base/TestPaths.h"
 #include "engine/base/Text.h"
 #include "game/data/BaseTable.h"
 #include "game/data/TableExtension.h"
@@ -75,7 +76,7 @@ protected:
                                 look(place + ": " + sheet.Columns[i], std::string(entry));
     }
 
-    static inline const std::filesystem::path Folder = std::filesystem::path(SOURCE_DIR) / "content/tables";
+    static inline const std::filesystem::path Folder = SourceDir() / "content/tables";
     static inline std::unique_ptr<Services> Game;
     static inline std::map<std::string, Sheet, std::less<>> Sheets;
     static inline std::vector<std::string> Faults;

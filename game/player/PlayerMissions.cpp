@@ -13,15 +13,15 @@
 
 namespace {
 
-using enum eAchievementMissionType;
-
 // The settings that the client's own missions look at stand in the same order as these.
-static_assert(int(Client_OnTimeClearLastAchievementDaily) - int(Client_OnTimeOpenStageRankingView) ==
+static_assert(int(eAchievementMissionType::Client_OnTimeClearLastAchievementDaily) -
+                  int(eAchievementMissionType::Client_OnTimeOpenStageRankingView) ==
               int(eLocalSettingType::Client_OnTimeClearLastAchievementDaily) -
                   int(eLocalSettingType::Client_OnTimeOpenStageRankingView));
 
 // Achievements of these kinds, made for one hero, raise that hero's pass.
 bool RaisesCharacterPass(const AchievementData& row, const CharacterInfo& hero) {
+    using enum eAchievementMissionType;
     if (!hero.Data || row.TypeValue != hero.Data->Group) return false;
     switch (row.MissionType) {
     case CharacterLevel:
@@ -34,6 +34,7 @@ bool RaisesCharacterPass(const AchievementData& row, const CharacterInfo& hero) 
 }
 
 bool ShowsProgress(eAchievementMissionType mission) {
+    using enum eAchievementMissionType;
     switch (mission) {
     case None:
     case CharacterAllLevel:
@@ -84,6 +85,7 @@ uint32_t PlayerMissions::GetAchievementCurrentValue(int32_t achievement) const {
 }
 
 uint32_t PlayerMissions::GetAchievementCurrentValue(const AchievementData& row) const {
+    using enum eAchievementMissionType;
     const int32_t value = row.TypeValue, value2 = row.TypeValue2;
     const auto hero = [&] { return GetCharacterInfoByGroup(value); };
     const auto isLevel = [&](const auto& gear) { return gear.Level >= value; };

@@ -7,13 +7,14 @@
 #include <span>
 
 #include "engine/base/TestFolder.h"
+#include "engine/base/TestPaths.h"
 #include "engine/platform/Files.h"
 #include "tools/content/Source.h"
 
 // Listens to the season's sounds by measure, as they come out of their files.
 namespace {
 
-const std::filesystem::path Content = std::filesystem::path(SOURCE_DIR) / "content";
+const std::filesystem::path Content = SourceDir() / "content";
 
 using Samples = std::span<const float>;
 

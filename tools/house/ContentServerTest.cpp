@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/audio/Mixer.h"
 #include "engine/base/TestFolder.h"
+#include "engine/base/TestPaths.h"
 #include "engine/platform/Files.h"
 #include "game/app/ProjectInstaller.h"
 #include "tools/tour/ServerProcess.h"
@@ -13,7 +14,7 @@ namespace {
 
 // The built content, handed out by the game's own server.
 struct ContentServer : testing::Test {
-    const std::filesystem::path Folder = TestFolder(), Built = BUILD_DIR "/../content";
+    const std::filesystem::path Folder = TestFolder(), Built = BuildDir() / "../content";
     const ServerProcess Server{Folder / "server"};
     FrameLoop Loop;
     Assets Content{Built / "package", Folder / "cache", ProjectSettings{Server.Address()}.Content()};

@@ -4,11 +4,13 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/TestPaths.h"
+
 namespace {
 
 // The folders in the order of CMakeLists.txt, which is the order of what may know whom.
 std::vector<std::string> Folders() {
-    std::ifstream file(SOURCE_DIR "/CMakeLists.txt");
+    std::ifstream file(SourceDir() / "CMakeLists.txt");
     std::vector<std::string> folders;
     const std::regex module(R"(^module\(([\w/]+))");
     std::smatch match;
@@ -23,6 +25,8 @@ int PlaceOf(const std::string& path, const std::vector<std::string>& folders) {
     return -1;
 }
 
+bool IsTest(const std::string& path) { return path.ends_with("Test.cpp") || path.ends_with("Bench.cpp"); }
+
 }  // namespace
 
 TEST(Folders, IncludeOnlyWhatStandsBelowThem) {
@@ -30,14 +34,19 @@ TEST(Folders, IncludeOnlyWhatStandsBelowThem) {
     ASSERT_GT(folders.size(), 15u);
     std::string wrong;
     for (const std::string& folder : folders) {
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCE_DIR "/" + folder)) {
+        if (!std::filesystem::exists(SourceDir() / folder)) continue;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(SourceDir() / folder)) {
             const std::string extension = entry.path().extension();
             if (extension != ".h" && extension != ".cpp") continue;
-            const std::string path = std::filesystem::relative(entry.path(), SOURCE_DIR);
+            const std::string path = std::filesystem::relative(entry.path(), SourceDir());
             std::ifstream file(entry.path());
             for (std::string line; std::getline(file, line);) {
+                // In a batch it would hold for the sources after this one too.
+                if ((line.starts_with("using enum") || line.starts_with("using namespace")) && !IsTest(path))
+                    wrong += path + " says for the whole file: " + line + "\n";
                 if (!line.starts_with("#include \"")) continue;
                 const std::string included = line.substr(10, line.rfind('"') - 10);
+                if (IsTest(path) && included.starts_with("game/testing/")) continue;
                 if (PlaceOf(included, folders) > PlaceOf(path, folders))
                     wrong += path + " includes " + included + "\n";
             }

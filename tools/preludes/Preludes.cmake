@@ -8,22 +8,35 @@ separate_arguments(prelude_flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
 get_directory_property(options COMPILE_OPTIONS)
 list(APPEND prelude_flags ${options} ${CMAKE_CXX23_STANDARD_COMPILE_OPTION} -x c++-header)
 
-# use_prelude(<target> <name> [WITH_TESTS]): every source of the target begins with tools/preludes/<name>.h.
+# An update of the system leaves its headers with old dates, which only the compiler would notice.
+file(GLOB installed_packages /var/lib/dpkg/status)
+
+# use_prelude(<target> <name> [COLD] [WITH_TESTS]): every source of the target begins with tools/preludes/<name>.h.
+# A prelude must be compiled as its users are, so this is also where cold code loses its optimisation.
 function(use_prelude target name)
+    cmake_parse_arguments(ARG "COLD;WITH_TESTS" "" "" ${ARGN})
+    set(flags)
+    if(ARG_COLD AND QUICK_BUILD)
+        set(flags -O0)
+        target_compile_options(${target} PRIVATE ${flags})
+    endif()
     if(NOT PRELUDES)
         return()
     endif()
     string(JOIN _ prelude prelude ${name} ${ARGN})
     set(pch ${CMAKE_BINARY_DIR}/${prelude}.pch)
     if(NOT TARGET ${prelude})
-        list(TRANSFORM ARGN PREPEND -D OUTPUT_VARIABLE defines)
-        set(compile ${CMAKE_CXX_COMPILER} ${prelude_flags} ${defines})
+        if(ARG_WITH_TESTS)
+            list(APPEND flags -DWITH_TESTS)
+        endif()
+        set(compile ${CMAKE_CXX_COMPILER} ${prelude_flags} ${flags})
         set(header tools/preludes/${name}.h)
         add_custom_command(
             OUTPUT ${pch}
             COMMAND ${compile} -I. -E -dD ${header} | sha256sum > ${pch}.sum
             COMMAND ${compile} -I${CMAKE_SOURCE_DIR} -fpch-instantiate-templates -MD -MF ${pch}.d -MT ${pch}
                     ${CMAKE_SOURCE_DIR}/${header} -o ${pch}
+            DEPENDS ${installed_packages}
             DEPFILE ${pch}.d
             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
             COMMENT "Precompiling ${header} ${ARGN}")

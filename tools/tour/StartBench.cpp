@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/TestPaths.h"
 #include "engine/base/Text.h"
 #include "engine/graphics/Font.h"
 #include "engine/platform/Files.h"
@@ -24,15 +25,15 @@
 #include "game/data/BaseTable.h"
 #include "game/data/TableExtension.h"
 #include "game/net/MainServerHandler.h"
-#include "game/ui/framework/UITransitionModel.h"
-#include "game/ui/framework/UIView.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/login/UILoginModel.h"
 #include "tools/tour/Screen.h"
 #include "tools/tour/ServerProcess.h"
 
 namespace {
 
-const std::filesystem::path Folder = std::filesystem::path(BUILD_DIR) / "../tours/bench.world";
+const std::filesystem::path Folder = BuildDir() / "../tours/bench.world";
 constexpr int Runs = 3, RestingFrames = 2000;
 constexpr double FrameSeconds = 1.0 / 60, LongestStep = 120;
 
@@ -98,9 +99,11 @@ public:
             if (Stage::Current().Lasting().Find("Splash")) Ended("the splash's files"), watching.End();
         };
         _engine->View.BeforeDrawing.Subscribe(endBeforeDrawing, watching);
-        RunUntil("first picture: shaders and textures", [&] { return watching.Ended(); }, eStep::Driver);
+        RunUntil(
+            "first picture: shaders and textures", [&] { return watching.Ended(); }, eStep::Driver);
         RunUntilLoaded("overlays, fonts, login screens, behind the splash");
-        RunUntil("the rest of the splash", [] { return Ui().IsOpen(ScreenId::UILoginBack); }, eStep::Fixed);
+        RunUntil(
+            "the rest of the splash", [] { return Ui().IsOpen(ScreenId::UILoginBack); }, eStep::Fixed);
         RunUntil("checks", [] { return Shows(ScreenId::UILogin); });
         ListFiles();
     }
@@ -117,7 +120,8 @@ public:
         auto& transition = Service<UITransitionModel>();
         RunUntil("catalogue", [&] { return login.Progress.Step.Value() != "Download Resource"; });
         RunUntil("tables, store", [&] { return login.Progress.Step.Value() == "Connect Server"; });
-        RunUntil("before the request", [] { return Service<MainServerHandler>().IsReq().Value(); }, eStep::Fixed);
+        RunUntil(
+            "before the request", [] { return Service<MainServerHandler>().IsReq().Value(); }, eStep::Fixed);
         RunUntil("account", [&] { return login.Progress.IsLeaving.Value(); });
         RunUntilLoaded("the lobby's files, behind the farewell");
         RunUntil(
@@ -258,7 +262,7 @@ void TimeFloor(Way& way) {
     const std::set<std::string> wanted(way.Addresses.begin(), way.Addresses.end());
     const double began = Now();
     for (const char* shelf : {"package", "remote"}) {
-        const std::filesystem::path folder = std::filesystem::path(BUILD_DIR) / "../content" / shelf;
+        const std::filesystem::path folder = BuildDir() / "../content" / shelf;
         AssetCatalogue catalogue;
         FieldReader reader;
         ReadJson(catalogue, *Json::Parse(*ReadFile(folder / AssetCatalogue::FileName)), reader);
@@ -317,7 +321,7 @@ const std::vector<Measures>& AllMeasures() {
 }
 
 // The time is that of the work; what the player waits in all stands beside it.
-void Tell(benchmark::State& state, Way Measures::* way) {
+void Tell(benchmark::State& state, Way Measures::*way) {
     std::vector<Step> steps = (AllMeasures().front().*way).Steps;
     double work = 0, fixed = 0, driver = 0, floor = 0;
     for (size_t i = 0; i < steps.size(); i++) {

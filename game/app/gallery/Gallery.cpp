@@ -10,8 +10,8 @@
 #include "game/core/GameContent.h"
 #include "game/core/OptionController.h"
 #include "game/data/TableExtension.h"
-#include "game/ui/framework/Overlays.h"
-#include "game/ui/framework/UIController.h"
+#include "game/ui/framework/stack/Overlays.h"
+#include "game/ui/framework/stack/UIController.h"
 
 Task<> PrepareGameAsync(Scope& scope) {
     co_await DownloadContentAsync(Service<Assets>(), scope);
@@ -38,9 +38,12 @@ Task<> Gallery::OpenAsync() {
     }
     const size_t count = GalleryPages().size();
     SceneObject& contents = *_frame->Find("Contents");
-    WhenPressed(*_frame, "ButtonPrevious", [this, count] { Turn((_page + count - 1) % count); }, _life);
-    WhenPressed(*_frame, "ButtonNext", [this, count] { Turn((_page + 1) % count); }, _life);
-    WhenPressed(*_frame, "ButtonContents", [&contents] { contents.SetActive(!contents.ActiveSelf()); }, _life);
+    WhenPressed(
+        *_frame, "ButtonPrevious", [this, count] { Turn((_page + count - 1) % count); }, _life);
+    WhenPressed(
+        *_frame, "ButtonNext", [this, count] { Turn((_page + 1) % count); }, _life);
+    WhenPressed(
+        *_frame, "ButtonContents", [&contents] { contents.SetActive(!contents.ActiveSelf()); }, _life);
     ListPages();
     Turn(0);
 }

@@ -6,9 +6,9 @@
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/SamplePopups.h"
-#include "game/ui/framework/UITooltipModel.h"
-#include "game/ui/framework/UITransitionModel.h"
+#include "game/ui/framework/popups/SamplePopups.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 
 namespace {
 

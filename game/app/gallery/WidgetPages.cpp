@@ -7,13 +7,13 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/ClaimCells.h"
-#include "game/ui/framework/Countdown.h"
-#include "game/ui/framework/Gauges.h"
-#include "game/ui/framework/UIComplexButton.h"
-#include "game/ui/framework/UIHeroCard.h"
-#include "game/ui/framework/UIReqItemSlotCell.h"
-#include "game/ui/framework/UISetIllustData.h"
+#include "game/ui/framework/cells/ClaimCells.h"
+#include "game/ui/framework/cells/UIReqItemSlotCell.h"
+#include "game/ui/framework/heroes/UIHeroCard.h"
+#include "game/ui/framework/heroes/UISetIllustData.h"
+#include "game/ui/framework/widgets/Countdown.h"
+#include "game/ui/framework/widgets/Gauges.h"
+#include "game/ui/framework/widgets/UIComplexButton.h"
 
 namespace {
 
@@ -38,11 +38,14 @@ std::vector<const ActorData*> Heroes() {
 void ShowButtons(SceneObject& page, Scope& scope) {
     auto& locked = PartOf<UIComplexButton>(page, "ButtonLocked");
     locked.SetLock(true);
-    WhenPressed(page, "ButtonLocked", [&] { scope.Start(locked.UnlockFxPlayer->Play(scope)); }, scope);
+    WhenPressed(
+        page, "ButtonLocked", [&] { scope.Start(locked.UnlockFxPlayer->Play(scope)); }, scope);
     auto& dotted = PartOf<UIComplexButton>(page, "ButtonDotted");
-    WhenPressed(page, "ButtonDotted", [&] { dotted.SetRedDot(!dotted.RedDot->ActiveSelf()); }, scope);
+    WhenPressed(
+        page, "ButtonDotted", [&] { dotted.SetRedDot(!dotted.RedDot->ActiveSelf()); }, scope);
     UIState& star = *PartOf<UIStateButton>(page, "ButtonFavorite").State;
-    WhenPressed(page, "ButtonFavorite", [&] { star.Setup(star.CurrentState != eUIStateType::Active); }, scope);
+    WhenPressed(
+        page, "ButtonFavorite", [&] { star.Setup(star.CurrentState != eUIStateType::Active); }, scope);
 }
 
 void ShowCount(SceneObject& page, CountChoice& choice, Scope& scope) {
@@ -60,7 +63,8 @@ void ShowGauges(SceneObject& page, Scope& scope) {
     auto& boss = PartOf<UIMultiSlider>(page, "MultiSlider");
     const auto fill = [&boss] { boss.Setup(8000, 1000); };
     fill();
-    WhenPressed(page, "ButtonHit", [&boss, fill] { boss.LineCount() ? boss.Decrease(700) : fill(); }, scope);
+    WhenPressed(
+        page, "ButtonHit", [&boss, fill] { boss.LineCount() ? boss.Decrease(700) : fill(); }, scope);
 
     const auto heal = [&page] {
         float& health = PartOf<UIImage>(page, "Health/Fill").Fill;
@@ -168,7 +172,9 @@ Task<> ShowHeroesAsync(SceneObject& page, Scope& scope) {
     next();
     bool runs = false;
     WhenPressed(page, "ButtonHero", next, scope);
-    WhenPressed(page, "ButtonTouch", [&] { illustration.PlayTouch(); }, scope);
-    WhenPressed(page, "ButtonRun", [&] { runs = !runs, left.SetRun(runs), right.SetRun(runs); }, scope);
+    WhenPressed(
+        page, "ButtonTouch", [&] { illustration.PlayTouch(); }, scope);
+    WhenPressed(
+        page, "ButtonRun", [&] { runs = !runs, left.SetRun(runs), right.SetRun(runs); }, scope);
     co_await UntilTurned(scope);
 }

@@ -15,6 +15,8 @@
 
 namespace {
 
+using eMission = eAchievementMissionType;
+
 struct ShortcutRow {
     std::vector<eAchievementMissionType> Missions;
     std::variant<eContentsType, eLobbyMenu, eHeroPage> To;
@@ -22,52 +24,57 @@ struct ShortcutRow {
     bool WithValue = false;  // the mission says where in the content
 };
 
-using enum eAchievementMissionType;
 using Content = eContentsType;
 
 const ShortcutRow Shortcuts[] = {
-    {{CharacterLevel, CharacterEnchant, CharacterAllLevel}, eHeroPage::Info},
-    {{WeaponLevelUpCount, WeaponGradeUpCount, CharacterSpecialWeaponLv, IsCheckAnyWeaponLevel,
-      Client_OnTimeAnyEquip},
+    {{eMission::CharacterLevel, eMission::CharacterEnchant, eMission::CharacterAllLevel}, eHeroPage::Info},
+    {{eMission::WeaponLevelUpCount, eMission::WeaponGradeUpCount, eMission::CharacterSpecialWeaponLv,
+      eMission::IsCheckAnyWeaponLevel, eMission::Client_OnTimeAnyEquip},
      eHeroPage::Weapon},
-    {{CardLevelUpCount, CardGradeUpCount, IsCheckAnyCardLevel}, eHeroPage::Card},
-    {{GemLevelUp}, eHeroPage::Gem},
+    {{eMission::CardLevelUpCount, eMission::CardGradeUpCount, eMission::IsCheckAnyCardLevel}, eHeroPage::Card},
+    {{eMission::GemLevelUp}, eHeroPage::Gem},
 
-    {{IsCheckAnyCharacterLevel, IsCheckAnyCharacterPassLevel}, eLobbyMenu::Character},
-    {{GachaCount, NormalCharacterGachaCount, PickupCharacterGachaCount, NormalEquipGachaCount,
-      PickupEquipGachaCount},
+    {{eMission::IsCheckAnyCharacterLevel, eMission::IsCheckAnyCharacterPassLevel}, eLobbyMenu::Character},
+    {{eMission::GachaCount, eMission::NormalCharacterGachaCount, eMission::PickupCharacterGachaCount,
+      eMission::NormalEquipGachaCount, eMission::PickupEquipGachaCount},
      eLobbyMenu::Gacha},
-    {{Client_OnTimeChangeDeckInfo}, eLobbyMenu::Formation},
+    {{eMission::Client_OnTimeChangeDeckInfo}, eLobbyMenu::Formation},
 
-    {{UsedStamina, ClearStoryStage, Client_OnTimeOpenStageRankingView}, Content::StageStory},
-    {{IsClearSpecificStoryStage, IsCheckStoryStageBestScore}, Content::StageStory, {}, true},
-    {{ClearFarmingStage, ClearFarmingStageType1, ClearFarmingStageType2, ClearFarmingStageType3},
+    {{eMission::UsedStamina, eMission::ClearStoryStage, eMission::Client_OnTimeOpenStageRankingView},
+     Content::StageStory},
+    {{eMission::IsClearSpecificStoryStage, eMission::IsCheckStoryStageBestScore}, Content::StageStory, {}, true},
+    {{eMission::ClearFarmingStage, eMission::ClearFarmingStageType1, eMission::ClearFarmingStageType2,
+      eMission::ClearFarmingStageType3},
      Content::Farming},
-    {{OlympiadDailyClear, OlympiadScore, OlympiadPhaseClear, Client_OnTimeClearOlympiadPhase},
+    {{eMission::OlympiadDailyClear, eMission::OlympiadScore, eMission::OlympiadPhaseClear,
+      eMission::Client_OnTimeClearOlympiadPhase},
      Content::Olympiad,
      Content::Olympiad},
-    {{ClearAbilityTest, AbilityTestGradeElite, IsCheckGradeAbilityTest, Client_OnTimeClearAllAbilityTest},
+    {{eMission::ClearAbilityTest, eMission::AbilityTestGradeElite, eMission::IsCheckGradeAbilityTest,
+      eMission::Client_OnTimeClearAllAbilityTest},
      Content::AbilityTest,
      Content::AbilityTest},
-    {{BuyPointShopItem}, Content::PointShop, Content::PointShop},
-    {{ClassLevel}, Content::ClassInfo},
-    {{IntensiveMajorLevel, IntensiveMajorEnchantTryCount, IsCheckAnyIntensiveMajorLevel,
-      IntensiveMajorGetRewardCount},
+    {{eMission::BuyPointShopItem}, Content::PointShop, Content::PointShop},
+    {{eMission::ClassLevel}, Content::ClassInfo},
+    {{eMission::IntensiveMajorLevel, eMission::IntensiveMajorEnchantTryCount,
+      eMission::IsCheckAnyIntensiveMajorLevel, eMission::IntensiveMajorGetRewardCount},
      Content::IntensiveMajor,
      Content::IntensiveMajor},
-    {{CurriculumLevelUpCount}, Content::Curriculum, Content::Curriculum},
-    {{IsCheckCurriculumBattleLevelUpCount, IsCheckCurriculumBattleOpenCount},
+    {{eMission::CurriculumLevelUpCount}, Content::Curriculum, Content::Curriculum},
+    {{eMission::IsCheckCurriculumBattleLevelUpCount, eMission::IsCheckCurriculumBattleOpenCount},
      Content::CurriculumBattle,
      Content::Curriculum},
-    {{IsCheckCurriculumSupportLevelUpCount, IsCheckCurriculumSupportOpenCount},
+    {{eMission::IsCheckCurriculumSupportLevelUpCount, eMission::IsCheckCurriculumSupportOpenCount},
      Content::CurriculumSupport,
      Content::Curriculum},
-    {{IsCheckNickName, Client_OnTimeChangeProfile}, Content::Profile},
-    {{IsCheckStoryStagePassGeted}, Content::StoryStagePass},
-    {{ClearCostumeStage, CostumeMergeCount, CostumeChangeOptionCount, CostumeGradeUpCount}, Content::CoordiHouse},
-    {{Client_OnTimeChangeLobbyCharacter}, Content::ChangeLobbyCharacter},
-    {{Client_OnTimeClearLastAchievementDaily}, Content::Achievement},
-    {{Client_OnTimeOpenNoticeView}, Content::NoticeView},
+    {{eMission::IsCheckNickName, eMission::Client_OnTimeChangeProfile}, Content::Profile},
+    {{eMission::IsCheckStoryStagePassGeted}, Content::StoryStagePass},
+    {{eMission::ClearCostumeStage, eMission::CostumeMergeCount, eMission::CostumeChangeOptionCount,
+      eMission::CostumeGradeUpCount},
+     Content::CoordiHouse},
+    {{eMission::Client_OnTimeChangeLobbyCharacter}, Content::ChangeLobbyCharacter},
+    {{eMission::Client_OnTimeClearLastAchievementDaily}, Content::Achievement},
+    {{eMission::Client_OnTimeOpenNoticeView}, Content::NoticeView},
 };
 
 const ShortcutRow* Find(eAchievementMissionType mission) {
@@ -79,16 +86,17 @@ const ShortcutRow* Find(eAchievementMissionType mission) {
 }  // namespace
 
 bool ContentsHelper::IsGotoable(const AchievementData& mission) const {
-    if (mission.MissionType == IsCheckCharacterStoryNode)
+    if (mission.MissionType == eMission::IsCheckCharacterStoryNode)
         return _player.GetCharacterInfoByGroup(mission.TypeValue) != nullptr;
-    if (mission.MissionType == IsCheckBuyShopItemCount) return _shop.FindByShopIndex(mission.TypeValue) != nullptr;
+    if (mission.MissionType == eMission::IsCheckBuyShopItemCount)
+        return _shop.FindByShopIndex(mission.TypeValue) != nullptr;
     const ShortcutRow* row = Find(mission.MissionType);
     return !row || !_locks.IsLockContents(row->Lock);
 }
 
 void ContentsHelper::Goto(const AchievementData& mission) {
-    if (mission.MissionType == IsCheckCharacterStoryNode) return GotoStory(mission.TypeValue);
-    if (mission.MissionType == IsCheckBuyShopItemCount) return GotoProduct(mission.TypeValue);
+    if (mission.MissionType == eMission::IsCheckCharacterStoryNode) return GotoStory(mission.TypeValue);
+    if (mission.MissionType == eMission::IsCheckBuyShopItemCount) return GotoProduct(mission.TypeValue);
     const ShortcutRow* row = Find(mission.MissionType);
     if (!row) return LogError("no shortcut leads to " + EnumName(mission.MissionType));
     if (!_locks.TryEnter(row->Lock)) return;

@@ -4,7 +4,7 @@
 
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
-#include "game/ui/framework/SlotCell.h"
+#include "game/ui/framework/cells/SlotCell.h"
 
 class PlayerDataManager;
 struct ItemData;

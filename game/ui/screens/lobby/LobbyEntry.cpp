@@ -2,22 +2,22 @@
 
 #include "game/data/ShopTables.h"
 #include "game/player/Marks.h"
-#include "game/ui/framework/ITutorial.h"
-#include "game/ui/framework/UIController.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
 namespace {
 
-using enum eTutorialType;
-
-constexpr eTutorialType LobbyTutorials[] = {TutorialBattle2,      StartOnBoarding,   CharacterLevelUpNext,
-                                            CharacterWeaponNext,  CharacterCardNext, WeaponGemNext,
-                                            WeaponGemNext2,       UnlockAttendance7, UnlockPointShop,
-                                            UnlockIntensiveMajor, UnlockCurriculum,  UnlockCoordiHouse};
-constexpr eTutorialType TutorialsAfterLessons[] = {TutorialBattle2,      UnlockAttendance7, UnlockPointShop,
-                                                   UnlockIntensiveMajor, UnlockCurriculum,  UnlockCoordiHouse};
+constexpr eTutorialType LobbyTutorials[] = {
+    eTutorialType::TutorialBattle2,      eTutorialType::StartOnBoarding,   eTutorialType::CharacterLevelUpNext,
+    eTutorialType::CharacterWeaponNext,  eTutorialType::CharacterCardNext, eTutorialType::WeaponGemNext,
+    eTutorialType::WeaponGemNext2,       eTutorialType::UnlockAttendance7, eTutorialType::UnlockPointShop,
+    eTutorialType::UnlockIntensiveMajor, eTutorialType::UnlockCurriculum,  eTutorialType::UnlockCoordiHouse};
+constexpr eTutorialType TutorialsAfterLessons[] = {
+    eTutorialType::TutorialBattle2,      eTutorialType::UnlockAttendance7, eTutorialType::UnlockPointShop,
+    eTutorialType::UnlockIntensiveMajor, eTutorialType::UnlockCurriculum,  eTutorialType::UnlockCoordiHouse};
 
 }  // namespace
 

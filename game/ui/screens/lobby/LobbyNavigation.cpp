@@ -6,18 +6,18 @@
 
 #include "engine/base/Log.h"
 #include "game/player/ContentLocks.h"
-#include "game/ui/framework/ITutorial.h"
-#include "game/ui/framework/UIController.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UIController.h"
 
 namespace {
 
-using enum ScreenId;
 using List = std::vector<ScreenId>;
 
 constexpr double Patience = 10, Rest = 0.3;  // seconds
 
-const List HeroScreens = {UICharacterInfo,   UIEquipItem, UIEquipItemLevelUp, UICardItem,
-                          UICardItemLevelUp, UIGemItem,   UIGemItemLevelUp};
+const List HeroScreens = {ScreenId::UICharacterInfo, ScreenId::UIEquipItem,       ScreenId::UIEquipItemLevelUp,
+                          ScreenId::UICardItem,      ScreenId::UICardItemLevelUp, ScreenId::UIGemItem,
+                          ScreenId::UIGemItemLevelUp};
 
 struct MenuRow {
     eLobbyMenu Menu = eLobbyMenu::None;
@@ -28,15 +28,17 @@ struct MenuRow {
 const MenuRow Menus[] = {
     {},
     {eLobbyMenu::Lobby,
-     UILobby,
+     ScreenId::UILobby,
      true,
-     {UIStageMain, UIRudevavev, UIIntensiveMajor, UIComicsMain, UIComicsMainStory, UIComicsActorStory,
-      UIComicsActorStoryList, UICharacterInfo, UIEquipItem, UIEquipItemLevelUp, UICardItem, UICardItemLevelUp,
-      UIGemItem, UIGemItemLevelUp, UIAchievementMain, UINotice}},
-    {eLobbyMenu::Formation, UIFormation, true, HeroScreens},
-    {eLobbyMenu::Character, UIClassMain, true, HeroScreens},
-    {eLobbyMenu::Gacha, UIGacha, false, {UICharacterInfo}},
-    {eLobbyMenu::Shop, UIShopMain},
+     {ScreenId::UIStageMain, ScreenId::UIRudevavev, ScreenId::UIIntensiveMajor, ScreenId::UIComicsMain,
+      ScreenId::UIComicsMainStory, ScreenId::UIComicsActorStory, ScreenId::UIComicsActorStoryList,
+      ScreenId::UICharacterInfo, ScreenId::UIEquipItem, ScreenId::UIEquipItemLevelUp, ScreenId::UICardItem,
+      ScreenId::UICardItemLevelUp, ScreenId::UIGemItem, ScreenId::UIGemItemLevelUp, ScreenId::UIAchievementMain,
+      ScreenId::UINotice}},
+    {eLobbyMenu::Formation, ScreenId::UIFormation, true, HeroScreens},
+    {eLobbyMenu::Character, ScreenId::UIClassMain, true, HeroScreens},
+    {eLobbyMenu::Gacha, ScreenId::UIGacha, false, {ScreenId::UICharacterInfo}},
+    {eLobbyMenu::Shop, ScreenId::UIShopMain},
 };
 const MenuRow& RowOf(eLobbyMenu menu) { return Menus[int(menu)]; }
 
@@ -47,42 +49,48 @@ struct ContentRow {
     std::optional<int32_t> Place = {};
 };
 const ContentRow Contents[] = {
-    {eContentsType::StageStory, eLobbyMenu::Lobby, {UIStageMain, UIStoryStage}},
-    {eContentsType::Farming, eLobbyMenu::Lobby, {UIStageMain, UIFarmingStage}},
-    {eContentsType::Olympiad, eLobbyMenu::Lobby, {UIStageMain, UIOlympiad}},
-    {eContentsType::AbilityTest, eLobbyMenu::Lobby, {UIStageMain, UIAbilityTest}},
-    {eContentsType::Rudevavev, eLobbyMenu::Lobby, {UIRudevavev}},
-    {eContentsType::Curriculum, eLobbyMenu::Lobby, {UIRudevavev, UICurriculumMain, UICurriculum}},
-    {eContentsType::CurriculumBattle, eLobbyMenu::Lobby, {UIRudevavev, UICurriculumMain, UICurriculum}},
-    {eContentsType::CurriculumSupport, eLobbyMenu::Lobby, {UIRudevavev, UICurriculumMain, UICurriculum}},
-    {eContentsType::ClassInfo, eLobbyMenu::Lobby, {UIRudevavev, UIClassList}},
-    {eContentsType::PointShop, eLobbyMenu::Lobby, {UIPointShop}},
-    {eContentsType::IntensiveMajor, eLobbyMenu::Lobby, {UIIntensiveMajor}},
-    {eContentsType::CharacterStory, eLobbyMenu::Lobby, {UICharacterStoryMain}},
-    {eContentsType::Attendance28, eLobbyMenu::Lobby, {UIAttendance28}},
-    {eContentsType::Attendance7, eLobbyMenu::Lobby, {UIAttendance7}},
-    {eContentsType::Attendance5, eLobbyMenu::Lobby, {UIAttendance5}},
-    {eContentsType::Profile, eLobbyMenu::None, {UIProfile}},
-    {eContentsType::Option, eLobbyMenu::None, {UIOption}},
-    {eContentsType::Achievement, eLobbyMenu::Lobby, {UIAchievementMain}},
-    {eContentsType::ChangeLobbyCharacter, eLobbyMenu::Lobby, {UIChangeLobby}},
-    {eContentsType::NoticeView, eLobbyMenu::Lobby, {UINotice}},
-    {eContentsType::BattlePass, eLobbyMenu::Lobby, {UIBattlePass}},
-    {eContentsType::Mail, eLobbyMenu::Lobby, {UIMail}},
-    {eContentsType::CurrencyList, eLobbyMenu::Lobby, {UICurrencyList}},
-    {eContentsType::RollingOffer, eLobbyMenu::Lobby, {UIRollingOffer}},
-    {eContentsType::FirstPurchase, eLobbyMenu::Lobby, {UIIAPFirstBonus}},
-    {eContentsType::EventOnBoarding, eLobbyMenu::Lobby, {UIEventOnBoarding}},
-    {eContentsType::StoryStagePass, eLobbyMenu::Lobby, {UIStoryStagePass}},
-    {eContentsType::CoordiHouse, eLobbyMenu::Lobby, {UICoordiHouse}},
-    {eContentsType::GachaActorBase, eLobbyMenu::Gacha, {UIGacha}, 10001},
-    {eContentsType::GachaWeaponBase, eLobbyMenu::Gacha, {UIGacha}, 20001},
-    {eContentsType::ShopNormal, eLobbyMenu::Shop, {UIShopMain, UIShopNormal}},
-    {eContentsType::ShopAd, eLobbyMenu::Shop, {UIShopMain, UIShopNormal}},
-    {eContentsType::ShopPackage, eLobbyMenu::Shop, {UIShopMain, UIShopPackage}},
-    {eContentsType::ShopSpecial, eLobbyMenu::Shop, {UIShopMain, UIShopPackage}},
-    {eContentsType::ShopSkin, eLobbyMenu::Shop, {UIShopMain, UIShopPackage}},
-    {eContentsType::ShopTreasure, eLobbyMenu::Shop, {UIShopMain, UIShopTreasure}},
+    {eContentsType::StageStory, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIStoryStage}},
+    {eContentsType::Farming, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIFarmingStage}},
+    {eContentsType::Olympiad, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIOlympiad}},
+    {eContentsType::AbilityTest, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIAbilityTest}},
+    {eContentsType::Rudevavev, eLobbyMenu::Lobby, {ScreenId::UIRudevavev}},
+    {eContentsType::Curriculum,
+     eLobbyMenu::Lobby,
+     {ScreenId::UIRudevavev, ScreenId::UICurriculumMain, ScreenId::UICurriculum}},
+    {eContentsType::CurriculumBattle,
+     eLobbyMenu::Lobby,
+     {ScreenId::UIRudevavev, ScreenId::UICurriculumMain, ScreenId::UICurriculum}},
+    {eContentsType::CurriculumSupport,
+     eLobbyMenu::Lobby,
+     {ScreenId::UIRudevavev, ScreenId::UICurriculumMain, ScreenId::UICurriculum}},
+    {eContentsType::ClassInfo, eLobbyMenu::Lobby, {ScreenId::UIRudevavev, ScreenId::UIClassList}},
+    {eContentsType::PointShop, eLobbyMenu::Lobby, {ScreenId::UIPointShop}},
+    {eContentsType::IntensiveMajor, eLobbyMenu::Lobby, {ScreenId::UIIntensiveMajor}},
+    {eContentsType::CharacterStory, eLobbyMenu::Lobby, {ScreenId::UICharacterStoryMain}},
+    {eContentsType::Attendance28, eLobbyMenu::Lobby, {ScreenId::UIAttendance28}},
+    {eContentsType::Attendance7, eLobbyMenu::Lobby, {ScreenId::UIAttendance7}},
+    {eContentsType::Attendance5, eLobbyMenu::Lobby, {ScreenId::UIAttendance5}},
+    {eContentsType::Profile, eLobbyMenu::None, {ScreenId::UIProfile}},
+    {eContentsType::Option, eLobbyMenu::None, {ScreenId::UIOption}},
+    {eContentsType::Achievement, eLobbyMenu::Lobby, {ScreenId::UIAchievementMain}},
+    {eContentsType::ChangeLobbyCharacter, eLobbyMenu::Lobby, {ScreenId::UIChangeLobby}},
+    {eContentsType::NoticeView, eLobbyMenu::Lobby, {ScreenId::UINotice}},
+    {eContentsType::BattlePass, eLobbyMenu::Lobby, {ScreenId::UIBattlePass}},
+    {eContentsType::Mail, eLobbyMenu::Lobby, {ScreenId::UIMail}},
+    {eContentsType::CurrencyList, eLobbyMenu::Lobby, {ScreenId::UICurrencyList}},
+    {eContentsType::RollingOffer, eLobbyMenu::Lobby, {ScreenId::UIRollingOffer}},
+    {eContentsType::FirstPurchase, eLobbyMenu::Lobby, {ScreenId::UIIAPFirstBonus}},
+    {eContentsType::EventOnBoarding, eLobbyMenu::Lobby, {ScreenId::UIEventOnBoarding}},
+    {eContentsType::StoryStagePass, eLobbyMenu::Lobby, {ScreenId::UIStoryStagePass}},
+    {eContentsType::CoordiHouse, eLobbyMenu::Lobby, {ScreenId::UICoordiHouse}},
+    {eContentsType::GachaActorBase, eLobbyMenu::Gacha, {ScreenId::UIGacha}, 10001},
+    {eContentsType::GachaWeaponBase, eLobbyMenu::Gacha, {ScreenId::UIGacha}, 20001},
+    {eContentsType::ShopNormal, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopNormal}},
+    {eContentsType::ShopAd, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopNormal}},
+    {eContentsType::ShopPackage, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopPackage}},
+    {eContentsType::ShopSpecial, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopPackage}},
+    {eContentsType::ShopSkin, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopPackage}},
+    {eContentsType::ShopTreasure, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopTreasure}},
 };
 
 }  // namespace
@@ -129,7 +137,7 @@ Task<bool> LobbyNavigation::CloseOverAsync(ScreenId main) {
     for (const auto& it : present | std::views::reverse) {
         const ScreenInfo& info = it->Info();
         const bool isScreen = info.From < eOrderFrom::Guide;
-        if (it->Closed() || !isScreen || info.Id == main || info.Id == UILobbyHUD) continue;
+        if (it->Closed() || !isScreen || info.Id == main || info.Id == ScreenId::UILobbyHUD) continue;
         if (!co_await _ui.RequestCloseAsync(info.Id)) co_return false;
     }
     co_return true;
@@ -165,7 +173,7 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
     }
     if (!link.Place) link.Place = row->Place;
     const ScreenId first = row->Shows.front();
-    _ui.Close(UIDeckSelect);
+    _ui.Close(ScreenId::UIDeckSelect);
     // The main screen of the present menu turns its pages by itself.
     if (first == RowOf(CurrentMenu).Main) {
         co_await OpenAsync(first, link);

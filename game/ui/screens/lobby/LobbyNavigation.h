@@ -6,8 +6,8 @@
 
 #include "engine/base/Reasons.h"
 #include "game/data/ContentsType.h"
-#include "game/ui/framework/ILobbyNavigation.h"
-#include "game/ui/framework/ScreenId.h"
+#include "game/ui/framework/stack/ILobbyNavigation.h"
+#include "game/ui/framework/stack/ScreenId.h"
 
 class ContentLocks;
 class ITutorial;

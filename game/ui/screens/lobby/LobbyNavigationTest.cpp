@@ -13,9 +13,9 @@
 #include "game/data/ShopTables.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/TestPlayer.h"
-#include "game/ui/framework/ITutorial.h"
-#include "game/ui/framework/UIModel.h"
-#include "game/ui/framework/UIView.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 
 namespace {

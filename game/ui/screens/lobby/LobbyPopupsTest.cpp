@@ -2,7 +2,7 @@
 
 #include <thread>
 
-#include "game/ui/framework/TestGame.h"
+#include "game/testing/TestGame.h"
 #include "game/ui/screens/lobby/LobbyScreens.h"
 #include "game/ui/screens/lobby/UIChangeTitleModel.h"
 #include "game/ui/screens/lobby/UICurrencyListModel.h"
@@ -17,7 +17,7 @@ constexpr auto Account = R"({"PID":5,"NickName":"Mina","ServerTime":1000000,"Sta
 struct LobbyPopups : testing::Test {
     void SetUp() override {
         if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
-        AddLobbyComponents();
+        LobbyScreens().AddComponents();
         // Answers one kind of request and takes its time.
         Server.Post("/api/Character/ChangeTitle",
                     [this](const httplib::Request& request, httplib::Response& reply) {

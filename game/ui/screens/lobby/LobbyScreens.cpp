@@ -10,8 +10,8 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
-#include "game/ui/framework/ITutorial.h"
-#include "game/ui/framework/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"
@@ -21,6 +21,8 @@
 #include "game/ui/screens/lobby/UILobbyView.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
+
+namespace {
 
 void AddLobbyComponents() {
     static constexpr ComponentKind kinds[] = {
@@ -36,7 +38,7 @@ void AddLobbyComponents() {
     AddComponentKinds(kinds);
 }
 
-void AddLobbyScreens(Services& services) {
+void AddLobbyModels(Services& services) {
     services.Add<LobbyNavigation, ILobbyNavigation>();
     services.Add<ContentsHelper>();
     services.Add<LobbyIndicators>();
@@ -48,3 +50,7 @@ void AddLobbyScreens(Services& services) {
     services.Add<UICurrencyListModel>();
     services.Add<UIChangeTitleModel>();
 }
+
+}  // namespace
+
+ScreenFamily LobbyScreens() { return {.AddComponents = AddLobbyComponents, .AddModels = AddLobbyModels}; }

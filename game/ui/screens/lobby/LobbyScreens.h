@@ -1,8 +1,6 @@
 #pragma once
 
-class Services;
+#include "game/ui/framework/ScreenFamily.h"
 
-// The classes that the lobby's templates name.
-void AddLobbyComponents();
-// Its models, and what they share.
-void AddLobbyScreens(Services& services);
+// The lobby, its HUD, and the ways that lead from it.
+ScreenFamily LobbyScreens();

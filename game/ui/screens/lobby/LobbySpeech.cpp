@@ -10,7 +10,7 @@
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/ITutorial.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UILobbyHUDModel.h"
 

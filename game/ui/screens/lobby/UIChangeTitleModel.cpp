@@ -4,7 +4,7 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/Request.h"
+#include "game/ui/framework/stack/Request.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UIText.h"
-#include "game/ui/framework/SlotCell.h"
-#include "game/ui/framework/UIView.h"
+#include "game/ui/framework/cells/SlotCell.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/lobby/UIChangeTitleModel.h"
 
 struct UIChangeTitleSlotCell final : SlotCell<UIChangeTitleModel::TitleRow> {

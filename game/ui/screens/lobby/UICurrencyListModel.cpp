@@ -2,7 +2,7 @@
 
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/UITooltipModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
 
 void UICurrencyListModel::WhenOpenView(Showing& it) {
     it.Tabs = {{.Name = "UI_CurrencyList_Tab_1", .IsSelect = true}, {.Name = "UI_CurrencyList_Tab_2"}};

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/framework/Rows.h"
-#include "game/ui/framework/UIModel.h"
+#include "game/ui/framework/cells/Rows.h"
+#include "game/ui/framework/stack/UIModel.h"
 
 class PlayerDataManager;
 struct ItemInfo;

@@ -1,6 +1,6 @@
 #include "game/ui/screens/lobby/UICurrencyListView.h"
 
-#include "game/ui/framework/UITabSlotCell.h"
+#include "game/ui/framework/cells/UITabSlotCell.h"
 
 void UICurrencyListSlotCell::Show(UICurrencyListModel::CurrencyRow& row) {
     ItemSlotCell->Setup(*row.Info);

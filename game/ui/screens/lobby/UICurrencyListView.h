@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/ui/framework/SlotCell.h"
-#include "game/ui/framework/UIItemSlotCell.h"
-#include "game/ui/framework/UIView.h"
+#include "game/ui/framework/cells/SlotCell.h"
+#include "game/ui/framework/cells/UIItemSlotCell.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/lobby/UICurrencyListModel.h"
 
 struct UICurrencyListSlotCell final : SlotCell<UICurrencyListModel::CurrencyRow> {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/framework/UIModel.h"
+#include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
 
 class AuthService;

@@ -15,52 +15,53 @@
 
 namespace {
 
-using enum UILobbyModel::eEventType;
+using eLobbyEvent = UILobbyModel::eEventType;
+
 using Content = eContentsType;
 
 // Seconds until the hero says something.
 constexpr double SpeechAfterOpening = 2, SpeechAfterChange = 1;
 
 // Buttons that follow a link, as any other screen could.
-constexpr std::pair<UILobbyModel::eEventType, Content> Links[] = {
-    {Story, Content::StageStory},
-    {Rudevavev, Content::Rudevavev},
-    {IntensiveMajor, Content::IntensiveMajor},
-    {PointShop, Content::PointShop},
-    {CharacterStory, Content::CharacterStory},
-    {RollingOffer, Content::RollingOffer},
-    {EventOnBoarding, Content::EventOnBoarding},
-    {Button_ChangeLobby, Content::ChangeLobbyCharacter},
-    {Button_Attendance28, Content::Attendance28},
-    {Button_Attendance7, Content::Attendance7},
-    {Button_Attendance5, Content::Attendance5},
-    {Button_BattlePass, Content::BattlePass},
-    {Button_StoryStagePass, Content::StoryStagePass},
-    {Button_Mail, Content::Mail},
-    {Button_CurrencyList, Content::CurrencyList},
-    {Button_FirstPurchase, Content::FirstPurchase},
-    {Button_GotoDiscord, Content::NoticeView},
-    {Button_Achievement, Content::Achievement},
-    {Button_CoordiHouse, Content::CoordiHouse},
+constexpr std::pair<eLobbyEvent, Content> Links[] = {
+    {eLobbyEvent::Story, Content::StageStory},
+    {eLobbyEvent::Rudevavev, Content::Rudevavev},
+    {eLobbyEvent::IntensiveMajor, Content::IntensiveMajor},
+    {eLobbyEvent::PointShop, Content::PointShop},
+    {eLobbyEvent::CharacterStory, Content::CharacterStory},
+    {eLobbyEvent::RollingOffer, Content::RollingOffer},
+    {eLobbyEvent::EventOnBoarding, Content::EventOnBoarding},
+    {eLobbyEvent::Button_ChangeLobby, Content::ChangeLobbyCharacter},
+    {eLobbyEvent::Button_Attendance28, Content::Attendance28},
+    {eLobbyEvent::Button_Attendance7, Content::Attendance7},
+    {eLobbyEvent::Button_Attendance5, Content::Attendance5},
+    {eLobbyEvent::Button_BattlePass, Content::BattlePass},
+    {eLobbyEvent::Button_StoryStagePass, Content::StoryStagePass},
+    {eLobbyEvent::Button_Mail, Content::Mail},
+    {eLobbyEvent::Button_CurrencyList, Content::CurrencyList},
+    {eLobbyEvent::Button_FirstPurchase, Content::FirstPurchase},
+    {eLobbyEvent::Button_GotoDiscord, Content::NoticeView},
+    {eLobbyEvent::Button_Achievement, Content::Achievement},
+    {eLobbyEvent::Button_CoordiHouse, Content::CoordiHouse},
 };
 
 // Buttons that are the only way to their screen.
 struct Door {
     UILobbyModel::eEventType Event;
     ScreenId Screen;
-    bool LobbyStatus::* While = nullptr;
+    bool LobbyStatus::*While = nullptr;
 };
 constexpr Door Doors[] = {
-    {Dormitory, ScreenId::UIDormitory},
-    {Comics, ScreenId::UIComicsMain},
-    {EventDavudu, ScreenId::UIEventDavudu, &LobbyStatus::IsEnableEventDavudu},
-    {EventVavi, ScreenId::UIEventVavi, &LobbyStatus::IsEnableEventVavi},
-    {EventZozovu, ScreenId::UIEventZozovu, &LobbyStatus::IsEnableEventZozovu},
-    {EventSevenMission, ScreenId::UIEventSevenMission, &LobbyStatus::IsEnableEventSevenMission},
-    {EventRoullet, ScreenId::UIEventRoullet, &LobbyStatus::IsEnableEventRoullet},
-    {EventGachaBoard, ScreenId::UIEventGachaBoard, &LobbyStatus::IsEnableEventGachaBoard},
-    {EventMarble, ScreenId::UIEventMarble, &LobbyStatus::IsEnableEventMarble},
-    {EventSkin, ScreenId::UIEventSkin, &LobbyStatus::IsEnableEventSkin},
+    {eLobbyEvent::Dormitory, ScreenId::UIDormitory},
+    {eLobbyEvent::Comics, ScreenId::UIComicsMain},
+    {eLobbyEvent::EventDavudu, ScreenId::UIEventDavudu, &LobbyStatus::IsEnableEventDavudu},
+    {eLobbyEvent::EventVavi, ScreenId::UIEventVavi, &LobbyStatus::IsEnableEventVavi},
+    {eLobbyEvent::EventZozovu, ScreenId::UIEventZozovu, &LobbyStatus::IsEnableEventZozovu},
+    {eLobbyEvent::EventSevenMission, ScreenId::UIEventSevenMission, &LobbyStatus::IsEnableEventSevenMission},
+    {eLobbyEvent::EventRoullet, ScreenId::UIEventRoullet, &LobbyStatus::IsEnableEventRoullet},
+    {eLobbyEvent::EventGachaBoard, ScreenId::UIEventGachaBoard, &LobbyStatus::IsEnableEventGachaBoard},
+    {eLobbyEvent::EventMarble, ScreenId::UIEventMarble, &LobbyStatus::IsEnableEventMarble},
+    {eLobbyEvent::EventSkin, ScreenId::UIEventSkin, &LobbyStatus::IsEnableEventSkin},
 };
 
 bool IsOneOf(ScreenId screen, std::initializer_list<ScreenId> screens) {
@@ -132,6 +133,7 @@ Task<> UILobbyModel::ShowActorAsync(Showing& it, int32_t actorGroup, double firs
 // --- Buttons ---
 
 void UILobbyModel::On(Showing& it, eEventType event) {
+    using enum eLobbyEvent;
     switch (event) {
     case Close: return it.Close();
     case ExitGame: return Service<App>().Quit();

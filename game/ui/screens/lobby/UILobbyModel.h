@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/framework/ActorIllustData.h"
-#include "game/ui/framework/UIModel.h"
+#include "game/ui/framework/heroes/ActorIllustData.h"
+#include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/screens/lobby/LobbyIndicators.h"
 #include "game/ui/screens/lobby/LobbySpeech.h"
 

@@ -3,9 +3,9 @@
 #include <set>
 
 #include "game/data/NoticeTable.h"
-#include "game/ui/framework/ITutorial.h"
-#include "game/ui/framework/TestGame.h"
-#include "game/ui/framework/TestServer.h"
+#include "game/testing/TestGame.h"
+#include "game/testing/TestServer.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"
@@ -35,8 +35,8 @@ struct Tutorials final : ITutorial {
 // The lobby of the season. The screens behind its buttons are only noted.
 struct Home : testing::Test {
     Home() {
-        AddLobbyComponents();
-        AddShopScreens(Game.Game);
+        LobbyScreens().AddComponents();
+        ShopScreens().AddModels(Game.Game);
         Game.Game.AddExisting<Tutorials, ITutorial>(Tutor);
         Game.Game.Add<LobbyNavigation>();
         Game.Game.Add<LobbyIndicators>();

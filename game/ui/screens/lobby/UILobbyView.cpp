@@ -4,7 +4,7 @@
 #include "game/core/SoundController.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"
-#include "game/ui/framework/UIItemSlotCell.h"
+#include "game/ui/framework/cells/UIItemSlotCell.h"
 
 void UILobbyView::Initialize(UILobbyModel::Showing& it) {
     it.BackgroundInfo.Subscribe([this](const IllustRef& picture) { ShowActor(picture); }, it.Life);
@@ -54,7 +54,8 @@ void UILobbyView::ShowSpeech(const std::optional<SpeechBoxCellInfo>& speech, Sco
     shown.WhenEnds([box] {
         if (box) box->SetActive(false);
     });
-    After(LobbySpeech::SpeechBoxShowTime, Clock::Real, [this] { _speech.End(); }, shown);
+    After(
+        LobbySpeech::SpeechBoxShowTime, Clock::Real, [this] { _speech.End(); }, shown);
 }
 
 void UILobbyView::AnswerTouch(Scope& scope) {

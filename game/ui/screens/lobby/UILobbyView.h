@@ -2,9 +2,9 @@
 
 #include "engine/ui/UIText.h"
 #include "engine/world/ParticlePlayer.h"
-#include "game/ui/framework/UIComplexButton.h"
-#include "game/ui/framework/UISetIllustData.h"
-#include "game/ui/framework/UIView.h"
+#include "game/ui/framework/heroes/UISetIllustData.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/framework/widgets/UIComplexButton.h"
 #include "game/ui/screens/lobby/UILobbyModel.h"
 
 struct UILobbyView final : UIViewOf<UILobbyModel::Showing> {

@@ -4,7 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "game/data/TextTable.h"
-#include "game/ui/framework/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 std::string StartFailureText(eStartFault fault, const std::string& detail) {
     const char* words = fault == eStartFault::Connection ? "UI_Start_Fail_Content" : "UI_Start_Broken_Content";

@@ -3,8 +3,8 @@
 #include "engine/ui/DropDown.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/Request.h"
-#include "game/ui/framework/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
 
 Task<> UIConfirmAgeModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Close) it.Close();

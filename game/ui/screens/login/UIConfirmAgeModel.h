@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/framework/UIModel.h"
-#include "game/ui/framework/UIView.h"
+#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/UIView.h"
 
 class DropDown;
 class MainServerHandler;

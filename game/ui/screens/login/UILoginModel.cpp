@@ -8,7 +8,7 @@
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/services/ServiceCommon.h"
-#include "game/ui/framework/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 void UILoginModel::WhenOpenView(Showing& it) {
     it.AppVersion = _device.AppVersion;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/TextInput.h"
-#include "game/ui/framework/UIView.h"
-#include "game/ui/framework/Widgets.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/framework/widgets/Widgets.h"
 #include "game/ui/screens/login/UILoginModel.h"
 
 class UIImage;

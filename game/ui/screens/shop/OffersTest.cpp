@@ -1,6 +1,6 @@
 #include "game/data/ShopTables.h"
-#include "game/ui/framework/TestGame.h"
-#include "game/ui/framework/TestServer.h"
+#include "game/testing/TestGame.h"
+#include "game/testing/TestServer.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 #include "game/ui/screens/shop/ShopScreens.h"
@@ -12,7 +12,7 @@ using Indexes = std::vector<int32_t>;
 
 struct Offers : testing::Test {
     Offers() {
-        AddShopScreens(Game.Game);
+        ShopScreens().AddModels(Game.Game);
         Game.Reply(ePacketType::Login, R"({"PID":5,"Tutorial":2,"CharacterInfos":{"10001":{"DataIndex":10001}},
             "StageInfos":{"3":{"ClearCount":1}},"IAPShopPurchaseInfos":{"401":{"Count":1}},
             "EventOnBoarding":{"Season":1,"Params":[16,0]}})");

@@ -7,7 +7,13 @@
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
-void AddShopScreens(Services& services) {
+namespace {
+
+void AddShopModels(Services& services) {
     services.Add<ShopHelper>();
     services.Add<RollingOfferHelper>();
 }
+
+}  // namespace
+
+ScreenFamily ShopScreens() { return {.AddModels = AddShopModels}; }

@@ -1,6 +1,6 @@
 #pragma once
 
-class Services;
+#include "game/ui/framework/ScreenFamily.h"
 
-// The models of the shop's screens, and what they share.
-void AddShopScreens(Services& services);
+// The shop, its packages and offers.
+ScreenFamily ShopScreens();

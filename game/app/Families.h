@@ -1,0 +1,8 @@
+#pragma once
+
+#include <span>
+
+#include "game/ui/framework/ScreenFamily.h"
+
+// Every folder of game/ui/screens.
+std::span<const ScreenFamily> AllFamilies();

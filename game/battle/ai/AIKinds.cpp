@@ -1,0 +1,3 @@
+#include "game/battle/ai/AIKinds.h"
+
+void AddAIKinds() {}

@@ -1,0 +1,3 @@
+#include "game/battle/heroes/HeroKinds.h"
+
+void AddHeroKinds() {}

@@ -1,0 +1,3 @@
+#include "game/battle/launcher/LauncherKinds.h"
+
+void AddLauncherKinds() {}

@@ -1,0 +1,3 @@
+#include "game/battle/missile/MissileKinds.h"
+
+void AddMissileKinds() {}

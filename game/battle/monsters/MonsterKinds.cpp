@@ -1,0 +1,3 @@
+#include "game/battle/monsters/MonsterKinds.h"
+
+void AddMonsterKinds() {}

@@ -1,0 +1,3 @@
+#include "game/battle/upkeep/UpkeepKinds.h"
+
+void AddUpkeepKinds() {}

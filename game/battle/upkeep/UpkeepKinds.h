@@ -1,0 +1,4 @@
+#pragma once
+
+// Lets rows and templates name the upkeep effects.
+void AddUpkeepKinds();

@@ -1,0 +1,3 @@
+#include "game/battle/view/ViewKinds.h"
+
+void AddViewKinds() {}

@@ -1,6 +1,0 @@
-#include "game/ui/framework/ITutorial.h"
-
-#include "engine/base/Services.h"
-#include "game/player/PlayerDataManager.h"
-
-bool ITutorial::IsCleared(eTutorialType type) const { return Service<PlayerDataManager>().IsClearTutorial(type); }

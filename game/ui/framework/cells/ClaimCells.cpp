@@ -1,0 +1,23 @@
+#include "game/ui/framework/cells/ClaimCells.h"
+
+void UIRewardSlotCell::Setup(const ItemInfo* reward, eClaim claim, bool isLocked) {
+    Object().SetActive(reward);
+    if (!reward) return;
+    ItemSlotCell->Setup(*reward);
+    Getable->SetActive(claim == eClaim::Getable);
+    Geted->SetActive(claim == eClaim::Geted);
+    Lock->SetActive(isLocked);
+}
+
+void UIMissionSlotCell::Show(MissionRow& row) {
+    const eClaim claim = row.Claim();
+    State->Setup(claim == eClaim::Geted     ? eUIStateType::Disable
+                 : claim == eClaim::Getable ? eUIStateType::Active
+                                            : eUIStateType::Normal);
+    RewardSlotCell->Setup(row.Reward.get(), claim);
+    TextFlavor->Set(row.Flavor);
+    TextFlavor->Object().SetActive(!row.Flavor.empty());
+    TextExplain->Set(row.Explain);
+    TextProgress->Set(row.ProgressText());
+    ButtonGoto->SetActive(row.CanGo && claim == eClaim::Open);
+}

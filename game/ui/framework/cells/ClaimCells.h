@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/ui/framework/cells/Claims.h"
+#include "game/ui/framework/cells/SlotCell.h"
+#include "game/ui/framework/cells/UIItemSlotCell.h"
+#include "game/ui/framework/widgets/Widgets.h"
+
+// A reward of a pass, a calendar or a mission. The template "RewardSlotCell" is one.
+struct UIRewardSlotCell final : Component {
+    Ref<UIItemSlotCell> ItemSlotCell;
+    Ref<SceneObject> Getable, Geted, Lock;
+    FIELDS(ItemSlotCell, Getable, Geted, Lock)
+
+    // Hidden without a reward. Locked is one on a track that has to be bought first.
+    void Setup(const ItemInfo* reward, eClaim claim, bool isLocked = false);
+};
+
+// The template "MissionSlotCell" is one. Its go-to button is heard as "Goto".
+struct UIMissionSlotCell final : SlotCell<MissionRow> {
+    Ref<UIState> State;  // Active: to be claimed; Disable: taken
+    Ref<UIRewardSlotCell> RewardSlotCell;
+    Ref<UIText> TextFlavor, TextExplain, TextProgress;
+    Ref<SceneObject> ButtonGoto;
+    FIELDS(State, RewardSlotCell, TextFlavor, TextExplain, TextProgress, ButtonGoto)
+
+    void Show(MissionRow& row) override;
+};

@@ -1,0 +1,33 @@
+#include "game/ui/framework/cells/Claims.h"
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "game/player/ProgressRecords.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+
+bool TapClaims(const ItemInfo* reward, eClaim claim) {
+    if (claim == eClaim::Getable) return true;
+    if (reward) Service<UIController>().Open<UITooltipModel>(Thing(*reward));
+    return false;
+}
+
+PassTrack PassTrack::Free(const PassClaims& claims) { return {claims.Taken1(), true}; }
+PassTrack PassTrack::Paid(const PassClaims& claims) { return {claims.Taken2(), claims.IsOpen2()}; }
+
+eClaim PassTrack::ClaimOf(int32_t row, bool isReached) const {
+    if (!IsBought) return eClaim::Open;
+    return row <= Taken ? eClaim::Geted : isReached ? eClaim::Getable : eClaim::Open;
+}
+
+std::optional<size_t> PassTrack::Focus() const {
+    return Taken > 1 ? std::optional(size_t(Taken - 1)) : std::nullopt;
+}
+
+eClaim MissionRow::Claim() const {
+    return IsGeted ? eClaim::Geted : Current > 0 && Current >= Goal ? eClaim::Getable : eClaim::Open;
+}
+
+std::string MissionRow::ProgressText() const {
+    const char* form = Claim() == eClaim::Getable ? "<color=#3a51ff>{0:N0}</color>/{1:N0}" : "{0:N0}/{1:N0}";
+    return Format(form, std::max<int64_t>(Current, 0), Goal);
+}

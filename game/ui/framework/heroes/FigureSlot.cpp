@@ -1,0 +1,58 @@
+#include "game/ui/framework/heroes/FigureSlot.h"
+
+#include <cmath>
+
+#include "engine/animation/Animator.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
+#include "engine/scene/Template.h"
+#include "game/ui/framework/heroes/UIHeroView.h"
+
+void FigureSlot::WhenCreated() {
+    if (_figure) _figure->Destroy();
+}
+
+void FigureSlot::Show(std::string address, Scope& scope) {
+    scope.Start(
+        [](Task<bool> shows) -> Task<> { co_await std::move(shows); }(ShowAsync(std::move(address), scope)));
+}
+
+Task<bool> FigureSlot::ShowAsync(std::string address, Scope& scope) {
+    Clear();
+    if (address.empty()) co_return false;
+    Scope& shown = _shown.Renew(scope);
+    shown.EndWith(Life());
+    const auto loaded = co_await ::Settle(Service<Assets>().LoadAsync<const Template>(std::move(address), shown));
+    if (scope.Ended()) throw Cancelled();
+    if (!loaded || !*loaded.Value) co_return false;
+
+    const std::shared_ptr<const Template> original = *loaded.Value;
+    _figure = original->Root().Copy(&Object());
+    shown.WhenEnds([figure = _figure, original] {
+        if (figure) figure->Destroy();
+    });
+    _figure->SetLayerBelow(Object().Layer);
+    for (Animator* moves : _figure->GetAllBelow<Animator>()) moves->RealTime = true;
+    Pose();
+    co_return true;
+}
+
+UIHeroView* FigureSlot::Hero() const { return _figure ? _figure->Get<UIHeroView>() : nullptr; }
+
+void FigureSlot::SetRun(bool run) {
+    _runs = run;
+    Pose();
+}
+
+void FigureSlot::SetMirrored(bool mirrored) {
+    _mirrored = mirrored;
+    Pose();
+}
+
+void FigureSlot::Pose() {
+    if (!_figure) return;
+    Vec3 scale = _figure->LocalScale();
+    scale.X = std::copysign(scale.X, _mirrored ? -1.f : 1.f);
+    _figure->SetLocalScale(scale);
+    if (UIHeroView* hero = Hero()) hero->SetRun(_runs);
+}

@@ -1,0 +1,99 @@
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/heroes/FigureSlot.h"
+#include "game/ui/framework/heroes/UIHeroView.h"
+#include "game/ui/framework/heroes/UISetIllustData.h"
+
+namespace {
+
+using Figures = GameTest;
+
+IllustRef Load(TestGame& game, const std::string& address) {
+    IllustRef data;
+    game.Wait([](std::string address, IllustRef& to, Scope& scope) -> Task<> {
+        to = co_await LoadIllustAsync(address, scope);
+    }(address, data, game.Life));
+    return data;
+}
+
+TEST_F(Figures, EverySkinHasAnIllustrationThatIsShownMovingOrFlat) {
+    auto& shown = *Game->Place("Illustration").Get<UISetIllustData>();
+    std::set<bool> forms;
+    for (const ActorSkinData& skin : Game->Game.Get<ActorSkinTable>().Values()) {
+        SCOPED_TRACE(skin.IllustDataAddress);
+        const IllustRef data = Load(*Game, skin.IllustDataAddress);
+        ASSERT_TRUE(data && data->Actor && data->Background);
+        shown.SetupActor(data);
+        shown.SetupBg(data);
+        Game->Run();
+
+        const bool moves = bool(data->SkeletonActor);
+        forms.insert(moves);
+        EXPECT_EQ(shown.Actor->Active(), !moves);
+        EXPECT_EQ(shown.SkeletonActorRoot->ChildCount(), moves);
+        EXPECT_EQ(shown.Bg->Object().ChildCount(), data->BackgroundLayers.size());
+        Game->Picture(skin.IllustDataAddress);
+        EXPECT_EQ(shown.PlayTouch(), moves);
+    }
+    EXPECT_EQ(forms.size(), 2);
+
+    shown.Clear();
+    EXPECT_FALSE(shown.Actor->Active() || shown.Bg->Active() || shown.PlayTouch());
+}
+
+TEST_F(Figures, TheLatestIllustrationWins) {
+    auto& shown = *Game->Place("Illustration").Get<UISetIllustData>();
+    const IllustRef flat = Load(*Game, "Illust_Davudu");
+    shown.Show("Illust_Vavi");  // has to be loaded
+    shown.Show("Illust_Davudu");
+    Load(*Game, "Illust_Vavi");
+    Game->Run(0.1);
+    EXPECT_EQ(shown.Actor->Sprite, flat->Actor);
+    EXPECT_EQ(shown.SkeletonActorRoot->ChildCount(), 0);
+}
+
+TEST_F(Figures, TemplatesNamePicturesThatComeLater) {
+    SceneObject& object = Game->PlaceText(R"({"children": [
+        {"Image": {}, "DIllustData": {"IllustDataAssetName": "Illust_Vavi", "IsApplyBg": true, "IsApplyCharacter": true}},
+        {"Image": {}, "DImage": {"Atlas": "ItemIconAtlas", "Sprite": "Gold"}},
+        {"UISetIllustData": {"Address": "Illust_Vavi", "IsApplyBg": true}, "children": [{"name": "Bg", "Image": {}}]}]})");
+    const auto images = object.GetAllBelow<UIImage>();
+    EXPECT_FALSE(images[0]->Enabled() || images[1]->Enabled());
+    ASSERT_TRUE(Game->WaitUntil([&] { return images[0]->Sprite && images[1]->Sprite && images[2]->Sprite; }));
+    std::string shown;
+    for (const UIImage* image : images) shown += image->Active() ? image->Sprite->Name + " " : "";
+    EXPECT_EQ(shown, "Vavi Gold LobbyBackFar ");
+}
+
+TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
+    auto& slot = Game->Stage.Scene().AddChild("Slot").Add<FigureSlot>();
+    Scope opening;
+    slot.SetRun();
+    auto first = slot.ShowAsync("UIHero_Vavi", opening), second = slot.ShowAsync("UIHero_Beleth", opening);
+    ASSERT_TRUE(Game->WaitUntil([&] { return first.Done() && second.Done(); }));
+    ASSERT_EQ(slot.Object().ChildCount(), 1);
+    EXPECT_EQ(slot.Figure()->Name(), "Beleth");
+    EXPECT_EQ(slot.Object().Copy(nullptr).ChildCount(), 0) << "the copy of a cell begins empty";
+
+    const UIHeroView& hero = *slot.Hero();
+    EXPECT_TRUE(hero.MainAnimator->IsPlaying("Run") && hero.MainAnimator->RealTime);
+    slot.Object().SetActive(false);
+    slot.SetIdle();
+    slot.Object().SetActive(true);
+    Game->Run();
+    EXPECT_TRUE(hero.MainAnimator->IsPlaying("Idle"));
+    EXPECT_EQ(hero.AnchorOf(eCostumeViewPos::HeadUp).Name(), "Head");
+    EXPECT_EQ(&hero.AnchorOf(eCostumeViewPos::None), hero.Back->Parent());
+    EXPECT_EQ(&hero.AnchorOf(eCostumeViewPos::Ground), slot.Figure());
+
+    opening.End();
+    Game->Run(0.1);
+    EXPECT_EQ(slot.Figure(), nullptr);
+    EXPECT_EQ(Game->Content.Get<const Atlas>("FigureBeleth"), nullptr);
+
+    auto missing = slot.ShowAsync("UIHero_Nobody", Game->Life);
+    EXPECT_TRUE(Game->WaitUntil([&] { return missing.Done(); }) && !slot.Figure());
+}
+
+}  // namespace

@@ -1,0 +1,38 @@
+#include "game/ui/framework/heroes/UIHeroCard.h"
+
+#include "engine/base/Text.h"
+#include "game/data/ActorTables.h"
+#include "game/player/CharacterInfo.h"
+
+namespace {
+
+constexpr int Stars = 5;
+
+void ShowPicture(UIImage* image, std::string_view atlas, std::string_view sprite, bool grey) {
+    if (!image) return;
+    image->ShowIcon(atlas, sprite);
+    image->Grey = grey;
+}
+
+}  // namespace
+
+void UIHeroCard::Setup(const CharacterInfo& hero) { Show(*hero.Data, &hero); }
+void UIHeroCard::SetupNotHave(const ActorData& row) { Show(row, nullptr); }
+
+void UIHeroCard::Show(const ActorData& row, const CharacterInfo* hero) {
+    const Color color = GetColor(row.ActorRarity);
+    if (ImageRarity) ImageRarity->Tint = hero ? color : NotHaveColor;
+    ShowPicture(ImagePortrait.Get(), "ActorPortraitAtlas", row.Portrait, !hero);
+    ShowPicture(ImageSubIllust.Get(), "ActorSubIllustAtlas",
+                hero ? hero->GetSubIllustName() : row.GetSubIllustName(), !hero);
+    if (Figure) Figure->Show(hero ? hero->GetAddressUI() : "", Life());
+    if (GradeSlotCell) {
+        GradeSlotCell->Setup(Stars, row.Level - 1, color, color);
+        GradeSlotCell->Object().SetActive(hero);
+    }
+    if (ElementSlotCell) ElementSlotCell->Setup(row.Element);
+    if (AttackTypeSlotCell) AttackTypeSlotCell->Setup(row.AttackType);
+    if (TextName) TextName->SetKey(row.Name);
+    if (TextLevel) TextLevel->Set(hero ? Format("Lv.{0}", hero->GetLevel()) : "");
+    if (NotHave) NotHave->SetActive(!hero);
+}

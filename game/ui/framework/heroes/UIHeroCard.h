@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/UIText.h"
+#include "game/ui/framework/cells/SmallCells.h"
+#include "game/ui/framework/heroes/FigureSlot.h"
+
+struct ActorData;
+struct CharacterInfo;
+
+// A hero at a glance. The template "HeroCard" is one; others may leave out any part. Favourites, dots and buttons
+// belong to the cell around it.
+class UIHeroCard final : public Component {
+public:
+    Ref<UIImage> ImageRarity;     // takes the colour
+    Ref<UIImage> ImagePortrait;   // the face
+    Ref<UIImage> ImageSubIllust;  // to the waist
+    Ref<FigureSlot> Figure;
+    Ref<UIGradeSlotCell> GradeSlotCell;
+    Ref<UIElementSlotCell> ElementSlotCell;
+    Ref<UIAttackTypeSlotCell> AttackTypeSlotCell;
+    Ref<UIText> TextName, TextLevel;
+    Ref<SceneObject> NotHave;
+    Color NotHaveColor;  // in place of that of the rarity
+    FIELDS(ImageRarity, ImagePortrait, ImageSubIllust, Figure, GradeSlotCell, ElementSlotCell, AttackTypeSlotCell,
+           TextName, TextLevel, NotHave, NotHaveColor)
+
+    // One of the player's, or a preview.
+    void Setup(const CharacterInfo& hero);
+    // One that the player lacks: grey, without stars and level.
+    void SetupNotHave(const ActorData& row);
+
+private:
+    void Show(const ActorData& row, const CharacterInfo* hero);
+};

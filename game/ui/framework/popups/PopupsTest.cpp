@@ -1,0 +1,234 @@
+#include "game/data/ActorTables.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/ResultPopup.h"
+#include "game/ui/framework/popups/SamplePopups.h"
+#include "game/ui/framework/popups/UICommonRewardView.h"
+#include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
+#include "game/ui/framework/stack/ILobbyNavigation.h"
+#include "game/ui/framework/stack/TestTasks.h"
+
+namespace {
+
+constexpr auto Account = R"({"PID":5,"NickName":"Mina","ServerTime":1000000,"Stamina":40,
+    "CharacterInfos":{"10001":{"DataIndex":10001,"Exp":120}},
+    "ItemInfos":{"1":{"Count":1250},"2":{"Count":48300},"102":{"Count":7}},
+    "StageInfos":{"4":{"ClearCount":1},"5":{"ClearCount":1}}})";
+
+struct Lobby final : ILobbyNavigation {
+    void Goto(eContentsType content) override { Went = content; }
+    std::optional<eContentsType> Went;
+};
+
+struct Popups : testing::Test {
+    void SetUp() override {
+        if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
+        Start();
+    }
+    void TearDown() override { CurrentLanguage = eSystemLanguage::English; }
+    void Start(int width = 720, int height = 1280) {
+        Game.emplace(width, height);
+        Game->Game.AddExisting<Lobby, ILobbyNavigation>(Navigation);
+        Game->Game.Add<UIIAPPurchaseConfirmModel>();
+        Game->Game.MakeAll();
+        Game->Reply(ePacketType::Login, Account);
+    }
+    UIController& Ui() { return Game->Ui(); }
+    UIView& Top() { return Game->Seen(*Ui().AllEvents().back()); }
+    void Back() { Ui().Escape(), Game->Run(); }
+    Task<eAnswer> Ask(MessageBox box) {
+        return Game->Game.Get<UIMessageBoxModel>().AskAsync(std::move(box), Game->Life);
+    }
+    const ItemData* Item(int32_t index) { return Game->Game.Get<ItemTable>().Find(index); }
+    SceneObject& Overlay(const std::string& name) { return *Game->Stage.Lasting().Find("Overlays/" + name); }
+    static std::string TextOf(const UIView& view, const char* part) {
+        return view.Part(part)->Get<UIText>()->Shown();
+    }
+
+    Lobby Navigation;
+    std::optional<TestGame> Game;
+};
+
+struct Sight {
+    eSystemLanguage Language;
+    int Width, Height;
+    friend void PrintTo(const Sight& it, std::ostream* out) { *out << EnumName(it.Language); }
+};
+struct PopupsInLanguage : Popups, testing::WithParamInterface<Sight> {};
+
+}  // namespace
+
+TEST_P(PopupsInLanguage, AreReadable) {
+    const auto [language, width, height] = GetParam();
+    CurrentLanguage = language;
+    Start(width, height);
+    for (const SamplePopup& sample : SamplePopups(Ui())) {
+        SCOPED_TRACE(sample.Name);
+        sample.Open();
+        Game->ExpectReadable(Top());
+        Game->Picture(Format("{0}-{1}", EnumName(language), sample.Name));
+        Ui().CloseAll();
+    }
+    using enum ScreenId;
+    for (const ScreenId notice : {UIIAPPurchaseCancelInfo, UIIAPTermJP1, UIIAPTermJP2})
+        Game->ExpectReadable(Game->Seen(*Ui().Open(notice)));
+}
+INSTANTIATE_TEST_SUITE_P(OnEachShape, PopupsInLanguage,
+                         testing::Values(Sight{eSystemLanguage::English, 720, 1280},
+                                         Sight{eSystemLanguage::Korean, 720, 1600},
+                                         Sight{eSystemLanguage::Japanese, 960, 1280},
+                                         Sight{eSystemLanguage::ChineseTraditional, 720, 1280}));
+
+TEST_F(Popups, EachBoxAnswersForItself) {
+    auto question = Ask({.Title = "Go?", .Button2 = "UI_Cancle"});
+    const UIView& below = Top();
+    auto notice = Ask({.Text = "Note"});
+    EXPECT_FALSE(Top().Part("TitleRoot")->ActiveSelf() || Top().Part("Button2")->ActiveSelf());
+    Game->Press(below, "Button1");
+    EXPECT_EQ(ResultOf(question), eAnswer::Ok);
+    EXPECT_FALSE(notice.Done());
+    Ui().CloseAll();
+    Game->Run();
+    EXPECT_EQ(ResultOf(notice), eAnswer::Closed);
+}
+
+TEST_F(Popups, TheBackKeyPressesTheSecondButtonElseTheFirst) {
+    const auto byKey = [this](MessageBox box) -> std::optional<eAnswer> {
+        auto asking = Ask(std::move(box));
+        Top();
+        Back();
+        if (asking.Done()) return ResultOf(asking);
+        Ui().CloseAll();
+        return std::nullopt;
+    };
+    EXPECT_EQ(byKey({.Button2 = "UI_Cancle"}), eAnswer::Cancel);
+    EXPECT_EQ(byKey({}), eAnswer::Ok);
+    EXPECT_EQ(byKey({.Button1 = ""}), eAnswer::Closed);
+    int done = 0;
+    EXPECT_EQ(byKey({.Button2 = "UI_Option_UID_Copy_Title", .Button2Does = [&done] { done += 2; }}), std::nullopt);
+    EXPECT_EQ(byKey({.Button1Does = [&done] { done += 1; }}), std::nullopt);
+    EXPECT_EQ(done, 3);
+
+    // Under the cover the key rests, but a box comes above it and is heard.
+    const auto cover = Game->Game.Get<UITransitionModel>().CoverAsync(Game->Life);
+    EXPECT_EQ(byKey({}), eAnswer::Ok);
+    Game->Run(0.6);
+}
+
+TEST_F(Popups, TheCostBoxCountsWhatIsHeld) {
+    auto asking = Ui().OpenAsync<UIReqItemMessageModel>(Game->Life, CostBox{.Data = Item(102), .ReqCount = 1200});
+    EXPECT_EQ(TextOf(Top(), "TextReqItemCost"), "<color=#f7186c>7</color>/1,200");
+    EXPECT_FALSE(Top().Part("TitleRoot")->ActiveSelf());
+    Back();
+    EXPECT_EQ(ResultOf(asking), eAnswer::Closed);
+}
+
+TEST_F(Popups, TheOrderIsTheRowThatIsSelectedInTheEnd) {
+    const auto choose = [this](bool isFirstSelected, std::optional<size_t> tap) {
+        auto asking = Ui().OpenAsync<UISortOptionModel>(
+            Game->Life, std::vector<SortOption>{{.Type = 1000, .IsSelect = isFirstSelected}, {.Type = 1001}});
+        const UIView& view = Top();
+        tap ? view.Cell("RectTContainer", *tap)->Get<Button>()->Press() : Ui().Escape();
+        Game->Run();
+        return ResultOf(asking);
+    };
+    EXPECT_EQ(choose(true, 1), 1001);
+    EXPECT_EQ(choose(true, 0), 1000);
+    EXPECT_EQ(choose(true, {}), 1000);
+    EXPECT_EQ(choose(false, {}), -1);
+}
+
+TEST_F(Popups, ATooltipLeadsToThePlacesThatAreOpen) {
+    ItemData dust = *Item(102);
+    const auto leadsTo = [](eContentsType content) {
+        int source = 0;
+        while (GetGotoContentsType(eItemSource(source)) != content && source < 100) source++;
+        return eItemSource(source);
+    };
+    dust.Sources = {leadsTo(eContentsType::Farming), leadsTo(eContentsType::StageStory)};  // the first is locked
+    const auto tip = Ui().Open<UITooltipModel>(Thing(&dust), false, true);
+    const UIView& view = Top();
+    Ui().Open<UITooltipModel>(Thing(Item(2)));
+    EXPECT_EQ(TextOf(Top(), "TextCount"), "48,300");
+    Back();
+    EXPECT_EQ(TextOf(view, "TextCount"), "7");  // each has its own content
+
+    ASSERT_EQ(tip->Sources.size(), 1u);
+    view.Cell("ContaninerSource", 0)->Get<Button>()->Press();
+    EXPECT_TRUE(tip->Closed());
+    EXPECT_EQ(Navigation.Went, eContentsType::StageStory);
+    EXPECT_TRUE(Ui().Open<UITooltipModel>(Thing())->Closed());
+}
+
+TEST_F(Popups, RewardsAppearInTurnAndCloseOnlyThen) {
+    EXPECT_TRUE(ShowRewardsAsync(Ui(), {}, Game->Life).Done());
+    const auto& items = Game->Game.Get<ItemTable>();
+    RewardInfos rewards(5, items.CreateItemInfo(2, 10));
+    const auto converted = std::make_shared<ItemInfoConvert>();
+    static_cast<ItemInfo&>(*converted) = *items.CreateItemInfo(1, 1);
+    converted->ConvertInfo = *items.CreateItemInfo(102, 20);
+    rewards[2] = converted;
+
+    Game->Screen.Frames.TimeScale = 0;
+    const auto showing = ShowRewardsAsync(Ui(), rewards, Game->Life);
+    const CallUIEvent& it = *Ui().AllEvents().back();
+    Game->WaitUntil([&it] { return bool(it.View); });
+    const auto cell = [&it](size_t row) { return it.View->Cell("Container", row)->Get<UICommonRewardSlotCell>(); };
+    Game->Run(0.24);
+    EXPECT_TRUE(cell(2)->Root->Alpha == 1 && cell(3)->Root->Alpha == 0);
+    EXPECT_EQ(cell(2)->ItemSlotCell->TextBottom->Shown(), "1");
+    Back();
+    EXPECT_FALSE(it.Closed());
+
+    cell(2)->Get<Button>()->Press();
+    ASSERT_TRUE(Ui().Find<UITooltipModel>());
+    EXPECT_EQ(Ui().Find<UITooltipModel>()->What.As<ItemData>(), Item(102));
+    Ui().Close(ScreenId::UITooltip);
+    Game->Run(0.7);
+    EXPECT_EQ(cell(2)->ItemSlotCell->TextBottom->Shown(), "20");
+    Back();
+    EXPECT_TRUE(showing.Done());
+}
+
+TEST_F(Popups, AResultSoftensTheMusicUntilItClosesByItself) {
+    Game->Game.Get<SoundController>().PlayBgm("BGM_Lobby");
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Sounds.MusicVolume() == 1; }));
+    const auto it = Ui().Open<UISortOptionModel>(std::vector<SortOption>());
+    Top();
+    PlayAsResult(*it, SFX::Gacha2, 2);
+    Game->Run(1.9);
+    EXPECT_FALSE(it->Closed());
+    EXPECT_FLOAT_EQ(Game->Sounds.MusicVolume(), 0.5f);
+    Game->Run(0.2);
+    EXPECT_TRUE(it->Closed());
+    EXPECT_FLOAT_EQ(Game->Sounds.MusicVolume(), 1);
+}
+
+TEST_F(Popups, ARequestBlocksAtOnceAndSpinsWhenItTakesLong) {
+    const auto it = Ui().Open<UISortOptionModel>(std::vector<SortOption>());
+    Top();
+    SceneObject& indicator = Overlay("UIIndecatorView");
+    auto& isBusy = Game->Game.Get<MainServerHandler>().IsReq();
+    isBusy = true;
+    Back();
+    Game->Run(0.4);
+    EXPECT_TRUE(indicator.Get<Canvas>()->Enabled() && !indicator.Find("RectTRoot")->ActiveSelf());
+    Game->Run(0.2);
+    EXPECT_TRUE(indicator.Find("RectTRoot")->ActiveSelf() && !it->Closed());
+    isBusy = false;
+    Back();
+    EXPECT_TRUE(!indicator.Get<Canvas>()->Enabled() && it->Closed());
+}
+
+TEST_F(Popups, TheNextAlarmTakesThePlaceOfTheLast) {
+    Game->Wait(OpenOverlaysAsync({"UIAlarmView"}, Game->Game.Get<AssetPool>(), Game->Life));
+    Game->Run();
+    const auto& banner = *Overlay("UIAlarmView").Get<UIAlarmView>();
+    Game->Player().WhenAlarm.Execute({"first"});
+    Game->Run(2.2);  // on its way out
+    Game->Player().WhenAlarm.Execute({"second"});
+    Game->Run(1.9);
+    EXPECT_EQ(banner.TextMain->Shown(), "second");
+    EXPECT_TRUE(banner.Bottom->At.Y == 0 && banner.Get<Canvas>()->Enabled());
+    Game->Run(0.5);
+    EXPECT_FALSE(banner.Get<Canvas>()->Enabled());
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "game/data/ItemInfo.h"
+#include "game/services/InAppPurchasingController.h"
+#include "game/ui/framework/stack/Request.h"
+
+class AdMediationController;
+class PlayerDataManager;
+class UIMessageBoxModel;
+
+// What is special about one purchase. Left alone, the reward popup shows what it brought.
+struct Buying {
+    IAPBuyItemExtraParam Extra = {};
+    std::string SuccessText = {};  // a key of the text table: a box says this instead
+    // The screen's own way to show it, in place of both. It is also called when the screen has closed.
+    std::function<void(RewardInfos)> WhenGranted = {};
+};
+
+enum class eBought {
+    NotTried,  // busy, sold out, or the player said no before the store was asked
+    Granted,
+    Pending,  // the store takes its time; the lobby tells when it has arrived
+    Failed,
+};
+
+// Buying and ads, as screens do it: with every question before and every message after.
+//
+//     if (co_await _purchases.BuyAsync(it, row) != eBought::NotTried) Refresh(it);
+class Purchases {
+public:
+    Purchases(InAppPurchasingController& store, AdMediationController& ads, PlayerDataManager& player,
+              MainServerHandler& server, UIMessageBoxModel& boxes)
+        : _store(store),
+          _ads(ads),
+          _player(player),
+          _server(server),
+          _boxes(boxes) {}
+
+    // The screen is busy meanwhile. The message of the outcome is open when this ends, also when the screen has
+    // closed: then the caller goes on as cancelled.
+    Task<eBought> BuyAsync(CallUIEvent& it, const ShopData* row, Buying how = {});
+    bool IsSoldOut(const ShopData& row) const;
+
+    // Whether the player has earned what the ad stands for; if not, a box has said so. The student card spares it.
+    Task<bool> WatchAdAsync();
+    // RequestAsync for what an ad pays for: first the ad, which counts for the missions when the request succeeds.
+    template <class SC, class... Values>
+    Task<std::optional<SC>> RequestForAdAsync(CallUIEvent& it, Sending how, const Request<SC, Values...>& request,
+                                              std::type_identity_t<Values>... values);
+
+    // "FREE", or "4.99 USD". Nothing without an offer: then the button is off.
+    std::optional<std::string> PriceText(const ShopData* row) const;
+    // How much it is worth for its price; empty when there is nothing to boast of.
+    std::string ValueText(const ShopData* row, std::string_view key = "UI_Shop_Package_EfficiencyRate") const;
+
+private:
+    Task<bool> AgreesAsync(CallUIEvent& it, const ShopData& row);
+    eBought Grant(const ShopData& row, const ISC_Common* reply, const Buying& how);
+    eBought Refuse(eCustomPurchaseFailureReason reason, int32_t error);
+    void TellAdFailed();
+    void CountAd();
+
+    InAppPurchasingController& _store;
+    AdMediationController& _ads;
+    PlayerDataManager& _player;
+    MainServerHandler& _server;
+    UIMessageBoxModel& _boxes;
+    Scope _life;
+};
+
+template <class SC, class... Values>
+Task<std::optional<SC>> Purchases::RequestForAdAsync(CallUIEvent& it, Sending how,
+                                                     const Request<SC, Values...>& request,
+                                                     std::type_identity_t<Values>... values) {
+    if (!MaySend(it, how)) co_return std::nullopt;
+    const auto kept = it.shared_from_this();
+    Guard busy = it.Busy("Ad");
+    if (!co_await WatchAdAsync()) co_return std::nullopt;
+    SC reply = co_await request(std::move(values)...);  // earned, whatever became of the screen
+    if (!reply.Error && !reply.IsOutdated) CountAd();
+    busy.Drop();
+    if (!co_await TakeReplyAsync(it, how, request.Server, reply)) co_return std::nullopt;
+    co_return reply;
+}

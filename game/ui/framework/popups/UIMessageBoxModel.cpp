@@ -1,0 +1,39 @@
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+
+#include "game/data/TextTable.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
+
+Task<eAnswer> UIMessageBoxModel::AskAsync(MessageBox box, Scope& scope) {
+    // Nobody could answer below the cover.
+    if (_transition.IsCovered()) box.Above = eOrderFrom::Overlay;
+    const int order = _ui.OrderFrom(box.Above);
+    const auto it = _ui.OpenAt<UIMessageBoxModel>(order, std::move(box));
+    co_await it->WhenEnded(scope);
+    co_return it->Answer;
+}
+
+void UIMessageBoxModel::Tell(std::string_view titleKey, std::string_view textKey) {
+    _life.Start(OpenConfirm(TextTable::Get(titleKey), TextTable::Get(textKey)));
+}
+
+Task<> UIMessageBoxModel::OpenConfirm(std::string title, std::string text) {
+    co_await AskAsync({.Title = std::move(title), .Text = std::move(text)}, _life);
+}
+
+Task<> UIMessageBoxModel::OpenConfirmOverlay(std::string title, std::string text) {
+    co_await AskAsync({.Title = std::move(title), .Text = std::move(text), .Above = eOrderFrom::Overlay}, _life);
+}
+
+void UIMessageBoxModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::None) return;
+    if (event == eEventType::Button1 && it.Box.Button1Does) return it.Box.Button1Does();
+    if (event == eEventType::Button2 && it.Box.Button2Does) return it.Box.Button2Does();
+    if (event == eEventType::Button1) it.Answer = eAnswer::Ok;
+    if (event == eEventType::Button2) it.Answer = eAnswer::Cancel;
+    it.Close();
+}
+
+void UIMessageBoxModel::OnAnswer(Showing& it) {
+    using enum eEventType;
+    On(it, !it.Box.Button2.empty() ? Button2 : !it.Box.Button1.empty() ? Button1 : Close);
+}

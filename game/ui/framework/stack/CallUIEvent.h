@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Reasons.h"
+#include "engine/scene/Ref.h"
+#include "game/ui/framework/stack/ScreenInfo.h"
+
+class UIModel;
+class UIView;
+
+// How an opening ended.
+enum class eClosed { Closed, Failed, NotOpened };
+
+// One opening of a screen. All that belongs to it lives here and ends with it: arguments, what is shown, waits,
+// subscriptions, busy reasons. Screens derive their `Showing` from it and keep nothing of an opening in the model,
+// since one model can be open several times and a reply can come after the close.
+class CallUIEvent : public std::enable_shared_from_this<CallUIEvent> {
+public:
+    virtual ~CallUIEvent() = default;
+
+    const ScreenInfo& Info() const { return *_info; }
+    UIModel& Model() const { return *_model; }
+    Ref<UIView> View;  // none until it is bound
+    int SortOrder = 0;
+    Scope Life;
+
+    void Close();  // at once, its children first
+    // What the close button does: the screen may refuse or save first. A child that passes the back key is a tab,
+    // and closes its host.
+    Task<> RequestCloseAsync();
+    bool Closed() const { return _closed; }
+    auto WhenEnded(Scope& scope) { return _ended.Wait(scope); }  // gives how
+
+    // While somebody holds one, `Blocker` covers the view, buttons do nothing and the back key is swallowed.
+    Guard Busy(std::string reason) { return BlockReasons.Hold(std::move(reason)); }
+    Reasons BlockReasons;
+    static constexpr const char* ChangeTab = "ChangeTab";  // a request to close waits for the end of this one
+
+    // False keeps the view hidden until the first data is there.
+    ReactiveProperty<bool> IsCompleteLoading{true};
+    // A screen above asks for it (BlurBeneath). What that means is up to each screen.
+    ReactiveProperty<bool> IsApplyBlur{false};
+
+private:
+    friend class UIController;
+    friend class UIView;
+    const ScreenInfo* _info = nullptr;
+    UIModel* _model = nullptr;
+    std::weak_ptr<CallUIEvent> _host;
+    bool _closed = false, _shown = false, _handlesKey = false;
+    double _openedAt = 0;
+    uint64_t _number = 0;  // in order of opening
+    ReactiveProperty<int> _hidden{0};
+    int _blurred = 0;
+    Signal<eClosed> _ended;
+};

@@ -1,0 +1,6 @@
+#include "game/ui/framework/stack/ITutorial.h"
+
+#include "engine/base/Services.h"
+#include "game/player/PlayerDataManager.h"
+
+bool ITutorial::IsCleared(eTutorialType type) const { return Service<PlayerDataManager>().IsClearTutorial(type); }

@@ -1,0 +1,118 @@
+#include "game/ui/framework/stack/Overlays.h"
+
+#include "engine/animation/ObjectTweens.h"
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/platform/App.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
+#include "game/core/AssetPool.h"
+#include "game/core/SoundController.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
+
+void SoundButtons(Scope& scope) {
+    Button::WhenAnyTapped.Subscribe([](const Button* button) { SFX::Play(button->Sound); }, scope);
+}
+
+Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, Scope& scope) {
+    SceneObject& lasting = Stage::Current().Lasting();
+    for (const std::string& address : addresses) {
+        if (lasting.Find("Overlays/" + address)) continue;
+        const Ref<SceneObject> view = co_await assets.RentObjectAsync(address, 10, scope);
+        if (!view) {
+            LogError("no overlay came from " + address);
+            continue;
+        }
+        SceneObject* const root = lasting.Find("Overlays");
+        view->SetParent(root ? root : &lasting.AddChild("Overlays"));
+        view->SetName(address);
+        view->SetActive(true);
+    }
+}
+
+void UITransitionView::WhenStarted() {
+    Get<Canvas>()->Order = UIController::CoverOrder;
+    Service<UITransitionModel>().Alpha.Subscribe(
+        [this](float alpha) {
+            ImageBack->Tint.A = alpha;
+            Get<Canvas>()->SetEnabled(alpha > 0);
+        },
+        Life());
+}
+
+void UIBlackBoardView::WhenStarted() {
+    ImageBoard->Tint = {0, 0, 0, 0};
+    Get<Canvas>()->SetEnabled(false);
+    Service<UIController>().BlackBoardSortOrder.Subscribe([this](std::optional<int> order) { Show(order); },
+                                                          Life());
+}
+
+void UIBlackBoardView::Show(std::optional<int> order) {
+    Canvas& canvas = *Get<Canvas>();
+    if (order) {
+        canvas.Order = *order;
+        canvas.SetEnabled(true);
+        _fade =
+            TweenTo(AlphaOf(*ImageBoard), 0.8f, BoardOpenTweenTime).Ease(EaseBoardOpen).Play(Clock::Real, Life());
+    } else {
+        _fade = TweenTo(AlphaOf(*ImageBoard), 0, BoardCloseTweenTime)
+                    .Ease(EaseBoardClose)
+                    .WhenFinished([&canvas] { canvas.SetEnabled(false); })
+                    .Play(Clock::Real, Life());
+    }
+}
+
+void UIIndecatorView::WhenStarted() {
+    Get<Canvas>()->Order = UIController::BusyOrder;
+    Service<MainServerHandler>().IsReq().Subscribe([this](bool busy) { Show(busy); }, Life());
+}
+
+void UIIndecatorView::Show(bool busy) {
+    constexpr double patience = 0.5;
+    Get<Canvas>()->SetEnabled(busy);
+    RectTRoot->SetActive(false);
+    _busy.End();
+    if (!busy) return;
+    Scope& scope = _busy.Renew(Life());
+    scope.Hold(Service<UIController>().BlockEscape(UIController::eBlock::Everybody));
+    After(
+        patience, Clock::Real, [this] { RectTRoot->SetActive(true); }, scope);
+}
+
+void UIMouseClickView::WhenStarted() {
+    Get<Canvas>()->Order = UIController::TouchOrder;
+    Service<App>().Input.WhenPointer.Subscribe(
+        [this](const PointerEvent& event) {
+            if (event.What != ePointer::Down) return;
+            UIRect& sheet = Get<Canvas>()->Rectangle();
+            ParticleClick->Object().SetLocalPosition(sheet.FromPixels(event.Position));
+            ParticleClick->Play();
+        },
+        Life());
+}
+
+void UIAlarmView::WhenStarted() {
+    Get<Canvas>()->Order = UIController::AlarmOrder;
+    Get<Canvas>()->SetEnabled(false);
+    Service<PlayerDataManager>().WhenAlarm.Subscribe(
+        [this](const AlarmInfo& alarm) {
+            if (Service<UIController>().IsOpen(ScreenId::UIEventOnBoarding)) return;
+            Scope& scope = _shown.Renew(Life());
+            scope.Start(ShowAsync(alarm.Text, scope));
+        },
+        Life());
+}
+
+Task<> UIAlarmView::ShowAsync(std::string text, Scope& scope) {
+    TextMain->Set(text);
+    Bottom->At = {0, 0};
+    Get<Canvas>()->SetEnabled(true);
+    SFX::Play(SFX::BattleBonus);
+    co_await Delay(2, Clock::Real, scope);
+    co_await TweenTo(FieldOf(*Bottom, &UIRect::At), Vec2{0, -Bottom->LaidOutSize().Y}, 0.3f)
+        .Play(Clock::Real, scope);
+    Get<Canvas>()->SetEnabled(false);
+}

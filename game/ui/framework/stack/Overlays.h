@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/animation/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UIImage.h"
+#include "engine/ui/UIText.h"
+#include "engine/world/ParticlePlayer.h"
+#include "game/ui/framework/stack/ScreenId.h"
+
+class AssetPool;
+struct AlarmInfo;
+
+// What lies above or behind the screens as long as the application lives. Each is one copy of the template named
+// like its class, and does its work by itself.
+
+// Opens them. Who is there already stays.
+Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, Scope& scope);
+
+// Lets every button be heard.
+void SoundButtons(Scope& scope);
+
+// The cover of UITransitionModel.
+struct UITransitionView final : Component {
+    Ref<UIImage> ImageBack;
+    FIELDS(ImageBack)
+
+private:
+    void WhenStarted() override;
+};
+
+// The dim layer behind popups, where UIController wants it.
+struct UIBlackBoardView final : Component {
+    Ref<UIImage> ImageBoard;
+    eEase EaseBoardOpen = eEase::OutQuad, EaseBoardClose = eEase::OutQuad;
+    float BoardOpenTweenTime = 0.1f, BoardCloseTweenTime = 0.1f;
+    FIELDS(ImageBoard, EaseBoardOpen, EaseBoardClose, BoardOpenTweenTime, BoardCloseTweenTime)
+
+private:
+    void WhenStarted() override;
+    void Show(std::optional<int> order);
+    TweenSlot _fade;
+};
+
+// Keeps hands and the back key off while a request is on its way, and says so when it takes long.
+struct UIIndecatorView final : Component {
+    Ref<SceneObject> RectTRoot;
+    FIELDS(RectTRoot)
+
+private:
+    void WhenStarted() override;
+    void Show(bool busy);
+    ScopeSlot _busy;
+};
+
+// A burst wherever a finger comes down.
+struct UIMouseClickView final : Component {
+    Ref<ParticlePlayer> ParticleClick;
+    FIELDS(ParticleClick)
+
+private:
+    void WhenStarted() override;
+};
+
+// A line of news. The next one takes its place.
+struct UIAlarmView final : Component {
+    Ref<UIRect> Bottom;
+    Ref<UIText> TextMain;
+    FIELDS(Bottom, TextMain)
+
+private:
+    void WhenStarted() override;
+    Task<> ShowAsync(std::string text, Scope& scope);
+    ScopeSlot _shown;
+};

@@ -1,0 +1,332 @@
+#include "game/ui/framework/stack/Request.h"
+
+#include "game/core/LogCatcher.h"
+#include "game/core/TimeController.h"
+#include "game/data/ShopTables.h"
+#include "game/services/AdMediationController.h"
+#include "game/services/ServiceCommon.h"
+#include "game/services/local/LocalServices.h"
+#include "game/testing/TestGame.h"
+#include "game/testing/TestServer.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
+#include "game/ui/framework/stack/TestTasks.h"
+
+namespace {
+
+using Reason = eCustomPurchaseFailureReason;
+using Paths = std::vector<std::string>;
+
+constexpr auto Account = R"({"PID":5,"ServerTime":1000000,"CharacterInfos":{"10001":{"DataIndex":10001}}})";
+constexpr auto Title = "Character/ChangeTitle";
+
+// A screen that sends, and a server that answers as it is told.
+struct Requests : testing::Test {
+    void SetUp() override {
+        if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
+        Game.emplace(720, 1280, Server.Address());
+        Game->Reply(ePacketType::AccountGet, Account);
+        Server.Answer("Account/Get", "AccountGet", Account);
+        OpenScreen();
+    }
+    void OpenScreen() {
+        It = Game->Ui().Open<UISortOptionModel>(std::vector<SortOption>());
+        Game->Seen(*It);
+    }
+
+    auto& ChangeTitle() { return Game->Game.Get<MainServerHandler>().Send_CS_ChangeTitle; }
+    auto Send(Sending how = {}) { return Settle(RequestAsync(*It, std::move(how), ChangeTitle(), 10001, 7)); }
+    void Grant(int pid) {
+        Server.Answer(Title, "CharacterChangeTitle", Format(R"({{"PID":{0},"Group":10001,"Title":7}})", pid));
+    }
+    int32_t WornTitle() { return Game->Player().GetCharacterInfoByGroup(10001)->Title; }
+
+    // Runs it to its end, confirming each box. What these said, and how many rewards were shown, is in Told.
+    template <class T>
+    T Finish(Task<T> task) {
+        Told.clear();
+        UIController& ui = Game->Ui();
+        Game->WaitUntil([&] {
+            if (auto* box = ui.Find<UIMessageBoxModel>()) Told += box->Box.Text, box->Close();
+            if (auto* won = ui.Find<UICommonRewardModel>())
+                Told += Format("{0} rewards", won->Rewards.size()), won->Close();
+            return task.Done() && !ui.IsOpen(ScreenId::UIMessageBox) &&
+                   !Game->Game.Get<MainServerHandler>().IsReq();
+        });
+        return ResultOf(task);
+    }
+
+    TestServer Server;
+    std::optional<TestGame> Game;
+    std::shared_ptr<CallUIEvent> It;
+    std::string Told;
+};
+
+}  // namespace
+
+TEST_F(Requests, OnlyAReplyThatChangedTheAccountIsASuccess) {
+    struct Case {
+        const char *Type, *Reply, *Told;
+        Paths Asked = {Title};
+    };
+    for (const Case& c : {
+             Case{"CharacterChangeTitle", R"({"Error":27})", "ERROR CODE 27"},
+             Case{"Error", R"({"result":17})", "ERROR CODE 17"},
+             Case{"Error", R"({"result":-2000})", ""},
+             Case{"GetTime", R"({"ServerTime":1000000})", "TODO: ERROR CODE -1"},
+             Case{"CharacterChangeTitle", R"({"PID":5,"Group":10001,"Title":7})", "", {Title, "Account/Get"}},
+         }) {
+        Server.Answer(Title, c.Type, c.Reply);
+        EXPECT_FALSE(Finish(Send()).Value.value()) << c.Reply;
+        EXPECT_EQ(Told, c.Told);
+        EXPECT_EQ(Server.Asked(), c.Asked);
+        EXPECT_FALSE(It->BlockReasons.Any() || WornTitle());
+    }
+    Grant(6);
+    EXPECT_TRUE(Finish(Send()).Value.value());
+    EXPECT_EQ(WornTitle(), 7);
+}
+
+TEST_F(Requests, ABusyScreenSendsOnlyWhatBelongsToItsFlow) {
+    Grant(6);
+    const Guard flow = It->Busy("LevelUp");
+    EXPECT_FALSE(ResultOf(Send()).Value.value());
+    EXPECT_TRUE(Finish(Send({.IsInFlow = true})).Value.value());
+    EXPECT_EQ(Server.Asked(), Paths{Title});
+    EXPECT_EQ(It->BlockReasons.List(), Paths{"LevelUp"});
+}
+
+TEST_F(Requests, AScreenMayAnswerACodeByItself) {
+    Server.Answer(Title, "CharacterChangeTitle", R"({"Error":362})");
+    int answered = 0;
+    EXPECT_FALSE(Finish(Send({.OnError = {{362, [&answered] { answered++; }}}})).Value.value());
+    EXPECT_EQ(answered, 1);
+    EXPECT_EQ(Told, "");
+}
+
+TEST_F(Requests, AfterACloseOnlyErrorsAndWhatWasPaidForAreShown) {
+    const auto closedMeanwhile = [this](Sending how) {
+        auto sending = Send(std::move(how));
+        It->Close();
+        auto outcome = Finish(std::move(sending));
+        OpenScreen();
+        return outcome;
+    };
+    Server.Answer(Title, "Error", R"({"result":17})");
+    EXPECT_TRUE(closedMeanwhile({.IsPaidFor = true}).WasCancelled);
+    EXPECT_EQ(Told, "ERROR CODE 17");
+    Grant(6);
+    EXPECT_TRUE(closedMeanwhile({}).WasCancelled);
+    EXPECT_EQ(WornTitle(), 7);
+    Grant(7);
+    EXPECT_TRUE(closedMeanwhile({.IsPaidFor = true}).Value.value());
+}
+
+// --- Purchases ---
+
+namespace {
+
+// Store, ads and the server behind them, in one.
+struct Outside final : IStore, IAds, IPurchaseAccount {
+    std::string Currency = "USD";
+    std::optional<Reason> StoreSays;
+    int32_t ServerSays = 0;
+    bool IsWatched = true, IsSilent = false;
+    int Sold = 0, Shown = 0;
+
+    Task<std::string> StartAsync(std::vector<const ShopData*> rows) override {
+        _products.clear();
+        for (const ShopData* row : rows) _products.push_back({row->ProductId, 5, Currency});
+        co_return "";
+    }
+    const std::vector<StoreProduct>& Products() const override { return _products; }
+    Task<Order> BuyAsync(std::string product) override {
+        Sold++;
+        co_await NextFrame(_life);
+        co_return StoreSays ? Order{.Failure = *StoreSays} : Order{StorePurchase{product, "receipt"}};
+    }
+    std::vector<StorePurchase> Unconfirmed() override { return {}; }
+    void Confirm(const StorePurchase&) override {}
+
+    void Load() override {}
+    bool IsReady() const override { return true; }
+    Task<bool> ShowAsync() override {
+        Shown++;
+        co_await Until([this] { return !IsSilent; }, _life);
+        co_return IsWatched;
+    }
+
+    Task<Answer> BuyAsync(const ShopData&, IAPBuyItemExtraParam, Payment) override {
+        auto reply = std::make_shared<SC_IAPPurchase>();
+        reply->RewardInfos = {{.DataIndex = 2, .Count = 100}};
+        co_return Answer{ServerSays, reply};
+    }
+    bool IsActiveStudentIDPackage() const override { return false; }
+
+private:
+    std::vector<StoreProduct> _products;
+    Scope _life;
+};
+
+struct Buys : Requests {
+    void SetUp() override {
+        Requests::SetUp();
+        if (IsSkipped()) return;
+        Services& services = Game->Game;
+        services.Add<Outside, IStore, IAds, IPurchaseAccount>();
+        services.Add<LocalSdks, ISdks>();
+        services.Add<LocalEvents, IEvents>();
+        services.Add<TimeController>();
+        services.Add<LogCatcher>();
+        services.Add<ServiceCommon>();
+        services.Add<AdMediationController>();
+        services.Add<InAppPurchasingController>();
+        services.Add<UIIAPPurchaseConfirmModel>();
+        services.Add<Purchases>();
+        services.MakeAll();
+        Shop = &services.Get<Purchases>();
+        World = &services.Get<Outside>();
+        SellIn("USD");
+    }
+    void SellIn(std::string currency) {
+        World->Currency = std::move(currency);
+        Finish(Game->Game.Get<InAppPurchasingController>().InitializePurchasing());
+    }
+    const ShopData* Row(int32_t index) { return Game->Game.Get<ShopTable>().FindByShopIndex(index); }
+    uint32_t AdsCounted() {
+        AchievementData mission;
+        mission.MissionType = eAchievementMissionType::AdViewCount;
+        mission.ResetType = eAchievementResetType::Daily;
+        return Game->Player().GetAchievementCurrentValue(mission);
+    }
+
+    static constexpr int32_t Package = 402, Free = 400, ForAnAd = 601;  // the package holds three items
+    Purchases* Shop = nullptr;
+    Outside* World = nullptr;
+};
+
+}  // namespace
+
+TEST_F(Buys, EachOutcomeHasItsMessage) {
+    const std::string failed = TextTable::Get("UI_Shop_Purchase_Fail_Content");
+    struct Case {
+        std::optional<Reason> Store;
+        int32_t Server;
+        eBought Bought;
+        std::string Told;
+    };
+    for (const Case& c : {
+             Case{{}, 0, eBought::Granted, "1 rewards"},
+             Case{{}, 406, eBought::Granted, "3 rewards"},
+             Case{Reason::UserCancelled, 0, eBought::Failed, ""},
+             Case{Reason::Deferred, 0, eBought::Pending, ""},
+             Case{Reason::PaymentDeclined, 0, eBought::Failed, failed + "(5)"},
+             Case{{}, 410, eBought::Failed, TextTable::Get("UI_ConfirmAge_Purchase_Limit_Content")},
+             Case{{}, 402, eBought::Failed, failed + "(102)"},
+             Case{{}, -3000, eBought::Failed, "-1"},
+             Case{{}, -1000, eBought::Failed, "ERROR CODE -1000"},
+         }) {
+        World->StoreSays = c.Store, World->ServerSays = c.Server;
+        EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Package))), c.Bought) << c.Told;
+        EXPECT_EQ(Told, c.Told);
+        EXPECT_EQ(Server.Asked(), c.Server == 406 ? Paths{"Account/Get"} : Paths{});
+        EXPECT_FALSE(It->BlockReasons.Any());
+    }
+}
+
+TEST_F(Buys, OnceAndOnlyWhatIsOnOffer) {
+    auto first = Shop->BuyAsync(*It, Row(Package), {.SuccessText = "UI_Purchase_Balttlepass_Purchase_Success"});
+    EXPECT_EQ(ResultOf(Shop->BuyAsync(*It, Row(Package))), eBought::NotTried);
+    EXPECT_EQ(Finish(std::move(first)), eBought::Granted);
+    EXPECT_EQ(Told, TextTable::Get("UI_Purchase_Balttlepass_Purchase_Success"));
+
+    Game->Player().SetupIAPShopPurchaseInfos({{Package, {.Count = 1}}});
+    EXPECT_EQ(ResultOf(Shop->BuyAsync(*It, Row(Package))), eBought::NotTried);
+    EXPECT_EQ(ResultOf(Shop->BuyAsync(*It, nullptr)), eBought::NotTried);
+    EXPECT_EQ(World->Sold, 1);
+}
+
+TEST_F(Buys, WhatWasPaidForIsShownAfterAClose) {
+    auto buying = Settle(Shop->BuyAsync(*It, Row(Package)));
+    It->Close();
+    EXPECT_TRUE(Finish(std::move(buying)).WasCancelled);
+    EXPECT_EQ(Told, "1 rewards");
+}
+
+TEST_F(Buys, WonAndYenAskFirstForRealMoney) {
+    SellIn("JPY");
+    const auto answer = [this](const char* button) {
+        auto buying = Shop->BuyAsync(*It, Row(Package));
+        const UIView& box = Game->Seen(*Game->Ui().Find(ScreenId::UIIAPPurchaseConfirm));
+        EXPECT_TRUE(box.Part("GroupJp")->ActiveSelf() && !box.Part("GroupKr")->ActiveSelf());
+        Game->Press(box, button);
+        return Finish(std::move(buying));
+    };
+    EXPECT_EQ(answer("Button2"), eBought::NotTried);
+    EXPECT_EQ(World->Sold, 0);
+    EXPECT_EQ(answer("Button1"), eBought::Granted);
+    EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Free))), eBought::Granted);
+}
+
+TEST_F(Buys, AnAdCountsOnceWhatItPaidForHasCome) {
+    const auto watch = [this] { return Finish(Shop->RequestForAdAsync(*It, {}, ChangeTitle(), 10001, 7)); };
+    World->IsWatched = false;
+    EXPECT_FALSE(watch());
+    EXPECT_EQ(Told, TextTable::Get("Ad_Fail_Content"));
+    EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(ForAnAd))), eBought::Failed);
+    EXPECT_EQ(Told, TextTable::Get("Ad_Fail_Content"));
+    EXPECT_EQ(Server.Asked(), Paths{});
+
+    World->IsWatched = true;
+    Server.Answer(Title, "Error", R"({"result":17})");
+    EXPECT_FALSE(watch());
+    EXPECT_EQ(AdsCounted(), 0u);
+    Grant(6);
+    EXPECT_TRUE(watch());
+    EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(ForAnAd))), eBought::Granted);
+    EXPECT_EQ(AdsCounted(), 2u);
+
+    World->Shown = 0;
+    Game->Player().SetupIAPShopPurchaseInfos({{401, {.Count = 1, .ExpireTime = 9'000'000}}});  // the student card
+    EXPECT_TRUE(ResultOf(Shop->WatchAdAsync()));
+    EXPECT_EQ(World->Shown, 0);
+}
+
+TEST_F(Buys, AnAdThatNeverSaysHowItWentHasFailed) {
+    World->IsSilent = true;
+    auto watching = Shop->WatchAdAsync();
+    Game->Screen.Program.Pause();
+    Game->Screen.Program.Resume();
+    for (int i = 0; i < 99; i++) Game->Screen.Frames.Frame(0.1);
+    EXPECT_FALSE(watching.Done());
+    EXPECT_FALSE(Finish(std::move(watching)));
+    EXPECT_EQ(Told, TextTable::Get("Ad_Fail_Content"));
+}
+
+TEST_F(Buys, InYenATooltipTellsPaidFromFree) {
+    SellIn("JPY");
+    Game->Player().SetupItemInfo({{2, {.Count = 5000}}, {ItemTable::GOLDEX_DEFINE_INDEX, {.Count = 1200}}});
+    const int32_t held = Game->Player().GetItemCount(2);
+    const UIView& view = Game->Seen(*Game->Ui().Open<UITooltipModel>(Thing(Game->Game.Get<ItemTable>().Find(2))));
+    const auto shown = [&view](const char* part) { return view.Part(part)->Get<UIText>()->Shown(); };
+    EXPECT_EQ(shown("TextCount"), GetCommaText(held));
+    EXPECT_EQ(shown("TextCountJPPaid"), "1,200");
+    EXPECT_EQ(shown("TextCountJPFree"), GetCommaText(held - 1200));
+    Game->ExpectReadable(view);
+    Game->Picture("tooltip-yen");
+}
+
+TEST_F(Buys, LabelsFollowTheStore) {
+    ShopData row = *Row(Package);
+    EXPECT_EQ(Shop->PriceText(&row), "5 USD");
+    EXPECT_EQ(Shop->PriceText(Row(Free)), "FREE");
+    EXPECT_EQ(Shop->ValueText(&row), "500% value");
+    EXPECT_EQ(Shop->ValueText(Row(Free)), "");
+    row.ProductId = "unknown";
+    EXPECT_FALSE(Shop->PriceText(&row) || Shop->PriceText(nullptr));
+
+    SellIn("JPY");
+    EXPECT_EQ(Shop->ValueText(&row), TextTable::Get("UI_Japan_Package_Recommend_02"));
+    row.EfficiencyRate = 499;
+    EXPECT_EQ(Shop->ValueText(&row), TextTable::Get("UI_Japan_Package_Recommend_01"));
+}

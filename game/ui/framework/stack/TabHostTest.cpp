@@ -1,0 +1,112 @@
+#include "game/ui/framework/stack/TabHost.h"
+
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/stack/TestStack.h"
+
+namespace {
+
+// One child for several tabs.
+struct Packages : ScreenModel<Packages> {
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopPackage,
+                                       .From = eOrderFrom::Host,
+                                       .Back = eBackKey::Pass,
+                                       .Repeat = eRepeat::Forward};
+    struct Showing : CallUIEvent {
+        explicit Showing(std::string kind) : Kind(std::move(kind)) {}
+        std::string Kind;
+        bool Stays = false;
+    };
+    explicit Packages(UIController& ui) : ScreenModel(ui) {}
+    void WhenForwarded(Showing& it, Showing& request) { it.Kind = request.Kind; }
+    Task<bool> OnReqClose(Showing& it) { co_return !it.Stays; }
+};
+using Treasure = BareModel<ScreenId::UIShopTreasure, eBackKey::Pass>;
+
+enum eTab { Normal, Skins, Chests, About };
+struct Shop : ScreenModel<Shop> {
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopMain};
+    struct Showing : CallUIEvent {
+        explicit Showing(eTab first = Normal) : First(first) {}
+        eTab First;
+        TabHost Tabs{*this,
+                     {{"Normal", ChildOf<Packages>("normal")},
+                      {"Skins", ChildOf<Packages>("skins")},
+                      {"Chests", ChildOf<Treasure>()},
+                      {"About"}}};
+    };
+    explicit Shop(UIController& ui) : ScreenModel(ui) {}
+    void WhenOpenView(Showing& it) { it.Tabs.Change(it.First); }
+};
+
+struct Tabs : TestStack {
+    void SetUp() override {
+        Install<Shop, Packages, Treasure>();
+        Warm();
+    }
+};
+
+}  // namespace
+
+TEST_F(Tabs, EachShowsItsChild) {
+    const auto shop = Ui->Open<Shop>();
+    Packages::Showing* packages = Ui->Find<Packages>();
+    ASSERT_TRUE(packages);
+    EXPECT_EQ(packages->SortOrder, shop->SortOrder + 10);
+
+    shop->Tabs.Buttons.Tap(shop->Tabs.Buttons[Skins]);
+    EXPECT_EQ(Ui->Find<Packages>(), packages);
+    EXPECT_EQ(packages->Kind, "skins");
+    EXPECT_EQ(shop->Tabs.Buttons.Selected(), &shop->Tabs.Buttons[Skins]);
+
+    packages->Stays = true;
+    EXPECT_FALSE(ResultOf(shop->Tabs.ChangeAsync(Chests)));
+    EXPECT_TRUE(shop->Tabs.CurrentTab == Skins && !shop->BlockReasons.Any());
+    packages->Stays = false;
+    EXPECT_TRUE(ResultOf(shop->Tabs.ChangeAsync(Chests)));
+    EXPECT_EQ(Ui->Find(ScreenId::UIShopTreasure)->SortOrder, shop->SortOrder + 50);
+
+    EXPECT_TRUE(ResultOf(shop->Tabs.ChangeAsync(About)));
+    EXPECT_EQ(Ui->AllEvents().size(), 1u);
+    EXPECT_TRUE(ResultOf(shop->Tabs.ChangeAsync(Skins, ChildOf<Packages>("one skin"))));
+    EXPECT_EQ(Ui->Find<Packages>()->Kind, "one skin");
+}
+
+TEST_F(Tabs, TheBackKeyAndAChildsCloseButtonCloseTheHostLast) {
+    std::vector<ScreenId> closed;
+    Ui->WhenClose.Subscribe([&closed](CallUIEvent* it) { closed.push_back(it->Info().Id); }, Life);
+    Ui->Open<Shop>();
+    Back();
+    Ui->Open<Shop>(Chests);
+    Ui->Find(ScreenId::UIShopTreasure)->View->OnClickEvent("Close");
+    using enum ScreenId;
+    EXPECT_EQ(closed, (std::vector{UIShopPackage, UIShopMain, UIShopTreasure, UIShopMain}));
+    Life.End();
+}
+
+TEST_F(Tabs, AChangeHoldsEverythingBackUntilItsChildComesOrFails) {
+    Pool->Release("UIShopTreasureView");
+    Run();
+    Loads = eLoads::Never;
+    const auto shop = Ui->Open<Shop>();
+    auto change = shop->Tabs.ChangeAsync(Chests);
+    EXPECT_FALSE(ResultOf(shop->Tabs.ChangeAsync(About)));
+    auto closing = Ui->RequestCloseAsync(ScreenId::UIShopMain);
+    Back();
+    Run(9);
+    EXPECT_FALSE(change.Done() || closing.Done() || shop->Closed());
+    Run(1.2);
+    EXPECT_EQ(shop->Tabs.CurrentTab, TabHost::None);
+    EXPECT_FALSE(ResultOf(change));
+    EXPECT_TRUE(ResultOf(closing));
+}
+
+TEST(LockedTabs, TellWhyAndStayShut) {
+    if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
+    TestGame game;
+    const auto host = game.Ui().Open<UISortOptionModel>(std::vector<SortOption>());
+    TabHost tabs(*host, {{"Story"}, {.Title = "Farming", .Lock = eContentsType::Farming}});
+    EXPECT_TRUE(ResultOf(tabs.ChangeAsync(0)));
+    EXPECT_FALSE(ResultOf(tabs.ChangeAsync(1)));
+    EXPECT_EQ(tabs.CurrentTab, 0);
+    EXPECT_TRUE(game.Ui().IsOpen(ScreenId::UIMessageBox));
+}

@@ -1,0 +1,299 @@
+#include "game/ui/framework/stack/UIController.h"
+
+#include <algorithm>
+#include <climits>
+#include <limits>
+#include <ranges>
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/platform/App.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/AssetPool.h"
+#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/UIView.h"
+
+namespace {
+constexpr double LongestWaitForView = 10;
+
+bool IsScreen(const CallUIEvent& it) { return it.Info().From < eOrderFrom::Guide; }
+bool Passes(eBackKey rule) { return rule == eBackKey::Pass || rule == eBackKey::PassIdle; }
+}  // namespace
+
+UIController::UIController(AssetPool& assets, App& app) : _assets(assets) {
+    app.Input.WhenBack.Subscribe([this] { Escape(); }, _life);
+}
+
+UIController::~UIController() {
+    for (const auto& it : _open) it->_closed = true;  // their models are gone, their views go with the stage
+}
+
+// --- Opening ---
+
+std::shared_ptr<CallUIEvent> UIController::Open(ScreenId id) {
+    const auto model = _models.find(id);
+    auto it = model == _models.end() ? nullptr : model->second->MakeShowing();
+    if (it)
+        Begin(id, it, OrderFrom(model->second->Info().From, model->second->Info().Order));
+    else
+        LogWarning("nothing opens " + EnumName(id) + (model == _models.end() ? "" : " without arguments"));
+    return it;
+}
+
+void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, int order) {
+    const auto model = _models.find(id);
+    if (model == _models.end()) throw std::logic_error("no model was made for " + EnumName(id));
+    it->_model = model->second;
+    it->_info = &it->_model->Info();
+    it->SortOrder = order;
+    it->_number = ++_lastNumber;
+    it->_openedAt = FrameLoop::Current().Now(Clock::Real);
+    CallUIEvent* const open = it->_info->Repeat == eRepeat::Many ? nullptr : Find(id);
+    const auto host = it->_host.lock();
+    if (open || (host && host->Closed())) {
+        if (open && it->_info->Repeat == eRepeat::Forward) it->_model->Forwarded(*open, *it);
+        it->_closed = true;
+        it->Life.End();
+        it->_ended.Set(eClosed::NotOpened);
+        return;
+    }
+    _open.push_back(it);
+    UpdateBlackBoard();
+    WhenCall.Execute(it.get());
+    if (!it->Closed()) it->Life.Start(BindAsync(*it));
+}
+
+Task<> UIController::BindAsync(CallUIEvent& it) {
+    Scope patience(it.Life);
+    After(
+        LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
+    try {
+        const Ref<UIView> view =
+            co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), LongestWaitForView, it.Life);
+        if (!view)
+            Fail(it, "there is no view for it");
+        else if (it.Closed())
+            _assets.Return(view->Object());
+        else
+            Bind(it, *view);
+    } catch (const std::exception& error) {
+        Fail(it, error.what());
+    }
+}
+
+void UIController::Bind(CallUIEvent& it, UIView& view) {
+    it.View = view;
+    it._shown = true;
+    view.Object().SetParent(&Stage::Current().Lasting());
+    // A scene that lets its templates go takes their views along.
+    view.Life().WhenEnds([this, opening = it.weak_from_this()] {
+        if (const auto left = opening.lock(); left && !left->Closed()) End(*left, eClosed::Failed);
+    });
+    it.Model().Opened(it);
+    if (!it.Closed()) view.Bind(it);
+}
+
+int UIController::OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const {
+    if (child.From == eOrderFrom::Host) return host.SortOrder + ChildStep + child.Order;
+    return OrderFrom(child.From, child.Order);
+}
+
+int UIController::OrderFrom(eOrderFrom from, int added) const {
+    switch (from) {
+    case eOrderFrom::Fixed: return added;
+    case eOrderFrom::Guide: return GuideOrder + added;
+    case eOrderFrom::Boxes:
+    case eOrderFrom::Overlay: {
+        int highest = from == eOrderFrom::Boxes ? BoxOrder : OverlayOrder;
+        for (const auto& it : _open)
+            if (it->Info().From == eOrderFrom::Boxes) highest = std::max(highest, it->SortOrder);
+        return highest + TopStep + added;
+    }
+    case eOrderFrom::Lobby: {
+        const CallUIEvent* lobby = Find(ScreenId::UILobby);
+        return (lobby ? lobby->SortOrder : 0) + added;
+    }
+    case eOrderFrom::Host:  // without one
+    case eOrderFrom::Top: break;
+    }
+    return GetMaxSortOrder() + TopStep + added;
+}
+
+// --- Closing ---
+
+void CallUIEvent::Close() { Model().UI().Close(*this); }
+
+Task<> CallUIEvent::RequestCloseAsync() {
+    const auto host = _host.lock();
+    co_await Model().UI().RequestCloseAsync(host && Passes(Info().Back) ? *host : *this);
+}
+
+void UIController::Fail(CallUIEvent& it, std::string_view why) {
+    if (!it.Closed()) LogError(Format("{0} could not be opened: {1}", EnumName(it.Info().Id), why));
+    End(it, eClosed::Failed);
+}
+
+void UIController::End(CallUIEvent& event, eClosed how) {
+    if (event._closed) return;
+    const auto it = event.shared_from_this();
+    it->_closed = true;
+    for (const auto& child : ChildrenOf(*it)) Close(*child);
+    it->Life.End();
+    if (it->View) _assets.Return(it->View->Object());
+    std::erase(_open, it);
+    UpdateBlackBoard();
+    WhenClose.Execute(it.get());
+    if (it->_shown) it->Model().WasClosed(*it);
+    it->_ended.Set(how);
+    FrameLoop::Current().KeepUntilIdle(it, it->Life);  // whoever closed it may still look at it in this frame
+}
+
+void UIController::Close(ScreenId id) {
+    if (CallUIEvent* it = Find(id)) Close(*it);
+}
+
+void UIController::CloseAll() {
+    const auto present = _open;
+    for (const auto& it : present) Close(*it);
+}
+
+Task<bool> UIController::RequestCloseAsync(ScreenId id) {
+    CallUIEvent* it = Find(id);
+    co_return !it || co_await RequestCloseAsync(*it);
+}
+
+// Each wait may end with the screen closed by somebody else, which is as good.
+Task<bool> UIController::RequestCloseAsync(CallUIEvent& event) {
+    const auto it = event.shared_from_this();
+    const auto changesTab = [&it] { return !it->Closed() && it->BlockReasons.Has(CallUIEvent::ChangeTab); };
+    while (changesTab()) co_await NextFrame(_life);
+    for (const auto& child : ChildrenOf(*it))
+        if (!co_await RequestCloseAsync(*child)) co_return false;
+    if (!it->_shown) Close(*it);  // it has nothing to keep yet
+    if (it->Closed()) co_return true;
+    const auto asked = co_await Settle(it->Model().AskedToClose(*it));
+    if (asked.Error) ReportError(asked.Error);
+    if (asked.Value.value_or(false)) Close(*it);
+    co_return it->Closed();
+}
+
+// --- Asking ---
+
+CallUIEvent* UIController::Find(ScreenId id) const {
+    for (const auto& it : std::views::reverse(_open))
+        if (it->Info().Id == id) return it.get();
+    return nullptr;
+}
+
+UIController::Openings UIController::ChildrenOf(const CallUIEvent& host) const {
+    Openings children;
+    for (const auto& it : std::views::reverse(_open))
+        if (it->_host.lock().get() == &host) children.push_back(it);
+    return children;
+}
+
+UIController::Openings UIController::ScreensBefore(const CallUIEvent& above) const {
+    Openings screens;
+    for (const auto& it : _open)
+        if (it->_number < above._number && IsScreen(*it)) screens.push_back(it);
+    return screens;
+}
+
+int UIController::GetMaxSortOrder() const {
+    int highest = 0;
+    for (const auto& it : _open)
+        if (IsScreen(*it)) highest = std::max(highest, it->SortOrder);
+    return highest;
+}
+
+Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, double seconds, Scope& scope) {
+    const double end = FrameLoop::Current().Now(Clock::Real) + seconds;
+    while (true) {
+        const CallUIEvent* it = Find(id);
+        if (it && it->View && it->View->Active()) co_return it->View.Get();
+        if (FrameLoop::Current().Now(Clock::Real) >= end) co_return nullptr;
+        co_await NextFrame(scope);
+    }
+}
+
+Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, Scope& scope) {
+    return WaitForOpenAsync(id, std::numeric_limits<double>::infinity(), scope);
+}
+
+Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
+    co_await Until([this, id] { return !IsOpen(id); }, scope);
+}
+
+// --- What lies behind ---
+
+void UIController::UpdateBlackBoard() {
+    std::optional<int> order;
+    for (const auto& it : _open)
+        if (it->Info().Dim && it->_hidden == 0) order = std::max(order.value_or(INT_MIN), it->SortOrder - 5);
+    if (order != BlackBoardSortOrder.Value() || !BlackBoardSortOrder.HasValue()) BlackBoardSortOrder = order;
+}
+
+Guard UIController::HideBeneath(const CallUIEvent& above) {
+    Openings hidden = ScreensBefore(above);
+    std::erase_if(hidden, [](const auto& it) { return it->Info().Id == ScreenId::UILobbyHUD; });
+    const auto change = [this, hidden](int by) {
+        for (const auto& it : hidden) it->_hidden = it->_hidden + by;
+        UpdateBlackBoard();
+    };
+    change(1);
+    return Guard([change] { change(-1); });
+}
+
+Guard UIController::BlurBeneath(const CallUIEvent& above) {
+    const auto change = [blurred = ScreensBefore(above)](int by) {
+        for (const auto& it : blurred) it->IsApplyBlur = (it->_blurred += by) > 0;
+    };
+    change(1);
+    return Guard([change] { change(-1); });
+}
+
+// --- The back key ---
+
+Guard UIController::BlockEscape(eBlock whom) {
+    const uint64_t newest = whom == eBlock::Everybody ? UINT64_MAX : _lastNumber;
+    _escapeBlocks.insert(newest);
+    return Guard([this, newest] { _escapeBlocks.erase(_escapeBlocks.find(newest)); });
+}
+
+bool UIController::EscapeBlocked(const CallUIEvent& it) const {
+    return !_escapeBlocks.empty() && it._number <= *_escapeBlocks.rbegin() && it.SortOrder < OverlayOrder;
+}
+
+void UIController::Escape() {
+    auto order = _open;
+    // Message boxes first, then the guide, then the screens; of each kind the newest.
+    std::ranges::sort(order, std::greater(), [](const auto& it) {
+        const eOrderFrom from = it->Info().From;
+        return std::pair(from == eOrderFrom::Boxes ? 2 : from == eOrderFrom::Guide ? 1 : 0, it->_number);
+    });
+    for (const auto& it : order)
+        if (it->View && (EscapeBlocked(*it) || TakesEscape(*it))) return;
+}
+
+bool UIController::TakesEscape(CallUIEvent& it) {
+    const bool busy = it.BlockReasons.Any();
+    const eBackKey rule = it.Info().Back;
+    if (rule == eBackKey::Ignore || it._handlesKey) return true;
+    if (FrameLoop::Current().Now(Clock::Real) - it._openedAt < it.Info().DeafSeconds) return true;
+    if (busy) return rule != eBackKey::Pass;
+    if (it.Model().StepBack(it)) return true;
+    if (Passes(rule)) return false;
+    if (rule == eBackKey::Answer)
+        it.Model().Answer(it);
+    else
+        it.Life.Start(CloseByKeyAsync(it));
+    return true;
+}
+
+// One key at a time: a screen that asks first, saves or plays something hears the next one when that is over.
+Task<> UIController::CloseByKeyAsync(CallUIEvent& it) {
+    it._handlesKey = true;
+    const Guard handled([&it] { it._handlesKey = false; });
+    co_await it.Model().Event(it, "Close");
+}

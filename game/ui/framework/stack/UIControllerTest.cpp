@@ -1,0 +1,359 @@
+#include "game/ui/framework/stack/UIController.h"
+
+#include "game/ui/framework/stack/TestStack.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
+
+namespace {
+
+std::string heard;
+
+struct TipView final : UIView {
+    void Initialize(CallUIEvent&) override { heard += 'i'; }
+};
+
+struct Tip : ScreenModel<Tip> {
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UITooltip, .Dim = true};
+    static constexpr int Broken = -1;
+    ENUM_IN_CLASS(eEventType, int32_t, None, Choose, Close)
+    struct Showing : CallUIEvent {
+        explicit Showing(int start = 0) : Answer(start) {}
+        int Answer;
+    };
+    explicit Tip(UIController& ui) : ScreenModel(ui) {}
+    void WhenOpenView(Showing& it) {
+        if (it.Answer == Broken) throw std::runtime_error("no such row");
+        heard += 'o';
+    }
+    void WhenCloseView(Showing&) { heard += 'c'; }
+    void On(Showing& it, eEventType event) {
+        if (event == eEventType::Choose) it.Answer = 7;
+        it.Close();
+    }
+};
+
+// Has pages inside, is deaf at first, and saves before it goes.
+struct Deck : ScreenModel<Deck> {
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIDeckSelect, .DeafSeconds = 0.5};
+    struct Showing : CallUIEvent {
+        int Page = 0, Saves = 0;
+        bool SaveFails = false;
+    };
+    explicit Deck(UIController& ui) : ScreenModel(ui) {}
+    bool OnEscape(Showing& it) { return it.Page > 0 && it.Page--; }
+    Task<bool> OnReqClose(Showing& it) {
+        it.Saves++;
+        co_await Delay(0.2, Clock::Real, it.Life);
+        co_return !it.SaveFails;
+    }
+};
+
+// Is hidden until its data has come.
+struct Pass : ScreenModel<Pass> {
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIPointShop};
+    using Showing = CallUIEvent;
+    explicit Pass(UIController& ui) : ScreenModel(ui) {}
+    Task<> WhenOpenView(Showing& it) {
+        it.IsCompleteLoading = false;
+        co_await Delay(1, Clock::Real, it.Life);
+        it.IsCompleteLoading = true;
+    }
+};
+
+using Lobby = BareModel<ScreenId::UILobby, eBackKey::Pass, eOrderFrom::Fixed>;
+using HUD = BareModel<ScreenId::UILobbyHUD, eBackKey::Pass, eOrderFrom::Fixed>;
+using Hub = BareModel<ScreenId::UIStageMain, eBackKey::Close, eOrderFrom::Lobby>;
+using Page = BareModel<ScreenId::UIStoryStage, eBackKey::PassIdle, eOrderFrom::Host>;
+using Mail = BareModel<ScreenId::UIMail, eBackKey::Close, eOrderFrom::Top, eRepeat::Single>;
+using Guide = BareModel<ScreenId::UIGuide, eBackKey::Ignore, eOrderFrom::Guide>;
+using Box = BareModel<ScreenId::UIMessageBox, eBackKey::Answer, eOrderFrom::Boxes>;
+
+struct Screens : TestStack {
+    void SetUp() override {
+        static constexpr ComponentKind kinds[] = {KindOf<TipView>("TipView")};
+        AddComponentKinds(kinds);
+        Install<Tip, Deck, Pass, Lobby, HUD, Hub, Page, Mail, Guide, Box>(
+            {{"UITooltipView", R"({"Canvas": {}, "TipView": {}, "children": [
+                {"name": "Blocker"}, {"name": "Above", "Canvas": {"Order": 10}}]})"}});
+        heard.clear();
+    }
+    Task<> Ask(int start) { heard += std::to_string(co_await Ui->OpenAsync<Tip>(Life, start)); }
+    static bool HasView(const std::shared_ptr<CallUIEvent>& it) { return bool(it->View); }
+    static bool IsDrawn(const CallUIEvent& it) { return it.View->MainCanvas->Enabled(); }
+};
+
+}  // namespace
+
+TEST_F(Screens, AViewFromThePoolIsThereAtOnceAndTheCloseIsOrderly) {
+    Warm();
+    Life.Start(Ask(3));
+    EXPECT_EQ(heard, "oi");
+    auto* view = Ui->GetView<TipView>(ScreenId::UITooltip);
+    ASSERT_TRUE(view && view->Active());
+    EXPECT_EQ(view->Part("Above")->Get<Canvas>()->Order, 60);
+    Ui->WhenClose.Subscribe([](CallUIEvent*) { heard += 'w'; }, Life);
+    view->OnClickEvent("Nonsense");
+    Guard busy = view->Showing()->Busy("Test");
+    EXPECT_TRUE(view->Blocker->ActiveSelf());
+    view->OnClickEvent("Choose");
+    EXPECT_EQ(heard, "oi");
+    busy.Drop();
+    view->OnClickEvent("Choose");
+    Run();
+    EXPECT_EQ(heard, "oiwc7");
+    EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), std::nullopt);
+}
+
+TEST_F(Screens, AScreenMayStayHiddenUntilItsDataIsThere) {
+    Warm();
+    const auto it = Ui->Open<Pass>();
+    EXPECT_EQ(ResultOf(Ui->WaitForOpenAsync(ScreenId::UIPointShop, Life)), it->View.Get());
+    EXPECT_FALSE(IsDrawn(*it));
+    Run(1.1);
+    EXPECT_TRUE(IsDrawn(*it));
+}
+
+TEST_F(Screens, AnOpeningWithoutAViewFails) {
+    Loads = eLoads::Never;
+    auto hangs = Ui->OpenAsync<Mail>(Life);
+    auto waits = Ui->WaitForOpenAsync(ScreenId::UIMail, 3, Life);
+    Run(9.9);
+    EXPECT_EQ(ResultOf(waits), nullptr);
+    EXPECT_FALSE(hangs.Done());
+    Run(0.2);
+    EXPECT_EQ(ResultOf(hangs), eClosed::Failed);
+
+    Loads = eLoads::Well;
+    Warm();
+    auto loses = Ui->OpenAsync<Mail>(Life);
+    Pool->Release("UIMailView");
+    Run();
+    EXPECT_EQ(ResultOf(loses), eClosed::Failed);
+
+    EXPECT_TRUE(Ui->Open<Tip>(Tip::Broken)->Closed());
+    EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), std::nullopt);
+}
+
+TEST_F(Screens, OrdersAndTheDimLayerFollowTheStack) {
+    Ui->Open<Lobby>();
+    const auto mail = Ui->Open<Mail>();
+    const auto guide = Ui->Open<Guide>();
+    const auto tip = Ui->Open<Tip>();
+    EXPECT_EQ(mail->SortOrder, 50);
+    EXPECT_EQ(tip->SortOrder, 100);
+    EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), guide->SortOrder - 5);
+    Ui->Close(ScreenId::UIGuide);
+    EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), 95);
+    Ui->Open<Box>();
+    EXPECT_EQ(Ui->GetMaxSortOrder(), 100);
+    EXPECT_EQ(ResultOf(Ui->OpenAsync<Mail>(Life)), eClosed::NotOpened);
+    Ui->CloseAll();
+    EXPECT_EQ(Ui->GetMaxSortOrder(), 0);
+}
+
+TEST_F(Screens, AHubHidesWhatWasThereBeforeIt) {
+    Warm();
+    const auto lobby = Ui->Open<Lobby>();
+    const auto hud = Ui->OpenAt<HUD>(100);
+    const auto mail = Ui->Open<Mail>();
+    const auto hub = Ui->Open<Hub>();  // at the lobby's order, below the mail
+    const auto page = Ui->OpenChild<Page>(*hub);
+    EXPECT_EQ(page->SortOrder, hub->SortOrder + 10);
+    hub->Life.Hold(Ui->HideBeneath(*hub));
+    hub->Life.Hold(Ui->BlurBeneath(*hub));
+    Guard again = Ui->HideBeneath(*hub);
+    EXPECT_FALSE(IsDrawn(*lobby) || IsDrawn(*mail));
+    EXPECT_TRUE(IsDrawn(*hud) && IsDrawn(*hub) && IsDrawn(*page));
+    EXPECT_TRUE(hud->IsApplyBlur && !page->IsApplyBlur);
+    EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), page->SortOrder - 5);  // hidden screens dim nothing
+
+    hub->Close();
+    EXPECT_TRUE(page->Closed());
+    EXPECT_FALSE(IsDrawn(*lobby) || hud->IsApplyBlur);
+    again.Drop();
+    EXPECT_TRUE(IsDrawn(*lobby) && IsDrawn(*mail));
+    EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), mail->SortOrder - 5);
+}
+
+TEST_F(Screens, TheBackKeyReachesExactlyOneScreen) {
+    Warm();
+    Ui->Open<Lobby>();
+    const auto mail = Ui->Open<Mail>();
+    const auto guide = Ui->Open<Guide>();
+    const auto box = Ui->Open<Box>();
+    Back();
+    EXPECT_TRUE(box->Closed() && !mail->Closed());
+    Back();
+    EXPECT_FALSE(mail->Closed());  // the guide swallows it
+    guide->Close();
+    Guard lobbyReason = Ui->BlockEscape(UIController::eBlock::OpenBefore);
+    Back();
+    EXPECT_FALSE(mail->Closed());
+    const auto talk = Ui->Open<Tip>();
+    Back();
+    EXPECT_TRUE(talk->Closed() && !mail->Closed());  // opened inside the busy flow
+    lobbyReason.Drop();
+    {
+        const Guard busy = mail->Busy("Mail");
+        Back();
+        EXPECT_FALSE(mail->Closed());
+    }
+    Back();
+    EXPECT_TRUE(mail->Closed());
+    Back();
+    EXPECT_TRUE(Ui->IsOpen(ScreenId::UILobby));
+}
+
+TEST_F(Screens, TheBackKeyStepsBackInsideAndComesOneAtATime) {
+    Warm();
+    const auto deck = Ui->Open<Deck>();
+    deck->Page = 1;
+    deck->SaveFails = true;
+    Back();
+    EXPECT_EQ(deck->Page, 1);  // still deaf
+    Run(0.5);
+    Back();
+    EXPECT_EQ(std::pair(deck->Page, deck->Saves), std::pair(0, 0));
+    Back(), Back();
+    Run(0.3);
+    EXPECT_EQ(deck->Saves, 1);
+    EXPECT_FALSE(deck->Closed());
+    deck->SaveFails = false;
+    Back();
+    Run(0.3);
+    EXPECT_TRUE(deck->Closed());
+}
+
+TEST_F(Screens, ARequestToCloseIsAlwaysAnswered) {
+    Warm();
+    EXPECT_TRUE(ResultOf(Ui->RequestCloseAsync(ScreenId::UIStageMain)));
+
+    const auto hub = Ui->Open<Hub>();
+    const auto deck = Ui->OpenChild<Deck>(*hub);
+    deck->SaveFails = true;
+    auto refused = Ui->RequestCloseAsync(ScreenId::UIStageMain);
+    Run(0.3);
+    EXPECT_FALSE(ResultOf(refused) || hub->Closed() || deck->Closed());
+
+    auto overtaken = Ui->RequestCloseAsync(ScreenId::UIStageMain);
+    Ui->CloseAll();  // while it saves
+    Run();
+    EXPECT_TRUE(ResultOf(overtaken));
+}
+
+TEST_F(Screens, ClosingAllKeepsWhatIsOpenedMeanwhile) {
+    Warm();
+    Ui->Open<Mail>();
+    Scope once;
+    Ui->WhenClose.Subscribe([&](CallUIEvent*) { once.End(), Ui->Open<Mail>(); }, once);
+    Ui->CloseAll();
+    ASSERT_TRUE(Ui->IsOpen(ScreenId::UIMail));
+    EXPECT_TRUE(IsDrawn(*Ui->Find(ScreenId::UIMail)));
+}
+
+TEST_F(Screens, FadesRunInTurnAndTheCoverAlwaysLifts) {
+    Warm();
+    UITransitionModel transition(*Ui);
+    const auto mail = Ui->Open<Mail>();
+    Screen.Frames.TimeScale = 0;
+    auto first = transition.CoverAsync(Life, 0.3f);
+    EXPECT_TRUE(transition.IsCovered());
+    Back();
+    EXPECT_FALSE(mail->Closed() || first.Done());
+    Run(0.6);
+    ResultOf(first).Drop();
+
+    // Who comes as it begins to lift gets a closed cover, not one that is going.
+    Run(0.02);
+    Scope second;
+    auto again = transition.CoverAsync(second);
+    Run(0.34);
+    EXPECT_LT(transition.Alpha, 0.2f);
+    EXPECT_FALSE(again.Done());
+    second.End();  // given up on the way
+    Run(1.1);
+    EXPECT_FALSE(transition.IsCovered());
+    EXPECT_EQ(transition.Alpha, 0.f);
+    Back();
+    EXPECT_TRUE(mail->Closed());
+}
+
+// Whatever happens in whatever order: every opening ends, every opener and every asker is answered once, nothing
+// dims without a screen, the back key lives and no view is lost.
+TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
+    struct Count {
+        int Asked = 0, Answered = 0, Closes = 0, Calls = 0;
+        std::map<eClosed, int> Ends;
+        Task<> Opening(std::shared_ptr<CallUIEvent> it, Scope& life) {
+            Asked++;
+            Ends[co_await it->WhenEnded(life)]++;
+            Answered++;
+        }
+        Task<> Request(Task<bool> request) {
+            Asked++;
+            co_await std::move(request);
+            Answered++;
+        }
+    } count;
+    Ui->WhenCall.Subscribe([&count](CallUIEvent*) { count.Calls++; }, Life);
+    Ui->WhenClose.Subscribe([&count](CallUIEvent*) { count.Closes++; }, Life);
+    const auto open = [&](std::shared_ptr<CallUIEvent> it) { Life.Start(count.Opening(std::move(it), Life)); };
+    const auto any = [this] { return Ui->AllEvents()[size_t(Chance.Range(0, int(Ui->AllEvents().size())))]; };
+    const auto rarely = [this](int inOne) { return Chance.Range(0, inOne) == 0; };
+    UITransitionModel transition(*Ui);
+    ScopeSlot covering;
+
+    Loads = eLoads::Moodily;
+    for (int step = 0; step < 100'000; step++) {
+        const bool isEmpty = Ui->AllEvents().empty();
+        switch (Chance.Range(0, isEmpty ? 5 : 24)) {
+        case 0: open(Ui->Open<Tip>(step)); break;
+        case 1: open(Ui->Open<Mail>()); break;
+        case 2: open(Ui->Open<Box>()); break;
+        case 3: open(Ui->Open(rarely(4) ? ScreenId::UIGuide : ScreenId::UIStageMain)); break;
+        case 4: open(Ui->Open<Deck>()); break;
+        case 5: open(Ui->OpenChild<Page>(*any())); break;
+        case 6:
+        case 7: any()->Close(); break;
+        case 8: Life.Start(count.Request(Ui->RequestCloseAsync(*any()))); break;
+        case 9:
+        case 10: Ui->Escape(); break;
+        case 11: {
+            const auto it = any();
+            const auto busy = std::make_shared<Guard>(it->Busy(rarely(2) ? "Send" : CallUIEvent::ChangeTab));
+            After(
+                0.2, Clock::Real, [busy] { busy->Drop(); }, it->Life);
+            break;
+        }
+        case 12:
+            if (rarely(40)) Ui->CloseAll(), Stage.NewScene("next");
+            if (rarely(40)) Stage.NewScene("next");
+            if (rarely(5) && !Ui->AllEvents().empty()) Pool->Release(any()->Model().ViewAddress());
+            break;
+        case 13:
+            if (rarely(200)) transition.CoverAsync(covering.Renew()).Detach();
+            break;
+        default: Screen.Frames.Frame(0.02);
+        }
+
+        bool dims = false;
+        int views = 0;
+        for (const auto& it : Ui->AllEvents()) dims |= it->Info().Dim, views += bool(it->View);
+        ASSERT_EQ(Ui->BlackBoardSortOrder.Value().has_value(), dims) << step;
+        ASSERT_EQ(Stage.Lasting().ChildCount() - 1, views) << step;  // beside the pool
+        if (step % 1000 > 0) continue;
+
+        // Left alone, each gets its view or ends; then the back key closes all but the guide.
+        while (Ui->IsOpen(ScreenId::UIGuide)) Ui->Close(ScreenId::UIGuide);
+        for (int frame = 0; frame < 600 && !std::ranges::all_of(Ui->AllEvents(), HasView); frame++) Run(0.02);
+        ASSERT_TRUE(std::ranges::all_of(Ui->AllEvents(), HasView)) << step;
+        for (int press = 0; press < 200 && !Ui->AllEvents().empty(); press++) Ui->Escape(), Run(0.1);
+        ASSERT_TRUE(Ui->AllEvents().empty()) << step;
+    }
+    Ui->CloseAll();
+    Run(2);
+    EXPECT_EQ(count.Answered, count.Asked);
+    EXPECT_EQ(count.Closes, count.Calls);
+    for (const eClosed how : {eClosed::Closed, eClosed::Failed, eClosed::NotOpened})
+        EXPECT_GT(count.Ends[how], 50);
+    EXPECT_EQ(Stage.Lasting().ChildCount(), 1);
+}

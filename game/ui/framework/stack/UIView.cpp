@@ -1,0 +1,115 @@
+#include "game/ui/framework/stack/UIView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/TweenMono.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollList.h"
+#include "game/ui/framework/cells/SlotCell.h"
+#include "game/ui/framework/stack/UIModel.h"
+
+namespace {
+
+Task<eClipEnd> PlayGraphAsync(const UIView& view, Ref<TweenMono> graph, Scope& scope) {
+    co_await Until([&view] { return view.Active(); }, scope);
+    co_return graph&& co_await graph->PlayAsync(scope) ? eClipEnd::Finished : eClipEnd::Stopped;
+}
+
+}  // namespace
+
+std::span<const Operation> UIView::Operations() const {
+    static constexpr Operation operations[] = {Do<&UIView::OnClickEvent>("OnClickEvent")};
+    return operations;
+}
+
+bool UIView::TakesTaps() const { return _showing && !_showing->Closed() && !_showing->BlockReasons.Any(); }
+
+void UIView::OnClickEvent(std::string_view name) {
+    _told.Execute(std::string(name));
+    if (TakesTaps()) _showing->Life.Start(_showing->Model().Event(*_showing, name));
+}
+
+Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
+    const auto animators = Object().GetAllBelow<Animator>();
+    const auto found = std::ranges::find_if(animators, [&clip](const Animator* it) { return it->Has(clip); });
+    const Ref<Animator> animator = found != animators.end() ? *found : nullptr;
+    const SceneObject* part = animator ? nullptr : Part(clip);
+    const Ref<TweenMono> graph = part ? part->Get<TweenMono>() : nullptr;
+    if (!animator && !graph) co_return;
+
+    enum class eEnd { Over, Skipped, Stopped };
+    Signal<eEnd> end;
+    Scope playing(scope);
+    playing.EndWith(Life());
+    const auto hear = [&](const std::string& event) {
+        if (how.Hear) how.Hear(event);
+        if (!event.empty() && event == how.Until) end.Set(eEnd::Over);
+        if (!event.empty() && event == how.SkippedBy) end.Set(eEnd::Skipped);
+    };
+    if (animator) animator->WhenEvent.Subscribe(hear, playing);
+    _told.Subscribe(hear, playing);
+    After(
+        how.Longest, Clock::Real, [&end] { end.Set(eEnd::Over); }, playing);
+
+    struct Clip {
+        static Task<> RunAsync(Task<eClipEnd> clip, bool endsIt, Signal<eEnd>& end) {
+            const eClipEnd how = co_await std::move(clip);
+            if (endsIt) end.Set(how == eClipEnd::Stopped ? eEnd::Stopped : eEnd::Over);
+        }
+    };
+    auto play = animator ? animator->PlayAsync(clip, playing) : PlayGraphAsync(*this, graph, playing);
+    playing.Start(Clip::RunAsync(std::move(play), how.Until.empty(), end));
+    const eEnd ended = co_await end.Wait(playing);
+    playing.End();
+    if (ended == eEnd::Stopped || (!animator && !graph)) throw Cancelled();
+    if (ended == eEnd::Skipped && animator) animator->Play(clip, {}, 1);
+    if (ended == eEnd::Skipped && graph) graph->Complete();
+}
+
+SceneObject* UIView::Part(std::string_view name) const {
+    const auto named = [this](std::string_view it) { return ReferredBy(it) ? ReferredBy(it) : Object().Find(it); };
+    if (SceneObject* part = named(name)) return part;
+    // Screens spell this one in two ways.
+    constexpr std::string_view one = "RectTTutorialFocusArea", other = "RectTTutorlaiFocusArea";
+    return name == one ? named(other) : name == other ? named(one) : nullptr;
+}
+
+SceneObject* UIView::Cell(std::string_view list, size_t row) const {
+    const SceneObject* part = Part(list);
+    if (!part) return nullptr;
+    if (auto* recycled = part->Get<RecycledList>()) {
+        if (row >= size_t(recycled->Rows())) return nullptr;
+        if (auto* rows = part->Get<ScrollList>()) rows->JumpTo(int(row), eEdge::Middle);
+        if (auto* carousel = part->Get<Carousel>()) carousel->SelectCell(int(row), 0);
+        return recycled->CellOf(int(row));
+    }
+    for (SceneObject& child : part->Children())
+        if (child.ActiveSelf() && child.Get<SlotCellBase>() && row-- == 0) return &child;
+    return nullptr;
+}
+
+bool UIView::Press(std::string_view name) const {
+    const SceneObject* part = Part(name);
+    Button* button = part ? part->GetBelow<Button>() : nullptr;
+    if (button) button->Press();
+    return button;
+}
+
+void UIView::Bind(CallUIEvent& it) {
+    _showing = &it;
+    if (!MainCanvas) MainCanvas = Get<Canvas>();
+    // In a template the order of a canvas counts from that of its screen.
+    for (Canvas* canvas : Object().GetAllBelow<Canvas>()) canvas->Order += it.SortOrder;
+    if (MainCanvas && it.SortOrder >= UIController::OverlayOrder) MainCanvas->Mode = eCanvasMode::Overlay;
+    Object().SetActive(true);
+    const auto show = [this, &it] {
+        if (MainCanvas) MainCanvas->SetEnabled(it.IsCompleteLoading && it._hidden == 0);
+    };
+    it.IsCompleteLoading.Subscribe([show](bool) { show(); }, it.Life);
+    it._hidden.Subscribe([show](int) { show(); }, it.Life);
+    it.BlockReasons.Count().Subscribe(
+        [this](int count) {
+            if (Blocker) Blocker->SetActive(count > 0);
+        },
+        it.Life);
+    Initialize(it);
+}

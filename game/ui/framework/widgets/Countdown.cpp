@@ -1,0 +1,54 @@
+#include "game/ui/framework/widgets/Countdown.h"
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+Task<> CountAsync(const PlayerState& clock, DateTime deadline, std::function<void(int64_t)> tell, Scope& scope,
+                  eDeadline on) {
+    while (true) {
+        // Asked anew each time: the app may have slept.
+        const DateTime now =
+            on == eDeadline::Utc ? clock.GetCurrentServerUTCTime() : clock.GetCurrentServerKrTime();
+        const int64_t left = deadline > now ? (deadline - now) / OneSecond : 0;
+        tell(left);
+        if (left == 0) co_return;
+        co_await Delay(1, Clock::Real, scope);
+    }
+}
+
+}  // namespace
+
+void Countdown(const PlayerState& clock, DateTime deadline, std::function<void(int64_t)> tell, Scope& scope,
+               eDeadline on) {
+    scope.Start(CountAsync(clock, deadline, std::move(tell), scope, on));
+}
+
+std::string ClockText(int64_t seconds) {
+    return Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+std::string CountdownText(int64_t seconds, eCountdownForm form) {
+    const int64_t days = seconds / (OneDay / OneSecond);
+    if (form == eCountdownForm::Season)
+        return days > 0
+                   ? Format(TextTable::Get("UI_BattlePass_EndNotice_Day"), days)
+                   : Format(TextTable::Get("UI_BattlePass_EndNotice_Time"), seconds / 3600, seconds / 60 % 60);
+    if (form == eCountdownForm::Offer && days > 0)
+        return Format(TextTable::Get("UI_Shop_Package_Countdown_Daily"), days);
+    return form == eCountdownForm::Offer && seconds == 0 ? "" : ClockText(seconds);
+}
+
+void UICountdown::Setup(DateTime deadline, eDeadline on, std::function<void()> whenOver) {
+    _counts.End();
+    if (!deadline.IsReal()) return Object().SetActive(false);
+    const auto show = [this, whenOver = std::move(whenOver)](int64_t seconds) {
+        TextRemainTime->Set(CountdownText(seconds, Form));
+        Object().SetActive(!TextRemainTime->Text.empty());
+        if (seconds == 0 && whenOver) whenOver();
+    };
+    Countdown(Service<PlayerDataManager>(), deadline, show, _counts.Renew(Life()), on);
+}

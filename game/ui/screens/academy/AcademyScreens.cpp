@@ -1,0 +1,3 @@
+#include "game/ui/screens/academy/AcademyScreens.h"
+
+ScreenFamily AcademyScreens() { return {}; }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/ui/framework/ScreenFamily.h"
+
+// Courses, classes, achievements, attendance and collections.
+ScreenFamily AcademyScreens();

@@ -1,0 +1,3 @@
+#include "game/ui/screens/account/AccountScreens.h"
+
+ScreenFamily AccountScreens() { return {}; }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/ui/framework/ScreenFamily.h"
+
+// Profile, options, notices, mail and rankings.
+ScreenFamily AccountScreens();

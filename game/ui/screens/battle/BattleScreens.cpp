@@ -1,0 +1,3 @@
+#include "game/ui/screens/battle/BattleScreens.h"
+
+ScreenFamily BattleScreens() { return {}; }

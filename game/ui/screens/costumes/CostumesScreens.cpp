@@ -1,0 +1,3 @@
+#include "game/ui/screens/costumes/CostumesScreens.h"
+
+ScreenFamily CostumesScreens() { return {}; }

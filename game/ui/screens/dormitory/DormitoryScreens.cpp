@@ -1,0 +1,3 @@
+#include "game/ui/screens/dormitory/DormitoryScreens.h"
+
+ScreenFamily DormitoryScreens() { return {}; }

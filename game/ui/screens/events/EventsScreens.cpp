@@ -1,0 +1,3 @@
+#include "game/ui/screens/events/EventsScreens.h"
+
+ScreenFamily EventsScreens() { return {}; }

@@ -1,0 +1,3 @@
+#include "game/ui/screens/gacha/GachaScreens.h"
+
+ScreenFamily GachaScreens() { return {}; }

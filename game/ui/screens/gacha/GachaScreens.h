@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/ui/framework/ScreenFamily.h"
+
+// Banners, draws and their reveal.
+ScreenFamily GachaScreens();

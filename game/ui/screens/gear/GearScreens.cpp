@@ -1,0 +1,3 @@
+#include "game/ui/screens/gear/GearScreens.h"
+
+ScreenFamily GearScreens() { return {}; }

@@ -1,0 +1,3 @@
+#include "game/ui/screens/heroes/HeroesScreens.h"
+
+ScreenFamily HeroesScreens() { return {}; }

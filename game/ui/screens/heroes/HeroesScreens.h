@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/ui/framework/ScreenFamily.h"
+
+// The roster, and how a hero grows.
+ScreenFamily HeroesScreens();

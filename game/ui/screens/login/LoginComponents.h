@@ -1,4 +1,0 @@
-#pragma once
-
-// Lets templates name the components of this folder.
-void AddLoginComponents();

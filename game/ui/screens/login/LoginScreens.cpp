@@ -1,0 +1,39 @@
+#include "game/ui/screens/login/LoginScreens.h"
+
+#include "engine/base/Services.h"
+#include "engine/ui/DropDown.h"
+#include "game/core/OptionController.h"
+#include "game/core/SoundController.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/AuthService.h"
+#include "game/services/ServiceCommon.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
+#include "game/ui/screens/login/GameStart.h"
+#include "game/ui/screens/login/UIConfirmAgeModel.h"
+#include "game/ui/screens/login/UILoginBackModel.h"
+#include "game/ui/screens/login/UILoginModel.h"
+#include "game/ui/screens/login/UILoginView.h"
+
+namespace {
+
+void AddLoginComponents() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<UIConfirmAgeView>("UIConfirmAgeView"),
+        KindOf<UILoginBackView>("UILoginBackView"),
+        KindOf<UILoginView>("UILoginView"),
+    };
+    AddComponentKinds(kinds);
+}
+
+void AddLoginModels(Services& services) {
+    services.Add<GameStart>();
+    services.Add<UILoginBackModel>();
+    services.Add<UILoginModel>();
+    services.Add<UIConfirmAgeModel>();
+}
+
+}  // namespace
+
+ScreenFamily LoginScreens() { return {.AddComponents = AddLoginComponents, .AddModels = AddLoginModels}; }

@@ -1,0 +1,3 @@
+#include "game/ui/screens/passes/PassesScreens.h"
+
+ScreenFamily PassesScreens() { return {}; }

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "game/ui/framework/ScreenFamily.h"
+
+// The passes and their rewards.
+ScreenFamily PassesScreens();

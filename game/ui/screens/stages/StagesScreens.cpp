@@ -1,0 +1,3 @@
+#include "game/ui/screens/stages/StagesScreens.h"
+
+ScreenFamily StagesScreens() { return {}; }

@@ -1,0 +1,3 @@
+#include "game/ui/screens/talk/TalkScreens.h"
+
+ScreenFamily TalkScreens() { return {}; }
