@@ -174,13 +174,13 @@ void DormitoryShopBuy(Change& change, const Body& body, SC_DormitoryShopBuy&) {
 
 const RequestTable& AcademyRequests() {
     static const RequestTable table = {
-        {"Curriculum/Open", On<CurriculumOpen>()},
-        {"Curriculum/LevelUp", On<CurriculumLevelUp>()},
+        {"Curriculum/Open", On<CurriculumOpen>(eContentsType::Curriculum)},
+        {"Curriculum/LevelUp", On<CurriculumLevelUp>(eContentsType::Curriculum)},
         {"Comics/Buy", On<ComicsBuy>()},
-        {"IntensiveMajor/Start", On<MajorStart>()},
-        {"IntensiveMajor/GetReward", On<MajorGetReward>()},
-        {"IntensiveMajor/ChangeTeacher", On<MajorChangeTeacher>()},
-        {"IntensiveMajor/Enchant", On<MajorEnchant>()},
+        {"IntensiveMajor/Start", On<MajorStart>(eContentsType::IntensiveMajor)},
+        {"IntensiveMajor/GetReward", On<MajorGetReward>(eContentsType::IntensiveMajor)},
+        {"IntensiveMajor/ChangeTeacher", On<MajorChangeTeacher>(eContentsType::IntensiveMajor)},
+        {"IntensiveMajor/Enchant", On<MajorEnchant>(eContentsType::IntensiveMajor)},
         {"Dormitory/Get", On<DormitoryGet>()},
         {"Dormitory/Batch", On<DormitoryBatch>()},
         {"Dormitory/GetReward", On<DormitoryGetReward>()},

@@ -4,7 +4,6 @@
 #include "engine/base/Services.h"
 #include "engine/platform/Codec.h"
 #include "game/data/ItemTable.h"
-#include "server/Calendar.h"
 #include "server/Requests.h"
 
 namespace {
@@ -21,13 +20,11 @@ void Login(Change& change, const Body& body, SC_Login& reply) {
     account.Device = Sha256::Of(body["DUID"].As<std::string>());
     if (account.SignIns++ == 0) account.Guest = int32_t(body["AccountType"]) == Guest;
     account.PID = 0;
-    CatchUp(change);
     account.ServerTime = change.Now;
     static_cast<AccountSnapshot&>(reply) = account;
 }
 
 void Get(Change& change, const Body&, SC_AccountGet& reply) {
-    CatchUp(change);
     change.Account.ServerTime = change.Now;
     static_cast<AccountSnapshot&>(reply) = change.Account;
 }
@@ -65,7 +62,6 @@ void ChangeAccountType(Change& change, const Body&, SC_ChangeAccountType&) {
 }
 
 void MailGetList(Change& change, const Body&, SC_MailGetList& reply) {
-    DropExpiredMail(change);
     reply.MailInfos = change.Account.MailInfos;
 }
 

@@ -43,6 +43,7 @@ void BeginAbilityTest(Change& change) {
     }
     test = {.Season = season->Index, .CurrentGrade = grade, .LastSeasonGrade = last ? grade : 0};
     test.IsLastSeasonGeted = !last;
+    change.Count(eAchievementMissionType::AbilityTestGradeElite, grade == highest);
 }
 
 void BeginBattlePass(Change& change) {
@@ -92,6 +93,15 @@ void ResetShops(Change& change, eShopResetTiming timing) {
             bought.CountR = 0, bought.ExpireTime = NextReset(change, timing);
 }
 
+// A limit that lasts for the days of a sale begins anew when the product is sold again.
+void ResetEndedSales(Change& change) {
+    auto& products = change.Account.IAPShopPurchaseInfos;
+    for (const ShopData& row : Service<ShopTable>())
+        if (row.ResetTiming == eShopResetTiming::EndTime && products.contains(row.ShopIndex) &&
+            !change.IsRunning(row.StartTime, row.EndTime))
+            products[row.ShopIndex].CountR = 0;
+}
+
 void BeginWeek(Change& change) {
     Account& account = change.Account;
     account.AchievementWeeklyInfos.clear();
@@ -105,8 +115,14 @@ void BeginDay(Change& change) {
     account.AchievementDailyInfos.clear();
     ResetMissions(account, eAchievementResetType::Daily, ItemTable::ACHIEVEMENT_DAILYPOINT_INDEX);
     ResetShops(change, eShopResetTiming::Daily);
+    ResetEndedSales(change);
     for (auto& [index, gacha] : account.GachaInfos) gacha.DailyAdGacha = 0;
     BeginEventDay(change);
+}
+
+void DropExpiredMail(Change& change) {
+    std::erase_if(change.Account.MailInfos,
+                  [&](const auto& mail) { return mail.second.ExpireTime <= double(change.Now); });
 }
 
 // Weeks begin on Monday; 1 January 1970 was a Thursday.
@@ -128,11 +144,6 @@ void CatchUp(Change& change) {
     BeginEvents(change);
     DropExpiredMail(change);
     if (isNewDay) change.Count(eAchievementMissionType::AttendanceCount);  // also for what has just begun
-}
-
-void DropExpiredMail(Change& change) {
-    std::erase_if(change.Account.MailInfos,
-                  [&](const auto& mail) { return mail.second.ExpireTime <= double(change.Now); });
 }
 
 int64_t NextReset(const Change& change, eShopResetTiming timing) {

@@ -1,37 +1,9 @@
 #include "server/Calendar.h"
 
-#include "server/Requests.h"
-#include "server/TestSeason.h"
+#include "game/data/ProgressTables.h"
+#include "server/TestAccount.h"
 
-namespace {
-
-// One account, on a clock that the test sets.
-struct Calendar : testing::Test {
-    Services Tables;
-    int64_t Now = 0;
-    Account Mine;
-
-    void SetUp() override {
-        LoadTestSeason(Tables);
-        Mine = NewAccount(At(4, 12));
-        ComeOn(4, 12);
-    }
-    // By the game's clock, in a March whose 4th is a Wednesday.
-    static int64_t At(int day, int hour, int minute = 0) {
-        return DateTime::Of(2026, 3, day, hour, minute).Milliseconds - 9 * OneHour;
-    }
-    void ComeOn(int day, int hour, int minute = 0) {
-        Now = At(day, hour, minute);
-        ASSERT_TRUE(May("Account/Get"));
-    }
-    bool May(const char* path, const char* body = "{}") {
-        Change change(Mine, Now);
-        return Carry(path, *Json::Parse(body), change).Error == eErrorCode::None;
-    }
-    int32_t Count(int32_t item) { return Change(Mine, Now).CountOf(item); }
-};
-
-}  // namespace
+using Calendar = TestAccount;
 
 TEST_F(Calendar, LimitsEndAtMidnightAndOnMonday) {
     struct {
@@ -98,6 +70,7 @@ TEST_F(Calendar, WhatWasPaidForArrivesAfterTheEndOfItsOffer) {
 }
 
 TEST_F(Calendar, WhoComesBackIsWelcomedAndFindsOldThingsGone) {
+    ClearLessons(4);
     ASSERT_TRUE(May("Attendance/Attendance7Get"));
     ComeOn(17, 12);
     EXPECT_FALSE(May("Attendance/Attendance7Get"));
@@ -114,6 +87,7 @@ TEST_F(Calendar, WhoComesBackIsWelcomedAndFindsOldThingsGone) {
 }
 
 TEST_F(Calendar, TheFarmingBonusCountsForSomeRunsOfADay) {
+    ClearLessons(4);
     const auto farm = [&] {
         const int32_t before = Count(83);
         EXPECT_TRUE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":2,"IsClear":false})"));
@@ -125,4 +99,35 @@ TEST_F(Calendar, TheFarmingBonusCountsForSomeRunsOfADay) {
     ComeOn(5, 12);
     EXPECT_EQ(farm(), 4);
     EXPECT_EQ(Count(65), 3) << "each run brings material for the events";
+}
+
+TEST_F(Calendar, TheDayTurnsBeforeWhateverRequestComesFirst) {
+    const auto lessonsToday = [&] {
+        return Mine.AchievementDailyInfos[int32_t(eAchievementMissionType::ClearStoryStage)];
+    };
+    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":6})"));
+    Now = At(5, 0, 1);
+    EXPECT_TRUE(May("IAPPurchase/Purchase", R"({"Index":6})"));
+
+    Now = At(6, 0, 1);
+    ASSERT_TRUE(
+        May("Stage/StageFinish", R"({"StageIndex":1,"DeckIndex":0,"Score":1,"Mission":0,"IsClear":true})"));
+    ComeOn(6, 0, 2);
+    EXPECT_EQ(lessonsToday(), 1) << "a battle that ends after midnight counts for the new day";
+}
+
+TEST_F(Calendar, TheLimitOfASaleLastsAsLongAsTheSale) {
+    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":7})"));
+    ComeOn(9, 12);
+    EXPECT_FALSE(May("IAPPurchase/Purchase", R"({"Index":7})"));
+    ComeOn(12, 12);
+    EXPECT_EQ(Mine.IAPShopPurchaseInfos.at(404).CountR, 0);
+}
+
+TEST_F(Calendar, ASeasonThatEndsInTheTopGradeCountsForMissions) {
+    Mine.AbilityTestInfo.CurrentGrade = 4;
+    Mine.AbilityTestInfo.StageInfos[1].BestScore = 900;
+    Now = DateTime::Of(2099, 6, 1).Milliseconds;
+    ASSERT_TRUE(May("Account/Get"));
+    EXPECT_EQ(Mine.AchievementAggregateInfos[int32_t(eAchievementMissionType::AbilityTestGradeElite)], 1);
 }

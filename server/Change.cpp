@@ -26,6 +26,12 @@ auto& Own(Map& map, typename Map::key_type key) {
 constexpr int64_t MostOfAnItem = 2'000'000'000;
 constexpr int32_t MostPieces = 1000;  // of one reward, where each is a record or a draw of its own
 
+// The item that counts how much of a currency was bought with money; 0 for all else.
+int32_t PaidPartOf(int32_t item) {
+    if (item == ItemTable::DIA_INDEX) return ItemTable::DIAEX_DEFINE_INDEX;
+    return item == ItemTable::GOLD_INDEX ? ItemTable::GOLDEX_DEFINE_INDEX : 0;
+}
+
 }  // namespace
 
 EquipServerInfo& Change::Equip(uint32_t uniqueIndex) { return Own(Account.EquipInfos, uniqueIndex); }
@@ -49,7 +55,9 @@ void Change::Spend(int32_t item, int64_t count) {
     if (count == 0) return;
     Require(count > 0 && CountOf(item) >= count);
     if (item != ItemTable::STAMINA_INDEX) {
-        Account.ItemInfos[item].Count -= int32_t(count);
+        const int32_t left = Account.ItemInfos[item].Count -= int32_t(count);
+        // What was given goes before what was paid for.
+        if (const int32_t paid = PaidPartOf(item); CountOf(paid) > left) Account.ItemInfos[paid].Count = left;
         return;
     }
     if (Account.Stamina >= MAXSTAMINA) Account.StaminaRecoveryStartTime = Now;

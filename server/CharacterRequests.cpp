@@ -59,10 +59,11 @@ void Convert(Change& change, const Body& body, SC_CharacterConvert&) {
     change.Grant(ItemTable::ACTORCONVERT_INDEX, count * RowOf(hero).ConvertCount);
 }
 
+// 0 stands for the hero's own title.
 void ChangeTitle(Change& change, const Body& body, SC_CharacterChangeTitle& reply) {
     const int32_t group = body["Group"], title = body["Title"];
     CharacterServerInfo& hero = change.Character(group);
-    if (title != RowOf(hero).Title) {
+    if (title != 0 && title != RowOf(hero).Title) {
         Change::Require(Change::Need(Service<TitleTable>().Find(title)).TargetActorGroup == group);
         Change::Require(std::ranges::count(change.Account.TitleInfos, title));
     }

@@ -56,7 +56,7 @@ using Counts = std::map<eAchievementMissionType, uint32_t>;  // what the screen 
 void SendEverything(MainServerHandler& server, GameServer& host, auto setDeveloper, auto does) {
     setDeveloper(true);
     for (const int item :
-         {1, 2, 6, 7, 8, 16, 19, 25, 43, 47, 70, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
+         {1, 2, 6, 7, 8, 16, 19, 24, 25, 43, 47, 70, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
         does("Item/Add", server.Send_CS_ItemAdd(item, 100'000));
     for (int i = 0; i < 5; i++) does("Equip/Add", server.Send_CS_EquipAdd(500));
     does("Card/Add", server.Send_CS_CardAdd(80, 3));
@@ -77,6 +77,7 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
 
     does("Character/ExpUp", server.Send_CS_CharacterExpUp(1, 10, 0, 0));
     does("Character/ChangeTitle", server.Send_CS_ChangeTitle(1, 60));
+    does("Character/ChangeTitle, back to its own", server.Send_CS_ChangeTitle(1, 0));
     does("Character/BuySkin", server.Send_CS_CharacterBuySkin(21));
     does("Character/SetSkin", server.Send_CS_CharacterSetSkin(1, 21));
     does("Skill/LevelUp", server.Send_CS_SkillLevelUp(900, 1));
@@ -119,6 +120,8 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
 
     does("Stage/StageFinish", server.Send_CS_StageFinish(1, 0, 950, 3, true, 1));
     does("Stage/StageGetFix", server.Send_CS_StageGetFix(1));
+    for (int lesson = 2; lesson <= 10; lesson++)
+        does("Stage/StageFinish, to open the modes", server.Send_CS_StageFinish(lesson, 0, 1, 3, true, 0));
     does("Stage/StageFarmingFinish", server.Send_CS_StageFarmingFinish(1, 0, 1, false));
     does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
     does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
@@ -337,7 +340,9 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Dormitory/GetReward", [&] { EXPECT_EQ(Count(82), 3); }},
         {"IntensiveMajor/GetReward", [&] { EXPECT_EQ(Count(47), 100'000 + 3); }},
         {"IntensiveMajor/Enchant",
-         [&] { EXPECT_EQ(mine.IntensiveMajorInfo.Levels.at(1), (std::vector{2, 2, 0, 0, 0, 0, 0, 0})); }},
+         [&] {
+             EXPECT_EQ(mine.IntensiveMajorInfo.Levels.at(1), (std::vector{2, 2, 0, 0, 0, 0, 0, 0}));
+         }},
         {"IAPPurchase/ShowPackage",
          [&] {
              EXPECT_FALSE(mine.IAPShopPurchaseInfos.contains(400));
@@ -348,7 +353,10 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Gacha/Gacha", [&] { EXPECT_EQ(mine.CharacterInfos.at(3).Count, 1) << "the tenth is certain"; }},
         {"Event/DavuduGetReward", [&] { EXPECT_EQ(mine.EventDavudu.Params.at(1), 2); }},
         {"Event/SkinGetFinalReward", [&] { EXPECT_EQ(mine.SkinInfos.back(), 22); }},
-        {"Event/OnBoardingGetReward", [&] { EXPECT_EQ(mine.EventOnBoarding.Params, (std::vector{1, 1})); }},
+        {"Event/OnBoardingGetReward",
+         [&] {
+             EXPECT_EQ(mine.EventOnBoarding.Params, (std::vector{1, 10}));
+         }},
         {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePassInfos.Exp, 20); }},
         {"Leaderboard/GetLeaderBoard",
          [&] {
@@ -427,7 +435,6 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(3));  // the battle pass hands it out
     refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(4));  // an event does
     refuses(eErrorCode::FailChangePortrait, server.Send_CS_ChangePortrait(1));  // diamonds
-    refuses(eErrorCode::FailStageCostumeFinish, server.Send_CS_StageCostumeFinish(40, 0, INT32_MAX));
     refuses(eErrorCode::FailDormitoryBatch, server.Send_CS_DormitoryBatch({4'500'500}));
     refuses(eErrorCode::FailGacha, server.Send_CS_Gacha(1, 1));
     refuses(eErrorCode::FailGachaBuyTicket, server.Send_CS_GachaBuyTicket(2, 1));  // gold
@@ -459,6 +466,10 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     // A stage that costs more stamina than there is: its cost is the first of many steps.
     for (int i = 0; i < 16; i++) Await(server.Send_CS_StageFinish(1, 0, 100, 1, true, 0));
     refuses(eErrorCode::FailStageFinish, server.Send_CS_StageFinish(1, 0, 999, 1, true, 1));
+    for (int lesson = 2; lesson <= 6; lesson++) Await(server.Send_CS_StageFinish(lesson, 0, 1, 1, true, 0));
+    Server->PassTime(OneHour);
+    Await(server.Send_AccountGet());
+    refuses(eErrorCode::FailStageCostumeFinish, server.Send_CS_StageCostumeFinish(40, 0, INT32_MAX));
 }
 
 TEST_F(Protocol, KnowsWhoAsks) {

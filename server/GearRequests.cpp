@@ -281,11 +281,13 @@ void CardConvertAll(Change& change, const Body& body, SC_CardConvertAll&) {
 // --- Items ---
 
 void Item2Stamina(Change& change, const Body& body, SC_Item2Stamina&) {
-    constexpr int32_t diamonds = 80, stamina = 100;
+    constexpr int32_t diamonds = 80, staminaForDiamonds = 100;
     const int32_t item = body["DataIndex"];
     Change::Require(item == ItemTable::CHARGESTAMINA_INDEX || item == ItemTable::DIA_INDEX);
-    change.Spend(item, item == ItemTable::DIA_INDEX ? diamonds : 1);
-    change.Account.Stamina += stamina;
+    const bool isBought = item == ItemTable::DIA_INDEX;
+    change.Spend(item, isBought ? diamonds : 1);
+    change.Account.Stamina +=
+        isBought ? staminaForDiamonds : int32_t(Change::Need(Service<ItemTable>().Find(item)).Value1);
 }
 
 void RandomCardSelect(Change& change, const Body& body, SC_ItemRandomCardSelect&) {

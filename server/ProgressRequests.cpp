@@ -118,7 +118,7 @@ void CollectionGet(Change& change, const Body& body, SC_CollectionGet&) {
 const RequestTable& ProgressRequests() {
     static const RequestTable table = {
         {"Attendance/Attendance28Get", On<Attendance28Get>()},
-        {"Attendance/Attendance7Get", On<Attendance7Get>()},
+        {"Attendance/Attendance7Get", On<Attendance7Get>(eContentsType::Attendance7)},
         {"Attendance/Attendance5Select", On<Attendance5Select>()},
         {"Attendance/Attendance5Get", On<Attendance5Get>()},
         {"Achievement/Get", On<AchievementGet>()},

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "game/data/ItemTable.h"
+#include "game/player/ContentLocks.h"
+#include "server/Calendar.h"
+#include "server/PlayerView.h"
 
 namespace {
 
@@ -72,10 +75,14 @@ Answer Carry(std::string_view path, const Json& body, Change& change) {
     const RequestKind* kind = Find(path);
     if (!kind) return RefusalFor(NotAvailable);
 
+    // The reply doesn't tell of a new day: the game fetches its whole account when its own clock shows one.
+    CatchUp(change);
     const Account before = change.Account;
     Json reply;
     try {
         change.RecoverStamina();
+        if (kind->Content)
+            Change::Require(ContentLocks::IsReached(PlayerView(change.Account, change.Now), *kind->Content));
         reply = kind->Run(change, Body(body));
     } catch (const Refused& refused) {
         change.Account = before;

@@ -3,6 +3,7 @@
 #include <map>
 #include <string_view>
 
+#include "game/data/ContentsType.h"
 #include "server/Change.h"
 
 // The body of a request. A key that is missing or holds something else refuses the request:
@@ -16,7 +17,7 @@ public:
     public:
         explicit Value(const Json* json) : _json(json) {}
         template <class T>
-            requires std::is_arithmetic_v<T>
+        requires std::is_arithmetic_v<T>
         operator T() const {  // NOLINT: it becomes what is asked for
             return As<T>();
         }
@@ -47,6 +48,7 @@ struct RequestKind {
     const ClassFields& (*Fields)();
     Json (*New)();  // the reply as it is before anything was filled in
     Json (*Run)(Change& change, const Body& body);
+    std::optional<eContentsType> Content;  // which the player must have come far enough to open
 
     template <class SC>
     static constexpr RequestKind Of(void (*)(Change&, const Body&, SC&), Json (*run)(Change&, const Body&)) {
@@ -60,9 +62,11 @@ struct RequestKind {
     }
 };
 template <auto Work>
-RequestKind On() {
-    return RequestKind::Of(
+RequestKind On(std::optional<eContentsType> content = {}) {
+    RequestKind kind = RequestKind::Of(
         Work, [](Change& change, const Body& body) { return RequestKind::RunWith(Work, change, body); });
+    kind.Content = content;
+    return kind;
 }
 
 using RequestTable = std::map<std::string_view, RequestKind>;  // by path

@@ -129,6 +129,7 @@ TEST_F(ServedSeason, AnswersWhatTheLobbyAsksOfANewPlayer) {
         if (row->PackageTrigger != ePackageTrigger::None) ask("IAPPurchase/ShowPackage", {row->ShopIndex});
     for (const RollingOfferData& row : Service<RollingOfferTable>()) ask("RollingOffer/Show", {row.Index});
     ask("Attendance/Attendance28Get");
+    account.StageInfos[4].ClearCount = 1;
     ask("Attendance/Attendance7Get");
     EXPECT_FALSE(account.RollingOfferInfos.empty());
     EXPECT_EQ(account.DeckInfos.at(0).size(), account.CharacterInfos.size());
@@ -165,4 +166,17 @@ TEST_F(ServedSeason, PlaysEveryStageBannerAndBox) {
             ask("Item/ItemConsume", Format(R"("DataIndex":{0},"Count":5)", box.Index));
     ask("PointShop/Refresh", R"("ByCurrency":false)");
     ask("BattlePass/GetAllMission", Format(R"("Season":{0})", account.BattlePassInfos.Season));
+}
+
+TEST_F(ServedSeason, AFirstPurchaseOfDiamondsGivesTwiceAsMany) {
+    const auto diamondsOf = [](int32_t product) {
+        const int64_t now = DateTime::Of(2030, 1, 1).Milliseconds;
+        Account account = NewAccount(now);
+        Change change(account, now);
+        Carry("IAPPurchase/Purchase", *Json::Parse(Format(R"({{"Index":{0},"Receipts":"paid"}})", product)),
+              change);
+        return change.Rewards.at(0).Count;
+    };
+    for (const ShopData& row : Service<ShopTable>())
+        if (row.MultipleIndex > 0) EXPECT_EQ(diamondsOf(row.Index), 2 * diamondsOf(row.MultipleIndex));
 }

@@ -73,6 +73,10 @@ void BuyTreasure(Change& change, const Body& body, SC_BuyShopTreasure&) {
     const ShopTreasureData& row = Change::Need(Service<ShopTreasureTable>().Find(body["Index"]));
     ShopTreasureServerInfo& bought = change.Account.ShopTreasureInfos[row.Index];
     Change::Require(!IsSoldOut(row, bought));
+    if (row.ItemInfo.DataIndex == ItemTable::INVENTORYSIZE_INDEX) {
+        const PlayerView player(change.Account, change.Now);
+        Change::Require(player.GetMaxEquipInventoryCount() < player.GetFinalEquipInventoryCount());
+    }
     change.Spend(row.ReqItemInfo);
     bought.Count++, bought.CountR++;
     bought.ExpireTime = NextReset(change, row.ResetTiming);
@@ -185,8 +189,8 @@ const RequestTable& ShopRequests() {
         {"IAPPurchase/StudentPackage", On<StudentPackage>()},
         {"IAPPurchase/IAPFirstBonus", On<FirstBonus>()},
         {"IAPPurchase/BuyShopTreasure", On<BuyTreasure>()},
-        {"PointShop/Refresh", On<PointShopRefresh>()},
-        {"PointShop/BuyItem", On<PointShopBuyItem>()},
+        {"PointShop/Refresh", On<PointShopRefresh>(eContentsType::PointShop)},
+        {"PointShop/BuyItem", On<PointShopBuyItem>(eContentsType::PointShop)},
         {"RollingOffer/Show", On<RollingOfferShow>()},
         {"RollingOffer/Buy", On<RollingOfferBuy>()},
     };

@@ -8,6 +8,7 @@
 #include "game/data/StageTables.h"
 #include "game/player/ProgressRecords.h"
 #include "server/Events.h"
+#include "server/PlayerView.h"
 #include "server/Requests.h"
 
 namespace {
@@ -19,10 +20,10 @@ bool IsCleared(const Change& change, int32_t stage) {
     return found != change.Account.StageInfos.end() && found->second.ClearCount > 0;
 }
 
-// Keeps the better score and counts a win.
+// Counts a win and keeps its score if it is the best. That of a loss would earn the rewards for scores.
 void Note(Change& change, int32_t stage, int32_t score, bool isClear, WithStageResult& reply) {
     StageServerInfo& info = change.Account.StageInfos[stage];
-    info.BestScore = std::max(info.BestScore, uint32_t(std::max(score, 0)));
+    if (isClear) info.BestScore = std::max(info.BestScore, uint32_t(std::max(score, 0)));
     info.ClearCount += isClear;
     reply = {stage, info.BestScore, info.ClearCount};
 }
@@ -43,9 +44,9 @@ void Finish(Change& change, const Body& body, SC_StageFinish& reply) {
     const StageData& row = Change::Need(Service<StageTable>().Find(stage));
     Change::Require(stage < 2 || IsCleared(change, stage) || IsCleared(change, stage - 1) || row.IsCharacterStory);
     Note(change, stage, score, isClear, reply);
-    if (row.IsRanking && score > 0) change.Scores.push_back({stage, uint32_t(score)});
     if (!isClear) return;
 
+    if (row.IsRanking && score > 0) change.Scores.push_back({stage, uint32_t(score)});
     change.Spend(row.ReqItemInfo);
     change.Grant(row.Rewards);
     GrantEventMaterials(change);
@@ -81,6 +82,7 @@ void GetFixedRewards(Change& change, const Body& body, SC_StageGetFix& reply) {
 void Farm(Change& change, const StageFarmingData& row, int32_t waves) {
     const auto all = int32_t(row.BattleWaves.size());
     Change::Require(waves > 0 && waves <= all);
+    if (const auto lesson = row.OpeningStage()) Change::Require(IsCleared(change, *lesson));
     change.Spend(row.ReqItemInfo);
     const int32_t bonus = UseFarmingBonus(change, row.StageFarmingType);
     for (ItemInfo reward : row.Rewards) {  // its share for a part of the waves
@@ -116,13 +118,20 @@ void Rebirth(Change& change, const Body& body, SC_StageBattleRebirthItem&) {
         change.Count(eAchievementMissionType::AdViewCount);
 }
 
+// A hero's power is known only to the game, whose word is taken for it.
+bool IsUnlocked(const Change& change, const CharacterStoryStageData& node) {
+    const PlayerView player(change.Account, change.Now);
+    const auto hero = player.GetCharacterInfoByGroup(node.Group);
+    return hero && player.IsStoryNodeUnlocked(node, *hero, INT32_MAX);
+}
+
 // The nodes of a hero's story come one after the other.
 void StoryFinish(Change& change, const Body& body, SC_CharacterStoryFinish& reply) {
     const int32_t group = body["Group"], node = body["Node"];
     const auto nodes = Service<CharacterStoryStageTable>().OfGroup(group);
     const auto row = std::ranges::find(nodes, node, &CharacterStoryStageData::NodeIndex);
     CharacterServerInfo& hero = change.Character(group);
-    Change::Require(row != nodes.end() && node <= hero.Story + 1);
+    Change::Require(row != nodes.end() && node <= hero.Story + 1 && IsUnlocked(change, **row));
     if ((*row)->NodeType != eCharacterStoryStageNodeType::Talk)
         Note(change, (*row)->NodeValue1, body["Score"], true, reply);
     if (node <= hero.Story) return;
@@ -191,6 +200,7 @@ void CostumeFinish(Change& change, const Body& body, SC_StageCostumeFinish&) {
     const int32_t waves = body["ClearWaveCount"];
     Change::Require(row.StageType == eStageType::Costume && waves >= 0 && waves <= MostCostumeWaves);
     if (waves == 0) return;
+    Change::Require(std::ssize(change.Account.CostumeInfos) < PlayerView::MAX_COSTUME_COUNT);
     change.Spend(row.ReqItemInfo);
     for (const ItemInfo& reward : row.Rewards) change.Grant(reward, waves);
     CountBattle(change, body["DeckIndex"]);
@@ -234,13 +244,13 @@ const RequestTable& StageRequests() {
     static const RequestTable table = {
         {"Stage/StageFinish", On<Finish>()},
         {"Stage/StageGetFix", On<GetFixedRewards>()},
-        {"Stage/StageFarmingFinish", On<FarmingFinish>()},
-        {"Stage/StageFarmingSkip", On<FarmingSkip>()},
-        {"Stage/StageAbilityTestFinish", On<AbilityTestFinish>()},
-        {"Stage/StageAbilityTestGetReward", On<AbilityTestReward>()},
+        {"Stage/StageFarmingFinish", On<FarmingFinish>(eContentsType::Farming)},
+        {"Stage/StageFarmingSkip", On<FarmingSkip>(eContentsType::Farming)},
+        {"Stage/StageAbilityTestFinish", On<AbilityTestFinish>(eContentsType::AbilityTest)},
+        {"Stage/StageAbilityTestGetReward", On<AbilityTestReward>(eContentsType::AbilityTest)},
         {"Stage/StageAbilityTestLastSeasonReward", On<LastSeasonReward>()},
-        {"Stage/StageOlympiadFinish", On<OlympiadFinish>()},
-        {"Stage/StageCostumeFinish", On<CostumeFinish>()},
+        {"Stage/StageOlympiadFinish", On<OlympiadFinish>(eContentsType::Olympiad)},
+        {"Stage/StageCostumeFinish", On<CostumeFinish>(eContentsType::CoordiHouse)},
         {"Stage/BattleRebirthItem", On<Rebirth>()},
         {"Character/StoryFinish", On<StoryFinish>()},
         {"Leaderboard/BuildStageAll", On<BuildLeaderBoards>()},

@@ -13,7 +13,7 @@
 inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
     {"Item",
      "Index\tItemType\tValue1\n1\tDia\n2\tGold\n4\tActor\n5\tCard\n6\tMagicStone\n7\tEquipExpUp\n8\tEquipGemSlotOpen\n"
-     "9\tEquip\n10\tEquipLinker\n11\tStamina\n12\tGem\n16\tClassLevelUpMaterial\n18\tChargeStamina\n25\tAsmodeusSeal\n"
+     "9\tEquip\n10\tEquipLinker\n11\tStamina\n12\tGem\n16\tClassLevelUpMaterial\n18\tChargeStamina\t50\n24\tAcademyPoint\n95\tDiaExDefine\n25\tAsmodeusSeal\n"
      "31\tActorTitle\n40\tActorConvert\n41\tCardConvert\n43\tSkillLevelUp\n45\tStudentIDDailyDia\n67\tInventorySize\n69\tActorSkin\n"
      "81\tDormitoryItemReward\n83\tGemLevelUp\n91\tGemDuplication\n92\tBattleRebirth\n94\tSkinPointDefine\n"
      "101\tFarmingStageSkipDefine\n102\tRandomCardSelectDefine\n103\tCardExceedDefine\n105\tRandomBox\t7\n"
@@ -28,12 +28,13 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tSeason\tStartTime\tEndTime\tReward1Infos\tReward2Infos\n"
      "1\t4\t20200101\t20990101\t2:3\t1:3\n"},
     {"Shop",
-     "Index\tShopIndex\tStoreType\tCurrencyType\tPackageType\tDuration\tLimitCount\tItemInfos\tResetTiming\n"
-     "1\t201\tGoogle\tRealCash\tNone\t0\t0\t1:60\n"
+     "Index\tShopIndex\tStoreType\tCurrencyType\tPackageType\tDuration\tLimitCount\tItemInfos\tResetTiming\tStartTime\tEndTime\n"
+     "1\t201\tGoogle\tRealCash\tNone\t0\t0\t1:120, 95:60\n"
      "2\t401\tGoogle\tRealCash\tStudentID\t30\t0\t45:60\n"
      "3\t421\tGoogle\tRealCash\tSpecial\t60\t1\t4:2:1\n"
      "4\t431\tGoogle\tRealCash\tSpecial\t60\t1\n5\t751\tGoogle\tRealCash\tRollingOffer\t0\t0\t1:200\n"
-     "6\t400\tGoogle\tFree\tNormal\t0\t1\t2:10\tDaily\n"},
+     "6\t400\tGoogle\tFree\tNormal\t0\t1\t2:10\tDaily\n"
+     "7\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260301\t20260310\n"},
     {"Actor",
      "Index\tGroup\tLevel\tDefaultSkin\tTitle\tConvertCount\tAllSkillGroups\n"
      "1001\t1\t1\t11\t50\t5\t900\n1002\t1\t2\t11\t50\t5\t900\n2001\t2\t1\t12\t51\t5\t901\n3001\t3\t1\t13\t52\t5\t902\n"},
@@ -59,19 +60,20 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tReqItemInfo\tReward1\tStageFixReward1\tStageFixReward2\tMission1Reward\tIsRanking\tStageType\n"
      "1\t{'DataIndex':11,'Count':6}\t{'DataIndex':2,'Count':100}\t"
      "{'Score':500,'Rewards':[{'DataIndex':1,'Count':10}]}\t{'Score':900,'Rewards':[{'DataIndex':1,'Count':20}]}\t"
-     "{'DataIndex':9,'Value1':500,'Count':1}\ttrue\n2\n3\n"
+     "{'DataIndex':9,'Value1':500,'Count':1}\ttrue\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n"
      "40\t{'DataIndex':11,'Count':5}\t{'DataIndex':106,'Value1':800,'Count':1}\t\t\t\t\tCostume\n"},
     {"StoryStagePass",
      "Index\tRewards1\tRewards2\n1\t{'StageIndex':1,'ItemInfo1':{'DataIndex':1,'Count':3}}\t"
      "{'StageIndex':2,'ItemInfo1':{'DataIndex':1,'Count':4}}\n"},
     {"AbilityTest",
      "Index\tStartTime\tEndTime\tGradeMaxScoreList\tStageIndexList\tRewardGrade1\n"
-     "1\t20200101\t20990101\t0,1000\t1\n2\t20990101\t21990101\t0,1000\t1\t1:50\n"},
+     "1\t20200101\t20990101\t0,1000,1000,1000,1000\t1\n2\t20990101\t21990101\t0,1000\t1\t1:50\n"},
     {"AbilityTestStage", "Index\tRewardInfo\tReqScore\n1\t{'DataIndex':1,'Count':8}\t500\n"},
     {"Olympiad", "Index\tStartTime\tEndTime\n1\t20200101\t20990101\n"},
     {"StageFarming",
-     "Index\tStageFarmingType\tBattleWaves\tReqItemInfo\tReward\n"
-     "1\tType1\t1,2\t{'DataIndex':11,'Count':10}\t[{'DataIndex':12,'Value1':600,'Count':2}]\n"},
+     "Index\tStageFarmingType\tBattleWaves\tReqItemInfo\tReward\tLevel\n"
+     "1\tType1\t1,2\t{'DataIndex':11,'Count':10}\t[{'DataIndex':12,'Value1':600,'Count':2}]\t1\n"
+     "2\tType1\t1,2\t11:1\t2:1\t2\n"},
     {"Attendance",
      "Index\tAttendanceType\tRewardInfos\tExRewardInfos\tBonusRewardInfo\n1\tDay14\t[{'DataIndex':5,'Value1':80,'Count':2}]\n"
      "2\tDay7Newbie\t[{'DataIndex':69,'Value1':21,'Count':1}]\n3\tDay5_1\t2:5, 2:6\t1:1, 1:2\t2:1000\n"
@@ -89,13 +91,15 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
     {"CharacterBook", "Index\tCardGroups\tRewardInfo\n1\t80\t{'DataIndex':1,'Count':7}\n"},
     {"DormitoryShop",
      "Index\tBuyCount\tShopItemInfo\tReqItemInfo\n1\t1\t{'DataIndex':81,'Value1':4,'Count':1}\t{'DataIndex':2,'Count':5}\n"},
-    {"ShopTreasure", "Index\tItemInfo\tReqItemInfo\tLimitCount\tResetTiming\n1\t1:1\t2:5\t1\tWeekly\n"},
+    {"ShopTreasure",
+     "Index\tItemInfo\tReqItemInfo\tLimitCount\tResetTiming\n1\t1:1\t2:5\t1\tWeekly\n2\t67:60\t2:5\n"},
     {"DormitoryItem", "Index\tDormitoryItemType\tDormitoryItemGrade\n4\tItem\tA\n"},
     {"AcademyPass", "Index\tRewards1\n1\t{'AcademyIndex':1,'ItemInfo1':{'DataIndex':2,'Count':3}}\n"},
-    {"AcademyExp", "Index\tPreExp\tExp\n1\t0\t100\n"},
+    {"AcademyExp", "Index\tPreExp\tExp\n1\t0\t100\n2\t100\t200\n3\t200\t300\n4\t300\t400\n"},
     {"ActorPass", "Index\tReward1Infos\n1\t2:3\n"},
     {"CharacterStoryStage",
-     "Index\tGroup\tNodeIndex\tNodeType\tNodeValue1\tRewardInfos\n1\t1\t1\tBattle\t2\t1:20\n"},
+     "Index\tGroup\tNodeIndex\tNodeType\tNodeValue1\tRewardInfos\tUnlockConditionType\tUnlockConditionValue1\n"
+     "1\t1\t1\tBattle\t2\t1:20\n2\t1\t2\tTalk\t0\t1:1\tCharacterLevel\t2\n"},
     {"Comics", "Index\tComicsTypeValue\tComicsOpenType\tComicsOpenValue\tRewardInfo\n1\t1\tBuyComics\t2\t1:10\n"},
     {"Teacher",
      "Index\tIsIntensiveMajorTeacher\tRequiredIntensiveMajorLevel\tMaxIntensiveMajorTime\n1\ttrue\t0\t8\n"

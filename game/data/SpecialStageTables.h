@@ -133,6 +133,11 @@ struct StageFarmingData : CommonStageData {
     int32_t RecommendBattlePoint = 0;
     std::vector<int32_t> ShowDatas;  // items shown as possible rewards
 
+    // The lesson whose clearing opens this level; the first level opens with farming itself.
+    std::optional<int32_t> OpeningStage() const {
+        return Level > 1 ? std::optional(Level * 10 - 9) : std::nullopt;
+    }
+
     FIELDS_OF(CommonStageData, Name, BattleWaves, StageFarmingType, ReqItemInfo, Column(Rewards, "Reward"),
               Address, TeacherPortrait, Level, RecommendBattlePoint, ShowDatas)
 };

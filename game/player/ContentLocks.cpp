@@ -32,12 +32,15 @@ const Lock* LockOf(eContentsType content) {
 
 }  // namespace
 
+bool ContentLocks::IsReached(const PlayerDataManager& player, eContentsType content) {
+    const Lock* lock = LockOf(content);
+    return !lock || (lock->Stage ? player.IsClearStage(lock->Stage) : player.GetAcademyRank() >= lock->Rank);
+}
+
 bool ContentLocks::IsLockContents(eContentsType content, bool ignoreTutorial) const {
     const Lock* lock = LockOf(content);
     if (!lock) return false;
-    const bool isReached =
-        lock->Stage ? _player.IsClearStage(lock->Stage) : _player.GetAcademyRank() >= lock->Rank;
-    return !isReached || (!ignoreTutorial && !_player.IsClearTutorial(lock->Tutorial));
+    return !IsReached(_player, content) || (!ignoreTutorial && !_player.IsClearTutorial(lock->Tutorial));
 }
 
 void ContentLocks::ShowLockContentsMessage(eContentsType content) {

@@ -11,6 +11,8 @@ class ContentLocks {
 public:
     ContentLocks(PlayerDataManager& player, IConfirmBox& box) : _player(player), _box(box) {}
 
+    // Whether the lesson is cleared or the rank reached that opens it.
+    static bool IsReached(const PlayerDataManager& player, eContentsType content);
     // Without the tutorial it is the condition alone, as the tutorial itself asks before it opens the content.
     bool IsLockContents(eContentsType content, bool ignoreTutorial = false) const;
     // Says how far the player has to come.

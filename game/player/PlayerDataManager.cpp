@@ -6,6 +6,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
+#include "game/data/SpecialStageTables.h"
 
 namespace {
 
@@ -80,7 +81,8 @@ void PlayerDataManager::AddEventAchievementValueByClientSide(eEventAchievementTy
 
 void PlayerDataManager::SetupServerTime(double milliseconds) {
     PlayerState::SetupServerTime(milliseconds);
-    Every(1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
+    Every(
+        1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
 }
 
 void PlayerDataManager::SetupDefault() {
@@ -214,4 +216,19 @@ void PlayerDataManager::SetupAll(const AccountSnapshot& account) {
     SetupEventSkinInfo(account.EventSkin);
 
     LastGetPlayerInfoKrTime = GetCurrentServerKrTime();
+}
+
+bool PlayerDataManager::IsStoryNodeUnlocked(const CharacterStoryStageData& node, const CharacterInfo& hero,
+                                            int32_t battlePoint) const {
+    using enum eCharacterStoryUnlockConditionType;
+    const int32_t value = node.UnlockConditionValue1;
+    switch (node.UnlockConditionType) {
+    case CharacterLevel: return hero.GetLevel() >= value;
+    case CharacterBattlePoint: return battlePoint >= value;
+    case CharacterBattlePassLevel: return GetCharacterPassLevel(hero) >= value;
+    case IntensiveMajorLevel:
+        return Data.IntensiveMajor.GetWeaponTotalLevel(eWeaponType(value)) >= node.UnlockConditionValue2;
+    case ClearQuest: return IsClearTutorial(eTutorialType(value));
+    default: return true;
+    }
 }

@@ -2,6 +2,8 @@
 
 #include "game/player/GameEvents.h"
 
+struct CharacterStoryStageData;
+
 // The player's account as the client knows it. The server's replies change it, everybody else asks and listens:
 //
 //     if (player.GetItemCount(ItemTable::GOLD_INDEX) >= price) ...
@@ -37,6 +39,10 @@ public:
 
     // Counts for an event's missions of the day as the server has counted it.
     void AddEventAchievementValueByClientSide(eEventAchievementType mission, int32_t value);
+
+    // Whether the condition of a node in the hero's story is met.
+    bool IsStoryNodeUnlocked(const CharacterStoryStageData& node, const CharacterInfo& hero,
+                             int32_t battlePoint) const;
 
     DateTime LastGetPlayerInfoKrTime;  // of the last whole account: a new day needs a new one
 

@@ -12,10 +12,12 @@ namespace {
 
 // A real store is told its prices. Here more costs more: the lowest price that covers what is in it.
 Decimal DollarsFor(const ShopData& row) {
+    // Where a row says how many of its diamonds are paid for, the others are a gift.
+    const auto paid = std::ranges::find(row.ItemInfos, ItemTable::DIAEX_DEFINE_INDEX, &ItemInfo::DataIndex);
     int32_t cents = 0;
     for (const ItemInfo& item : row.ItemInfos) {
         if (item.DataIndex == ItemTable::DIA_INDEX)
-            cents += item.Count * 3 / 2;
+            cents += (paid == row.ItemInfos.end() ? item : *paid).Count * 3 / 2;
         else if (item.DataIndex == ItemTable::GOLD_INDEX)
             cents += item.Count / 250;
         else if (item.DataIndex != ItemTable::DIAEX_DEFINE_INDEX &&

@@ -1,0 +1,59 @@
+#include "server/TestAccount.h"
+
+using Requests = TestAccount;
+
+TEST_F(Requests, AreRefusedUntilThePlayerHasComeFarEnough) {
+    const auto lesson = [this](int32_t last) { return [=, this] { ClearLessons(last); }; };
+    const auto points = [this](int32_t count) { return [=, this] { Mine.ItemInfos[24].Count = count; }; };
+    Mine.ItemInfos[25].Count = Mine.ItemInfos[101].Count = 10;
+    const struct {
+        const char *Path, *Body;
+        std::function<void()> Reach;
+    } locked[] = {
+        {"Stage/StageFarmingSkip", R"({"StageIndex":1,"ClearWaveCount":2,"Skip":1})", lesson(4)},
+        {"Stage/StageCostumeFinish", R"({"StageIndex":40,"DeckIndex":0,"ClearWaveCount":1})", lesson(6)},
+        {"Stage/StageAbilityTestFinish", R"({"Season":1,"StageIndex":1,"Score":1,"IsClear":false})", lesson(8)},
+        {"Stage/StageOlympiadFinish", R"({"StageIndex":1,"Score":1,"IsClear":false})", lesson(10)},
+        {"Stage/StageFarmingSkip", R"({"StageIndex":2,"ClearWaveCount":2,"Skip":1})", lesson(11)},
+        {"Curriculum/Open", R"({"DataIndex":1})", points(100)},
+        {"PointShop/Refresh", R"({"ByCurrency":false})", points(200)},
+        {"IntensiveMajor/Start", "{}", points(300)},
+        {"Character/StoryFinish", R"({"Group":1,"Node":2})", [this] { Mine.CharacterInfos[1].Exp = 1000; }},
+    };
+    Mine.CharacterInfos[1].Story = 1;
+    for (const auto& it : locked) {
+        EXPECT_FALSE(May(it.Path, it.Body)) << it.Path << it.Body;
+        it.Reach();
+        EXPECT_TRUE(May(it.Path, it.Body)) << it.Path << it.Body;
+    }
+}
+
+TEST_F(Requests, TakeNothingForWhatHasNoRoom) {
+    for (const bool fits : {true, true, false})
+        EXPECT_EQ(May("IAPPurchase/BuyShopTreasure", R"({"Index":2})"), fits);
+
+    ClearLessons(6);
+    for (uint32_t unique = 1000; unique < 1119; unique++) Mine.CostumeInfos[unique] = {800, 0};
+    for (const bool fits : {true, false})
+        EXPECT_EQ(May("Stage/StageCostumeFinish", R"({"StageIndex":40,"DeckIndex":0,"ClearWaveCount":1})"), fits);
+}
+
+TEST_F(Requests, TheScoreOfALostBattleEarnsNothing) {
+    ASSERT_TRUE(May("Stage/StageFinish", R"({"StageIndex":1,"Score":950,"Mission":0,"IsClear":false})"));
+    EXPECT_FALSE(May("Stage/StageGetFix", R"({"StageIndex":1})"));
+}
+
+TEST_F(Requests, AStaminaItemGivesWhatItsRowSays) {
+    Mine.ItemInfos[18].Count = 1;
+    ASSERT_TRUE(May("Item/Item2Stamina", R"({"DataIndex":18})"));
+    EXPECT_EQ(Mine.Stamina, 150);
+}
+
+TEST_F(Requests, DiamondsThatWerePaidForAreSpentLast) {
+    Mine.ItemInfos[1].Count = 20;
+    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":1,"Receipts":"paid"})"));
+    Change(Mine, Now).Spend(1, 80);
+    EXPECT_EQ(Count(95), 60);
+    Change(Mine, Now).Spend(1, 10);
+    EXPECT_EQ(Count(95), 50);
+}
