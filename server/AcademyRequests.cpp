@@ -114,7 +114,7 @@ void MajorEnchant(Change& change, const Body& body, SC_IntensiveMajorEnchant& re
         change.Spend(material, ResearchCost);
         const auto slot = size_t(CRandom.GetRandom(open)->SaveIndex);
         reply.Try[slot]++;
-        if (CRandom.Range(0.f, 1.f) < IntensiveMajorInfo::GetEnchantChance(levels[slot]))
+        if (CRandom.Chance(IntensiveMajorInfo::GetEnchantChance(levels[slot])))
             levels[slot]++, reply.Success[slot]++;
     }
     Change::Require(tries > 0);

@@ -179,7 +179,7 @@ void CraftGem(Change& change, const Body& body, int32_t tries, Reply& reply) {
             break;
         change.Spend(ItemTable::GOLD_INDEX, gold);
         change.Spend(ItemTable::GEMLEVELUP_INDEX, material);
-        const bool succeeds = CRandom.Range(0.f, 1.f) < info.GetLevelUpChance();
+        const bool succeeds = CRandom.Chance(info.GetLevelUpChance());
         (succeeds ? reply.Success : reply.Fail)++;
         gem.Level += succeeds;
     }

@@ -2,11 +2,18 @@
 
 #include <algorithm>
 #include <cassert>
+#include <cmath>
 
 #include "engine/base/Log.h"
 
 namespace {
 constexpr double LongestFrame = 0.1;
+
+// A time that is no number would be neither before nor after the others, and hold up all timers of its clock.
+double SecondsToWait(double seconds) {
+    if (std::isnan(seconds)) LogError("the seconds of a wait are no number");
+    return seconds > 0 ? seconds : 0;
+}
 }  // namespace
 
 // A per-frame stream.
@@ -56,8 +63,9 @@ void FrameLoop::Post(std::function<void()> call) {
     _posted.push_back(std::move(call));
 }
 
-void FrameLoop::KeepUntilIdle(std::shared_ptr<void> body, Scope& scope) {
-    _kept.push_back({std::move(body), &scope});
+void FrameLoop::KeepUntilIdle(std::shared_ptr<void> body, Scope& life) {
+    _kept.push_back({std::move(body), &life});
+    life.End();
 }
 
 void FrameLoop::FreeIdle() {
@@ -141,12 +149,7 @@ void FrameLoop::Run(Phase phase) {
 }
 
 void FrameLoop::RunTasks() {
-    while (_ready.Linked()) {
-        Wait& wait = LinkOf<Wait>::In(_ready.Next);
-        wait._place.Unlink();
-        wait.Leave();
-        wait._task.resume();
-    }
+    while (_ready.Linked()) LinkOf<Wait>::In(_ready.Next).Resume();
 }
 
 void FrameLoop::WakeAll(Link& waits) {
@@ -164,7 +167,7 @@ void FrameLoop::RunTests() {
         try {
             ready = wait._test();
         } catch (...) {
-            ReportError(std::current_exception());
+            wait._error = std::current_exception();
         }
         if (ready) wait.Wake();
     }
@@ -235,11 +238,11 @@ void TestWait::Begin() { FrameLoop::Current()._tests.Append(_place); }
 
 Delay::Delay(double seconds, Clock clock, Scope& scope) : Wait(scope) {
     _clock = clock;
-    _due = FrameLoop::Current().Now(clock) + std::max(seconds, 0.0);
+    _due = FrameLoop::Current().Now(clock) + SecondsToWait(seconds);
 }
 
 Task<bool> Until(std::function<bool()> test, double seconds, Scope& scope) {
-    const double end = FrameLoop::Current().Now(Clock::Real) + seconds;
+    const double end = FrameLoop::Current().Now(Clock::Real) + SecondsToWait(seconds);
     bool passed = false;
     co_await Until([&] { return (passed = test()) || FrameLoop::Current().Now(Clock::Real) >= end; }, scope);
     co_return passed;
@@ -255,7 +258,7 @@ public:
         : _call(std::move(call)),
           _period(period),
           _tick(tick) {
-        Schedule(FrameLoop::Current().Now(clock) + std::max(first, 0.0), clock);
+        Schedule(FrameLoop::Current().Now(clock) + first, clock);
     }
 
 private:
@@ -287,12 +290,13 @@ private:
 
 void After(double seconds, Clock clock, std::function<void()> call, Scope& scope) {
     auto tick = [call = std::move(call)](int) { call(); };
-    scope.Add(*new Timer(seconds, Timer::Once, clock, std::move(tick), 0), ScopeOrder::Streams);
+    scope.Add(*new Timer(SecondsToWait(seconds), Timer::Once, clock, std::move(tick), 0), ScopeOrder::Streams);
 }
 
 void Every(double period, Clock clock, std::function<void(int tick)> call, Scope& scope, FirstTick first) {
     const bool atOnce = first == FirstTick::AtOnce && !scope.Ended();
     if (atOnce) call(0);
+    period = SecondsToWait(period);
     scope.Add(*new Timer(period, period, clock, std::move(call), atOnce ? 1 : 0), ScopeOrder::Streams);
 }
 

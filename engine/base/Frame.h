@@ -81,8 +81,9 @@ public:
     // From any thread: the call runs on the game's thread at the start of a frame, in order of arrival.
     void Post(std::function<void()> call);
 
-    // Keeps the memory of an ended life until its last task is through, at least to the end of the frame.
-    void KeepUntilIdle(std::shared_ptr<void> body, Scope& scope);
+    // The way to let go of an owner of a scope, from anywhere, also from its own callbacks: ends the life and
+    // keeps the body until the last task is through, at least to the end of the frame. It takes a unique_ptr too.
+    void KeepUntilIdle(std::shared_ptr<void> body, Scope& life);
 
     // Tasks that are ready run now, until nobody is.
     void RunTasks();
@@ -139,7 +140,7 @@ public:
         Begin();
     }
     void await_resume() {
-        if (_cancelled) throw Cancelled();
+        if (_cancelled) std::rethrow_exception(detail::Cancellation());
     }
 
 protected:
@@ -160,6 +161,12 @@ protected:
 
 private:
     friend class FrameLoop;
+    friend class Scope;
+    void Resume() {
+        _place.Unlink();
+        Leave();
+        _task.resume();
+    }
     void WhenScopeEnds() final {
         _cancelled = true;
         Stop();
@@ -205,16 +212,21 @@ private:
     void WhenDue() override { Wake(); }
 };
 
-// Tested at once, then in every update, also while game time stands still.
+// Tested at once, then in every update, also while game time stands still. What the test throws, the wait throws.
 class [[nodiscard]] TestWait : public Wait {
 public:
     TestWait(std::function<bool()> test, Scope& scope) : Wait(scope), _test(std::move(test)) {}
+    void await_resume() {
+        Wait::await_resume();
+        if (_error) std::rethrow_exception(_error);
+    }
 
 private:
     friend class FrameLoop;
     bool Ready() override { return _test(); }
     void Begin() override;
     std::function<bool()> _test;
+    std::exception_ptr _error;
 };
 inline TestWait Until(std::function<bool()> test, Scope& scope) { return {std::move(test), scope}; }
 inline TestWait Frames(int count, Scope& scope) {

@@ -17,8 +17,11 @@ public:
 
     // From min up to max; min and max may be swapped.
     float Range(float min, float max) { return float(Share() * (max - min) + min); }
+    // True so often: never at 0, always at 1. It draws once, whatever the chance.
+    bool Chance(float chance) { return Share() < chance; }
     // The upper end is excluded, except where both are equal.
-    int32_t Range(int32_t min, int32_t max) {
+    int32_t Range(int32_t min, int32_t max)
+        __attribute__((diagnose_if(min == 0 && max == 1, "always 0: use Chance, or Range(0.f, 1.f)", "error"))) {
         assert(min <= max);
         const auto width = uint32_t(max) - uint32_t(min);
         return int32_t(uint32_t(min) + uint32_t(uint64_t(Next()) * width >> 32));

@@ -7,6 +7,7 @@ namespace detail {
 void Listeners::Listener::WhenScopeEnds() { Of->Remove(this); }
 
 Listeners::~Listeners() {
+    assert(_walks == 0 && "what tells is destroyed by its own subscriber: give its owner to KeepUntilIdle");
     for (Listener* listener : _list) delete listener;
 }
 
@@ -37,9 +38,4 @@ void Listeners::CloseHoles() {
 
 }  // namespace detail
 
-Task<> Next(const ReactiveCommand<>& command, Scope& scope) {
-    Signal<> signal;
-    Scope listening(scope);
-    command.Subscribe([&signal] { signal.Set(); }, listening);
-    co_await signal.Wait(scope);
-}
+Task<> Next(const ReactiveCommand<>& command, Scope& scope) { co_await detail::FirstOf<Nothing>(command, scope); }

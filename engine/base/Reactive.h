@@ -88,10 +88,12 @@ struct ListenerTo final : Listeners::Listener {
 // `using EqualByValue = void`. Anything else always counts as new.
 template <class T>
 concept TellsEquality = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_pointer_v<T> ||
-                        std::same_as<T, std::string> || requires(const T& a) {
-                            typename T::element_type;
-                            { a == a } -> std::convertible_to<bool>;
-                        } || requires { typename T::EqualByValue; };
+    std::same_as<T, std::string> || requires(const T& a) {
+    typename T::element_type;
+    { a == a } -> std::convertible_to<bool>;
+} || requires {
+    typename T::EqualByValue;
+};
 
 }  // namespace detail
 
@@ -140,7 +142,8 @@ public:
     // Tells the present value all the same.
     void Notify() {
         _hasValue = true;
-        _listeners.Each(true, [this](auto& listener) { Tell(listener); });
+        if (_listeners.Empty()) return;
+        _listeners.Each(true, Telling());
     }
 
     void Subscribe(std::function<void(const T&)> call, Scope& scope) const {
@@ -148,24 +151,41 @@ public:
         auto added = std::make_unique<detail::ListenerTo<const T&>>(std::move(call));
         auto& listener = *added;
         _listeners.Add(std::move(added), scope);
-        if (_hasValue) _listeners.One(listener, [this](auto& it) { Tell(it); });
+        if (_hasValue) _listeners.One(listener, Telling());
     }
 
 private:
-    void Tell(detail::Listeners::Listener& it) const {
-        static_cast<detail::ListenerTo<const T&>&>(it).Call(_value);
+    // With a copy: a subscriber that sets the property keeps the argument that it was called with.
+    auto Telling() const {
+        return [value = _value](detail::Listeners::Listener& it) {
+            static_cast<detail::ListenerTo<const T&>&>(it).Call(value);
+        };
     }
     T _value{};
     bool _hasValue = false;
     mutable detail::Listeners _listeners;
 };
 
-// The next event after this call: begin the wait before doing what causes it.
+namespace detail {
+
+// The first value that a source tells. The subscriber alone owns the signal, so the wait is cancelled when the
+// source goes.
+template <class T, class Source>
+Task<T> FirstOf(const Source& source, Scope& scope) {
+    Scope listening(scope);
+    auto signal = std::make_shared<Signal<T>>();
+    const std::weak_ptr<Signal<T>> heard = signal;
+    source.Subscribe([signal = std::move(signal)](const auto&... value) { signal->Set(value...); }, listening);
+    Signal<T>* waited = heard.lock().get();
+    if (!waited) throw Cancelled();
+    co_return co_await waited->Wait(scope);
+}
+
+}  // namespace detail
+
+// The next event after this call: begin the wait before doing what causes it. Cancelled when the command goes.
 template <class T>
 Task<T> Next(const ReactiveCommand<T>& command, Scope& scope) {
-    Signal<T> signal;
-    Scope listening(scope);
-    command.Subscribe([&signal](const T& value) { signal.Set(value); }, listening);
-    co_return co_await signal.Wait(scope);
+    return detail::FirstOf<T>(command, scope);
 }
 Task<> Next(const ReactiveCommand<>& command, Scope& scope);

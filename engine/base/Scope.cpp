@@ -14,20 +14,6 @@ private:
     Guard _guard;
 };
 
-// Stands for a task on its way, so that the scope knows of it.
-class Running final : public ScopeItem {
-public:
-    explicit Running(Scope& scope) { scope.Add(*this, ScopeOrder::Tasks); }
-
-private:
-    void WhenScopeEnds() override {}
-};
-
-Task<> RunInside(Task<> task, Scope& scope) {
-    Running running(scope);
-    co_await std::move(task);
-}
-
 }  // namespace
 
 void Guard::Drop() {
@@ -40,46 +26,52 @@ void Guard::Drop() {
     }
 }
 
+// What a scope leaves with each of its parents.
 struct Scope::Child final : ScopeItem {
-    Scope* Me = nullptr;
+    explicit Child(Scope& me) : Place(me) {}
+    void WhenScopeEnds() override { Place.Owner.End(); }
+    LinkOf<Scope> Place;
     std::unique_ptr<Child> Next;
-    void WhenScopeEnds() override { Me->End(); }
 };
 
 Scope::Scope() = default;
 Scope::Scope(Scope& parent) { EndWith(parent); }
 
 Scope::~Scope() {
-    const bool wasWaitedIn = _items[int(ScopeOrder::Waits)].Linked();
+    assert(!_ending && "a scope is destroyed by its own guard: give its owner to KeepUntilIdle");
     End();
-    // Whoever still waits leaves now, while the owner's memory is there. Owners keep their scope as the last
-    // member.
-    if ((wasWaitedIn || !Idle()) && FrameLoop::Exists()) FrameLoop::Current().RunTasks();
-    for (auto& list : _items)
-        while (list.Linked()) list.Next->Unlink();
+    // Its waiters leave now, while the owner's memory is there. Nobody else runs: the caller may be in the middle
+    // of anything.
+    const auto hasCancelled = [](const Scope& it) { return it._ended && !it._ending && it.Waits().Linked(); };
+    while (const Scope* scope = Find(hasCancelled))
+        static_cast<Wait&>(LinkOf<ScopeItem>::In(scope->Waits().Next)).Resume();
+    // Between frames the program is taken down, and leaves tasks behind that wait for what goes after this.
+    assert((!_tasks.Linked() || !FrameLoop::Exists() || !FrameLoop::Current().Running()) &&
+           "a scope is destroyed while its task runs or awaits another scope: give its owner to KeepUntilIdle");
 }
 
 void Scope::End() {
     if (_ended) return;
-    _ended = true;
-    for (const auto order : {ScopeOrder::Streams, ScopeOrder::Guards, ScopeOrder::Waits}) {
+    _ended = _ending = true;
+    for (const auto order : {ScopeOrder::Streams, ScopeOrder::Guards}) {
         Link& list = _items[int(order)];
         while (list.Linked()) {
-            // Waits wake in the order in which they began; everything else is undone from the newest on.
-            Link* next = order == ScopeOrder::Waits ? list.Next : list.Prev;
-            next->Unlink();
-            LinkOf<ScopeItem>::In(next).WhenScopeEnds();
+            ScopeItem& newest = LinkOf<ScopeItem>::In(list.Prev);
+            newest.Leave();
+            newest.WhenScopeEnds();
         }
     }
-    _parents.reset();
+    for (Link* wait = Waits().Next; wait != &Waits(); wait = wait->Next)
+        LinkOf<ScopeItem>::In(wait).WhenScopeEnds();
+    _ending = false;
 }
 
 void Scope::EndWith(Scope& parent) {
     if (_ended) return;
-    auto child = std::make_unique<Child>();
-    child->Me = this;
+    auto child = std::make_unique<Child>(*this);
     child->Next = std::move(_parents);
     _parents = std::move(child);
+    parent._children.Append(_parents->Place);
     parent.Add(*_parents, ScopeOrder::Guards);
 }
 
@@ -88,13 +80,18 @@ void Scope::Hold(Guard guard) {
     Add(*new HeldGuard(std::move(guard)), ScopeOrder::Guards);
 }
 
-void Scope::Start(Task<void> task) {
-    if (task.Done()) return;  // an error is reported as the task goes
-    RunInside(std::move(task), *this).Detach();
+bool Scope::Idle() const {
+    return !Find([](const Scope& it) { return it.Waits().Linked() || it._tasks.Linked(); });
 }
 
-bool Scope::Idle() const {
-    return !_items[int(ScopeOrder::Waits)].Linked() && !_items[int(ScopeOrder::Tasks)].Linked();
+const Scope* Scope::Find(bool (*test)(const Scope&)) const {
+    if (test(*this)) return this;
+    if (std::exchange(_searching, true)) return nullptr;
+    const Scope* found = nullptr;
+    for (Link* child = _children.Next; child != &_children && !found; child = child->Next)
+        found = LinkOf<Scope>::In(child).Find(test);
+    _searching = false;
+    return found;
 }
 
 Scope& ScopeSlot::Renew() {

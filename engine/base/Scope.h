@@ -70,7 +70,7 @@ private:
 };
 
 // The order in which the end of a scope reaches what it holds.
-enum class ScopeOrder { Streams, Guards, Waits, Tasks };
+enum class ScopeOrder { Streams, Guards, Waits };
 
 // Something that a scope holds until one of the two ends.
 class ScopeItem {
@@ -92,7 +92,12 @@ private:
 // (tasks, subscriptions, timers, tweens, guards) is given this scope and ends with it.
 //
 // Ending happens once: streams fall silent, guards run, newest first, and waits wake up as
-// cancelled at their next turn. The code that ended the scope runs on to its own next wait.
+// cancelled at their next turn. The code that ended the scope runs on to its own next wait in it. Only waits are
+// cancelled, not tasks: one that awaits something of another scope goes on afterwards, though its own has ended.
+//
+// An owner keeps its scope as the last member; whoever still waits in it leaves as it is destroyed. An owner that
+// may be let go by its own guard, subscriber or task, or while a task of its own awaits another scope, is not
+// destroyed but given to FrameLoop::KeepUntilIdle. Components and slots see to that themselves.
 class Scope {
 public:
     Scope();
@@ -112,16 +117,16 @@ public:
     void WhenEnds(std::function<void()> call) { Hold(Guard(std::move(call))); }
 
     // Lets a task go its own way inside this life. Its cancellation is silent, any other error is reported once.
-    void Start(Task<void> task);
     template <class T>
     void Start(Task<T> task);  // nobody hears its result
 
-    // True when no task of this life is on its way any more, so that the memory around it may go.
+    // True when no task of this life or of one below it is on its way any more, so that the memory around it may
+    // go.
     bool Idle() const;
 
     // For those who build kinds of things to hold. An item that comes too late is told of the end at once.
     void Add(ScopeItem& item, ScopeOrder order) {
-        if (_ended && order != ScopeOrder::Tasks)
+        if (_ended)
             item.WhenScopeEnds();
         else
             _items[int(order)].Append(item._held);
@@ -129,9 +134,16 @@ public:
 
 private:
     struct Child;
-    Link _items[4];
+    const Link& Waits() const { return _items[int(ScopeOrder::Waits)]; }
+    // This one or the first below it that passes.
+    const Scope* Find(bool (*test)(const Scope&)) const;
+
+    Link _items[3];  // a wait stays until its task has gone on
+    Link _tasks;
+    Link _children;  // ended ones too
     std::unique_ptr<Child> _parents;
-    bool _ended = false;
+    bool _ended = false, _ending = false;
+    mutable bool _searching = false;  // two scopes may end with each other
 };
 
 // Holds the scope of the present user; the next one gets a new scope and the old one ends. An old one can be

@@ -74,12 +74,7 @@ public:
     }
 
     // The first value from this call on; of a property that is the present one.
-    Task<T> FirstAsync(Scope& scope) const {
-        Signal<T> signal;
-        Scope listening(scope);
-        Subscribe([&signal](const T& value) { signal.Set(value); }, listening);
-        co_return co_await signal.Wait(scope);
-    }
+    Task<T> FirstAsync(Scope& scope) const { return detail::FirstOf<T>(*this, scope); }
 
 private:
     template <class Source>

@@ -5,7 +5,13 @@
 #include "engine/base/Frame.h"
 #include "engine/base/Log.h"
 
+const std::exception_ptr& detail::Cancellation() {
+    static const std::exception_ptr cancellation = std::make_exception_ptr(Cancelled());
+    return cancellation;
+}
+
 void ReportError(std::exception_ptr error) {
+    if (error == detail::Cancellation()) return;
     try {
         std::rethrow_exception(error);
     } catch (const Cancelled&) {

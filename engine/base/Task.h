@@ -16,9 +16,13 @@ struct Cancelled : std::exception {
 
 namespace detail {
 
+// The one cancellation that all waits throw, so that it is known without being thrown again.
+const std::exception_ptr& Cancellation();
+
 struct TaskPromiseBase {
     std::coroutine_handle<> Continuation;
     std::exception_ptr Error;
+    Link Started;  // among the tasks of the scope that has started it
     bool Detached = false;
 
     // A task runs inside the call that makes it, up to its first real wait.
@@ -105,6 +109,7 @@ public:
     }
 
 private:
+    friend class Scope;
     std::coroutine_handle<promise_type> _handle;
 };
 
@@ -116,16 +121,10 @@ inline Task<void> detail::TaskPromise<void>::get_return_object() {
     return Task<void>(std::coroutine_handle<TaskPromise>::from_promise(*this));
 }
 
-namespace detail {
-template <class T>
-Task<> WithoutResult(Task<T> task) {
-    co_await std::move(task);
-}
-}  // namespace detail
-
 template <class T>
 void Scope::Start(Task<T> task) {
-    Start(detail::WithoutResult(std::move(task)));
+    if (!task.Done()) _tasks.Append(task._handle.promise().Started);
+    task.Detach();
 }
 
 // The result as a value: for callers to whom a cancelled or failed task is an ordinary answer.

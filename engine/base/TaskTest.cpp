@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "engine/base/Frame.h"
 #include "engine/base/Reactive.h"
+#include "engine/base/Streams.h"
 
 namespace {
 
@@ -70,8 +73,11 @@ TEST_F(Tasks, PhasesComeInOrderAlsoWhileGameTimeStandsStill) {
         {Phase::Input, 'i'},  {Phase::PhysicsStep, 'p'}, {Phase::PhysicsWorld, 'w'}, {Phase::Components, 'c'},
         {Phase::Update, 'u'}, {Phase::Animators, 'a'},   {Phase::Tweens, 't'},       {Phase::LateUpdate, 'l'},
         {Phase::Last, 'z'},   {Phase::End, 'e'},         {Phase::Draw, 'd'}};
-    for (const auto [phase, name] : phases) EachFrame(phase, [this, name] { Log += name; }, Life);
-    After(0, Clock::Game, [this] { Log += '1'; }, Life);
+    for (const auto [phase, name] : phases)
+        EachFrame(
+            phase, [this, name] { Log += name; }, Life);
+    After(
+        0, Clock::Game, [this] { Log += '1'; }, Life);
     Run(2, 1 / 60.0);  // unspent time carries over
     EXPECT_EQ(Log, "|icu1atlzed|ipwcuatlzed");
     Log.clear();
@@ -83,10 +89,14 @@ TEST_F(Tasks, PhasesComeInOrderAlsoWhileGameTimeStandsStill) {
 }
 
 TEST_F(Tasks, TimersFollowDueTimeThenCreation) {
-    After(0.05, Clock::Real, [this] { Log += 'b'; }, Life);
-    After(0.03, Clock::Real, [this] { Log += 'a'; }, Life);
-    After(0.05, Clock::Real, [this] { Log += 'c'; }, Life);
-    Every(0.04, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life, FirstTick::AtOnce);
+    After(
+        0.05, Clock::Real, [this] { Log += 'b'; }, Life);
+    After(
+        0.03, Clock::Real, [this] { Log += 'a'; }, Life);
+    After(
+        0.05, Clock::Real, [this] { Log += 'c'; }, Life);
+    Every(
+        0.04, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life, FirstTick::AtOnce);
     Every(
         0, Clock::Real,
         [this](int tick) {
@@ -101,9 +111,12 @@ TEST_F(Tasks, TimersFollowDueTimeThenCreation) {
 
 TEST_F(Tasks, TimersTickOnceAFrameAndMayEndEachOther) {
     Scope brief;
-    Every(0, Clock::Game, [this](int) { Log += 'b'; }, brief);
-    Every(0, Clock::Game, [&](int) { brief.End(); }, Life);  // at the same time as the one that has just ticked
-    Every(0.001, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life);
+    Every(
+        0, Clock::Game, [this](int) { Log += 'b'; }, brief);
+    Every(
+        0, Clock::Game, [&](int) { brief.End(); }, Life);  // at the same time as the one that has just ticked
+    Every(
+        0.001, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life);
     Loop.TimeScale = 0;
     Run(3);
     EXPECT_EQ(Log, "|b0|1|2");
@@ -137,7 +150,8 @@ TEST_F(Tasks, WaitsResumeInTheirPhase) {
     };
     for (const auto [phase, name] :
          {std::pair(Phase::PhysicsWorld, 'w'), {Phase::Tweens, 't'}, {Phase::Draw, 'd'}})
-        EachFrame(phase, [this, name] { Log += name; }, Life);
+        EachFrame(
+            phase, [this, name] { Log += name; }, Life);
     Loop.PhysicsStep = 0.0333;
     Life.Start(Walk::Run(Log, Life));
     Run(2, 1 / 30.0);
@@ -255,6 +269,61 @@ TEST_F(Tasks, UntilHasALimit) {
     EXPECT_EQ(Log, "|||n|y");
 }
 
+TEST_F(Tasks, UntilHandsOnWhatItsTestThrows) {
+    struct Tested {
+        static Task<> Run(std::string& log, Scope& life) {
+            try {
+                co_await Until([&] { return log.empty() ? false : throw std::runtime_error("thrown"); }, life);
+            } catch (const std::exception& error) {
+                log += error.what();
+            }
+        }
+    };
+    Life.Start(Tested::Run(Log, Life));
+    Run(1);
+    EXPECT_EQ(Log, "|thrown");
+}
+
+TEST_F(Tasks, SecondsThatAreNoNumberCountAsNoneAndHoldUpNobody) {
+    After(
+        NAN, Clock::Real, [this] { Log += 'n'; }, Life);
+    for (int i = 0; i < 3; i++)
+        After(
+            0.03, Clock::Real, [this] { Log += 't'; }, Life);
+    Run(2);
+    EXPECT_EQ(Log, "|n|ttt");
+}
+
+TEST_F(Tasks, AWaitForAnEventIsCancelledWhenItsSourceGoes) {
+    Signal<> unused;
+    {
+        ReactiveCommand<> plain;
+        ReactiveCommand<int> numbers;
+        Life.Start(WaitOfKind(8, unused, plain, Life));
+        Life.Start(Next(numbers, Life));
+        Life.Start(Stream(numbers).Skip(1).FirstAsync(Life));
+    }
+    Run(1);
+    EXPECT_EQ(Log, "|x");
+    EXPECT_TRUE(Life.Idle());
+}
+
+TEST_F(Tasks, OnlyItsOwnWaitersLeaveWhenAScopeIsDestroyed) {
+    Signal<> due;
+    ReactiveCommand<> unused;
+    Life.Start(WaitOfKind(7, due, unused, Life));
+    auto owner = std::make_unique<Scope>();
+    ScopeSlot firing;
+    Life.Start(Waiting('e', firing.Renew(*owner)));  // ended earlier in this frame
+    Life.Start(Waiting('f', firing.Renew(*owner)));
+    Life.Start(Waiting('o', *owner));
+    due.Set();
+    owner.reset();
+    EXPECT_EQ(Log, "oef");
+    Run(1);
+    EXPECT_EQ(Log, "oef|!x");
+}
+
 TEST_F(Tasks, ScopeSlotKeepsTheOldLifeUntilItsTasksAreThrough) {
     ScopeSlot slot;
     Scope& first = slot.Renew();
@@ -333,6 +402,80 @@ TEST(Reactive, NobodyEndsOnAnOldValue) {
     property = 3;
     EXPECT_EQ(log, "a1a2b2a2b2.a3b3");
 }
+
+TEST(Reactive, ASubscriberThatSetsItsPropertyKeepsItsArgument) {
+    FrameLoop loop;
+    Scope life;
+    ReactiveProperty<std::shared_ptr<int>> record(std::make_shared<int>(1));
+    int sum = 0;
+    const auto take = [&](const std::shared_ptr<int>& told) {
+        record = nullptr;
+        if (told) sum += *told;
+    };
+    record.Subscribe(take, life);
+    record = std::make_shared<int>(2);
+    EXPECT_EQ(sum, 3);
+}
+
+namespace {
+
+// Every way in which an owner can be let go while its own code is under way.
+struct Effect {
+    enum Way { Subscriber, OwnGuard, OwnTask, ForeignWait, Ways };
+
+    static void Play(Way way, std::function<void(std::shared_ptr<Effect>)> letGo) {
+        FrameLoop loop;
+        Scope other;
+        auto effect = std::make_shared<Effect>();
+        const std::weak_ptr<Effect> seen = effect;
+        Effect& it = *effect;
+        it.LetGo = [&] { letGo(std::move(effect)); };
+        After(
+            0, Clock::Real, [&] { it.Begin(way, other); }, other);
+        for (int i = 0; i < 4; i++) loop.Frame(0.1);
+        EXPECT_TRUE(seen.expired()) << way;
+    }
+    void Begin(Way way, Scope& other) {
+        const auto letGo = LetGo;
+        if (way == Subscriber) {
+            Stacks.Subscribe([letGo](int) { letGo(); }, Life);
+            Stacks = 1;
+        } else if (way == OwnGuard) {
+            Life.WhenEnds(letGo);
+            Life.End();
+        } else {
+            Life.Start(ActAsync(way == OwnTask ? Life : other));
+            if (way == ForeignWait) letGo();
+        }
+    }
+    Task<> ActAsync(Scope& first) {
+        co_await Frames(2, first);
+        EXPECT_EQ(Mark, "here");
+        if (!Life.Ended()) LetGo();
+        co_await NextFrame(Life);
+        ADD_FAILURE() << "its life has ended";
+    }
+    ~Effect() { Mark = "gone"; }
+
+    std::string Mark = "here";
+    std::function<void()> LetGo;
+    ReactiveProperty<int> Stacks;
+    Scope Life;
+};
+
+}  // namespace
+
+TEST(Owners, CanBeLetGoFromAnywhereWhenTheyAreKeptUntilIdle) {
+    const auto keep = [](std::shared_ptr<Effect> it) { FrameLoop::Current().KeepUntilIdle(it, it->Life); };
+    for (int way = 0; way < Effect::Ways; way++) Effect::Play(Effect::Way(way), keep);
+}
+
+#ifndef NDEBUG
+TEST(Owners, AreToldWhenTheyAreDestroyedUnderTheirOwnCode) {
+    for (int way = 0; way < Effect::Ways; way++)
+        EXPECT_DEATH(Effect::Play(Effect::Way(way), [](auto) {}), "KeepUntilIdle") << way;
+}
+#endif
 
 // Its task was started by somebody else, as a request is by a screen.
 TEST(Owners, OutliveWhoeverWaitsInTheirScope) {

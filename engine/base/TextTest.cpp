@@ -79,14 +79,17 @@ TEST(Numbers, ConvertsWithoutSurprises) {
 TEST(Random, KeepsItsBoundsAndWeights) {
     Random random(7);
     EXPECT_EQ(random.Range(5, 5), 5);
-    int counts[3] = {};
+    int counts[3] = {}, lucky = 0;
     for (int i = 0; i < 10000; i++) {
         const float real = random.Range(2.f, -1.f);
         EXPECT_TRUE(real >= -1 && real <= 2);
         const int whole = random.Range(INT32_MIN, INT32_MAX);
         EXPECT_LT(whole, INT32_MAX);
         counts[random.Range(std::vector{3, 0, 1})]++;
+        EXPECT_TRUE(random.Chance(1) && !random.Chance(0));
+        lucky += random.Chance(0.1f);
     }
+    EXPECT_NEAR(lucky, 1000, 150);
     EXPECT_NEAR(counts[0], 7500, 250);
     EXPECT_EQ(counts[1], 0);
     EXPECT_EQ(random.Range(std::vector{0, 0}), 0);

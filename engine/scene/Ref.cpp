@@ -1,5 +1,7 @@
 #include "engine/scene/Ref.h"
 
+#include <stdexcept>
+
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/TemplateReader.h"
 
@@ -18,6 +20,8 @@ RefBase::RefBase(Referable* target) {
     _mark = target->_mark;
     _mark->Refs++;
 }
+
+void RefBase::ThrowEmpty(const char* use) { throw std::logic_error(std::string("an empty Ref is used: ") + use); }
 
 void RefBase::Drop() {
     if (_mark && --_mark->Refs == 0 && !_mark->Alive) delete _mark;

@@ -47,13 +47,15 @@ protected:
     void Swap(RefBase& other) { std::swap(_mark, other._mark); }
 
     static Referable* Twin(Referable* original) { return original->_twin ? original->_twin : original; }
+    [[noreturn]] static void ThrowEmpty(const char* use);
 
 private:
     void Drop();
     Referable::Mark* _mark = nullptr;
 };
 
-// Refers to an object or a component and reads as empty once that is destroyed. Owns nothing.
+// Refers to an object or a component and reads as empty once that is destroyed. Owns nothing. Reaching through
+// an empty one throws, which ends that one callback or task with a line in the log.
 template <class T>
 class Ref : public RefBase {
 public:
@@ -69,8 +71,11 @@ public:
     }
 
     T* Get() const { return *this ? _target : nullptr; }
-    T* operator->() const { return Get(); }
-    T& operator*() const { return *Get(); }
+    T* operator->() const {
+        if (!*this) ThrowEmpty(__PRETTY_FUNCTION__);
+        return _target;
+    }
+    T& operator*() const { return *operator->(); }
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
 
     // For a copy of the tree that this one points into: the same place in the copy.

@@ -194,6 +194,7 @@ TEST_F(Scenes, DestroyedThingsAreGoneAtOnceAndTheirMemoryOutlivesTheirTasks) {
     EXPECT_TRUE(ref && objectRef);
     Loop.Frame(0.01);
     EXPECT_FALSE(ref || objectRef);
+    EXPECT_THROW(ref->Frames++, std::logic_error);
     EXPECT_EQ(World.Find("busy"), nullptr);
     Loop.Frame(0.01);
     EXPECT_EQ(told, "left2 ");

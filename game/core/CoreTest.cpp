@@ -44,6 +44,8 @@ TEST_F(Core, SettingsComeBackOrGiveTheDefault) {
     EXPECT_EQ(Settings.GetValue(LastOpenStage, int64_t(5)), 5);
 }
 
+static_assert(!SettingValue<double> && !SettingValue<size_t> && !SettingValue<const char*>);
+
 TEST_F(Core, TheSlowestRequestSetsThePaceOfTheGame) {
     TimeController time;
     Guard stop = time.AddScale(0);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 #include <type_traits>
 
@@ -33,6 +34,12 @@ struct LocalSetting {
     bool IsMember = false;
 };
 
+// What a setting can be. Not a double, which the store would keep as something that no reader asks for.
+template <class T>
+concept SettingValue =
+    std::is_enum_v<T> || std::same_as<T, bool> || std::same_as<T, int32_t> || std::same_as<T, uint32_t> ||
+    std::same_as<T, int64_t> || std::same_as<T, float> || std::same_as<T, std::string>;
+
 // Reads and writes them:
 //
 //     settings.Save(eLocalSettingType::FrameRate, 30);
@@ -44,7 +51,7 @@ public:
     std::string GetKey(LocalSetting setting) const;
     bool HasKey(LocalSetting setting) const { return _store.Has(GetKey(setting)); }
 
-    template <class T>
+    template <SettingValue T>
     T GetValue(LocalSetting setting, T otherwise) const {
         const std::string key = GetKey(setting);
         if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, float> || std::is_same_v<T, int32_t>)
@@ -56,13 +63,13 @@ public:
         else
             return T(Long(key, int64_t(otherwise)));
     }
-    template <class T>
+    template <SettingValue T>
     void Save(LocalSetting setting, T value) {
         _revision++;
         const std::string key = GetKey(setting);
         if constexpr (std::is_same_v<T, std::string> || std::is_same_v<T, float>)
             _store.Set(key, value);
-        else if constexpr (std::is_enum_v<T> || sizeof(T) < 4 || std::is_same_v<T, int32_t>)
+        else if constexpr (std::is_enum_v<T> || std::is_same_v<T, bool> || std::is_same_v<T, int32_t>)
             _store.Set(key, int32_t(value));
         else
             _store.Set(key, std::to_string(value));  // beyond what the store's numbers hold

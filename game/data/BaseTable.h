@@ -114,8 +114,9 @@ protected:
 
 private:
     std::string Take(std::vector<Row> rows) {
-        // Twice as many places as rows, so that a key stands at its place or close behind it.
-        std::vector<uint32_t> places(std::bit_ceil(rows.size() * 2 + 1));
+        // Twice as many places as rows, so that a key stands at its place or close behind it. Never fewer
+        // than two: the hash is cut to the bits of their number.
+        std::vector<uint32_t> places(std::bit_ceil(rows.size() * 2 + 2));
         for (size_t i = 0; i < rows.size(); i++) {
             uint32_t& place = places[PlaceOf(places, rows, rows[i].Index)];
             if (place) return "two rows have the Index " + FormatValue(rows[i].Index).Text("");

@@ -72,6 +72,12 @@ TEST(BaseTable, ReadsItsSourceAndItsOwnBytes) {
     EXPECT_EQ(table.ByGroup.First(9), nullptr);
 }
 
+TEST(BaseTable, FindsNothingWhenItHasNoRows) {
+    ShelfTable table;
+    ASSERT_TRUE(table.LoadSource("Shelf.tsv", "Index\tGroup\n").empty());
+    for (const int index : {0, 1, 30, -7}) EXPECT_EQ(table.Find(index), nullptr);
+}
+
 TEST(BaseTable, NamesEveryFaultOfItsSource) {
     ShelfTable table;
     const auto faults = table.LoadSource("Shelf.tsv",

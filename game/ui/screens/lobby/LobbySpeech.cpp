@@ -61,7 +61,7 @@ Task<> LobbySpeech::SpeakAsync(Talk& talk, double firstPause, Scope& scope) {
         const bool isCovered = std::ranges::any_of(
             _ui.AllEvents(), [](const auto& it) { return it->SortOrder > UILobbyHUDModel::Screen.Order; });
         if (isCovered || _tutorial.IsPlaying()) continue;
-        auto hints = CRandom.Range(0.f, 1.f) <= ShareOfHints ? Hints() : std::vector<SpeechBoxCellInfo>();
+        auto hints = CRandom.Chance(ShareOfHints) ? Hints() : std::vector<SpeechBoxCellInfo>();
         SayOne(talk, hints.empty() ? Lines(talk.ActorGroup, "Random") : std::move(hints));
     }
 }
