@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Draggable.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollList.h"
@@ -20,6 +21,7 @@ void AddUIComponents() {
         KindOf<RowLayout>("Row"),       KindOf<ScrollList>("ScrollList"), KindOf<ScrollView>("ScrollView"),
         KindOf<Slider>("Slider"),       KindOf<TextInput>("TextInput"),   KindOf<Toggle>("Toggle"),
         KindOf<UIImage>("Image"),       KindOf<UIRect>("Rect"),           KindOf<UIText>("Text"),
+        KindOf<Draggable>("Draggable"), KindOf<DropTarget>("DropTarget"),
     };
     AddComponentKinds(kinds);
     AddUITweenNodes();

@@ -43,6 +43,9 @@ std::span<const GalleryPage> GalleryPages() {
         // The game's widgets.
         {"Widgets", "Locks, counts, gauges and time", &ShowWidgetsAsync},
         {"Cells", "Things, heroes, rewards and missions", &ShowCellsAsync},
+        {"Pass", "A full page, with the rows of a pass", &ShowPassAsync},
+        {"Growth", "What has become better", &ShowGrowthAsync},
+        {"Dragging", "Slots, stars and lines between them", &ShowDraggingAsync},
         {"Heroes", "Illustrations and figures", &ShowHeroesAsync},
 
         // The game's popups.
@@ -59,7 +62,8 @@ void WhenPressed(const SceneObject& page, std::string_view button, std::function
 }
 
 void WhenSwitched(const SceneObject& page, std::string_view button, std::function<void(bool)> call, Scope& scope) {
-    WhenPressed(page, button, [call, on = false]() mutable { call(on = !on); }, scope);
+    WhenPressed(
+        page, button, [call, on = false]() mutable { call(on = !on); }, scope);
 }
 
 Task<SceneObject*> CopyAsync(std::string address, SceneObject& under, Scope& scope) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
+#include "engine/ui/Draggable.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/GearTables.h"
@@ -9,10 +10,12 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/cells/ClaimCells.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
+#include "game/ui/framework/cells/UIValueSlotCell.h"
 #include "game/ui/framework/heroes/UIHeroCard.h"
 #include "game/ui/framework/heroes/UISetIllustData.h"
 #include "game/ui/framework/widgets/Countdown.h"
 #include "game/ui/framework/widgets/Gauges.h"
+#include "game/ui/framework/widgets/Lines.h"
 #include "game/ui/framework/widgets/UIComplexButton.h"
 
 namespace {
@@ -117,6 +120,51 @@ void ShowHeroCards(SceneObject& page) {
     });
 }
 
+void ShowSlots(SceneObject& page, std::vector<const ActorData*>& heroes, Scope& scope) {
+    SceneObject& slots = *page.Find("Slots");
+    const auto show = [&slots, &heroes] {
+        BindCells<Draggable>(heroes, slots, [](Draggable& slot, const ActorData* hero) {
+            slot.Carried->Get<UIItemSlotCell>()->Setup(hero);
+        });
+    };
+    show();
+    for (SceneObject& slot : slots.Children())
+        slot.Get<Draggable>()->WhenDropped.Subscribe(
+            [&slot, &heroes, show](DropTarget* on) {
+                if (on) std::swap(heroes[size_t(slot.Index())], heroes[size_t(on->Object().Index())]);
+                show();
+            },
+            scope);
+}
+
+void ShowStars(SceneObject& page, Scope& scope) {
+    const auto join = [&page] {
+        const auto star = [&](int number) { return PartOf<UIRect>(page, Format("Star{0}", number)).At; };
+        for (const int line : {1, 2})
+            StretchLine(PartOf<UIRect>(page, Format("Line{0}", line)), star(line), star(line + 1));
+    };
+    join();
+    for (Draggable* star : page.Find("Room")->GetAllBelow<Draggable>()) star->WhenMoved.Subscribe(join, scope);
+}
+
+// Each press shows the next place of the illustration, or the next costumes.
+void ShowPlacesAndCostumes(SceneObject& page, Scope& scope) {
+    const auto place = [&page] {
+        auto& type = PartOf<UISetIllustData>(page, "Illustration").ActorIllustPositionType;
+        type = eActorIllustPositionType((size_t(type) + 1) % EnumOf<eActorIllustPositionType>().Entries().size());
+        PartOf<UIText>(page, "ButtonPlace/Label").Set(EnumName(type));
+    };
+    WhenPressed(page, "ButtonPlace", place, scope);
+    const auto wear = [&page, turn = size_t(0)]() mutable {
+        std::vector<const CostumeData*> costumes;
+        for (const CostumeData& row : Service<CostumeTable>())
+            if (row.Grade == eCostumeGrade::Normal) costumes.push_back(&row);
+        for (FigureSlot* figure : page.GetAllBelow<FigureSlot>())
+            figure->Wear({costumes[turn++ % costumes.size()]});
+    };
+    WhenPressed(page, "ButtonWear", wear, scope);
+}
+
 }  // namespace
 
 Task<> ShowWidgetsAsync(SceneObject& page, Scope& scope) {
@@ -156,6 +204,52 @@ Task<> ShowCellsAsync(SceneObject& page, Scope& scope) {
     co_await UntilTurned(scope);
 }
 
+Task<> ShowPassAsync(SceneObject& page, Scope& scope) {
+    constexpr int32_t reached = 3;
+    const auto little = Gold(500), much = Gold(5000);
+    PassClaims claims{.Mark1 = 3};
+    Rows<PassRow> shown;
+    const auto refresh = [&] {
+        std::vector<PassRow> rows;
+        for (int32_t level = 1; level <= 5; level++)
+            rows.push_back(
+                {std::to_string(level), little.get(), level == 4 ? nullptr : much.get(), level <= reached});
+        SetClaims(rows, claims);
+        shown.Replace(std::move(rows));
+    };
+    shown.WhenPressed = [&](PassRow& row, std::string_view button) {
+        if (!row.PressClaims(button)) return;
+        claims = {reached + 1, claims.IsOpen2() ? reached + 1 : 0};
+        refresh();
+    };
+    const auto buy = [&] {
+        claims.Mark2 = std::max(claims.Mark2, 1);
+        refresh();
+    };
+    WhenPressed(page, "ButtonBuy", buy, scope);
+    refresh();
+    ShowRows(shown, *page.Find("Rows"), scope);
+    PartOf<UICountdown>(page, "Countdown")
+        .Setup(Service<PlayerDataManager>().GetCurrentServerUTCTime() + 40 * OneHour);
+    co_await UntilTurned(scope);
+}
+
+Task<> ShowGrowthAsync(SceneObject& page, Scope& scope) {
+    PartOf<UIItemSlotCell>(page, "ItemSlotCell").Setup(&Service<EquipTable>().Values().back());
+    Rows<ValueRow> values;
+    values = {{"Level", "9", "10"}, {"Attack", "1,240", "1,385"}, {"Sockets", "2"}};
+    ShowRows(values, *page.Find("Values"), scope, {});
+    co_await UntilTurned(scope);
+}
+
+Task<> ShowDraggingAsync(SceneObject& page, Scope& scope) {
+    auto heroes = Heroes();
+    heroes.resize(3);
+    ShowSlots(page, heroes, scope);
+    ShowStars(page, scope);
+    co_await UntilTurned(scope);
+}
+
 Task<> ShowHeroesAsync(SceneObject& page, Scope& scope) {
     const auto heroes = Heroes();
     auto& illustration = PartOf<UISetIllustData>(page, "Illustration");
@@ -171,6 +265,8 @@ Task<> ShowHeroesAsync(SceneObject& page, Scope& scope) {
     };
     next();
     bool runs = false;
+    ShowPlacesAndCostumes(page, scope);
+    WhenPressed(page, "ButtonPlace", next, scope);
     WhenPressed(page, "ButtonHero", next, scope);
     WhenPressed(
         page, "ButtonTouch", [&] { illustration.PlayTouch(); }, scope);

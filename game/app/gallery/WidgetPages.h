@@ -5,3 +5,6 @@
 Task<> ShowWidgetsAsync(SceneObject& page, Scope& scope);
 Task<> ShowCellsAsync(SceneObject& page, Scope& scope);
 Task<> ShowHeroesAsync(SceneObject& page, Scope& scope);
+Task<> ShowPassAsync(SceneObject& page, Scope& scope);
+Task<> ShowGrowthAsync(SceneObject& page, Scope& scope);
+Task<> ShowDraggingAsync(SceneObject& page, Scope& scope);

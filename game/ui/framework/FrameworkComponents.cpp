@@ -5,6 +5,8 @@
 #include "game/ui/framework/cells/UIItemSlotCell.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/cells/UITabSlotCell.h"
+#include "game/ui/framework/cells/UIValueSlotCell.h"
+#include "game/ui/framework/heroes/Costume.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/framework/heroes/UIHeroCard.h"
 #include "game/ui/framework/heroes/UIHeroView.h"
@@ -50,6 +52,8 @@ void AddFrameworkComponents() {
         KindOf<UISpecialWeaponTemplateSlotCell>("UISpecialWeaponTemplateSlotCell"),
         KindOf<UIHeroCard>("UIHeroCard"),
         KindOf<UIRewardSlotCell>("UIRewardSlotCell"),
+        KindOf<UIPassSlotCell>("UIPassSlotCell"),
+        KindOf<UIValueSlotCell>("UIValueSlotCell"),
         KindOf<UIMissionSlotCell>("UIMissionSlotCell"),
         KindOf<ScrollViewSlotCell>("ScrollViewSlotCell"),
         KindOf<UIState>("UIState"),
@@ -64,6 +68,7 @@ void AddFrameworkComponents() {
         KindOf<UISliderRecoveryFx>("UISliderRecoveryFx"),
         KindOf<UICountdown>("UICountdown"),
         KindOf<UIHeroView>("UIHeroView"),
+        KindOf<Costume>("Costume"),
         KindOf<FigureSlot>("FigureSlot"),
         KindOf<ActorIllustData>("ActorIllustData"),
         KindOf<UISetIllustData>("UISetIllustData"),

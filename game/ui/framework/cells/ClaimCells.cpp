@@ -9,6 +9,15 @@ void UIRewardSlotCell::Setup(const ItemInfo* reward, eClaim claim, bool isLocked
     Lock->SetActive(isLocked);
 }
 
+void UIPassSlotCell::Show(PassRow& row) {
+    TextIndex->Set(row.Label);
+    Item1SlotCell->Setup(row.Reward1, row.Claim1);
+    Item2SlotCell->Setup(row.Reward2, row.Claim2, row.IsLock2);
+    GetedMark->SetActive(row.IsGeted());
+    GetedLineTop->SetActive(row.IsGeted());
+    GetedLineBottom->SetActive(row.IsNextGeted);
+}
+
 void UIMissionSlotCell::Show(MissionRow& row) {
     const eClaim claim = row.Claim();
     State->Setup(claim == eClaim::Geted     ? eUIStateType::Disable

@@ -15,6 +15,16 @@ struct UIRewardSlotCell final : Component {
     void Setup(const ItemInfo* reward, eClaim claim, bool isLocked = false);
 };
 
+// The template "PassSlotCell" is one. Its rewards are heard as "Item1" and "Item2".
+struct UIPassSlotCell : SlotCell<PassRow> {
+    Ref<UIText> TextIndex;
+    Ref<UIRewardSlotCell> Item1SlotCell, Item2SlotCell;
+    Ref<SceneObject> GetedMark, GetedLineTop, GetedLineBottom;
+    FIELDS(TextIndex, Item1SlotCell, Item2SlotCell, GetedMark, GetedLineTop, GetedLineBottom)
+
+    void Show(PassRow& row) override;
+};
+
 // The template "MissionSlotCell" is one. Its go-to button is heard as "Goto".
 struct UIMissionSlotCell final : SlotCell<MissionRow> {
     Ref<UIState> State;  // Active: to be claimed; Disable: taken

@@ -23,6 +23,21 @@ std::optional<size_t> PassTrack::Focus() const {
     return Taken > 1 ? std::optional(size_t(Taken - 1)) : std::nullopt;
 }
 
+bool PassRow::PressClaims(std::string_view button) const {
+    return button == "Item1" ? TapClaims(Reward1, Claim1) : TapClaims(Reward2, Claim2);
+}
+
+void SetClaims(std::vector<PassRow>& rows, const PassClaims& claims) {
+    const PassTrack free = PassTrack::Free(claims), paid = PassTrack::Paid(claims);
+    for (size_t i = 0; i < rows.size(); i++) {
+        PassRow& row = rows[i];
+        row.Claim1 = free.ClaimOf(int32_t(i + 1), row.IsReached);
+        row.Claim2 = paid.ClaimOf(int32_t(i + 1), row.IsReached);
+        row.IsLock2 = !paid.IsBought;
+        if (i > 0) rows[i - 1].IsNextGeted = row.IsGeted();
+    }
+}
+
 eClaim MissionRow::Claim() const {
     return IsGeted ? eClaim::Geted : Current > 0 && Current >= Goal ? eClaim::Getable : eClaim::Open;
 }

@@ -4,6 +4,8 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 struct ItemInfo;
 struct PassClaims;
@@ -26,6 +28,22 @@ struct PassTrack {
     // The place in the list that it opens with: the last row taken, from the second on.
     std::optional<size_t> Focus() const;
 };
+
+// One row of a pass, as a UIPassSlotCell shows it: a free and a paid reward, either of which may be missing.
+struct PassRow {
+    std::string Label;  // the level, rank or lesson
+    const ItemInfo *Reward1 = nullptr, *Reward2 = nullptr;
+    bool IsReached = false;
+
+    // These follow from the account: see SetClaims.
+    eClaim Claim1 = eClaim::Open, Claim2 = eClaim::Open;
+    bool IsLock2 = true, IsNextGeted = false;
+
+    bool IsGeted() const { return Claim1 == eClaim::Geted || Claim2 == eClaim::Geted; }
+    // What a press of "Item1" or "Item2" means, as TapClaims tells it.
+    bool PressClaims(std::string_view button) const;
+};
+void SetClaims(std::vector<PassRow>& rows, const PassClaims& claims);
 
 // Something to do, as a UIMissionSlotCell shows it.
 struct MissionRow {

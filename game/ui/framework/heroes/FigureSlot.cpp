@@ -1,4 +1,6 @@
 #include "game/ui/framework/heroes/FigureSlot.h"
+#include "game/data/CostumeTables.h"
+#include "game/ui/framework/heroes/Costume.h"
 
 #include <cmath>
 
@@ -12,10 +14,7 @@ void FigureSlot::WhenCreated() {
     if (_figure) _figure->Destroy();
 }
 
-void FigureSlot::Show(std::string address, Scope& scope) {
-    scope.Start(
-        [](Task<bool> shows) -> Task<> { co_await std::move(shows); }(ShowAsync(std::move(address), scope)));
-}
+void FigureSlot::Show(std::string address, Scope& scope) { scope.Start(ShowAsync(std::move(address), scope)); }
 
 Task<bool> FigureSlot::ShowAsync(std::string address, Scope& scope) {
     Clear();
@@ -34,6 +33,7 @@ Task<bool> FigureSlot::ShowAsync(std::string address, Scope& scope) {
     _figure->SetLayerBelow(Object().Layer);
     for (Animator* moves : _figure->GetAllBelow<Animator>()) moves->RealTime = true;
     Pose();
+    Dress();
     co_return true;
 }
 
@@ -55,4 +55,26 @@ void FigureSlot::Pose() {
     scale.X = std::copysign(scale.X, _mirrored ? -1.f : 1.f);
     _figure->SetLocalScale(scale);
     if (UIHeroView* hero = Hero()) hero->SetRun(_runs);
+}
+
+void FigureSlot::Wear(std::vector<const CostumeData*> costumes) {
+    _costumes = std::move(costumes);
+    Dress();
+}
+
+void FigureSlot::Dress() {
+    if (!Hero()) return;
+    Scope& worn = _worn.Renew(_shown.Current());
+    for (const CostumeData* costume : _costumes)
+        if (costume && !costume->Address.empty()) worn.Start(PutOnAsync(*costume, worn));
+}
+
+Task<> FigureSlot::PutOnAsync(const CostumeData& costume, Scope& worn) {
+    const auto original = co_await Service<Assets>().LoadAsync<const Template>(costume.Address, worn);
+    if (!original) co_return;
+    const Ref<SceneObject> part = original->Root().Copy(_figure.Get());
+    worn.WhenEnds([part, original] {
+        if (part) part->Destroy();
+    });
+    part->Get<Costume>()->SetupForUI(*Hero(), costume.ViewPosition);
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 
 class UIHeroView;
+struct CostumeData;
 
 // A place for one figure, which stands on its pivot and moves on real time: a hero, or any template. Of several
 // calls the latest wins. (For pictures UIImage::ShowIcon does the same, for illustrations UISetIllustData::Show.)
@@ -21,6 +22,7 @@ public:
     void SetIdle() { SetRun(false); }
     void SetRun(bool run = true);
     void SetMirrored(bool mirrored);
+    void Wear(std::vector<const CostumeData*> costumes);  // and nothing else; empty places are passed over
 
     SceneObject* Figure() const { return _figure.Get(); }
     UIHeroView* Hero() const;
@@ -28,8 +30,11 @@ public:
 private:
     void WhenCreated() override;
     void Pose();
+    void Dress();
+    Task<> PutOnAsync(const CostumeData& costume, Scope& worn);
 
     Ref<SceneObject> _figure;  // a field, so that a copy of the slot can get rid of its copy
     bool _runs = false, _mirrored = false;
-    ScopeSlot _shown;
+    std::vector<const CostumeData*> _costumes;
+    ScopeSlot _shown, _worn;
 };

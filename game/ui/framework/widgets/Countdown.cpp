@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr int64_t SecondsOfADay = OneDay / OneSecond;
+
 Task<> CountAsync(const PlayerState& clock, DateTime deadline, std::function<void(int64_t)> tell, Scope& scope,
                   eDeadline on) {
     while (true) {
@@ -32,14 +34,16 @@ std::string ClockText(int64_t seconds) {
 }
 
 std::string CountdownText(int64_t seconds, eCountdownForm form) {
-    const int64_t days = seconds / (OneDay / OneSecond);
+    const int64_t days = seconds / SecondsOfADay;
     if (form == eCountdownForm::Season)
         return days > 0
                    ? Format(TextTable::Get("UI_BattlePass_EndNotice_Day"), days)
                    : Format(TextTable::Get("UI_BattlePass_EndNotice_Time"), seconds / 3600, seconds / 60 % 60);
     if (form == eCountdownForm::Offer && days > 0)
         return Format(TextTable::Get("UI_Shop_Package_Countdown_Daily"), days);
-    return form == eCountdownForm::Offer && seconds == 0 ? "" : ClockText(seconds);
+    if (form == eCountdownForm::Mail && days > 0)
+        return Format(TextTable::Get("UI_Mail_Expire_Day"), (seconds + SecondsOfADay / 2) / SecondsOfADay);
+    return form != eCountdownForm::Clock && seconds == 0 ? "" : ClockText(seconds);
 }
 
 void UICountdown::Setup(DateTime deadline, eDeadline on, std::function<void()> whenOver) {
@@ -47,6 +51,7 @@ void UICountdown::Setup(DateTime deadline, eDeadline on, std::function<void()> w
     if (!deadline.IsReal()) return Object().SetActive(false);
     const auto show = [this, whenOver = std::move(whenOver)](int64_t seconds) {
         TextRemainTime->Set(CountdownText(seconds, Form));
+        if (const auto color = seconds < SecondsOfADay ? ColorLastDay : ColorDays) TextRemainTime->Tint = *color;
         Object().SetActive(!TextRemainTime->Text.empty());
         if (seconds == 0 && whenOver) whenOver();
     };

@@ -16,9 +16,9 @@ void Countdown(const PlayerState& clock, DateTime deadline, std::function<void(i
 // 49:05:09, with all hours.
 std::string ClockText(int64_t seconds);
 
-// Clock: always that. Offer: days, on the last one the clock, and nothing once it is over. Season: days, on the
-// last one hours and minutes.
-ENUM(eCountdownForm, int32_t, Clock = 0, Offer, Season)
+// Clock: always that. Offer, for draws too: days, on the last one the clock, and nothing once it is over. Season,
+// for events too: days, on the last one hours and minutes. Mail: as an offer, with the nearest number of days.
+ENUM(eCountdownForm, int32_t, Clock = 0, Offer, Season, Mail)
 std::string CountdownText(int64_t seconds, eCountdownForm form);
 
 // Shows the time that is left. The template "Countdown" is one.
@@ -26,7 +26,8 @@ class UICountdown final : public Component {
 public:
     Ref<UIText> TextRemainTime;
     eCountdownForm Form = eCountdownForm::Offer;
-    FIELDS(TextRemainTime, Form)
+    std::optional<Color> ColorDays, ColorLastDay;
+    FIELDS(TextRemainTime, Form, ColorDays, ColorLastDay)
 
     // In place of the one before. Hidden without a real deadline, and while there is nothing to say.
     void Setup(DateTime deadline, eDeadline on = eDeadline::Utc, std::function<void()> whenOver = {});
