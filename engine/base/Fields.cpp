@@ -261,6 +261,7 @@ void FieldCollector::Add(std::string_view names, std::span<const Found> found) {
         if (it.Alias) field.Alias = it.Alias;
         if (it.Separators) field.Separators = it.Separators;
         field.Use = it.Use;
+        field.IsOptional = it.IsOptional;
         _info._fields.push_back(std::move(field));
     }
     assert(next == found.size());

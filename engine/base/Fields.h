@@ -118,6 +118,7 @@ struct FieldInfo {
     std::string Alias;   // another name that texts may use
     std::string Separators = ",";
     FieldUse Use = FieldUse::Everywhere;
+    bool IsOptional = false;
 
     void* In(void* object) const { return static_cast<char*>(object) + Offset; }
     const void* In(const void* object) const { return static_cast<const char*>(object) + Offset; }
@@ -167,6 +168,7 @@ struct FieldOption {
     const char* Alias = nullptr;
     const char* Separators = nullptr;
     FieldUse Use = FieldUse::Everywhere;
+    bool IsOptional = false;
 };
 template <class T>
 struct IsFieldOption : std::false_type {};
@@ -201,6 +203,13 @@ auto Split(T&& member, const char* separators) {
     option.Separators = separators;
     return option;
 }
+// A part that the template of a view or a cell may lack.
+template <class T>
+auto Optional(T&& member) {
+    auto option = AsOption(member);
+    option.IsOptional = true;
+    return option;
+}
 template <class T>
 auto OnlyBytes(T&& member) {
     auto option = AsOption(member);
@@ -233,13 +242,14 @@ private:
         const char* Alias;
         const char* Separators;
         FieldUse Use;
+        bool IsOptional;
     };
     template <class T>
     static Found Find(T& member) {
         const auto option = AsOption(member);
         using Member = std::remove_cvref_t<decltype(option.Member)>;
-        return {&option.Member, &TypeOfField<Member>::Get, option.Column,
-                option.Alias,   option.Separators,         option.Use};
+        return {&option.Member,    &TypeOfField<Member>::Get, option.Column,    option.Alias,
+                option.Separators, option.Use,                option.IsOptional};
     }
     void Add(std::string_view names, std::span<const Found> found);
 

@@ -36,9 +36,10 @@ void Services::AddName(Name name) {
     const auto place = std::ranges::lower_bound(
         _names, *name.Type, [](auto& a, auto& b) { return a.before(b); },
         [](const Name& it) -> const std::type_info& { return *it.Type; });
-    if (place != _names.end() && *place->Type == *name.Type)
+    if (place == _names.end() || *place->Type != *name.Type)
+        _names.insert(place, name);
+    else if (!place->Of->StandsIn)
         throw std::logic_error(std::string("added twice: ") + name.Type->name());
-    _names.insert(place, name);
 }
 
 void* Services::Find(const std::type_info& type, bool must) {

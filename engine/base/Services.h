@@ -37,6 +37,12 @@ public:
         entry.Object = &object;
         Names<T, Interfaces...>(entry);
     }
+    // For tests: who asks for the interface gets this object, whatever is added under that name later.
+    template <class Interface>
+    void StandIn(std::type_identity_t<Interface>& object) {
+        AddExisting(object);
+        _entries.back()->StandsIn = true;
+    }
 
     template <class T>
     T& Get() {
@@ -93,6 +99,7 @@ private:
         std::function<void*()> Make;
         std::function<void()> Delete;
         bool Making = false;
+        bool StandsIn = false;
     };
     struct Name {
         const std::type_info* Type;

@@ -48,6 +48,8 @@ public:
     // False: this pass shows none of them.
     virtual bool Surround(DrawPass&) { return true; }
 
+    // True: a template that leaves one of its references empty has a fault, unless that field is Optional.
+    virtual bool NeedsItsParts() const { return false; }
     // What bindings of templates may call.
     virtual std::span<const Operation> Operations() const { return {}; }
     const Operation* FindOperation(std::string_view name) const;

@@ -9,6 +9,7 @@
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/cells/ClaimCells.h"
 #include "game/ui/framework/heroes/UIHeroCard.h"
+#include "game/ui/framework/stack/UIController.h"
 
 namespace {
 
@@ -117,8 +118,8 @@ struct ThingCell final : SlotCell<ThingRow> {
 };
 
 template <class Table>
-const auto& Last(TestGame& game) {
-    return game.Game.Get<Table>().Values().back();
+const auto& Last() {
+    return Service<Table>().Values().back();
 }
 
 TEST_F(Cells, AThousandRowsPassThroughAFewCellsWithoutAllocating) {
@@ -129,8 +130,8 @@ TEST_F(Cells, AThousandRowsPassThroughAFewCellsWithoutAllocating) {
     list.Cell = cell, list.CellSize = 128;
     cell.SetActive(false);
 
-    const Thing things[] = {&Game->Game.Get<ItemTable>().Values().front(), &Last<EquipTable>(*Game),
-                            &Last<CardTable>(*Game), &Last<CostumeTable>(*Game), &Last<ActorPortraitTable>(*Game)};
+    const Thing things[] = {&Service<ItemTable>().Values().front(), &Last<EquipTable>(), &Last<CardTable>(),
+                            &Last<CostumeTable>(), &Last<ActorPortraitTable>()};
     std::vector<ThingRow> all;
     for (int i = 0; i < 1000; i++) all.push_back({things[i % std::size(things)], i * 77});
     Rows<ThingRow> rows;
@@ -159,13 +160,13 @@ TEST_F(Cells, AnItemCellKeepsNothingOfTheThingBefore) {
             if (image->Active() && image->Sprite) said += image->Sprite->Name + " ";
         return said + cell.TextBottom->Shown();
     };
-    EquipData weapon = Last<EquipTable>(*Game);
+    EquipData weapon = Last<EquipTable>();
     weapon.Grade = eEquipGrade::Legendary;
-    CostumeData costume = Last<CostumeTable>(*Game);
+    CostumeData costume = Last<CostumeTable>();
     costume.Grade = eCostumeGrade::Rare;
-    const CardData& card = Last<CardTable>(*Game);
+    const CardData& card = Last<CardTable>();
 
-    cell.Setup(*Game->Game.Get<ItemTable>().CreateItemInfo(ItemTable::GOLD_INDEX, 12345));
+    cell.Setup(*Service<ItemTable>().CreateItemInfo(ItemTable::GOLD_INDEX, 12345));
     EXPECT_EQ(shown(), "Frame1 Gold 12.3K");
     cell.Setup(&card);
     EXPECT_EQ(shown(), "Frame1 " + card.IconSprite + " CardDeco ");
@@ -198,12 +199,12 @@ TEST_F(Cells, AHeroCardShowsTheGradeOrThatTheHeroIsMissing) {
 TEST_F(Cells, AWeaponsOwnSkillWakesWithItsGrade) {
     auto& cell = *Game->PlaceText(R"({"UIState": {}, "UISpecialWeaponTemplateSlotCell": {"State": "."}})")
                       .Get<UISpecialWeaponTemplateSlotCell>();
-    EquipData row = Last<EquipTable>(*Game);
+    EquipData row = Last<EquipTable>();
     EquipInfo weapon;
     weapon.Data = &row;
     for (const bool wakes : {false, true}) {
         row.Grade = wakes ? eEquipGrade::Epic : eEquipGrade::Unique;
-        weapon.SpecialSkillData2 = wakes ? &Last<SkillTable>(*Game) : nullptr;
+        weapon.SpecialSkillData2 = wakes ? &Last<SkillTable>() : nullptr;
         cell.Setup(&weapon);
         cell.OnClickSlotCell();
         EXPECT_EQ(cell.State->CurrentState == eUIStateType::Active, wakes);
@@ -215,7 +216,7 @@ TEST_F(Cells, AWeaponsOwnSkillWakesWithItsGrade) {
 
 TEST_F(Cells, ATapClaimsOnlyWhatIsEarnedAndExplainsTheRest) {
     SceneObject& cell = Game->Place("MissionSlotCell");
-    const auto gold = Game->Game.Get<ItemTable>().CreateItemInfo(ItemTable::GOLD_INDEX, 5);
+    const auto gold = Service<ItemTable>().CreateItemInfo(ItemTable::GOLD_INDEX, 5);
     Rows<MissionRow> missions;
     Scope opening;
     std::string heard;

@@ -1,3 +1,5 @@
+#include "engine/assets/Assets.h"
+#include "engine/scene/Stage.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/testing/TestGame.h"
@@ -20,7 +22,7 @@ IllustRef Load(TestGame& game, const std::string& address) {
 TEST_F(Figures, EverySkinHasAnIllustrationThatIsShownMovingOrFlat) {
     auto& shown = *Game->Place("Illustration").Get<UISetIllustData>();
     std::set<bool> forms;
-    for (const ActorSkinData& skin : Game->Game.Get<ActorSkinTable>().Values()) {
+    for (const ActorSkinData& skin : Service<ActorSkinTable>().Values()) {
         SCOPED_TRACE(skin.IllustDataAddress);
         const IllustRef data = Load(*Game, skin.IllustDataAddress);
         ASSERT_TRUE(data && data->Actor && data->Background);
@@ -67,7 +69,7 @@ TEST_F(Figures, TemplatesNamePicturesThatComeLater) {
 }
 
 TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
-    auto& slot = Game->Stage.Scene().AddChild("Slot").Add<FigureSlot>();
+    auto& slot = Stage::Current().Scene().AddChild("Slot").Add<FigureSlot>();
     Scope opening;
     slot.SetRun();
     auto first = slot.ShowAsync("UIHero_Vavi", opening), second = slot.ShowAsync("UIHero_Beleth", opening);
@@ -90,7 +92,7 @@ TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
     opening.End();
     Game->Run(0.1);
     EXPECT_EQ(slot.Figure(), nullptr);
-    EXPECT_EQ(Game->Content.Get<const Atlas>("FigureBeleth"), nullptr);
+    EXPECT_EQ(Service<Assets>().Get<const Atlas>("FigureBeleth"), nullptr);
 
     auto missing = slot.ShowAsync("UIHero_Nobody", Game->Life);
     EXPECT_TRUE(Game->WaitUntil([&] { return missing.Done(); }) && !slot.Figure());

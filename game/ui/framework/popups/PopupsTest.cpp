@@ -1,11 +1,25 @@
+#include "engine/audio/Mixer.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/UIText.h"
+#include "game/core/AssetPool.h"
+#include "game/core/SoundController.h"
 #include "game/data/ActorTables.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/ResultPopup.h"
 #include "game/ui/framework/popups/SamplePopups.h"
 #include "game/ui/framework/popups/UICommonRewardView.h"
 #include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UIReqItemMessageModel.h"
+#include "game/ui/framework/popups/UISortOptionModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
+#include "game/ui/framework/stack/Overlays.h"
 #include "game/ui/framework/stack/TestTasks.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 
 namespace {
 
@@ -20,26 +34,18 @@ struct Lobby final : ILobbyNavigation {
 };
 
 struct Popups : testing::Test {
-    void SetUp() override {
-        if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
-        Start();
-    }
-    void TearDown() override { CurrentLanguage = eSystemLanguage::English; }
+    void SetUp() override { Start(); }
     void Start(int width = 720, int height = 1280) {
-        Game.emplace(width, height);
-        Game->Game.AddExisting<Lobby, ILobbyNavigation>(Navigation);
-        Game->Game.Add<UIIAPPurchaseConfirmModel>();
-        Game->Game.MakeAll();
+        const auto replace = [this](Services& it) { it.StandIn<ILobbyNavigation>(Navigation); };
+        Game.emplace(TestGame::Options{width, height, replace});
         Game->Reply(ePacketType::Login, Account);
     }
     UIController& Ui() { return Game->Ui(); }
     UIView& Top() { return Game->Seen(*Ui().AllEvents().back()); }
     void Back() { Ui().Escape(), Game->Run(); }
-    Task<eAnswer> Ask(MessageBox box) {
-        return Game->Game.Get<UIMessageBoxModel>().AskAsync(std::move(box), Game->Life);
-    }
-    const ItemData* Item(int32_t index) { return Game->Game.Get<ItemTable>().Find(index); }
-    SceneObject& Overlay(const std::string& name) { return *Game->Stage.Lasting().Find("Overlays/" + name); }
+    Task<eAnswer> Ask(MessageBox box) { return Service<UIMessageBoxModel>().AskAsync(std::move(box), Game->Life); }
+    const ItemData* Item(int32_t index) { return Service<ItemTable>().Find(index); }
+    SceneObject& Overlay(const std::string& name) { return *Stage::Current().Lasting().Find("Overlays/" + name); }
     static std::string TextOf(const UIView& view, const char* part) {
         return view.Part(part)->Get<UIText>()->Shown();
     }
@@ -59,8 +65,8 @@ struct PopupsInLanguage : Popups, testing::WithParamInterface<Sight> {};
 
 TEST_P(PopupsInLanguage, AreReadable) {
     const auto [language, width, height] = GetParam();
-    CurrentLanguage = language;
     Start(width, height);
+    Game->Speak(language);
     for (const SamplePopup& sample : SamplePopups(Ui())) {
         SCOPED_TRACE(sample.Name);
         sample.Open();
@@ -109,7 +115,7 @@ TEST_F(Popups, TheBackKeyPressesTheSecondButtonElseTheFirst) {
     EXPECT_EQ(done, 3);
 
     // Under the cover the key rests, but a box comes above it and is heard.
-    const auto cover = Game->Game.Get<UITransitionModel>().CoverAsync(Game->Life);
+    const auto cover = Service<UITransitionModel>().CoverAsync(Game->Life);
     EXPECT_EQ(byKey({}), eAnswer::Ok);
     Game->Run(0.6);
 }
@@ -161,14 +167,14 @@ TEST_F(Popups, ATooltipLeadsToThePlacesThatAreOpen) {
 
 TEST_F(Popups, RewardsAppearInTurnAndCloseOnlyThen) {
     EXPECT_TRUE(ShowRewardsAsync(Ui(), {}, Game->Life).Done());
-    const auto& items = Game->Game.Get<ItemTable>();
+    const auto& items = Service<ItemTable>();
     RewardInfos rewards(5, items.CreateItemInfo(2, 10));
     const auto converted = std::make_shared<ItemInfoConvert>();
     static_cast<ItemInfo&>(*converted) = *items.CreateItemInfo(1, 1);
     converted->ConvertInfo = *items.CreateItemInfo(102, 20);
     rewards[2] = converted;
 
-    Game->Screen.Frames.TimeScale = 0;
+    FrameLoop::Current().TimeScale = 0;
     const auto showing = ShowRewardsAsync(Ui(), rewards, Game->Life);
     const CallUIEvent& it = *Ui().AllEvents().back();
     Game->WaitUntil([&it] { return bool(it.View); });
@@ -190,24 +196,24 @@ TEST_F(Popups, RewardsAppearInTurnAndCloseOnlyThen) {
 }
 
 TEST_F(Popups, AResultSoftensTheMusicUntilItClosesByItself) {
-    Game->Game.Get<SoundController>().PlayBgm("BGM_Lobby");
-    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Sounds.MusicVolume() == 1; }));
+    Service<SoundController>().PlayBgm("BGM_Lobby");
+    ASSERT_TRUE(Game->WaitUntil([] { return Service<Mixer>().MusicVolume() == 1; }));
     const auto it = Ui().Open<UISortOptionModel>(std::vector<SortOption>());
     Top();
     PlayAsResult(*it, SFX::Gacha2, 2);
     Game->Run(1.9);
     EXPECT_FALSE(it->Closed());
-    EXPECT_FLOAT_EQ(Game->Sounds.MusicVolume(), 0.5f);
+    EXPECT_FLOAT_EQ(Service<Mixer>().MusicVolume(), 0.5f);
     Game->Run(0.2);
     EXPECT_TRUE(it->Closed());
-    EXPECT_FLOAT_EQ(Game->Sounds.MusicVolume(), 1);
+    EXPECT_FLOAT_EQ(Service<Mixer>().MusicVolume(), 1);
 }
 
 TEST_F(Popups, ARequestBlocksAtOnceAndSpinsWhenItTakesLong) {
     const auto it = Ui().Open<UISortOptionModel>(std::vector<SortOption>());
     Top();
     SceneObject& indicator = Overlay("UIIndecatorView");
-    auto& isBusy = Game->Game.Get<MainServerHandler>().IsReq();
+    auto& isBusy = Service<MainServerHandler>().IsReq();
     isBusy = true;
     Back();
     Game->Run(0.4);
@@ -220,7 +226,7 @@ TEST_F(Popups, ARequestBlocksAtOnceAndSpinsWhenItTakesLong) {
 }
 
 TEST_F(Popups, TheNextAlarmTakesThePlaceOfTheLast) {
-    Game->Wait(OpenOverlaysAsync({"UIAlarmView"}, Game->Game.Get<AssetPool>(), Game->Life));
+    Game->Wait(OpenOverlaysAsync({"UIAlarmView"}, Service<AssetPool>(), Game->Life));
     Game->Run();
     const auto& banner = *Overlay("UIAlarmView").Get<UIAlarmView>();
     Game->Player().WhenAlarm.Execute({"first"});

@@ -1,16 +1,19 @@
 #include "game/ui/framework/stack/Request.h"
 
-#include "game/core/LogCatcher.h"
-#include "game/core/TimeController.h"
+#include "engine/platform/App.h"
+#include "engine/ui/UIText.h"
 #include "game/data/ShopTables.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/services/AdMediationController.h"
-#include "game/services/ServiceCommon.h"
-#include "game/services/local/LocalServices.h"
 #include "game/testing/TestGame.h"
-#include "game/testing/TestServer.h"
 #include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UISortOptionModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/TestTasks.h"
+#include "game/ui/framework/stack/UIView.h"
 
 namespace {
 
@@ -22,11 +25,11 @@ constexpr auto Title = "Character/ChangeTitle";
 
 // A screen that sends, and a server that answers as it is told.
 struct Requests : testing::Test {
-    void SetUp() override {
-        if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
-        Game.emplace(720, 1280, Server.Address());
+    void SetUp() override { Start({}); }
+    void Start(const TestGame::Options& options) {
+        Game.emplace(options);
         Game->Reply(ePacketType::AccountGet, Account);
-        Server.Answer("Account/Get", "AccountGet", Account);
+        Game->Server.Answer("Account/Get", "AccountGet", Account);
         OpenScreen();
     }
     void OpenScreen() {
@@ -34,10 +37,11 @@ struct Requests : testing::Test {
         Game->Seen(*It);
     }
 
-    auto& ChangeTitle() { return Game->Game.Get<MainServerHandler>().Send_CS_ChangeTitle; }
+    auto& ChangeTitle() { return Service<MainServerHandler>().Send_CS_ChangeTitle; }
     auto Send(Sending how = {}) { return Settle(RequestAsync(*It, std::move(how), ChangeTitle(), 10001, 7)); }
     void Grant(int pid) {
-        Server.Answer(Title, "CharacterChangeTitle", Format(R"({{"PID":{0},"Group":10001,"Title":7}})", pid));
+        Game->Server.Answer(Title, "CharacterChangeTitle",
+                            Format(R"({{"PID":{0},"Group":10001,"Title":7}})", pid));
     }
     int32_t WornTitle() { return Game->Player().GetCharacterInfoByGroup(10001)->Title; }
 
@@ -50,13 +54,11 @@ struct Requests : testing::Test {
             if (auto* box = ui.Find<UIMessageBoxModel>()) Told += box->Box.Text, box->Close();
             if (auto* won = ui.Find<UICommonRewardModel>())
                 Told += Format("{0} rewards", won->Rewards.size()), won->Close();
-            return task.Done() && !ui.IsOpen(ScreenId::UIMessageBox) &&
-                   !Game->Game.Get<MainServerHandler>().IsReq();
+            return task.Done() && !ui.IsOpen(ScreenId::UIMessageBox) && !Service<MainServerHandler>().IsReq();
         });
         return ResultOf(task);
     }
 
-    TestServer Server;
     std::optional<TestGame> Game;
     std::shared_ptr<CallUIEvent> It;
     std::string Told;
@@ -76,10 +78,10 @@ TEST_F(Requests, OnlyAReplyThatChangedTheAccountIsASuccess) {
              Case{"GetTime", R"({"ServerTime":1000000})", "TODO: ERROR CODE -1"},
              Case{"CharacterChangeTitle", R"({"PID":5,"Group":10001,"Title":7})", "", {Title, "Account/Get"}},
          }) {
-        Server.Answer(Title, c.Type, c.Reply);
+        Game->Server.Answer(Title, c.Type, c.Reply);
         EXPECT_FALSE(Finish(Send()).Value.value()) << c.Reply;
         EXPECT_EQ(Told, c.Told);
-        EXPECT_EQ(Server.Asked(), c.Asked);
+        EXPECT_EQ(Game->Server.Asked(), c.Asked);
         EXPECT_FALSE(It->BlockReasons.Any() || WornTitle());
     }
     Grant(6);
@@ -92,12 +94,12 @@ TEST_F(Requests, ABusyScreenSendsOnlyWhatBelongsToItsFlow) {
     const Guard flow = It->Busy("LevelUp");
     EXPECT_FALSE(ResultOf(Send()).Value.value());
     EXPECT_TRUE(Finish(Send({.IsInFlow = true})).Value.value());
-    EXPECT_EQ(Server.Asked(), Paths{Title});
+    EXPECT_EQ(Game->Server.Asked(), Paths{Title});
     EXPECT_EQ(It->BlockReasons.List(), Paths{"LevelUp"});
 }
 
 TEST_F(Requests, AScreenMayAnswerACodeByItself) {
-    Server.Answer(Title, "CharacterChangeTitle", R"({"Error":362})");
+    Game->Server.Answer(Title, "CharacterChangeTitle", R"({"Error":362})");
     int answered = 0;
     EXPECT_FALSE(Finish(Send({.OnError = {{362, [&answered] { answered++; }}}})).Value.value());
     EXPECT_EQ(answered, 1);
@@ -112,7 +114,7 @@ TEST_F(Requests, AfterACloseOnlyErrorsAndWhatWasPaidForAreShown) {
         OpenScreen();
         return outcome;
     };
-    Server.Answer(Title, "Error", R"({"result":17})");
+    Game->Server.Answer(Title, "Error", R"({"result":17})");
     EXPECT_TRUE(closedMeanwhile({.IsPaidFor = true}).WasCancelled);
     EXPECT_EQ(Told, "ERROR CODE 17");
     Grant(6);
@@ -133,6 +135,7 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
     int32_t ServerSays = 0;
     bool IsWatched = true, IsSilent = false;
     int Sold = 0, Shown = 0;
+    Scope* Life = nullptr;  // the game's
 
     Task<std::string> StartAsync(std::vector<const ShopData*> rows) override {
         _products.clear();
@@ -142,7 +145,7 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
     const std::vector<StoreProduct>& Products() const override { return _products; }
     Task<Order> BuyAsync(std::string product) override {
         Sold++;
-        co_await NextFrame(_life);
+        co_await NextFrame(*Life);
         co_return StoreSays ? Order{.Failure = *StoreSays} : Order{StorePurchase{product, "receipt"}};
     }
     std::vector<StorePurchase> Unconfirmed() override { return {}; }
@@ -152,7 +155,7 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
     bool IsReady() const override { return true; }
     Task<bool> ShowAsync() override {
         Shown++;
-        co_await Until([this] { return !IsSilent; }, _life);
+        co_await Until([this] { return !IsSilent; }, *Life);
         co_return IsWatched;
     }
 
@@ -165,34 +168,28 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
 
 private:
     std::vector<StoreProduct> _products;
-    Scope _life;
 };
 
 struct Buys : Requests {
     void SetUp() override {
-        Requests::SetUp();
-        if (IsSkipped()) return;
-        Services& services = Game->Game;
-        services.Add<Outside, IStore, IAds, IPurchaseAccount>();
-        services.Add<LocalSdks, ISdks>();
-        services.Add<LocalEvents, IEvents>();
-        services.Add<TimeController>();
-        services.Add<LogCatcher>();
-        services.Add<ServiceCommon>();
-        services.Add<AdMediationController>();
-        services.Add<InAppPurchasingController>();
-        services.Add<UIIAPPurchaseConfirmModel>();
-        services.Add<Purchases>();
-        services.MakeAll();
-        Shop = &services.Get<Purchases>();
-        World = &services.Get<Outside>();
+        Start({.Replace = [this](Services& it) {
+            it.StandIn<IStore>(*World);
+            it.StandIn<IAds>(*World);
+            it.StandIn<IPurchaseAccount>(*World);
+        }});
+        World->Life = &Game->Life;
+        Shop = &Service<Purchases>();
         SellIn("USD");
+    }
+    void TearDown() override {
+        It.reset();
+        Game.reset();
     }
     void SellIn(std::string currency) {
         World->Currency = std::move(currency);
-        Finish(Game->Game.Get<InAppPurchasingController>().InitializePurchasing());
+        Finish(Service<InAppPurchasingController>().InitializePurchasing());
     }
-    const ShopData* Row(int32_t index) { return Game->Game.Get<ShopTable>().FindByShopIndex(index); }
+    const ShopData* Row(int32_t index) { return Service<ShopTable>().FindByShopIndex(index); }
     uint32_t AdsCounted() {
         AchievementData mission;
         mission.MissionType = eAchievementMissionType::AdViewCount;
@@ -202,7 +199,7 @@ struct Buys : Requests {
 
     static constexpr int32_t Package = 402, Free = 400, ForAnAd = 601;  // the package holds three items
     Purchases* Shop = nullptr;
-    Outside* World = nullptr;
+    std::unique_ptr<Outside> World = std::make_unique<Outside>();
 };
 
 }  // namespace
@@ -229,7 +226,7 @@ TEST_F(Buys, EachOutcomeHasItsMessage) {
         World->StoreSays = c.Store, World->ServerSays = c.Server;
         EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Package))), c.Bought) << c.Told;
         EXPECT_EQ(Told, c.Told);
-        EXPECT_EQ(Server.Asked(), c.Server == 406 ? Paths{"Account/Get"} : Paths{});
+        EXPECT_EQ(Game->Server.Asked(), c.Server == 406 ? Paths{"Account/Get"} : Paths{});
         EXPECT_FALSE(It->BlockReasons.Any());
     }
 }
@@ -275,10 +272,10 @@ TEST_F(Buys, AnAdCountsOnceWhatItPaidForHasCome) {
     EXPECT_EQ(Told, TextTable::Get("Ad_Fail_Content"));
     EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(ForAnAd))), eBought::Failed);
     EXPECT_EQ(Told, TextTable::Get("Ad_Fail_Content"));
-    EXPECT_EQ(Server.Asked(), Paths{});
+    EXPECT_EQ(Game->Server.Asked(), Paths{});
 
     World->IsWatched = true;
-    Server.Answer(Title, "Error", R"({"result":17})");
+    Game->Server.Answer(Title, "Error", R"({"result":17})");
     EXPECT_FALSE(watch());
     EXPECT_EQ(AdsCounted(), 0u);
     Grant(6);
@@ -295,9 +292,9 @@ TEST_F(Buys, AnAdCountsOnceWhatItPaidForHasCome) {
 TEST_F(Buys, AnAdThatNeverSaysHowItWentHasFailed) {
     World->IsSilent = true;
     auto watching = Shop->WatchAdAsync();
-    Game->Screen.Program.Pause();
-    Game->Screen.Program.Resume();
-    for (int i = 0; i < 99; i++) Game->Screen.Frames.Frame(0.1);
+    Service<App>().Pause();
+    Service<App>().Resume();
+    Game->Run(9.9, 0.1);
     EXPECT_FALSE(watching.Done());
     EXPECT_FALSE(Finish(std::move(watching)));
     EXPECT_EQ(Told, TextTable::Get("Ad_Fail_Content"));
@@ -307,7 +304,7 @@ TEST_F(Buys, InYenATooltipTellsPaidFromFree) {
     SellIn("JPY");
     Game->Player().SetupItemInfo({{2, {.Count = 5000}}, {ItemTable::GOLDEX_DEFINE_INDEX, {.Count = 1200}}});
     const int32_t held = Game->Player().GetItemCount(2);
-    const UIView& view = Game->Seen(*Game->Ui().Open<UITooltipModel>(Thing(Game->Game.Get<ItemTable>().Find(2))));
+    const UIView& view = Game->Seen(*Game->Ui().Open<UITooltipModel>(Thing(Service<ItemTable>().Find(2))));
     const auto shown = [&view](const char* part) { return view.Part(part)->Get<UIText>()->Shown(); };
     EXPECT_EQ(shown("TextCount"), GetCommaText(held));
     EXPECT_EQ(shown("TextCountJPPaid"), "1,200");

@@ -1,6 +1,7 @@
 #include "game/ui/framework/stack/TabHost.h"
 
 #include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UISortOptionModel.h"
 #include "game/ui/framework/stack/TestStack.h"
 
 namespace {
@@ -101,7 +102,6 @@ TEST_F(Tabs, AChangeHoldsEverythingBackUntilItsChildComesOrFails) {
 }
 
 TEST(LockedTabs, TellWhyAndStayShut) {
-    if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
     TestGame game;
     const auto host = game.Ui().Open<UISortOptionModel>(std::vector<SortOption>());
     TabHost tabs(*host, {{"Story"}, {.Title = "Farming", .Lock = eContentsType::Farming}});

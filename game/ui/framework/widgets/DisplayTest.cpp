@@ -68,7 +68,7 @@ TEST_F(Displays, EndlessMovesBeginAnewEachRoundAndEachTimeTheyAreShown) {
         {"name": "Target", "Rect": {"At": [10, 0], "Size": [100, 50]}},
         {"name": "Wheel", "TweenUIRotate": {"Duration": 2}}]})");
     UIRect& tile = *object.Find("Target")->Get<UIRect>();
-    Game->Screen.Frames.TimeScale = 0;
+    FrameLoop::Current().TimeScale = 0;
     for (const double seconds : {2.5, 0.5}) {
         Game->Run(seconds);
         EXPECT_NEAR(tile.At.X, 10 - 25, 1);

@@ -1,5 +1,6 @@
 #include "game/ui/framework/widgets/Widgets.h"
 
+#include "engine/platform/Device.h"
 #include "engine/ui/ScrollList.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/widgets/Countdown.h"
@@ -49,7 +50,7 @@ TEST_F(Widgets, AHeldButtonRepeatsAndMayHasten) {
     Scope opening;
     choice.SetRange(0, 9999);
     slider.Setup(choice, opening);
-    Game->Screen.Frames.TimeScale = 0;
+    FrameLoop::Current().TimeScale = 0;
     const auto hold = [&](double seconds) {
         choice.Set(0);
         slider.ButtonPlus->WhenDown({});
@@ -74,7 +75,7 @@ TEST_F(Widgets, ALockOpensOnRealTime) {
     button.SetLock(true);
     EXPECT_EQ(Shown(object), "x-");
 
-    Game->Screen.Frames.TimeScale = 0;
+    FrameLoop::Current().TimeScale = 0;
     const auto plays = lock.Play(Game->Life);
     EXPECT_EQ(Shown(object), "xx");
     Game->Run(0.6);
@@ -155,7 +156,7 @@ TEST_F(Widgets, ADotAnswersItsQuestionsWhileItIsShown) {
 TEST_F(Widgets, ACountdownFollowsTheServersClockAndTellsItsEndOnce) {
     auto& countdown = *Game->Place("Countdown").Get<UICountdown>();
     const auto setClock = [&](int64_t milliseconds) {
-        Game->Player().SetupRequestServerTime(Game->Phone->Seconds());
+        Game->Player().SetupRequestServerTime(Service<Device>().Seconds());
         Game->Player().SetupServerTime(double(milliseconds));
     };
     // Deadlines lie in the middle of an hour, which a slow machine does not change.

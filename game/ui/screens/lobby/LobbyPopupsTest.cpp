@@ -1,9 +1,4 @@
-#include <httplib.h>
-
-#include <thread>
-
 #include "game/testing/TestGame.h"
-#include "game/ui/screens/lobby/LobbyScreens.h"
 #include "game/ui/screens/lobby/UIChangeTitleModel.h"
 #include "game/ui/screens/lobby/UICurrencyListModel.h"
 #include "game/ui/screens/lobby/UICurrencyListView.h"
@@ -14,38 +9,13 @@ constexpr auto Account = R"({"PID":5,"NickName":"Mina","ServerTime":1000000,"Sta
     "CharacterInfos":{"10001":{"DataIndex":10001,"Exp":120}},"TitleInfos":[],
     "ItemInfos":{"1":{"Count":1250},"2":{"Count":48300},"102":{"Count":7},"5":{"Count":9},"301":{"Count":0}}})";
 
-struct LobbyPopups : testing::Test {
-    void SetUp() override {
-        if (!TestGame::IsContentBuilt()) GTEST_SKIP() << "the content has not been built";
-        LobbyScreens().AddComponents();
-        // Answers one kind of request and takes its time.
-        Server.Post("/api/Character/ChangeTitle",
-                    [this](const httplib::Request& request, httplib::Response& reply) {
-                        Sent += request.body;
-                        while (!Answers) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-                        reply.set_content(Answer, "application/json");
-                    });
-        const int port = Server.bind_to_any_port("127.0.0.1");
-        Listens = std::thread([this] { Server.listen_after_bind(); });
-        Game = std::make_unique<TestGame>(720, 1280, "http://127.0.0.1:" + std::to_string(port) + "/");
-        Game->Game.Add<UICurrencyListModel>();
-        Game->Game.Add<UIChangeTitleModel>();
-        Game->Game.MakeAll();
+constexpr auto ChangeTitle = "Character/ChangeTitle";
+
+struct LobbyPopups : GameTest {
+    LobbyPopups() {
         Game->ShowBehind("Title/Splash");
         Game->Reply(ePacketType::Login, Account);
     }
-    void TearDown() override {
-        Answers = true;
-        Game.reset();
-        Server.stop();
-        if (Listens.joinable()) Listens.join();
-    }
-
-    httplib::Server Server;
-    std::thread Listens;
-    std::atomic<bool> Answers = true;
-    std::string Sent, Answer;
-    std::unique_ptr<TestGame> Game;
 };
 
 }  // namespace
@@ -83,40 +53,40 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     EXPECT_TRUE(it->Titles[0].IsSelect && it->Titles[0].IsHave && !it->Titles[1].IsHave);
     EXPECT_EQ(it->Titles[1].EffectValue, "+  2%");
     Game->Press(*view, "ButtonConfirm");
-    EXPECT_TRUE(it->Closed() && Sent.empty());
+    EXPECT_TRUE(it->Closed() && Game->Server.Asked().empty());
 
     it = open();
     view = &Game->Seen(*it);
     it->Titles.Tap(it->Titles[1]);
-    Answers = false;
+    Game->Server.Holds = true;
     Game->Press(*view, "ButtonConfirm");
     Game->Press(*view, "ButtonConfirm");
     EXPECT_TRUE(view->Part("Blocker")->ActiveSelf());
-    Answer = R"({"ptype":"Error","param1":"{\"Error\":17}"})";
-    Answers = true;
+    Game->Server.Answer(ChangeTitle, "Error", R"({"Error":17})");
+    Game->Server.Holds = false;
     ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
-    EXPECT_EQ(Sent, R"({"PID":1,"Group":10001,"Title":7})");
+    EXPECT_EQ(Game->Server.Bodies(ChangeTitle), std::vector<std::string>{R"({"PID":1,"Group":10001,"Title":7})"});
     EXPECT_FALSE(it->Closed() || it->BlockReasons.Any());
     Game->Ui().Close(ScreenId::UIMessageBox);
     Game->Run();
 
     // The reply comes to a closed screen: it counts, and nothing else happens.
-    Answers = false;
+    Game->Server.Holds = true;
     Game->Press(*view, "ButtonConfirm");
     it->Close();
-    Answer = R"({"ptype":"CharacterChangeTitle","param1":"{\"PID\":6,\"Group\":10001,\"Title\":7}"})";
-    Answers = true;
+    Game->Server.Answer(ChangeTitle, "CharacterChangeTitle", R"({"PID":6,"Group":10001,"Title":7})");
+    Game->Server.Holds = false;
     ASSERT_TRUE(Game->WaitUntil([&] { return Game->Player().GetCharacterInfoByGroup(10001)->Title == 7; }));
     Game->Run(0.1);
     EXPECT_TRUE(Game->Ui().AllEvents().empty());
 }
 
 TEST_F(LobbyPopups, AFullBagAndTheTitlesAreReadableInEveryLanguage) {
-    for (const ItemData& item : Game->Game.Get<ItemTable>())
+    for (const ItemData& item : Service<ItemTable>())
         Game->Player().SetupItemInfo({{item.Index, {.Count = item.Index * 37}}});
     using enum eSystemLanguage;
     for (const eSystemLanguage language : {Korean, Japanese, ChineseTraditional, English}) {
-        CurrentLanguage = language;
+        Game->Speak(language);
         const auto look = [&](const std::string& name, const CallUIEvent& it) {
             Game->ExpectReadable(Game->Seen(it));
             Game->Picture(name + EnumName(language));
@@ -132,5 +102,5 @@ TEST_F(LobbyPopups, APreviewOfTitlesHasNoneToWear) {
     const UIView& view = Game->Seen(*it);
     EXPECT_TRUE(std::ranges::none_of(it->Titles, [](const auto& row) { return row.IsHave || row.IsSelect; }));
     Game->Press(view, "ButtonConfirm");
-    EXPECT_TRUE(!it->Closed() && Sent.empty());
+    EXPECT_TRUE(!it->Closed() && Game->Server.Asked().empty());
 }

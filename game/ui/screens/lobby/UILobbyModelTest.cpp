@@ -4,16 +4,13 @@
 
 #include "game/data/NoticeTable.h"
 #include "game/testing/TestGame.h"
-#include "game/testing/TestServer.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
-#include "game/ui/screens/lobby/LobbyScreens.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
-#include "game/ui/screens/shop/ShopScreens.h"
 
 namespace {
 
@@ -35,16 +32,6 @@ struct Tutorials final : ITutorial {
 // The lobby of the season. The screens behind its buttons are only noted.
 struct Home : testing::Test {
     Home() {
-        LobbyScreens().AddComponents();
-        ShopScreens().AddModels(Game.Game);
-        Game.Game.AddExisting<Tutorials, ITutorial>(Tutor);
-        Game.Game.Add<LobbyNavigation>();
-        Game.Game.Add<LobbyIndicators>();
-        Game.Game.Add<LobbySpeech>();
-        Game.Game.Add<LobbyEntry>();
-        Game.Game.Add<LobbyActions>();
-        Game.Game.Add<UILobbyModel>();
-        Game.Game.MakeAll();
         Game.Ui().WhenCall.Subscribe([this](CallUIEvent* it) { Opened.insert(it->Info().Id); }, Game.Life);
     }
     ~Home() { Visit.End(); }
@@ -65,18 +52,15 @@ struct Home : testing::Test {
         Game.Ui().Find(ScreenId::UILobby)->View->OnClickEvent(EnumName(event));
         Game.Run();
     }
-    void Pass(double seconds) {
-        for (; seconds > 0; seconds -= 0.1) Game.Screen.Frames.Frame(0.1);
-    }
+    void Pass(double seconds) { Game.Run(seconds, 0.1); }
     static std::string Said(const UILobbyModel::Showing& it) {
         const auto& said = it.Talk.SpeechBoxInfo.Value();
         return said ? said->Speech : "";
     }
 
-    TestServer Server;
     Tutorials Tutor;
     std::multiset<ScreenId> Opened;
-    TestGame Game{720, 1280, Server.Address()};
+    TestGame Game{{.Replace = [this](Services& it) { it.StandIn<ITutorial>(Tutor); }}};
     PlainScreenModel<ScreenId::UIMail> Mail{Game.Ui()};
     PlainScreenModel<ScreenId::UIAttendance28> Attendance{Game.Ui()};
     PlainScreenModel<ScreenId::UIAchievementMain> Achievements{Game.Ui()};
@@ -196,23 +180,23 @@ TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {
                                     (Noon + OneDay).Milliseconds);
     LogIn(card + "0}}");
     Enter();
-    Server.Answer("Mail/GetList", "MailGetList", "{}");
+    Game.Server.Answer("Mail/GetList", "MailGetList", "{}");
     Game.Player().GetMailListTime = 0;
     for (size_t times : {1, 2}) {
         Service<LobbyNavigation>().Open(ScreenId::UIMail);
         EXPECT_TRUE(Game.WaitUntil([&] { return Opened.count(ScreenId::UIMail) == times; }));
         Game.Ui().Close(ScreenId::UIMail);
     }
-    EXPECT_EQ(Server.Asked(), Paths{"Mail/GetList"});
+    EXPECT_EQ(Game.Server.Asked(), Paths{"Mail/GetList"});
 
-    Server.Answer("IAPPurchase/StudentPackage", "IAPStudentPackage",
-                  R"({"PID":6,"RewardInfos":[{"DataIndex":1,"Count":50}],)" + card +
-                      std::to_string(Noon.Milliseconds) + "}}}");
+    Game.Server.Answer("IAPPurchase/StudentPackage", "IAPStudentPackage",
+                       R"({"PID":6,"RewardInfos":[{"DataIndex":1,"Count":50}],)" + card +
+                           std::to_string(Noon.Milliseconds) + "}}}");
     Press(Event::Button_StudentIDPackage);
     EXPECT_TRUE(Game.WaitUntil([this] { return Opened.contains(ScreenId::UICommonReward); }));
     Press(Event::Button_StudentIDPackage);
     EXPECT_TRUE(Opened.contains(ScreenId::UIMessageBox));
-    EXPECT_EQ(Server.Asked(), Paths{"IAPPurchase/StudentPackage"});
+    EXPECT_EQ(Game.Server.Asked(), Paths{"IAPPurchase/StudentPackage"});
 }
 
 TEST_F(Home, CurrenciesFollowTheAccountAndStaminaTheClock) {

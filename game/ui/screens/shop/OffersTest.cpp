@@ -1,9 +1,8 @@
+#include "engine/platform/Device.h"
 #include "game/data/ShopTables.h"
 #include "game/testing/TestGame.h"
-#include "game/testing/TestServer.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
-#include "game/ui/screens/shop/ShopScreens.h"
 
 namespace {
 
@@ -12,7 +11,6 @@ using Indexes = std::vector<int32_t>;
 
 struct Offers : testing::Test {
     Offers() {
-        ShopScreens().AddModels(Game.Game);
         Game.Reply(ePacketType::Login, R"({"PID":5,"Tutorial":2,"CharacterInfos":{"10001":{"DataIndex":10001}},
             "StageInfos":{"3":{"ClearCount":1}},"IAPShopPurchaseInfos":{"401":{"Count":1}},
             "EventOnBoarding":{"Season":1,"Params":[16,0]}})");
@@ -20,7 +18,7 @@ struct Offers : testing::Test {
     }
     // On the game's clock.
     void At(DateTime time) {
-        Game.Player().SetupRequestServerTime(Game.Phone->Seconds());
+        Game.Player().SetupRequestServerTime(Service<Device>().Seconds());
         Game.Player().SetupServerTime(double((time - 9 * OneHour).Milliseconds));
     }
     bool Sends(Task<bool> check) {
@@ -28,8 +26,7 @@ struct Offers : testing::Test {
         return check.await_resume();
     }
 
-    TestServer Server;
-    TestGame Game{720, 1280, Server.Address()};
+    TestGame Game;
 };
 
 TEST_F(Offers, EachTriggerOfAPackageHasItsThreshold) {
@@ -64,14 +61,14 @@ TEST_F(Offers, ASpecialPackageIsOfferedOnceAndThenRunsOut) {
     std::vector<const ShopData*> offered;
     shop.WhenOffered.Subscribe([&offered](const auto& packages) { offered = packages; }, Game.Life);
     const int64_t end = Game.Player().GetCurrentServerUTCTimeMilliseconds() + OneHour;
-    Server.Answer("IAPPurchase/ShowPackage", "IAPShowPackage",
-                  R"({"PID":6,"IAPShopPurchaseInfos":{")" + std::to_string(dated->ShopIndex) +
-                      R"(":{"ExpireTime":)" + std::to_string(end) + "}}}");
+    Game.Server.Answer("IAPPurchase/ShowPackage", "IAPShowPackage",
+                       R"({"PID":6,"IAPShopPurchaseInfos":{")" + std::to_string(dated->ShopIndex) +
+                           R"(":{"ExpireTime":)" + std::to_string(end) + "}}}");
 
     EXPECT_FALSE(shop.GetMinValidSpecialPackageRemainTime());
     EXPECT_TRUE(Sends(shop.CheckShopPackageTrigger(ePackageTrigger::Date)));
     EXPECT_FALSE(Sends(shop.CheckShopPackageTrigger(ePackageTrigger::Date)));
-    EXPECT_EQ(Server.Asked(), Paths{"IAPPurchase/ShowPackage"});
+    EXPECT_EQ(Game.Server.Asked(), Paths{"IAPPurchase/ShowPackage"});
     EXPECT_EQ(offered, std::vector{dated});
 
     At(DateTime::Of(2026, 12, 15, 0, 30));
@@ -91,7 +88,8 @@ TEST_F(Offers, OnlyNewRollingOffersAreAskedForAndMarked) {
     RollingOfferHelper::Granted granted;
     offers.WhenGranted.Subscribe([&granted](const auto& it) { granted = it; }, Game.Life);
     Game.Reply(ePacketType::RollingOfferShow, R"({"PID":6,"RollingOfferInfos":{"2":{}}})");
-    Server.Answer("RollingOffer/Show", "RollingOfferShow", R"({"PID":7,"RollingOfferInfos":{"1":{},"2":{}}})");
+    Game.Server.Answer("RollingOffer/Show", "RollingOfferShow",
+                       R"({"PID":7,"RollingOfferInfos":{"1":{},"2":{}}})");
     EXPECT_TRUE(Sends(offers.CheckTrigger({StartTime})));
     EXPECT_FALSE(Sends(offers.CheckTrigger({StartTime})));
     EXPECT_EQ(granted.Indexes, (Indexes{1, 2}));
