@@ -1,0 +1,24 @@
+#include "game/battle/core/bases/BattleUnitView.h"
+
+#include "game/battle/core/units/BattleUnitInfo.h"
+
+SceneObject* FindExtraObject(std::span<const ExtraObjectInfo> infos, std::string_view name) {
+    const auto found = std::ranges::find(infos, name, &ExtraObjectInfo::Name);
+    return found == infos.end() ? nullptr : found->ExtraObject.Get();
+}
+
+BattleUnitInfo* BattleUnitView::UnitOf(const Collider& collider) {
+    const auto* view = collider.Get<BattleUnitView>();
+    return view ? view->UnitInfo : nullptr;
+}
+
+void BattleUnitView::Setup(BattleUnitInfo& unit) {
+    UnitInfo = &unit;
+    Object().Layer = UnitType2Layer(unit.UnitType);
+    Object().SetPosition(unit.SetupPosition);
+    for (const auto& control : ExtraControlViews)
+        if (control) control->Setup(unit);
+    SetupInner();
+    unit.IsCantMove.Subscribe([this](bool holding) { WhenChangeCantMove(holding); }, Life());
+    Object().SetActive(true);
+}

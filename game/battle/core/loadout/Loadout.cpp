@@ -1,0 +1,258 @@
+#include "game/battle/core/loadout/Loadout.h"
+
+#include "game/battle/core/CommonBattleController.h"
+#include "game/core/CRandom.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/TeacherTables.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+// The hero keeps the record, which says where a launcher or an effect comes from.
+template <class Source>
+const SkillData& Keep(BattleHeroInfo& hero, Source source) {
+    return hero.Keep(std::make_shared<Source>(std::move(source)));
+}
+
+void Attach(BattleHeroInfo& hero, const SkillData* skill) {
+    if (skill) hero.Battle.AttachSkill(hero, *skill);
+}
+
+void Apply(BattleHeroInfo& hero, const SkillData& source, const EffectData& effect) {
+    hero.Battle.ApplySkillEffect({&hero.Battle, &hero, &source}, hero, effect);
+}
+
+const EffectData* FirstEffectOf(const BattleServices& game, const SkillData* skill) {
+    return skill && !skill->Effects.empty() ? game.Effects.Find(skill->Effects.front()) : nullptr;
+}
+
+// --- Gear ---
+
+// In the weapon that it was cut for, a gem works through its second skill.
+void AttachGem(BattleHeroInfo& hero, const EquipData& equip, const std::shared_ptr<GemInfo>& gem) {
+    const GemData& row = *gem->Data;
+    const bool isSecond = row.SkillGroup2 != 0 && row.WeaponGroup == equip.Group;
+    const SkillData* skill = hero.Battle.Game.Skills.Find(isSecond ? row.SkillGroup2 : row.SkillGroup);
+    const EffectData* effect = FirstEffectOf(hero.Battle.Game, skill);
+    if (!effect) return;
+    auto grown = std::make_shared<const EffectData>(EffectData::ToBuildEffectData(
+        *effect, gem->Level - 1, isSecond ? row.Effect2LevelFactor : row.EffectLevelFactor,
+        isSecond ? row.Effect2LevelFactor2 : row.EffectLevelFactor2));
+    Attach(hero, &Keep(hero, GemSkillData(gem, std::move(grown), skill)));
+}
+
+void AttachEquip(BattleHeroInfo& hero, const std::shared_ptr<EquipInfo>& equip) {
+    const BattleServices& game = hero.Battle.Game;
+    const EquipData& row = *equip->Data;
+    if (const EffectData* effect = game.Effects.Find(row.BaseEffect))
+        Apply(hero, Keep(hero, EquipSkillData(equip, 0, nullptr)),
+              EffectData::ToBuildEffectData(*effect, row, equip->Level));
+
+    const auto attach = [&](int slot, int32_t group, const SkillData* skill) {
+        if (group != 0 && skill) Attach(hero, &Keep(hero, EquipSkillData(equip, slot, skill)));
+    };
+    const int32_t level = int32_t(row.Grade) + 1;
+    attach(1, equip->RandomSkillGroup, FindSkillFromLevel(game.Skills, equip->RandomSkillGroup, level));
+    attach(2, row.SpecialSkillGroup, game.Skills.OfLevel(row.SpecialSkillGroup, level));
+    attach(3, row.SpecialSkillGroup2, game.Skills.OfLevel(row.SpecialSkillGroup2, level));
+
+    for (const int32_t index : equip->Gems)
+        if (const auto gem = game.Player.GetGemInfo(index)) AttachGem(hero, row, gem);
+}
+
+size_t OpenOptionsOf(const CardData& card) {
+    const size_t open = card.Grade >= eEquipGrade::Epic   ? card.Effects.size()
+                        : card.Grade >= eEquipGrade::Rare ? 4
+                                                          : 3;
+    return std::min({open, card.Effects.size(), card.EffectLevelFactors.size(), card.EffectLevelFactor2s.size()});
+}
+
+void AttachCard(BattleHeroInfo& hero, const std::shared_ptr<CardInfo>& card) {
+    const CardData& row = *card->Data;
+    for (size_t option = 0; option < OpenOptionsOf(row); option++) {
+        const EffectData* effect = hero.Battle.Game.Effects.Find(row.Effects[option]);
+        if (!effect) continue;
+        CardSkillData source;
+        source.Info = card;
+        source.EquipEffectIndex = int(option);
+        Apply(hero, Keep(hero, source),
+              EffectData::ToBuildEffectData(*effect, card->Level - 1, row.EffectLevelFactors[option],
+                                            row.EffectLevelFactor2s[option]));
+    }
+}
+
+void WearCostume(BattleHeroInfo& hero, const std::shared_ptr<CostumeInfo>& costume) {
+    if (hero.View) hero.View->Wear(*costume->Data);
+    const EffectData* effect = hero.Battle.Game.Effects.Find(costume->Option);
+    if (!effect) return;
+    CostumeSkillData source;
+    source.Info = costume;
+    Apply(hero, Keep(hero, source), *effect);
+}
+
+int32_t BattlePointOfGear(const PlayerDataManager& player, const CharacterInfo& hero) {
+    int32_t point = 0;
+    for (const auto& [part, uniqueIndex] : hero.EquipInfos) {
+        const auto equip = player.GetEquipInfo(uniqueIndex);
+        if (!equip) continue;
+        point += equip->GetBattlePoint();
+        for (const int32_t index : equip->Gems)
+            if (const auto gem = player.GetGemInfo(index)) point += gem->GetBattlePoint();
+    }
+    for (const int32_t group : hero.Cards)
+        if (const auto card = player.GetCardInfo(group)) point += card->GetBattlePoint();
+    for (const uint32_t uniqueIndex : {hero.Cos1, hero.Cos2})
+        if (const auto costume = player.GetCostumeInfo(uniqueIndex)) point += costume->Data->BattlePoint;
+    return point;
+}
+
+// --- Skills ---
+
+int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& row) {
+    int32_t point = 0;
+    for (const int32_t group : row.AllSkillGroups) point += 100 * player.GetSkillLevel(group);
+    return point + 2000 * player.GetSkillLevel(row.SpecialSkillGroup) +
+           1000 * player.GetSkillLevel(row.OnFieldSkillGroup) +
+           300 * (player.GetSkillLevel(row.PassiveSkillGroup) + player.GetSkillLevel(row.PartyPassiveSkillGroup));
+}
+
+const SkillData* OwnSkill(const BattleHeroInfo& hero, int32_t group, int32_t levelUp) {
+    const BattleServices& game = hero.Battle.Game;
+    return FindSkillFromLevel(game.Skills, group, game.Player.GetSkillLevel(group) + levelUp);
+}
+
+int32_t ChooseStartSkillGroup(const BattleHeroInfo& hero) {
+    std::vector<int32_t> attacks;
+    for (const int32_t group : hero.Data->AllSkillGroups) {
+        const SkillData* skill = hero.Battle.Game.Skills.FirstOfGroup(group);
+        if (skill && skill->IsAttackSkill) attacks.push_back(group);
+    }
+    if (hero.Info && std::ranges::count(attacks, hero.Info->StartSkill) > 0) return hero.Info->StartSkill;
+    return CRandom.GetRandom(attacks);
+}
+
+void AddBonuses(Abilities& to, const StatBonuses& bonuses) {
+    for (const auto& [type, value] : bonuses.GetAbilities()) to[type] += value;
+}
+
+}  // namespace
+
+void AttachEquips(BattleHeroInfo& hero) {
+    if (!hero.Info) return;
+    for (const auto& [part, uniqueIndex] : hero.Info->EquipInfos)
+        if (const auto equip = hero.Battle.Game.Player.GetEquipInfo(uniqueIndex)) AttachEquip(hero, equip);
+}
+
+void AttachCards(BattleHeroInfo& hero) {
+    if (!hero.Info) return;
+    for (const int32_t group : hero.Info->Cards)
+        if (const auto card = hero.Battle.Game.Player.GetCardInfo(group)) AttachCard(hero, card);
+}
+
+void AttachCostume(BattleHeroInfo& hero) {
+    if (!hero.Info) return;
+    const BattleServices& game = hero.Battle.Game;
+    const auto first = game.Player.GetCostumeInfo(hero.Info->Cos1);
+    const auto second = game.Player.GetCostumeInfo(hero.Info->Cos2);
+    if (first) WearCostume(hero, first);
+    if (second) WearCostume(hero, second);
+    if (!first || !second) return;
+
+    CostumeSetSkillData set;
+    set.Data = PlayerDataManager::GetCostumeSetData(*first->Data, *second->Data);
+    if (const EffectData* effect = set.Data ? game.Effects.Find(set.Data->Effect) : nullptr)
+        Apply(hero, Keep(hero, set), *effect);
+}
+
+void AttachSpecialSkill(BattleHeroInfo& hero) {
+    Attach(hero, OwnSkill(hero, hero.Data->SpecialSkillGroup, hero.SpecialSkillLevelUp));
+}
+
+void AttachPassiveSkill(BattleHeroInfo& hero) {
+    Attach(hero, OwnSkill(hero, hero.Data->PassiveSkillGroup, hero.PassiveSkillLevelUp));
+}
+
+// The second goes by the level of the first.
+void AttachOnFieldSkill(BattleHeroInfo& hero) {
+    const BattleServices& game = hero.Battle.Game;
+    const int32_t level = game.Player.GetSkillLevel(hero.Data->OnFieldSkillGroup) + hero.OnFieldSkillLevelUp;
+    const SkillData* first = FindSkillFromLevel(game.Skills, hero.Data->OnFieldSkillGroup, level);
+    if (!first) return;
+    Attach(hero, first);
+    Attach(hero, FindSkillFromLevel(game.Skills, hero.Data->OnFieldSkillGroup2, level));
+}
+
+void AttachChosenStartSkill(BattleHeroInfo& hero) {
+    const BattleServices& game = hero.Battle.Game;
+    const int32_t group = ChooseStartSkillGroup(hero);
+    const SkillData* base = group ? game.Skills.OfLevel(group, game.Player.GetSkillLevel(group)) : nullptr;
+    if (!base) return;
+    if (auto skill = CreateBattleLevelUpSkillData(game, base, 1, hero.Battle.GetBattleLevelUpSkillTeacherData()))
+        Attach(hero, &hero.Keep(std::move(skill)));
+}
+
+void AttachClassSkill(BattleHeroInfo& hero) {
+    ClassSkillData source;
+    source.Info = hero.Battle.Game.Player.GetClassInfo(hero.Data->ClassIndex);
+    if (!source.Info) return;
+    const ClassData& row = *source.Info->Data;
+    if (const EffectData* effect = hero.Battle.Game.Effects.Find(row.BaseEffect))
+        Apply(hero, Keep(hero, source), EffectData::ToBuildEffectData(*effect, row, source.Info->Level));
+}
+
+void AttachBattleCurriculumSkill(BattleHeroInfo& hero) {
+    const BattleServices& game = hero.Battle.Game;
+    for (const auto& course : game.Player.GetBattleCurriculumInfos()) {
+        const SkillData* skill = game.Skills.Find(course->SkillGroup);
+        if (const EffectData* effect = FirstEffectOf(game, skill))
+            Apply(hero, *skill, EffectData::ToBuildEffectData(*effect, *course->Data, course->Level));
+    }
+}
+
+void AttachIntensiveMajorSkill(BattleHeroInfo& hero) {
+    const BattleServices& game = hero.Battle.Game;
+    for (const IntensiveMajorData* row : PlayerDataManager::GetIntensiveMajorDatas(hero.Data->WeaponType)) {
+        const EffectData* effect = game.Effects.Find(row->Effect);
+        const int32_t level = game.Player.Data.IntensiveMajor.GetLevel(row->WeaponType, row->SaveIndex);
+        if (!effect || level < 1) continue;
+        IntensiveMajorSkillData source;
+        source.Data = row;
+        Apply(hero, Keep(hero, source), EffectData::ToBuildEffectData(*effect, *row, level));
+    }
+}
+
+void AttachStudentIDBuff(BattleHeroInfo& hero) {
+    const BattleServices& game = hero.Battle.Game;
+    if (!game.Player.IsActiveStudentIDPackage()) return;
+    if (const EffectData* effect = game.Effects.Find(PlayerDataManager::GetStudentIDPackageBuffIndex()))
+        Apply(hero, Keep(hero, StudentIDBuffSkill()), *effect);
+}
+
+Abilities GetExtraAbilities(const PlayerDataManager& player, const CharacterInfo& hero) {
+    Abilities extra;
+    for (const ActorSkinData* skin : player.GetAllHaveActorSkinDatas())
+        if (skin->Group == hero.Data->Group) AddBonuses(extra, *skin);
+    for (const TitleData* title : player.GetHaveTitles(hero)) AddBonuses(extra, *title);
+    return extra;
+}
+
+int32_t GetLoadoutBattlePoint(const PlayerDataManager& player, const CharacterInfo& hero) {
+    const bool isOwned = player.GetCharacterInfoByGroup(hero.Data->Group).get() == &hero;
+    return BattlePointOfGear(player, hero) + (isOwned ? BattlePointOfSkills(player, *hero.Data) : 0);
+}
+
+const SkillData* FindSkillFromLevel(const SkillTable& skills, int32_t group, int32_t level) {
+    if (group == 0) return nullptr;
+    for (const SkillData* skill : skills.OfGroup(group))
+        if (skill->Level >= level) return skill;
+    return nullptr;
+}
+
+std::shared_ptr<BattleLevelUpSkillData> CreateBattleLevelUpSkillData(const BattleServices& game,
+                                                                     const SkillData* base, int32_t battleLevel,
+                                                                     const TeacherData* teacher) {
+    const SkillData* wrap = base ? game.SkillWraps.OfLevel(base->Group, battleLevel) : nullptr;
+    return wrap ? std::make_shared<BattleLevelUpSkillData>(base, wrap, battleLevel, teacher) : nullptr;
+}
