@@ -1,3 +1,7 @@
 #include "game/battle/upkeep/UpkeepKinds.h"
 
-void AddUpkeepKinds() {}
+void AddUpkeepKinds() {
+    AddAbilityKinds();
+    AddDamageKinds();
+    AddStateKinds();
+}

@@ -2,3 +2,8 @@
 
 // Lets rows and templates name the upkeep effects.
 void AddUpkeepKinds();
+
+// Those of each folder.
+void AddAbilityKinds();
+void AddDamageKinds();
+void AddStateKinds();
