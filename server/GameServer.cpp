@@ -84,14 +84,23 @@ void GameServer::State::Start() {
     const auto api = [this](const auto& request, auto& response) { HandleApi(request, response); };
     Http.Post(R"(/(api2?)/(\w+/\w+))", api);
     Http.Get(R"(/(api2?)/(Remote/GetRemoteConfig))", api);
-    if (Options.TakesTestRequests) {
+    if (Options.TakesTestRequests)
         Http.Post(R"(/test/(\w+))",
                   [this](const auto& request, auto& response) { HandleTest(request, response); });
-        Http.set_pre_routing_handler([this](const auto& request, auto& response) {
-            using enum httplib::Server::HandlerResponse;
-            return Switches.Intercept(request, response, Options.Content) ? Handled : Unhandled;
-        });
-    }
+
+    constexpr size_t LargestRequest = 1 << 20;
+    Http.set_payload_max_length(LargestRequest);
+    Http.set_pre_routing_handler([this](const auto& request, auto& response) {
+        using enum httplib::Server::HandlerResponse;
+        // The game packs no request, and the library would unpack one to any size.
+        if (request.has_header("Content-Encoding")) {
+            response.status = 415;
+            return Handled;
+        }
+        const bool isAnswered =
+            Options.TakesTestRequests && Switches.Intercept(request, response, Options.Content);
+        return isAnswered ? Handled : Unhandled;
+    });
 
     // A full disk, a file of accounts that is damaged: the player is told that there is no answer, we are told
     // why.

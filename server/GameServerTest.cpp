@@ -10,7 +10,9 @@
 #include "engine/base/TestFolder.h"
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
+#include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/net/MainServerHandler.h"
@@ -340,9 +342,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Dormitory/GetReward", [&] { EXPECT_EQ(Count(82), 3); }},
         {"IntensiveMajor/GetReward", [&] { EXPECT_EQ(Count(47), 100'000 + 3); }},
         {"IntensiveMajor/Enchant",
-         [&] {
-             EXPECT_EQ(mine.IntensiveMajorInfo.Levels.at(1), (std::vector{2, 2, 0, 0, 0, 0, 0, 0}));
-         }},
+         [&] { EXPECT_EQ(mine.IntensiveMajorInfo.Levels.at(1), (std::vector{2, 2, 0, 0, 0, 0, 0, 0})); }},
         {"IAPPurchase/ShowPackage",
          [&] {
              EXPECT_FALSE(mine.IAPShopPurchaseInfos.contains(400));
@@ -353,10 +353,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Gacha/Gacha", [&] { EXPECT_EQ(mine.CharacterInfos.at(3).Count, 1) << "the tenth is certain"; }},
         {"Event/DavuduGetReward", [&] { EXPECT_EQ(mine.EventDavudu.Params.at(1), 2); }},
         {"Event/SkinGetFinalReward", [&] { EXPECT_EQ(mine.SkinInfos.back(), 22); }},
-        {"Event/OnBoardingGetReward",
-         [&] {
-             EXPECT_EQ(mine.EventOnBoarding.Params, (std::vector{1, 10}));
-         }},
+        {"Event/OnBoardingGetReward", [&] { EXPECT_EQ(mine.EventOnBoarding.Params, (std::vector{1, 10})); }},
         {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePassInfos.Exp, 20); }},
         {"Leaderboard/GetLeaderBoard",
          [&] {
@@ -499,6 +496,19 @@ TEST_F(Protocol, KnowsWhoAsks) {
     EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, int32_t(eSendError::NoToken));
 }
 
+TEST_F(Protocol, TakesNoRequestThatCouldUseUpItsMemory) {
+    const auto statusOf = [&](std::string body, const char* header) {
+        HttpRequest request{.Url = Format("http://127.0.0.1:{0}/api/Account/Get", Server->Port()),
+                            .Headers = {{"Content-Type", "application/json"}, {header, "gzip"}},
+                            .Body = std::move(body)};
+        Scope life;
+        return Await(SendAsync(std::move(request), life)).Status;
+    };
+    EXPECT_EQ(statusOf("{}", "Accept-Encoding"), 200);
+    EXPECT_EQ(statusOf(Gzip("{}"), "Content-Encoding"), 415);
+    EXPECT_EQ(statusOf(std::string(2 << 20, ' '), "Accept-Encoding"), 413);
+}
+
 TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {
     Player b(Folder, 'b', Server->Port());
     const auto& mine = b.Mine.It;
@@ -573,6 +583,7 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
         EXPECT_EQ(A->Mine.It.Stamina, before + (it.Arrives ? 100 : 0));
         EXPECT_EQ(Count(1), diamonds - (it.Arrives ? 80 : 0));
         EXPECT_FALSE(A->Server.IsReq());
+        EXPECT_EQ(A->Server.IsAccountInDoubt(), !it.Arrives);
 
         // The player presses again. What was done without a word now arrives instead of being done twice.
         EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
@@ -580,6 +591,7 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
         EXPECT_EQ(A->Mine.It.Stamina, before + 100 * times);
         EXPECT_EQ(Count(1), diamonds - 80 * times);
         ExpectSame("the next one");
+        Await(A->Server.Send_AccountGet());
         A->Mine.Developer = true;
         Await(A->Server.Send_CS_ItemAdd(1, 240));
         A->Mine.Developer = false;

@@ -6,15 +6,17 @@ build=build/dev
 say() { printf '\n== %s\n' "$*"; }
 fail() { printf '\n%s: %s\n' "$(basename "$0")" "$*" >&2; exit 1; }
 
+# install_packages [more...]
 install_packages() {
-    local missing root=()
+    local wanted missing root=()
     if ! command -v apt-get >/dev/null; then
         command -v clang++-19 >/dev/null && command -v cmake >/dev/null && command -v ninja >/dev/null ||
             fail "this machine has no apt-get. Install what tools/packages.txt names (Debian's names), then run this again."
         return
     fi
-    missing=$(comm -23 <(sort tools/packages.txt) \
-        <(xargs dpkg-query -W -f '${db:Status-Status} ${Package}\n' <tools/packages.txt 2>/dev/null |
+    wanted=$(cat tools/packages.txt; printf '%s\n' "$@")
+    missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
+        <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null |
             sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
 

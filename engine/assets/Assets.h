@@ -44,6 +44,10 @@ public:
     // Asks for a newer catalogue and takes it. False: the present one is the newest.
     Task<bool> UpdateAsync(Scope& scope);
 
+    // Drops the bundles of these labels that have been damaged on the device, so that they are fetched again. Each
+    // is read once in a run.
+    Task<> DropDamagedAsync(std::vector<std::string> labels, Scope& scope);
+
     int64_t SizeToLoad(const std::vector<std::string>& labels) const;
     // Fetches all that these labels lack and goes on where an earlier download broke. Who comes while one is
     // running joins it.
@@ -93,10 +97,12 @@ private:
     struct Shelf {
         std::filesystem::path Folder;
         AssetCatalogue Catalogue;
-        std::set<std::string> Here;  // files of the bundles that are there
+        std::set<std::string> Here;   // files of the bundles that are there
+        std::set<std::string> Sound;  // those whose hash was right in this run
         std::map<std::string, std::pair<const AssetCatalogue::Bundle*, const AssetCatalogue::Asset*>> Addresses;
 
-        void Read(const std::string& text);
+        // Its assets may need those of the shelf below.
+        void Read(const std::string& text, const Shelf* below = nullptr);
     };
     struct Loaded {
         std::shared_ptr<void> Asset;
@@ -123,12 +129,13 @@ private:
     void FreeUnused();
 
     void ReadCatalogues();
+    void Drop(const std::string& file);
     std::string Where(const std::string& file) const;
     Task<std::string> FetchTextAsync(std::string file, Scope& scope);
     std::vector<const AssetCatalogue::Bundle*> Missing(const std::vector<std::string>& labels) const;
     Task<> RunDownloadAsync(std::shared_ptr<Download> download);
     Task<> FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<Download> download);
-    Task<std::string> FetchRestAsync(std::string file, std::filesystem::path part, int64_t from,
+    Task<std::string> FetchRestAsync(std::string file, int64_t from, int64_t size,
                                      std::shared_ptr<Download> download);
 
     Shelf _package, _cache;

@@ -119,6 +119,7 @@ struct AssetsLoad : testing::Test {
     }
     Task<bool> Download(const std::string& label) {
         co_await Content->UpdateAsync(Life);
+        co_await Content->DropDamagedAsync({label}, Life);
         co_await Content->DownloadAsync({label}, Life);
         co_return true;
     }
@@ -222,6 +223,40 @@ TEST_F(AssetsLoad, ABundleThatWasNeverCheckedIsStillToLoad) {
     EXPECT_TRUE(Await(Download("Words")));
     EXPECT_EQ(Requests, "");
     EXPECT_EQ(Load("hello"), "hi");
+}
+
+TEST_F(AssetsLoad, ABundleThatWasDamagedOnTheDeviceIsFetchedAgain) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    ASSERT_TRUE(Await(Download("Words")));
+    Start();
+    ASSERT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Requests, "w");
+
+    ReplaceFile(Folder / "cache" / Served.begin()->first, "ho");
+    Start();
+    ASSERT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Requests, "ww");
+    EXPECT_EQ(Load("hello"), "hi");
+}
+
+TEST_F(AssetsLoad, ADownloadEndsAtTheListedSize) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    auto& [name, bytes] = *Served.begin();
+    bytes += std::string(1 << 20, 'x');
+    ASSERT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(ReadFile(Folder / "cache" / name), "hi");
+}
+
+TEST_F(AssetsLoad, ACatalogueWithARingOrAFalseSizeIsRefused) {
+    Served = Bundle("Words", {{"a", "", {"b"}}, {"b", "", {"built-in", "a"}}});
+    EXPECT_FALSE(Await(Content->UpdateAsync(Life)));
+
+    for (const auto& [size, isTaken] : {std::pair{"-1", false}, {"3", false}, {"2", true}}) {
+        const std::string text =
+            R"({"Bundles": [{"File": "a.bundle", "Size": 2, "Assets": [{"Size": )" + std::string(size) + "}]}]}";
+        Served = {{AssetCatalogue::FileName, text}, {AssetCatalogue::HashName, Sha256::Of(text)}};
+        EXPECT_EQ(bool(Await(Content->UpdateAsync(Life))), isTaken) << size;
+    }
 }
 
 TEST_F(AssetsLoad, ACatalogueCannotReachOutOfTheCache) {

@@ -53,6 +53,52 @@ std::string HashOf(const std::filesystem::path& file) {
     return hash.Hex();
 }
 
+// What a catalogue says comes from outside: files are written and removed by it, and memory is taken.
+void CheckBundle(const AssetCatalogue::Bundle& bundle) {
+    constexpr int64_t Largest = INT32_MAX;
+    if (!bundle.File.ends_with(".bundle") || bundle.File.find_first_of(PathSigns) != bundle.File.npos)
+        throw AssetError("the catalogue names a bundle '" + bundle.File + "'");
+    if (bundle.Size < 0 || bundle.Size > Largest) throw AssetError("the size of " + bundle.File + " can't be");
+    for (const auto& asset : bundle.Assets)
+        if (asset.Size < 0 || asset.Size > bundle.Size || asset.Offset < 0 ||
+            asset.Offset > bundle.Size - asset.Size)
+            throw AssetError("the catalogue puts '" + asset.Address + "' outside its bundle");
+}
+
+// Follows what assets need to its end. In a ring each would wait for the next for ever.
+class NeedsCheck {
+public:
+    // Replaces what is known under the same addresses.
+    void Add(const AssetCatalogue& catalogue) {
+        for (const auto& bundle : catalogue.Bundles)
+            for (const auto& asset : bundle.Assets) _assets[asset.Address] = {&asset.Needs};
+    }
+    void Run() {
+        for (const auto& [address, asset] : _assets) ChainBelow(address, 0);
+    }
+
+private:
+    struct Asset {
+        const std::vector<std::string>* Needs;
+        std::optional<int> Chain;
+    };
+    int ChainBelow(std::string_view address, int above) {
+        constexpr int LongestChain = 100;
+        const auto found = _assets.find(address);
+        if (found == _assets.end()) return 0;  // its load will say so
+        Asset& asset = found->second;
+        if (above + asset.Chain.value_or(0) > LongestChain)
+            throw AssetError("in the catalogue the needs of '" + std::string(address) + "' have no end");
+        if (!asset.Chain) {
+            int chain = 0;
+            for (const std::string& need : *asset.Needs) chain = std::max(chain, 1 + ChainBelow(need, above + 1));
+            asset.Chain = chain;
+        }
+        return *asset.Chain;
+    }
+    std::map<std::string_view, Asset> _assets;
+};
+
 std::string Describe(const HttpReply& reply) {
     return reply.Outcome == eHttp::NoConnection ? reply.Reason : "status " + std::to_string(reply.Status);
 }
@@ -66,7 +112,7 @@ struct Assets::Download {
     Signal<std::string> Ended;  // with the reason, when it failed
 };
 
-void Assets::Shelf::Read(const std::string& text) {
+void Assets::Shelf::Read(const std::string& text, const Shelf* below) {
     std::string fault;
     const auto json = Json::Parse(text, &fault);
     if (!json) throw AssetError("the catalogue is damaged: " + fault);
@@ -74,10 +120,11 @@ void Assets::Shelf::Read(const std::string& text) {
     FieldReader reader("catalogue");
     ReadJson(catalogue, *json, reader);
     if (!reader.Ok()) throw AssetError(reader.Faults().front());
-    // These names come from outside, and files are written and removed by them.
-    for (const auto& bundle : catalogue.Bundles)
-        if (!bundle.File.ends_with(".bundle") || bundle.File.find_first_of(PathSigns) != bundle.File.npos)
-            throw AssetError("the catalogue names a bundle '" + bundle.File + "'");
+    for (const auto& bundle : catalogue.Bundles) CheckBundle(bundle);
+    NeedsCheck needs;
+    if (below) needs.Add(below->Catalogue);
+    needs.Add(catalogue);
+    needs.Run();
 
     Catalogue = std::move(catalogue);
     Here.clear();
@@ -98,7 +145,7 @@ void Assets::ReadCatalogues() {
     const auto cached = ReadFile(_cache.Folder / AssetCatalogue::FileName);
     if (!cached) return;
     try {
-        _cache.Read(*cached);
+        _cache.Read(*cached, &_package);
     } catch (const AssetError& error) {
         LogWarning(error.what());  // the next update brings another
         return;
@@ -126,9 +173,31 @@ Task<bool> Assets::UpdateAsync(Scope& scope) {
 
     const std::string text = co_await FetchTextAsync(AssetCatalogue::FileName, scope);
     if (Sha256::Of(text) != hash) throw AssetError("the catalogue came damaged");
-    _cache.Read(text);
+    _cache.Read(text, &_package);
     ReplaceFile(file, text);
     co_return true;
+}
+
+Task<> Assets::DropDamagedAsync(std::vector<std::string> labels, Scope& scope) {
+    struct Check {
+        std::string File, Hash;
+        Task<Outcome<std::string>> Found;
+    };
+    std::vector<Check> checks;  // side by side
+    for (const auto& bundle : _cache.Catalogue.Bundles) {
+        const bool isToCheck = _cache.Here.contains(bundle.File) && !_cache.Sound.contains(bundle.File);
+        if (!isToCheck || std::ranges::find(labels, bundle.Label) == labels.end()) continue;
+        const auto hash = [file = _cache.Folder / bundle.File] { return HashOf(file); };
+        checks.emplace_back(bundle.File, bundle.Hash, Settle(OnWorker(hash, scope)));
+    }
+    for (Check& check : checks) {
+        const auto found = co_await std::move(check.Found);
+        if (found.WasCancelled) throw Cancelled();
+        if (found.Value == check.Hash) _cache.Sound.insert(check.File);
+        if (_cache.Sound.contains(check.File)) continue;  // also when it has come anew meanwhile
+        LogWarning(check.File + " was damaged on the device");
+        Drop(check.File);
+    }
 }
 
 std::vector<const AssetCatalogue::Bundle*> Assets::Missing(const std::vector<std::string>& labels) const {
@@ -189,7 +258,7 @@ Task<> Assets::FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<D
     for (bool damagedBefore = false;;) {
         const int64_t size = SizeOf(part);
         if (size < bundle.Size) {
-            const std::string reason = co_await FetchRestAsync(bundle.File, part, size, download);
+            const std::string reason = co_await FetchRestAsync(bundle.File, size, bundle.Size, download);
             // A connection that broke is taken up again for as long as it brings something.
             if (SizeOf(part) > size && SizeOf(part) < bundle.Size) continue;
             if (SizeOf(part) < bundle.Size) throw AssetError(bundle.File + " did not come: " + reason);
@@ -201,23 +270,25 @@ Task<> Assets::FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<D
     }
     std::filesystem::rename(part, whole);
     _cache.Here.insert(bundle.File);
+    _cache.Sound.insert(bundle.File);
 }
 
-// Gives the reason when the end was not reached.
-Task<std::string> Assets::FetchRestAsync(std::string file, std::filesystem::path part, int64_t from,
+// Gives the reason when the end was not reached. Nothing is taken beyond the size.
+Task<std::string> Assets::FetchRestAsync(std::string file, int64_t from, int64_t size,
                                          std::shared_ptr<Download> download) {
     download->Current = from;
     HttpRequest request{.Url = Where(file), .Limit = 0, .SilenceLimit = SilenceLimit};
     if (from > 0) request.Headers.push_back({"Range", "bytes=" + std::to_string(from) + "-"});
-    const auto output = std::make_shared<PartFile>(part);
-    request.Receive = [output, download, from, first = true](int status, std::string_view piece) mutable {
+    const auto output = std::make_shared<PartFile>(_cache.Folder / (file + PartEnding));
+    request.Receive = [output, download, from, size, first = true](int status, std::string_view piece) mutable {
         if (status >= 400) return true;
         if (std::exchange(first, false) && from > 0 && status != PartialContent) {
             output->Restart();  // it begins from the start all the same
             download->Current = 0;
         }
-        download->Current += int64_t(piece.size());
-        return output->Write(piece);
+        const std::string_view taken = piece.substr(0, size_t(size - download->Current));
+        download->Current += int64_t(taken.size());
+        return output->Write(taken) && taken.size() == piece.size();
     };
     const HttpReply reply = co_await SendAsync(std::move(request), _life);
     output->Close();
@@ -225,11 +296,13 @@ Task<std::string> Assets::FetchRestAsync(std::string file, std::filesystem::path
 }
 
 void Assets::ClearCache(const std::string& label) {
-    for (const auto& bundle : _cache.Catalogue.Bundles) {
-        if (bundle.Label != label) continue;
-        _cache.Here.erase(bundle.File);
-        std::error_code ignored;
-        std::filesystem::remove(_cache.Folder / bundle.File, ignored);
-        std::filesystem::remove(_cache.Folder / (bundle.File + PartEnding), ignored);
-    }
+    for (const auto& bundle : _cache.Catalogue.Bundles)
+        if (bundle.Label == label) Drop(bundle.File);
+}
+
+void Assets::Drop(const std::string& file) {
+    _cache.Here.erase(file);
+    std::error_code ignored;
+    std::filesystem::remove(_cache.Folder / file, ignored);
+    std::filesystem::remove(_cache.Folder / (file + PartEnding), ignored);
 }

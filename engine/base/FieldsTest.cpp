@@ -72,6 +72,14 @@ TEST(Fields, NameEveryFaultWithItsPlace) {
         reader.Faults()[2].starts_with("Fruit.json: there is no field 'Wieght'; there are: Weight, Name,"));
 }
 
+TEST(Json, RefusesWhatIsNestedTooDeep) {
+    const auto nested = [](size_t depth) { return std::string(depth, '[') + std::string(depth, ']'); };
+    std::string fault;
+    EXPECT_TRUE(Json::Parse(nested(200)));
+    EXPECT_FALSE(Json::Parse(nested(1'000'000), &fault));
+    EXPECT_EQ(fault, "it is nested more than 200 deep");
+}
+
 TEST(Fields, BytesComeBackAsTheyWent) {
     const Stored one{{{3, std::string(200, 'x')}}, {{1, "a"}}, eFruit::Apple, {1, 2, 3}};
     Stored other;

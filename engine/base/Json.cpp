@@ -47,6 +47,12 @@ private:
         return true;
     }
     bool Open(Json::Kind kind) {
+        // Whoever reads, writes, copies or frees a value goes down its depth on the stack.
+        constexpr size_t Deepest = 200;
+        if (_open.size() == Deepest) {
+            Fault = "it is nested more than " + std::to_string(Deepest) + " deep";
+            return false;
+        }
         Put(Json(kind));
         _open.push_back(_open.empty() ? &Root : &_open.back()->_items.back());
         return true;

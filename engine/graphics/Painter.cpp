@@ -126,7 +126,11 @@ void Painter::AddGrid(const Sprite& sprite, const Rect& area, float unit) {
 
 void Painter::AddTiles(const Sprite& sprite, const Rect& area, float unit) {
     const Vec2 tile = sprite.Size * unit, step = sprite.To - sprite.From;
-    if (tile.X <= 0 || tile.Y <= 0) return;
+    if (!(tile.X > 0 && tile.Y > 0 && area.Width > 0 && area.Height > 0)) return;
+    // More than could be told apart: a slip in a size must not take all memory.
+    constexpr float MostTiles = 1 << 16;
+    if (!(std::ceil(area.Width / tile.X) * std::ceil(area.Height / tile.Y) <= MostTiles))
+        return AddPart(area, sprite.From, sprite.To);
     for (float y = 0; y < area.Height; y += tile.Y) {
         for (float x = 0; x < area.Width; x += tile.X) {
             const Vec2 size{std::min(tile.X, area.Width - x), std::min(tile.Y, area.Height - y)};

@@ -62,6 +62,14 @@ TEST_F(PainterTest, SlicedCornersKeepTheirSize) {
     EXPECT_EQ(At({{5, 5}, {45, 30}, {55, 30}}), "rb.");
 }
 
+TEST_F(PainterTest, CountlessTilesBecomeOne) {
+    for (const auto& [size, quads] : {std::pair{25.f, 9u}, {1e28f, 1u}}) {
+        Painter.Draw(*Plain, {0, 0, size, size}, {.Mode = eSpriteMode::Tiled});
+        EXPECT_EQ(Painter.Finish().front().Count, quads * 6);
+        Painter.Clear();
+    }
+}
+
 TEST_F(PainterTest, FillsTurnAndGrow) {
     struct Case {
         eFillFrom From;

@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr int MostParticles = 10000;  // of one emitter, whatever its template says
+
 float Draw(Vec2 pair) { return LooksRandom.Range(pair.X, pair.Y); }
 
 Vec2 Toward(float degrees) {
@@ -44,7 +46,7 @@ Vec2 PointIn(const ParticleData& data) {
 }  // namespace
 
 void Particles::Emit(const ParticleData& data, int count, const Matrix& place) {
-    for (int i = 0; i < count && int(_all.size()) < data.Most; i++) {
+    for (int i = 0; i < count && int(_all.size()) < std::min(data.Most, MostParticles); i++) {
         Particle made;
         made.Place = PointIn(data);
         const Vec2 direction =
@@ -76,14 +78,16 @@ void Particles::Update(const ParticleData& data, float seconds, const Matrix& pl
     }
     std::erase_if(_all, [](const Particle& it) { return it.Age >= it.Life; });
 
-    // Round by round, as a long frame may hold the end of one and the start of the next.
-    while (_emits && seconds > 0) {
+    // Round by round, as a long frame may hold the end of one and the start of the next. Not without end: a round
+    // may be too short to use up any time.
+    constexpr int MostRounds = 100;
+    for (int round = 0; round < MostRounds && _emits && seconds > 0; round++) {
         const float end = std::min(_time + seconds, data.Duration);
         for (const ParticleData::Burst& burst : data.Bursts)
             if (burst.Time >= _time && (burst.Time < end || (burst.Time == 0 && _time == 0)))
                 Emit(data, burst.Count, place);
         _due += data.Rate * (end - _time);
-        Emit(data, int(_due), place);
+        if (_due >= 1) Emit(data, int(std::min(_due, float(MostParticles))), place);
         _due -= std::floor(_due);
         seconds -= end - _time;
         _time = end;
@@ -101,12 +105,14 @@ void Particles::Draw(const ParticleData& data, Painter& painter, const Matrix& p
     painter.Place(from, order);
 
     const Look look{.Tint = data.Tint, .Light = data.Light};
-    const Texture* sheet = data.Sprites[0]->Sheet.get();
+    const Texture* sheet = nullptr;
     quads.clear();
     for (const Particle& it : _all) {
-        const Sprite& sprite = *data.Sprites[std::min<size_t>(it.Sprite, data.Sprites.size() - 1)];
+        const SpriteRef& drawn = data.Sprites[std::min<size_t>(it.Sprite, data.Sprites.size() - 1)];
+        if (!drawn) continue;
+        const Sprite& sprite = *drawn;
         if (sprite.Sheet.get() != sheet) {
-            painter.Draw(sheet, quads, look);
+            if (!quads.empty()) painter.Draw(sheet, quads, look);
             quads.clear();
             sheet = sprite.Sheet.get();
         }
@@ -120,5 +126,5 @@ void Particles::Draw(const ParticleData& data, Painter& painter, const Matrix& p
                          {it.Place + side + up, sprite.To, color},
                          {it.Place + side - up, {sprite.To.X, sprite.From.Y}, color}});
     }
-    painter.Draw(sheet, quads, look);
+    if (!quads.empty()) painter.Draw(sheet, quads, look);
 }

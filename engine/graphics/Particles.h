@@ -35,11 +35,11 @@ struct ParticleData {
     Vec2 Size{1, 1};
     std::vector<float> Sizes;  // factors over the life
     Color Tint;
-    std::vector<Color> Colors;  // over the life, with their alpha
-    Vec2 Rotation;              // degrees
-    Vec2 Spin;                  // degrees a second
-    float Light = 0;            // 1: glows
-    std::vector<SpriteRef> Sprites;
+    std::vector<Color> Colors;       // over the life, with their alpha
+    Vec2 Rotation;                   // degrees
+    Vec2 Spin;                       // degrees a second
+    float Light = 0;                 // 1: glows
+    std::vector<SpriteRef> Sprites;  // each particle draws one; an empty entry shows nothing
     FIELDS(Duration, Loop, Rate, Bursts, Most, From, Area, AreaSprite, Direction, Outward, Stays, Life, Speed,
            Gravity, Drag, Size, Sizes, Tint, Colors, Rotation, Spin, Light, Sprites)
 };

@@ -24,20 +24,20 @@ std::string Gzip(std::string_view bytes) {
     return packed;
 }
 
-std::optional<std::string> Gunzip(std::string_view packed) {
+std::optional<std::string> Gunzip(std::string_view packed, size_t most) {
     z_stream stream{};
     inflateInit2(&stream, GzipWindow);
     stream.next_in = In(packed), stream.avail_in = uInt(packed.size());
     std::string bytes;
     int state = Z_OK;
-    while (state == Z_OK) {
+    while (state == Z_OK && bytes.size() <= most) {
         char part[65536];
         stream.next_out = reinterpret_cast<Bytef*>(part), stream.avail_out = sizeof part;
         state = inflate(&stream, Z_NO_FLUSH);
         bytes.append(part, sizeof part - stream.avail_out);
     }
     inflateEnd(&stream);
-    if (state != Z_STREAM_END) return std::nullopt;
+    if (state != Z_STREAM_END || bytes.size() > most) return std::nullopt;
     return bytes;
 }
 

@@ -6,8 +6,8 @@
 #include <string_view>
 
 std::string Gzip(std::string_view bytes);
-// Nothing when it is damaged or cut off.
-std::optional<std::string> Gunzip(std::string_view packed);
+// Nothing when it is damaged, cut off, or unpacks to more than so many bytes.
+std::optional<std::string> Gunzip(std::string_view packed, size_t most);
 
 // Of everything that was added, as 64 small hex digits.
 class Sha256 {

@@ -67,8 +67,9 @@ TEST_F(Http, SendsRawBytesAndGivesThemBackAsTheyCame) {
     EXPECT_EQ(posted.Header("none"), "");
 
     const HttpReply packed = Send({.Url = Base + "/packed"});
-    EXPECT_EQ(Gunzip(packed.Body), "text");
-    EXPECT_EQ(Gunzip(packed.Body.substr(0, packed.Body.size() - 3)), std::nullopt);
+    EXPECT_EQ(Gunzip(packed.Body, 4), "text");
+    EXPECT_EQ(Gunzip(packed.Body, 3), std::nullopt);
+    EXPECT_EQ(Gunzip(packed.Body.substr(0, packed.Body.size() - 3), 4), std::nullopt);
 }
 
 TEST_F(Http, TellsErrorStatusFromNoConnection) {

@@ -280,6 +280,19 @@ TEST_F(LateIcons, TheLatestWins) {
     EXPECT_EQ(told, "Overtaken ");
 }
 
+TEST_F(LateIcons, TheObjectFollowsUnlessItIsLeftAlone) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "Icon", "active": false, "Image": {}}]})");
+    auto& icon = Get<UIImage>("Icon");
+    icon.ShowIconIgnoreActive("Slow", "A");
+    Await(icon);
+    EXPECT_FALSE(icon.Object().ActiveSelf());
+    for (const auto& [sprite, isOn] : {std::pair{"A", true}, {"None", false}, {"", false}, {"B", true}}) {
+        icon.ShowIcon("Slow", sprite);
+        Await(icon);
+        EXPECT_EQ(icon.Active(), isOn) << sprite;
+    }
+}
+
 TEST_F(LateIcons, CellsEndWithThoseOfTheirRows) {
     auto& list = Make<ScrollList>(R"("ScrollList": {"CellSize": 100})");
     list.Cell->Add<UIImage>();

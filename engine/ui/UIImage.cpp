@@ -6,6 +6,17 @@
 // --- Icons ---
 
 void UIImage::ShowIcon(std::string_view atlas, std::string_view sprite, Answer answer) {
+    if (!sprite.empty()) Object().SetActive(true);
+    _switchesObject = true;
+    Ask(atlas, sprite, std::move(answer));
+}
+
+void UIImage::ShowIconIgnoreActive(std::string_view atlas, std::string_view sprite, Answer answer) {
+    _switchesObject = false;
+    Ask(atlas, sprite, std::move(answer));
+}
+
+void UIImage::Ask(std::string_view atlas, std::string_view sprite, Answer answer) {
     const bool same = atlas == _atlas && sprite == _name && !_name.empty();
     if (same && _waits) {
         if (answer) _answers.push_back(std::move(answer));
@@ -36,6 +47,7 @@ void UIImage::ShowFrom(const Atlas* atlas) {
     const eIcon result = found ? eIcon::Found : eIcon::Missing;
     if (found) Sprite = std::move(found);
     SetEnabled(result == eIcon::Found);
+    if (result == eIcon::Missing && _switchesObject) Object().SetActive(false);
     Tell(result);
 }
 

@@ -38,9 +38,12 @@ public:
     std::function<bool(Vec2 point)> TouchFilter;
 
     // A sprite that may have to be loaded first. The image is off meanwhile, and on only if the sprite was found;
-    // the latest call wins, and each is answered once. An empty name switches it off.
+    // the latest call wins, and each is answered once. An empty name switches it off. Any other switches its
+    // object on at once, and off if there turns out to be no such sprite.
     using Answer = std::function<void(eIcon)>;
     void ShowIcon(std::string_view atlas, std::string_view sprite, Answer answer = {});
+    // The same, leaving the object as it is.
+    void ShowIconIgnoreActive(std::string_view atlas, std::string_view sprite, Answer answer = {});
     bool Waits() const { return _waits; }
 
     void Paint(Painter& painter, const Rect& area) override;
@@ -52,11 +55,12 @@ protected:
 
 private:
     static Task<> LoadAsync(Ref<UIImage> image, std::string atlas, int request, Scope& scope);
+    void Ask(std::string_view atlas, std::string_view sprite, Answer answer);
     void ShowFrom(const Atlas* atlas);
     void Tell(eIcon result);
 
     std::string _atlas, _name;  // asked for last
     int _request = 0;
-    bool _waits = false;
+    bool _waits = false, _switchesObject = false;
     std::vector<Answer> _answers;
 };

@@ -222,6 +222,13 @@ TEST_F(WorldTest, ParticlesPlayStopAndClear) {
     burst.Draw(data, Screen.Painter, {}, {});
     EXPECT_EQ(Screen.Painter.Quads().size(), 2u);
     Screen.Painter.Clear();
+
+    // Slips in a template: a round that takes no time, and no sprite.
+    data.Duration = 1e-30f;
+    data.Sprites = {nullptr};
+    burst.Update(data, 0.01f, {});
+    burst.Draw(data, Screen.Painter, {}, {});
+    EXPECT_TRUE(Screen.Painter.Finish().empty());
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ constexpr const char* LobbyMusic = "BGM_Lobby";
 constexpr double LongestLoad = 10;     // seconds for a template of the package
 constexpr double LongestArrival = 15;  // seconds that the cover waits for the lobby
 constexpr double ShortPause = 5;       // seconds; who was away longer gets the account anew
-constexpr double AfterNoAccount = 60;  // seconds until the next day's account is asked for again
+constexpr double AfterNoAccount = 60;  // seconds until an account that didn't come is asked for again
 
 // Loads something before it is needed, and holds it as long as the scope lasts.
 template <class T>
@@ -100,8 +100,7 @@ Task<> LoginAsync(Scope& scene) {
     const auto checkServer = [] { return CheckAsync(&Config::ServerLiveStateCheckAsync); };
     co_await UntilDoneAsync("InitializeRemoteConfig", Connection, fetch, scene);
     co_await UntilDoneAsync("InitializeRemoteConfig 2", Other, checkVersion, scene);
-    co_await UntilDoneAsync(
-        "Download Resource", Connection, [&scene] { return PrepareFontsAsync(scene); }, scene);
+    co_await UntilDoneAsync("Download Resource", Connection, [&scene] { return PrepareFontsAsync(scene); }, scene);
     if (!config.IsDevAccount()) co_await UntilDoneAsync("InitializeRemoteConfig 3", Other, checkServer, scene);
     ui.Open<UILoginModel>();
     back.IsVisibleLoaderIamge = false;
@@ -123,8 +122,18 @@ void FetchAfterPauses(Scope& scene) {
 }
 
 bool HasLobbyArrived() {
+    const eLobbyMenu menu = Service<LobbyNavigation>().CurrentMenu;
+    if (menu != eLobbyMenu::None && menu != eLobbyMenu::Lobby) return true;  // a link has led on already
     const CallUIEvent* lobby = Service<UIController>().Find(ScreenId::UILobby);
     return lobby && lobby->View && lobby->IsCompleteLoading;
+}
+
+Task<bool> EnterLobbyAsync(Scope& scene) {
+    auto& ui = Service<UIController>();
+    ui.Close(ScreenId::UILobby);  // what is left of an earlier try
+    if (!ui.IsOpen(ScreenId::UILobbyHUD)) ui.Open(ScreenId::UILobbyHUD);
+    Service<LobbyNavigation>().Enter(scene);
+    return Until(&HasLobbyArrived, LongestArrival, scene);
 }
 
 }  // namespace
@@ -169,8 +178,7 @@ Task<> Scenes::SplashAsync(Scope& scene) {
     Delay seen(ShortestSplash, Clock::Real, scene);
     const auto startServices = [] { return Service<ServiceCommon>().InitializeGamingServicesAsync(); };
     co_await UntilDoneAsync("InitializeGamingServices", eStartFault::Connection, startServices, scene);
-    co_await UntilDoneAsync(
-        "Overlays", eStartFault::Other, [&scene] { return OpenOverlaysAsync(scene); }, scene);
+    co_await UntilDoneAsync("Overlays", eStartFault::Other, [&scene] { return OpenOverlaysAsync(scene); }, scene);
     SoundButtons(_life);
     co_await seen;
 
@@ -182,16 +190,18 @@ Task<> Scenes::SplashAsync(Scope& scene) {
 // The cover lifts on every way out of here.
 Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     Service<SoundController>().PlayBgm(LobbyMusic);
-    Service<UIController>().Open(ScreenId::UILobbyHUD);
-    Service<LobbyNavigation>().Enter(scene);
     FetchAfterPauses(scene);
-    co_await Until(&HasLobbyArrived, LongestArrival, scene);
+    const auto enter = [&scene] { return EnterLobbyAsync(scene); };
+    co_await UntilDoneAsync("Lobby", eStartFault::Other, enter, scene);
     _ahead.End();
 
     // A new day of the server brings a new account: the first time still under the cover.
+    auto& server = Service<MainServerHandler>();
     while (true) {
-        if (!IsAccountOfToday()) co_await FetchAccountAsync(Service<MainServerHandler>());
+        if (!IsAccountOfToday()) co_await FetchAccountAsync(server);
         cover.Drop();
-        co_await Delay(IsAccountOfToday() ? 1 : AfterNoAccount, Clock::Game, scene);
+        co_await server.SettleDoubtAsync();
+        const bool isWell = IsAccountOfToday() && !server.IsAccountInDoubt();
+        co_await Delay(isWell ? 1 : AfterNoAccount, Clock::Game, scene);
     }
 }

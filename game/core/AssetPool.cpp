@@ -39,6 +39,7 @@ Task<bool> AssetPool::GetOrCreatePoolAsync(std::string address, int count, Scope
     }
     const auto pool = entry;
     if (!pool->Original) {
+        pool->Owed += std::max(count, 0);
         auto original = co_await _assets.LoadAsync<const Template>(address, scope);
         const auto now = _pools.find(address);
         if (now == _pools.end() || now->second != pool) co_return false;  // released meanwhile
@@ -47,6 +48,7 @@ Task<bool> AssetPool::GetOrCreatePoolAsync(std::string address, int count, Scope
             co_return false;
         }
         pool->Original = std::move(original);
+        Make(*pool, std::exchange(pool->Owed, 0));
     }
     if (count > 0 && (pool->Free.empty() || pool->Made < count)) Make(*pool, count);
     co_return true;
@@ -54,31 +56,29 @@ Task<bool> AssetPool::GetOrCreatePoolAsync(std::string address, int count, Scope
 
 void AssetPool::IncreasePoolCount(const std::string& address, int count) {
     const auto it = _pools.find(address);
-    if (it != _pools.end() && it->second->Original) Make(*it->second, count);
+    if (it == _pools.end() || count <= 0) return;
+    Pool& pool = *it->second;
+    if (pool.Original)
+        Make(pool, count);
+    else
+        pool.Owed += count;
 }
 
-Guard AssetPool::Reserve(const std::string& address, int count) {
+std::shared_ptr<const Template> AssetPool::TemplateOf(const std::string& address) const {
     const auto it = _pools.find(address);
-    if (it == _pools.end() || !it->second->Original) return {};
-    const std::weak_ptr<Pool> reserved = it->second;
-    Make(*it->second, count);
-    return Guard([reserved, count] {
-        const auto pool = reserved.lock();
-        for (int left = count; pool && left > 0 && !pool->Free.empty(); left--) {
-            Copy* copy = pool->Free.back();
-            pool->Free.pop_back();
-            pool->Made--;
-            copy->Object().Destroy();
-        }
-    });
+    return it == _pools.end() ? nullptr : it->second->Original;
+}
+
+SceneObject& AssetPool::MakeInactive(const Template& original) {
+    SceneObject& object = original.Root().Copy(_root.Get());
+    object.SetActive(false);
+    return object;
 }
 
 void AssetPool::Make(Pool& pool, int count) {
     pool.Made += count;
     for (; count > 0; count--) {
-        SceneObject& object = pool.Original->Root().Copy(_root.Get());
-        object.SetActive(false);
-        Copy& copy = object.Add<Copy>();
+        Copy& copy = MakeInactive(*pool.Original).Add<Copy>();
         copy.Of = _pools[pool.Address];
         copy.Owner = this;
         pool.Free.push_back(&copy);

@@ -21,11 +21,13 @@ public:
     AssetPool(const AssetPool&) = delete;
 
     // Loads the template if need be. Makes `count` copies when none is free or fewer than that were ever made.
-    // False when there is no such template; the next call tries again.
+    // What is asked for during the load adds up. False when there is no such template; the next call tries again.
     Task<bool> GetOrCreatePoolAsync(std::string address, int count, Scope& scope);
     void IncreasePoolCount(const std::string& address, int count);
-    // So many more copies of a loaded template, until the guard goes.
-    Guard Reserve(const std::string& address, int count);
+
+    // For who keeps copies of their own: a template if it is loaded, and an inactive copy that no pool knows.
+    std::shared_ptr<const Template> TemplateOf(const std::string& address) const;
+    SceneObject& MakeInactive(const Template& original);
 
     bool IsHave(const std::string& address) const { return _pools.contains(address); }
     bool IsEnoughPool(const std::string& address) const;
@@ -65,6 +67,7 @@ private:
         std::deque<Copy*> Free;
         std::vector<Copy*> Rented;
         int Made = 0;
+        int Owed = 0;  // until the template has come
     };
     void Make(Pool& pool, int count);
     void Replace(Pool& pool, Copy& gone);

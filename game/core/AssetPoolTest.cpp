@@ -55,6 +55,14 @@ TEST_F(Pools, LendOnlyWhatWasMadeAndGrowByTheWholeCount) {
     EXPECT_TRUE(World.Scene().Children().empty());
 }
 
+TEST_F(Pools, WhatIsAskedForDuringTheLoadAddsUp) {
+    auto one = Pool->GetOrCreatePoolAsync("Spark", 5, Life);
+    auto other = Pool->GetOrCreatePoolAsync("Spark", 5, Life);
+    Pool->IncreasePoolCount("Spark", 3);
+    ASSERT_TRUE(*Await(std::move(one)).Value && *Await(std::move(other)).Value);
+    EXPECT_EQ(Waiting(), 13);
+}
+
 TEST_F(Pools, TheNextRenterFindsNoTraceOfTheLast) {
     ASSERT_TRUE(Prepare("Spark", 1));
     SceneObject& first = *Pool->Rent("Spark");
@@ -143,6 +151,11 @@ TEST_F(Pools, ALimitedOneEndsItsOldestCopyWhenAllAreOut) {
     const Ref<SceneObject> fourth = numbers.Rent();
     EXPECT_TRUE(!first && third && fourth && other);
     EXPECT_EQ(layer.ChildCount(), 2);
+
+    // Other renters of the address neither take its copies nor end them.
+    EXPECT_EQ(Pool->Rent("Spark"), nullptr);
+    Pool->ReturnAll("Spark");
+    EXPECT_TRUE(third && fourth && other);
 
     numbers.ReturnAll();
     EXPECT_EQ(layer.ChildCount(), 0);

@@ -66,6 +66,10 @@ TEST_F(Core, TheSlowestRequestSetsThePaceOfTheGame) {
     Guard newer = time.AddScale(0.25f);
     ease.Drop();  // its request is long gone
     EXPECT_EQ(Loop.TimeScale, 0.25);
+
+    const Guard level = time.AddScale(0, 0, 1);
+    Loop.Frame(0.05);
+    EXPECT_EQ(Loop.TimeScale, 0);
 }
 
 TEST(DistinctBy, KeepsTheFirstOfEachKeyInOrder) {

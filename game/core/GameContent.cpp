@@ -22,6 +22,7 @@ Task<> DownloadContentAsync(Assets& assets, Scope& scope) {
 
 Task<> DownloadContentAsync(Assets& assets, ReactiveProperty<float>& share, Scope& scope) {
     co_await assets.UpdateAsync(scope);
+    co_await assets.DropDamagedAsync(Labels, scope);
     Scope watching(scope);
     watching.WhenEnds([&share] { share = -1; });
     EachFrame(Phase::End, [&] { share = assets.DownloadShare(); }, watching);

@@ -5,10 +5,9 @@
 Task<bool> LimitedPool::InitializeAsync(std::string address, int count, Ref<SceneObject> parent, Scope& scope) {
     if (!co_await _assets.GetOrCreatePoolAsync(address, 0, scope)) co_return false;
     Clear();
-    _address = std::move(address);
+    _original = _assets.TemplateOf(address);
     _count = size_t(std::max(count, 0));
     _parent = parent;
-    _reserved = _assets.Reserve(_address, int(_count));
     co_return true;
 }
 
@@ -16,11 +15,11 @@ SceneObject* LimitedPool::Rent() {
     if (_count == 0) return nullptr;
     if (_rented.size() >= _count) std::erase_if(_rented, [](const auto& copy) { return !copy; });
     if (_rented.size() >= _count) ReturnOldest();
-    SceneObject* copy = _assets.Rent(_address);
-    if (!copy) return nullptr;
-    if (_parent) copy->SetParent(_parent.Get());
+    if (!_original) return nullptr;  // the end of the oldest may have cleared it
+    SceneObject& copy = _assets.MakeInactive(*_original);
+    copy.SetParent(_parent.Get());
     _rented.emplace_back(copy);
-    return copy;
+    return &copy;
 }
 
 void LimitedPool::ReturnOldest() {
@@ -37,5 +36,5 @@ void LimitedPool::ReturnAll() {
 void LimitedPool::Clear() {
     _count = 0;
     ReturnAll();
-    _reserved.Drop();
+    _original = nullptr;
 }

@@ -39,9 +39,10 @@ void TimeController::Ease() {
     const double now = FrameLoop::Current().Now(Clock::Real);
     bool changed = false;
     for (Request& it : _requests) {
-        if (it.Now == it.To) continue;
+        if (it.HasArrived) continue;
         const double share = it.Seconds > 0 ? std::min((now - it.Since) / it.Seconds, 1.0) : 1;
         it.Now = share < 1 ? Lerp(it.From, it.To, float(share)) : it.To;
+        it.HasArrived = share >= 1;
         changed = true;
     }
     if (changed) Apply();

@@ -27,6 +27,7 @@ private:
         float From, To;
         double Since, Seconds;
         float Now = From;
+        bool HasArrived = false;
     };
     Guard Add(float from, float to, double seconds);
     void Ease();

@@ -94,7 +94,27 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& c
     const Guard busy = co_await OccupyWhenFreeAsync();
     const auto reply =
         co_await (call.How == eSend::Get ? GetAsync(call.Url) : PostAsync(call.Url, call.Body, std::move(token)));
-    co_return PacketHandling(call, reply);
+    const int32_t numberBefore = _account.PID();
+    auto handled = PacketHandling(call, reply);
+    NoteDoubt(call, *handled, numberBefore);
+    co_return handled;
+}
+
+void MainServerHandler::NoteDoubt(const Call& call, const ISC_Common& reply, int32_t numberBefore) {
+    if (call.Expected == ePacketType::Login || call.Expected == ePacketType::AccountGet) {
+        if (!reply.Error) _isInDoubt = false;
+        return;
+    }
+    if (call.How == eSend::Get) return;  // changes nothing
+    const bool isLost = reply.Error == int32_t(eSendError::NetworkFailure) && call.How != eSend::Resend;
+    const bool isNoAnswer = reply.Error == int32_t(eSendError::UnreadableReply) ||
+                            reply.Error == int32_t(eErrorCode::FailPacketIsNull) || reply.IsOutdated;
+    const bool hasSkipped = _account.PID() > int64_t(numberBefore) + 1;
+    if (isLost || isNoAnswer || hasSkipped) _isInDoubt = true;
+}
+
+Task<> MainServerHandler::SettleDoubtAsync() {
+    if (_isInDoubt) co_await Send_AccountGet();
 }
 
 std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, const WebReply& reply) {
@@ -110,7 +130,9 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, 
         return Failure(int32_t(eErrorCode::FailPacketIsNull));
     if (reader.Ok() && packet.ptype != ePacketType::None) {
         if (auto handled = HandleReply(packet.ptype, packet.param1, call.Time, _account, fault)) {
-            if (handled->Error == 0) WhenReply.Execute(*handled);
+            if (handled->Error) return handled;
+            WhenReply.Execute(*handled);
+            if (packet.ptype != call.Expected) return Failure(int32_t(eErrorCode::FailPacketIsNull));
             return handled;
         }
     }

@@ -80,6 +80,12 @@ public:
     // Tells the player what went wrong and ends when that was confirmed. After some errors the game ends as well.
     Task<> ErrorHandling(int32_t error);
 
+    // The server may have made a change that the account lacks: nobody knows what became of a request, or a reply
+    // has skipped a number. It lasts until the whole account has come.
+    bool IsAccountInDoubt() const { return _isInDoubt; }
+    // Fetches the account then. A failure is not shown: the player has heard of the request that caused it.
+    Task<> SettleDoubtAsync();
+
     // clang-format off: a table, one line a request
 
     // Account
@@ -278,10 +284,12 @@ private:
     Task<std::unique_ptr<ISC_Common>> SendAsync(Call call);
     Task<std::unique_ptr<ISC_Common>> ExchangeAsync(const Call& call, std::string token);
     std::unique_ptr<ISC_Common> PacketHandling(const Call& call, const WebReply& reply);
+    void NoteDoubt(const Call& call, const ISC_Common& reply, int32_t numberBefore);
 
     const std::string _baseURL;
     App& _app;
     IAccount& _account;
     ITokenSource& _tokens;
     IConfirmBox& _box;
+    bool _isInDoubt = false;
 };

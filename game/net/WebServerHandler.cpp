@@ -48,7 +48,8 @@ Task<WebReply> WebServerHandler::ReceiveAsync(HttpRequest request) {
     // The server says it in its own way; whoever stands between may say it in the usual one.
     if (reply.Header("body-encoding") != "gzip" && reply.Header("Content-Encoding") != "gzip")
         co_return WebReply{{}, std::move(reply.Body)};
-    auto text = Gunzip(reply.Body);
+    constexpr size_t LargestReply = 32 << 20;
+    auto text = Gunzip(reply.Body, LargestReply);
     if (!text) LogWarning("A reply of the game server was damaged on its way");
     co_return text ? WebReply{{}, std::move(*text)} : WebReply{eSendError::UnreadableReply};
 }

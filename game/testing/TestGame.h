@@ -22,7 +22,7 @@ class UIView;
 // No scene is open and nobody has logged in; every part of it is a `Service<T>()`.
 //
 //     TestGame game;
-//     game.Reply(ePacketType::Login, R"({"PID":5})");
+//     game.Reply(ePacketType::Login, "{}");  // numbered replies go on from 1; a gap fetches the account
 //     game.Server.Answer("Mail/GetList", "MailGetList", "{}");
 //     const UIView& view = game.Seen(*game.Ui().Open<UIMailModel>());
 //     game.Press(view, "ButtonTakeAll");

@@ -22,10 +22,7 @@ Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, 
     for (const std::string& address : addresses) {
         if (lasting.Find("Overlays/" + address)) continue;
         const Ref<SceneObject> view = co_await assets.RentObjectAsync(address, 10, scope);
-        if (!view) {
-            LogError("no overlay came from " + address);
-            continue;
-        }
+        if (!view) throw std::runtime_error("no overlay came from " + address);
         SceneObject* const root = lasting.Find("Overlays");
         view->SetParent(root ? root : &lasting.AddChild("Overlays"));
         view->SetName(address);
@@ -78,8 +75,7 @@ void UIIndecatorView::Show(bool busy) {
     if (!busy) return;
     Scope& scope = _busy.Renew(Life());
     scope.Hold(Service<UIController>().BlockEscape(UIController::eBlock::Everybody));
-    After(
-        patience, Clock::Real, [this] { RectTRoot->SetActive(true); }, scope);
+    After(patience, Clock::Real, [this] { RectTRoot->SetActive(true); }, scope);
 }
 
 void UIMouseClickView::WhenStarted() {

@@ -13,7 +13,7 @@ struct AlarmInfo;
 // What lies above or behind the screens as long as the application lives. Each is one copy of the template named
 // like its class, and does its work by itself.
 
-// Opens them. Who is there already stays.
+// Opens them. Who is there already stays. Throws when one doesn't come.
 Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, Scope& scope);
 
 // Lets every button be heard.

@@ -10,10 +10,8 @@ Task<bool> TakeReplyAsync(const CallUIEvent& it, const Sending& how, MainServerH
         own->second();
         co_return false;
     }
-    if (reply.Error)
-        co_await server.ErrorHandling(reply.Error);
-    else if (reply.IsOutdated)
-        co_await FetchAccountAsync(server);  // nobody knows what the server has made of the request
+    if (reply.Error) co_await server.ErrorHandling(reply.Error);
+    co_await server.SettleDoubtAsync();
 
     const bool succeeded = !reply.Error && !reply.IsOutdated;
     if (it.Closed() && !(succeeded && how.IsPaidFor)) throw Cancelled();

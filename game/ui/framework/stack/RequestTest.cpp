@@ -75,7 +75,8 @@ TEST_F(Requests, OnlyAReplyThatChangedTheAccountIsASuccess) {
              Case{"CharacterChangeTitle", R"({"Error":27})", "ERROR CODE 27"},
              Case{"Error", R"({"result":17})", "ERROR CODE 17"},
              Case{"Error", R"({"result":-2000})", ""},
-             Case{"GetTime", R"({"ServerTime":1000000})", "TODO: ERROR CODE -1"},
+             Case{"GetTime", R"({"ServerTime":1000000})", "TODO: ERROR CODE -1", {Title, "Account/Get"}},
+             Case{"CharacterChangeTitle", "<html>", "ERROR CODE -2", {Title, "Account/Get"}},
              Case{"CharacterChangeTitle", R"({"PID":5,"Group":10001,"Title":7})", "", {Title, "Account/Get"}},
          }) {
         Game->Server.Answer(Title, c.Type, c.Reply);
@@ -87,6 +88,12 @@ TEST_F(Requests, OnlyAReplyThatChangedTheAccountIsASuccess) {
     Grant(6);
     EXPECT_TRUE(Finish(Send()).Value.value());
     EXPECT_EQ(WornTitle(), 7);
+    EXPECT_EQ(Game->Server.Asked(), Paths{Title});
+
+    // A change in between has never arrived.
+    Grant(8);
+    EXPECT_TRUE(Finish(Send()).Value.value());
+    EXPECT_EQ(Game->Server.Asked(), (Paths{Title, "Account/Get"}));
 }
 
 TEST_F(Requests, ABusyScreenSendsOnlyWhatBelongsToItsFlow) {

@@ -19,7 +19,7 @@ float Advance(double& time, float duration, Clock clock) {
 }  // namespace
 
 void DImage::WhenCreated() {
-    if (auto* image = Get<UIImage>()) image->ShowIcon(Atlas, Sprite);
+    if (auto* image = Get<UIImage>()) image->ShowIconIgnoreActive(Atlas, Sprite);
 }
 
 void SImage::WhenCreated() {

@@ -37,7 +37,7 @@ struct Home : testing::Test {
     ~Home() { Visit.End(); }
 
     void LogIn(const std::string& more = "", DateTime now = Noon) {
-        Game.Reply(ePacketType::Login, R"({"PID":5,"CharacterInfos":{"10001":{"DataIndex":10001}},"ServerTime":)" +
+        Game.Reply(ePacketType::Login, R"({"CharacterInfos":{"10001":{"DataIndex":10001}},"ServerTime":)" +
                                            std::to_string(now.Milliseconds) + (more.empty() ? "" : ",") + more +
                                            "}");
     }
@@ -190,7 +190,7 @@ TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {
     EXPECT_EQ(Game.Server.Asked(), Paths{"Mail/GetList"});
 
     Game.Server.Answer("IAPPurchase/StudentPackage", "IAPStudentPackage",
-                       R"({"PID":6,"RewardInfos":[{"DataIndex":1,"Count":50}],)" + card +
+                       R"({"PID":1,"RewardInfos":[{"DataIndex":1,"Count":50}],)" + card +
                            std::to_string(Noon.Milliseconds) + "}}}");
     Press(Event::Button_StudentIDPackage);
     EXPECT_TRUE(Game.WaitUntil([this] { return Opened.contains(ScreenId::UICommonReward); }));

@@ -49,7 +49,10 @@ Task<> GameStart::PrepareAsync(StartProgress& progress, Scope& scope) {
 
     progress.Step = "Load Data";
     const auto faults = co_await LoadTableAsync(_assets, scope);
-    if (!faults.empty()) throw std::runtime_error(faults.front());
+    if (!faults.empty()) {
+        _assets.ClearCache("Tables");  // the next try fetches them anew
+        throw std::runtime_error(faults.front());
+    }
     progress.Step = "Build Data";
     BuildTableDatas();
     co_await InTime(_common.InitializeSocialSdkAsync(), scope);  // only for statistics
