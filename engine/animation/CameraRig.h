@@ -12,6 +12,8 @@ public:
     Vec3 Anchor;               // what it looks at
     Ref<SceneObject> Follows;  // the anchor sits on it in every frame; when it is gone, the anchor stays
 
+    Vec3 Place() const { return _place; }  // of the camera, without the shake
+
     // Both can be awaited. Without seconds they act at once; each stops the last of its kind, whose waiter hears
     // so.
     Tween MoveTo(Vec2 place, float seconds, Clock clock, Scope& scope);  // and follows nobody any more
@@ -31,7 +33,7 @@ protected:
 private:
     Vec2 Swing(float seconds);
 
-    Vec3 _place;  // of the camera, without the shake
+    Vec3 _place;
     TweenSlot _move, _resize;
     int _realTime = 0;
     float _amplitude = 0, _frequency = 0, _seconds = 0;

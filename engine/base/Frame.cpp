@@ -120,6 +120,7 @@ void FrameLoop::Frame(double seconds) {
     }
     FreeIdle();
     Run(Phase::Draw);
+    Run(Phase::Drawn);
     _running = false;
 }
 
@@ -187,7 +188,7 @@ void FrameLoop::EnterNewDue() {
 
 void FrameLoop::RunDue(Clock clock) {
     auto& heap = _due[int(clock)];
-    while (!heap.empty() && heap.front()->_due <= Now(clock)) {
+    while (!heap.empty() && HasCome(heap.front()->_due, clock)) {
         DueItem& item = *heap.front();
         item.Remove();
         item.WhenDue();
@@ -244,7 +245,7 @@ Delay::Delay(double seconds, Clock clock, Scope& scope) : Wait(scope) {
 Task<bool> Until(std::function<bool()> test, double seconds, Scope& scope) {
     const double end = FrameLoop::Current().Now(Clock::Real) + SecondsToWait(seconds);
     bool passed = false;
-    co_await Until([&] { return (passed = test()) || FrameLoop::Current().Now(Clock::Real) >= end; }, scope);
+    co_await Until([&] { return (passed = test()) || HasCome(end, Clock::Real); }, scope);
     co_return passed;
 }
 

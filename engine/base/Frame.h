@@ -23,10 +23,11 @@ enum class Phase {
     Update,        // per-frame streams; then due timers, then tasks
     Animators,     // with their clip events
     Tweens,        // then the tasks that animators and tweens have woken
-    LateUpdate,    // anchors, camera rig, followers
+    LateUpdate,    // anchors, camera rig, followers; bodies now stand where they are drawn
     Last,          // the battle loop
     End,           // what looks at the finished frame: red dots, win tests
     Draw,
+    Drawn,  // what was moved only for the picture goes back
     Count,
 };
 
@@ -77,6 +78,10 @@ public:
 
     double TimeScale = 1;
     double PhysicsStep = 0.02;
+    // How far game time has come from the last physics step to the next: 0 to 1.
+    float ShareOfStep() const { return float(std::clamp(_unspent / PhysicsStep, 0.0, 1.0)); }
+    // The next step is a whole one away, whatever earlier frames have left over.
+    void RestartSteps() { _unspent = 0; }
 
     // From any thread: the call runs on the game's thread at the start of a frame, in order of arrival.
     void Post(std::function<void()> call);
@@ -125,6 +130,10 @@ private:
     std::mutex _mutex;
     std::vector<std::function<void()>> _posted;
 };
+
+// For cooldowns and all other due times. Thirty frames of a sixtieth are half a second, whenever they began and
+// however their sum was rounded.
+inline bool HasCome(double time, Clock clock) { return time <= FrameLoop::Current().Now(clock) + 1e-6; }
 
 // Base of everything that a task can wait for. It lives in the waiting task, so a frame of waiting allocates
 // nothing.

@@ -60,6 +60,16 @@ struct Tasks : testing::Test {
 
 }  // namespace
 
+TEST_F(Tasks, ATimerTakesTheSameFramesWheneverItBegins) {
+    for (int began = 0; began < 100; began++) {
+        bool over = false;
+        After(0.5, Clock::Game, [&] { over = true; }, Life);
+        int frames = 0;
+        for (; !over; frames++) Loop.Frame(1 / 60.0);
+        ASSERT_EQ(frames, 30) << began;
+    }
+}
+
 TEST_F(Tasks, StartInsideTheCallAndPassFinishedWorkInOneFrame) {
     Life.Start(Steps(Life));
     EXPECT_EQ(Log, "ab");

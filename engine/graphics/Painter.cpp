@@ -10,6 +10,10 @@ namespace {
 enum eKind : uint32_t { Picture = 0, Hole = 1, Letter = 2, Plain = 3 };
 
 constexpr uint32_t White = 0xffffffff;
+constexpr uint32_t Revealed = 0xff000000;  // as an effect by itself: a picture as it is
+
+// So many quads in a row without effects are worth a call of their own.
+constexpr uint32_t LongRow = 64;
 
 uint32_t Byte(float share) { return uint32_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }
 Color Unpack(uint32_t c) {
@@ -31,7 +35,7 @@ uint32_t RevealByte(float reveal, float height) {
 }
 
 uint32_t EffectOf(const Look& look, uint32_t kind) {
-    const uint32_t revealed = look.Reveal < 1 ? 0 : 0xff000000;  // else each corner says how far
+    const uint32_t revealed = look.Reveal < 1 ? 0 : Revealed;  // else each corner says how far
     if (look.Grey == 0 && look.Light == 0) return kind | revealed;
     return kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | revealed;
 }
@@ -344,17 +348,22 @@ void Painter::Add(size_t first, const Texture* sheet, const Look& look) {
         _sheet = uint16_t(std::ranges::find(_sheets, sheet) - _sheets.begin());
         if (_sheet == _sheets.size()) _sheets.push_back(sheet);
     }
+    uint32_t effects = 0;
+    for (const Quad& quad : Since(first))
+        for (const Vertex& corner : quad) effects |= corner.Effect ^ Revealed;
+    const bool onlyPictures = sheet && effects == 0;
     constexpr size_t most = UINT16_MAX;
     if (_pieces.size() > _state.FirstPiece) {
         Piece& last = _pieces.back();
         const size_t together = _used - last.First;
-        if (last.Key == _key && last.Sheet == _sheet && last.First + last.Count == first && together <= most) {
+        if (last.Key == _key && last.Sheet == _sheet && last.OnlyPictures == onlyPictures &&
+            last.First + last.Count == first && together <= most) {
             last.Count = uint16_t(together);
             return;
         }
     }
     for (; first < _used; first += most)
-        _pieces.emplace_back(_key, uint32_t(first), uint16_t(std::min(most, _used - first)), _sheet);
+        _pieces.emplace_back(_key, uint32_t(first), uint16_t(std::min(most, _used - first)), _sheet, onlyPictures);
 }
 
 Painter::Inside Painter::Clip(const Rect& area) {
@@ -375,6 +384,7 @@ Painter::Inside Painter::Fade(float alpha) {
 Painter::Inside Painter::Group(float depth, DrawOrder order) {
     Inside inside(*this, Inside::eKind::Group, KeyOf(depth, order));
     _state.TreeOrder = false;
+    _state.Grouped = true;
     _state.FirstPiece = _pieces.size();
     return inside;
 }
@@ -460,27 +470,32 @@ std::span<const Painter::Batch> Painter::Finish() {
     _batches.clear();
     uint32_t* const start = _indices.data();
     uint32_t* index = start;
-    Batch batch{nullptr, 0, 0};
-    uint16_t present = 0;
+    uint16_t sheet = 0;
+    uint32_t first = 0, row = 0;  // where the open batch begins, and the pictures without effects at its end
+    const auto close = [&](uint32_t end) {
+        const bool apart = row == first || end - row >= LongRow * 6;
+        AddBatch(_sheets[sheet], first, apart ? row : end, false);
+        if (apart) AddBatch(_sheets[sheet], row, end, true);
+        first = row = end;
+    };
     for (const Piece piece : _pieces) {
-        if (piece.Sheet != present && piece.Sheet != 0) {
-            if (present != 0) {
-                batch.Count = uint32_t(index - start) - batch.First;
-                _batches.push_back(batch);
-                batch.First = uint32_t(index - start);
-            }
-            present = piece.Sheet;
-            batch.Sheet = _sheets[present];
-        }
+        const auto at = uint32_t(index - start);
+        const bool otherSheet = piece.Sheet != sheet && piece.Sheet != 0 && sheet != 0;
+        if (otherSheet || (!piece.OnlyPictures && at - row >= LongRow * 6)) close(at);
+        if (piece.Sheet != 0) sheet = piece.Sheet;
         for (uint32_t corner = piece.First * 4, end = corner + piece.Count * 4u; corner != end; corner += 4) {
             index[0] = corner, index[1] = corner + 1, index[2] = corner + 2;
             index[3] = corner + 2, index[4] = corner + 3, index[5] = corner;
             index += 6;
         }
+        if (!piece.OnlyPictures) row = uint32_t(index - start);
     }
-    batch.Count = uint32_t(index - start) - batch.First;
-    if (batch.Count > 0) _batches.push_back(batch);
+    close(uint32_t(index - start));
     return _batches;
+}
+
+void Painter::AddBatch(const Texture* sheet, uint32_t first, uint32_t end, bool onlyPictures) {
+    if (end > first) _batches.push_back({sheet, first, end - first, onlyPictures});
 }
 
 void Painter::Clear() {

@@ -97,6 +97,7 @@ public:
     Inside Fade(float alpha);
     // Stands between the others as one thing; its parts are sorted among themselves.
     Inside Group(float depth, DrawOrder order);
+    bool InGroup() const { return _state.Grouped; }
     // Its parts stand as in the tree, whatever their own order. Inside another canvas or a group it still has a
     // place of its own among all.
     Inside Canvas(float depth, DrawOrder order);
@@ -104,7 +105,8 @@ public:
     // A row of triangles that one call can draw. Without a sheet: only colours and glyphs.
     struct Batch {
         const Texture* Sheet;
-        uint32_t First, Count;  // indices
+        uint32_t First, Count;      // indices
+        bool OnlyPictures = false;  // tinted at most: a shorter shader will do
     };
     // Sorts what has been drawn. Valid until the next thing is drawn.
     std::span<const Batch> Finish();
@@ -117,13 +119,14 @@ private:
         uint64_t Key;
         uint32_t First;  // quad
         uint16_t Count;
-        uint16_t Sheet;  // among _sheets
+        uint16_t Sheet : 15;  // among _sheets
+        uint16_t OnlyPictures : 1;
     };
     struct Line;
     struct State {
         Rect Clip;
         float Alpha = 1;
-        bool Clipped = false, TreeOrder = false;
+        bool Clipped = false, TreeOrder = false, Grouped = false;
         size_t FirstPiece = 0;  // of the group
     };
 
@@ -144,6 +147,7 @@ private:
     void Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind);
     void Add(size_t first, const Texture* sheet, const Look& look);
     void Sort(size_t first);
+    void AddBatch(const Texture* sheet, uint32_t first, uint32_t end, bool onlyPictures);
 
     State _state;
     Vec2 _right{1, 0}, _up{0, 1}, _start;  // where the next things stand

@@ -180,7 +180,19 @@ TEST_F(PainterTest, ManyOfOneSheetAreOneCall) {
         if (i % 7 == 1) Painter.Fill({0, 0, 1, 1}, {});
     }
     Screen.Show();
-    EXPECT_EQ(Screen.Draws.DrawCalls, 2);
+    EXPECT_EQ(Screen.Draws.DrawCalls, 4) << "pictures, pictures among fills, pictures; those of the other sheet";
+}
+
+TEST_F(PainterTest, EffectsHoldBesideRowsOfPlainPictures) {
+    const auto red = SpriteOf(10, 10, [](int, int) { return Red; });
+    for (const int row : {1, 100}) {
+        for (int i = 0; i < row; i++) Painter.Draw(*red, {0, 0, 100, 100});
+        Painter.Fill({0, 0, 50, 100}, {.Tint = {0, 1, 0, 1}});
+        for (int i = 0; i < row; i++) Painter.Draw(*red, {0, 0, 20, 100});
+        Screen.Draws.DrawCalls = 0;
+        EXPECT_EQ(At({{10, 50}, {35, 50}, {75, 50}}), "rgr");
+        EXPECT_EQ(Screen.Draws.DrawCalls, row == 1 ? 1 : 3);
+    }
 }
 
 }  // namespace

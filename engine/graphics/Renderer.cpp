@@ -67,6 +67,16 @@ void main() {
 }
 )";
 
+// The same for pictures without effects, which is nearly all of a battle.
+constexpr const char* OnlyPictureFragment = R"(#version 300 es
+precision highp float;
+uniform sampler2D Sheet;
+in vec2 texel;
+in vec4 color;
+out vec4 result;
+void main() { result = texture(Sheet, texel, -0.5) * vec4(color.rgb, 1) * color.a; }
+)";
+
 constexpr const char* ScreenVertex = R"(#version 300 es
 out vec2 share;
 void main() {
@@ -134,6 +144,21 @@ struct Program {
     GLint Find(const char* uniform) const { return glGetUniformLocation(Name, uniform); }
 };
 
+struct PictureProgram : Program {
+    GLint AxisXY = Find("AxisXY"), Offset = Find("Offset");
+
+    explicit PictureProgram(const char* fragment) : Program(PictureVertex, fragment) {}
+    void LookThrough(const View& view) const {
+        const float turn = -view.Rotation * Pi / 180, cos = std::cos(turn), sin = std::sin(turn);
+        const Vec2 x{cos / view.HalfSize.X, sin / view.HalfSize.Y},
+            y{-sin / view.HalfSize.X, cos / view.HalfSize.Y};
+        const Vec2 offset = -(x * view.Center.X + y * view.Center.Y);
+        glUseProgram(Name);
+        glUniform4f(AxisXY, x.X, x.Y, y.X, y.Y);
+        glUniform2f(Offset, offset.X, offset.Y);
+    }
+};
+
 // A smaller copy of the screen.
 struct Copy {
     GLuint Frame = 0, Picture = 0;
@@ -168,10 +193,9 @@ Vec2 View::ToWorld(Vec2 pixels) const {
 
 // Everything that lies on the graphics chip, made anew after a loss.
 struct Renderer::Chip {
-    Program Pictures{PictureVertex, PictureFragment};
+    PictureProgram Pictures{PictureFragment}, OnlyPictures{OnlyPictureFragment};
     Program Blurs{ScreenVertex, BlurFragment};
     Program Vignettes{ScreenVertex, VignetteFragment};
-    GLint AxisXY = Pictures.Find("AxisXY"), Offset = Pictures.Find("Offset");
     GLint Spread = Blurs.Find("Spread"), Strength = Vignettes.Find("Strength"), Color = Vignettes.Find("Color");
     GLuint Corners = 0, Order = 0, Layout = 0, NoLayout = 0;
     Copy Copies[3];
@@ -229,12 +253,8 @@ void Renderer::Show(Painter& painter, const View& view) {
     if (batches.empty()) return;
     Chip& chip = Ready();
     glViewport(int(view.Pixels.X), int(view.Pixels.Y), int(view.Pixels.Width), int(view.Pixels.Height));
-    glUseProgram(chip.Pictures.Name);
-    const float turn = -view.Rotation * Pi / 180, cos = std::cos(turn), sin = std::sin(turn);
-    const Vec2 x{cos / view.HalfSize.X, sin / view.HalfSize.Y}, y{-sin / view.HalfSize.X, cos / view.HalfSize.Y};
-    const Vec2 offset = -(x * view.Center.X + y * view.Center.Y);
-    glUniform4f(chip.AxisXY, x.X, x.Y, y.X, y.Y);
-    glUniform2f(chip.Offset, offset.X, offset.Y);
+    chip.Pictures.LookThrough(view);
+    chip.OnlyPictures.LookThrough(view);
 
     glBindVertexArray(chip.Layout);
     glBindBuffer(GL_ARRAY_BUFFER, chip.Corners);
@@ -246,6 +266,7 @@ void Renderer::Show(Painter& painter, const View& view) {
     glBindTexture(GL_TEXTURE_2D, GlyphAtlas::Current().TextureName());
     glActiveTexture(GL_TEXTURE0);
     for (const Painter::Batch& batch : batches) {
+        glUseProgram(batch.OnlyPictures ? chip.OnlyPictures.Name : chip.Pictures.Name);
         if (batch.Sheet) glBindTexture(GL_TEXTURE_2D, batch.Sheet->Name());
         glDrawElements(GL_TRIANGLES, GLsizei(batch.Count), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(size_t(batch.First) * sizeof(uint32_t)));

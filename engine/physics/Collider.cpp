@@ -18,7 +18,7 @@ void Collider::WhenEnabled() {
 }
 void Collider::WhenDisabled() { PhysicsWorld::Current().Remove(*this); }
 
-std::vector<Collider*> Collider::Overlapping(LayerMask layers) const {
+ColliderList Collider::Overlapping(LayerMask layers) const {
     return PhysicsWorld::Current().Overlapping(*this, layers);
 }
 float Collider::DistanceTo(const Collider& other) const { return PhysicsWorld::Current().Distance(*this, other); }

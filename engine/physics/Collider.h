@@ -2,10 +2,14 @@
 
 #include <vector>
 
+#include "engine/base/SmallList.h"
 #include "engine/physics/LayerMask.h"
 #include "engine/physics/Rigidbody.h"
 
+class Collider;
 struct PhysicsShape;
+
+using ColliderList = SmallList<Collider*, 64>;
 
 struct Outline {
     enum eKind { Circle, Polygon, Line } Kind = Circle;
@@ -22,7 +26,7 @@ public:
 
     Rigidbody* Body() const { return _body.Get(); }
     // The solid ones on these layers that overlap this one, in order of creation; also while this one is off.
-    std::vector<Collider*> Overlapping(LayerMask layers) const;
+    ColliderList Overlapping(LayerMask layers) const;
     // 0 when they overlap.
     float DistanceTo(const Collider& other) const;
 

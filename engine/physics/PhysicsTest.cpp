@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Random.h"
+#include "engine/base/TestAllocations.h"
 #include "engine/base/TestPaths.h"
 #include "engine/physics/Layers.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -112,6 +114,14 @@ TEST_F(Physics, TheGamesTableSaysWhoMeetsWhom) {
         EXPECT_EQ(Steps(1), heard) << layer;
     }
 
+    other.Object().Layer = LayerNumber("Missile");
+    other.IsTrigger = true;
+    CircleCollider& third = Add({0, 0.2f}, eBodyType::Kinematic, "t");
+    for (const char* layer : {"Missile", "Drop"}) {
+        third.Object().Layer = LayerNumber(layer);
+        EXPECT_EQ(Steps(1).find("tB"), std::string::npos) << layer;
+    }
+
     EXPECT_FALSE(LayerTable::Read("bad", R"({"Layers": ["A", "UI"], "OnlyMeets": {"A": ["B"]}})", faults));
     EXPECT_EQ(faults, (std::vector<std::string>{"bad: Layers: 'UI' is there already",
                                                 "bad: OnlyMeets: there is no layer 'B'"}));
@@ -123,12 +133,7 @@ TEST_F(Physics, AMissileIsPlacedAtAnySpeedAndHeardOnItsBody) {
     missile.Add<Rigidbody>().Type = eBodyType::Kinematic;
     missile.Add<Ear>().Name = "m";
     missile.AddChild("Hitbox").Add<CircleCollider>().IsTrigger = true;
-    EachFrame(
-        Phase::PhysicsStep,
-        [&] {
-            missile.SetPosition(missile.Position() + Vec3{5, 0});
-        },
-        missile.Life());
+    EachFrame(Phase::PhysicsStep, [&] { missile.SetPosition(missile.Position() + Vec3{5, 0}); }, missile.Life());
     EXPECT_EQ(Steps(5), "|mB|mE|mB|mE|");
 }
 
@@ -152,12 +157,7 @@ TEST_F(Physics, PushAndDragReachTheSameSpeedAtBothStepLengths) {
         Rigidbody& body = *Add({0, 0}, eBodyType::Dynamic).Body();
         body.Mass = 4, body.Drag = 10;
         Scope pushing;
-        EachFrame(
-            Phase::PhysicsStep,
-            [&] {
-                body.Push({body.Mass * 30 * float(step), 0});
-            },
-            pushing);
+        EachFrame(Phase::PhysicsStep, [&] { body.Push({body.Mass * 30 * float(step), 0}); }, pushing);
         for (double time = 0; time < 2; time += step) Loop.Frame(step);
         EXPECT_NEAR(body.Speed.X, 3, 0.01);  // push / drag
 
@@ -180,42 +180,15 @@ TEST_F(Physics, ShapesFollowTheirObject) {
     };
     const Case cases[] = {
         {"as made", [](SceneObject&) {}, {1.9f, 0}, {-1, 0}},
-        {"moved",
-         [](SceneObject& o) {
-             o.SetPosition({0, 9});
-         },
-         {1.9f, 9},
-         {1.9f, 0}},
-        {"mirrored",
-         [](SceneObject& o) {
-             o.SetLocalScale({-1, 1, 1});
-         },
-         {-1.9f, 0},
-         {1, 0}},
+        {"moved", [](SceneObject& o) { o.SetPosition({0, 9}); }, {1.9f, 9}, {1.9f, 0}},
+        {"mirrored", [](SceneObject& o) { o.SetLocalScale({-1, 1, 1}); }, {-1.9f, 0}, {1, 0}},
         {"half a turn about the vertical",
-         [](SceneObject& o) {
-             o.SetLocalEuler({0, 180, 0});
-         },
+         [](SceneObject& o) { o.SetLocalEuler({0, 180, 0}); },
          {-1.9f, 0},
          {1, 0}},
-        {"turned",
-         [](SceneObject& o) {
-             o.SetLocalEuler({0, 0, 90});
-         },
-         {0, 1.9f},
-         {1, 0}},
-        {"grown",
-         [](SceneObject& o) {
-             o.SetLocalScale({3, 3, 1});
-         },
-         {5.9f, 0},
-         {-1, 0}},
-        {"flat",
-         [](SceneObject& o) {
-             o.SetLocalScale({0, 1, 1});
-         },
-         {99, 99},
-         {0, 0}},
+        {"turned", [](SceneObject& o) { o.SetLocalEuler({0, 0, 90}); }, {0, 1.9f}, {1, 0}},
+        {"grown", [](SceneObject& o) { o.SetLocalScale({3, 3, 1}); }, {5.9f, 0}, {-1, 0}},
+        {"flat", [](SceneObject& o) { o.SetLocalScale({0, 1, 1}); }, {99, 99}, {0, 0}},
     };
     const auto hits = [&](Vec2 at) { return World.Ray(at, {1, 0}, 0.01f, LayerMask::All()).has_value(); };
     for (const Case& it : cases) {
@@ -245,11 +218,15 @@ TEST_F(Physics, AnswersQuestions) {
     trigger.IsTrigger = true;
     enemy.Object().Layer = far.Object().Layer = 3;
     using List = std::vector<Collider*>;
+    const auto overlapping = [&](LayerMask layers) {
+        const ColliderList found = me.Overlapping(layers);
+        return List(found.begin(), found.end());
+    };
     me.SetEnabled(false);
-    EXPECT_EQ(me.Overlapping(LayerMask(1 << 3)), List{&enemy});
-    EXPECT_EQ(me.Overlapping(LayerMask(1 << 4)), List{});
+    EXPECT_EQ(overlapping(LayerMask(1 << 3)), List{&enemy});
+    EXPECT_EQ(overlapping(LayerMask(1 << 4)), List{});
     me.Radius = 3;  // written a moment ago
-    EXPECT_EQ(me.Overlapping(LayerMask::All()), (List{&enemy, &far}));
+    EXPECT_EQ(overlapping(LayerMask::All()), (List{&enemy, &far}));
     me.Radius = 0.5f;
     EXPECT_NEAR(me.DistanceTo(far), 2, 1e-4);
     EXPECT_EQ(me.DistanceTo(enemy), 0);
@@ -262,4 +239,81 @@ TEST_F(Physics, AnswersQuestions) {
     EXPECT_EQ(World.Ray({3, 0}, {1, 0}, 1, LayerMask::All())->Hit, &far);  // from inside
     for (const float side : {-1.f, 1.f})
         EXPECT_EQ(World.Ray({6 - side, 0}, {side, 0}, 3, LayerMask::All())->Hit, &wall);
+}
+
+TEST_F(Physics, QuestionsAndGrowingTriggersAllocateNothing) {
+    auto& area = Add<BoxCollider>({0, 0}, eBodyType::Kinematic);
+    area.IsTrigger = true;
+    area.Size = {30, 3};
+    Collider* last = nullptr;
+    for (int i = 0; i < 10; i++) last = &Add({float(i) * 1.5f, 0}, eBodyType::Dynamic);
+    const auto ask = [&] {
+        area.Size.Y += 0.1f;
+        Loop.Frame(Loop.PhysicsStep);
+        return area.Overlapping(LayerMask::All()).size() + size_t(area.DistanceTo(*last));
+    };
+    for (int i = 0; i < 3; i++) ask();
+    const int before = allocations;
+    const size_t found = ask();
+    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(found, 10u);
+    EXPECT_EQ(World.Ray({0, 5}, {0, -1}, 9, LayerMask::All())->Hit, &area);
+}
+
+TEST_F(Physics, ACrowdMovesAlikeInEveryNewWorld) {
+    Add({40, 0}, eBodyType::Dynamic);  // stays through all of them
+    const auto play = [&] {
+        World.BeginAnew();
+        Random random(7);
+        std::vector<Rigidbody*> crowd;
+        for (int i = 0; i < 80; i++) {
+            const float x = random.Range(-4.f, 4.f), y = random.Range(-4.f, 4.f);
+            crowd.push_back(Add({x, y}, eBodyType::Dynamic).Body());
+        }
+        for (int frame = 0; frame < 61; frame++) {
+            for (Rigidbody* body : crowd) body->Speed = -body->Object().Position().XY();
+            Loop.Frame(1 / 60.0);
+        }
+        std::vector<Vec2> places;
+        for (Rigidbody* body : crowd) {
+            places.push_back(body->Object().Position().XY());
+            body->Object().Destroy();
+        }
+        return places;
+    };
+    const auto first = play();
+    for (int again = 0; again < 2; again++) EXPECT_TRUE(play() == first);
+    EXPECT_TRUE(World.Ray({40, 0}, {1, 0}, 1, LayerMask::All()));
+}
+
+TEST_F(Physics, BodiesAreDrawnBetweenTheirStepsAndPlayedAtThem) {
+    for (const bool placed : {false, true}) {
+        Rigidbody& body = *Add({0, 0}, eBodyType::Kinematic).Body();
+        SceneObject& object = body.Object();
+        const auto move = [&] {
+            if (placed)
+                object.SetPosition(object.Position() + Vec3{0.12f, 0});
+            else
+                body.Speed = {6, 0};
+        };
+        float drawn = 0, played = 0;
+        EachFrame(Phase::PhysicsStep, move, object.Life());
+        EachFrame(Phase::Update, [&] { played = object.Position().X; }, object.Life());
+        EachFrame(Phase::Draw, [&] { drawn = object.Position().X; }, object.Life());
+        for (int frame = 0; frame < 30; frame++) {
+            const float before = drawn;
+            Loop.Frame(1 / 60.0);
+            if (frame > 1) EXPECT_NEAR(drawn - before, 0.1f, 1e-4) << placed << " " << frame;
+            EXPECT_NEAR(std::remainder(played, 0.12f), 0, 1e-4);
+            EXPECT_EQ(object.Position().X, played);
+        }
+
+        // Placed while it stands between two steps, it stays there.
+        Scope once;
+        EachFrame(Phase::Last, [&] { object.SetPosition({50, 0}); }, once);
+        Loop.Frame(1 / 60.0);
+        EXPECT_EQ(drawn, 50);
+        EXPECT_EQ(object.Position().X, 50);
+        object.Destroy();
+    }
 }

@@ -12,14 +12,22 @@
 struct PhysicsBody {
     Rigidbody& It;
     b2Body* Body;
-    uint32_t Version = 0;  // of the object's placement, when both agreed
+    Vec2 Agreed;  // the object's position, when both last agreed
+    Vec2 Start;   // and before the last step
+    bool Stepping = false;
+    // While the object stands between two steps: its local position then, and the true one.
+    struct Between {
+        Vec2 Shown, True;
+    };
+    std::optional<Between> Moved;
 };
 
 struct PhysicsShape {
     Collider& It;
     b2Body* Body = nullptr;  // none: off
     Outline Placed;          // around the body's position
-    std::vector<b2Fixture*> Fixtures;
+    ConvexParts Form;
+    std::vector<b2Fixture*> Fixtures;  // of a solid one: Box2D knows nothing of triggers
     bool Trigger = false;
     int Layer = 0;
     size_t Place = 0;  // in order of creation, during a step
@@ -30,6 +38,32 @@ struct PhysicsShape {
     };
     std::vector<Listener> Listeners;
     int Components = -1;  // how many there were when the listeners were looked up
+
+    bool There() const { return Body && !Form.Empty(); }
+};
+
+// A shape's box, with all that decides whether a pair needs a closer look.
+struct PhysicsWorld::Swept {
+    enum eTrait : uint32_t { Trigger = 1, Dynamic = 2, Movable = 4, Listens = 8 };
+
+    b2AABB Box;
+    uint32_t Layer, Meets;  // bits
+    uint32_t Traits;
+    PhysicsShape* Shape;
+
+    // Box2D finds the solid pairs with a dynamic body, and two walls have nothing to tell.
+    bool Concerns(const Swept& other) const {
+        const uint32_t traits = Traits | other.Traits;
+        return (Meets & other.Layer) && (traits & Listens) &&
+               ((traits & Trigger) || (traits & (Dynamic | Movable)) == Movable);
+    }
+};
+
+// Kept for its memory.
+struct PhysicsWorld::Scratch {
+    Outline Placed;
+    ConvexParts Forms[2];
+    std::vector<Swept> Boxes;
 };
 
 namespace {
@@ -61,19 +95,16 @@ bool Same(const Outline& a, const Outline& b) {
            std::ranges::equal(a.Points, b.Points, near);
 }
 
-bool Overlap(const b2Shape& a, const b2Transform& placeA, const b2Fixture& b) {
-    return b2TestOverlap(&a, 0, b.GetShape(), 0, placeA, b.GetBody()->GetTransform());
+b2Body* MakeBody(b2World& world, const Rigidbody& body, Vec2 place) {
+    b2BodyDef def;
+    def.type = TypeOf(body);
+    def.fixedRotation = true;
+    def.position = {place.X, place.Y};
+    return world.CreateBody(&def);
 }
 
-// Calls visit(fixture) for all whose boxes meet this one.
-template <class Visit>
-void Query(const b2World& world, const b2AABB& box, Visit&& visit) {
-    struct Each final : b2QueryCallback {
-        explicit Each(Visit& visit) : Call(visit) {}
-        bool ReportFixture(b2Fixture* fixture) override { return Call(*fixture), true; }
-        Visit& Call;
-    } each(visit);
-    world.QueryAABB(&each, box);
+void SetLocalXY(SceneObject& object, Vec2 place) {
+    object.SetLocalPosition({place.X, place.Y, object.LocalPosition().Z});
 }
 
 void LookUpListeners(PhysicsShape& shape) {
@@ -87,17 +118,25 @@ void LookUpListeners(PhysicsShape& shape) {
     shape.Components = count;
     shape.Listeners.clear();
     const auto add = [&](Component& component) {
-        if (auto* listener = dynamic_cast<IContactListener*>(&component))
+        if (auto* listener = ComponentAs<IContactListener>(component))
             shape.Listeners.push_back({&component, listener});
     };
     own.EachComponent(add);
     if (&body != &own) body.EachComponent(add);
 }
 
+// Code that has placed the object meanwhile has the last word.
+void StandAtBody(PhysicsBody& body) {
+    const auto moved = std::exchange(body.Moved, std::nullopt);
+    SceneObject& object = body.It.Object();
+    if (!moved || object.LocalPosition().XY() != moved->Shown) return;
+    const bool agreed = object.Position().XY() == body.Agreed;
+    SetLocalXY(object, moved->True);
+    if (agreed) body.Agreed = object.Position().XY();
+}
+
 // A contact that nobody would hear of is none.
 bool Matter(const PhysicsShape& a, const PhysicsShape& b) { return !a.Listeners.empty() || !b.Listeners.empty(); }
-
-const b2Transform Unplaced{b2Vec2(0, 0), b2Rot(0)};
 
 }  // namespace
 
@@ -111,16 +150,36 @@ private:
     bool ShouldCollide(b2Fixture* a, b2Fixture* b) override { return Meet(ShapeOf(*a), ShapeOf(*b)); }
 };
 
-PhysicsWorld::PhysicsWorld()
-    : _meetings(std::make_unique<Meetings>()),
-      _world(std::make_unique<b2World>(b2Vec2(0, 0))) {
+PhysicsWorld::PhysicsWorld() : _meetings(std::make_unique<Meetings>()), _scratch(std::make_unique<Scratch>()) {
     assert(!current && "one physics world at a time");
     current = this;
+    MakeWorld();
+    EachFrame(Phase::PhysicsStep, [this] { MarkStarts(); }, _life);
+    EachFrame(Phase::PhysicsWorld, [this] { Step(); }, _life);
+    EachFrame(Phase::LateUpdate, [this] { StandBetweenSteps(); }, _life);
+    EachFrame(Phase::Drawn, [this] { StandAtBodies(); }, _life);
+}
+
+void PhysicsWorld::MakeWorld() {
+    _world = std::make_unique<b2World>(b2Vec2(0, 0));
     _world->SetAllowSleeping(false);
     _world->SetContactFilter(_meetings.get());
     const b2BodyDef still;
     _ground = _world->CreateBody(&still);
-    EachFrame(Phase::PhysicsWorld, [this] { Step(); }, _life);
+}
+
+void PhysicsWorld::BeginAnew() {
+    StandAtBodies();
+    MakeWorld();
+    for (auto& shape : _shapes) {
+        shape->Fixtures.clear();
+        shape->Body = nullptr;
+    }
+    for (auto& body : _bodies) {
+        body->Start = body->Agreed = body->It.Object().Position().XY();
+        body->Body = MakeBody(*_world, body->It, body->Agreed);
+    }
+    FrameLoop::Current().RestartSteps();
 }
 
 PhysicsWorld::~PhysicsWorld() {
@@ -150,15 +209,14 @@ void PhysicsWorld::SetMeetings(const LayerTable& table) {
 // --- Who is in it ---
 
 void PhysicsWorld::Add(Rigidbody& body) {
-    b2BodyDef def;
-    def.type = TypeOf(body);
-    def.fixedRotation = true;
-    _bodies.push_back(std::make_unique<PhysicsBody>(body, _world->CreateBody(&def)));
+    const Vec2 place = body.Object().Position().XY();
+    _bodies.push_back(std::make_unique<PhysicsBody>(body, MakeBody(*_world, body, place), place, place));
     body._inWorld = _bodies.back().get();
 }
 
 void PhysicsWorld::Remove(Rigidbody& body) {
     PhysicsBody* state = std::exchange(body._inWorld, nullptr);
+    StandAtBody(*state);
     for (auto& shape : _shapes)
         if (shape->Body == state->Body) {
             Leave(*shape);
@@ -234,11 +292,20 @@ void PhysicsWorld::Follow(LayerMask layers) {
 void PhysicsWorld::Follow(PhysicsBody& body) {
     const SceneObject& object = body.It.Object();
     if (const auto type = TypeOf(body.It); body.Body->GetType() != type) body.Body->SetType(type);
-    if (const uint32_t version = object.PlaceVersion(); version != body.Version) {
-        body.Version = version;
-        const Vec2 place = object.Position().XY();
+    if (const Vec2 place = object.Position().XY(); place != body.Agreed) {
+        // A short way that code has gone for it in this step is drawn like any other. All else is a jump.
+        constexpr float LongestStride = 1;
+        const bool stride = body.Stepping && (place - body.Start).SquareLength() < LongestStride * LongestStride;
+        if (!stride) body.Start = place;
+        body.Agreed = place;
         body.Body->SetTransform({place.X, place.Y}, 0);
     }
+}
+
+void PhysicsWorld::Describe(const Collider& collider, Vec2 origin) const {
+    _scratch->Placed.Radius = 0;
+    collider.Describe(_scratch->Placed);
+    Place(collider.Object().World(), origin, _scratch->Placed);
 }
 
 void PhysicsWorld::Follow(PhysicsShape& shape) {
@@ -246,23 +313,23 @@ void PhysicsWorld::Follow(PhysicsShape& shape) {
     const Rigidbody* owner = it._body.Get();
     b2Body* body = !owner ? _ground : owner->_inWorld ? owner->_inWorld->Body : nullptr;
     const SceneObject& object = it.Object();
-    it.Describe(_outline);
-    Place(object.World(), owner ? owner->Object().Position().XY() : Vec2(), _outline);
+    Describe(it, owner ? owner->Object().Position().XY() : Vec2());
+    const Outline& outline = _scratch->Placed;
     if (shape.Body == body && shape.Trigger == it.IsTrigger && shape.Layer == object.Layer &&
-        Same(shape.Placed, _outline))
+        Same(shape.Placed, outline))
         return;
 
     for (b2Fixture* fixture : shape.Fixtures) shape.Body->DestroyFixture(fixture);
     shape.Fixtures.clear();
     shape.Body = body;
-    shape.Placed = _outline;
+    shape.Placed = outline;
+    shape.Form.Cut(outline);
     shape.Trigger = it.IsTrigger;
     shape.Layer = object.Layer;
-    if (!body) return;
-    EachShape(_outline, [&](const b2Shape& part) {
+    if (!body || shape.Trigger) return;
+    shape.Form.Each([&](const b2Shape& part) {
         b2FixtureDef def;
         def.shape = &part;
-        def.isSensor = it.IsTrigger;
         def.friction = 0;  // nobody sticks to what he runs along
         def.userData.pointer = reinterpret_cast<uintptr_t>(&shape);
         shape.Fixtures.push_back(body->CreateFixture(&def));
@@ -271,6 +338,7 @@ void PhysicsWorld::Follow(PhysicsShape& shape) {
 
 void PhysicsWorld::Move() {
     for (auto& body : _bodies) {
+        body->Stepping = false;
         if (body->Body->GetType() == b2_staticBody) {
             body->It.Speed = {};
             continue;
@@ -281,8 +349,34 @@ void PhysicsWorld::Move() {
         const Vec3 before = object.Position();
         if (before.X == place.x && before.Y == place.y) continue;
         object.SetPosition({place.x, place.y, before.Z});
-        body->Version = object.PlaceVersion();
+        body->Agreed = object.Position().XY();
     }
+}
+
+// --- Between the steps ---
+
+void PhysicsWorld::MarkStarts() {
+    for (auto& body : _bodies) {
+        body->Start = body->It.Object().Position().XY();
+        body->Stepping = true;
+    }
+}
+
+void PhysicsWorld::StandBetweenSteps() {
+    const float share = FrameLoop::Current().ShareOfStep();
+    for (auto& body : _bodies) {
+        SceneObject& object = body->It.Object();
+        const Vec3 place = object.Position();
+        if (place.XY() != body->Agreed || place.XY() == body->Start) continue;  // placed since, or at rest
+        const Vec2 local = object.LocalPosition().XY(), shown = Lerp(body->Start, place.XY(), share);
+        object.SetPosition({shown.X, shown.Y, place.Z});
+        body->Moved = {object.LocalPosition().XY(), local};
+        body->Agreed = object.Position().XY();
+    }
+}
+
+void PhysicsWorld::StandAtBodies() {
+    for (auto& body : _bodies) StandAtBody(*body);
 }
 
 // --- Contacts ---
@@ -291,13 +385,7 @@ void PhysicsWorld::FindPairs() {
     _found.clear();
     for (b2Contact* contact = _world->GetContactList(); contact; contact = contact->GetNext())
         if (contact->IsTouching()) AddPair(ShapeOf(*contact->GetFixtureA()), ShapeOf(*contact->GetFixtureB()));
-    // Box2D looks at nothing between bodies that are not dynamic, as held ones and placed missiles. Solid walls
-    // that never move are met by the others.
-    for (auto& shape : _shapes) {
-        if (!shape->Body || shape->Body->GetType() == b2_dynamicBody) continue;
-        const Rigidbody* body = shape->It.Body();
-        if (shape->Trigger || (body && body->Type != eBodyType::Static)) FindPairsOf(*shape);
-    }
+    Sweep();
     SortFound();
     const auto doubles = std::ranges::unique(_found, {}, &Pair::Key);  // of shapes in several parts
     _found.erase(doubles.begin(), doubles.end());
@@ -318,16 +406,39 @@ void PhysicsWorld::SortFound() {
     }
 }
 
-void PhysicsWorld::FindPairsOf(PhysicsShape& shape) {
-    for (b2Fixture* mine : shape.Fixtures)
-        Query(*_world, mine->GetAABB(0), [&](b2Fixture& fixture) {
-            PhysicsShape& other = ShapeOf(fixture);
-            if (&other == &shape || other.Body->GetType() == b2_dynamicBody) return;
-            if (other.Body == shape.Body && shape.Body != _ground) return;
-            if (Matter(shape, other) && _meetings->Meet(shape, other) &&
-                Overlap(*mine->GetShape(), shape.Body->GetTransform(), fixture))
-                AddPair(shape, other);
-        });
+// Finds what Box2D doesn't look at: triggers, and solid bodies of which none is dynamic, as held ones. From left
+// to right, each box meets those that begin before it ends.
+void PhysicsWorld::Sweep() {
+    auto& boxes = _scratch->Boxes;
+    boxes.clear();
+    uint32_t seekers = 0;
+    for (auto& shape : _shapes) {
+        if (!shape->There()) continue;
+        const b2AABB box = shape->Form.Box(shape->Body->GetPosition());
+        if (!box.IsValid()) continue;  // what is no number can't be sorted
+        const Rigidbody* body = shape->It.Body();
+        uint32_t traits = shape->Trigger ? Swept::Trigger : 0;
+        if (shape->Body->GetType() == b2_dynamicBody)
+            traits |= Swept::Dynamic;
+        else if (body && body->Type != eBodyType::Static)
+            traits |= Swept::Movable;
+        if (!shape->Listeners.empty()) traits |= Swept::Listens;
+        seekers |= traits & (Swept::Trigger | Swept::Movable);
+        boxes.push_back({box, 1u << shape->Layer, _meetings->With[size_t(shape->Layer)], traits, shape.get()});
+    }
+    if (!seekers) return;
+    std::ranges::sort(boxes, {}, [](const Swept& it) { return it.Box.lowerBound.x; });
+    for (auto one = boxes.begin(); one != boxes.end(); ++one) {
+        const b2Vec2 low = one->Box.lowerBound, high = one->Box.upperBound;
+        for (auto other = one + 1; other != boxes.end() && other->Box.lowerBound.x <= high.x; ++other) {
+            // One branch for both sides, as most pairs end here and either side alone is a toss of a coin.
+            const float gap = std::max(other->Box.lowerBound.y - high.y, low.y - other->Box.upperBound.y);
+            if (gap > 0 || !one->Concerns(*other)) continue;
+            PhysicsShape &a = *one->Shape, &b = *other->Shape;
+            if (a.Body == b.Body && a.Body != _ground) continue;
+            if (a.Form.Overlaps(a.Body->GetPosition(), b.Form, b.Body->GetPosition())) AddPair(a, b);
+        }
+    }
 }
 
 void PhysicsWorld::AddPair(PhysicsShape& a, PhysicsShape& b) {
@@ -404,73 +515,46 @@ void PhysicsWorld::Deliver() {
 
 // --- Questions ---
 
-std::vector<Collider*> PhysicsWorld::Overlapping(const Collider& collider, LayerMask layers) {
+ColliderList PhysicsWorld::Overlapping(const Collider& collider, LayerMask layers) {
     Follow(layers);
-    Outline outline;
-    collider.Describe(outline);
-    Place(collider.Object().World(), {}, outline);
-    std::vector<Collider*> found;
-    EachShape(outline, [&](const b2Shape& part) {
-        b2AABB box;
-        part.ComputeAABB(&box, Unplaced, 0);
-        Query(*_world, box, [&](b2Fixture& fixture) {
-            const PhysicsShape& other = ShapeOf(fixture);
-            const bool own = &other.It == &collider || (collider.Body() && collider.Body() == other.It.Body());
-            if (!own && !other.Trigger && layers.Has(other.Layer) && Overlap(part, Unplaced, fixture))
-                found.push_back(&other.It);
-        });
-    });
-    std::ranges::sort(found, {}, &Collider::_number);
-    const auto doubles = std::ranges::unique(found);
-    found.erase(doubles.begin(), doubles.end());
+    ConvexParts& form = _scratch->Forms[0];
+    Describe(collider, {});
+    form.Cut(_scratch->Placed);
+    ColliderList found;
+    if (form.Empty()) return found;
+    for (const auto& other : _shapes) {
+        if (other->Trigger || !other->There() || !layers.Has(other->Layer)) continue;
+        if (&other->It == &collider || (collider.Body() && collider.Body() == other->It.Body())) continue;
+        const b2Vec2 at = other->Body->GetPosition();
+        if (b2TestOverlap(form.Box({0, 0}), other->Form.Box(at)) && form.Overlaps({0, 0}, other->Form, at))
+            found.push_back(&other->It);
+    }
     return found;
 }
 
 float PhysicsWorld::Distance(const Collider& a, const Collider& b) const {
-    Outline outlines[2];
-    a.Describe(outlines[0]), b.Describe(outlines[1]);
-    Place(a.Object().World(), {}, outlines[0]), Place(b.Object().World(), {}, outlines[1]);
-    float nearest = HUGE_VALF;
-    EachShape(outlines[0], [&](const b2Shape& partA) {
-        EachShape(outlines[1], [&](const b2Shape& partB) {
-            b2DistanceInput input;
-            input.proxyA.Set(&partA, 0), input.proxyB.Set(&partB, 0);
-            input.transformA = input.transformB = Unplaced;
-            input.useRadii = false;
-            b2SimplexCache cache;
-            cache.count = 0;
-            b2DistanceOutput output;
-            b2Distance(&output, &cache, &input);
-            nearest = std::min(nearest, output.distance);
-        });
-    });
-    return std::max(nearest - outlines[0].Radius - outlines[1].Radius, 0.f);
+    auto& [first, second] = _scratch->Forms;
+    Describe(a, {});
+    first.Cut(_scratch->Placed);
+    Describe(b, {});
+    second.Cut(_scratch->Placed);
+    return first.DistanceTo(second);
 }
 
 std::optional<RayHit> PhysicsWorld::Ray(Vec2 from, Vec2 direction, float length, LayerMask layers) {
     Follow(layers);
-    const b2Vec2 start{from.X, from.Y};
-    std::optional<RayHit> hit;
-    Query(*_world, {start, start}, [&](b2Fixture& fixture) {
-        PhysicsShape& shape = ShapeOf(fixture);
-        if (!layers.Has(shape.Layer) || !fixture.TestPoint(start)) return;
-        if (!hit || shape.It._number < hit->Hit->_number) hit = {&shape.It, from, 0};
-    });
     const Vec2 way = direction.Normalized() * length;
-    if (hit || way == Vec2()) return hit;
-
-    struct Nearest final : b2RayCastCallback {
-        float ReportFixture(b2Fixture* fixture, const b2Vec2& point, const b2Vec2&, float share) override {
-            PhysicsShape& shape = ShapeOf(*fixture);
-            if (!Layers.Has(shape.Layer)) return -1;
-            Hit = {&shape.It, {point.x, point.y}, share * Length};
-            return share;
-        }
-        LayerMask Layers;
-        float Length = 0;
-        std::optional<RayHit> Hit;
-    } nearest;
-    nearest.Layers = layers, nearest.Length = length;
-    _world->RayCast(&nearest, start, {from.X + way.X, from.Y + way.Y});
-    return nearest.Hit;
+    const b2RayCastInput ray{{from.X, from.Y}, {from.X + way.X, from.Y + way.Y}, 1};
+    std::optional<RayHit> hit;
+    for (const auto& shape : _shapes) {
+        if (!shape->There() || !layers.Has(shape->Layer)) continue;
+        const b2Transform& place = shape->Body->GetTransform();
+        shape->Form.Each([&](const b2Shape& part) {
+            b2RayCastOutput met{.fraction = 0};
+            if (!part.TestPoint(place, ray.p1) && (way == Vec2() || !part.RayCast(&met, ray, place, 0))) return;
+            const float distance = met.fraction * length;
+            if (!hit || distance < hit->Distance) hit = {&shape->It, from + way * met.fraction, distance};
+        });
+    }
+    return hit;
 }

@@ -25,6 +25,9 @@ public:
     static PhysicsWorld& Current();
 
     void SetMeetings(const LayerTable& table);
+    // Forgets its past, on which the order of pushes depends, and the time since the last step: from here the same
+    // bodies move in the same way. What is in the world stays.
+    void BeginAnew();
 
     // The nearest collider on the way, triggers too. A start inside one is a hit.
     std::optional<RayHit> Ray(Vec2 from, Vec2 direction, float length, LayerMask layers);
@@ -45,23 +48,30 @@ private:
         bool Trigger;
     };
     class Meetings;
+    struct Swept;
+    struct Scratch;
 
     void Add(Rigidbody& body);
     void Remove(Rigidbody& body);
     void Add(Collider& collider);
     void Remove(Collider& collider);
-    std::vector<Collider*> Overlapping(const Collider& collider, LayerMask layers);
+    ColliderList Overlapping(const Collider& collider, LayerMask layers);
     float Distance(const Collider& a, const Collider& b) const;
+    void Describe(const Collider& collider, Vec2 origin) const;  // into the scratch outline
 
+    void MakeWorld();
     void Step();
     void Follow();                  // what code has placed, changed and switched since
     void Follow(LayerMask layers);  // for a question: only what it can find
     void Follow(PhysicsBody& body);
     void Follow(PhysicsShape& shape);
     void Move();  // the objects, to where their bodies are
+    void MarkStarts();
+    void StandBetweenSteps();
+    void StandAtBodies();
     void FindPairs();
     void SortFound();
-    void FindPairsOf(PhysicsShape& shape);
+    void Sweep();
     void AddPair(PhysicsShape& a, PhysicsShape& b);
     void ComparePairs();
     bool StillPressed(const Pair& pair) const;
@@ -70,13 +80,13 @@ private:
 
     std::unique_ptr<Meetings> _meetings;
     std::unique_ptr<b2World> _world;
-    b2Body* _ground;  // carries the colliders without a body
+    b2Body* _ground = nullptr;  // carries the colliders without a body
     std::vector<std::unique_ptr<PhysicsBody>> _bodies;
     std::vector<std::unique_ptr<PhysicsShape>> _shapes;  // in order of creation
     std::vector<Pair> _pairs, _found, _unsorted, _before;
     std::vector<size_t> _starts;
     std::vector<Parting> _partings;  // because one was switched off
-    Outline _outline;                // kept for its memory
+    std::unique_ptr<Scratch> _scratch;
     Scope _life;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/physics/Shapes.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -23,16 +24,18 @@ bool Convex(const std::vector<Vec2>& p) {
     return true;
 }
 
-void Visit(const Vec2* points, int count, const std::function<void(const b2Shape&)>& visit) {
+}  // namespace
+
+void ConvexParts::AddConvex(std::span<const Vec2> points) {
     b2Vec2 corners[b2_maxPolygonVertices];
-    for (int i = 0; i < count; i++) corners[i] = Point(points[i]);
+    std::ranges::transform(points, corners, Point);
     b2PolygonShape shape;
-    shape.Set(corners, count);
-    visit(shape);
+    shape.Set(corners, int(points.size()));
+    _parts.emplace_back(shape);
 }
 
 // Cuts off one corner after the other that holds nothing else.
-void EachTriangle(std::vector<Vec2> left, const std::function<void(const b2Shape&)>& visit) {
+void ConvexParts::AddTriangles(std::vector<Vec2>& left) {
     const auto isEar = [&](size_t i) {
         const size_t n = left.size();
         const Vec2 a = left[(i + n - 1) % n], b = left[i], c = left[(i + 1) % n];
@@ -48,38 +51,81 @@ void EachTriangle(std::vector<Vec2> left, const std::function<void(const b2Shape
         while (ear + 1 < left.size() && !isEar(ear)) ear++;
         const size_t n = left.size();
         const Vec2 triangle[] = {left[(ear + n - 1) % n], left[ear], left[(ear + 1) % n]};
-        if (Cross(triangle[1] - triangle[0], triangle[2] - triangle[1]) > 2 * SmallestArea)
-            Visit(triangle, 3, visit);
+        if (Cross(triangle[1] - triangle[0], triangle[2] - triangle[1]) > 2 * SmallestArea) AddConvex(triangle);
         left.erase(left.begin() + long(ear));
     }
 }
 
-}  // namespace
-
-void EachShape(const Outline& outline, const std::function<void(const b2Shape&)>& visit) {
-    const auto& points = outline.Points;
-    if (outline.Kind == Outline::Circle) {
-        if (outline.Radius <= 0) return;
-        b2CircleShape shape;
-        shape.m_p = Point(points[0]);
-        shape.m_radius = outline.Radius;
-        visit(shape);
-        return;
-    }
-    if (outline.Kind == Outline::Line) {
-        for (size_t i = 1; i < points.size(); i++) {
-            if ((points[i] - points[i - 1]).SquareLength() < 1e-6f) continue;
-            b2EdgeShape shape;
-            shape.SetTwoSided(Point(points[i - 1]), Point(points[i]));
-            visit(shape);
-        }
-        return;
-    }
+void ConvexParts::AddPolygon(const std::vector<Vec2>& points) {
     const float area = Area(points);
     if (std::abs(area) < SmallestArea) return;
-    const auto turned = area < 0 ? std::vector<Vec2>(points.rbegin(), points.rend()) : points;
+    static std::vector<Vec2> turned;  // kept for its memory
+    turned = points;
+    if (area < 0) std::ranges::reverse(turned);
     if (turned.size() <= b2_maxPolygonVertices && Convex(turned))
-        Visit(turned.data(), int(turned.size()), visit);
+        AddConvex(turned);
     else
-        EachTriangle(turned, visit);
+        AddTriangles(turned);
+}
+
+void ConvexParts::AddLines(const std::vector<Vec2>& points) {
+    for (size_t i = 1; i < points.size(); i++) {
+        if ((points[i] - points[i - 1]).SquareLength() < 1e-6f) continue;
+        b2EdgeShape shape;
+        shape.SetTwoSided(Point(points[i - 1]), Point(points[i]));
+        _parts.emplace_back(shape);
+    }
+}
+
+void ConvexParts::Cut(const Outline& outline) {
+    _parts.clear();
+    if (outline.Kind == Outline::Line) AddLines(outline.Points);
+    if (outline.Kind == Outline::Polygon) AddPolygon(outline.Points);
+    if (outline.Kind == Outline::Circle && outline.Radius > 0) {
+        b2CircleShape shape;
+        shape.m_p = Point(outline.Points[0]);
+        shape.m_radius = outline.Radius;
+        _parts.emplace_back(shape);
+    }
+    _box = {{HUGE_VALF, HUGE_VALF}, {-HUGE_VALF, -HUGE_VALF}};
+    Each([&](const b2Shape& part) {
+        b2AABB box;
+        part.ComputeAABB(&box, Standing({0, 0}), 0);
+        _box.Combine(box);
+    });
+}
+
+bool ConvexParts::Overlaps(b2Vec2 at, const ConvexParts& other, b2Vec2 otherAt) const {
+    if (const b2CircleShape *a = Circle(), *b = other.Circle(); a && b) {
+        const float reach = a->m_radius + b->m_radius;
+        return b2DistanceSquared(a->m_p + at, b->m_p + otherAt) <= reach * reach;
+    }
+    bool overlap = false;
+    Each([&](const b2Shape& a) {
+        other.Each([&](const b2Shape& b) {
+            overlap = overlap || b2TestOverlap(&a, 0, &b, 0, Standing(at), Standing(otherAt));
+        });
+    });
+    return overlap;
+}
+
+float ConvexParts::DistanceTo(const ConvexParts& other) const {
+    float nearest = HUGE_VALF;
+    Each([&](const b2Shape& a) {
+        other.Each([&](const b2Shape& b) {
+            b2DistanceInput input;
+            input.proxyA.Set(&a, 0);
+            input.proxyB.Set(&b, 0);
+            input.transformA = input.transformB = Standing({0, 0});
+            input.useRadii = false;  // polygons have a skin, which doesn't count
+            b2SimplexCache cache;
+            cache.count = 0;
+            b2DistanceOutput output;
+            b2Distance(&output, &cache, &input);
+            nearest = std::min(nearest, output.distance);
+        });
+    });
+    for (const b2CircleShape* circle : {Circle(), other.Circle()})
+        if (circle) nearest -= circle->m_radius;
+    return std::max(nearest, 0.f);
 }

@@ -76,6 +76,11 @@ void Component::Tell(void (Component::*hook)()) {
 // Whoever arrives here has no update of its own and is not asked again.
 void Component::Update() { _updates.Unlink(); }
 void Component::LateUpdate() { _lateUpdates.Unlink(); }
+void Component::Draw(Painter&) { _draws = false; }
+bool Component::Surround(DrawPass&) {
+    _surrounds = false;
+    return true;
+}
 
 void AddComponentKinds(std::span<const ComponentKind> kinds) {
     for (const ComponentKind& kind : kinds) Kinds()[kind.Name] = &kind;

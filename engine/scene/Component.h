@@ -3,6 +3,7 @@
 #include <memory>
 #include <span>
 #include <string_view>
+#include <typeinfo>
 
 #include "engine/base/Scope.h"
 #include "engine/scene/Ref.h"
@@ -43,10 +44,10 @@ public:
     SceneObject* ReferredBy(std::string_view field) const;
 
     // What it shows, in each pass that sees the object's layer, as long as it is active.
-    virtual void Draw(Painter&) {}
+    virtual void Draw(Painter&);
     // Before its object and all below are drawn, also while it is switched off itself: sets what holds for them.
     // False: this pass shows none of them.
-    virtual bool Surround(DrawPass&) { return true; }
+    virtual bool Surround(DrawPass&);
 
     // True: a template that leaves one of its references empty has a fault, unless that field is Optional.
     virtual bool NeedsItsParts() const { return false; }
@@ -66,6 +67,7 @@ protected:
     virtual void WhenDestroyed() {}
 
 private:
+    friend class DrawPass;
     friend class SceneObject;
     friend class Stage;
     friend class TemplateReader;
@@ -80,8 +82,28 @@ private:
     Component* _next = nullptr;
     std::unique_ptr<Scope> _life;
     bool _enabled = true, _active = false, _started = false, _created = false, _destroyed = false;
+    bool _draws = true, _surrounds = true;  // until the first call shows that its class doesn't
     LinkOf<Component> _updates{*this}, _lateUpdates{*this}, _starts{*this};
 };
+
+// A dynamic_cast that asks each class once. Searches mostly miss, and a miss walks through all bases.
+template <class T>
+T* ComponentAs(Component& component) {
+    struct Answer {
+        const std::type_info* Class;
+        int32_t Offset;
+        bool Is;
+    };
+    static thread_local Answer answers[64];  // two classes that share a place take turns
+    const std::type_info* type = &typeid(component);
+    Answer& answer = answers[uint64_t(reinterpret_cast<uintptr_t>(type)) * 0x9E3779B97F4A7C15 >> 58];
+    char* const start = reinterpret_cast<char*>(&component);
+    if (answer.Class != type) {
+        const auto* found = reinterpret_cast<const char*>(dynamic_cast<T*>(&component));
+        answer = {type, found ? int32_t(found - start) : 0, found != nullptr};
+    }
+    return answer.Is ? reinterpret_cast<T*>(start + answer.Offset) : nullptr;
+}
 
 // One class of components, as templates name it.
 struct ComponentKind {

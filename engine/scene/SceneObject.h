@@ -172,7 +172,7 @@ T& SceneObject::Add() {
 template <class T>
 T* SceneObject::Get() const {
     for (Component* it = _components; it; it = it->_next)
-        if (auto* found = dynamic_cast<T*>(it)) return found;
+        if (auto* found = ComponentAs<T>(*it)) return found;
     return nullptr;
 }
 
@@ -180,7 +180,7 @@ template <class T>
 std::vector<T*> SceneObject::GetAll() const {
     std::vector<T*> all;
     for (Component* it = _components; it; it = it->_next)
-        if (auto* found = dynamic_cast<T*>(it)) all.push_back(found);
+        if (auto* found = ComponentAs<T>(*it)) all.push_back(found);
     return all;
 }
 

@@ -7,11 +7,13 @@ void DrawPass::Show(SceneObject& object) {
     const size_t outer = _inside.size();
     const uint32_t layers = Layers;
     bool seen = true;
-    object.EachComponent([&](Component& component) { seen = seen && component.Surround(*this); });
+    object.EachComponent([&](Component& component) {
+        if (seen && component._surrounds) seen = component.Surround(*this);
+    });
     if (seen) {
         if (Layers >> object.Layer & 1)
             object.EachComponent([&](Component& component) {
-                if (component.Active()) component.Draw(Draws);
+                if (component._draws && component.Active()) component.Draw(Draws);
             });
         for (SceneObject& child : object.Children()) Show(child);
     }

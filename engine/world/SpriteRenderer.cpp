@@ -20,6 +20,10 @@ void SpriteRenderer::Draw(Painter& painter) {
 
 bool SortingGroup::Surround(DrawPass& pass) {
     if (!Active()) return true;
-    pass.Hold(pass.Draws.Group(Object().Position().Z, {SortingLayer, SortingOrder}));
+    // Height counts as a depth so slight that any real one outweighs it.
+    constexpr float Horizon = 1000, DepthOfHeight = 1e-6f;
+    const Vec3 place = Object().Position();
+    const float depth = place.Z + (pass.Draws.InGroup() ? 0 : (place.Y - Horizon) * DepthOfHeight);
+    pass.Hold(pass.Draws.Group(depth, {SortingLayer, SortingOrder}));
     return true;
 }

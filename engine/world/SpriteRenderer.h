@@ -23,7 +23,9 @@ public:
     void Draw(Painter& painter) override;
 };
 
-// Lets everything below stand between other things as one: figures don't mix.
+// Lets everything below stand between other things as one: figures don't mix. Of groups with the same order
+// and depth the lower one stands in front, and all of them in front of single sprites. Groups inside a group keep
+// the order of the tree.
 class SortingGroup : public Component {
 public:
     eSortingLayer SortingLayer = eSortingLayer::Default;

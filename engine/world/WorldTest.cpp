@@ -70,6 +70,12 @@ TEST_F(WorldTest, FiguresDontMix) {
     back.Add<SortingGroup>();
     front.Add<SortingGroup>();
     EXPECT_EQ(Middle(), Green);
+    front.SetPosition({0, 0.01f});
+    EXPECT_EQ(Middle(), Red) << "the lower figure stands in front";
+    SceneObject& party = Stage.Scene().AddChild("Party");
+    party.Add<SortingGroup>();
+    for (SceneObject* figure : {&back, &front}) figure->SetParent(&party);
+    EXPECT_EQ(Middle(), Green) << "the parts of one figure keep their order";
 }
 
 TEST_F(WorldTest, CamerasSeeTheirLayers) {

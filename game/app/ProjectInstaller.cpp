@@ -46,7 +46,7 @@
 
 void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     Services& services = engine.Services;
-    CRandom.Seed(uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
+    CRandom.Seed(settings.Seed.value_or(std::chrono::system_clock::now().time_since_epoch().count()));
 
     // The device and the world outside.
     services.AddExisting(engine);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "game/data/ShopTables.h"
@@ -12,6 +13,7 @@ struct ProjectSettings {
     // Pages that the game opens in the browser. What has no address isn't offered.
     std::string KoreanTerms, EnglishTerms, StorePage;
     eStoreType Store = eStoreType::Google;  // whose rows of the shop table are for sale
+    std::optional<uint64_t> Seed;           // of all that is drawn by lot; none: every run has its own
 
     std::string Content() const { return Server + "Assets/ServerData/Android/"; }
 };

@@ -82,7 +82,7 @@ TestGame::TestGame(const Options& options) {
     Engine& engine = _parts->Engine;
     if (options.Replace) options.Replace(engine.Services);
     engine.Services.StandIn<ITokenSource>(_parts->Tokens);
-    InstallBindings(engine, {.Server = Server.Address()});
+    InstallBindings(engine, {.Server = Server.Address(), .Seed = 1});
     Wait(LoadGameAsync(engine, Life));
 }
 
