@@ -21,6 +21,7 @@ Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope& scope
     auto levels = co_await OnWorker([decode] { return decode().transform(Texture::LevelsOf); }, scope);
     if (!json || !fields.Ok() || !levels) co_return nullptr;
     auto sheet = std::make_shared<Texture>(std::move(*levels), [decode] { return *decode(); });
+    sheet->Toned = file.Address.starts_with("Fx");
     co_return Atlas::Make(std::move(sheet), data);
 }
 

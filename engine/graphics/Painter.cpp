@@ -7,7 +7,7 @@
 namespace {
 
 // The lowest byte of a vertex' effect; the shader knows them by the same numbers.
-enum eKind : uint32_t { Picture = 0, Hole = 1, Letter = 2, Plain = 3 };
+enum eKind : uint32_t { Picture = 0, Hole = 1, Letter = 2, Plain = 3, Toned = 4 };
 
 constexpr uint32_t White = 0xffffffff;
 constexpr uint32_t Revealed = 0xff000000;  // as an effect by itself: a picture as it is
@@ -319,6 +319,7 @@ void Painter::Vary(size_t first, const Rect& area, const Look& look) {
 
 // Gives new quads their place in the view, their colours and their effect.
 void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind) {
+    if (kind == Picture && sheet && sheet->Toned) kind = Toned;
     const Color tint = TintOf(look);
     const uint32_t color = Pack(tint), effect = EffectOf(look, kind);
     if (look.Gradient || look.Reveal < 1) Vary(first, area, look);

@@ -33,8 +33,8 @@ void main() {
 )";
 
 // The effect's first byte says what is drawn: 0 a picture, 1 what a picture leaves free, 2 a glyph, 3 plain
-// colour. Then come grey (of glyphs: softness), light, and how far it is revealed (of glyphs: where its edge
-// lies).
+// colour, 4 a toned picture. Then come grey (of glyphs: softness), light, and how far it is revealed (of glyphs:
+// where its edge lies).
 constexpr const char* PictureFragment = R"(#version 300 es
 precision highp float;
 uniform sampler2D Sheet;
@@ -47,10 +47,20 @@ void main() {
     // The same for all corners of a triangle, so that a picture can be read inside the branch.
     int kind = int(effect.x * 255.0 + 0.5);
     vec4 found = vec4(1);
-    if (kind < 2) {
+    vec3 tint = color.rgb;
+    if (kind < 2 || kind == 4) {
         // Half a level sharper than by the rule: pictures are stored a little larger than they are shown.
         found = texture(Sheet, texel, -0.5);
         if (kind == 1) found = vec4(1.0 - found.a);
+        if (kind == 4) {
+            // Products of the tint with itself keep shade and light colourful: orange gets red and yellow.
+            float grey = found.r / max(found.a, 0.004);
+            vec3 rim = tint * tint * 0.36 + vec3(0.08, 0.03, 0.14), lack = 1.0 - tint;
+            tint = mix(rim, tint, min(grey * 2.0, 1.0));
+            tint = mix(tint, 1.0 - lack * lack * lack, clamp(grey * 4.0 - 2.0, 0.0, 1.0));
+            tint = mix(tint, vec3(1), clamp(grey * 4.0 - 3.0, 0.0, 1.0));
+            found = vec4(found.a);
+        }
     } else if (kind == 2) {
         float field = textureLod(Glyphs, texel / vec2(textureSize(Glyphs, 0)), 0.0).r;
         vec2 across = dFdx(texel), up = dFdy(texel);
@@ -60,7 +70,7 @@ void main() {
         found = vec4(clamp((field - effect.w) / reach * 0.5 + 0.5, 0.0, 1.0));
     }
     if (kind != 2 && effect.w < 1.0) found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
-    result = found * vec4(color.rgb, 1) * color.a;
+    result = found * vec4(tint, 1) * color.a;
     if (kind != 2 && effect.y > 0.0)
         result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
     result.a *= 1.0 - effect.z;

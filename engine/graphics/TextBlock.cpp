@@ -208,7 +208,8 @@ bool TextBlock::SetNumber() {
     const uint32_t color = Pack(_style.Tint);
     float width = 0;
     for (const char sign : _text) {
-        if (!(sign >= '+' && sign <= ':') && sign != '%') return false;
+        const bool unit = sign == '%' || (!signs.empty() && std::string_view("KMGTPE").contains(sign));
+        if (!(sign >= '+' && sign <= ':') && !unit) return false;
         // In its place from the start: this runs for every sign of every number, each frame.
         Sign& next = signs.emplace_back();
         next.Shape = &_style.Font->FindPlain(sign);

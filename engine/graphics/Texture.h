@@ -28,6 +28,9 @@ public:
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
+    // Its greys are shades of the tint: black a dark rim, middle grey the tint itself, white stays white.
+    bool Toned = false;
+
     Vec2 Size() const { return _size; }
     uint32_t Name() const;  // as the graphics library knows it; uploads when needed
 

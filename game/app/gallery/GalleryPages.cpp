@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
+#include "game/app/gallery/BattlePage.h"
 #include "game/app/gallery/CanvasPages.h"
 #include "game/app/gallery/LookPages.h"
 #include "game/app/gallery/MotionPages.h"
@@ -39,6 +40,7 @@ std::span<const GalleryPage> GalleryPages() {
         {"Bodies", "All want to stand in the middle", &ShowBodiesAsync},
         {"Cameras", "The rig, blur and vignette", &ShowCamerasAsync},
         {"Meshes", "Shapes, sprites and text in the world", &ShowMeshesAsync},
+        {"Battle", "Every effect, in every palette, on every ground", &ShowBattleAsync},
 
         // The game's widgets.
         {"Widgets", "Locks, counts, gauges and time", &ShowWidgetsAsync},
@@ -62,8 +64,7 @@ void WhenPressed(const SceneObject& page, std::string_view button, std::function
 }
 
 void WhenSwitched(const SceneObject& page, std::string_view button, std::function<void(bool)> call, Scope& scope) {
-    WhenPressed(
-        page, button, [call, on = false]() mutable { call(on = !on); }, scope);
+    WhenPressed(page, button, [call, on = false]() mutable { call(on = !on); }, scope);
 }
 
 Task<SceneObject*> CopyAsync(std::string address, SceneObject& under, Scope& scope) {

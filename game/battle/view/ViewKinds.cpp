@@ -1,3 +1,58 @@
 #include "game/battle/view/ViewKinds.h"
 
-void AddViewKinds() {}
+#include "game/battle/view/fx/FxGachaPlayer.h"
+#include "game/battle/view/fx/FxLook.h"
+#include "game/battle/view/fx/FxPlayers.h"
+#include "game/battle/view/labels/WUIBattleWorldCanvas.h"
+#include "game/battle/view/labels/WUIDamageView.h"
+#include "game/battle/view/labels/WUIHPView.h"
+#include "game/battle/view/labels/WUIOnFieldMentView.h"
+#include "game/battle/view/stage/StageMarks.h"
+#include "game/battle/view/stage/StageView.h"
+#include "game/battle/view/units/UnitHeroView.h"
+#include "game/battle/view/units/UnitSpriteSimpleView.h"
+#include "game/battle/view/weapons/HeldWeaponViews.h"
+#include "game/battle/view/weapons/WeaponControls.h"
+#include "game/battle/view/weapons/ZozovuDragonWeaponView.h"
+
+void AddViewKinds() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<UnitHeroView>("UnitHeroView"),
+        KindOf<UnitHeroSpecialView>("UnitHeroSpecialView"),
+        KindOf<UnitHeroSummonView>("UnitHeroSummonView"),
+        KindOf<UnitDefenseObjectView>("UnitDefenseObjectView"),
+        KindOf<UnitSpriteAnmView>("UnitSpriteAnmView"),
+        KindOf<UnitSpriteSimpleView>("UnitSpriteSimpleView"),
+
+        KindOf<HeavyLauncherView>("HeavyLauncherView"),
+        KindOf<HalphasWeaponView>("HalphasWeaponView"),
+        KindOf<SpearView>("SpearView"),
+        KindOf<BalisadaReplicaView>("BalisadaReplicaView"),
+        KindOf<ZozovuDragonWeaponView>("ZozovuDragonWeaponView"),
+        KindOf<DavuduWeaponController>("DavuduWeaponController"),
+        KindOf<RezuzedorWeaponControlView>("RezuzedorWeaponControlView"),
+
+        KindOf<StageView>("StageView"),
+        KindOf<StageUnlimitView>("StageUnlimitView"),
+        KindOf<StageTutorial2View>("StageTutorial2View"),
+        KindOf<BossBlockLineView>("BossBlockLineView"),
+        KindOf<EnemyRegenView>("EnemyRegenView"),
+
+        KindOf<FxPalette>("FxPalette"),
+        KindOf<FxLook>("FxLook"),
+        KindOf<FxAnmPlayer>("FxAnmPlayer"),
+        KindOf<FxAnmEventPlayerAsync>("FxAnmEventPlayerAsync"),
+        KindOf<FxParticlePlayer>("FxParticlePlayer"),
+        KindOf<FxParticleUpkeepPlayer>("FxParticleUpkeepPlayer"),
+        KindOf<ParticleClear>("ParticleClear"),
+        KindOf<FxGachaPlayer>("FxGachaPlayer"),
+        KindOf<WUIGachaResult>("WUIGachaResult"),
+
+        KindOf<WUIBattleWorldCanvas>("WUIBattleWorldCanvas"),
+        KindOf<WUIDamageView>("WUIDamageView"),
+        KindOf<WUIHPView>("WUIHPView"),
+        KindOf<WUIOnFieldMentView>("WUIOnFieldMentView"),
+        KindOf<WUIGetSkillView>("WUIGetSkillView"),
+    };
+    AddComponentKinds(kinds);
+}

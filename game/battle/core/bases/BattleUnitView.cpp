@@ -2,9 +2,10 @@
 
 #include "game/battle/core/units/BattleUnitInfo.h"
 
-SceneObject* FindExtraObject(std::span<const ExtraObjectInfo> infos, std::string_view name) {
+SceneObject* FindExtraObject(std::span<const ExtraObjectInfo> infos, const SceneObject& root,
+                             std::string_view name) {
     const auto found = std::ranges::find(infos, name, &ExtraObjectInfo::Name);
-    return found == infos.end() ? nullptr : found->ExtraObject.Get();
+    return found == infos.end() ? root.Find(name) : found->ExtraObject.Get();
 }
 
 BattleUnitInfo* BattleUnitView::UnitOf(const Collider& collider) {
@@ -16,6 +17,9 @@ void BattleUnitView::Setup(BattleUnitInfo& unit) {
     UnitInfo = &unit;
     Object().Layer = UnitType2Layer(unit.UnitType);
     Object().SetPosition(unit.SetupPosition);
+    if (ExtraControlViews.empty())
+        for (ExtraControlView* control : Object().GetAllBelow<ExtraControlView>())
+            ExtraControlViews.push_back(control);
     for (const auto& control : ExtraControlViews)
         if (control) control->Setup(unit);
     SetupInner();

@@ -13,7 +13,9 @@ struct ExtraObjectInfo {
     Ref<SceneObject> ExtraObject;
     FIELDS(Name, ExtraObject)
 };
-SceneObject* FindExtraObject(std::span<const ExtraObjectInfo> infos, std::string_view name);
+// What the list lacks is looked for by its name below the root.
+SceneObject* FindExtraObject(std::span<const ExtraObjectInfo> infos, const SceneObject& root,
+                             std::string_view name);
 
 // A part of a figure that moves by itself, such as a bow that aims.
 class ExtraControlView : public Component {
@@ -26,7 +28,7 @@ public:
 class BattleUnitView : public Component, public IContactListener {
 public:
     std::vector<ExtraObjectInfo> ExtraObjectInfos;
-    std::vector<Ref<ExtraControlView>> ExtraControlViews;
+    std::vector<Ref<ExtraControlView>> ExtraControlViews;  // left out: all below it
     FIELDS(ExtraObjectInfos, ExtraControlViews)
 
     BattleUnitInfo* UnitInfo = nullptr;  // nothing in a screen
@@ -38,7 +40,9 @@ public:
     // Puts it on its unit's layer and place, and switches it on.
     void Setup(BattleUnitInfo& unit);
 
-    SceneObject* GetExtraObject(std::string_view name) const { return FindExtraObject(ExtraObjectInfos, name); }
+    SceneObject* GetExtraObject(std::string_view name) const {
+        return FindExtraObject(ExtraObjectInfos, Object(), name);
+    }
     template <class T>
     T* GetExtraControlView() const {
         for (const auto& view : ExtraControlViews)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/animation/Animator.h"
+#include "engine/world/SpriteRenderer.h"
 #include "game/battle/core/bases/BattleUnitView.h"
 
 // What a hero holds, or what a skill gives it. It ends with its unit.
@@ -7,7 +9,9 @@ class WeaponView : public Component {
 public:
     std::string EquipExtraObjectName = "Weapon";  // the point of the figure that holds it
     std::vector<ExtraObjectInfo> ExtraObjectInfos;
-    FIELDS(EquipExtraObjectName, ExtraObjectInfos)
+    Ref<SortingGroup> RendererSortingGroup;  // left out: the one beside it, if any
+    Ref<Animator> MainAnimator;              // left out: the first below it, if any
+    FIELDS(EquipExtraObjectName, ExtraObjectInfos, RendererSortingGroup, MainAnimator)
 
     // A skill has taken it over: its idle motion rests, and triggers that need it wait.
     bool IsUse = false;
@@ -15,8 +19,16 @@ public:
     // Hangs it on the figure and switches it on. False when that has no such point.
     virtual bool Setup(BattleUnitInfo& owner);
 
-    SceneObject* GetExtraObject(std::string_view name) const { return FindExtraObject(ExtraObjectInfos, name); }
+    SceneObject* GetExtraObject(std::string_view name) const {
+        return FindExtraObject(ExtraObjectInfos, Object(), name);
+    }
     // Degrees, counter-clockwise from +x.
     virtual void SetRotation(float angle);
-    virtual float GetRotation() const;
+    virtual float GetRotation() const { return AngleOfObject(Object()); }
+    // A motion of its own, 1 or 2. One that it lacks is over at once.
+    virtual Task<> PlayAction(int /*index*/, Scope&) { co_return; }
+
+protected:
+    void WhenCreated() override;
+    static float AngleOfObject(const SceneObject& object);
 };

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+// What lies over a battle in its world, from back to front: numbers, critical numbers, speech bubbles.
+class WUIBattleWorldCanvas final : public Component {
+public:
+    Ref<SceneObject> Layer1, Layer2, Layer3;
+    FIELDS(Layer1, Layer2, Layer3)
+};

@@ -1,0 +1,65 @@
+#include "game/battle/view/labels/WUIDamageView.h"
+
+#include "engine/base/Frame.h"
+#include "engine/base/Random.h"
+
+namespace {
+
+constexpr float NumberHolds = 0.5f, NumberFades = 0.3f, NumberRises = 0.3f;
+constexpr float NumberLands = 0.12f, NumberLandsFrom = 1.6f;  // it comes in larger
+
+}  // namespace
+
+void WUIDamageView::Setup(Vec3 position, int64_t damage, bool isCritical) {
+    Show(position, TransformNumber(damage), isCritical ? TextCritical : TextNormal);
+}
+
+void WUIDamageView::SetupAttacked(Vec3 position, int64_t damage) {
+    Show(position, TransformNumber(damage), TextAttacked);
+}
+
+void WUIDamageView::SetupRecovery(Vec3 position, int64_t recovery) {
+    Show(position, TransformNumber(recovery), TextHPPlus);
+}
+
+void WUIDamageView::SetupMana(Vec3 position, std::string_view text) {
+    Show(position, std::string(text), TextSPPlus);
+}
+
+std::string WUIDamageView::TransformNumber(int64_t number) {
+    std::string text = std::to_string(number);
+    const size_t sign = number < 0 ? 1 : 0, digits = text.size() - sign;
+    if (digits <= 3) return text;
+    const size_t thousands = (digits - 1) / 3, point = text.size() - 3 * thousands;
+    text.resize(point + 1);
+    text.insert(point, 1, '.');
+    return text + "KMGTPE"[thousands - 1];
+}
+
+void WUIDamageView::Show(Vec3 position, std::string text, const TextStyle& style) {
+    _text = std::move(text);
+    _style = &style;
+    _age = 0;
+    _block.Set(_text, style, {});
+    position.X += LooksRandom.Range(-RandomPosition.X, RandomPosition.X);
+    position.Y += LooksRandom.Range(-RandomPosition.Y, RandomPosition.Y);
+    Object().SetPosition(position);
+    Object().SetActive(true);
+}
+
+float WUIDamageView::Alpha() const { return 1 - std::clamp((_age - NumberHolds) / NumberFades, 0.f, 1.f); }
+
+void WUIDamageView::Update() {
+    _age += float(FrameLoop::Current().Delta(Clock::Game));
+    if (_age >= NumberHolds + NumberFades) Object().Destroy();
+}
+
+void WUIDamageView::Draw(Painter& painter) {
+    if (!_style) return;
+    const float alpha = Alpha();
+    const float scale = Sprite::WorldScale * Lerp(NumberLandsFrom, 1.f, std::min(_age / NumberLands, 1.f));
+    const Vec3 place = Object().Position() + Vec3{0, NumberRises * (1 - alpha)};
+    painter.Place({.AxisX = {scale, 0}, .AxisY = {0, scale}, .Offset = place}, {eSortingLayer::WorldTop});
+    _block.Set(_text, *_style, {});  // anew only when the glyphs have moved
+    _block.Draw(painter, {}, {.Tint = Color{}.WithAlpha(alpha)});
+}

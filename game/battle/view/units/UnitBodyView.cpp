@@ -1,0 +1,109 @@
+#include "game/battle/view/units/UnitBodyView.h"
+
+#include "engine/base/Numbers.h"
+#include "game/battle/core/units/BattleHeroInfo.h"
+#include "game/data/ActorTables.h"
+
+namespace {
+
+constexpr float FlashSeconds = 0.3f;
+constexpr int32_t LiftedOrder = 1000;
+
+}  // namespace
+
+bool UnitBodyView::Moment::Advance(float seconds) {
+    if (Share >= 1) return false;
+    Share = std::min(1.f, Share + Ratio(float(FrameLoop::Current().Delta(Follows)), seconds, 1));
+    return true;
+}
+
+void UnitBodyView::WhenCreated() {
+    if (!Rigid) Rigid = Get<Rigidbody>();
+    if (!MainCollider) MainCollider = Get<CircleCollider>();
+    if (!RendererSortingGroup) RendererSortingGroup = Object().GetBelow<SortingGroup>();
+}
+
+void UnitBodyView::SetupInner() {
+    Rigid->Type = eBodyType::Dynamic;
+    Rigid->Mass = UnitInfo->Data->Mass;
+    Rigid->Drag = UnitInfo->Data->Drag;
+    _bodyRest = BodyRoot->LocalPosition();
+    for (SpriteRenderer* part : BodyRoot->GetAllBelow<SpriteRenderer>())
+        if (Flashes(*part)) _parts.push_back({part, part->Tint});
+    ShowFacing();
+}
+
+void UnitBodyView::WhenChangeCantMove(bool holding) { Rigid->Held = holding || UnitInfo->Data->FreezeXY; }
+
+float UnitBodyView::MovePower() const { return UnitInfo->GetAbilityValue(eAbilityType::MovePower).ToFloat(); }
+
+bool UnitBodyView::Walk(Vec2 direction, float seconds) {
+    if (UnitInfo->IsCantMove.Value() || direction.Near({})) return false;
+    Rigid->Push(direction * Rigid->Mass * MovePower() * seconds);
+    if (direction.X != 0) {
+        UnitInfo->IsLeftDirection = direction.X < 0;
+        ShowFacing();
+    }
+    return true;
+}
+
+void UnitBodyView::MovePositionOther(Vec2 direction, float power) { Rigid->Push(direction * Rigid->Mass * power); }
+
+void UnitBodyView::ShowFacing() {
+    const Vec3 scale = BodyRoot->LocalScale();
+    if ((scale.X < 0) != UnitInfo->IsLeftDirection) BodyRoot->SetLocalScale({-scale.X, scale.Y, scale.Z});
+}
+
+void UnitBodyView::ShiftBody(Vec2 offset) { BodyRoot->SetLocalPosition(_bodyRest + offset); }
+
+bool UnitBodyView::Flashes(const SpriteRenderer& part) const { return part.Object().Name() != "Shadow"; }
+
+void UnitBodyView::Attacked(Clock clock) {
+    _flash = {0, clock};
+    ShowFlash(0);
+}
+
+void UnitBodyView::Update() {
+    if (_flash.Advance(FlashSeconds)) ShowFlash(_flash.Share);
+}
+
+// The alpha is left to the clips.
+void UnitBodyView::ShowFlash(float share) {
+    for (const Part& part : _parts)
+        if (SpriteRenderer* renderer = part.Renderer.Get())
+            renderer->Tint = (part.Tint * Color{1, share, share}).WithAlpha(renderer->Tint.A);
+}
+
+Guard UnitBodyView::LiftToTop() {
+    if (!RendererSortingGroup) RendererSortingGroup = Object().Add<SortingGroup>();
+    const Ref<SortingGroup> group = RendererSortingGroup;
+    group->SortingLayer = eSortingLayer::WorldTop;
+    group->SortingOrder = LiftedOrder;
+    return Guard([group] {
+        if (!group) return;
+        group->SortingLayer = eSortingLayer::Default;
+        group->SortingOrder = 0;
+    });
+}
+
+void UnitSpriteAnmView::WhenCreated() {
+    UnitBodyView::WhenCreated();
+    if (!MainAnimator) MainAnimator = Object().GetBelow<Animator>();
+}
+
+void UnitSpriteAnmView::SetupInner() {
+    UnitBodyView::SetupInner();
+    if (IsAlwaysSolid())
+        MainCollider->IsTrigger = false;
+    else if (const BattleHeroInfo* hero = UnitInfo->AsHero())
+        hero->IsMainHero.Subscribe([this](bool leads) { MainCollider->IsTrigger = !leads; }, Life());
+}
+
+void UnitSpriteAnmView::WhenChangeCantMove(bool holding) {
+    UnitBodyView::WhenChangeCantMove(holding);
+    if (MainAnimator) MainAnimator->Speed = holding ? 0 : 1;
+}
+
+void UnitSpriteAnmView::SetRun(bool isRun) {
+    if (std::exchange(_isRun, isRun) != isRun && MainAnimator) MainAnimator->Set("IsRun", isRun);
+}

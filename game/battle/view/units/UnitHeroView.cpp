@@ -1,0 +1,63 @@
+#include "game/battle/view/units/UnitHeroView.h"
+
+#include "engine/scene/Template.h"
+#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/units/BattleHeroInfo.h"
+#include "game/data/CostumeTables.h"
+#include "game/ui/framework/heroes/Costume.h"
+
+float UnitHeroView::MovePower() const {
+    const BattleHeroInfo* hero = UnitInfo->AsHero();
+    if (!hero || !hero->MainHeroInfo) return UnitBodyView::MovePower();
+    return hero->MainHeroInfo->GetAbilityValue(eAbilityType::MovePower).ToFloat();
+}
+
+void UnitHeroView::Attacked(Clock clock) {
+    UnitSpriteAnmView::Attacked(clock);
+    Shake(Clock::Game);
+}
+
+void UnitHeroView::Shake(Clock clock) {
+    if (ShakeTime <= 0 || ShakeStrength <= 0 || ShakeVibrato < 1) return;
+    if (!_swings) _swings.emplace(ShakeStrength, ShakeStyle{.Swings = ShakeVibrato});
+    _shake = {0, clock};
+    ShiftBody(_swings->At(0));
+}
+
+void UnitHeroView::Update() {
+    UnitSpriteAnmView::Update();
+    if (_shake.Advance(ShakeTime)) ShiftBody(_swings->At(_shake.Share));
+}
+
+void UnitHeroView::Hide(bool isHide) { Object().SetLocalScale(isHide ? Vec3{} : Vec3{1, 1, 1}); }
+
+void UnitHeroView::Wear(const CostumeData& costume) {
+    Costume* part = UnitInfo->Battle.Make<Costume>(costume.Address);
+    if (!part) return;
+    const std::pair<eCostumeViewPos, SceneObject*> anchors[] = {{eCostumeViewPos::HeadUp, Head.Get()},
+                                                                {eCostumeViewPos::OverHead, OverHead.Get()},
+                                                                {eCostumeViewPos::Back, Back.Get()},
+                                                                {eCostumeViewPos::Tail, Tail.Get()},
+                                                                {eCostumeViewPos::Ground, Ground.Get()}};
+    SceneObject* anchor = &Object();
+    for (const auto& [position, object] : anchors)
+        if (position == costume.ViewPosition && object) anchor = object;
+    const SceneObject& depthOf = costume.ViewPosition == eCostumeViewPos::None && Back ? *Back : *anchor;
+    part->SetupForWorld(*anchor, depthOf.Position().Z);
+}
+
+void UnitHeroSpecialView::SetupInner() {
+    UnitHeroView::SetupInner();
+    if (UnitInfo->AsHero())
+        UnitInfo->IsTransformation.Subscribe([this](bool is) { MainAnimator->Set("IsSpecial", is); }, Life());
+}
+
+void UnitHeroSummonView::MovePosition(Vec2 direction, float seconds) {
+    UnitHeroView::MovePosition(direction, seconds);
+    if (!UnitInfo->IsCantMove.Value() && !direction.Near({})) UnitInfo->Direction = direction.Normalized();
+}
+
+void UnitDefenseObjectView::SetupInner() {
+    UnitHeroView::SetupInner();
+    Object().Layer = LayerNumber("HeroSummon2");
+}
