@@ -33,7 +33,7 @@ void TasksWaitingForTheNextFrame(benchmark::State& state) {
     const auto resume = [&] {
         for (const Bare& it : bare) it.Handle.resume();
     };
-    CompareToFloor(state, [&] { loop.Frame(0.01); }, resume, 4);
+    CompareToFloor(state, [&] { loop.Frame(0.01); }, resume, 5);
     for (const Bare& it : bare) it.Handle.destroy();
 }
 

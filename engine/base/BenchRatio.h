@@ -5,21 +5,30 @@
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
+#include <string>
 #include <vector>
+
+// Every benchmark ends its label with this; `./check --bench` counts the two words.
+inline std::string Verdict(double measured, double goal, const char* unit = "") {
+    char line[60];
+    std::snprintf(line, sizeof line, "goal %g%s %s", goal, unit, measured <= goal ? "reached" : "MISSED");
+    return line;
+}
 
 // Times our way of doing something beside the least that it could cost, turn by turn and in the processor's own
 // time, so that a busy machine slows both. Shows ours as the time, the floor, and how many times as long ours
-// takes in the middle one of all turns; with a goal, also whether that is reached:
+// takes in the middle one of all turns; and whether that reaches the goal:
 //
 //     void Sprites(benchmark::State& state) { CompareToFloor(state, [&] { painter... }, [&] { plain loop... }, 3);
 //     } BENCHMARK(Sprites)->UseManualTime();
 template <class Ours, class Floor>
-void CompareToFloor(benchmark::State& state, Ours ours, Floor floor, double goal = 0) {
-    const auto time = [](auto& work) {
+void CompareToFloor(benchmark::State& state, Ours ours, Floor floor, double goal,
+                    clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
+    const auto time = [clock](auto& work) {
         timespec from, to;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &from);
+        clock_gettime(clock, &from);
         work();
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &to);
+        clock_gettime(clock, &to);
         return double(to.tv_sec - from.tv_sec) + double(to.tv_nsec - from.tv_nsec) * 1e-9;
     };
     std::vector<double> ratios;
@@ -33,10 +42,6 @@ void CompareToFloor(benchmark::State& state, Ours ours, Floor floor, double goal
     std::ranges::sort(ratios);
     const double ratio = ratios[ratios.size() / 2];
     char line[100];
-    const int length = std::snprintf(line, sizeof line, "floor %.0f us, ratio %.2f",
-                                     allLeast * 1e6 / double(ratios.size()), ratio);
-    if (goal > 0)
-        std::snprintf(line + length, sizeof line - size_t(length), ", goal %g %s", goal,
-                      ratio <= goal ? "reached" : "MISSED");
-    state.SetLabel(line);
+    std::snprintf(line, sizeof line, "floor %.0f us, ratio %.2f, ", allLeast * 1e6 / double(ratios.size()), ratio);
+    state.SetLabel(line + Verdict(ratio, goal));
 }

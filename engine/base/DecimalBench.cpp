@@ -19,7 +19,7 @@ void DecimalsMultipliedAndAdded(benchmark::State& state) {
     std::vector<Decimal> rates;
     for (int i = 0; i < Count; i++) wholes.push_back(i), rates.push_back(Decimal(i) / 100);
     CompareToFloor(
-        state, [&] { benchmark::DoNotOptimize(Sum(rates)); }, [&] { benchmark::DoNotOptimize(Sum(wholes)); });
+        state, [&] { benchmark::DoNotOptimize(Sum(rates)); }, [&] { benchmark::DoNotOptimize(Sum(wholes)); }, 6);
 }
 
 }  // namespace

@@ -72,7 +72,7 @@ const Season& TheSeason() {
     return season;
 }
 
-// The floor reads every byte once. Ours should take at most 12 times as long.
+// The floor reads every byte once.
 void TablesLoadedAndLinked(benchmark::State& state) {
     const auto& tables = TheSeason().Tables;
     std::optional<Services> services;
@@ -88,7 +88,7 @@ void TablesLoadedAndLinked(benchmark::State& state) {
             for (const uint8_t byte : bytes) sum += byte;
         benchmark::DoNotOptimize(sum);
     };
-    CompareToFloor(state, load, read);
+    CompareToFloor(state, load, read, 12);
 }
 
 constexpr int32_t Lookups = 10000;
@@ -102,7 +102,7 @@ void FindMany(auto find) {
     }
 }
 
-// The floor is a plain hash map. Ours should take at most 1.5 times as long.
+// The floor is a plain hash map.
 void RowsFoundByKey(benchmark::State& state) {
     EffectTable table;
     for (const auto& [entry, bytes] : TheSeason().Tables)
@@ -111,7 +111,7 @@ void RowsFoundByKey(benchmark::State& state) {
     for (const EffectData& row : table) map.emplace(row.Index, row);
     CompareToFloor(
         state, [&] { FindMany([&](int32_t key) { return table.Find(key)->Index; }); },
-        [&] { FindMany([&](int32_t key) { return map.find(key)->second.Index; }); });
+        [&] { FindMany([&](int32_t key) { return map.find(key)->second.Index; }); }, 1.5);
 }
 
 }  // namespace

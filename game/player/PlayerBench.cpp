@@ -76,7 +76,7 @@ struct LargeAccount {
 };
 
 // From the text as it arrives, in which the reply is itself a text. The floor is what a JSON library needs to
-// parse the reply alone; the ratio is to stay within 3.
+// parse the reply alone.
 void LoginToAccount(benchmark::State& state) {
     LargeAccount account;
     Json envelope(Json::Kind::Object);
@@ -87,7 +87,7 @@ void LoginToAccount(benchmark::State& state) {
         const auto opened = Json::Parse(arrived);
         HandleReply(ePacketType::Login, opened->Find("param1")->Text(), 0, account.Player, fault);
     };
-    CompareToFloor(state, login, [&] { benchmark::DoNotOptimize(nlohmann::json::parse(account.Reply)); });
+    CompareToFloor(state, login, [&] { benchmark::DoNotOptimize(nlohmann::json::parse(account.Reply)); }, 3);
     const PlayerData& data = account.Player.Data;
     if (data.ItemInfos.size() != Items || data.EquipInfos.size() != Equips || data.CharacterInfos.size() != Heroes)
         state.SkipWithError(("the account is not whole: " + fault).c_str());
@@ -105,11 +105,14 @@ void AllRedDotsAfterAChange(benchmark::State& state) {
     } box;
     ContentLocks locks(account.Player, box);
     Marks marks(account.Player, locks, account.Settings);
+    const std::clock_t began = std::clock();
     for (auto _ : state) {
         account.Player.SetupNickName("Mina");
         for (int type = 1; type < int(eReddotType::Last); type++)
             benchmark::DoNotOptimize(marks.IsOn(eReddotType(type)));
     }
+    const double milliseconds = 1000.0 * double(std::clock() - began) / CLOCKS_PER_SEC;
+    state.SetLabel(Verdict(milliseconds / double(state.iterations()), 1, " ms"));
 }
 BENCHMARK(AllRedDotsAfterAChange)->Unit(benchmark::kMicrosecond);
 

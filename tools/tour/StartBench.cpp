@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/BenchRatio.h"
 #include "engine/base/TestPaths.h"
 #include "engine/base/Text.h"
 #include "engine/graphics/Font.h"
@@ -99,11 +100,9 @@ public:
             if (Stage::Current().Lasting().Find("Splash")) Ended("the splash's files"), watching.End();
         };
         _engine->View.BeforeDrawing.Subscribe(endBeforeDrawing, watching);
-        RunUntil(
-            "first picture: shaders and textures", [&] { return watching.Ended(); }, eStep::Driver);
+        RunUntil("first picture: shaders and textures", [&] { return watching.Ended(); }, eStep::Driver);
         RunUntilLoaded("overlays, fonts, login screens, behind the splash");
-        RunUntil(
-            "the rest of the splash", [] { return Ui().IsOpen(ScreenId::UILoginBack); }, eStep::Fixed);
+        RunUntil("the rest of the splash", [] { return Ui().IsOpen(ScreenId::UILoginBack); }, eStep::Fixed);
         RunUntil("checks", [] { return Shows(ScreenId::UILogin); });
         ListFiles();
     }
@@ -120,8 +119,7 @@ public:
         auto& transition = Service<UITransitionModel>();
         RunUntil("catalogue", [&] { return login.Progress.Step.Value() != "Download Resource"; });
         RunUntil("tables, store", [&] { return login.Progress.Step.Value() == "Connect Server"; });
-        RunUntil(
-            "before the request", [] { return Service<MainServerHandler>().IsReq().Value(); }, eStep::Fixed);
+        RunUntil("before the request", [] { return Service<MainServerHandler>().IsReq().Value(); }, eStep::Fixed);
         RunUntil("account", [&] { return login.Progress.IsLeaving.Value(); });
         RunUntilLoaded("the lobby's files, behind the farewell");
         RunUntil(
@@ -321,7 +319,7 @@ const std::vector<Measures>& AllMeasures() {
 }
 
 // The time is that of the work; what the player waits in all stands beside it.
-void Tell(benchmark::State& state, Way Measures::*way) {
+void Tell(benchmark::State& state, Way Measures::* way) {
     std::vector<Step> steps = (AllMeasures().front().*way).Steps;
     double work = 0, fixed = 0, driver = 0, floor = 0;
     for (size_t i = 0; i < steps.size(); i++) {
@@ -337,7 +335,7 @@ void Tell(benchmark::State& state, Way Measures::*way) {
     for (const Step& step : steps)
         shares += Format("\n    {1}: {2:0} ms, {0:0}%{3}", 100 * step.Milliseconds / (work + fixed), step.Name,
                          step.Milliseconds, step.Kind == eStep::Fixed ? ", a fixed wait" : "");
-    state.SetLabel(shares);
+    state.SetLabel(Verdict(work - driver, 500, " ms without the driver") + shares);
     state.counters = {{"floor ms", floor}, {"fixed ms", fixed}, {"ratio", work / floor}};
     if (driver > 0) state.counters["ratio without the driver"] = (work - driver) / floor;
 }
@@ -350,7 +348,8 @@ void RestingLobby(benchmark::State& state) {
     for (const Measures& run : AllMeasures()) lobby += run.LobbyFrame / Runs, page += run.PageFrame / Runs;
     for (auto _ : state) state.SetIterationTime(lobby / 1000);
     const Measures& any = AllMeasures().front();
-    state.SetLabel(Format("{0} sprites, {1} texts, {2} figures", any.Sprites, any.Texts, any.Figures));
+    state.SetLabel(Format("{0} sprites, {1} texts, {2} figures, ", any.Sprites, any.Texts, any.Figures) +
+                   Verdict(lobby, 2, " ms"));
     state.counters = {{"floor us", page * 1000}, {"ratio", lobby / page}};
 }
 
