@@ -25,7 +25,7 @@ BattleUnitView* BattleHeroInfo::MakeView() {
     return Battle.Make<BattleUnitView>(Info ? Info->GetAddress() : Data->Address);
 }
 
-bool BattleHeroInfo::IsQTEOpen() const { return QTEActiveTime.Value() > FrameLoop::Current().Now(Clock::Game); }
+bool BattleHeroInfo::IsQTEOpen() const { return !HasCome(QTEActiveTime.Value(), Clock::Game); }
 
 int32_t BattleHeroInfo::CorrectMana(int32_t correct) {
     const int64_t before = Mana.Value();
@@ -109,7 +109,7 @@ void BattleHeroInfo::Follow() {
         _glidesUntil.reset();
     } else if (!_glidesUntil) {
         _glidesUntil = loop.Now(Clock::Game) + GlideSeconds;
-    } else if (loop.Now(Clock::Game) >= *_glidesUntil) {
+    } else if (HasCome(*_glidesUntil, Clock::Game)) {
         _followWay.reset();
     }
     if (_followWay)

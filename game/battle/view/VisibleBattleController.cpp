@@ -1,0 +1,98 @@
+#include "game/battle/view/VisibleBattleController.h"
+
+#include "game/battle/core/bases/FXPlayer.h"
+#include "game/battle/view/labels/WUIBattleWorldCanvas.h"
+#include "game/battle/view/labels/WUIDamageView.h"
+#include "game/battle/view/labels/WUIOnFieldMentView.h"
+#include "game/core/LocalSettingsController.h"
+
+namespace {
+
+constexpr const char* CanvasAddress = "WorldCanvas";
+constexpr const char* NumberAddress = "WUIDamageView";
+constexpr const char* BubbleAddress = "WUIOnFieldMentView";
+constexpr int MostAtOnce = 200;  // of each kind of number, and of puffs
+
+}  // namespace
+
+VisibleBattleController::VisibleBattleController(Services& services)
+    : CommonBattleController(services),
+      _numbers(Game.Pool),
+      _criticalNumbers(Game.Pool),
+      _deathFxs(Game.Pool) {
+    IsShowDamage = Game.Settings.GetValue(eLocalSettingType::ShowBattleDamage, true);
+    Life.WhenEnds([this] {
+        for (LimitedPool* pool : {&_numbers, &_criticalNumbers, &_deathFxs}) pool->Clear();
+    });
+}
+
+VisibleBattleController::~VisibleBattleController() { Life.End(); }
+
+Task<> VisibleBattleController::ReadyDisplayAsync(Scope& scope) {
+    co_await HoldTemplateAsync(CanvasAddress, scope);
+    co_await HoldTemplateAsync(BubbleAddress, scope);
+    co_await _deathFxs.InitializeAsync(DeathFx, MostAtOnce, Root(), scope);
+
+    _worldCanvas = Make<WUIBattleWorldCanvas>(CanvasAddress);
+    if (!_worldCanvas) co_return;
+    _worldCanvas->Object().SetActive(true);
+    co_await _numbers.InitializeAsync(NumberAddress, MostAtOnce, _worldCanvas->Layer1, scope);
+    co_await _criticalNumbers.InitializeAsync(NumberAddress, MostAtOnce, _worldCanvas->Layer2, scope);
+}
+
+WUIDamageView* VisibleBattleController::RentNumber(LimitedPool& pool, Vec2 position) {
+    return IsShowDamage.Value() && Sees(position) ? pool.Rent<WUIDamageView>() : nullptr;
+}
+
+void VisibleBattleController::ShowDamageUI(Vec2 position, DamageInfo damage, bool isHeroAttacked) {
+    WUIDamageView* number = RentNumber(damage.IsCritical ? _criticalNumbers : _numbers, position);
+    if (!number) return;
+    if (isHeroAttacked)
+        number->SetupAttacked(position, damage.Damage);
+    else
+        number->Setup(position, damage.Damage, damage.IsCritical);
+}
+
+void VisibleBattleController::ShowRecoveryUI(Vec2 position, int64_t recovery) {
+    if (WUIDamageView* number = RentNumber(_numbers, position)) number->SetupRecovery(position, recovery);
+}
+
+void VisibleBattleController::ShowManaUI(Vec2 position, int32_t percent) {
+    if (WUIDamageView* number = RentNumber(_numbers, position))
+        number->SetupMana(position, std::to_string(percent) + "%");
+}
+
+void VisibleBattleController::ReleaseAllDamageUI() {
+    _numbers.ReturnAll();
+    _criticalNumbers.ReturnAll();
+}
+
+void VisibleBattleController::ShowMentUI(BattleUnitInfo& unit, const std::string& ment, float seconds,
+                                         Clock clock) {
+    if (!_worldCanvas) return;
+    if (auto* bubble = Make<WUIOnFieldMentView>(BubbleAddress))
+        bubble->Setup(unit, ment, *_worldCanvas, clock, seconds);
+}
+
+SceneObject* VisibleBattleController::PlayFx(std::string_view address, Vec2 position, Clock clock) {
+    if (!Sees(position)) return nullptr;
+    const Ref fx = address == DeathFx ? _deathFxs.Rent<FXPlayer>() : Make<FXPlayer>(address);
+    if (!fx) return nullptr;
+    fx->Object().SetPosition(position);
+    fx->Play(clock);
+    return fx ? &fx->Object() : nullptr;
+}
+
+SceneObject* VisibleBattleController::ShowUpkeepFx(BattleUnitInfo& unit, const EffectData& effect) {
+    const Ref fx = Make<FXPlayer>(effect.FXAddress);
+    if (!fx) return nullptr;
+    const Ref<SceneObject> point =
+        effect.FXPosition.empty() ? nullptr : unit.View->GetExtraObject(effect.FXPosition);
+    const auto follow = [&object = fx->Object(), &unit, point, isCentered = effect.FXPosition.empty()] {
+        object.SetPosition(point ? point->Position().XY() : isCentered ? unit.PositionCenter() : unit.Position());
+    };
+    follow();
+    EachFrame(Phase::LateUpdate, follow, fx->Life());
+    fx->Play(Clock::Game);
+    return fx ? &fx->Object() : nullptr;
+}
