@@ -34,7 +34,8 @@ uint32_t RevealByte(float reveal, float height) {
     return Byte(((reveal * (1 + RevealEdge) - height) / RevealEdge + 4) / 9);
 }
 
-uint32_t EffectOf(const Look& look, uint32_t kind) {
+uint32_t EffectOf(const Look& look, uint32_t kind, const Texture* sheet) {
+    if (kind == Picture && sheet && sheet->Toned) kind = Toned;
     const uint32_t revealed = look.Reveal < 1 ? 0 : Revealed;  // else each corner says how far
     if (look.Grey == 0 && look.Light == 0) return kind | revealed;
     return kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | revealed;
@@ -210,7 +211,7 @@ void Painter::Draw(const Sprite& sprite, const Rect& area, const SpriteShape& sh
             return Finish(first, sprite.Sheet.get(), area, look, Picture);
         }
         // The same in one go: most of what a battle shows comes this way.
-        const uint32_t color = Pack(TintOf(look)), effect = EffectOf(look, Picture);
+        const uint32_t color = Pack(TintOf(look)), effect = EffectOf(look, Picture, sprite.Sheet.get());
         const Vec2 right = _right * area.Width, low = InView(area.Min()), high = low + _up * area.Height;
         *Grow(1) = {Vertex{low, from, color, effect},
                     {high, {from.X, to.Y}, color, effect},
@@ -319,9 +320,8 @@ void Painter::Vary(size_t first, const Rect& area, const Look& look) {
 
 // Gives new quads their place in the view, their colours and their effect.
 void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind) {
-    if (kind == Picture && sheet && sheet->Toned) kind = Toned;
     const Color tint = TintOf(look);
-    const uint32_t color = Pack(tint), effect = EffectOf(look, kind);
+    const uint32_t color = Pack(tint), effect = EffectOf(look, kind, sheet);
     if (look.Gradient || look.Reveal < 1) Vary(first, area, look);
     for (Quad& quad : Since(first)) {
         for (Vertex& corner : quad) {
