@@ -46,11 +46,20 @@ bool TestSwitches::Set(std::string_view name, const Json& body, FieldReader& rea
     else if (name == "clock")
         ReadJson(_clock, body, reader);
     else if (name == "account")
-        ReadJson(_progress, body, reader);
+        AddProgress(body, reader);
     else
         return false;
     _changed.notify_all();
     return true;
+}
+
+void TestSwitches::AddProgress(const Json& body, FieldReader& reader) {
+    ReadJson(_progress, body, reader);
+    for (const std::string& text : std::exchange(_progress.Gives, {})) {
+        ItemInfo& gift = _gifts.emplace_back();
+        TypeOfField<ItemInfo>::Get().ReadCell(&gift, text, ",", reader);
+        if (!Service<ItemTable>().Find(gift.DataIndex)) reader.Fault("there is no item " + text);
+    }
 }
 
 void TestSwitches::PassTime(int64_t milliseconds) {
@@ -119,5 +128,6 @@ void TestSwitches::GiveProgress(Change& change) {
         if (auto& info = change.Account.StageInfos[stage]; !info.ClearCount) info.ClearCount = 1;
     if (progress.Tutorials) ClearTutorials(change.Account);
     if (progress.Rank) ReachRank(change, progress.Rank);
+    change.Grant(std::exchange(_gifts, {}));
     change.Account.Ban = progress.Ban.value_or(change.Account.Ban);
 }

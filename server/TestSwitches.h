@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/base/Fields.h"
+#include "game/data/ItemInfo.h"
 #include "game/net/PacketTypes.h"
 
 class Change;
@@ -40,7 +41,8 @@ struct AccountProgress {
     bool Tutorials = false;
     int32_t Rank = 0;  // of the academy, at least
     std::optional<int32_t> Ban;
-    FIELDS(Stages, Tutorials, Rank, Ban)
+    std::vector<std::string> Gives;  // items, as tables write them: "2:5000", "11:1:10501"
+    FIELDS(Stages, Tutorials, Rank, Ban, Gives)
 };
 
 // What tours do to the server: its condition, its clock, the progress of an account. Any thread may call.
@@ -59,6 +61,7 @@ public:
     void GiveProgress(Change& change);
 
 private:
+    void AddProgress(const Json& body, FieldReader& reader);
     void SendStalling(const std::filesystem::path& file, httplib::Response& response);
     size_t WaitToSend(size_t wanted, int64_t all);
 
@@ -68,4 +71,5 @@ private:
     int64_t _sent = 0;  // bytes of the content, in this condition
     ServerClock _clock;
     AccountProgress _progress;
+    std::vector<ItemInfo> _gifts;
 };

@@ -189,8 +189,15 @@ void TemplateReader::JoinByName(SceneObject& object) {
             const auto* type = dynamic_cast<const RefField*>(field.Type);
             void* place = field.In(component.Whole());
             if (!type || type->IsSet(place)) continue;
-            if (std::ranges::find(_references, place, &Reference::Field) != _references.end()) continue;
-            if (SceneObject* target = object.Find(field.Name)) type->Set(place, *target);
+            // A name that the file gives has been joined, or reported.
+            const auto named = std::ranges::find(_references, place, &Reference::Field);
+            if (named != _references.end() && !named->Name.empty()) continue;
+            SceneObject* target = named == _references.end() ? object.Find(field.Name) : nullptr;
+            if (target && type->Set(place, *target)) continue;
+            if (component.NeedsItsParts() && !field.IsOptional)
+                _reader.Fault(Format("{0} on '{1}' needs a part '{2}'{3}, unless its FIELDS say Optional({2})",
+                                     component._kind->Name, object.Name(), field.Name,
+                                     target ? " with a component of the field's kind" : ""));
         }
     });
     for (SceneObject& child : object.Children()) JoinByName(child);

@@ -1,5 +1,7 @@
 #include "game/app/Families.h"
 
+#include <algorithm>
+
 #include "game/ui/screens/academy/AcademyScreens.h"
 #include "game/ui/screens/account/AccountScreens.h"
 #include "game/ui/screens/battle/BattleScreens.h"
@@ -23,4 +25,11 @@ std::span<const ScreenFamily> AllFamilies() {
         PassesScreens(), TalkScreens(),   AcademyScreens(), DormitoryScreens(), EventsScreens(),
     };
     return families;
+}
+
+std::vector<ScreenSample> SamplesOfFamilies(UIController& ui) {
+    std::vector<ScreenSample> samples;
+    for (const ScreenFamily& family : AllFamilies())
+        if (family.Samples) std::ranges::move(family.Samples(ui), std::back_inserter(samples));
+    return samples;
 }

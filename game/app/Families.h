@@ -6,3 +6,4 @@
 
 // Every folder of game/ui/screens.
 std::span<const ScreenFamily> AllFamilies();
+std::vector<ScreenSample> SamplesOfFamilies(UIController& ui);

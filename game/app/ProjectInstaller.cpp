@@ -38,6 +38,7 @@
 #include "game/ui/framework/popups/UIReqItemMessageModel.h"
 #include "game/ui/framework/popups/UISortOptionModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UITexts.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
@@ -78,6 +79,7 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<UIController>();
     services.Add<UITransitionModel>();
     services.Add<UIMessageBoxModel, IConfirmBox>();
+    services.Add<ScreenServices>();
     services.Add<UITooltipModel>();
     services.Add<UISortOptionModel>();
     services.Add<UICommonRewardModel>();

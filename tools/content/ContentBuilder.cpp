@@ -20,6 +20,7 @@
 #include "engine/ui/UIStyle.h"
 #include "game/data/BaseTable.h"
 #include "game/data/TableExtension.h"
+#include "game/data/TextTable.h"
 #include "tools/content/Templates.h"
 
 namespace {
@@ -115,6 +116,17 @@ std::shared_ptr<const Atlas> ReadAtlas(const Built& built) {
     return Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);  // nobody looks at the picture here
 }
 
+std::set<std::string> TextKeys(const fs::path& content) {
+    const auto text = ReadFile(content / "tables/Text.tsv");
+    if (!text) return {};
+    TextTable table;
+    table.LoadSource("", *text);  // its faults are reported with the tables
+    std::set<std::string> keys;
+    for (const TextData& row : table) keys.insert(row.Index);
+    for (const TextData& row : TextTable::DefaultTextDatas()) keys.insert(row.Index);
+    return keys;
+}
+
 void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& faults) {
     std::map<std::string, std::shared_ptr<const Atlas>> atlases;
     std::set<std::string> others;
@@ -136,10 +148,12 @@ void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& fa
     Templates templates(std::move(atlases), std::move(others));
     const auto files = FilesIn(content / "templates", ".json");
     for (const fs::path& file : files) templates.Add(file);
+    templates.KnowTexts(TextKeys(content));
+    for (const Built& it : all) {
+        if (it.Kind == "animation") templates.AddAnimation(it.Path, it.Bytes);
+        if (it.Kind == "template") templates.CheckMade(it.Path, it.Bytes);  // figures
+    }
     templates.ReadAll(faults);
-    for (const Built& it : all)
-        if (it.Kind == "template")
-            Template::Read(it.Path, it.Bytes, {}, faults);  // figures: are their sprites there?
     for (const fs::path& file : files) {
         const auto& needs = templates.NeedsOf(file.stem());
         all.push_back({file.stem(), "template", ReadFile(file).value_or(""), file, {needs.begin(), needs.end()}});

@@ -11,6 +11,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
 #include "engine/scene/TemplateAssets.h"
+#include "engine/ui/UIComponents.h"
 #include "engine/world/WorldComponents.h"
 
 namespace {
@@ -50,6 +51,12 @@ struct ContentBuilder : testing::Test {
     Task<> LoadInto(Assets& assets, std::string address, std::optional<std::shared_ptr<T>>& loaded) {
         loaded = co_await assets.LoadAsync<T>(address, Life);
     }
+};
+
+struct StrictView final : Component {
+    Ref<SceneObject> List, Hint;
+    FIELDS(List, Optional(Hint))
+    bool NeedsItsParts() const override { return true; }
 };
 
 }  // namespace
@@ -121,4 +128,24 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
     EXPECT_FALSE(all.contains("Wearer")) << all;
     EXPECT_FALSE(std::filesystem::exists(Folder / "out/package"));
+}
+
+TEST_F(ContentBuilder, FindsTheSlipsThatWouldShowOnlyInTheRunningGame) {
+    static constexpr ComponentKind kinds[] = {KindOf<StrictView>("StrictView")};
+    AddComponentKinds(kinds);
+    AddAnimationComponents();
+    AddUIComponents();
+    Write("tables/Text.tsv", "Index\ten\nUI_Mail\tMail\n");
+    Write("animation/Wave.json", R"({"Idle": {"Keys": {"Arm": [{"Time": 0, "Angle": 9}]}}})");
+    Write("templates/Right.json",
+          R"({"StrictView": {}, "children": [{"name": "List", "Text": {"Key": "UI_Mail"}}]})");
+    Write("templates/Part.json", R"({"StrictView": {}, "children": [{"name": "Lsit"}]})");
+    Write("templates/Key.json", R"({"Text": {"Key": "UI_Mial"}})");
+    Write("templates/Clip.json", R"({"Animator": {"Clips": "Wave"}, "children": [{"name": "Amr"}]})");
+    std::string all;
+    for (const std::string& fault : Build()) all += fault + "\n";
+    for (const char* expected : {"needs a part 'List'", "Key.json: there is no text with the key 'UI_Mial'",
+                                 "the clip Idle sets Arm/Angle, but there is no such object"})
+        EXPECT_TRUE(all.contains(expected)) << expected << "\n--- in:\n" << all;
+    EXPECT_FALSE(all.contains("Right.json")) << all;
 }

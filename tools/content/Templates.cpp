@@ -1,5 +1,6 @@
 #include "tools/content/Templates.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
 #include "engine/scene/TemplateReader.h"
@@ -7,6 +8,18 @@
 Templates::Templates(std::map<std::string, std::shared_ptr<const Atlas>> atlases, std::set<std::string> others)
     : _atlases(std::move(atlases)),
       _others(std::move(others)) {}
+
+void Templates::AddAnimation(const std::filesystem::path& file, std::string_view text) {
+    const auto json = Json::Parse(text);
+    if (!json) return;  // reported with the records
+    FieldReader reader(file, FieldReader::Unknown::Fault);
+    _animations[file.stem()] = Animation::Read(*json, reader);
+    _faults.insert(_faults.end(), reader.Faults().begin(), reader.Faults().end());
+}
+
+void Templates::CheckMade(const std::filesystem::path& file, std::string_view text) {
+    if (const auto made = Template::Read(file, text, {}, _faults)) CheckParts(made->Root(), file);
+}
 
 void Templates::Add(const std::filesystem::path& file) { _files[file.stem()].Path = file; }
 
@@ -40,7 +53,26 @@ std::shared_ptr<const Template> Templates::ReadAsFarAsItGoes(const std::filesyst
     TemplateReader reader(file, used);
     auto root = reader.Read(*json);
     _faults.insert(_faults.end(), reader.Faults().begin(), reader.Faults().end());
+    CheckParts(*root, file);
     return std::make_shared<Template>(std::move(root));
+}
+
+// What would show only in the running game: a clip that moves nothing, a key in place of its text.
+void Templates::CheckParts(const SceneObject& object, const std::filesystem::path& file) {
+    object.EachComponent([&](const Component& component) {
+        if (const auto* animator = dynamic_cast<const Animator*>(&component))
+            for (const std::string& fault : animator->Faults()) ReportOnce(file, fault);
+        const FieldInfo* field = component.Kind().Class().Find("Key");
+        if (_texts.empty() || !field || field->Type != &TypeOfField<std::string>::Get()) return;
+        const auto& key = *static_cast<const std::string*>(field->In(dynamic_cast<const void*>(&component)));
+        if (!key.empty() && !_texts.contains(key)) ReportOnce(file, "there is no text with the key '" + key + "'");
+    });
+    for (const SceneObject& child : object.Children()) CheckParts(child, file);
+}
+
+// A piece is read before its users, who have its faults too.
+void Templates::ReportOnce(const std::filesystem::path& file, const std::string& fault) {
+    if (_reported.insert(fault).second) _faults.push_back(file.string() + ": " + fault);
 }
 
 std::shared_ptr<void> Templates::FindNamed(std::type_index type, const std::string& address, FieldReader& reader) {
@@ -53,6 +85,8 @@ std::shared_ptr<void> Templates::FindNamed(std::type_index type, const std::stri
         return nullptr;
     }
     if (_reading) _reading->Needs.insert(address);
+    if (type == typeid(Animation) && _animations.contains(address))
+        return std::const_pointer_cast<Animation>(_animations[address]);
     if (!isAtlas) return nullptr;
     return std::const_pointer_cast<Atlas>(atlas->second);
 }

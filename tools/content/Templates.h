@@ -8,6 +8,7 @@
 #include "engine/scene/Template.h"
 #include "tools/content/Source.h"
 
+class Animation;
 class Atlas;
 
 // Reads every template as the game will, and notes what each one needs.
@@ -15,6 +16,12 @@ class Templates : public AssetFinder {
 public:
     // The atlases as they were built, and the addresses of everything else that there is.
     Templates(std::map<std::string, std::shared_ptr<const Atlas>> atlases, std::set<std::string> others);
+
+    // The keys of all texts. Without them, any key passes.
+    void KnowTexts(std::set<std::string> keys) { _texts = std::move(keys); }
+    void AddAnimation(const std::filesystem::path& file, std::string_view text);
+    // One that was made from another kind of file, and uses no other.
+    void CheckMade(const std::filesystem::path& file, std::string_view text);
 
     void Add(const std::filesystem::path& file);
     void ReadAll(Faults& faults);
@@ -29,11 +36,15 @@ private:
     };
     std::shared_ptr<const Template> Read(const std::string& address);
     std::shared_ptr<const Template> ReadAsFarAsItGoes(const std::filesystem::path& file);
+    void CheckParts(const SceneObject& object, const std::filesystem::path& file);
+    void ReportOnce(const std::filesystem::path& file, const std::string& fault);
     std::shared_ptr<void> FindNamed(std::type_index type, const std::string& address,
                                     FieldReader& reader) override;
 
     std::map<std::string, std::shared_ptr<const Atlas>> _atlases;
     std::set<std::string> _others;
+    std::map<std::string, std::shared_ptr<const Animation>> _animations;
+    std::set<std::string> _texts, _reported;
     std::map<std::string, File> _files;
     File* _reading = nullptr;
     Faults _faults;

@@ -13,7 +13,7 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UIReqItemMessageModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/stack/Request.h"
-#include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/framework/widgets/Widgets.h"

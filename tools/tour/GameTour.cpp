@@ -6,6 +6,8 @@
 #include "engine/platform/Http.h"
 #include "engine/platform/Worker.h"
 #include "game/core/OptionController.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/login/UILoginModel.h"
 #include "server/TestSwitches.h"
 #include "tools/tour/ServerProcess.h"
 
@@ -95,7 +97,10 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("device link|clipboard|toast \"TEXT\"", 2, &GameTour::DeviceAsync);
     teach("server well|down|slow|stalling SHARE|refusing [ERROR]|maintenance|version VERSION", 1,
           &GameTour::ServerAsync);
-    teach("account [stages N] [tutorials] [rank N] [ban N]", 1, &GameTour::AccountAsync);
+    teach("account [stages N] [tutorials] [rank N] [ban N] [gives INDEX:COUNT[:VALUE]...]", 1,
+          &GameTour::AccountAsync);
+    teach("lobby", 0, &GameTour::LobbyAsync);
+    teach("open SCREEN [PLACE]", 1, &GameTour::OpenAsync);
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
@@ -193,6 +198,10 @@ Task<> GameTour::AccountAsync(Words words) {
     static const std::map<std::string, std::string> numbers = {
         {"stages", "Stages"}, {"rank", "Rank"}, {"ban", "Ban"}};
     Json progress(Json::Kind::Object);
+    if (const auto gives = std::ranges::find(words, "gives"); gives != words.end()) {
+        progress.Add("Gives", ToJson(Words(gives + 1, words.end())));
+        words.erase(gives, words.end());
+    }
     for (size_t i = 0; i < words.size(); i++) {
         const auto number = numbers.find(words[i]);
         if (words[i] == "tutorials")
@@ -200,10 +209,35 @@ Task<> GameTour::AccountAsync(Words words) {
         else if (number != numbers.end() && i + 1 < words.size())
             progress.Add(number->second, ToJson(int32_t(NumberOf(words[++i]))));
         else
-            NoSuch(words[i], "stages N, tutorials, rank N, ban N");
+            NoSuch(words[i], "stages N, tutorials, rank N, ban N, gives ITEM...");
     }
     _server.Switch("account", progress);
     co_return;
+}
+
+Task<> GameTour::LobbyAsync(Words) {
+    using Step = UILoginModel::eLoginStep;
+    const auto step = [] {
+        const auto* login = Service<UIController>().Find<UILoginModel>();
+        return login ? login->LoginStep.Value() : Step::None;
+    };
+    co_await _player.HoldsAsync([&step] { return step() == Step::None ? "the login screen isn't there" : ""; });
+    if (step() == Step::Term) {
+        co_await _player.PlayLineAsync("press UILoginView RowTermAll");
+        co_await _player.PlayLineAsync("press UILoginView ButtonTermGameStart");
+    }
+    if (step() != Step::Login) co_await _player.PlayLineAsync("press UILoginView ButtonGuest");
+    for (const char* line : {"logs \"there is no * yet\"", "press UILoginView ButtonTouch", "wait UILobbyView"})
+        co_await _player.PlayLineAsync(line);
+}
+
+Task<> GameTour::OpenAsync(Words words) {
+    const auto screen = Named<ScreenId>(words[0]);
+    ContentLink link;
+    if (words.size() > 1) link.Place = int32_t(NumberOf(words[1]));
+    if (!co_await Service<LobbyNavigation>().OpenAsync(screen, link))
+        throw std::runtime_error(words[0] + " did not open");
+    co_await _player.PlayLineAsync("wait " + words[0] + "View");
 }
 
 Task<> GameTour::ClockAsync(Words words) {

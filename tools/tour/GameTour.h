@@ -40,6 +40,8 @@ private:
     Task<> DeviceAsync(Words words);
     Task<> ServerAsync(Words words);
     Task<> AccountAsync(Words words);
+    Task<> LobbyAsync(Words words);
+    Task<> OpenAsync(Words words);
     Task<> ClockAsync(Words words);
     Task<> AwayAsync(Words words);
 

@@ -28,6 +28,7 @@ public:
         std::function<Task<>(Words words)> Play;
     };
     void Teach(Kind kind);
+    Task<> PlayLineAsync(std::string line);  // for steps that are made of others
     // Until the test gives no reason against it any more. Fails with the last one.
     Task<> HoldsAsync(std::function<std::string()> test, double seconds = Patience);
 
@@ -44,7 +45,6 @@ private:
     static constexpr double Patience = 10;  // seconds that a step waits for what it needs
 
     Task<> PlayAsync();
-    Task<> PlayLineAsync(std::string line);
     Task<> WaitAsync(Words words);
     Task<> GoneAsync(Words words);
     Task<> PressAsync(Words words);

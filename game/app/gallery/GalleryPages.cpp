@@ -50,8 +50,9 @@ std::span<const GalleryPage> GalleryPages() {
         {"Dragging", "Slots, stars and lines between them", &ShowDraggingAsync},
         {"Heroes", "Illustrations and figures", &ShowHeroesAsync},
 
-        // The game's popups.
+        // The game's popups and screens.
         {"Popups", "What every screen can open", &ShowPopupsAsync},
+        {"Screens", "Each family's, for a player who has all", &ShowScreensAsync},
 
         // What stands in for the world outside.
         {"Services", "Sign-in, store, ads and reminders", &ShowServicesAsync},

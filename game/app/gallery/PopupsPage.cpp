@@ -3,6 +3,8 @@
 #include "engine/base/Services.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
+#include "game/app/Families.h"
+#include "game/app/gallery/SampleAccount.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
@@ -25,6 +27,25 @@ Task<> CoverAndLiftAsync(Scope& scope) {
 
 void Alarm() { Service<PlayerDataManager>().WhenAlarm.Execute({TextTable::Get("UI_Orientation_Complete_Guide")}); }
 
+// A button for each, named as the sample, below the heading of its group.
+void ListSamples(const std::vector<ScreenSample>& samples, SceneObject& page, Scope& scope) {
+    std::map<std::string_view, SceneObject*> groups;
+    for (const ScreenSample& sample : samples) {
+        SceneObject*& group = groups[sample.Group];
+        if (!group) {
+            group = &page.Find("Group")->Copy(page.Find("Groups"));
+            group->SetName(sample.Group);
+            group->GetBelow<UIText>()->Set(sample.Group);
+            group->SetActive(true);
+        }
+        SceneObject& entry = page.Find("Sample")->Copy(group->Find("Samples"));
+        entry.SetName(sample.Name);
+        entry.GetBelow<UIText>()->Set(sample.Name);
+        entry.Get<Button>()->WhenClicked.Subscribe(sample.Open, scope);
+        entry.SetActive(true);
+    }
+}
+
 }  // namespace
 
 Task<> ShowPopupsAsync(SceneObject& page, Scope& scope) {
@@ -33,16 +54,16 @@ Task<> ShowPopupsAsync(SceneObject& page, Scope& scope) {
     tooltips.WhenPreview.Subscribe([](const Thing&) {}, scope);
     tooltips.WhenConsume.Subscribe([](const Thing&) {}, scope);
 
-    std::vector<SamplePopup> samples = SamplePopups(Service<UIController>());
+    std::vector<ScreenSample> samples = SamplePopups(Service<UIController>());
     samples.push_back({"Others", "Alarm", &Alarm});
     samples.push_back({"Others", "Busy", [&scope] { scope.Start(SeemBusyAsync(scope)); }});
     samples.push_back({"Others", "Cover", [&scope] { scope.Start(CoverAndLiftAsync(scope)); }});
-    for (const SamplePopup& sample : samples) {
-        SceneObject& entry = page.Find("Sample")->Copy(page.Find(sample.Group));
-        entry.SetName(sample.Name);
-        entry.GetBelow<UIText>()->Set(sample.Name);
-        entry.Get<Button>()->WhenClicked.Subscribe(sample.Open, scope);
-        entry.SetActive(true);
-    }
+    ListSamples(samples, page, scope);
+    co_return;
+}
+
+Task<> ShowScreensAsync(SceneObject& page, Scope& scope) {
+    LogInSampleAccount();
+    ListSamples(SamplesOfFamilies(Service<UIController>()), page, scope);
     co_return;
 }

@@ -1,14 +1,21 @@
 #pragma once
 
+#include <functional>
+#include <string_view>
 #include <vector>
 
-#include "game/ui/framework/popups/SamplePopups.h"
-
 class Services;
+class UIController;
+
+// A screen in one of its forms, for an account that owns everything. The gallery shows it, and one test opens all.
+struct ScreenSample {
+    std::string_view Group, Name;
+    std::function<void()> Open;
+};
 
 // What one folder of screens brings to the game. game/app/Families.cpp lists them all.
 struct ScreenFamily {
-    void (*AddComponents)() = nullptr;                             // the classes that its templates name
-    void (*AddModels)(Services&) = nullptr;                        // its models, and what they share
-    std::vector<SamplePopup> (*Samples)(UIController&) = nullptr;  // each screen in each of its forms
+    void (*AddComponents)() = nullptr;                              // the classes that its templates name
+    void (*AddModels)(Services&) = nullptr;                         // its models, and what they share
+    std::vector<ScreenSample> (*Samples)(UIController&) = nullptr;  // each screen in each of its forms
 };

@@ -15,6 +15,7 @@ public:
     virtual void OnClickSlotCell() = 0;
     virtual void OnClickCellButton(std::string_view name) = 0;
     std::span<const Operation> Operations() const override;
+    bool NeedsItsParts() const final { return true; }
 
     // At once, or fading in after a moment of real time. It takes a `Group` beside the cell.
     void Appear(std::optional<float> delay);
@@ -183,4 +184,22 @@ void ShowRows(Rows<Row>& rows, RecycledList& list, Scope& scope, Appearing appea
         list->Bind = nullptr;
         for (Cell* cell : list->template Cells<Cell>()) cell->Unbind();
     });
+}
+
+// --- The same, with something that is shown while there are no rows ---
+
+template <class Row>
+void ShowWhenEmpty(Rows<Row>& rows, SceneObject& empty, Scope& scope) {
+    rows.Subscribe([&rows, &empty](eRows) { empty.SetActive(rows.empty()); }, scope);
+}
+template <class Row>
+void ShowRows(Rows<Row>& rows, SceneObject& container, SceneObject& empty, Scope& scope,
+              Appearing appearing = {.Step = 0}) {
+    ShowRows(rows, container, scope, appearing);
+    ShowWhenEmpty(rows, empty, scope);
+}
+template <class Row>
+void ShowRows(Rows<Row>& rows, RecycledList& list, SceneObject& empty, Scope& scope, Appearing appearing = {}) {
+    ShowRows(rows, list, scope, appearing);
+    ShowWhenEmpty(rows, empty, scope);
 }

@@ -7,7 +7,7 @@
 struct UITabSlotCell final : SlotCell<TabRow> {
     Ref<UIText> TextOn, TextOff;
     Ref<SceneObject> RedDot;
-    FIELDS(TextOn, TextOff, RedDot)
+    FIELDS(TextOn, TextOff, Optional(RedDot))
 
     void Show(TabRow& row) override {
         TextOn->SetKey(row.Name);

@@ -9,7 +9,6 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/ResultPopup.h"
-#include "game/ui/framework/popups/SamplePopups.h"
 #include "game/ui/framework/popups/UICommonRewardView.h"
 #include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -34,10 +33,9 @@ struct Lobby final : ILobbyNavigation {
 };
 
 struct Popups : testing::Test {
-    void SetUp() override { Start(); }
-    void Start(int width = 720, int height = 1280) {
+    void SetUp() override {
         const auto replace = [this](Services& it) { it.StandIn<ILobbyNavigation>(Navigation); };
-        Game.emplace(TestGame::Options{width, height, replace});
+        Game.emplace(TestGame::Options{.Replace = replace});
         Game->Reply(ePacketType::Login, Account);
     }
     UIController& Ui() { return Game->Ui(); }
@@ -54,35 +52,7 @@ struct Popups : testing::Test {
     std::optional<TestGame> Game;
 };
 
-struct Sight {
-    eSystemLanguage Language;
-    int Width, Height;
-    friend void PrintTo(const Sight& it, std::ostream* out) { *out << EnumName(it.Language); }
-};
-struct PopupsInLanguage : Popups, testing::WithParamInterface<Sight> {};
-
 }  // namespace
-
-TEST_P(PopupsInLanguage, AreReadable) {
-    const auto [language, width, height] = GetParam();
-    Start(width, height);
-    Game->Speak(language);
-    for (const SamplePopup& sample : SamplePopups(Ui())) {
-        SCOPED_TRACE(sample.Name);
-        sample.Open();
-        Game->ExpectReadable(Top());
-        Game->Picture(Format("{0}-{1}", EnumName(language), sample.Name));
-        Ui().CloseAll();
-    }
-    using enum ScreenId;
-    for (const ScreenId notice : {UIIAPPurchaseCancelInfo, UIIAPTermJP1, UIIAPTermJP2})
-        Game->ExpectReadable(Game->Seen(*Ui().Open(notice)));
-}
-INSTANTIATE_TEST_SUITE_P(OnEachShape, PopupsInLanguage,
-                         testing::Values(Sight{eSystemLanguage::English, 720, 1280},
-                                         Sight{eSystemLanguage::Korean, 720, 1600},
-                                         Sight{eSystemLanguage::Japanese, 960, 1280},
-                                         Sight{eSystemLanguage::ChineseTraditional, 720, 1280}));
 
 TEST_F(Popups, EachBoxAnswersForItself) {
     auto question = Ask({.Title = "Go?", .Button2 = "UI_Cancle"});

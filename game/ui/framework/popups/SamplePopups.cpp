@@ -54,7 +54,7 @@ MessageBox Deletion(eMessageBoxOption step) {
 
 }  // namespace
 
-std::vector<SamplePopup> SamplePopups(UIController& ui) {
+std::vector<ScreenSample> SamplePopups(UIController& ui) {
     const auto box = [&ui](MessageBox it) { ui.OpenAt<UIMessageBoxModel>(ui.OrderFrom(it.Above), std::move(it)); };
     const auto tip = [&ui](Thing thing) { ui.Open<UITooltipModel>(thing); };
     using eReason = UICommonRewardModel::eReason;
@@ -93,6 +93,9 @@ std::vector<SamplePopup> SamplePopups(UIController& ui) {
         {"Others", "Quest", [&ui] { ui.Open<UICommonRewardModel>(Rewards(30), eReason::Quest); }},
         {"Others", "Order", [&ui] { ui.Open<UISortOptionModel>(std::vector<SortOption>{
             {1, Text("UI_Text_Equip"), true, true}, {2, Text("UI_Text_Card")}, {3, Text("UI_Text_Gem")}}); }},
+        {"Others", "Refunds", [&ui] { ui.Open(ScreenId::UIIAPPurchaseCancelInfo); }},
+        {"Others", "Terms1", [&ui] { ui.Open(ScreenId::UIIAPTermJP1); }},
+        {"Others", "Terms2", [&ui] { ui.Open(ScreenId::UIIAPTermJP2); }},
     };
     // clang-format on
 }

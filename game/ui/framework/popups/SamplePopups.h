@@ -1,14 +1,6 @@
 #pragma once
 
-#include <functional>
-#include <string_view>
-#include <vector>
+#include "game/ui/framework/ScreenFamily.h"
 
-class UIController;
-
-// Each shared popup in each of its forms, filled from the season's tables: for the gallery and for tests.
-struct SamplePopup {
-    std::string_view Group, Name;
-    std::function<void()> Open;
-};
-std::vector<SamplePopup> SamplePopups(UIController& ui);
+// Each shared popup in each of its forms, filled from the season's tables.
+std::vector<ScreenSample> SamplePopups(UIController& ui);

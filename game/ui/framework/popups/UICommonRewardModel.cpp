@@ -13,12 +13,7 @@ void UICommonRewardModel::WhenOpenView(Showing& it) {
     if (it.Rewards.size() < 2)
         it.IsRevealed = true;
     else
-        After(
-            it.Rewards[it.Rewards.size() - 1].At, Clock::Real, [&it] { it.IsRevealed = true; }, it.Life);
-}
-
-void UICommonRewardModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::Close && it.IsRevealed) it.Close();
+        After(it.Rewards[it.Rewards.size() - 1].At, Clock::Real, [&it] { it.IsRevealed = true; }, it.Life);
 }
 
 Task<> ShowRewardsAsync(UIController& ui, RewardInfos rewards, Scope& scope, UICommonRewardModel::eReason reason) {

@@ -11,7 +11,6 @@ public:
 
     static constexpr ScreenInfo Screen{.Id = ScreenId::UICommonReward, .Dim = true};
     ENUM_IN_CLASS(eReason, int32_t, Normal, Quest)
-    ENUM_IN_CLASS(eEventType, int32_t, None, Close)
     struct RewardRow {
         std::shared_ptr<IRewardInfo> Info;
         double At = 0;  // seconds after the opening
@@ -25,7 +24,7 @@ public:
 
     explicit UICommonRewardModel(UIController& ui) : ScreenModel(ui) {}
     void WhenOpenView(Showing& it);
-    void On(Showing& it, eEventType event);
+    Task<bool> OnReqClose(Showing& it) { co_return it.IsRevealed.Value(); }
 };
 
 // Until the player has closed it. Without a reward there is nothing to see; what was won is shown even

@@ -8,7 +8,7 @@ struct ShopData;
 class UIIAPPurchaseConfirmModel final : public ScreenModel<UIIAPPurchaseConfirmModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIIAPPurchaseConfirm, .Dim = true};
-    ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2, Close, ButtonDetailInfo, ButtonJP1, ButtonJP2)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2, ButtonDetailInfo, ButtonJP1, ButtonJP2)
     struct Showing : CallUIEvent {
         Showing(const ShopData* row, bool isJP) : Data(row), IsJP(isJP) {}
         const ShopData* const Data;

@@ -12,6 +12,12 @@ Task<eAnswer> UIMessageBoxModel::AskAsync(MessageBox box, Scope& scope) {
     co_return it->Answer;
 }
 
+Task<eAnswer> UIMessageBoxModel::AskAsync(std::string_view titleKey, std::string_view textKey, Scope& scope,
+                                          std::string verbKey) {
+    MessageBox box{TextTable::Get(titleKey), TextTable::Get(textKey), std::move(verbKey), "UI_Cancle"};
+    return AskAsync(std::move(box), scope);
+}
+
 void UIMessageBoxModel::Tell(std::string_view titleKey, std::string_view textKey) {
     _life.Start(OpenConfirm(TextTable::Get(titleKey), TextTable::Get(textKey)));
 }
@@ -34,6 +40,7 @@ void UIMessageBoxModel::On(Showing& it, eEventType event) {
 }
 
 void UIMessageBoxModel::OnAnswer(Showing& it) {
-    using enum eEventType;
-    On(it, !it.Box.Button2.empty() ? Button2 : !it.Box.Button1.empty() ? Button1 : Close);
+    if (!it.Box.Button2.empty()) return On(it, eEventType::Button2);
+    if (!it.Box.Button1.empty()) return On(it, eEventType::Button1);
+    it.Close();
 }

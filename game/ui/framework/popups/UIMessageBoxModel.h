@@ -24,12 +24,12 @@ struct MessageBox {
 
 // Asks the player and waits for the answer. Several boxes may be open, each for itself.
 //
-//     if (co_await boxes.AskAsync({.Title = title, .Text = text, .Button2 = "UI_Cancle"}, it.Life) == eAnswer::Ok)
+//     if (co_await boxes.AskAsync("UI_GameExit_Title", "UI_GameExit_Guide", it.Life) == eAnswer::Ok)
 class UIMessageBoxModel final : public ScreenModel<UIMessageBoxModel>, public IConfirmBox {
 public:
     static constexpr ScreenInfo Screen{
         .Id = ScreenId::UIMessageBox, .From = eOrderFrom::Boxes, .Dim = true, .Back = eBackKey::Answer};
-    ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2, Close)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2)
     struct Showing : CallUIEvent {
         explicit Showing(MessageBox box) : Box(std::move(box)) {}
         const MessageBox Box;
@@ -42,6 +42,9 @@ public:
 
     // The box has closed when the answer comes.
     Task<eAnswer> AskAsync(MessageBox box, Scope& scope);
+    // The usual question, with Cancel beside the verb; all three as keys of the text table.
+    Task<eAnswer> AskAsync(std::string_view titleKey, std::string_view textKey, Scope& scope,
+                           std::string verbKey = "UI_Confirm");
 
     // Says something and doesn't wait; title and text as keys of the text table.
     void Tell(std::string_view titleKey, std::string_view textKey);

@@ -18,7 +18,7 @@ struct CostBox {
 class UIReqItemMessageModel final : public ScreenModel<UIReqItemMessageModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIReqItemMessage, .Dim = true};
-    ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2, Close)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2)
     struct Showing : CallUIEvent {
         explicit Showing(CostBox box) : Box(std::move(box)) {}
         CostBox Box;

@@ -158,7 +158,6 @@ bool UITooltipModel::IsConsumable(const Showing& it) const {
 void UITooltipModel::On(Showing& it, eEventType event) {
     switch (event) {
     case eEventType::None: break;
-    case eEventType::Close: it.Close(); break;
     case eEventType::ButtonSkinPreview: WhenPreview.Execute(it.What); break;
     case eEventType::ButtonConsume:
         it.Close();

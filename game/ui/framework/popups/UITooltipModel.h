@@ -17,7 +17,7 @@ enum class eItemSource : int32_t;
 class UITooltipModel final : public ScreenModel<UITooltipModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UITooltip, .Dim = true};
-    ENUM_IN_CLASS(eEventType, int32_t, None, Close, ButtonSkinPreview, ButtonConsume)
+    ENUM_IN_CLASS(eEventType, int32_t, None, ButtonSkinPreview, ButtonConsume)
 
     struct SourceRow {
         eItemSource Source;

@@ -14,7 +14,7 @@ struct TipView final : UIView {
 struct Tip : ScreenModel<Tip> {
     static constexpr ScreenInfo Screen{.Id = ScreenId::UITooltip, .Dim = true};
     static constexpr int Broken = -1;
-    ENUM_IN_CLASS(eEventType, int32_t, None, Choose, Close)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Choose)
     struct Showing : CallUIEvent {
         explicit Showing(int start = 0) : Answer(start) {}
         int Answer;
@@ -320,8 +320,7 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
         case 11: {
             const auto it = any();
             const auto busy = std::make_shared<Guard>(it->Busy(rarely(2) ? "Send" : CallUIEvent::ChangeTab));
-            After(
-                0.2, Clock::Real, [busy] { busy->Drop(); }, it->Life);
+            After(0.2, Clock::Real, [busy] { busy->Drop(); }, it->Life);
             break;
         }
         case 12:

@@ -26,6 +26,7 @@ private:
     virtual void Opened(CallUIEvent& it) = 0;
     virtual void WasClosed(CallUIEvent& it) = 0;
     virtual void Forwarded(CallUIEvent& it, CallUIEvent& request) = 0;
+    virtual bool Knows(std::string_view event) const = 0;
     virtual Task<> Event(CallUIEvent& it, std::string_view name) = 0;
     virtual bool StepBack(CallUIEvent& it) = 0;
     virtual void Answer(CallUIEvent& it) = 0;
@@ -39,7 +40,7 @@ private:
 //     class UIChangeTitleModel : public ScreenModel<UIChangeTitleModel> {
 //     public:
 //         static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeTitle, .Dim = true};
-//         ENUM_IN_CLASS(eEventType, int32_t, None, Confirm, Close)
+//         ENUM_IN_CLASS(eEventType, int32_t, None, Confirm)
 //         struct Showing : CallUIEvent {
 //             explicit Showing(int32_t heroGroup) : HeroGroup(heroGroup) {}
 //             int32_t HeroGroup;
@@ -52,7 +53,7 @@ private:
 //     };
 //     ui.Open<UIChangeTitleModel>(heroGroup);
 //
-// Each operation below may be left out, and so may the event "Close": then it asks OnReqClose.
+// Each operation below may be left out. The event "Close" is every screen's, and asks OnReqClose.
 template <class Me>
 class ScreenModel : public UIModel {
 public:
@@ -95,17 +96,24 @@ private:
     bool StepBack(CallUIEvent& it) final { return Self().OnEscape(As(it)); }
     void Answer(CallUIEvent& it) final { Self().OnAnswer(As(it)); }
     Task<bool> AskedToClose(CallUIEvent& it) final { return Self().OnReqClose(As(it)); }
+    bool Knows(std::string_view event) const final {
+        if constexpr (requires { typename Me::eEventType; })
+            if (EnumFromName<typename Me::eEventType>(event)) return true;
+        return event == "Close";
+    }
     Task<> Event(CallUIEvent& it, std::string_view name) final {
-        if constexpr (requires { typename Me::eEventType; }) {
-            if (const auto event = EnumFromName<typename Me::eEventType>(name)) {
-                if constexpr (std::is_void_v<decltype(Self().On(As(it), *event))>)
-                    Self().On(As(it), *event);
-                else
-                    co_await Self().On(As(it), *event);
-                co_return;
-            }
+        static_assert(
+            !requires { Me::eEventType::Close; }, "Close never comes to On: refuse or save in OnReqClose");
+        if (name == "Close") {
+            co_await it.RequestCloseAsync();
+        } else if constexpr (requires { typename Me::eEventType; }) {
+            const auto event = EnumFromName<typename Me::eEventType>(name);
+            if (!event) co_return;
+            if constexpr (std::is_void_v<decltype(Self().On(As(it), *event))>)
+                Self().On(As(it), *event);
+            else
+                co_await Self().On(As(it), *event);
         }
-        if (name == "Close") co_await it.RequestCloseAsync();
     }
 };
 

@@ -2,6 +2,8 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/TweenMono.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollList.h"
 #include "game/ui/framework/cells/SlotCell.h"
@@ -23,12 +25,19 @@ std::span<const Operation> UIView::Operations() const {
 
 bool UIView::TakesTaps() const { return _showing && !_showing->Closed() && !_showing->BlockReasons.Any(); }
 
+bool UIView::Knows(std::string_view event) const {
+    return _hearingClips > 0 || _clipEvents.contains(event) || (_showing && _showing->Model().Knows(event));
+}
+
 void UIView::OnClickEvent(std::string_view name) {
+    if (_showing && !_showing->Closed() && !Knows(name))
+        LogWarning(Format("{0}: neither its model nor a clip knows the event '{1}'", Object().Name(), name));
     _told.Execute(std::string(name));
     if (TakesTaps()) _showing->Life.Start(_showing->Model().Event(*_showing, name));
 }
 
 Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
+    _clipEvents.insert({how.Until, how.SkippedBy});
     const auto animators = Object().GetAllBelow<Animator>();
     const auto found = std::ranges::find_if(animators, [&clip](const Animator* it) { return it->Has(clip); });
     const Ref<Animator> animator = found != animators.end() ? *found : nullptr;
@@ -47,8 +56,11 @@ Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
     };
     if (animator) animator->WhenEvent.Subscribe(hear, playing);
     _told.Subscribe(hear, playing);
-    After(
-        how.Longest, Clock::Real, [&end] { end.Set(eEnd::Over); }, playing);
+    if (how.Hear) {
+        _hearingClips++;
+        playing.WhenEnds([this] { _hearingClips--; });
+    }
+    After(how.Longest, Clock::Real, [&end] { end.Set(eEnd::Over); }, playing);
 
     struct Clip {
         static Task<> RunAsync(Task<eClipEnd> clip, bool endsIt, Signal<eEnd>& end) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <set>
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
@@ -20,12 +21,17 @@ class UIView : public Component {
 public:
     Ref<Canvas> MainCanvas;    // left out: the one beside it
     Ref<SceneObject> Blocker;  // covers the view while the opening is busy
-    FIELDS(MainCanvas, Blocker)
+    FIELDS(Optional(MainCanvas), Optional(Blocker))
+    bool NeedsItsParts() const final { return true; }
 
     CallUIEvent* Showing() const { return _showing; }
     // False while it is busy, and once it has been closed: then nothing that the player taps counts.
     bool TakesTaps() const;
+    // An event that it doesn't know is a slip in the template, and is logged.
     void OnClickEvent(std::string_view name);
+    // The model does, or a clip that was played here: by `Until`, by `SkippedBy`, or by hearing all while it
+    // plays.
+    bool Knows(std::string_view event) const;
     std::span<const Operation> Operations() const override;
 
     // Plays a clip of whichever animator below has it, or else the tween graph on the part of that name, each on
@@ -54,6 +60,8 @@ private:
     void Bind(CallUIEvent& showing);
     CallUIEvent* _showing = nullptr;
     ReactiveCommand<std::string> _told;  // by its buttons
+    std::set<std::string, std::less<>> _clipEvents;
+    int _hearingClips = 0;
 };
 
 // The view of the screen whose openings are of class T.

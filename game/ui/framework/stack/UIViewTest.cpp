@@ -1,6 +1,7 @@
 #include "game/ui/framework/stack/UIView.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Log.h"
 #include "engine/ui/Button.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/stack/TestStack.h"
@@ -145,4 +146,16 @@ TEST_F(Views, PlayATweenGraphLikeAClip) {
     Run();
     EXPECT_TRUE(ResultOf(skipped));
     EXPECT_EQ(View->Part("Party")->LocalScale().X, 0.5f);
+}
+
+TEST_F(Views, AnEventThatNobodyKnowsIsLogged) {
+    std::vector<std::string> logged;
+    const int sink =
+        AddLogSink([&](const std::string& line, const std::string&, LogKind) { logged.push_back(line); });
+    const auto playing = View->Play("Appear", Life, {.SkippedBy = "Skip"});
+    for (const char* event : {"LevelUp", "Skip", "Skip", "LevleUp", "Close"}) View->OnClickEvent(event);
+    RemoveLogSink(sink);
+    ASSERT_EQ(logged.size(), 1u);
+    EXPECT_TRUE(logged[0].ends_with("'LevleUp'"));
+    EXPECT_TRUE(It->Closed());
 }

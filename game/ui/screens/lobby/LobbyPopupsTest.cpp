@@ -81,22 +81,6 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     EXPECT_TRUE(Game->Ui().AllEvents().empty());
 }
 
-TEST_F(LobbyPopups, AFullBagAndTheTitlesAreReadableInEveryLanguage) {
-    for (const ItemData& item : Service<ItemTable>())
-        Game->Player().SetupItemInfo({{item.Index, {.Count = item.Index * 37}}});
-    using enum eSystemLanguage;
-    for (const eSystemLanguage language : {Korean, Japanese, ChineseTraditional, English}) {
-        Game->Speak(language);
-        const auto look = [&](const std::string& name, const CallUIEvent& it) {
-            Game->ExpectReadable(Game->Seen(it));
-            Game->Picture(name + EnumName(language));
-            Game->Ui().CloseAll();
-        };
-        look("bag-", *Game->Ui().Open<UICurrencyListModel>());
-        look("titles-", *Game->Ui().Open<UIChangeTitleModel>(10001));
-    }
-}
-
 TEST_F(LobbyPopups, APreviewOfTitlesHasNoneToWear) {
     const auto it = Game->Ui().Open<UIChangeTitleModel>(10001, true);
     const UIView& view = Game->Seen(*it);

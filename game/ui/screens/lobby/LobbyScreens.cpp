@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/ActorTables.h"
 #include "game/data/ShopTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/ContentLocks.h"
@@ -51,6 +52,17 @@ void AddLobbyModels(Services& services) {
     services.Add<UIChangeTitleModel>();
 }
 
+std::vector<ScreenSample> LobbySamples(UIController& ui) {
+    const int32_t hero = Service<ActorTable>().begin()->Group;
+    return {
+        {"Lobby", "Bag", [&ui] { ui.Open<UICurrencyListModel>(); }},
+        {"Lobby", "Titles", [&ui, hero] { ui.Open<UIChangeTitleModel>(hero); }},
+        {"Lobby", "Preview", [&ui, hero] { ui.Open<UIChangeTitleModel>(hero, true); }},
+    };
+}
+
 }  // namespace
 
-ScreenFamily LobbyScreens() { return {.AddComponents = AddLobbyComponents, .AddModels = AddLobbyModels}; }
+ScreenFamily LobbyScreens() {
+    return {.AddComponents = AddLobbyComponents, .AddModels = AddLobbyModels, .Samples = LobbySamples};
+}

@@ -39,7 +39,6 @@ void UIChangeTitleModel::WhenOpenView(Showing& it) {
 }
 
 Task<> UIChangeTitleModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::Close) it.Close();
     if (event == eEventType::Button_Confirm) co_await ConfirmAsync(it);
 }
 

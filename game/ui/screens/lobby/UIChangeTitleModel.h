@@ -1,18 +1,16 @@
 #pragma once
 
 #include "game/ui/framework/cells/Rows.h"
-#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
 
-class MainServerHandler;
-class PlayerDataManager;
 struct CharacterInfo;
 struct TitleData;
 
 // Lets the player choose the title that a hero wears.
-class UIChangeTitleModel final : public ScreenModel<UIChangeTitleModel> {
+class UIChangeTitleModel final : public GameScreen<UIChangeTitleModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeTitle, .Dim = true};
-    ENUM_IN_CLASS(eEventType, int32_t, None, Close, Button_Confirm)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
     struct TitleRow {
         const TitleData* Data;
@@ -27,15 +25,10 @@ public:
         Rows<TitleRow> Titles;
     };
 
-    UIChangeTitleModel(UIController& ui, PlayerDataManager& player, MainServerHandler& server)
-        : ScreenModel(ui),
-          _player(player),
-          _server(server) {}
+    using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
     Task<> ConfirmAsync(Showing& it);
-    PlayerDataManager& _player;
-    MainServerHandler& _server;
 };

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "game/ui/framework/cells/Rows.h"
-#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
 
-class PlayerDataManager;
 struct ItemInfo;
 
 // Everything that lies in the player's bag.
-class UICurrencyListModel final : public ScreenModel<UICurrencyListModel> {
+class UICurrencyListModel final : public GameScreen<UICurrencyListModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UICurrencyList, .Dim = true};
 
@@ -20,10 +19,9 @@ public:
         Rows<CurrencyRow> Currencies;
     };
 
-    UICurrencyListModel(UIController& ui, PlayerDataManager& player) : ScreenModel(ui), _player(player) {}
+    using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
 
 private:
     void List(Showing& it) const;
-    PlayerDataManager& _player;
 };

@@ -9,6 +9,5 @@ void UICurrencyListSlotCell::Show(UICurrencyListModel::CurrencyRow& row) {
 
 void UICurrencyListView::Initialize(UICurrencyListModel::Showing& it) {
     ShowRows(it.Tabs, *Tabs, it.Life);
-    ShowRows(it.Currencies, *ScrollView, it.Life, {.Step = 0.1f, .Together = 6});
-    it.Currencies.Subscribe([this, &it](eRows) { EmptySlotCell->SetActive(it.Currencies.empty()); }, it.Life);
+    ShowRows(it.Currencies, *ScrollView, *EmptySlotCell, it.Life, {.Step = 0.1f, .Together = 6});
 }

@@ -42,11 +42,10 @@ UILobbyHUDModel::PortraitCellInfo UILobbyHUDModel::Portrait() const {
     return info;
 }
 
-void UILobbyHUDModel::On(Showing& it, eEventType event) {
+void UILobbyHUDModel::On(Showing&, eEventType event) {
     switch (event) {
         using enum eEventType;
     case None: return;
-    case Close: return it.Close();
     case Menu_Lobby: return _navigation.ChangeMenu(eLobbyMenu::Lobby);
     case Menu_Formation: return _navigation.ChangeMenu(eLobbyMenu::Formation);
     case Menu_Character: return _navigation.ChangeMenu(eLobbyMenu::Character);
@@ -81,9 +80,6 @@ bool UILobbyHUDModel::OnEscape(Showing& it) {
 }
 
 Task<> UILobbyHUDModel::AskToQuitAsync(Showing& it) {
-    const eAnswer answer = co_await _boxes.AskAsync({.Title = TextTable::Get("UI_GameExit_Title"),
-                                                     .Text = TextTable::Get("UI_GameExit_Guide"),
-                                                     .Button2 = "UI_Cancle"},
-                                                    it.Life);
+    const eAnswer answer = co_await _boxes.AskAsync("UI_GameExit_Title", "UI_GameExit_Guide", it.Life);
     if (answer == eAnswer::Ok) Service<App>().Quit();
 }

@@ -1,22 +1,21 @@
 #pragma once
 
-#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
 
 class AuthService;
 class EventOnBoardingObserver;
 class InAppPurchasingController;
 class LobbyNavigation;
-class UIMessageBoxModel;
 
 // The frame around all menus of the lobby: the player and the currencies above, the menus below. Where its
 // buttons lead is the business of LobbyNavigation.
-class UILobbyHUDModel final : public ScreenModel<UILobbyHUDModel> {
+class UILobbyHUDModel final : public GameScreen<UILobbyHUDModel> {
 public:
     static constexpr ScreenInfo Screen{
         .Id = ScreenId::UILobbyHUD, .From = eOrderFrom::Fixed, .Order = 100, .Repeat = eRepeat::Single};
-    ENUM_IN_CLASS(eEventType, int32_t, None, Close, Menu_Lobby, Menu_Formation, Menu_Character, Menu_Gacha,
-                  Menu_Shop, Button_Option, Button_ChangeProfile)
+    ENUM_IN_CLASS(eEventType, int32_t, None, Menu_Lobby, Menu_Formation, Menu_Character, Menu_Gacha, Menu_Shop,
+                  Button_Option, Button_ChangeProfile)
 
     struct PortraitCellInfo {
         std::string NickName, AcademyRank;
@@ -29,16 +28,13 @@ public:
         ReactiveProperty<bool> IsQuest{false};  // the newcomer's days aren't over
     };
 
-    UILobbyHUDModel(UIController& ui, LobbyNavigation& navigation, PlayerDataManager& player, AuthService& auth,
-                    InAppPurchasingController& store, EventOnBoardingObserver& onBoarding,
-                    UIMessageBoxModel& boxes)
-        : ScreenModel(ui),
+    UILobbyHUDModel(ScreenServices& services, LobbyNavigation& navigation, AuthService& auth,
+                    InAppPurchasingController& store, EventOnBoardingObserver& onBoarding)
+        : GameScreen(services),
           _navigation(navigation),
-          _player(player),
           _auth(auth),
           _store(store),
-          _onBoarding(onBoarding),
-          _boxes(boxes) {}
+          _onBoarding(onBoarding) {}
 
     void WhenOpenView(Showing& it);
     void On(Showing& it, eEventType event);
@@ -52,9 +48,7 @@ private:
     Task<> AskToQuitAsync(Showing& it);
 
     LobbyNavigation& _navigation;
-    PlayerDataManager& _player;
     AuthService& _auth;
     InAppPurchasingController& _store;
     EventOnBoardingObserver& _onBoarding;
-    UIMessageBoxModel& _boxes;
 };

@@ -49,7 +49,7 @@ constexpr std::pair<eLobbyEvent, Content> Links[] = {
 struct Door {
     UILobbyModel::eEventType Event;
     ScreenId Screen;
-    bool LobbyStatus::*While = nullptr;
+    bool LobbyStatus::* While = nullptr;
 };
 constexpr Door Doors[] = {
     {eLobbyEvent::Dormitory, ScreenId::UIDormitory},
@@ -135,7 +135,6 @@ Task<> UILobbyModel::ShowActorAsync(Showing& it, int32_t actorGroup, double firs
 void UILobbyModel::On(Showing& it, eEventType event) {
     using enum eLobbyEvent;
     switch (event) {
-    case Close: return it.Close();
     case ExitGame: return Service<App>().Quit();
     case Facilities:
         if (_locks.TryEnter(Content::PointShop)) it.IsEnableFacilitiesSubMenu = !it.IsEnableFacilitiesSubMenu;

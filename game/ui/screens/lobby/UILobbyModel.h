@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/framework/heroes/ActorIllustData.h"
-#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/lobby/LobbyIndicators.h"
 #include "game/ui/screens/lobby/LobbySpeech.h"
 
@@ -12,12 +12,12 @@ struct ContentLink;
 // The home page: the player's hero in front of the academy, and around the hero the ways to everything else.
 // LobbyIndicators says what is shown, LobbySpeech what is said, LobbyEntry what happens on arrival, and
 // LobbyActions does what takes more than opening a screen.
-class UILobbyModel final : public ScreenModel<UILobbyModel> {
+class UILobbyModel final : public GameScreen<UILobbyModel> {
 public:
     static constexpr ScreenInfo Screen{
         .Id = ScreenId::UILobby, .From = eOrderFrom::Fixed, .Back = eBackKey::PassIdle, .Repeat = eRepeat::Single};
-    ENUM_IN_CLASS(eEventType, int32_t, None, Close, Story, Rudevavev, ExitGame, Facilities, IntensiveMajor,
-                  PointShop, Dormitory, Comics, Button_ChangeLobby, Button_Attendance28, Button_Attendance7,
+    ENUM_IN_CLASS(eEventType, int32_t, None, Story, Rudevavev, ExitGame, Facilities, IntensiveMajor, PointShop,
+                  Dormitory, Comics, Button_ChangeLobby, Button_Attendance28, Button_Attendance7,
                   Button_BattlePass, Button_Mail, Button_CurrencyList, Button_TouchActor, Button_FirstPurchase,
                   EventDavudu, EventVavi, EventZozovu, EventSevenMission, EventFarmingBonus, EventOnBoarding,
                   Button_GotoDiscord, Button_SpecialPackage, Button_StudentIDPackage, Button_Achievement,
@@ -36,16 +36,15 @@ public:
         ScopeSlot HidesUI;
     };
 
-    UILobbyModel(UIController& ui, LobbyNavigation& navigation, LobbyIndicators& indicators, LobbySpeech& speech,
-                 LobbyEntry& entry, LobbyActions& actions, PlayerDataManager& player, ContentLocks& locks,
+    UILobbyModel(ScreenServices& services, LobbyNavigation& navigation, LobbyIndicators& indicators,
+                 LobbySpeech& speech, LobbyEntry& entry, LobbyActions& actions, ContentLocks& locks,
                  LocalSettingsController& settings)
-        : ScreenModel(ui),
+        : GameScreen(services),
           _navigation(navigation),
           _indicators(indicators),
           _speech(speech),
           _entry(entry),
           _actions(actions),
-          _player(player),
           _locks(locks),
           _settings(settings) {}
 
@@ -73,7 +72,6 @@ private:
     LobbySpeech& _speech;
     LobbyEntry& _entry;
     LobbyActions& _actions;
-    PlayerDataManager& _player;
     ContentLocks& _locks;
     LocalSettingsController& _settings;
 };

@@ -34,6 +34,12 @@ void AddLoginModels(Services& services) {
     services.Add<UIConfirmAgeModel>();
 }
 
+std::vector<ScreenSample> LoginSamples(UIController& ui) {
+    return {{"Login", "Age", [&ui] { ui.Open<UIConfirmAgeModel>(); }}};
+}
+
 }  // namespace
 
-ScreenFamily LoginScreens() { return {.AddComponents = AddLoginComponents, .AddModels = AddLoginModels}; }
+ScreenFamily LoginScreens() {
+    return {.AddComponents = AddLoginComponents, .AddModels = AddLoginModels, .Samples = LoginSamples};
+}

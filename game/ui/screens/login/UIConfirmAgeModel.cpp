@@ -7,7 +7,6 @@
 #include "game/ui/framework/stack/Request.h"
 
 Task<> UIConfirmAgeModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::Close) it.Close();
     if (event != eEventType::ButtonConfirm) co_return;
 
     const std::string day = Format("{0:0000}{1:00}{2:00}", it.Year, it.Month, it.Day);

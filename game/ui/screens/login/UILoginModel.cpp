@@ -33,7 +33,6 @@ Task<> UILoginModel::On(Showing& it, eEventType event) {
     using enum eEventType;
     switch (event) {
     case None: break;
-    case Close: it.Close(); break;
     case Term_1: it.IsTerm1 = !it.IsTerm1; break;
     case Term_3: TogglePush(it); break;
     case Term_4: ToggleNightPush(it); break;

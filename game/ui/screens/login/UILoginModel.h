@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/login/GameStart.h"
 
 class AuthService;
@@ -9,14 +9,13 @@ class LocalSettingsController;
 class ServiceCommon;
 
 // Where every start of the game passes: the terms, then a sign-in, then a touch.
-class UILoginModel final : public ScreenModel<UILoginModel> {
+class UILoginModel final : public GameScreen<UILoginModel> {
 public:
     static constexpr ScreenInfo Screen{
         .Id = ScreenId::UILogin, .From = eOrderFrom::Fixed, .Order = 1, .Back = eBackKey::Ignore};
     ENUM_IN_CLASS(eLoginStep, int32_t, None, Term, CreateAccount, Login)
-    ENUM_IN_CLASS(eEventType, int32_t, None, Close, SignInWithGoogle, SignInWithGuest, CreateWithEmail,
-                  SignInWithEmail, SignInWithApple, PlayGame, Logout, Term_1, Term_3, Term_4, Term_All,
-                  Term_GameStart, Term_2_View)
+    ENUM_IN_CLASS(eEventType, int32_t, None, SignInWithGoogle, SignInWithGuest, CreateWithEmail, SignInWithEmail,
+                  SignInWithApple, PlayGame, Logout, Term_1, Term_3, Term_4, Term_All, Term_GameStart, Term_2_View)
 
     struct Showing : CallUIEvent {
         ReactiveProperty<eLoginStep> LoginStep{eLoginStep::None};
@@ -36,18 +35,16 @@ public:
         std::string KoreanTerms, EnglishTerms;
     };
 
-    UILoginModel(UIController& ui, const Settings& settings, GameStart& start, AuthService& auth,
+    UILoginModel(ScreenServices& services, const Settings& settings, GameStart& start, AuthService& auth,
                  ServiceCommon& common, LocalSettingsController& local, InAppPurchasingController& store,
-                 PlayerDataManager& player, UIMessageBoxModel& boxes, Device& device)
-        : ScreenModel(ui),
+                 Device& device)
+        : GameScreen(services),
           _settings(settings),
           _start(start),
           _auth(auth),
           _common(common),
           _local(local),
           _store(store),
-          _player(player),
-          _boxes(boxes),
           _device(device) {}
 
     void WhenOpenView(Showing& it);
@@ -72,7 +69,5 @@ private:
     ServiceCommon& _common;
     LocalSettingsController& _local;
     InAppPurchasingController& _store;
-    PlayerDataManager& _player;
-    UIMessageBoxModel& _boxes;
     Device& _device;
 };

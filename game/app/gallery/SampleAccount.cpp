@@ -1,0 +1,42 @@
+#include "game/app/gallery/SampleAccount.h"
+
+#include "engine/base/Services.h"
+#include "engine/platform/Device.h"
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/StageTables.h"
+#include "game/net/Replies.h"
+#include "game/net/ReplyHandlers.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+// Heroes and cards have a row for each grade. The last one stays.
+void OwnEverything(SC_Login& account) {
+    for (const ActorData& row : Service<ActorTable>())
+        account.CharacterInfos[row.Group] = {.DataIndex = row.Index, .Title = row.Title};
+    for (const CardData& row : Service<CardTable>()) account.CardInfos[row.Group] = {row.Index, 1};
+    for (const GemData& row : Service<GemTable>()) account.GemInfos[row.Index] = {1};
+    uint32_t unique = 0;
+    for (const EquipData& row : Service<EquipTable>()) account.EquipInfos[++unique] = {row.Index, 1};
+    for (const CostumeData& row : Service<CostumeTable>()) account.CostumeInfos[++unique] = {row.Index};
+    for (const ItemData& row : Service<ItemTable>())
+        if (row.VisibleInventory) account.ItemInfos[row.Index] = {row.Index * 37};
+}
+
+}  // namespace
+
+void LogInSampleAccount() {
+    SC_Login account;
+    account.NickName = "Wilhelmina W";
+    account.ServerTime = DateTime::Of(2026, 6, 10, 3).Milliseconds;
+    OwnEverything(account);
+    for (const auto& row : Service<StageTable>()) account.StageInfos[row.Index] = {.ClearCount = 1};
+
+    std::string fault;
+    const std::string reply = ToJson(account).Write();
+    if (!HandleReply(ePacketType::Login, reply, Service<Device>().Seconds(), Service<PlayerDataManager>(), fault))
+        throw std::runtime_error(fault);
+}

@@ -1,0 +1,66 @@
+#include "engine/base/Log.h"
+#include "engine/ui/Button.h"
+#include "game/app/Families.h"
+#include "game/app/gallery/SampleAccount.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/SamplePopups.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UIView.h"
+
+namespace {
+
+struct Sight {
+    eSystemLanguage Language;
+    int Width, Height;
+    friend void PrintTo(const Sight& it, std::ostream* out) { *out << EnumName(it.Language); }
+};
+using Samples = testing::TestWithParam<Sight>;
+
+// The nearest component above that hears events is the one that has to know them.
+const Component* HearerOf(const SceneObject& button) {
+    const Component* hearer = nullptr;
+    for (const SceneObject* at = &button; at && !hearer; at = at->Parent())
+        at->EachComponent([&hearer](const Component& it) {
+            if (!hearer && it.FindOperation("OnClickEvent")) hearer = &it;
+        });
+    return hearer;
+}
+
+void ExpectEventsKnown(const UIView& view) {
+    for (const Button* button : view.Object().GetAllBelow<Button>())
+        for (const Binding& click : button->OnClick) {
+            if (click.Call != "OnClickEvent" || click.Target || HearerOf(button->Object()) != &view) continue;
+            EXPECT_TRUE(view.Knows(click.With)) << button->Object().Path() << ": nobody knows " << click.With;
+        }
+}
+
+}  // namespace
+
+TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
+    const auto [language, width, height] = GetParam();
+    TestGame game({width, height});
+    game.Speak(language);
+    LogInSampleAccount();
+    const int sink = AddLogSink([](const std::string& message, const std::string&, LogKind kind) {
+        EXPECT_EQ(kind, LogKind::Log) << message;
+    });
+    const Guard heard([sink] { RemoveLogSink(sink); });
+
+    std::vector<ScreenSample> samples = SamplePopups(game.Ui());
+    std::ranges::move(SamplesOfFamilies(game.Ui()), std::back_inserter(samples));
+    for (const ScreenSample& sample : samples) {
+        SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
+        sample.Open();
+        ASSERT_FALSE(game.Ui().AllEvents().empty());
+        const UIView& view = game.Seen(*game.Ui().AllEvents().back());
+        game.ExpectReadable(view);
+        ExpectEventsKnown(view);
+        game.Picture(Format("{0}-{1}-{2}", sample.Group, sample.Name, EnumName(language)));
+        game.Ui().CloseAll();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(InEachLanguage, Samples,
+                         testing::Values(Sight{eSystemLanguage::English, 720, 1280},
+                                         Sight{eSystemLanguage::Korean, 720, 1600},
+                                         Sight{eSystemLanguage::Japanese, 960, 1280},
+                                         Sight{eSystemLanguage::ChineseTraditional, 720, 1280}));
