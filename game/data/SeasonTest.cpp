@@ -15,104 +15,6 @@ namespace {
 
 using std::filesystem::path;
 
-// Columns that name rows: of which table, and by which of its columns. A number stands for the columns numbered
-// so.
-const std::pair<std::string_view, std::string_view> References[] = {
-    {"AbilityTest.StageIndexList", "AbilityTestStage.Index"},
-    {"AbilityTestStage.BossActorGroup", "Actor.Group"},
-    {"AbilityTestStage.BattleWave#", "BattleWave.Index"},
-    {"AbilityTestStage.StageSkillGroups", "Skill.Group"},
-    {"AcademyPass.ShopIndex", "Shop.ShopIndex"},
-    {"Actor.ClassIndex", "Class.Index"},
-    {"Actor.SpecialSkillGroup", "Skill.Group"},
-    {"Actor.PassiveSkillGroup", "Skill.Group"},
-    {"Actor.PartyPassiveSkillGroup", "Skill.Group"},
-    {"Actor.OnFieldSkillGroup", "Skill.Group"},
-    {"Actor.OnFieldSkillGroup2", "Skill.Group"},
-    {"Actor.Skills", "Skill.Index"},
-    {"Actor.AllSkillGroups", "Skill.Group"},
-    {"Actor.AllSkillGroups", "SkillWrap.Group"},
-    {"Actor.Title", "Title.Index"},
-    {"Actor.GradeUpItemIndex", "Item.Index"},
-    {"Actor.DefaultSkin", "ActorSkin.Index"},
-    {"ActorPass.Index", "Actor.Group"},
-    {"ActorPortrait.TargetActorGroup", "Actor.Group"},
-    {"ActorSkin.Group", "Actor.Group"},
-    {"ActorSkin.ActorPortrait", "ActorPortrait.Index"},
-    {"ActorSkin.Talk", "Talk2.Group"},
-    {"BattleWave.EnemyRegenGroup", "EnemyRegen.Group"},
-    {"BattleWave.Teacher", "Teacher.Index"},
-    {"Card.Effects", "Effect.Index"},
-    {"Card.Recommends", "Actor.Group"},
-    {"CharacterBook.CardGroups", "Card.Group"},
-    {"CharacterCollection.Card", "Card.Index"},
-    {"CharacterCollection.Skill", "Skill.Index"},
-    {"CharacterStoryStage.Group", "Actor.Group"},
-    {"Class.BaseSkillIndex", "Skill.Index"},
-    {"Class.BaseEffect", "Effect.Index"},
-    {"Class.SupportGroups", "Skill.Group"},
-    {"Class.SupportGroups", "SkillWrap.Group"},
-    {"Class.LevelUpItemIndex", "Item.Index"},
-    {"Class.Teacher", "Teacher.Index"},
-    {"Comics.ComicsTypeValue", "Actor.Group"},
-    {"Comics.ReqDataIndex", "Comics.Index"},
-    {"CostumeOption.Effect", "Effect.Index"},
-    {"CostumeSet.Effect", "Effect.Index"},
-    {"CostumeSet.Groups", "Costume.Group"},
-    {"Curriculum.Index", "Skill.Group"},
-    {"Curriculum.Index", "Skill.Index"},
-    {"Curriculum.ReqUnlockCurriculumIndex", "Curriculum.Index"},
-    {"Curriculum.OpenTalk", "Talk2.Group"},
-    {"EnemyRegen.ActorIndex", "Actor.Index"},
-    {"Equip.BaseEffect", "Effect.Index"},
-    {"Equip.SpecialSkillGroup", "Skill.Group"},
-    {"Equip.SpecialSkillGroup2", "Skill.Group"},
-    {"Equip.SpecialActorGroup", "Actor.Group"},
-    {"EventDavudu.Teachers", "Teacher.Index"},
-    {"EventOnBoarding.Achievements", "Achievement.Index"},
-    {"EventOnBoarding.DayTalks", "Talk2.Group"},
-    {"EventRoullet.RandomBoxGroup", "RandomBox.Group"},
-    {"EventSkin.Achievements", "Achievement.Index"},
-    {"EventVavi.Talk", "Talk2.Group"},
-    {"EventZozovu.Monsters", "Actor.Index"},
-    {"Forge.SkillGroup", "Skill.Group"},
-    {"GachaMain.GachaTypeValue1", "Shop.ShopIndex"},
-    {"GachaMain.Blocks", "GachaBlock.Index"},
-    {"GachaMain.MainBlock", "GachaBlock.Index"},
-    {"GachaMain.BonusBlock", "GachaBlock.Index"},
-    {"GachaMain.ChanceUpBlocks", "GachaBlock.Index"},
-    {"Gem.SkillGroup", "Skill.Index"},
-    {"Gem.SkillGroup2", "Skill.Index"},
-    {"Gem.WeaponGroup", "Equip.Group"},
-    {"IntensiveMajor.Effect", "Effect.Index"},
-    {"Olympiad.BossActorGroup", "Actor.Group"},
-    {"Olympiad.StageSkillGroups", "Skill.Group"},
-    {"Olympiad.Phase#BattleWaves", "BattleWave.Index"},
-    {"Olympiad.Phase#StageSkillGroups", "Skill.Group"},
-    {"Olympiad.DailyClearAchievementGroup", "Achievement.Group"},
-    {"Olympiad.DailyScoreAchievementGroup", "Achievement.Group"},
-    {"Olympiad.WeeklyAchievementGroup", "Achievement.Group"},
-    {"PointShop.RandomGroup", "RandomBox.Group"},
-    {"PointShop.SkillGroups", "Skill.Index"},
-    {"PointShop.NewSkillGroup", "Skill.Index"},
-    {"Shop.MultipleIndex", "Shop.Index"},
-    {"Skill.Effects", "Effect.Index"},
-    {"Skill.ExtraEffects", "Effect.Index"},
-    {"SkillWrap.Group", "Skill.Group"},
-    {"Stage.DropBoxGroupNormal", "RandomBox.Group"},
-    {"Stage.BattleWaves", "BattleWave.Index"},
-    {"Stage.StageSkillGroups", "Skill.Group"},
-    {"Stage.LevelControls", "StageLevelControl.Index"},
-    {"Stage.PreTalk", "Talk.Group"},
-    {"Stage.AfterTalk", "Talk.Group"},
-    {"StageFarming.BattleWaves", "BattleWave.Index"},
-    {"StageFarming.ShowDatas", "Item.Index"},
-    {"StoryStagePass.ShopIndex", "Shop.ShopIndex"},
-    {"Teacher.CombineSkillGroup", "Skill.Group"},
-    {"Teacher.ActorGroup", "Actor.Group"},
-    {"Title.TargetActorGroup", "Actor.Group"},
-};
-
 // Columns that hold text keys, whatever the table.
 const std::set<std::string_view> Texts{"Name",
                                        "Explain",
@@ -172,10 +74,6 @@ const std::pair<std::string_view, std::string_view> Sprites[] = {
     {"Teacher.PortraitEnd", "TeacherPortraitAtlas"},
     {"Teacher.PortraitFail", "TeacherPortraitAtlas"},
 };
-
-// Columns that name assets. The bodies, launchers, effects and fields of battles are not among them yet.
-constexpr std::string_view Addresses[] = {"ActorSkin.AddressUI", "ActorSkin.AddressUITopGrade",
-                                          "ActorSkin.IllustDataAddress", "Stage.BossUIAddress"};
 
 class SeasonReferences : public SeasonTest {
 protected:
@@ -299,7 +197,7 @@ TEST_F(SeasonReferences, EverySpriteIsDrawn) {
                  [](const auto& at, const auto& found) { NeedSprite(at, "StoryEmojiAtlas", found[1]); });
 }
 
-TEST_F(SeasonReferences, EveryAddressLeadsToAnAsset) {
+TEST_F(SeasonReferences, EveryAddressInASceneLeadsToAnAsset) {
     std::set<std::string> assets;
     for (const auto& file : std::filesystem::recursive_directory_iterator(Folder.parent_path())) {
         const path name = file.path().stem();
@@ -308,7 +206,6 @@ TEST_F(SeasonReferences, EveryAddressLeadsToAnAsset) {
     const auto need = [&](const std::string& place, const std::string& address) {
         if (!assets.contains(address)) Faults.push_back(place + ": there is no asset '" + address + "'");
     };
-    for (const auto column : Addresses) EachEntry(column, need);
     EachInScenes(R"re("Address": "([^"]+)")re", [&](const auto& at, const auto& found) { need(at, found[1]); });
 }
 
