@@ -71,6 +71,15 @@ BattleUnitInfo* CommonBattleController::GetNearestTarget(const BattleUnitInfo& o
     return nearest;
 }
 
+UnitList CommonBattleController::GetTargetsInside(const BattleUnitInfo& owner, const Collider& area) const {
+    UnitList units;
+    for (const Collider* body : area.Overlapping(GetEnemyLayerMask(owner.UnitType))) {
+        BattleUnitInfo* unit = BattleUnitView::UnitOf(*body);
+        if (unit && !unit->IsFollower() && IsHostile(owner.UnitType, unit->UnitType)) units.push_back(unit);
+    }
+    return units;
+}
+
 UnitList CommonBattleController::GetTargetsByDistance(const BattleUnitInfo& owner, float maxDistance) const {
     UnitList targets;
     EachTargetWithin(owner, maxDistance, [&](BattleUnitInfo* unit, float) { targets.push_back(unit); });

@@ -62,6 +62,9 @@ public:
     // Of the owner's valid targets but followers, from centre to centre. The first of equally near ones.
     BattleUnitInfo* GetNearestTarget(const BattleUnitInfo& owner, float maxDistance) const;
     UnitList GetTargetsByDistance(const BattleUnitInfo& owner, float maxDistance) const;
+    // The hostile ones but followers whose bodies overlap the area.
+    UnitList GetTargetsInside(const BattleUnitInfo& owner, const Collider& area) const;
+    virtual BattleUnitInfo* GetDefenseObject() const { return nullptr; }
     virtual BattleUnitInfo* DefaultEnemyTarget() const { return HeroInfo.Value(); }  // whom enemies go for
     virtual void RequestReposition(BattleUnitInfo&) {}                               // it has strayed far away
 

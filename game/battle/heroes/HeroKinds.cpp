@@ -1,3 +1,5 @@
 #include "game/battle/heroes/HeroKinds.h"
 
-void AddHeroKinds() {}
+#include "game/battle/heroes/zozovu/FrostLaunchers.h"
+
+void AddHeroKinds() { AddFrostLauncherKinds(); }

@@ -1,3 +1,5 @@
 #include "game/battle/launcher/LauncherKinds.h"
 
-void AddLauncherKinds() {}
+#include "game/battle/launcher/shared/SharedLaunchers.h"
+
+void AddLauncherKinds() { AddSharedLauncherKinds(); }

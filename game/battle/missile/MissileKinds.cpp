@@ -1,3 +1,10 @@
 #include "game/battle/missile/MissileKinds.h"
 
-void AddMissileKinds() {}
+#include "game/battle/missile/nodes/MissileExpressV2.h"
+
+void AddMissileKinds() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<MissileExpressV2>("MissileExpressV2"),
+    };
+    AddComponentKinds(kinds);
+}

@@ -1,3 +1,5 @@
 #include "game/battle/monsters/MonsterKinds.h"
 
-void AddMonsterKinds() {}
+#include "game/battle/monsters/ContactLaunchers.h"
+
+void AddMonsterKinds() { AddContactLauncherKinds(); }

@@ -1,12 +1,45 @@
 #include "game/battle/core/bases/MissileBase.h"
 
 #include "engine/base/Directions.h"
+#include "engine/base/Streams.h"
 #include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/SkillLauncher.h"
 
 void MissileBase::Setup(const SkillContext& it, const BattleTarget& target) {
     Context = it;
     Target = target;
     Life().EndWith(it.Battle->Life);
+    _hadLauncher = bool(it.Launcher);
+    const auto check = [this] {
+        if (HasLostItsCause()) Release();
+    };
+    EachFrame(Phase::Update, check, Life());
+}
+
+bool MissileBase::HasLostItsCause() const {
+    if (IsCheckOwnerValidState && !Context.Battle->IsValidBattleTarget(Context.Owner)) return true;
+    if (!Context.Launcher) return IsCheckLauncherValidState && _hadLauncher;
+    return IsCheckStopLauncher && Context.Launcher->IsStopLauncher();
+}
+
+void MissileBase::WhenContact(const Contact& contact) {
+    if (contact.Phase != eContact::Begin || !Context.Battle) return;
+    BattleUnitInfo* unit = BattleUnitView::UnitOf(contact.Other);
+    if (unit && !unit->IsFollower() && Context.Battle->IsValidBattleTarget(*Context.Owner, unit))
+        WhenTouches.Execute(unit);
+}
+
+Task<> MissileBase::NextEventAsync(std::string name, Scope& scope) {
+    co_await Stream(WhenEvent).Where([&name](const std::string& told) { return told == name; }).FirstAsync(scope);
+}
+
+void MissileBase::TellLauncher(const std::string& name, std::span<const BattleTarget> hit) {
+    if (Context.Launcher) Context.Launcher->ProcessEvent(name, *this, hit);
+}
+
+bool MissileBase::HandToHook(std::span<const BattleTarget> hit) {
+    if (OnApplyTargetsHookingEvent) OnApplyTargetsHookingEvent(Context, this, hit);
+    return bool(OnApplyTargetsHookingEvent);
 }
 
 void MissileBase::SetupStartInfo(Vec2 position) {

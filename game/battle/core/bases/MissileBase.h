@@ -5,15 +5,22 @@
 
 // Anything that a skill throws or lays down. Whoever fires it takes a copy from the battle, sets it up, and places
 // it, which starts it. It ends by being destroyed: listen to its Life.
-class MissileBase : public Component {
+class MissileBase : public Component, public IContactListener {
 public:
     bool MissileSpriteNotRotate = false;
-    FIELDS(MissileSpriteNotRotate)
+    bool IsCheckOwnerValidState = true;     // it ends when its owner is dead,
+    bool IsCheckLauncherValidState = true;  // when its launcher is gone,
+    bool IsCheckStopLauncher = true;        // and when that is paused
+    FIELDS(MissileSpriteNotRotate, IsCheckOwnerValidState, IsCheckLauncherValidState, IsCheckStopLauncher)
 
     SkillContext Context;
     BattleTarget Target;
-    // When set, it is handed those who are hit, and the missile applies nothing to them.
-    std::function<void(MissileBase& missile, std::span<BattleUnitInfo* const> targets)> OnApplyTargetsHookingEvent;
+
+    // Is handed those who are hit, in place of the skill's effects. It may outlive its launcher, so it takes what
+    // it needs from `it`. A shot without a missile calls it too.
+    using Hook =
+        std::function<void(const SkillContext& it, MissileBase* missile, std::span<const BattleTarget> hit)>;
+    Hook OnApplyTargetsHookingEvent;
 
     void Setup(const SkillContext& it, const BattleTarget& target);
 
@@ -25,6 +32,20 @@ public:
     Vec2 Position() const { return Object().Position().XY(); }
     void Release() { Object().Destroy(); }
 
+    // --- For its parts ---
+    ReactiveCommand<std::string> WhenEvent;
+    void ProcessEvent(const std::string& name) { WhenEvent.Execute(name); }
+    Task<> NextEventAsync(std::string name, Scope& scope);
+    void TellLauncher(const std::string& name, std::span<const BattleTarget> hit);
+    ReactiveCommand<BattleUnitInfo*> WhenTouches;        // it begins to touch one whom it can hit
+    bool HandToHook(std::span<const BattleTarget> hit);  // false when there is none
+
 protected:
     virtual void WhenPlaced() {}
+
+private:
+    void WhenContact(const Contact& contact) final;
+    bool HasLostItsCause() const;
+
+    bool _hadLauncher = false;
 };

@@ -1,5 +1,7 @@
 #include "game/battle/core/bases/SkillLauncher.h"
 
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "game/battle/core/CommonBattleController.h"
 
 void SkillLauncher::Attach(BattleUnitInfo& owner, const SkillData& skill) {
@@ -43,4 +45,14 @@ void SkillLauncher::TellLaunch() const {
         battle->PublishBattleEvent({.Kind = eBattleEvent::AttackSkillFire, .Owner = owner, .Skill = skill});
     else if (skill->Group != 0 && skill->Group == owner->Data->OnFieldSkillGroup)
         battle->PublishBattleEvent({.Kind = eBattleEvent::OnFieldSkillFire, .Owner = owner, .Skill = skill});
+}
+
+void SkillLauncher::ProcessEvent(const std::string& name, MissileBase&, std::span<const BattleTarget>) {
+    LogError(Format("{0} takes no events of missiles, but was told {1}", Object().Path(), name));
+}
+
+void SkillLauncher::RemoveUpkeepEffectsAtEnd() {
+    Life().WhenEnds([this] {
+        if (!Context.Owner->IsDisposed()) Context.Owner->RemoveUpkeepEffectsOfGroup(Context.Skill->Group);
+    });
 }

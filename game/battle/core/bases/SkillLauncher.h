@@ -4,6 +4,9 @@
 #include "engine/scene/SceneObject.h"
 #include "game/battle/core/SkillContext.h"
 
+class BattleTarget;
+class MissileBase;
+
 // Runs one skill of one unit, on an active object of its own. It is set up when it is attached, started when its
 // unit enters play, paused during shows, and destroyed with its unit or when the skill is detached.
 class SkillLauncher : public Component {
@@ -22,6 +25,7 @@ public:
     bool IsStartLauncher() const { return _isStarted; }
     bool IsStopLauncher() const { return _isPaused; }
     bool IsLaunching() const { return _launches > 0; }
+    bool IsIdle() const { return !IsLaunching() && !_isPaused; }  // as triggers want it
     // Marks one firing, and tells the battle of an attack skill or an on-field skill.
     Guard BeginLaunch();
 
@@ -34,8 +38,14 @@ public:
     // For an AI, which fires it by itself and waits for the end.
     virtual bool IsManualUsable() const { return false; }
     virtual Task<bool> ManualUseAsync(Scope&) { co_return false; }
+    // What one of its missiles has to tell, with those whom it has just hit.
+    virtual void ProcessEvent(const std::string& name, MissileBase& missile,
+                              std::span<const BattleTarget> targets);
 
 protected:
+    // When it goes, so do the effects of its skill's group on its owner. Called in Setup.
+    void RemoveUpkeepEffectsAtEnd();
+
     virtual void Setup(const SkillContext&) {}
     virtual void StartLauncher(const SkillContext&) {}
     virtual void PauseLauncher(const SkillContext&) {}

@@ -32,3 +32,5 @@ private:
     BattleUnitInfo* _unit = nullptr;
     std::optional<Vec2> _point;
 };
+
+using TargetList = SmallList<BattleTarget, 32>;

@@ -1,0 +1,63 @@
+#include "game/battle/launcher/fire/AnimationUnits.h"
+
+#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/SkillLauncher.h"
+#include "game/battle/view/weapons/WeaponControls.h"
+#include "game/battle/view/weapons/ZozovuDragonWeaponView.h"
+
+namespace {
+
+Animator::Order WithHit(std::string clip, std::function<void()> hit) {
+    const auto hear = [clip, hit = std::move(hit)](const std::string& event) {
+        if (hit && event == clip) hit();
+    };
+    return {.Clip = std::move(clip), .Hear = hear};
+}
+
+}  // namespace
+
+Guard UseWeapon(WeaponView* weapon) {
+    if (!weapon) return {};
+    weapon->IsUse = true;
+    return Guard([weapon = Ref(weapon)] {
+        if (weapon) weapon->IsUse = false;
+    });
+}
+
+Task<> SkillLauncherAnmPlayUnit::PlayAsync(SkillContext it, std::string clip, std::function<void()> hit,
+                                           Scope& firing) {
+    co_await it.Owner->PlayAnimationAsync(WithHit(std::move(clip), std::move(hit)), firing);
+}
+
+Task<> SkillLauncherWeaponAnmUnit::PlayAsync(SkillContext it, std::string clip, std::function<void()> hit,
+                                             Scope& firing) {
+    const Guard inUse = UseWeapon(it.Owner->GetWeapon());
+    co_await PlayIgnoreWeaponStatusAsync(it, std::move(clip), std::move(hit), firing);
+}
+
+Task<> SkillLauncherWeaponAnmUnit::PlayIgnoreWeaponStatusAsync(SkillContext it, std::string clip,
+                                                               std::function<void()> hit, Scope& firing) {
+    if (BattleHeroInfo* hero = it.Owner->AsHero())
+        co_await hero->PlayWeaponAnimationAsync(WithHit(std::move(clip), std::move(hit)), firing);
+}
+
+Task<> SkillLauncherWeaponAnmDavuduUnit::PlayAsync(SkillContext it, float angle, std::function<void()> ready,
+                                                   std::function<void()> hit, Scope& firing) const {
+    auto* bow = it.Owner->GetExtraControlView<DavuduWeaponController>();
+    if (!bow) co_return;
+    bow->PlayWeaponAnimation(angle);
+    const Guard aimed([bow = Ref(bow)] {
+        if (bow) bow->SetRotate();
+    });
+    if (ready) ready();
+    co_await SkillLauncherWeaponAnmUnit::PlayAsync(it, std::move(hit), firing);
+}
+
+Task<> SkillLauncherZozovuDragonAnmUnit::PlayAsync(SkillContext it, std::function<void()> hit,
+                                                   Scope& firing) const {
+    auto* dragon = dynamic_cast<ZozovuDragonWeaponView*>(it.Owner->GetWeapon(ZozovuDragonAddress));
+    if (!dragon || !dragon->MainAnimator) co_return;
+    const Guard inUse = UseWeapon(dragon), still = dragon->StopFollow(std::string(it.Launcher->Kind().Name));
+    const auto hear = [&hit](const std::string&) { hit(); };
+    co_await dragon->MainAnimator->PlayAsync({.Clip = AnimationName, .Hear = hear}, firing);
+}

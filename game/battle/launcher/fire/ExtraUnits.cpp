@@ -1,0 +1,20 @@
+#include "game/battle/launcher/fire/ExtraUnits.h"
+
+#include "game/battle/core/CommonBattleController.h"
+
+void SkillLauncherExtraWeaponUnit::StartUnit(const SkillContext& it) const {
+    if (WeaponAddress) it.Owner->AttachWeapon(WeaponAddress->Root().Name(), *WeaponAddress);
+}
+
+SkillLauncher* SkillLauncherExtraLauncherUnit::TryGetNestedLauncher(const SkillContext& it) {
+    std::erase_if(_out, [](const auto& nested) { return !nested; });
+    if (!Address || std::ssize(_out) >= PoolCount) return nullptr;
+    if (!std::exchange(_endsThem, true))
+        it.Launcher->Life().WhenEnds([this] {
+            for (const auto& nested : _out)
+                if (nested) nested->Object().Destroy();
+        });
+    auto* nested = it.Battle->Make<SkillLauncher>(*Address);
+    if (nested) _out.push_back(nested);
+    return nested;
+}

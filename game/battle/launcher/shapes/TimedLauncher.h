@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/battle/launcher/shapes/FiringLauncher.h"
+#include "game/battle/launcher/triggers/Triggers.h"
+
+// Fires whenever its cooldown is over, which begins anew when the firing has ended.
+class TimedLauncher : public FiringLauncher {
+public:
+    SkillLauncherCooltimeUnit CoolTimeUnit;
+    SkillLauncherTriggerTimeUnit TriggerTimeUnit;
+    FIELDS_OF(FiringLauncher, CoolTimeUnit, TriggerTimeUnit)
+
+    std::optional<float> Cooldown() const override { return CoolTimeUnit.CoolTime(); }
+    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
+
+protected:
+    // Asked before each firing, where a class chooses its target. Wait asks again in the next frame, Skip after a
+    // whole cooldown; the battle hears of neither.
+    enum class eAim { Fire, Wait, Skip };
+    virtual eAim Aim(const SkillContext&) { return eAim::Fire; }
+
+    void StartLauncher(const SkillContext& it) override;
+    void ReleaseFire(const SkillContext& it) override { CoolTimeUnit.Restart(it); }
+
+    // For those that act only at times; the cooldown runs on meanwhile.
+    void StartTimer();
+    void StopTimer() { _timer.End(); }
+
+private:
+    void OnTrigger();
+
+    ScopeSlot _timer;
+};

@@ -1,0 +1,66 @@
+#include "game/battle/launcher/shared/SharedLaunchers.h"
+
+#include "engine/base/Streams.h"
+#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/launcher/aim/AimUnits.h"
+#include "game/battle/launcher/fire/FireUnits.h"
+#include "game/battle/launcher/shapes/EventLauncher.h"
+
+namespace {
+
+// Its effects lie on its owner for as long as it is attached.
+class PassiveSkillLauncer final : public SkillLauncher {
+    void Setup(const SkillContext& it) override {
+        RemoveUpkeepEffectsAtEnd();
+        it.Battle->ApplySkillEffects(it, it.Owner);
+    }
+};
+
+// Applies its effects on an event.
+class AttachSkillLauncher final : public EventLauncher {
+public:
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherFireUnit_Actor FireUnit;
+    FIELDS_OF(EventLauncher, SelectTargetUnit, FireUnit)
+
+private:
+    void Setup(const SkillContext&) override {
+        // That event comes before the battle starts any launcher.
+        if (TriggerBattleEventUnit.BattleEvent == eBattleEvent::BattleReadyFlag) Start();
+    }
+    void Fire(const SkillContext& it, const BattleEvent&) override {
+        FireUnit.ManualFire(it, SelectTargetUnit.GetTargets(it));
+    }
+};
+
+// Applies its effects to each hero who takes the lead, or gives it up: of those who were there at its start, and
+// during a pause too.
+template <bool ToLeader>
+class ChangeHeroLauncher final : public SkillLauncher {
+public:
+    SkillLauncherFireUnit_Actor FireUnit;
+    FIELDS_OF(SkillLauncher, FireUnit)
+
+private:
+    void StartLauncher(const SkillContext& it) override {
+        for (BattleUnitInfo* hero : it.Battle->HeroInfos) {
+            const auto changed = [this, hero](bool isMainHero) {
+                if (isMainHero == ToLeader) FireUnit.ManualFire(Context, {hero});
+            };
+            Stream(hero->AsHero()->IsMainHero).Skip(1).Subscribe(changed, Life());
+        }
+    }
+};
+
+}  // namespace
+
+void AddSharedLauncherKinds() {
+    static constexpr LauncherKind kinds[] = {
+        Bare<PassiveSkillLauncer>("PassiveSkillLauncer"),
+        OnBody<AttachSkillLauncher>("AttachSkillLauncher"),
+        OnBody<ChangeHeroLauncher<true>>("ChangeHeroLeaderLauncher"),
+        OnBody<ChangeHeroLauncher<false>>("ChangeHeroFollowerLauncher"),
+    };
+    AddLauncherKinds(kinds);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// The launchers that belong to nobody in particular.
+void AddSharedLauncherKinds();

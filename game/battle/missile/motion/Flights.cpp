@@ -1,0 +1,87 @@
+#include "game/battle/missile/motion/Flights.h"
+
+#include "engine/animation/ObjectTweens.h"
+#include "engine/base/Directions.h"
+#include "game/battle/core/CommonBattleController.h"
+#include "game/core/CRandom.h"
+
+namespace {
+
+Vec2 WayToTarget(const MissileBase& missile) {
+    return (missile.Target.PositionCenter() - missile.Position()).Normalized();
+}
+
+// A missile without speed gets nowhere, at once.
+float SecondsFor(float distance, float speed) { return speed > 0 ? distance / speed : 0; }
+
+Tween BentWay(MissileBase& missile, Vec2 to, float bend, float speed, eEase ease) {
+    const Vec2 from = missile.Position(), way = to - from;
+    Path path({from, from + Turned(way, bend) * (way.Length() / 2), to});
+    const float seconds = SecondsFor(path.Length(), speed);
+    return Follow(PositionOf(missile.Object()), std::move(path), seconds).Ease(ease);
+}
+
+}  // namespace
+
+Task<> StraightFlight::RunAsync(MissileBase& missile, Scope& step) const {
+    const Vec2 way = WayToTarget(missile);
+    if (way == Vec2{}) co_return;
+    auto flight = TweenTo(PositionOf(missile.Object()), missile.Position() + way * MaxDistance,
+                          SecondsFor(MaxDistance, MovePower));
+    if (IsStopByTriggerEnter) missile.WhenTouches.Subscribe([flight](BattleUnitInfo*) { flight.Stop(); }, step);
+    co_await flight.Ease(EaseMove).Play(Clock::Game, step);
+}
+
+Task<> BentReturnFlight::RunAsync(MissileBase& missile, Scope& step) const {
+    const Vec2 way = WayToTarget(missile);
+    if (way == Vec2{}) co_return;
+    const float bend = CRandom.Range(Angle1, Angle2);
+    co_await BentWay(missile, missile.Position() + way * MaxDistance, bend, MovePower, EaseFire)
+        .Play(Clock::Game, step);
+    co_await Delay(StopDuration, Clock::Game, step);
+
+    const Vec2 home = missile.Context.Owner->PositionCenter();
+    if ((home - missile.Position()).Normalized() == Vec2{}) co_return;
+    co_await BentWay(missile, home, bend, MovePower, EaseReturn).Play(Clock::Game, step);
+}
+
+Task<> StraightReturnFlight::RunAsync(MissileBase& missile, Scope& step) const {
+    const Vec2 out = WayToTarget(missile);
+    if (out == Vec2{}) co_return;
+    const SkillContext& it = missile.Context;
+    for (float flown = 0; it.Battle->IsValidBattleTarget(it.Owner); co_await NextFrame(step)) {
+        const auto seconds = float(FrameLoop::Current().Delta(Clock::Game));
+        Vec2 move = out * (seconds * MovePower1);
+        if (flown >= SecondsFor(MaxDistance, MovePower1)) {
+            const Vec2 home = it.Owner->PositionCenter() - missile.Position();
+            if (home.Length() < CheckReturnDistance) co_return;
+            move = home.Normalized() * std::min(seconds * MovePower2, home.Length());
+        }
+        missile.Object().SetPosition(missile.Position() + move);
+        flown += seconds;
+    }
+}
+
+Task<> TargetRide::RunAsync(MissileBase& missile, Scope& step) const {
+    const BattleTarget& target = missile.Target;
+    const double end = FrameLoop::Current().Now(Clock::Game) + Duration;
+    while (target && (target.IsPoint() || !target.Unit()->IsDisposed())) {
+        missile.Object().SetPosition(ExtraPosition.empty() ? target.PositionCenter()
+                                                           : target.GetExtraPosition(ExtraPosition));
+        if (Duration > 0 && HasCome(end, Clock::Game)) co_return;
+        co_await NextFrame(step);
+    }
+}
+
+Task<> JumpFlight::RunAsync(MissileBase& missile, Scope& step) const {
+    const BattleTarget& target = missile.Target;
+    const Vec2 from = missile.Position(), to = target.Unit() ? target.Unit()->Position() : target.Position();
+    const auto show = [&](float share) {
+        const auto way = float(Eased(TweenEase, JumpGraph, share));
+        const Vec2 place = Lerp(from, to, way) + Vec2{0, 4 * Speed * way * (1 - way)};
+        if (IsRotate && place != missile.Position())
+            missile.Object().SetLocalEuler({0, 0, AngleOf(place - missile.Position())});
+        missile.Object().SetPosition(place);
+    };
+    co_await TweenValue(0.f, 1, Duration, show).Ease(eEase::Linear).Play(Clock::Game, step);
+}

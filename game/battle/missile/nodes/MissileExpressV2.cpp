@@ -1,0 +1,29 @@
+#include "game/battle/missile/nodes/MissileExpressV2.h"
+
+void MissileExpressV2::WhenPlaced() {
+    for (const auto& reaction : Reactions) reaction->Listen(*this);
+    if (Triggers.empty()) Release();
+    StartAll(Triggers);
+}
+
+// Nobody awaits them, so that the end of a missile has few tasks to cancel.
+void MissileExpressV2::StartAll(std::span<const std::unique_ptr<MissileTrigger>> triggers) {
+    _running += triggers.size();
+    for (const auto& trigger : triggers)
+        if (!Life().Ended()) Life().Start(PlayAsync(*trigger));
+}
+
+Task<> MissileExpressV2::PlayAsync(MissileTrigger& trigger) {
+    bool goesOn = false;  // not after an error
+    const Guard over([this, &goesOn] {
+        if (--_running == 0 || !goesOn) Release();
+    });
+    if (!trigger.StartEvent.empty()) co_await NextEventAsync(trigger.StartEvent, Life());
+    if (trigger.StartDelay > 0) co_await Delay(trigger.StartDelay, Clock::Game, Life());
+    {
+        Scope step(Life());
+        co_await trigger.RunAsync(*this, step);
+    }
+    goesOn = !trigger.IsEndMissileRelease;
+    if (goesOn) StartAll(trigger.Childs);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// The launchers with which a body hurts what it touches.
+void AddContactLauncherKinds();
