@@ -210,6 +210,7 @@ struct Season {
                                  "Hero", "Weapon", "Monster", "Boss", "Teacher",  "UIHero",  "Costume", "Drop"};
         const size_t cut = word.find_first_of("_/");
         if (cut == word.npos || word.ends_with('_') || word.ends_with('/')) return false;
+        if (Assets.contains(word + "1")) return false;  // one of several that are numbered
         const bool namesContent = (word[cut] == '/' ? Atlases : kinds).contains(word.substr(0, cut));
         return namesContent && !Assets.contains(word) && !Texts.contains(word) && !Sprites.contains(word);
     }
