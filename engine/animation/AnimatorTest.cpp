@@ -1,13 +1,8 @@
 #include "engine/animation/Animator.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include <gtest/gtest.h>
 
-#include "engine/animation/Figure.h"
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/TestPaths.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "engine/world/SpriteRenderer.h"
@@ -258,42 +253,4 @@ TEST_F(Animators, TweensStopWithTheirObject) {
     Scope later;
     later.Start(await(TweenTo(gone, {}, 1).Play(Clock::Real, later), Log));
     EXPECT_EQ(Log, "stopped") << "gone before it began";
-}
-
-// The cast as it is drawn: every figure stands, runs and answers a touch.
-TEST_F(Animators, FiguresPlayTheirClips) {
-    // Stands for the built atlases: knows the pictures by their files.
-    struct Drawn : AssetFinder {
-        std::shared_ptr<void> FindNamed(std::type_index, const std::string& address, FieldReader&) override {
-            AtlasData data;
-            for (const auto& file : std::filesystem::directory_iterator(SourceDir() / "content/art" / address))
-                data.Sprites.push_back({.Name = file.path().stem()});
-            auto atlas = Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);
-            return std::const_pointer_cast<Atlas>(atlas);
-        }
-    } drawn;
-    int figures = 0;
-    for (const auto& file : std::filesystem::directory_iterator(SourceDir() / "content/cast")) {
-        std::string name = file.path().filename();
-        if (!name.ends_with(".figure.json")) continue;
-        name.resize(name.find('.'));
-        SCOPED_TRACE(name);
-        std::ifstream stream(file.path());
-        const auto json = Json::Parse(std::string(std::istreambuf_iterator<char>(stream), {}));
-        ASSERT_TRUE(json);
-        Make(FigureTemplate(name, *json).Write(), name);
-        EXPECT_EQ(It->Playing(), "Idle");
-        Run(5);
-        It->Set("IsRun");
-        Run(5);
-        EXPECT_EQ(It->Playing(), "Run");
-        const SceneObject& body = *It->Object().Find("Body");
-        EXPECT_NE(body.LocalPosition().Y, 0);  // it bobs
-        EXPECT_TRUE(It->Play("Touch"));
-        It->Set("IsRun", 0);
-        Run(int(It->Length("Touch") / 0.05f) + 1);
-        EXPECT_EQ(It->Playing(), "Idle");
-        figures++;
-    }
-    EXPECT_GT(figures, 0);
 }

@@ -2,14 +2,14 @@
 #include <map>
 #include <optional>
 #include <regex>
+#include <set>
 
 #include <unistd.h>
 
-#include "engine/animation/Figure.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
-#include "tools/content/Source.h"
+#include "tools/content/figures/FigureDrawings.h"
 
 // Every folder of art is an atlas: its SVG pictures are drawn and packed into one sheet.
 namespace {
@@ -21,24 +21,26 @@ constexpr int Margin = 2;              // a picture's edge goes on as far, or it
 struct Picture {
     AtlasData::Entry Entry;
     std::string Head, Body;  // the SVG up to the end of its first tag, and after it
+    float Density = 1;
     Image Drawn;
 };
 
-std::optional<Picture> ReadPicture(const std::filesystem::path& file, Faults& faults) {
-    const std::string svg = ReadFile(file).value_or("");
-    Picture picture;
+std::optional<Picture> ReadPicture(const Drawing& drawing, Faults& faults) {
+    const std::string& svg = drawing.Svg;
+    Picture picture{.Density = drawing.Density};
     AtlasData::Entry& entry = picture.Entry;
-    entry.Name = file.stem();
+    entry.Name = drawing.Name;
+    entry.Pivot = drawing.Pivot;
     Borders& slices = entry.Slices;
     if (svg.starts_with("<!-- slice") && std::sscanf(svg.c_str(), "<!-- slice %f %f %f %f -->", &slices.Left,
                                                      &slices.Top, &slices.Right, &slices.Bottom) != 4) {
-        faults.push_back(file.string() + ":1: write <!-- slice left top right bottom --> with four numbers");
+        faults.push_back(drawing.Place + ":1: write <!-- slice left top right bottom --> with four numbers");
         return std::nullopt;
     }
     static const std::regex tag(R"re(<svg[^>]*\swidth="([\d.]+)" height="([\d.]+)" viewBox="[^>]*>)re");
     std::smatch found;
     if (!std::regex_search(svg, found, tag)) {
-        faults.push_back(file.string() + R"(: begin with <svg ... width="" height="" viewBox="">, in this order)");
+        faults.push_back(drawing.Place + R"(: begin with <svg ... width="" height="" viewBox="">, in this order)");
         return std::nullopt;
     }
     entry.Size = {std::stof(found[1]), std::stof(found[2])};
@@ -49,7 +51,7 @@ std::optional<Picture> ReadPicture(const std::filesystem::path& file, Faults& fa
 
 bool Draw(Picture& picture, float scale) {
     static const std::regex size(R"re(width="[\d.]+" height="[\d.]+")re");
-    const Vec2 pixels = picture.Entry.Size * scale;
+    const Vec2 pixels = picture.Entry.Size * (scale * picture.Density);
     const std::string svg = std::regex_replace(picture.Head, size,
                                                "width=\"" + std::to_string(std::lround(pixels.X)) +
                                                    "\" height=\"" + std::to_string(std::lround(pixels.Y)) + "\"") +
@@ -111,24 +113,10 @@ std::string PngOf(const Image& image) {
     return png;
 }
 
-// The parts of a figure hang at points of their own.
-void SetPivots(std::vector<Picture>& pictures, const std::filesystem::path& figure) {
-    const auto json = Json::Parse(ReadFile(figure).value_or(""));
-    if (!json) return;
-    const auto pivots = FigurePivots(*json);
-    for (Picture& picture : pictures)
-        if (const auto pivot = pivots.find(picture.Entry.Name); pivot != pivots.end())
-            picture.Entry.Pivot = pivot->second;
-}
-
-std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<std::filesystem::path>& files,
-                       Faults& faults) {
+std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<Drawing>& drawings, Faults& faults) {
     std::vector<Picture> pictures;
-    for (const auto& file : files) {
-        if (file.extension() != ".svg") continue;
-        if (auto picture = ReadPicture(file, faults)) pictures.push_back(std::move(*picture));
-    }
-    if (files.back().extension() == ".json") SetPivots(pictures, files.back());
+    for (const Drawing& drawing : drawings)
+        if (auto picture = ReadPicture(drawing, faults)) pictures.push_back(std::move(*picture));
 
     std::optional<Image> sheet;
     for (const float scale : Scales) {
@@ -150,18 +138,54 @@ std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<st
     return std::string(writer.Bytes().begin(), writer.Bytes().end()) + PngOf(*sheet);
 }
 
+// The pictures of a folder; the battle's atlas has those of all figures too.
+Source AtlasOfFolder(const std::filesystem::path& folder, const std::vector<std::filesystem::path>& files,
+                     const Cast& cast) {
+    const bool isOfBattles = folder.filename() == BattleAtlas;
+    Source source{folder.filename(), "atlas", folder, files};
+    std::vector<Drawing> written;
+    std::set<std::string> shown;
+    for (const auto& file : files) {
+        written.push_back({file.stem(), ReadFile(file).value_or(""), file});
+        for (const std::string& name : FiguresIn(written.back().Svg)) shown.insert(name);
+    }
+    for (const auto& [name, member] : cast.Members)
+        if (isOfBattles || shown.contains(name)) std::ranges::copy(member.Files, std::back_inserter(source.Files));
+    source.Build = [=, &cast](Faults& faults) {
+        std::vector<Drawing> drawings = written;
+        for (Drawing& drawing : drawings) drawing.Svg = WithFigures(drawing, cast, faults);
+        if (isOfBattles)
+            for (const auto& [name, member] : cast.Members)
+                std::ranges::move(BattleDrawings(member), std::back_inserter(drawings));
+        return BuildAtlas(folder, drawings, faults);
+    };
+    return source;
+}
+
+Source AtlasOfFigure(const std::filesystem::path& folder, const Cast::Member& member) {
+    return {folder.filename(), "atlas", folder, member.Files, "", [folder, &member](Faults& faults) {
+                return BuildAtlas(folder, ScreenDrawings(member), faults);
+            }};
+}
+
 }  // namespace
 
-std::vector<Source> FindAtlases(const std::filesystem::path& content) {
+std::vector<Source> FindAtlases(const std::filesystem::path& content, const Cast& cast) {
     std::map<std::filesystem::path, std::vector<std::filesystem::path>> folders;
     for (const auto& file : FilesIn(content / "art", ".svg")) folders[file.parent_path()].push_back(file);
-    for (const auto& figure : FilesIn(content / "cast", ".json")) {
-        const auto folder = content / "art" / ("Figure" + FigureName(figure));
-        if (folders.contains(folder)) folders[folder].push_back(figure);
-    }
     std::vector<Source> sources;
     for (const auto& [folder, files] : folders)
-        sources.push_back({folder.filename(), "atlas", folder, files, "",
-                           [folder, files](Faults& faults) { return BuildAtlas(folder, files, faults); }});
+        if (!folder.filename().string().starts_with("Figure"))
+            sources.push_back(AtlasOfFolder(folder, files, cast));
+    for (const auto& [name, member] : cast.Members)
+        sources.push_back(AtlasOfFigure(content / "art" / ("Figure" + name), member));
     return sources;
+}
+
+AtlasData ReadAtlasData(std::string_view built) {
+    ByteReader reader({reinterpret_cast<const uint8_t*>(built.data()), built.size()});
+    AtlasData data;
+    FieldReader fields;
+    ReadJson(data, Json::Parse(reader.Text()).value(), fields);
+    return data;
 }

@@ -9,7 +9,6 @@
 #include <optional>
 #include <thread>
 
-#include "engine/animation/Figure.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/base/Text.h"
 #include "engine/graphics/Sprite.h"
@@ -22,6 +21,8 @@
 #include "game/data/TableExtension.h"
 #include "game/data/TextTable.h"
 #include "tools/content/Templates.h"
+#include "tools/content/figures/Cast.h"
+#include "tools/content/figures/FigureTemplates.h"
 
 namespace {
 
@@ -109,10 +110,7 @@ void BuildTables(const fs::path& content, std::vector<Built>& all, Faults& fault
 }
 
 std::shared_ptr<const Atlas> ReadAtlas(const Built& built) {
-    ByteReader reader({reinterpret_cast<const uint8_t*>(built.Bytes.data()), built.Bytes.size()});
-    AtlasData data;
-    FieldReader fields;
-    ReadJson(data, Json::Parse(reader.Text()).value(), fields);
+    const AtlasData data = ReadAtlasData(built.Bytes);
     return Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);  // nobody looks at the picture here
 }
 
@@ -127,7 +125,20 @@ std::set<std::string> TextKeys(const fs::path& content) {
     return keys;
 }
 
-void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& faults) {
+// Those that are written, and those that are made of the cast.
+std::vector<Built> FindTemplates(const fs::path& content, const Cast& cast) {
+    std::vector<Built> found;
+    for (const fs::path& file : FilesIn(content / "templates", ".json"))
+        found.push_back({file.stem(), "template", ReadFile(file).value_or(""), file, {}});
+    for (const auto& [name, figure] : cast.Members) {
+        found.push_back({"UIHero_" + name, "template", ScreenTemplate(figure).Write(), figure.File, {}});
+        if (figure.battleScale > 0 && figure.flipBook.pages == 0)
+            found.push_back({"Figure_" + name, "template", BattleTemplate(figure).Write(), figure.File, {}});
+    }
+    return found;
+}
+
+void BuildTemplates(const fs::path& content, const Cast& cast, std::vector<Built>& all, Faults& faults) {
     std::map<std::string, std::shared_ptr<const Atlas>> atlases;
     std::set<std::string> others;
     for (const Built& it : all)
@@ -146,39 +157,16 @@ void BuildTemplates(const fs::path& content, std::vector<Built>& all, Faults& fa
     if (const auto text = ReadFile(layers); text && Json::Parse(*text)) LayerTable::Read(layers, *text, faults);
 
     Templates templates(std::move(atlases), std::move(others));
-    const auto files = FilesIn(content / "templates", ".json");
-    for (const fs::path& file : files) templates.Add(file);
+    std::vector<Built> found = FindTemplates(content, cast);
+    for (const Built& it : found) templates.Add(it.Address, it.Path, it.Bytes);
     templates.KnowTexts(TextKeys(content));
-    for (const Built& it : all) {
+    for (const Built& it : all)
         if (it.Kind == "animation") templates.AddAnimation(it.Path, it.Bytes);
-        if (it.Kind == "template") templates.CheckMade(it.Path, it.Bytes);  // figures
-    }
     templates.ReadAll(faults);
-    for (const fs::path& file : files) {
-        const auto& needs = templates.NeedsOf(file.stem());
-        all.push_back({file.stem(), "template", ReadFile(file).value_or(""), file, {needs.begin(), needs.end()}});
-    }
-}
-
-// Everybody of the cast, as screens show them: in units of a canvas, standing on the point between the feet.
-void BuildFigures(const fs::path& content, std::vector<Built>& all, Faults& faults) {
-    for (const fs::path& file : FilesIn(content / "cast", ".json")) {
-        std::string fault;
-        const auto json = Json::Parse(ReadFile(file).value_or(""), &fault);
-        if (!json) {
-            faults.push_back(file.string() + ": " + fault);
-            continue;
-        }
-        if (const auto found = FigureFaults(file, *json); !found.empty()) {
-            faults.insert(faults.end(), found.begin(), found.end());
-            continue;
-        }
-        const std::string name = FigureName(file);
-        Json figure = FigureTemplate(name, *json);
-        const float unit = 1 / Sprite::WorldScale;
-        figure.Add("scale", ToJson(std::vector<float>{unit, unit, 1}));
-        figure.Add("UIHeroView", Json::Parse(R"({"MainAnimator": ".", "Back": "Body"})").value());
-        all.push_back({"UIHero_" + name, "template", figure.Write(), file, {"Figure" + name}});
+    for (Built& it : found) {
+        const auto& needs = templates.NeedsOf(it.Address);
+        it.Needs = {needs.begin(), needs.end()};
+        all.push_back(std::move(it));
     }
 }
 
@@ -282,8 +270,6 @@ void WritePlace(const fs::path& folder, const std::map<std::string, std::vector<
 
 }  // namespace
 
-std::string FigureName(const fs::path& file) { return file.stem().stem(); }
-
 std::vector<fs::path> FilesIn(const fs::path& folder, const std::string& ending) {
     std::vector<fs::path> files;
     if (fs::exists(folder))
@@ -298,15 +284,15 @@ Faults BuildContent(const fs::path& content, const fs::path& output) {
     Faults faults;
     if (!fs::is_directory(content)) return {content.string() + ": there is no such folder"};
     FindStrays(content, faults);
-    std::vector<Source> sources = FindAtlases(content);
+    const Cast cast = Cast::Read(content, faults);
+    std::vector<Source> sources = FindAtlases(content, cast);
     std::ranges::move(FindSounds(content), std::back_inserter(sources));
     std::ranges::move(FindFonts(content, faults), std::back_inserter(sources));
 
     std::vector<Built> all = BuildAll(sources, output / "parts", faults);
     BuildTables(content, all, faults);
     TakeRecords(content, all, faults);
-    BuildFigures(content, all, faults);
-    BuildTemplates(content, all, faults);
+    BuildTemplates(content, cast, all, faults);
 
     const Labels labels(content, faults);
     std::map<std::string, std::string> labelOf;

@@ -101,10 +101,7 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     Write("art/UI/Photo.png", "");
     Write("tables/Gem.tsv", "Indx\n");
     Write("physics/layers.json", R"({"OnlyMeets": {"Hreo": []}})");
-    Write("cast/Imp.figure.json",
-          R"({"parts": [{"name": "Arm", "parent": "Body"}], "clips": {"Idle": {"lenght": 1}}})");
-    Write("art/FigureBat/Wing.svg", Circle);
-    Write("cast/Bat.figure.json", R"({"parts": [{"name": "Wing", "sprite": "Wnig"}]})");
+    Write("cast/Imp.figure.json", R"({"clips": {"Idle": {"lenght": 1}}})");
     Write("templates/Worn.json", R"({"children": [{"name": "Part", "layer": "None"}]})");
     Write("templates/Wearer.json", R"({"use": "Worn", "change": {"Part": {}}})");
     AddWorldComponents();
@@ -123,7 +120,6 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
                                  "tables/Gem.tsv:1: ", "tables/Title.tsv: the game can't start",
                                  "physics/layers.json: OnlyMeets: there is no layer 'Hreo'",
                                  "cast/Imp.figure.json: clips.Idle: there is no field 'lenght'",
-                                 "cast/Imp.figure.json: parts.Arm.parent: ", "has no sprite 'FigureBat/Wnig'",
                                  "templates/Worn.json: children[0].layer: "})
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
     EXPECT_FALSE(all.contains("Wearer")) << all;

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/assets/Catalogue.h"
+#include "engine/graphics/Sprite.h"
 #include "game/data/ActorTables.h"
 #include "game/data/EffectTable.h"
 #include "game/data/GearTables.h"
@@ -188,12 +189,6 @@ struct Season {
         for (const char* place : {"package", "remote"}) AddCatalogue(SourceDir() / "build/content" / place);
         for (const TextData& text : Service<TextTable>()) Texts.insert(text.Index);
         for (const TextData& text : TextTable::DefaultTextDatas()) Texts.insert(text.Index);
-        const path art = SourceDir() / "content/art";
-        for (const path& file : FilesIn(art, ".svg")) {
-            const std::string atlas = *file.lexically_relative(art).begin();
-            Sprites.insert({file.stem(), atlas + "/" + file.stem().string()});
-            Atlases.insert(atlas);
-        }
     }
     void AddCatalogue(const path& place) {
         const auto json = Json::Parse(ReadText(place / AssetCatalogue::FileName));
@@ -201,8 +196,19 @@ struct Season {
         AssetCatalogue catalogue;
         FieldReader reader;
         ReadJson(catalogue, *json, reader);
-        for (const auto& bundle : catalogue.Bundles)
-            for (const auto& asset : bundle.Assets) Assets.insert(asset.Address);
+        for (const auto& bundle : catalogue.Bundles) {
+            const std::string bytes = ReadText(place / bundle.File);
+            for (const auto& asset : bundle.Assets) {
+                Assets.insert(asset.Address);
+                if (asset.Kind == "atlas") AddAtlas(asset.Address, std::string_view(bytes).substr(asset.Offset));
+            }
+        }
+    }
+    // As it was built: not every sprite has a file.
+    void AddAtlas(const std::string& atlas, std::string_view bytes) {
+        Atlases.insert(atlas);
+        for (const AtlasData::Entry& sprite : ReadAtlasData(bytes).Sprites)
+            Sprites.insert({sprite.Name, atlas + "/" + sprite.Name});
     }
     // Outside of tables, only its beginning tells that a word names content. One that ends in _ is put together.
     bool Lacks(const std::string& word) const {

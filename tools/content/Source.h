@@ -5,6 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Math.h"
+
+struct AtlasData;
+struct Cast;
+
 // What is wrong with the content, each with its place: "content/art/UI/White.svg: this is no SVG".
 using Faults = std::vector<std::string>;
 
@@ -18,12 +23,18 @@ struct Source {
     std::vector<std::string> Needs = {};  // addresses that are loaded before it
 };
 
-std::vector<Source> FindAtlases(const std::filesystem::path& content);
+// One picture of an atlas.
+struct Drawing {
+    std::string Name, Svg;
+    std::string Place;  // for its faults
+    Vec2 Pivot{0.5f, 0.5f};
+    float Density = 1;  // below 1: fewer pixels, for what is only shown smaller than it is
+};
+
+std::vector<Source> FindAtlases(const std::filesystem::path& content, const Cast& cast);
+AtlasData ReadAtlasData(std::string_view built);
 std::vector<Source> FindFonts(const std::filesystem::path& content, Faults& faults);
 std::vector<Source> FindSounds(const std::filesystem::path& content);
 
 // All files below a folder with this ending, in order of their names.
 std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, const std::string& ending);
-
-// "Vavi" of content/cast/Vavi.figure.json.
-std::string FigureName(const std::filesystem::path& file);

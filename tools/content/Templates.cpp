@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/platform/Files.h"
 #include "engine/scene/TemplateReader.h"
 
 Templates::Templates(std::map<std::string, std::shared_ptr<const Atlas>> atlases, std::set<std::string> others)
@@ -17,11 +16,9 @@ void Templates::AddAnimation(const std::filesystem::path& file, std::string_view
     _faults.insert(_faults.end(), reader.Faults().begin(), reader.Faults().end());
 }
 
-void Templates::CheckMade(const std::filesystem::path& file, std::string_view text) {
-    if (const auto made = Template::Read(file, text, {}, _faults)) CheckParts(made->Root(), file);
+void Templates::Add(const std::string& address, const std::filesystem::path& file, std::string text) {
+    _files[address] = {.Path = file, .Text = std::move(text)};
 }
-
-void Templates::Add(const std::filesystem::path& file) { _files[file.stem()].Path = file; }
 
 void Templates::ReadAll(Faults& faults) {
     for (const auto& [address, file] : _files) Read(address);
@@ -37,7 +34,7 @@ std::shared_ptr<const Template> Templates::Read(const std::string& address) {
     if (file.State == File::Reading) _faults.push_back(file.Path.string() + ": it needs itself, by way of others");
     if (file.State == File::New) {
         file.State = File::Reading;
-        file.Read = ReadAsFarAsItGoes(file.Path);
+        file.Read = ReadAsFarAsItGoes(file);
         file.State = File::Done;
     }
     _reading = user;
@@ -45,15 +42,15 @@ std::shared_ptr<const Template> Templates::Read(const std::string& address) {
 }
 
 // Those who use a template with a fault still find its parts, and report only what is wrong with themselves.
-std::shared_ptr<const Template> Templates::ReadAsFarAsItGoes(const std::filesystem::path& file) {
+std::shared_ptr<const Template> Templates::ReadAsFarAsItGoes(const File& file) {
     std::string fault;
-    const auto json = Json::Parse(ReadFile(file).value_or(""), &fault);
-    if (!json) return _faults.push_back(file.string() + ": " + fault), nullptr;
+    const auto json = Json::Parse(file.Text, &fault);
+    if (!json) return _faults.push_back(file.Path.string() + ": " + fault), nullptr;
     const Template::Loader used = [this](const std::string& other) { return Read(other); };
-    TemplateReader reader(file, used);
+    TemplateReader reader(file.Path, used);
     auto root = reader.Read(*json);
     _faults.insert(_faults.end(), reader.Faults().begin(), reader.Faults().end());
-    CheckParts(*root, file);
+    CheckParts(*root, file.Path);
     return std::make_shared<Template>(std::move(root));
 }
 

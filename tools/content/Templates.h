@@ -20,22 +20,22 @@ public:
     // The keys of all texts. Without them, any key passes.
     void KnowTexts(std::set<std::string> keys) { _texts = std::move(keys); }
     void AddAnimation(const std::filesystem::path& file, std::string_view text);
-    // One that was made from another kind of file, and uses no other.
-    void CheckMade(const std::filesystem::path& file, std::string_view text);
 
-    void Add(const std::filesystem::path& file);
+    // Written in that file, or made of it.
+    void Add(const std::string& address, const std::filesystem::path& file, std::string text);
     void ReadAll(Faults& faults);
     const std::set<std::string>& NeedsOf(const std::string& address) const { return _files.at(address).Needs; }
 
 private:
     struct File {
         std::filesystem::path Path;
+        std::string Text;
         std::set<std::string> Needs;
         std::shared_ptr<const Template> Read;
         enum { New, Reading, Done } State = New;
     };
     std::shared_ptr<const Template> Read(const std::string& address);
-    std::shared_ptr<const Template> ReadAsFarAsItGoes(const std::filesystem::path& file);
+    std::shared_ptr<const Template> ReadAsFarAsItGoes(const File& file);
     void CheckParts(const SceneObject& object, const std::filesystem::path& file);
     void ReportOnce(const std::filesystem::path& file, const std::string& fault);
     std::shared_ptr<void> FindNamed(std::type_index type, const std::string& address,

@@ -1,11 +1,13 @@
 #include "game/app/gallery/BattlePage.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "engine/scene/Stage.h"
 #include "engine/world/TextMesh.h"
 #include "game/battle/core/bases/FXPlayer.h"
 #include "game/battle/view/fx/FxLook.h"
+#include "game/battle/view/units/UnitSpriteSimpleView.h"
 
 namespace {
 
@@ -55,6 +57,36 @@ struct EffectShow {
     }
 };
 
+// All who fight, side by side and as large as in a battle.
+struct UnitShow {
+    static constexpr size_t Columns = 4;
+    static constexpr const char* Attacks[] = {"Attack", "Slam", "Shoot", "Skill"};
+
+    SceneObject& World;
+    Originals Grounds;
+    Ref<SceneObject> Ground;
+    size_t Units = 0, NextGround = 0, NextAttack = 0;
+
+    SceneObject& Add(const Template& original) {
+        SceneObject& unit = original.Root().Copy(&World);
+        unit.SetPosition(Vec2{2.15f * (float(Units % Columns) - 1.5f), 4.2f - 2.3f * float(Units / Columns)});
+        Units++;
+        if (auto* flipBook = unit.Get<UnitSpriteSimpleView>()) flipBook->UpdateSR();
+        return unit;
+    }
+    void ChangeGround() {
+        if (Ground) Ground->Destroy();
+        Ground = Grounds[NextGround++ % Grounds.size()]->Root().Copy(&World);
+    }
+    void Run(bool isRun) const {
+        for (Animator* figure : World.GetAllBelow<Animator>()) figure->Set("IsRun", isRun);
+    }
+    void Attack() {
+        const char* clip = Attacks[NextAttack++ % std::size(Attacks)];
+        for (Animator* figure : World.GetAllBelow<Animator>()) figure->Play(clip);
+    }
+};
+
 }  // namespace
 
 Task<> ShowBattleAsync(SceneObject& page, Scope& scope) {
@@ -75,4 +107,19 @@ Task<> ShowBattleAsync(SceneObject& page, Scope& scope) {
     steps("ButtonPalette", show.Palette);
     steps("ButtonGround", show.Ground);
     co_await Until([] { return false; }, scope);  // the show lives as long as the page
+}
+
+Task<> ShowUnitsAsync(SceneObject& page, Scope& scope) {
+    UnitShow show{*co_await CopyAsync("GalleryBattleWorld", Stage::Current().Scene(), scope)};
+    show.Grounds = co_await LoadAllAsync("Stage_", scope);
+    show.ChangeGround();
+    for (const std::string family : {"Hero_", "Teacher_", "Monster_", "Boss_"})
+        for (const auto& original : co_await LoadAllAsync(family, scope)) {
+            SceneObject* hand = show.Add(*original).Find("Weapon");
+            if (hand) co_await CopyAsync("Weapon_" + original->Root().Name().substr(family.size()), *hand, scope);
+        }
+    WhenSwitched(page, "ButtonRun", [&show](bool on) { show.Run(on); }, scope);
+    WhenPressed(page, "ButtonAttack", [&show] { show.Attack(); }, scope);
+    WhenPressed(page, "ButtonGround", [&show] { show.ChangeGround(); }, scope);
+    co_await Until([] { return false; }, scope);
 }

@@ -41,6 +41,7 @@ std::span<const GalleryPage> GalleryPages() {
         {"Cameras", "The rig, blur and vignette", &ShowCamerasAsync},
         {"Meshes", "Shapes, sprites and text in the world", &ShowMeshesAsync},
         {"Battle", "Every effect, in every palette, on every ground", &ShowBattleAsync},
+        {"Units", "All who fight, running and attacking", &ShowUnitsAsync},
 
         // The game's widgets.
         {"Widgets", "Locks, counts, gauges and time", &ShowWidgetsAsync},

@@ -27,6 +27,7 @@ void AddViewKinds() {
         KindOf<HeavyLauncherView>("HeavyLauncherView"),
         KindOf<HalphasWeaponView>("HalphasWeaponView"),
         KindOf<SpearView>("SpearView"),
+        KindOf<WeaponView>("WeaponView"),
         KindOf<BalisadaReplicaView>("BalisadaReplicaView"),
         KindOf<ZozovuDragonWeaponView>("ZozovuDragonWeaponView"),
         KindOf<DavuduWeaponController>("DavuduWeaponController"),

@@ -78,11 +78,11 @@ Guard UnitBodyView::LiftToTop() {
     if (!RendererSortingGroup) RendererSortingGroup = Object().Add<SortingGroup>();
     const Ref<SortingGroup> group = RendererSortingGroup;
     group->SortingLayer = eSortingLayer::WorldTop;
-    group->SortingOrder = LiftedOrder;
-    return Guard([group] {
+    const int32_t order = std::exchange(group->SortingOrder, LiftedOrder);
+    return Guard([group, order] {
         if (!group) return;
         group->SortingLayer = eSortingLayer::Default;
-        group->SortingOrder = 0;
+        group->SortingOrder = order;
     });
 }
 

@@ -87,6 +87,7 @@ TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
     EXPECT_TRUE(hero.MainAnimator->IsPlaying("Idle"));
     EXPECT_EQ(hero.AnchorOf(eCostumeViewPos::HeadUp).Name(), "Head");
     EXPECT_EQ(&hero.AnchorOf(eCostumeViewPos::None), hero.Back->Parent());
+    hero.Ground = nullptr;
     EXPECT_EQ(&hero.AnchorOf(eCostumeViewPos::Ground), slot.Figure());
 
     opening.End();
