@@ -3,6 +3,7 @@
 #include "game/app/Engine.h"
 #include "game/app/Scenes.h"
 #include "game/app/gallery/Gallery.h"
+#include "game/battle/flow/Battles.h"
 #include "game/ui/framework/stack/UIController.h"
 
 Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) : _engine(engine) {
@@ -15,6 +16,7 @@ Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) :
 
 Game::~Game() {
     _gallery.reset();
+    Service<Battles>().Quit();
     Service<Scenes>().Close();
     Service<UIController>().CloseAll();
     _engine.Frames.RunTasks();

@@ -9,6 +9,7 @@
 #include "game/app/OutsideServices.h"
 #include "game/app/Scenes.h"
 #include "game/app/ScreenLinks.h"
+#include "game/battle/flow/Battles.h"
 #include "game/core/AssetPool.h"
 #include "game/core/CRandom.h"
 #include "game/core/LogCatcher.h"
@@ -94,6 +95,7 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     for (const ScreenFamily& family : AllFamilies())
         if (family.AddModels) family.AddModels(services);
 
+    services.Add<Battles>();
     services.Add<Scenes, IScenes>();
     services.MakeAll();
 }

@@ -1,10 +1,12 @@
 #include "game/app/Scenes.h"
 
+#include "engine/animation/CameraRig.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
+#include "engine/world/Camera.h"
 #include "game/app/Engine.h"
 #include "game/core/AssetPool.h"
 #include "game/core/GameContent.h"
@@ -159,6 +161,14 @@ void Scenes::PrepareLobby() {
 void Scenes::OpenLobby(Guard cover) {
     Scope& scene = Begin("Lobby");
     scene.Start(LobbyAsync(std::move(cover), scene));
+}
+
+void Scenes::OpenBattle() {
+    Begin("Battle");
+    SceneObject& eye = Stage::Current().Scene().AddChild("WorldCamera");
+    eye.SetPosition({0, 0, -10});
+    eye.Add<Camera>().Size = 10;
+    eye.Add<CameraRig>();
 }
 
 Task<> Scenes::SplashAsync(Scope& scene) {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/base/Scope.h"
-#include "game/ui/screens/login/IScenes.h"
+#include "game/ui/framework/stack/IScenes.h"
 
-// The road through the program: splash, login, lobby. Each scene ends the one before, with all that belongs to it.
-// Whatever fails on the way is told to the player, who can try again or leave.
+// The road through the program: splash, login, lobby, battle. Each scene ends the one before, with all that
+// belongs to it. Whatever fails on the way is told to the player, who can try again or leave.
 class Scenes final : public IScenes {
 public:
     static constexpr double ShortestSplash = 0.8;  // seconds
@@ -12,6 +12,7 @@ public:
     void OpenSplash();
     void PrepareLobby() override;
     void OpenLobby(Guard cover) override;
+    void OpenBattle() override;
     void Close() { _scene.End(), _ahead.End(); }
 
 private:

@@ -12,6 +12,7 @@
 #include "game/app/Engine.h"
 #include "game/app/ProjectInstaller.h"
 #include "game/app/Scenes.h"
+#include "game/battle/flow/Battles.h"
 #include "game/core/AssetPool.h"
 #include "game/core/OptionController.h"
 #include "game/data/TableExtension.h"
@@ -88,6 +89,7 @@ TestGame::TestGame(const Options& options) {
 
 TestGame::~TestGame() {
     Server.Holds = false;
+    Service<Battles>().Quit();
     Service<Scenes>().Close();
     Ui().CloseAll();
     Run(0.1);

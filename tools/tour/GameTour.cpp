@@ -9,6 +9,7 @@
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/login/UILoginModel.h"
 #include "server/TestSwitches.h"
+#include "tools/tour/BattleSteps.h"
 #include "tools/tour/ServerProcess.h"
 
 // A desktop whose clock is the tour's. What the game hands to it goes no further.
@@ -104,6 +105,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
+    TeachBattleSteps(_player);
     _engine.App.ScreenSize = state.Screen;
 }
 

@@ -41,7 +41,8 @@ public:
     virtual void Setup(SceneObject& camera);
 
     const Rect& Bounds() const { return _bounds; }
-    virtual bool IsMapInsidePos(Vec2 point) const { return _bounds.Contains(point); }
+    virtual bool IsEndless() const { return false; }
+    bool IsMapInsidePos(Vec2 point) const { return IsEndless() || _bounds.Contains(point); }
     // From (0, 0), its lower left corner, to (1, 1).
     Vec2 GetMapPos(Vec2 rate) const;
     // Its own place when it has no such spot.
@@ -59,7 +60,7 @@ public:
     FIELDS_OF(StageView, Tiles, Step)
 
     void Setup(SceneObject& camera) override;
-    bool IsMapInsidePos(Vec2) const override { return true; }
+    bool IsEndless() const override { return true; }
 
 private:
     void PlaceTiles(Vec2 around);

@@ -1,3 +1,8 @@
 #include "game/ui/screens/battle/BattleScreens.h"
 
-ScreenFamily BattleScreens() { return {}; }
+#include "engine/base/Services.h"
+#include "game/battle/flow/IBattleScreens.h"
+
+ScreenFamily BattleScreens() {
+    return {.AddModels = [](Services& services) { services.Add<IBattleScreens>(); }};
+}

@@ -197,11 +197,11 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
 }
 
 Task<bool> LobbyNavigation::OpenAsync(ScreenId screen, ContentLink link) {
-    if (!_ui.Has(screen)) {
+    const auto opener = _openers.find(screen);
+    if (!_ui.Has(screen) && opener == _openers.end()) {
         LogWarning("there is no " + EnumName(screen) + " yet");
         co_return false;
     }
-    const auto opener = _openers.find(screen);
     const bool comes = opener != _openers.end() ? co_await opener->second(link) : _ui.Open(screen) != nullptr;
     if (comes) WhenOpened.Execute(screen, link);
     co_return comes;

@@ -15,9 +15,9 @@
 #include "game/services/PushMessageService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/IScenes.h"
 #include "game/ui/framework/stack/Overlays.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
-#include "game/ui/screens/login/IScenes.h"
 #include "game/ui/screens/login/StartFailure.h"
 #include "game/ui/screens/login/UIConfirmAgeModel.h"
 

@@ -10,4 +10,6 @@ public:
     virtual void PrepareLobby() = 0;
     // Under the cover, which it lifts when there is something to see. Every open screen has been closed.
     virtual void OpenLobby(Guard cover) = 0;
+    // An empty world and its camera, for a battle to fill. Every open screen has been closed.
+    virtual void OpenBattle() = 0;
 };

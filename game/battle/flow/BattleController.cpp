@@ -1,0 +1,136 @@
+#include "game/battle/flow/BattleController.h"
+
+#include "engine/platform/App.h"
+#include "game/battle/core/units/BattleFieldOwnerInfo.h"
+#include "game/battle/flow/Battles.h"
+#include "game/battle/view/stage/StageView.h"
+#include "game/core/TimeController.h"
+#include "game/ui/framework/stack/ITutorial.h"
+
+BattleController::BattleController(Services& services)
+    : VisibleBattleController(services),
+      Screens(services.Get<IBattleScreens>()),
+      Battles(services.Get<::Battles>()),
+      Result(*this, services),
+      _app(services.Get<App>()),
+      _tutorial(services.Get<ITutorial>()) {}
+
+BattleController::~BattleController() { Life.End(); }  // while its members are still there
+
+// --- Its course ---
+
+void BattleController::Play() {
+    if (State != eBattleState::Readying) return;
+    _readying.End();
+    State = eBattleState::Playing;
+    _app.WhenPaused.Subscribe([this] { PauseBattle(); }, Fight);
+    Run(PlayBattle(), Life);
+}
+
+Task<> BattleController::PlayBattle() {
+    Camera.SetVCamBodyDamping({1, 1});
+    BattleStartTime = FrameLoop::Current().Now(Clock::Game);
+    Party.BuildFollowRing();
+    Control.Begin();
+    Defeat.Watch();
+    co_await _tutorial.StartAsync(eTutorialType::BattleAutoMode, false, this);
+    if (Fight.Ended()) co_return;
+
+    Waves.StartWave();
+    const auto check = [this] {
+        if (IsInPlay()) CheckTaskWork();
+    };
+    EachFrame(Phase::Last, check, Fight);
+}
+
+Task<> BattleController::BetweenWavesAsync() {
+    _hud.Start(Screens.ShowWaveEndAsync(*this, Waves.CurrentWave() + 1, _hud));
+    co_await Delay(1, Clock::Game, Fight);
+}
+
+bool BattleController::IsInPlay() const {
+    return State == eBattleState::Playing && !Bosses.IsSpawningBoss && !Bosses.IsLastBossDie;
+}
+
+void BattleController::PauseBattle() {
+    if (State == eBattleState::Playing && !_isPauseBattle) Run(PauseAsync(), _hud);
+}
+
+Task<> BattleController::PauseAsync() {
+    _isPauseBattle = true;
+    const Guard goesOn([this] { _isPauseBattle = false; });
+    const Guard frozen = Game.Time.AddScale(0);
+    co_await Screens.ShowPauseAsync(*this, _hud);
+}
+
+void BattleController::CallFinishUI(bool isSuccess) {
+    if (State >= eBattleState::Finished) return;
+    Result.IsBattleResult = isSuccess;
+    State = eBattleState::Finished;
+    Fight.End();
+    _hud.End();
+    Life.Hold(Game.Time.AddScale(0));
+    Run(Result.FinishAsync(), Life);
+}
+
+void BattleController::Close() {
+    if (IsCloseBattle()) return;
+    BattleEndTime = FrameLoop::Current().Now(Clock::Game);
+    State = eBattleState::Closed;
+    Life.End();
+}
+
+void BattleController::Run(Task<> task, Scope& scope) { scope.Start(GuardAsync(std::move(task))); }
+
+Task<> BattleController::GuardAsync(Task<> task) {
+    const auto outcome = co_await Settle(std::move(task));
+    if (!outcome.Error) co_return;
+    ReportError(outcome.Error);
+    if (!IsCloseBattle()) Battles.Fail();
+}
+
+// --- Units ---
+
+void BattleController::InsertUnitPool(BattleUnitInfo& unit) {
+    if (IsCloseBattle()) return unit.Dispose();
+    if (!IsHeroSide(unit.UnitType)) return EnemyInfos.Add(&unit);
+
+    (unit.UnitType == eUnitType::Hero ? HeroInfos : HeroSummonInfos).Add(&unit);
+    if (BattleHeroInfo* hero = unit.AsHero(); hero && hero->IsMainHero) HeroInfo = hero;
+}
+
+void BattleController::AttachSkills(BattleUnitInfo& unit, std::span<const int32_t> indices) {
+    for (const int32_t index : indices)
+        if (const SkillData* skill = Game.Skills.Find(index)) AttachSkill(unit, *skill);
+}
+
+// --- What skills see ---
+
+void BattleController::Attack(BattleUnitInfo* owner, BattleUnitInfo& target, DamageInfo damage) {
+    Deaths.Attack(owner, target, damage);
+}
+
+void BattleController::Die(BattleUnitInfo* attacker, BattleUnitInfo& unit, Death how) {
+    Deaths.Die(attacker, unit, how);
+}
+
+bool BattleController::IsValidQTE() const {
+    return !Bosses.IsSpawningBoss && VisibleBattleController::IsValidQTE();
+}
+
+std::optional<Rect> BattleController::MapBounds() const {
+    if (!_stageView || _stageView->IsEndless()) return {};
+    return _stageView->Bounds();
+}
+
+void BattleController::ChangeCameraOrthoSize(float size, float seconds, Clock clock) {
+    Camera.ChangeOrthoSize(size, seconds, clock);
+}
+
+void BattleController::ShakeCamera(float seconds, float amplitude, float frequency) {
+    Camera.Shake(seconds, amplitude, frequency);
+}
+
+Task<> BattleController::ShowCutInAsync(SkillContext it, Scope& scope) {
+    return Screens.ShowHeroCutSceneAsync(*it.Owner->Data, *it.Skill, scope);
+}

@@ -1,0 +1,157 @@
+#pragma once
+
+#include "game/battle/flow/BattleCamera.h"
+#include "game/battle/flow/IBattleScreens.h"
+#include "game/battle/flow/LevelControl.h"
+#include "game/battle/flow/end/Deaths.h"
+#include "game/battle/flow/end/Defeat.h"
+#include "game/battle/flow/end/Result.h"
+#include "game/battle/flow/growth/Drops.h"
+#include "game/battle/flow/party/HeroControl.h"
+#include "game/battle/flow/party/Party.h"
+#include "game/battle/flow/waves/Bosses.h"
+#include "game/battle/flow/waves/Spawners.h"
+#include "game/battle/flow/waves/Waves.h"
+#include "game/battle/view/VisibleBattleController.h"
+
+class App;
+class BattleNeeds;
+class Battles;
+class ITutorial;
+class StageView;
+enum class eLocalSettingType : int32_t;
+
+// What is to be played.
+struct BattleOrder {
+    const CommonStageData* Stage = nullptr;
+    std::shared_ptr<const DeckInfo> Deck;
+    const CharacterStoryStageData* Story = nullptr;  // the node of a hero's story that the stage belongs to
+};
+
+// Rebirth leads back to Playing; all else only goes on.
+enum class eBattleState { Readying, Playing, Rebirth, Defeat, Finished, Closed };
+
+// One real battle, from its readying to its close; `Battles` makes it. The work is done by its members, which
+// screens read and call. A mode replaces single steps.
+class BattleController : public VisibleBattleController, public std::enable_shared_from_this<BattleController> {
+public:
+    static constexpr int32_t AutoPlaySkill = 200201;
+
+    explicit BattleController(Services& services);
+    ~BattleController() override;
+
+    IBattleScreens& Screens;
+    ::Battles& Battles;
+
+    // --- What is played ---
+
+    const BattleOrder& Order() const { return _order; }
+    // Nothing when the stage comes from another table.
+    template <class Row = StageData>
+    const Row* GetStageData() const {
+        return dynamic_cast<const Row*>(_order.Stage);
+    }
+    int32_t GetStageIndex() const { return _order.Stage->Index; }
+    const DeckInfo* GetDeckInfo() const override { return _order.Deck.get(); }
+    StageView& GetStageView() const { return *_stageView; }
+
+    // --- Its course ---
+
+    // In its scene, which is still empty. Throws when it can't be played. Game time stands until Play.
+    Task<> ReadyAsync(BattleOrder order, uint64_t seed);
+    void Play();
+    void PauseBattle();                 // for as long as the pause popup is open
+    void CallFinishUI(bool isSuccess);  // only the first call counts
+    void Close();                       // at once; who wants the lobby calls Battles::Leave
+    // A task without which the battle can't go on: when it fails, the player is told and leaves.
+    void Run(Task<> task, Scope& scope);
+
+    ReactiveProperty<eBattleState> State{eBattleState::Readying};
+    bool IsPauseBattle() const { return _isPauseBattle; }
+    bool IsCloseBattle() const { return Life.Ended(); }
+    // Playing, with no boss on its way in or out: clocks count, and picks may be offered.
+    bool IsInPlay() const;
+    double BattleStartTime = -1, BattleEndTime = -1;  // of game time
+
+    Scope Fight{Life};  // ends as soon as it is won or lost: for waves, picks and all that a defeat cuts short
+
+    // --- Its members ---
+
+    ::LevelControl LevelControl;
+    BattleCamera Camera{*this};
+    ::Party Party{*this};
+    HeroControl Control{*this};
+    ::Waves Waves{*this};
+    ::Spawners Spawners{*this};
+    ::Bosses Bosses{*this};
+    ::Drops Drops{*this};
+    ::Deaths Deaths{*this};
+    ::Defeat Defeat{*this};
+    ::Result Result;
+
+    // Puts a unit into the list of its kind, from where it takes part.
+    void InsertUnitPool(BattleUnitInfo& unit);
+    void AttachSkills(BattleUnitInfo& unit, std::span<const int32_t> indices);  // those that have a row
+
+    // --- Steps that modes replace: readying, in this order ---
+
+    virtual std::string GetAddress() const;  // of the stage's template
+    virtual std::vector<int32_t> GetBattleWaves() const;
+    virtual void NameNeeds(BattleNeeds& needs) const;
+    virtual ::LevelControl BuildLevelControlDatas() const;
+    virtual bool OffersAutoMode() const;
+    virtual eLocalSettingType AutoModeSetting() const;
+    virtual std::vector<int32_t> StageSkills() const { return _order.Stage->StageSkillGroups; }
+    virtual void CreateDefaultCharacters() { Party.CreateLeaderAndReserve(); }
+    virtual void AttachHPView(BattleUnitInfo& unit);
+    virtual void ReadyMode() {}  // what else a mode puts on the field
+    virtual void PlayBgm();
+
+    // --- In play ---
+
+    virtual Task<> PlayBattle();
+    virtual float WaveLimitTime(const BattleWaveData& wave) const { return wave.LimitTime; }
+    virtual Task<> BetweenWavesAsync();
+    virtual void CheckTaskWork() {}  // at the last point of each frame in play
+    virtual void DropItemByDie(BattleUnitInfo& unit) { Drops.DropItemByDie(unit); }
+
+    // --- At the end ---
+
+    virtual int32_t CalcBattleScore() const { return Result.CalcBattleScore(); }
+    // Nothing when the server has not taken it; the player has been told why, and may have it sent again.
+    virtual Task<std::optional<BattleResult>> SendResultAsync() { return Result.SendAsync(); }
+
+    // --- What skills see ---
+
+    bool IsReal() const override { return true; }
+    void RequestReposition(BattleUnitInfo& unit) override { Spawners.RequestReposition(unit); }
+    void Attack(BattleUnitInfo* owner, BattleUnitInfo& target, DamageInfo damage) override;
+    void Die(BattleUnitInfo* attacker, BattleUnitInfo& unit, Death how) override;
+
+    bool IsMoveBlocked() const override { return Control.IsBlockMoveController; }
+    Guard HideControls() override { return Control.HideControls(); }
+    bool ChangeMainHero(BattleHeroInfo& next) override { return Control.ChangeMainHero(next); }
+    bool IsValidQTE() const override;
+    bool UseSpecialSkill(BattleHeroInfo& hero) override { return Control.UseSpecialSkill(hero); }
+
+    std::optional<Rect> MapBounds() const override;
+    Rect Seen() const override { return Camera.Seen(); }
+    void ChangeCameraOrthoSize(float size, float seconds, Clock clock) override;
+    void ShakeCamera(float seconds, float amplitude, float frequency) override;
+    Guard LendCamera() override { return Camera.Lend(); }
+    Task<> ShowCutInAsync(SkillContext it, Scope& scope) override;
+
+private:
+    Task<> LoadAsync();
+    void CreateStage();
+    Task<> GuardAsync(Task<> task);
+    Task<> PauseAsync();
+
+    App& _app;
+    ITutorial& _tutorial;
+    BattleOrder _order;
+    Ref<StageView> _stageView;
+    Scope _readying{Life};  // until it plays
+    Scope _hud{Life};
+    bool _isPauseBattle = false;
+};

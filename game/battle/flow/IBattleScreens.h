@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Enum.h"
+#include "engine/base/Task.h"
+
+class BattleController;
+class BattleUnitInfo;
+struct ActorData;
+struct CharacterStoryStageData;
+struct IRewardInfo;
+struct SkillData;
+
+ENUM(eBattleRebirthType, int32_t, StudentID = 0, BattleRebirthItem, Ad)
+
+// What the result screen shows.
+struct BattleResult {
+    bool IsBattleResult = false;         // won
+    bool IsBattleFinish = false;         // it is over, and neither won nor lost
+    std::optional<int32_t> BattleScore;  // some modes have none
+    std::vector<std::shared_ptr<IRewardInfo>> Rewards;
+    bool HasMissions = false;  // the server has counted some: the battle's missions are shown first
+    bool IsEnableRetry = false;
+    bool IsHideBottom = false;
+    const CharacterStoryStageData* Story = nullptr;
+};
+
+// The screens of a battle. What a call opens closes, at the latest, when the scope that it was given ends. Screens
+// read and call the battle, and keep it with shared_from_this. By itself it has no screens and answers at once.
+class IBattleScreens {
+public:
+    virtual ~IBattleScreens() = default;
+
+    // Until the HUD can be seen, with all loaded that its popups need. False when it will never come.
+    virtual Task<bool> OpenHudAsync(BattleController&, Scope& /*shown*/) { co_return true; }
+
+    // These end when their popup has closed.
+    virtual Task<> ShowWaveEndAsync(BattleController&, int32_t /*comingWave*/, Scope&) { co_return; }  // from 1
+    virtual Task<> ShowPauseAsync(BattleController&, Scope&) { co_return; }
+    virtual Task<> ShowHeroCutSceneAsync(const ActorData&, const SkillData&, Scope&) { co_return; }
+    virtual Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& /*boss*/, Scope&) { co_return; }
+    virtual Task<> ShowNewTalkAsync(int32_t /*talkGroup*/, Scope&) { co_return; }  // not one that was seen
+    // True when it is granted and paid for.
+    virtual Task<bool> OfferRebirthAsync(eBattleRebirthType, Scope&) { co_return false; }
+
+    // Ends when the player wants to leave. The popup stays until the scope ends, behind the talk and the cover.
+    virtual Task<> ShowResultAsync(BattleController&, BattleResult, Scope&) { co_return; }
+};

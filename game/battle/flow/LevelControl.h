@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/base/Decimal.h"
+#include "game/data/StageTables.h"
+
+class LocalSettingsController;
+
+// What the player has made harder in a lesson, for a better score. Made without arguments: nothing.
+class LevelControl {
+public:
+    LevelControl() = default;
+    // A level, 0 to 2, for each control of the stage; -1 leaves it off.
+    LevelControl(const StageData& stage, std::span<const int32_t> levels, const StageLevelControlTable& controls);
+
+    // The levels that were chosen last, if that was for this stage.
+    static std::vector<int32_t> SavedLevels(const StageData& stage, const LocalSettingsController& settings);
+
+    // A fraction: 0.1 is a tenth more, or of the mana a tenth less.
+    Decimal Rate(eStageLevelControlType type) const { return _chosen[size_t(type)].Value; }
+    int32_t LimitSupporter() const { return Rate(eStageLevelControlType::LimitSupporter).To(); }
+    const StageLevelControlData* Row(eStageLevelControlType type) const { return _chosen[size_t(type)].Row; }
+    float ScoreFactor() const { return _scoreFactor; }
+    bool IsActiveLevelControl() const;
+
+private:
+    struct Chosen {
+        const StageLevelControlData* Row = nullptr;
+        Decimal Value;
+    };
+    std::array<Chosen, size_t(eStageLevelControlType::LimitSupporter) + 1> _chosen;
+    float _scoreFactor = 0;
+};

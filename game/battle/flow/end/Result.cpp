@@ -1,0 +1,101 @@
+#include "game/battle/flow/end/Result.h"
+
+#include "game/battle/flow/Battles.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/ServiceCommon.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
+
+Result::Result(BattleController& battle, Services& services)
+    : Server(services.Get<MainServerHandler>()),
+      Common(services.Get<ServiceCommon>()),
+      _battle(battle),
+      _boxes(services.Get<UIMessageBoxModel>()) {}
+
+void Result::Begin() {
+    const auto record = _battle.Game.Player.GetStageInfo(_battle.GetStageIndex());
+    _oldStageBestScore = record ? record->BestScore : 0;
+}
+
+Task<> Result::FinishAsync() {
+    BattleScore = _battle.CalcBattleScore();
+    std::optional<BattleResult> result = co_await _battle.SendResultAsync();
+    while (!result && co_await AskToSendAgainAsync()) result = co_await _battle.SendResultAsync();
+
+    if (result) {
+        _battle.Game.Sound.StopBgm(0.3f);
+        co_await _battle.Screens.ShowResultAsync(_battle, std::move(*result), _battle.Life);
+        if (const StageData* stage = _battle.GetStageData(); stage && stage->AfterTalk != 0)
+            co_await _battle.Screens.ShowNewTalkAsync(stage->AfterTalk, _battle.Life);
+    } else {
+        co_await FetchAccountAsync(Server);  // nobody knows what the server has made of it
+    }
+    if (!_battle.IsCloseBattle()) _battle.Battles.Leave();
+}
+
+Task<bool> Result::AskToSendAgainAsync() {
+    const MessageBox box{.Title = TextTable::Get("UI_Battle_ResultFailed_Title"),
+                         .Text = TextTable::Get("UI_Battle_ResultFailed_Content"),
+                         .Button1 = "UI_Battle_ResultFailed_Again",
+                         .Button2 = "UI_Battle_ResultFailed_Leave"};
+    co_return co_await _boxes.AskAsync(box, _battle.Life) == eAnswer::Ok;
+}
+
+// Seconds left are worth 50 each, but no more than 15 % of the score that clearing the lesson asks for.
+int32_t Result::CalcBattleScore() const {
+    float timeBonus = std::max(_battle.Waves.BattleWaveLimitRemainTime.Value(), 0.f) * 50;
+    if (const StageData* stage = _battle.GetStageData()) {
+        const auto forClearing = std::ranges::find_if(stage->StageFixRewards, &StageFixRewardInfo::IsClear);
+        if (forClearing != stage->StageFixRewards.end())
+            timeBonus = std::min(timeBonus, float(forClearing->Score) * 0.15f);
+    }
+    return ToWhole((timeBonus + _battle.Deaths.KillScore) * (1 + _battle.LevelControl.ScoreFactor()));
+}
+
+Task<bool> Result::AcceptAsync(const ISC_Common& reply) {
+    if (reply.Error)
+        co_await Server.ErrorHandling(reply.Error);
+    else if (reply.IsOutdated)
+        co_await FetchAccountAsync(Server);
+    if (_battle.IsCloseBattle()) throw Cancelled();
+    co_return reply.Error == 0;
+}
+
+Task<std::optional<BattleResult>> Result::SendAsync() {
+    if (!IsBattleResult) _battle.Battles.StageAfterAction = eStageAfterAction::Giveup;
+    const CharacterStoryStageData* node = _battle.Order().Story;
+    return node ? SendStoryAsync(*node) : SendStageAsync();
+}
+
+Task<std::optional<BattleResult>> Result::SendStageAsync() {
+    const DeckInfo& deck = *_battle.GetDeckInfo();
+    const int32_t stage = _battle.GetStageIndex();
+    const auto reply = co_await Server.Send_CS_StageFinish(stage, deck.Key, BattleScore, _battle.Waves.ClearWave,
+                                                           IsBattleResult, IsBattleResult ? WonMissions : 0);
+    if (!co_await AcceptAsync(reply)) co_return std::nullopt;
+
+    if (IsBattleResult) _battle.Game.Player.IncreaseBattleCount(deck);
+    if (IsBattleResult && int64_t(BattleScore) > _oldStageBestScore)
+        _battle.Battles.StageAfterAction = eStageAfterAction::UpdateBestBattleScore;
+    Common.LogNormalStageFinish(stage);
+    co_return BattleResult{.IsBattleResult = IsBattleResult,
+                           .BattleScore = BattleScore,
+                           .Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos),
+                           .HasMissions = reply.MissionInfos.has_value(),
+                           .IsEnableRetry = true};
+}
+
+// Of a plain battle node, only the first win is news to the server.
+Task<std::optional<BattleResult>> Result::SendStoryAsync(const CharacterStoryStageData& node) {
+    BattleResult result{.IsBattleResult = IsBattleResult, .BattleScore = BattleScore, .Story = &node};
+    const bool isReplay = _battle.GetDeckInfo()->GetCharacterInfo(0)->Story >= node.NodeIndex;
+    if (node.NodeType == eCharacterStoryStageNodeType::Battle && (isReplay || !IsBattleResult)) co_return result;
+
+    const auto reply = co_await Server.Send_CS_CharacterStoryFinish(node.Group, node.NodeIndex, BattleScore);
+    if (!co_await AcceptAsync(reply)) co_return std::nullopt;
+    result.IsBattleFinish = true;
+    result.Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos);
+    co_return result;
+}

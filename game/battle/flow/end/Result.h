@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/battle/flow/IBattleScreens.h"
+
+class MainServerHandler;
+class ServiceCommon;
+class Services;
+class UIMessageBoxModel;
+struct ISC_Common;
+
+// From a decided battle to the lobby: the score, the server's word on it, the result screen, the talk after it.
+class Result {
+public:
+    Result(BattleController& battle, Services& services);
+    void Begin();  // notes the score to beat
+
+    Task<> FinishAsync();
+
+    // What a lesson does; modes have their own.
+    int32_t CalcBattleScore() const;
+    Task<std::optional<BattleResult>> SendAsync();
+    // False when the request has failed, after the player has been told why.
+    Task<bool> AcceptAsync(const ISC_Common& reply);
+
+    bool IsBattleResult = false;  // won
+    int32_t BattleScore = 0;
+    int32_t WonMissions = 0;  // a bit for each, by its slot
+
+    MainServerHandler& Server;
+    ServiceCommon& Common;
+
+private:
+    Task<std::optional<BattleResult>> SendStageAsync();
+    Task<std::optional<BattleResult>> SendStoryAsync(const CharacterStoryStageData& node);
+    Task<bool> AskToSendAgainAsync();
+
+    BattleController& _battle;
+    UIMessageBoxModel& _boxes;
+    uint32_t _oldStageBestScore = 0;
+};

@@ -1,0 +1,108 @@
+#include "tools/tour/BattleSteps.h"
+
+#include "game/battle/core/bases/SkillLauncher.h"
+#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/flow/Battles.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "tools/tour/TourPlayer.h"
+
+namespace {
+
+using StepWords = TourPlayer::Words;
+
+int32_t WholeOf(const StepWords& words, size_t at) {
+    if (at >= words.size()) throw std::runtime_error("a number is missing");
+    return int32_t(NumberOf(words[at]));
+}
+
+BattleController& PresentBattle() {
+    if (const auto& battle = Service<Battles>().Current()) return *battle;
+    throw std::runtime_error("there is no battle");
+}
+
+Task<> SeedAsync(StepWords words) {
+    Service<Battles>().Seed = uint64_t(WholeOf(words, 0));
+    co_return;
+}
+
+// Heroes that the account lacks come as previews.
+std::shared_ptr<DeckInfo> DeckOfStep(const StepWords& words) {
+    auto& player = Service<PlayerDataManager>();
+    if (words.size() == 1) return player.GetDeckInfo(0);
+    const auto deck = player.CreateDummyDeckInfo();
+    for (size_t at = 1; at < words.size(); at++) {
+        auto hero = player.GetCharacterInfoByGroup(WholeOf(words, at));
+        deck->AddDummyCharacterInfo(int32_t(at - 1),
+                                    hero ? hero : player.CreateDummyCharacterInfo(WholeOf(words, at)));
+    }
+    return deck;
+}
+
+Task<> BattleAsync(TourPlayer& player, StepWords words) {
+    const BattleOrder order{Service<StageTable>().Find(WholeOf(words, 0)), DeckOfStep(words)};
+    if (!order.Stage || !order.Deck) throw std::runtime_error("there is no such stage, or no account yet");
+    auto& battles = Service<Battles>();
+    co_await player.HoldsAsync([&] { return battles.IsChanging() ? "another battle comes or goes" : ""; });
+    battles.Start(order);
+    co_await player.HoldsAsync([&] { return battles.IsChanging() ? "the battle has not begun" : ""; });
+    PresentBattle();
+}
+
+bool HasReached(const BattleController& battle, const std::string& point, int32_t wave) {
+    const bool isOver = battle.State == eBattleState::Finished;
+    if (point == "wave") return battle.Waves.CurrentBattleWaveData && battle.Waves.CurrentWave() >= wave;
+    if (point == "boss") return !battle.Bosses.BossInfos.empty();
+    if (point == "pick") return Service<UIController>().IsOpen(ScreenId::UIBattleAttachSkill);
+    if (point == "won") return isOver && battle.Result.IsBattleResult;
+    if (point == "lost") return isOver && !battle.Result.IsBattleResult;
+    throw std::runtime_error("there is no '" + point + "'; there are: wave, boss, pick, won, lost");
+}
+
+Task<> UntilStepAsync(TourPlayer& player, StepWords words) {
+    constexpr double longestBattle = 600;  // seconds
+    const int32_t wave = words[0] == "wave" ? WholeOf(words, 1) : 0;
+    const auto& battle = Service<Battles>().Current();
+    const auto hasReached = [&] { return battle && HasReached(*battle, words[0], wave); };
+    const auto isSettled = [&] { return hasReached() || (battle && battle->State >= eBattleState::Finished); };
+    co_await player.HoldsAsync([&] { return isSettled() ? "" : "no battle comes to that"; }, longestBattle);
+    if (!hasReached()) throw std::runtime_error(battle->Result.IsBattleResult ? "it was won" : "it was lost");
+}
+
+// A skill of the hero's own comes at its first battle level.
+void GiveSkill(BattleController& battle, BattleHeroInfo& hero, int32_t index) {
+    const SkillData* skill = battle.Game.Skills.Find(index);
+    if (!skill) skill = battle.Game.Skills.FirstOfGroup(index);
+    if (const auto picked = CreateBattleLevelUpSkillData(battle.Game, skill, 1, nullptr))
+        skill = &hero.Keep(picked);
+    SkillLauncher* launcher = skill ? battle.AttachSkill(hero, *skill) : nullptr;
+    if (!launcher) throw std::runtime_error("the main hero can't have that skill");
+    launcher->Start();
+}
+
+Task<> GiveAsync(StepWords words) {
+    BattleController& battle = PresentBattle();
+    BattleHeroInfo& hero = *battle.HeroInfo.Value();
+    if (words[0] == "skill") {
+        GiveSkill(battle, hero, WholeOf(words, 1));
+    } else if (words[0] == "mana") {
+        hero.CorrectMana(words.size() > 1 ? WholeOf(words, 1) : hero.MaxMana());
+    } else if (words[0] == "exp") {
+        const EffectData exp{.EffectType = eSkillEffectType::GetBattleExp, .EffectFactor = WholeOf(words, 1)};
+        battle.ProcessGetBattleExp({&battle, &hero}, hero, exp);
+    } else if (words[0] == "hp") {
+        hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
+    } else {
+        throw std::runtime_error("there is no '" + words[0] + "'; there are: skill, mana, exp, hp");
+    }
+    co_return;
+}
+
+}  // namespace
+
+void TeachBattleSteps(TourPlayer& player) {
+    player.Teach({"seed NUMBER, of the battles from here on", 1, SeedAsync});
+    player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
+    player.Teach({"until wave N|boss|pick|won|lost", 1, std::bind_front(UntilStepAsync, std::ref(player))});
+    player.Teach({"give skill INDEX|mana [N]|exp N|hp [N]", 1, GiveAsync});
+}
