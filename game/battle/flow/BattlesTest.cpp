@@ -1,10 +1,10 @@
 #include "engine/base/Directions.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
-#include "game/battle/flow/TestLesson.h"
 #include "game/core/TimeController.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/testing/TestLesson.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/IScenes.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -38,8 +38,9 @@ struct BattlesTest : LessonTest {
             Run(1, 1.0 / 60);
             std::string& line = course.emplace_back(std::to_string(Events.size()));
             for (const BattleUnitInfo* unit : ListView(Battle().HeroInfos, Battle().EnemyInfos))
-                line += Format(" {0}:{1},{2},{3}", unit->UniqueIndex, unit->Hp.Value(), std::bit_cast<int32_t>(unit->Position().X),
-                                    std::bit_cast<int32_t>(unit->Position().Y));
+                line +=
+                    Format(" {0}:{1},{2},{3}", unit->UniqueIndex, unit->Hp.Value(),
+                           std::bit_cast<int32_t>(unit->Position().X), std::bit_cast<int32_t>(unit->Position().Y));
         }
         return course;
     }

@@ -1,5 +1,5 @@
-#include "game/battle/flow/TestLesson.h"
 #include "game/core/TimeController.h"
+#include "game/testing/TestLesson.h"
 
 using DeathsTest = LessonTest;
 

@@ -1,6 +1,6 @@
-#include "game/battle/flow/TestLesson.h"
 #include "game/core/TimeController.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/testing/TestLesson.h"
 
 using PartyTest = LessonTest;
 

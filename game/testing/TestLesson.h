@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/battle/flow/Battles.h"
 #include "game/testing/TestBattle.h"
 
 // Lessons that a test writes, with heroes and enemies who have no skills.
