@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/base/Log.h"
+#include "engine/base/NamedLengths.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 
@@ -30,6 +31,8 @@ class NumberField final : public FieldType {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         const auto kind = from.Type();
+        if (std::is_same_v<T, float> && kind == Json::Kind::Text)
+            if (const auto length = FindLength(from.Text())) return void(*static_cast<T*>(field) = T(*length));
         if (kind == Json::Kind::True || kind == Json::Kind::False) {
             *static_cast<T*>(field) = T(kind == Json::Kind::True);
         } else if ((kind != Json::Kind::Number && kind != Json::Kind::Text) || !Parse(field, from.Text())) {

@@ -111,6 +111,8 @@ bool MayBreak(char32_t before, char32_t after) {
 
 constexpr float Slant = 0.2f;
 constexpr float BoldWidth = 0.018f;  // to each side, as a share of the size
+// Chinese, Japanese and Korean come from faces that are bold already: widened, their strokes would run together.
+constexpr char32_t FirstDenseSign = 0x2E80;
 
 // One way to draw all signs of a text: themselves, their outline, their shadow.
 struct Layer {
@@ -395,26 +397,28 @@ void TextBlock::Place(std::vector<Sign>& signs, const std::vector<Line>& lines) 
 }
 
 void TextBlock::AddQuads(const std::vector<Sign>& signs) {
-    const float size = _style.Size, bold = _style.Bold ? BoldWidth : 0;
+    const float size = _style.Size;
     Layer layers[3];
     int count = 0;
     if (_style.ShadowColor.A > 0)
-        layers[count++] = {_style.Shadow, bold + _style.Outline / size, _style.ShadowSoftness,
-                           Pack(_style.ShadowColor)};
-    if (_style.Outline > 0) layers[count++] = {{}, bold + _style.Outline / size, 0, Pack(_style.OutlineColor)};
-    layers[count++] = {{}, bold, 0, {}};
+        layers[count++] = {_style.Shadow, _style.Outline / size, _style.ShadowSoftness, Pack(_style.ShadowColor)};
+    if (_style.Outline > 0) layers[count++] = {{}, _style.Outline / size, 0, Pack(_style.OutlineColor)};
+    layers[count++] = {};
 
     for (const Sign& sign : signs)
         if (sign.Shape && sign.Shape->Texels.X > 0) _numbers.push_back(sign.Number);
     _quads.resize(_numbers.size() * size_t(count));
     Quad* quad = _quads.data();
     for (const Layer& layer : std::span(layers, size_t(count))) {
-        const uint32_t effect = layer.Effect();
-        const float trim = layer.Trim();
+        Layer bold = layer;
+        bold.Widen += BoldWidth;
+        const uint32_t effects[] = {layer.Effect(), bold.Effect()};
+        const float trims[] = {layer.Trim(), bold.Trim()};
         for (const Sign& sign : signs) {
             if (!sign.Shape || sign.Shape->Texels.X == 0) continue;
-            Write(*quad++, *sign.Shape, sign.Pen + layer.Offset, sign.Size, sign.Italic ? Slant : 0, trim,
-                  layer.Color.value_or(sign.Color), effect);
+            const bool widens = _style.Bold && sign.Code < FirstDenseSign;
+            Write(*quad++, *sign.Shape, sign.Pen + layer.Offset, sign.Size, sign.Italic ? Slant : 0, trims[widens],
+                  layer.Color.value_or(sign.Color), effects[widens]);
         }
     }
 }

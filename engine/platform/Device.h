@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/Dates.h"
 #include "engine/base/Enum.h"
 
 ENUM(ePlatform, int32_t, Android, IOS, Mac, Windows, Linux)
@@ -29,6 +30,8 @@ public:
 
     // Seconds since the device started, its sleep included: for server time, deadlines, the length of a pause.
     virtual double Seconds() const = 0;
+    // Its calendar, which the player can set: only for what is shown, never for what is granted.
+    virtual DateTime UtcNow() const { return DateTime::UtcNow(); }
 
     virtual std::string Clipboard() const = 0;
     virtual void SetClipboard(const std::string& text) = 0;

@@ -56,6 +56,7 @@ void Button::Show(bool down) {
         if (Off) _labelTint = text->Tint;
         const Color* off = FindColor("Off");
         text->Tint = Off && off ? *off : _labelTint;
+        text->Outline = Off ? 0 : -1;
     }
     _down = down, _off = Off;
 }

@@ -31,7 +31,8 @@ void Canvas::SizeRoot() {
     UIRect& rect = Rectangle();
     if (Mode == eCanvasMode::World) return rect.SetRoot(rect.WantedSize(Fitting.X));
 
-    const Vec2 screen = SceneView::Current().ScreenSize();
+    const Rect frame = SceneView::Current().Frame();
+    const Vec2 screen = frame.Size();
     const float scale = std::max(1e-3f, std::min(screen.X / Fitting.X, screen.Y / Fitting.Y));
     rect.SetRoot(screen / scale);
     SceneObject& object = Object();
@@ -41,7 +42,7 @@ void Canvas::SizeRoot() {
         object.SetPosition({view.Center, eye->Object().Position().Z + PlaneDistance});
         object.SetLocalScale({unit, unit, unit});
     } else {
-        object.SetPosition(screen / 2);
+        object.SetPosition(frame.Center());
         object.SetLocalScale({scale, scale, scale});
     }
 }
@@ -66,9 +67,12 @@ SceneObject* Canvas::Touched(Vec2 pixels) {
 
 // --- Life ---
 
+double Canvas::SecondsShown() const { return FrameLoop::Current().Now(Clock::Real) - _shownAt; }
+
 // Switched off and on again, it keeps its place among those of the same order.
 void Canvas::WhenEnabled() {
     static int openings = 0;
+    _shownAt = FrameLoop::Current().Now(Clock::Real);
     if (_open.Linked()) return;
     Canvases::Current()._open.Append(_open);
     _opening = ++openings;

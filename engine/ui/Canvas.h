@@ -24,6 +24,7 @@ public:
 
     Canvas* Host() const;  // that it lies on
     const Canvas& Root() const;
+    double SecondsShown() const;  // of real time, since it was last switched on
 
     // Between the screen (pixels from the lower left) and the world that its objects stand in.
     Vec3 ToWorld(Vec2 pixels);
@@ -45,6 +46,7 @@ private:
     Camera* Eye() const;
     LinkOf<Canvas> _open{*this};
     int _opening = 0;  // counts up over all canvases
+    double _shownAt = 0;
 };
 
 // Fades everything below it, and may keep fingers off.

@@ -92,6 +92,11 @@ Widget* FindTouched(SceneObject& object, Vec3 place) {
 
 Widget* Canvases::Touched(Vec2 pixels, const SceneObject* below) {
     LayOut();
+    return TouchedAsLaidOut(pixels, below);
+}
+
+Widget* Canvases::TouchedAsLaidOut(Vec2 pixels, const SceneObject* below) const {
+    if (!SceneView::Current().Frame().Contains(pixels)) return nullptr;
     const auto inside = [below](const SceneObject* object) {
         while (object && object != below) object = object->Parent();
         return object == below;

@@ -16,6 +16,10 @@ public:
     // What is in front at this point of the screen, of all or of what lies below one object.
     Widget* Touched(Vec2 pixels, const SceneObject* below = nullptr);
 
+    // As of the last layout: for many questions in a row.
+    Widget* TouchedAsLaidOut(Vec2 pixels, const SceneObject* below = nullptr) const;
+    const std::vector<Canvas*>& Seen() const { return _seen; }
+
 private:
     friend class Canvas;
     void List(SceneObject& object);

@@ -25,6 +25,21 @@ IPressed* PressedAbove(const SceneObject& object) {
 
 Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     app.Input.WhenPointer.Subscribe([this](const PointerEvent& event) { Take(event); }, _life);
+    const auto watch = [this] {
+        if (_touchedLast && _touchedLast->Active())
+            _lastSeen = FrameLoop::Current().Now(Clock::Real);
+        else
+            _touchedLast = {};
+    };
+    EachFrame(Phase::End, watch, _life);
+}
+
+bool Fingers::Settles(const SceneObject& touched) const {
+    const bool hasGone = !_touchedLast || !_touchedLast->Active();
+    if (hasGone && FrameLoop::Current().Now(Clock::Real) - _lastSeen < SettlingSeconds) return true;
+    for (const Canvas* canvas = touched.GetAbove<Canvas>(); canvas; canvas = canvas->Host())
+        if (canvas->SecondsShown() < SettlingSeconds) return true;
+    return false;
 }
 
 void Fingers::Take(const PointerEvent& event) {
@@ -53,7 +68,11 @@ void Fingers::Down(Finger& finger) {
     bool stopped = false;
     for (IDragged* at : Above<IDragged>(widget->Object())) stopped |= at->Catch();
     if (stopped || !finger.Met) return;
-    finger.Pressed = PressedAbove(*finger.Met);
+    IPressed* const nearest = PressedAbove(*finger.Met);
+    if (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest)) return;
+    _touchedLast = finger.Met->GetAbove<Canvas>();
+    _lastSeen = FrameLoop::Current().Now(Clock::Real);
+    finger.Pressed = nearest;
     if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
 }
 

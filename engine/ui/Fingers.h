@@ -7,6 +7,7 @@
 #include "engine/ui/Touch.h"
 
 class App;
+class Canvas;
 class Canvases;
 struct PointerEvent;
 
@@ -16,6 +17,12 @@ public:
     Fingers(App& app, Canvases& canvases);
 
     static constexpr float DragStart = 10;  // units; less is still a tap
+
+    // The second tap of a double one must not count on what the first has brought into reach. So for this long
+    // nothing is pressed on a canvas that has just appeared, nor anywhere once the canvas that was touched last
+    // has gone. Lists and sticks move as ever.
+    double SettlingSeconds = 0;
+    bool Settles(const SceneObject& touched) const;
 
     // Where a finger came down that met nothing: play may use it.
     ReactiveCommand<Touch> WhenMissed;
@@ -35,5 +42,7 @@ private:
 
     Canvases& _canvases;
     std::map<int, Finger> _fingers;
+    Ref<Canvas> _touchedLast;
+    double _lastSeen = -1e9;  // when that was; real time
     Scope _life;
 };

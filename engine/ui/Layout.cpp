@@ -1,5 +1,7 @@
 #include "engine/ui/Layout.h"
 
+#include "engine/ui/Canvas.h"
+
 std::span<UIRect* const> Layout::Rects() {
     _rects.clear();
     for (SceneObject& child : Object().Children()) {
@@ -66,7 +68,10 @@ Vec2 ColumnLayout::WantedSize(float width) {
         const Vec2 size = rect->WantedSize(room - rect->Margin.Both().X) + rect->Margin.Both();
         sum = {std::max(sum.X, size.X), sum.Y + size.Y + Spacing};
     }
-    return sum + Padding.Both();
+    sum += Padding.Both();
+    if (const Canvas* canvas = ScreenMargin > 0 ? Rectangle().CanvasAbove() : nullptr)
+        sum.Y = std::min(sum.Y, canvas->Root().Rectangle().Placed().Height - 2 * ScreenMargin);
+    return sum;
 }
 
 void ColumnLayout::Place(const Rect& area) {

@@ -44,6 +44,10 @@ private:
 };
 class ColumnLayout final : public Line {
 public:
+    // Above 0 it leaves this much of the screen's height free, above and below. Children with Grow give way.
+    float ScreenMargin = 0;
+    FIELDS_OF(Line, ScreenMargin)
+
     Vec2 WantedSize(float width) override;
     void Place(const Rect& area) override;
 

@@ -48,6 +48,17 @@ void ScrollView::Update() {
     Show();
 }
 
+Vec2 ScrollView::WantedSize(float width) { return {0, Content ? Content->WantedSize(width).Y : 0}; }
+
+void ScrollView::Paint(Painter& painter, const Rect& area) {
+    constexpr float width = 8;
+    if (!Thumb || _y.High < 1) return;
+    const float height = area.Height * area.Height / (area.Height + float(_y.High));
+    const float above = float(_y.Position / _y.High) * (area.Height - height);
+    painter.Draw(*Thumb, {area.Max().X - width, area.Max().Y - above - height, width, height},
+                 {.Mode = eSpriteMode::Sliced});
+}
+
 // --- By code ---
 
 Vec2 ScrollView::Position() {

@@ -10,7 +10,8 @@ public:
     Ref<UIRect> Content;
     bool Horizontal = false, Vertical = true;
     bool Elastic = true;
-    FIELDS(Content, Horizontal, Vertical, Elastic)
+    SpriteRef Thumb;  // at the right edge, while there is more above or below
+    FIELDS(Content, Horizontal, Vertical, Elastic, Thumb)
 
     // 0 to 1 for each direction, from the lower left: (0, 1) shows the beginning.
     Vec2 Position();
@@ -21,6 +22,8 @@ public:
     Vec2 PositionOf(Vec2 point);
     Vec2 PositionOf(UIRect& thing);
 
+    void Paint(Painter& painter, const Rect& area) override;
+    Vec2 WantedSize(float width) override;  // all of the content's height
     bool Touched(Vec2 point, const Rect& area) const override { return area.Contains(point); }
     void WhenDragBegins(const Touch& touch) override;
     void WhenDragged(const Touch& touch) override;

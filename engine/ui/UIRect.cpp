@@ -66,7 +66,7 @@ public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         auto& edges = *static_cast<Edges*>(field);
         std::vector<float> n;
-        if (from.Type() == Json::Kind::Number) {
+        if (from.Type() == Json::Kind::Number || from.Type() == Json::Kind::Text) {
             float all = 0;
             ReadJson(all, from, reader);
             n = {all, all};

@@ -1,5 +1,7 @@
 #include "engine/ui/UIStyle.h"
 
+#include "engine/base/NamedLengths.h"
+
 class TextKindField final : public FieldType {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
@@ -41,6 +43,11 @@ bool UIStyle::Read(const std::string& place, std::string_view text, std::vector<
         for (const Json& color : colors->Items()) ReadJson(named[color.Name()], color, reader);
         NameColors(std::move(named));
     }
+    std::map<std::string, float, std::less<>> lengths;
+    for (const char* group : {"Spacing", "Sizes"})
+        if (const Json* named = json->Find(group))
+            for (const Json& length : named->Items()) ReadJson(lengths[length.Name()], length, reader);
+    NameLengths(std::move(lengths));
     if (const Json* texts = json->Find("Texts"))
         for (const Json& kind : texts->Items()) ReadJson(_texts[kind.Name()] = {}, kind, reader);
     faults.insert(faults.end(), reader.Faults().begin(), reader.Faults().end());

@@ -22,12 +22,12 @@ void Camera::WhenEnabled() {
 void Camera::WhenDisabled() { std::erase(cameras, this); }
 
 View Camera::Seen() const {
-    const Vec2 screen = SceneView::Current().ScreenSize();
+    const Rect frame = SceneView::Current().Frame();
     const SceneObject& object = Object();
     return {.Center = object.Position().XY(),
-            .HalfSize = {Size * screen.X / screen.Y, Size},
+            .HalfSize = {Size * frame.Width / frame.Height, Size},
             .Rotation = object.Rotation().ToEuler().Z,
-            .Pixels = {0, 0, screen.X, screen.Y}};
+            .Pixels = frame};
 }
 
 bool Camera::Sees(Vec3 world) const {

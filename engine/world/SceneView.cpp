@@ -27,18 +27,29 @@ SceneView& SceneView::Current() {
     return *current;
 }
 
-Vec2 SceneView::ScreenSize() const { return _app.ScreenSize.Value(); }
+Vec2 SceneView::ScreenSize() const { return _pretended.value_or(_app.ScreenSize.Value()); }
 
-void SceneView::Draw() {
+Rect SceneView::Frame() const {
+    const Vec2 screen = ScreenSize();
+    const float side = std::max(0.f, std::ceil((screen.X - screen.Y * WidestShape) / 2));
+    return {side, 0, screen.X - 2 * side, screen.Y};
+}
+
+Image SceneView::PictureOn(Color ground) {
+    Draw(ground);
+    return Picture();
+}
+
+void SceneView::Draw(std::optional<Color> ground) {
     Stage& stage = Stage::Current();
     BeforeDrawing.Execute();
     stage.RunStarts();  // of what the layouts have switched on
 
     _renderer.DrawCalls = 0;
     const Vec2 size = ScreenSize();
-    const Rect screen{0, 0, size.X, size.Y};
+    const Rect screen{0, 0, size.X, size.Y}, frame = Frame();
     const auto& cameras = Camera::All();
-    _renderer.Clear(cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background, screen);
+    _renderer.Clear(ground.value_or(cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background), screen);
 
     const auto show = [&](const Camera* camera, uint32_t layers, const View& view) {
         DrawPass pass(_painter, camera, layers);
@@ -54,7 +65,9 @@ void SceneView::Draw() {
         if (camera->Blurred()) _renderer.Blur(screen);
         if (!world) continue;
         for (const Volume* volume : Volume::All())
-            if (volume->Vignette) _renderer.Vignette(screen, volume->Vignette->Intensity, volume->Vignette->Tint);
+            if (volume->Vignette) _renderer.Vignette(frame, volume->Vignette->Intensity, volume->Vignette->Tint);
     }
     show(nullptr, 0, {.Center = screen.Center(), .HalfSize = size / 2, .Pixels = screen});
+    if (frame.X == 0) return;
+    for (const float left : {0.f, frame.Max().X}) _renderer.Clear(Sides, {left, 0, frame.X, size.Y});
 }

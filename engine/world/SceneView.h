@@ -15,15 +15,23 @@ public:
 
     ReactiveCommand<> BeforeDrawing;  // the last moment to move things: pending layouts
 
+    // On a wider screen all stands in a frame in the middle, with a plain colour at its sides.
+    float WidestShape = 1e9f;  // width by height
+    Color Sides{0, 0, 0, 1};
+    Rect Frame() const;  // pixels
+
     Vec2 ScreenSize() const;                               // pixels
     int DrawCalls() const { return _renderer.DrawCalls; }  // of the last frame
     Image Picture() { return _renderer.Read({0, 0, ScreenSize().X, ScreenSize().Y}); }
+    Image PictureOn(Color ground);  // of the stage as it is now, in place of the cameras' background
+    void Pretend(std::optional<Vec2> screenSize) { _pretended = screenSize; }  // for checks; none: the true one
 
 private:
-    void Draw();
+    void Draw(std::optional<Color> ground = {});
 
     App& _app;
     Renderer _renderer;
     Painter _painter;
+    std::optional<Vec2> _pretended;
     Scope _life;
 };

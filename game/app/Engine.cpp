@@ -56,6 +56,8 @@ Engine::Engine(const Options& options, std::unique_ptr<::Device> device)
       Fingers(App, Canvases),
       Mixer(&LoadClipAsync,
             options.Show == Window::Show::OnScreen ? Mixer::Output::Device : Mixer::Output::Silent) {
+    View.WidestShape = 3.f / 4;
+    Fingers.SettlingSeconds = 0.25;
     Services.AddExisting(*Device);
     Services.AddExisting(App);
     Services.AddExisting(Assets);
@@ -79,4 +81,5 @@ Task<> Engine::PrepareAsync(Scope& scope) {
     const auto table = LayerTable::Read(LayersAddress, layers->Text(), faults);
     if (!table || !style.Read(StyleAddress, file->Text(), faults)) throw AssetError(faults.front());
     Physics.SetMeetings(*table);
+    View.Sides = *FindColor("Night");
 }

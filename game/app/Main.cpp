@@ -1,5 +1,6 @@
 #include <cstdio>
 
+#include "engine/platform/FolderLock.h"
 #include "game/app/Engine.h"
 #include "game/app/Game.h"
 
@@ -26,7 +27,9 @@ int main(int count, char** arguments) {
     }
     if (!settings.Server.ends_with('/')) settings.Server += '/';
     try {
-        Engine engine({.Content = settings.Content()});
+        auto device = Device::Make();
+        const FolderLock alone(device->DataFolder);  // a second copy would sign in over the first one's guest
+        Engine engine({.Content = settings.Content()}, std::move(device));
         const Game game(engine, settings, showsGallery);
         engine.Window.Run(engine.Frames);
     } catch (const std::exception& error) {

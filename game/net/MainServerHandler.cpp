@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "game/core/IConfirmBox.h"
+#include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
 #include "game/net/IAccount.h"
 #include "game/net/ReplyHandlers.h"
@@ -141,34 +142,30 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, 
 }
 
 Task<> MainServerHandler::ErrorHandling(int32_t error) {
+    enum class eKind { Plain, Overlay, Quits, QuitsWithoutCode };
     struct Box {
         int32_t From, To;
-        const char* Title;  // a key of the text table
-        const char* Text;   // the same; without one it is the code
-        bool Quits;
+        const char *Title, *Text;  // keys of the text table
+        eKind Kind = eKind::Plain;
     };
     static constexpr Box boxes[] = {
-        {2, 2, "UI_Account_Certification_Fail", nullptr, true},
-        {3, 3, "UI_Account_Certification_Fail", nullptr, false},
-        {6, 6, "UI_Login_Fail", nullptr, true},
-        {10000, 10000, "UI_MultiDevice_Title", "UI_MultiDevice_Content", true},
-        {100020, 100022, "UI_Login_Fail_Downstime_Title", "UI_Login_Fail_Downstime_Content", true},
+        {-1002, -1000, "UI_NetworkError_Title", "UI_NetworkError_Content"},
+        {2, 2, "UI_Account_Certification_Fail", "UI_Error_SignIn", eKind::Quits},
+        {3, 3, "UI_Account_Certification_Fail", "UI_Error_SignIn"},
+        {6, 6, "UI_Login_Fail", "UI_Error_SignIn", eKind::Quits},
+        {461, 461, "UI_Error_Title", "UI_Error_Tutorial", eKind::Overlay},
+        {10000, 10000, "UI_MultiDevice_Title", "UI_MultiDevice_Content", eKind::QuitsWithoutCode},
+        {100020, 100022, "UI_Login_Fail_Downstime_Title", "UI_Login_Fail_Downstime_Content",
+         eKind::QuitsWithoutCode},
+        {INT32_MIN, INT32_MAX, "UI_Error_Title", "UI_Error_Content"},
     };
     if (error == int32_t(eErrorCode::FailPacketAlreadySend)) co_return;
-    if (error == int32_t(eErrorCode::FailPacketIsNull)) {
-        co_await _box.OpenConfirm("TODO: ERROR", "TODO: ERROR CODE -1");
-        co_return;
-    }
-    if (error == int32_t(eErrorCode::FailFailTutorialClear)) {
-        co_await _box.OpenConfirmOverlay("ERROR", Format("튜토리얼이 비정상적으로 처리되었습니다. {0}", error));
-        co_return;
-    }
-    const std::string code = Format("ERROR CODE {0}", error);
-    for (const Box& box : boxes) {
-        if (error < box.From || error > box.To) continue;
-        co_await _box.OpenConfirm(TextTable::Get(box.Title), box.Text ? TextTable::Get(box.Text) : code);
-        if (box.Quits) _app.Quit();
-        co_return;
-    }
-    co_await _box.OpenConfirm("ERROR", code);
+    if (error == int32_t(eErrorCode::FailPacketIsNull)) error = -1;
+    const Box& box =
+        *std::ranges::find_if(boxes, [error](const Box& it) { return it.From <= error && error <= it.To; });
+    const std::string title = TextTable::Get(box.Title);
+    std::string text = TextTable::Get(box.Text);
+    if (box.Kind != eKind::QuitsWithoutCode) text = WithSmallLine(text, Format("ERROR CODE {0}", error));
+    co_await (box.Kind == eKind::Overlay ? _box.OpenConfirmOverlay(title, text) : _box.OpenConfirm(title, text));
+    if (box.Kind == eKind::Quits || box.Kind == eKind::QuitsWithoutCode) _app.Quit();
 }

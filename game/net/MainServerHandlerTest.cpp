@@ -10,6 +10,7 @@
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "game/core/IConfirmBox.h"
+#include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
 #include "game/net/MirrorAccount.h"
 #include "game/net/ReplyHandlers.h"
@@ -113,20 +114,24 @@ TEST_F(Sending, WritesBodiesAsTheServerReadsThem) {
 
 TEST_F(Sending, TellsThePlayerWhatWentWrong) {
     Tables.Add<TextTable>();
+    const auto told = [](const char* title, const char* text, const std::string& code) {
+        return TextTable::Get(title) + ": " + WithSmallLine(TextTable::Get(text), "ERROR CODE " + code);
+    };
     const struct {
         int32_t Error;
         std::vector<std::string> Boxes;
         bool Quits;
     } cases[] = {
-        {2, {TextTable::Get("UI_Account_Certification_Fail") + ": ERROR CODE 2"}, true},
-        {3, {TextTable::Get("UI_Account_Certification_Fail") + ": ERROR CODE 3"}, false},
+        {2, {told("UI_Account_Certification_Fail", "UI_Error_SignIn", "2")}, true},
+        {3, {told("UI_Account_Certification_Fail", "UI_Error_SignIn", "3")}, false},
         {10000, {TextTable::Get("UI_MultiDevice_Title") + ": " + TextTable::Get("UI_MultiDevice_Content")}, true},
         {100021,
          {TextTable::Get("UI_Login_Fail_Downstime_Title") + ": " +
           TextTable::Get("UI_Login_Fail_Downstime_Content")},
          true},
-        {100023, {"ERROR: ERROR CODE 100023"}, false},
-        {-1000, {"ERROR: ERROR CODE -1000"}, false},
+        {100023, {told("UI_Error_Title", "UI_Error_Content", "100023")}, false},
+        {-1000, {told("UI_NetworkError_Title", "UI_NetworkError_Content", "-1000")}, false},
+        {-3000, {told("UI_Error_Title", "UI_Error_Content", "-1")}, false},
         {-2000, {}, false},
     };
     for (const auto& it : cases) {

@@ -19,6 +19,7 @@
 #include "game/net/ReplyHandlers.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
+#include "game/ui/framework/check/ScreenCheck.h"
 #include "game/ui/framework/stack/Overlays.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -150,15 +151,7 @@ void TestGame::Press(const UIView& view, std::string_view button) {
 }
 
 void TestGame::ExpectReadable(const UIView& view) {
-    for (UIText* text : view.Object().GetAllBelow<UIText>()) {
-        if (!text->Active() || text->Shown().empty()) continue;
-        const std::string& shown = text->Shown();
-        const std::string where = text->Object().Path() + ": " + shown;
-        EXPECT_FALSE(shown.starts_with("[") || shown.contains("{0")) << where;
-        const Vec2 room = text->Rectangle().LaidOutSize(), size = text->Preferred(room.X / text->Shrink);
-        EXPECT_LE(size.X * text->Shrink, room.X + 1) << where;
-        EXPECT_LE(size.Y * text->Shrink, room.Y + 1) << where;
-    }
+    for (const std::string& fault : FaultsOfScreen(&view.Object())) ADD_FAILURE() << fault;
 }
 
 SceneObject& TestGame::Place(const std::string& address) {

@@ -23,6 +23,7 @@ public:
     }
 
     double Seconds() const override { return double(_now - _started) / OneSecond; }
+    DateTime UtcNow() const override { return _now; }
     std::string Clipboard() const override { return Handed.at("clipboard"); }
     void SetClipboard(const std::string& text) override { Handed["clipboard"] = text; }
     void OpenLink(const std::string& url) override { Handed["link"] = url; }
@@ -88,7 +89,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
       _engine({.Show = Window::Show::Offscreen, .Content = _settings.Content(), .Size = LargestScreen},
               std::make_unique<TourDevice>(folder / "device", state)),
       _game(_engine, _settings, name.starts_with("gallery")),
-      _player(_engine.App, "tours/" + name + ".txt", "build/tours/" + name) {
+      _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt", "build/tours/" + name) {
     const auto teach = [this](const char* usage, size_t least, Task<> (GameTour::*play)(Words)) {
         _player.Teach({usage, least, std::bind_front(play, this)});
     };

@@ -2,12 +2,10 @@
 
 #include <GLES3/gl3.h>
 
-#include <bit>
 #include <set>
 #include <stdexcept>
 
 #include "engine/base/Text.h"
-#include "engine/graphics/Font.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -33,16 +31,6 @@ std::string Join(const std::set<std::string>& names) {
     std::string joined;
     for (const std::string& name : names) joined += (joined.empty() ? "" : ", ") + name;
     return joined.empty() ? "nothing" : joined;
-}
-
-bool HasAllSigns(const Font& font, std::string_view text) {
-    for (size_t at = 0; at < text.size();) {
-        const int ones = std::countl_one(uint8_t(text[at]));
-        char32_t sign = uint8_t(text[at++]) & (0x7f >> ones);
-        for (int i = 1; i < ones && at < text.size(); i++) sign = sign << 6 | (uint8_t(text[at++]) & 0x3f);
-        if (sign > ' ' && !font.For(sign).Has(sign)) return false;
-    }
-    return true;
 }
 
 }  // namespace
@@ -78,21 +66,6 @@ SceneObject& FindIn(SceneObject& view, const std::string& path) {
         at = found;
     }
     return *at;
-}
-
-std::string UnreadableIn(SceneObject& view) {
-    std::string fault;
-    EachShown(view, [&fault](SceneObject& object) {
-        auto* text = object.Get<UIText>();
-        if (!text || !fault.empty()) return;
-        const std::string& shown = text->Shown();
-        const bool isKey = shown.starts_with('[') && shown.ends_with(']') && shown.contains('_');
-        if (isKey || shown.contains("{0"))
-            fault = object.Path() + " says \"" + shown + "\"";
-        else if (!HasAllSigns(*text->FullStyle().Font, shown))
-            fault = object.Path() + " lacks a sign of \"" + shown + "\" in its font";
-    });
-    return fault;
 }
 
 void FillPixels(bool fill) { fill ? glDisable(GL_RASTERIZER_DISCARD) : glEnable(GL_RASTERIZER_DISCARD); }

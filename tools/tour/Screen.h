@@ -10,8 +10,5 @@ class SceneObject;
 SceneObject& FindView(const std::string& name);
 SceneObject& FindIn(SceneObject& view, const std::string& name);
 
-// What is wrong with the first text that a player could not read; empty when there is none.
-std::string UnreadableIn(SceneObject& view);
-
 // Without a graphics chip, filling pixels is most of a frame. When it is off, all else is done as ever.
 void FillPixels(bool fill);

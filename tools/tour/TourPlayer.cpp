@@ -13,8 +13,11 @@
 #include "engine/platform/Http.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/Fingers.h"
 #include "engine/ui/UIText.h"
 #include "engine/world/SceneView.h"
+#include "game/ui/framework/check/ScreenCheck.h"
+#include "game/ui/framework/stack/ScreenId.h"
 #include "tools/tour/Screen.h"
 
 namespace {
@@ -62,8 +65,10 @@ bool Fits(const std::string& text, const std::string& pattern) {
     return fnmatch(pattern.c_str(), text.c_str(), 0) == 0;
 }
 
-TourPlayer::TourPlayer(App& app, std::filesystem::path tour, std::filesystem::path pictures)
+TourPlayer::TourPlayer(App& app, const Fingers& fingers, std::filesystem::path tour,
+                       std::filesystem::path pictures)
     : _app(app),
+      _fingers(fingers),
       _tour(std::move(tour)),
       _pictures(std::move(pictures)) {
     const auto teach = [this](const char* usage, size_t least, Task<> (TourPlayer::*play)(Words)) {
@@ -72,6 +77,7 @@ TourPlayer::TourPlayer(App& app, std::filesystem::path tour, std::filesystem::pa
     teach("wait VIEW [SECONDS], or wait SECONDS", 1, &TourPlayer::WaitAsync);
     teach("gone VIEW [SECONDS]", 1, &TourPlayer::GoneAsync);
     teach("press VIEW BUTTON [SECONDS to hold it]", 2, &TourPlayer::PressAsync);
+    teach("twice VIEW BUTTON", 2, &TourPlayer::TwiceAsync);
     teach("drag VIEW THING RIGHT UP, in units of the 720 x 1280 screen", 4, &TourPlayer::DragAsync);
     teach("type \"TEXT\", into the field that was pressed", 1, &TourPlayer::TypeAsync);
     teach("back", 0, &TourPlayer::BackAsync);
@@ -134,7 +140,7 @@ Task<> TourPlayer::PlayAsync() {
         std::printf("%s:%d: %s\n", _tour.c_str(), _line, line.c_str());
         std::fflush(stdout);
         if (outcome) continue;
-        co_await PictureAsync({"failed"});
+        co_await TakePictureAsync("failed");
         try {
             std::rethrow_exception(outcome.Error);
         } catch (const std::exception& error) {
@@ -158,7 +164,8 @@ Task<> TourPlayer::PlayLineAsync(std::string line) {
     }
     if (words.size() < kind->second.Least) throw std::runtime_error("write " + kind->second.Usage);
     if (_app.Quits() && name != "quits" && name != "restart") throw std::runtime_error("the game has quit");
-    co_await kind->second.Play(std::move(words));
+    co_await kind->second.Play(words);
+    if (!words.empty()) _named.insert(words[0]);
     if (!_complaint.empty()) throw std::runtime_error(_complaint);
 }
 
@@ -189,6 +196,8 @@ Task<> TourPlayer::WaitAsync(Words words) {
 }
 
 Task<> TourPlayer::GoneAsync(Words words) {
+    if (!EnumFromName<ScreenId>(words[0].substr(0, words[0].rfind("View"))) && !_named.contains(words[0]))
+        throw std::runtime_error(words[0] + " is no screen, and no step has met it");
     const auto isGone = [&] {
         try {
             FindView(words[0]);
@@ -210,7 +219,7 @@ Task<Vec2> TourPlayer::TouchableAsync(std::string view, std::string name) {
         const Widget* touched = Canvases::Current().Touched(place);
         if (!touched) return name + " is out of reach: nothing takes a finger there";
         for (const SceneObject* at = &touched->Object(); at; at = at->Parent())
-            if (at == &target) return "";
+            if (at == &target) return _fingers.Settles(touched->Object()) ? name + " has only just come" : "";
         return name + " is covered by " + touched->Object().Path();
     };
     co_await HoldsAsync(isTouchable);
@@ -223,6 +232,15 @@ Task<> TourPlayer::PressAsync(Words words) {
     co_await Delay(words.size() > 2 ? NumberOf(words[2]) : 0.1, Clock::Real, _life);
     _app.Input.Feed(PointerEvent{ePointer::Up, 0, place});
     co_await Frames(2, _life);
+}
+
+// The second tap comes wherever the first was, whatever is there by then.
+Task<> TourPlayer::TwiceAsync(Words words) {
+    const Vec2 place = co_await TouchableAsync(words[0], words[1]);
+    for (const ePointer what : {ePointer::Down, ePointer::Up, ePointer::Down, ePointer::Up}) {
+        _app.Input.Feed(PointerEvent{what, 0, place});
+        co_await Delay(0.08, Clock::Real, _life);
+    }
 }
 
 Task<> TourPlayer::DragAsync(Words words) {
@@ -272,12 +290,32 @@ Task<> TourPlayer::ExpectAsync(Words words) {
 }
 
 Task<> TourPlayer::ReadableAsync(Words words) {
-    co_await HoldsAsync([&] { return UnreadableIn(FindView(words[0])); });
+    co_await WaitAsync({words[0]});
+    co_await CheckAsync(words[0]);
 }
 
 Task<> TourPlayer::PictureAsync(Words words) {
-    _wanted.push_back(words[0]);
+    co_await TakePictureAsync(words[0]);
+    co_await CheckAsync("");
+}
+
+Task<> TourPlayer::TakePictureAsync(std::string name) {
+    _wanted.push_back(std::move(name));
     co_await Until([this] { return _wanted.empty(); }, _life);
+}
+
+// What is still on its way in or out gets the time to arrive.
+Task<> TourPlayer::CheckAsync(std::string view) {
+    std::string faults;
+    for (const double wait : {0.0, 0.3, 0.7}) {
+        if (wait > 0) co_await Delay(wait, Clock::Real, _life);
+        FillPixels(true);
+        faults.clear();
+        for (const std::string& fault : FaultsOfScreen(view.empty() ? nullptr : &FindView(view)))
+            faults += "\n    " + fault;
+        if (faults.empty()) co_return;
+    }
+    throw std::runtime_error("the screen breaks the rules of content/style/README.md:" + faults);
 }
 
 Task<> TourPlayer::SpeedAsync(Words words) {

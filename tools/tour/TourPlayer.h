@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,7 @@
 #include "engine/base/Math.h"
 
 class App;
+class Fingers;
 
 // Plays the game from a text file, as a player would: with fingers on the screen. Each step waits a while for what
 // it needs; the first one that doesn't hold ends the tour, with a picture of that moment. tours/README.md has the
@@ -18,7 +20,7 @@ class TourPlayer {
 public:
     using Words = std::vector<std::string>;  // of a step, behind its name
 
-    TourPlayer(App& app, std::filesystem::path tour, std::filesystem::path pictures);
+    TourPlayer(App& app, const Fingers& fingers, std::filesystem::path tour, std::filesystem::path pictures);
     ~TourPlayer();
 
     // A step of the game's own. What it throws fails the tour.
@@ -48,6 +50,7 @@ private:
     Task<> WaitAsync(Words words);
     Task<> GoneAsync(Words words);
     Task<> PressAsync(Words words);
+    Task<> TwiceAsync(Words words);
     Task<> DragAsync(Words words);
     Task<> TypeAsync(Words words);
     Task<> BackAsync(Words words);
@@ -61,13 +64,17 @@ private:
     Task<> RestartAsync(Words words);
 
     Task<Vec2> TouchableAsync(std::string view, std::string name);
+    Task<> TakePictureAsync(std::string name);
+    Task<> CheckAsync(std::string view);  // empty: the whole screen
     void Hear(const std::string& message);
     void WritePictures();
 
     App& _app;
+    const Fingers& _fingers;
     std::filesystem::path _tour, _pictures;
     std::map<std::string, Kind> _kinds;
     std::vector<std::string> _wanted;  // pictures of this frame
+    std::set<std::string> _named;      // first words of the steps that have held
     double _speed = 1;
     std::vector<std::string> _excused;  // patterns of what may be logged
     std::string _complaint;             // the first thing that may not

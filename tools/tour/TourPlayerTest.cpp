@@ -9,7 +9,7 @@
 namespace {
 
 constexpr const char* Shop = R"({
-  "name": "UIShopView", "Canvas": {}, "children": [
+  "name": "UIShopView", "Canvas": {"Mode": "Overlay"}, "Image": {}, "children": [
     {"name": "Slot", "Rect": {"At": [0, 200], "Size": [300, 100]}, "children": [
       {"name": "TextPrice", "Text": {"Text": "1,200 gems"}}]},
     {"name": "ButtonBuy", "Rect": {"Size": [300, 100]}, "Image": {}, "Button": {}},
@@ -23,7 +23,7 @@ struct Tours : TestCanvas {
     // What it printed, and whether it went through.
     std::pair<bool, std::string> Play(const std::string& tour) {
         ReplaceFile(Folder / "test.txt", tour);
-        TourPlayer player(Screen.Program, Folder / "test.txt", Folder / "pictures");
+        TourPlayer player(Screen.Program, Hand, Folder / "test.txt", Folder / "pictures");
         testing::internal::CaptureStdout();
         player.Start();
         while (player.End() == TourPlayer::eEnd::NotYet) Run(0.05);
@@ -54,6 +54,7 @@ TEST_F(Tours, SayWhatIsThereWhenSomethingIsNot) {
         {"expect UIShopView TextPrice \"2*\"", "TextPrice says \"1,200 gems\""},
         {"press UIShopView ButtonUnder", "ButtonUnder is covered by Scene/UIShopView/ButtonOver"},
         {"press UIShopView", "write press VIEW BUTTON"},
+        {"gone UIShoppView", "UIShoppView is no screen"},
         {"quits", "the game goes on"},
         {"pres UIShopView", "there is no step 'pres'; there are:"},
     };
@@ -65,6 +66,13 @@ TEST_F(Tours, SayWhatIsThereWhenSomethingIsNot) {
         EXPECT_NE(printed.find(reason), printed.npos) << printed;
         EXPECT_TRUE(std::filesystem::exists(Folder / "pictures/failed.png"));
     }
+}
+
+TEST_F(Tours, FailAtAPictureThatBreaksARule) {
+    Add(Shop).Find("ButtonBuy")->Get<UIRect>()->Size.Y = 60;
+    const auto [succeeded, printed] = Play("picture shop\n");
+    EXPECT_FALSE(succeeded);
+    EXPECT_TRUE(printed.contains("UIShopView/ButtonBuy takes a finger on only 88 x 60")) << printed;
 }
 
 TEST_F(Tours, FailWhenTheGameComplainsUnexpectedly) {

@@ -6,6 +6,7 @@
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/cells/UITabSlotCell.h"
 #include "game/ui/framework/cells/UIValueSlotCell.h"
+#include "game/ui/framework/check/OnPurpose.h"
 #include "game/ui/framework/heroes/Costume.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/framework/heroes/UIHeroCard.h"
@@ -84,6 +85,7 @@ void AddFrameworkComponents() {
         KindOf<UIParticleSizeFitter>("UIParticleSizeFitter"),
         KindOf<TweenUIMoveByClone>("TweenUIMoveByClone"),
         KindOf<TweenUIRotate>("TweenUIRotate"),
+        KindOf<OnPurpose>("OnPurpose"),
         KindOf<PopIn>("PopIn"),
     };
     AddComponentKinds(kinds);

@@ -78,7 +78,7 @@ TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
     EXPECT_EQ(slot.Figure()->Name(), "Beleth");
     EXPECT_EQ(slot.Object().Copy(nullptr).ChildCount(), 0) << "the copy of a cell begins empty";
 
-    const UIHeroView& hero = *slot.Hero();
+    UIHeroView& hero = *slot.Hero();
     EXPECT_TRUE(hero.MainAnimator->IsPlaying("Run") && hero.MainAnimator->RealTime);
     slot.Object().SetActive(false);
     slot.SetIdle();

@@ -45,10 +45,18 @@ RewardInfos Rewards(size_t count) {
     return Service<PlayerDataManager>().ToRewardInfos(granted);
 }
 
+std::string Repeated(const char* key, int times) {
+    std::string all = Text(key);
+    while (--times > 0) all += "\n" + Text(key);
+    return all;
+}
+
 MessageBox Deletion(eMessageBoxOption step) {
     return {.Title = Text("UI_Setting_Account_Delete"),
             .Text = Text("UI_Setting_Account_Delete_Content"),
+            .Button1 = "UI_Setting_Account_Delete",
             .Button2 = "UI_Cancle",
+            .Destroys = true,
             .Option = step};
 }
 
@@ -68,6 +76,7 @@ std::vector<ScreenSample> SamplePopups(UIController& ui) {
                                         .Above = eOrderFrom::Overlay}); }},
         {"Boxes", "Ban", [=] { box({.Title = Text("UI_MessegeBox_Title"), .Text = Text("UI_Ban_Reason_Common"),
                                     .Button2 = "UI_Option_UID_Copy_Title", .Button2Does = [] {}}); }},
+        {"Boxes", "Endless", [=] { box({.Title = Text("UI_MessegeBox_Title"), .Text = Repeated("UI_Error_Content", 18)}); }},
         {"Boxes", "Delete1", [=] { box(Deletion(eMessageBoxOption::AccountDelete)); }},
         {"Boxes", "Delete2", [=] { box(Deletion(eMessageBoxOption::AccountDelete2)); }},
         {"Boxes", "Cost", [&ui] { ui.Open<UIReqItemMessageModel>(CostBox{.Title = Text("UI_Tooltip_Use"),

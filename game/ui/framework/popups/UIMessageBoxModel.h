@@ -16,6 +16,7 @@ struct MessageBox {
     std::string Title, Text;  // without a title there is no bar for it
     std::string Button1 = "UI_Confirm";
     std::string Button2 = {};                // none: there is nothing to choose
+    bool Destroys = false;                   // the first button looks dangerous; give it a verb
     std::function<void()> Button1Does = {};  // instead of answering; the box stays
     std::function<void()> Button2Does = {};
     eMessageBoxOption Option = eMessageBoxOption::None;

@@ -6,8 +6,9 @@
 
 struct UIMessageBoxView final : UIViewOf<UIMessageBoxModel::Showing> {
     Ref<BoxPanel> Panel;
-    Ref<SceneObject> OptionAccountDelete, OptionAccountDelete2;
-    FIELDS_OF(UIView, Panel, OptionAccountDelete, OptionAccountDelete2)
+    Ref<SceneObject> OptionAccountDelete, OptionAccountDelete2, ButtonDestroy;
+    Ref<UIText> ButtonDestroyName;
+    FIELDS_OF(UIView, Panel, OptionAccountDelete, OptionAccountDelete2, ButtonDestroy, ButtonDestroyName)
 
 private:
     void Initialize(UIMessageBoxModel::Showing& it) override;

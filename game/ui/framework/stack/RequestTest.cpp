@@ -2,6 +2,7 @@
 
 #include "engine/platform/App.h"
 #include "engine/ui/UIText.h"
+#include "game/core/SmallLine.h"
 #include "game/data/ShopTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AdMediationController.h"
@@ -16,6 +17,10 @@
 #include "game/ui/framework/stack/UIView.h"
 
 namespace {
+
+std::string ErrorText(int code, const char* words = "UI_Error_Content") {
+    return WithSmallLine(TextTable::Get(words), Format("ERROR CODE {0}", code));
+}
 
 using Reason = eCustomPurchaseFailureReason;
 using Paths = std::vector<std::string>;
@@ -68,15 +73,16 @@ struct Requests : testing::Test {
 
 TEST_F(Requests, OnlyAReplyThatChangedTheAccountIsASuccess) {
     struct Case {
-        const char *Type, *Reply, *Told;
+        const char *Type, *Reply;
+        std::string Told;
         Paths Asked = {Title};
     };
     for (const Case& c : {
-             Case{"CharacterChangeTitle", R"({"Error":27})", "ERROR CODE 27"},
-             Case{"Error", R"({"result":17})", "ERROR CODE 17"},
+             Case{"CharacterChangeTitle", R"({"Error":27})", ErrorText(27)},
+             Case{"Error", R"({"result":17})", ErrorText(17)},
              Case{"Error", R"({"result":-2000})", ""},
-             Case{"GetTime", R"({"ServerTime":1000000})", "TODO: ERROR CODE -1", {Title, "Account/Get"}},
-             Case{"CharacterChangeTitle", "<html>", "ERROR CODE -2", {Title, "Account/Get"}},
+             Case{"GetTime", R"({"ServerTime":1000000})", ErrorText(-1), {Title, "Account/Get"}},
+             Case{"CharacterChangeTitle", "<html>", ErrorText(-2), {Title, "Account/Get"}},
              Case{"CharacterChangeTitle", R"({"PID":5,"Group":10001,"Title":7})", "", {Title, "Account/Get"}},
          }) {
         Game->Server.Answer(Title, c.Type, c.Reply);
@@ -123,7 +129,7 @@ TEST_F(Requests, AfterACloseOnlyErrorsAndWhatWasPaidForAreShown) {
     };
     Game->Server.Answer(Title, "Error", R"({"result":17})");
     EXPECT_TRUE(closedMeanwhile({.IsPaidFor = true}).WasCancelled);
-    EXPECT_EQ(Told, "ERROR CODE 17");
+    EXPECT_EQ(Told, ErrorText(17));
     Grant(6);
     EXPECT_TRUE(closedMeanwhile({}).WasCancelled);
     EXPECT_EQ(WornTitle(), 7);
@@ -228,7 +234,7 @@ TEST_F(Buys, EachOutcomeHasItsMessage) {
              Case{{}, 410, eBought::Failed, TextTable::Get("UI_ConfirmAge_Purchase_Limit_Content")},
              Case{{}, 402, eBought::Failed, failed + "(102)"},
              Case{{}, -3000, eBought::Failed, "-1"},
-             Case{{}, -1000, eBought::Failed, "ERROR CODE -1000"},
+             Case{{}, -1000, eBought::Failed, ErrorText(-1000, "UI_NetworkError_Content")},
          }) {
         World->StoreSays = c.Store, World->ServerSays = c.Server;
         EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Package))), c.Bought) << c.Told;

@@ -6,9 +6,11 @@
 
 #include "engine/base/Log.h"
 #include "game/core/IConfirmBox.h"
+#include "game/core/SmallLine.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
+#include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -120,7 +122,9 @@ void ContentsHelper::GotoHero(eHeroPage page) {
 
 void ContentsHelper::GotoStory(int32_t heroGroup) {
     if (!_player.GetCharacterInfoByGroup(heroGroup))
-        return _life.Start(_box.OpenConfirm("ERROR", "EVENT_ONBOARDING"));
+        return _life.Start(
+            _box.OpenConfirm(TextTable::Get("UI_Error_Title"),
+                             WithSmallLine(TextTable::Get("UI_Error_Content"), "EVENT_ONBOARDING")));
     _player.SetCurrentCharacterStoryGroup(heroGroup);
     _navigation.Goto(Content::CharacterStory);
 }

@@ -19,6 +19,12 @@ namespace {
 constexpr int32_t StageForPass = 1, StageForEvents = 5;
 }  // namespace
 
+bool LobbyStatus::HasEvents() const {
+    return IsEnableEventDavudu || IsEnableEventVavi || IsEnableEventZozovu || IsEnableEventSevenMission ||
+           IsEnableEventFarmingBonus || IsEnableEventRoullet || IsEnableEventGachaBoard || IsEnableEventMarble ||
+           IsEnableEventSkin;
+}
+
 LobbyStatus LobbyIndicators::Now() const {
     LobbyStatus status{.QuestInfo = Quest()};
     AddAttendance(status);

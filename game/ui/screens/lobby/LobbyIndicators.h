@@ -18,6 +18,7 @@ struct LobbyStatus {
     bool IsEnableEventDavudu = false, IsEnableEventVavi = false, IsEnableEventZozovu = false,
          IsEnableEventSevenMission = false, IsEnableEventFarmingBonus = false, IsEnableEventRoullet = false,
          IsEnableEventGachaBoard = false, IsEnableEventMarble = false, IsEnableEventSkin = false;
+    bool HasEvents() const;
 
     bool IsEnableStoryStagePass = false;
     std::string BattlePassSeasonName;              // empty between the seasons

@@ -174,7 +174,7 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
     if (!link.Place) link.Place = row->Place;
     const ScreenId first = row->Shows.front();
     _ui.Close(ScreenId::UIDeckSelect);
-    // The main screen of the present menu turns its pages by itself.
+    // The main screen of the present menu turns its pages by itself: it must be `eRepeat::Forward`.
     if (first == RowOf(CurrentMenu).Main) {
         co_await OpenAsync(first, link);
         co_return;
@@ -185,7 +185,8 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
     }
 
     const Guard busy = Busy("NextContents");
-    if (!_locks.TryEnter(link.Content)) co_return;
+    // The courses show their own locks, each on its page.
+    if (link.Content != eContentsType::Curriculum && !_locks.TryEnter(link.Content)) co_return;
     if (!_ui.IsOpen(first) && !co_await OpenAsync(first, link)) co_return;
     Scope& visit = _visit.Current();
     for (const ScreenId screen : row->Shows | std::views::filter([this](ScreenId it) { return _ui.Has(it); }))

@@ -85,7 +85,9 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
     std::vector<SpeechBoxCellInfo> hints;
     const auto add = [&](const char* type, const char* text, eContentsType to, std::optional<int32_t> place = {}) {
         if (_locks.IsLockContents(to)) return;
-        hints.push_back({type, text, [this, to, place] { _navigation.Goto(to, place); }});
+        hints.push_back({type, text, [this, to, place] {
+                             if (!_locks.IsLockContents(to)) _navigation.Goto(to, place);
+                         }});
     };
     if (_player.GetIAPShopPurchaseCount(DailyPackage) == 0)
         add("IAP400", "Lobby_Content_Play_DailyPackage", ShopPackage);

@@ -89,6 +89,11 @@ void UILobbyModel::FollowStatus(Showing& it) {
                           CurrentLanguage.Value());
     };
     it.Status = _indicators.Now();
+    it.Status.Subscribe(
+        [&it](const LobbyStatus& status) {
+            if (!status.HasEvents()) it.IsEnableEventsSubMenu = false;
+        },
+        it.Life);
     EachFrame(
         Phase::End,
         [this, &it, moment, shown = moment()]() mutable {
@@ -141,6 +146,7 @@ void UILobbyModel::On(Showing& it, eEventType event) {
         return;
     case Button_AttendanceMainSubMenu:
         return it.IsEnableAttendanceMainSubMenu.Set(!it.IsEnableAttendanceMainSubMenu);
+    case Button_EventsSubMenu: return it.IsEnableEventsSubMenu.Set(!it.IsEnableEventsSubMenu);
     case Button_HideUI: return HideUI(it);
     case Button_ShowUI: return it.HidesUI.End();
     case Button_TouchActor: return _speech.Touch(it.Talk);
@@ -170,6 +176,7 @@ void UILobbyModel::HideUI(Showing& it) {
 Task<> UILobbyModel::VisitAsync(Showing& it, ScreenId screen, ContentLink link) {
     const bool leavesHome = IsOneOf(screen, {ScreenId::UIStageMain, ScreenId::UIRudevavev,
                                              ScreenId::UIAchievementMain, ScreenId::UIComicsMain});
+    if (leavesHome) it.IsEnableEventsSubMenu = false;
     if (leavesHome) it.IsEnableFacilitiesSubMenu = false;
     if (leavesHome || IsOneOf(screen, {ScreenId::UIAttendance28, ScreenId::UIAttendance5}))
         it.IsEnableAttendanceMainSubMenu = false;
@@ -190,7 +197,9 @@ Task<> UILobbyModel::VisitFarmingBonusAsync(Showing& it) {
 }
 
 bool UILobbyModel::OnEscape(Showing& it) {
-    if (it.IsEnableAttendanceMainSubMenu)
+    if (it.IsEnableEventsSubMenu)
+        it.IsEnableEventsSubMenu = false;
+    else if (it.IsEnableAttendanceMainSubMenu)
         it.IsEnableAttendanceMainSubMenu = false;
     else if (it.IsEnableFacilitiesSubMenu)
         it.IsEnableFacilitiesSubMenu = false;

@@ -23,7 +23,7 @@ public:
                   Button_GotoDiscord, Button_SpecialPackage, Button_StudentIDPackage, Button_Achievement,
                   RollingOffer, CharacterStory, EventRoullet, Button_StoryStagePass, EventGachaBoard, EventMarble,
                   EventSkin, Button_Attendance5, Button_AttendanceMainSubMenu, Button_CoordiHouse, Button_HideUI,
-                  Button_ShowUI, Button_SpeechBoxTeacher)
+                  Button_ShowUI, Button_SpeechBoxTeacher, Button_EventsSubMenu)
 
     struct Showing : CallUIEvent {
         ReactiveProperty<IllustRef> BackgroundInfo;
@@ -32,7 +32,7 @@ public:
         // As they were at the opening: the tutorial that unlocks one takes its cover away, with an effect.
         bool IsLockPointShop = false, IsLockIntensiveMajor = false, IsLockCoordiHouse = false;
         ReactiveProperty<bool> IsEnableFacilitiesSubMenu{false}, IsEnableAttendanceMainSubMenu{false};
-        ReactiveProperty<bool> IsHideUI{false};
+        ReactiveProperty<bool> IsEnableEventsSubMenu{false}, IsHideUI{false};
         ScopeSlot HidesUI;
     };
 

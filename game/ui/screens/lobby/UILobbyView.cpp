@@ -1,6 +1,7 @@
 #include "game/ui/screens/lobby/UILobbyView.h"
 
 #include "engine/animation/ObjectTweens.h"
+#include "engine/world/SceneView.h"
 #include "game/core/SoundController.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"
@@ -10,6 +11,7 @@ void UILobbyView::Initialize(UILobbyModel::Showing& it) {
     it.BackgroundInfo.Subscribe([this](const IllustRef& picture) { ShowActor(picture); }, it.Life);
     it.Talk.SpeechBoxInfo.Subscribe([this, &it](const auto& speech) { ShowSpeech(speech, it.Life); }, it.Life);
     it.Talk.WhenTouchActorIllust.Subscribe([this, &it] { AnswerTouch(it.Life); }, it.Life);
+    SceneView::Current().BeforeDrawing.Subscribe([this] { FitToScreen(); }, it.Life);
     ShowMenus(it);
     ShowLocks(it);
     it.Status.Subscribe(
@@ -26,8 +28,8 @@ void UILobbyView::Initialize(UILobbyModel::Showing& it) {
 // --- The hero ---
 
 // On tall screens the hero grows, and the academy with the hero.
-void UILobbyView::LateUpdate() {
-    const float scale = std::max(Get<UIRect>()->Placed().Height / Canvas::Fitting.Y, 1.f);
+void UILobbyView::FitToScreen() {
+    const float scale = std::max(MainCanvas->Rectangle().LaidOutSize().Y / Canvas::Fitting.Y, 1.f);
     IllustRoot->SetLocalScale({scale, scale, 1});
     SpeechBoxActor->Get<UIRect>()->At = _speechAt * scale;
 }
@@ -54,8 +56,7 @@ void UILobbyView::ShowSpeech(const std::optional<SpeechBoxCellInfo>& speech, Sco
     shown.WhenEnds([box] {
         if (box) box->SetActive(false);
     });
-    After(
-        LobbySpeech::SpeechBoxShowTime, Clock::Real, [this] { _speech.End(); }, shown);
+    After(LobbySpeech::SpeechBoxShowTime, Clock::Real, [this] { _speech.End(); }, shown);
 }
 
 void UILobbyView::AnswerTouch(Scope& scope) {
@@ -79,6 +80,7 @@ void UILobbyView::ShowMenus(UILobbyModel::Showing& it) {
         it.Life);
     it.IsEnableAttendanceMainSubMenu.Subscribe([this](bool isOpen) { SubMenu_AttendanceMain->SetActive(isOpen); },
                                                it.Life);
+    it.IsEnableEventsSubMenu.Subscribe([this](bool isOpen) { SubMenu_Events->SetActive(isOpen); }, it.Life);
     it.IsHideUI.Subscribe(
         [this](bool isHide) {
             Buttons->Alpha = isHide ? 0 : 1;
@@ -103,6 +105,7 @@ void UILobbyView::ShowAttendance(const LobbyStatus& status) {
 }
 
 void UILobbyView::ShowEvents(const LobbyStatus& status) {
+    ButtonEvents->SetActive(status.HasEvents());
     ButtonEventDavudu->SetActive(status.IsEnableEventDavudu);
     ButtonEventVavi->SetActive(status.IsEnableEventVavi);
     ButtonEventZozovu->SetActive(status.IsEnableEventZozovu);

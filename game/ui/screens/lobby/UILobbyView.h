@@ -20,7 +20,8 @@ struct UILobbyView final : UIViewOf<UILobbyModel::Showing> {
 
     // What can be put away or unfolded.
     Ref<Group> Buttons;
-    Ref<SceneObject> ButtonShowUI, RectTSubMenu_Facilities, CloseSubMenu, SubMenu_AttendanceMain;
+    Ref<SceneObject> ButtonShowUI, RectTSubMenu_Facilities, CloseSubMenu, SubMenu_AttendanceMain, ButtonEvents,
+        SubMenu_Events;
 
     // Buttons with a lock or a dot.
     Ref<UIComplexButton> ButtonAttendance28, ButtonAttendance7, ButtonFacilities, ButtonPointShop,
@@ -40,19 +41,19 @@ struct UILobbyView final : UIViewOf<UILobbyModel::Showing> {
     FIELDS_OF(UIView, IllustRoot, RectActorIllustRoot, SetIllustData, BackGradient2, ParticleIllust,
               SpeechBoxActor, SpeechBoxTeacher, TextSpeechBoxActor, TextSpeechBoxTeacher, ActorTouchDuration,
               ActorTouchStrength, ActorTouchVibrato, Buttons, ButtonShowUI, RectTSubMenu_Facilities, CloseSubMenu,
-              SubMenu_AttendanceMain, ButtonAttendance28, ButtonAttendance7, ButtonFacilities, ButtonPointShop,
-              ButtonIntensiveMajor, ButtonDormitory, ButtonCoordiHouse, ButtonRudevavev, ButtonMail, ButtonNotice,
-              ButtonEventDavudu, ButtonEventVavi, ButtonEventZozovu, ButtonEventSevenMission,
-              ButtonEventFarmingBonus, ButtonEventRoullet, ButtonEventGachaBoard, ButtonEventMarble,
-              ButtonEventSkin, BattlePassRoot, StoryStagePassRoot, SpecialPackageRoot,
+              SubMenu_AttendanceMain, ButtonEvents, SubMenu_Events, ButtonAttendance28, ButtonAttendance7,
+              ButtonFacilities, ButtonPointShop, ButtonIntensiveMajor, ButtonDormitory, ButtonCoordiHouse,
+              ButtonRudevavev, ButtonMail, ButtonNotice, ButtonEventDavudu, ButtonEventVavi, ButtonEventZozovu,
+              ButtonEventSevenMission, ButtonEventFarmingBonus, ButtonEventRoullet, ButtonEventGachaBoard,
+              ButtonEventMarble, ButtonEventSkin, BattlePassRoot, StoryStagePassRoot, SpecialPackageRoot,
               SpecialPackageRemainTimeRoot, StudentIDPackageRoot, FirstPurchaseRoot, ButtonRollingOffer,
               TextBattlePassSeason, TextSpecialPackageRemainTime, QuestRoot, QuestRewardRoot, RedDotQuest,
               QuestGetable, TextQuestIndex, TextQuestName)
 
 private:
     void Initialize(UILobbyModel::Showing& it) override;
-    void LateUpdate() override;
 
+    void FitToScreen();
     void ShowActor(const IllustRef& picture);
     void ShowSpeech(const std::optional<SpeechBoxCellInfo>& speech, Scope& scope);
     void AnswerTouch(Scope& scope);

@@ -75,7 +75,7 @@ Task<> GameStart::TellAsync(std::exception_ptr error) {
     } catch (const std::exception& known) {
         _common.LogError(std::string("LoginError ") + known.what());
         const auto fault = dynamic_cast<const AssetError*>(&known) ? eStartFault::Connection : eStartFault::Other;
-        return _boxes.OpenConfirmOverlay("ERROR", StartFailureText(fault, known.what()));
+        return _boxes.OpenConfirmOverlay(TextTable::Get("UI_Error_Title"), StartFailureText(fault, known.what()));
     }
 }
 
@@ -93,7 +93,7 @@ Task<eStart> GameStart::LoginAsync(StartProgress& progress, Scope& scope) {
     }
     if (reply.Error < 0 || reply.Error == int32_t(eErrorCode::DevError)) {  // these have no words of their own
         const std::string code = Format("ERROR CODE {0}", reply.Error);
-        co_await _boxes.OpenConfirm("ERROR", StartFailureText(eStartFault::Other, code));
+        co_await _boxes.OpenConfirm(TextTable::Get("UI_Error_Title"), StartFailureText(eStartFault::Other, code));
         co_return eStart::Failed;
     }
     if (reply.Error) {

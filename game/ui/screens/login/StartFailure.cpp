@@ -3,12 +3,13 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
+#include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 std::string StartFailureText(eStartFault fault, const std::string& detail) {
     const char* words = fault == eStartFault::Connection ? "UI_Start_Fail_Content" : "UI_Start_Broken_Content";
-    return Format("{0}\n<size=20><color=#6B6183>{1}</color></size>", TextTable::Get(words), detail);
+    return WithSmallLine(TextTable::Get(words), detail);
 }
 
 Task<> UntilDoneAsync(std::string step, eStartFault fault, std::function<Task<bool>()> run, Scope& scope) {
@@ -17,7 +18,7 @@ Task<> UntilDoneAsync(std::string step, eStartFault fault, std::function<Task<bo
         if (outcome.WasCancelled) throw Cancelled();
         if (outcome.Error) ReportError(outcome.Error);
         if (outcome.Value.value_or(false)) co_return;
-        const MessageBox box{.Title = "ERROR",
+        const MessageBox box{.Title = TextTable::Get("UI_Error_Title"),
                              .Text = StartFailureText(fault, step),
                              .Button1 = "UI_Start_Retry",
                              .Button2 = "UI_Start_Quit",

@@ -1,4 +1,5 @@
 #include "game/ui/screens/login/UIConfirmAgeModel.h"
+#include "engine/platform/Device.h"
 
 #include "engine/ui/DropDown.h"
 #include "game/data/TextTable.h"
@@ -30,7 +31,7 @@ void UIConfirmAgeView::Initialize(UIConfirmAgeModel::Showing& it) {
         list.Select((chosen - first) * step);
         list.WhenChosen.Subscribe([&chosen, first, step](int index) { chosen = first + index * step; }, it.Life);
     };
-    const int now = DateTime::UtcNow().ToDeviceClock().Year();
+    const int now = Service<Device>().UtcNow().ToDeviceClock().Year();
     offer(*Dropdownyyyy, it.Year, now, now - 100);
     offer(*DropdownMM, it.Month, 1, 12);
     offer(*Dropdowndd, it.Day, 1, 31);

@@ -57,7 +57,7 @@ Task<> UILoginModel::On(Showing& it, eEventType event) {
 
 void UILoginModel::Agree(ReactiveProperty<bool>& consent, const char* text) {
     consent = true;
-    const DateTime now = DateTime::UtcNow().ToDeviceClock();
+    const DateTime now = _device.UtcNow().ToDeviceClock();
     _device.ShowToast(Format(TextTable::Get(text), now.Text("yyyy.MM.dd HH:mm")), eToast::Short);
 }
 
@@ -109,7 +109,7 @@ Task<> UILoginModel::SignInAsync(Showing& it, eEventType how) {
     if (isIn)
         ShowUser(it);
     else
-        co_await _boxes.OpenConfirm(TextTable::Get("UI_Login_Fail"), TextTable::Get("UI_Login_Fail"));
+        co_await _boxes.OpenConfirm(TextTable::Get("UI_Login_Fail"), TextTable::Get("UI_Error_SignIn"));
 }
 
 Task<> UILoginModel::PlayGameAsync(Showing& it) {
@@ -127,7 +127,8 @@ Task<> UILoginModel::AskToLogoutAsync(Showing& it) {
     const MessageBox box{.Title = TextTable::Get("UI_Login_Logout"),
                          .Text = TextTable::Get("UI_Login_Logout_Guest"),
                          .Button1 = "UI_Login_Logout",
-                         .Button2 = "UI_Login_Stay"};
+                         .Button2 = "UI_Login_Stay",
+                         .Destroys = true};
     if (!_auth.IsGuestUser() || co_await _boxes.AskAsync(box, it.Life) == eAnswer::Ok) Logout(it);
 }
 
