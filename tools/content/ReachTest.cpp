@@ -2,6 +2,7 @@
 
 #include "engine/assets/Catalogue.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/platform/Files.h"
 #include "game/data/ActorTables.h"
 #include "game/data/EffectTable.h"
 #include "game/data/GearTables.h"
@@ -197,7 +198,7 @@ struct Season {
         FieldReader reader;
         ReadJson(catalogue, *json, reader);
         for (const auto& bundle : catalogue.Bundles) {
-            const std::string bytes = ReadText(place / bundle.File);
+            const std::string bytes = ReadFile(place / bundle.File).value();
             for (const auto& asset : bundle.Assets) {
                 Assets.insert(asset.Address);
                 if (asset.Kind == "atlas") AddAtlas(asset.Address, std::string_view(bytes).substr(asset.Offset));

@@ -69,7 +69,7 @@ struct UnitShow {
 
     SceneObject& Add(const Template& original) {
         SceneObject& unit = original.Root().Copy(&World);
-        unit.SetPosition(Vec2{2.15f * (float(Units % Columns) - 1.5f), 4.2f - 2.3f * float(Units / Columns)});
+        unit.SetPosition(Vec2{2.15f * (float(Units % Columns) - 1.5f), 4.4f - 2.7f * float(Units / Columns)});
         Units++;
         if (auto* flipBook = unit.Get<UnitSpriteSimpleView>()) flipBook->UpdateSR();
         return unit;
@@ -118,6 +118,8 @@ Task<> ShowUnitsAsync(SceneObject& page, Scope& scope) {
             SceneObject* hand = show.Add(*original).Find("Weapon");
             if (hand) co_await CopyAsync("Weapon_" + original->Root().Name().substr(family.size()), *hand, scope);
         }
+    for (const auto& weapon : co_await LoadAllAsync("Weapon_", scope))
+        if (weapon->Root().Get<SortingGroup>()) show.Add(*weapon);  // those that nobody holds
     WhenSwitched(page, "ButtonRun", [&show](bool on) { show.Run(on); }, scope);
     WhenPressed(page, "ButtonAttack", [&show] { show.Attack(); }, scope);
     WhenPressed(page, "ButtonGround", [&show] { show.ChangeGround(); }, scope);

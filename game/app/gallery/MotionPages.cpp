@@ -36,12 +36,21 @@ void Repeat(const Tween& tween, Scope& scope) {
 
 Task<> ShowFiguresAsync(SceneObject& page, Scope& scope) {
     constexpr std::string_view family = "UIHero_";
+    constexpr size_t onSheet = 12;
+    std::vector<Ref<SceneObject>> tiles;
     for (const std::string& address : Service<Assets>().Beginning(std::string(family))) {
         SceneObject& tile = AddTile(page, "Place", address.substr(family.size()));
+        tile.SetActive(tiles.size() < onSheet);
+        tiles.push_back(&tile);
         Animator& figure = *(co_await CopyAsync(address, *tile.Find("Feet"), scope))->Get<Animator>();
         WhenPressed(tile, "Stage", [&figure] { figure.Play("Touch"); }, scope);
         WhenSwitched(page, "ButtonRun", [&figure](bool on) { figure.Set("IsRun", on); }, scope);
     }
+    const auto turn = [tiles, first = size_t(0)]() mutable {
+        first = first + onSheet < tiles.size() ? first + onSheet : 0;
+        for (size_t i = 0; i < tiles.size(); i++) tiles[i]->SetActive(i >= first && i < first + onSheet);
+    };
+    WhenPressed(page, "ButtonMore", turn, scope);
     auto& cast = PartOf<Group>(page, "Cast");
     WhenSwitched(page, "ButtonFade", [&cast](bool on) { cast.Alpha = on ? 0.4f : 1; }, scope);
 }
