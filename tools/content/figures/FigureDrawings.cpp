@@ -59,7 +59,8 @@ struct Still {
     const Figure& Of;
     const Figure::Clip* Clip = nullptr;
     float Share = 0;
-    std::string Face;  // in place of the one that it has at that moment
+    std::string Face;     // in place of the one that it has at that moment
+    std::string Without;  // a part that is left out
 
     Figure::Pose PoseOf(const std::string& part) const {
         Figure::Pose pose;
@@ -85,7 +86,7 @@ struct Still {
         for (const std::string& part : Of.order) {
             const Figure::Pose pose = PoseOf(part);
             const std::string sprite = pose.Sprite.empty() ? Of.SpriteOf(part) : pose.Sprite;
-            if (part == "Shadow" || sprite.empty()) continue;
+            if (part == "Shadow" || part == Without || sprite.empty()) continue;
             const auto& [box, pivot, body] = Of.Pictures.at(sprite);
             for (const float x : {box.X, box.X + box.Width})
                 for (const float y : {box.Y, box.Y + box.Height}) corners.push_back(Moved({x, y}, part));
@@ -114,11 +115,15 @@ std::optional<Still> StillOf(std::string_view tag, const Cast& cast) {
     const auto member = cast.Members.find(AttributeOf(tag, "name"));
     if (member == cast.Members.end()) return std::nullopt;
     const Figure& figure = member->second;
-    const std::string clip = AttributeOf(tag, "clip"), face = AttributeOf(tag, "face");
-    if (!face.empty() && !figure.Pictures.contains(face)) return std::nullopt;
-    if (clip.empty()) return Still{.Of = figure, .Face = face};
+    Still still{.Of = figure, .Face = AttributeOf(tag, "face"), .Without = AttributeOf(tag, "without")};
+    if (!still.Face.empty() && !figure.Pictures.contains(still.Face)) return std::nullopt;
+    if (!still.Without.empty() && !figure.Has(still.Without)) return std::nullopt;
+    const std::string clip = AttributeOf(tag, "clip");
+    if (clip.empty()) return still;
     if (!figure.clips.contains(clip)) return std::nullopt;
-    return Still{figure, &figure.clips.at(clip), std::strtof(AttributeOf(tag, "at").c_str(), nullptr), face};
+    still.Clip = &figure.clips.at(clip);
+    still.Share = std::strtof(AttributeOf(tag, "at").c_str(), nullptr);
+    return still;
 }
 
 }  // namespace
@@ -155,7 +160,7 @@ std::string WithFigures(const Drawing& drawing, const Cast& cast, Faults& faults
         if (const auto still = StillOf(tag, cast))
             svg.replace(at, tag.size(), still->Draw(corners));
         else
-            faults.push_back(drawing.Place + ": there is no such figure, clip or face: " + tag);
+            faults.push_back(drawing.Place + ": there is no such figure, clip, face or part: " + tag);
     }
     return svg;
 }

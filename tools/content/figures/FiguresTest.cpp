@@ -52,7 +52,8 @@ TEST_F(Figures, OneTakesWhatItLacksFromThoseThatItBuildsOn) {
 TEST_F(Figures, PicturesAndFlipBooksShowThePoseOfTheirMoment) {
     Describe("Crowd", R"({"on": "Imp", "flipBook": {"clip": "Idle", "pages": 2}})");
     const Cast cast = Cast::Read(Folder, Found);
-    const std::string cut = WithFigures({.Svg = R"(<svg><figure name="Imp" clip="Idle" at="0.5"/></svg>)"}, cast, Found);
+    const std::string cut =
+        WithFigures({.Svg = R"(<svg><figure name="Imp" clip="Idle" at="0.5"/></svg>)"}, cast, Found);
     EXPECT_EQ(Found, Faults{});
     EXPECT_TRUE(cut.contains("matrix(1 0 0 1 8 4)")) << cut;
     EXPECT_LT(cut.find("#AA0000"), cut.find("#00BB00"));
