@@ -257,3 +257,28 @@ TEST_F(Fingering, TextAppearsSignBySign) {
     Run(0.3);
     EXPECT_EQ(ends, 2) << "one leads to the next";
 }
+
+TEST_F(Fingering, ASecondTapDoesNotCountOnWhatHasComeIntoReach) {
+    Hand.SettlingSeconds = 0.25;
+    Add(TwoButtons);
+    Watch("Back");
+    Watch("Front");
+    Run(0.3);
+    EXPECT_EQ(Taps({}), "Front ");
+    EXPECT_EQ(Taps({}), "Front ");  // nothing has changed
+
+    SceneObject& box = Add(R"({"name": "Box", "Canvas": {"Mode": "Overlay"}, "Rect": {}, "children": [
+        {"name": "Confirm", "Rect": {"Size": [100, 100]}, "Image": {}, "Button": {}}]})");
+    Watch("Confirm");
+    Run();
+    EXPECT_EQ(Taps({}), "");
+    EXPECT_EQ(Taps({150, 0}), "Back ");  // was in reach before
+    Run(0.25);
+    EXPECT_EQ(Taps({}), "Confirm ");
+
+    Run(1);
+    box.Destroy();
+    EXPECT_EQ(Taps({}), "");
+    Run(0.25);
+    EXPECT_EQ(Taps({}), "Front ");
+}

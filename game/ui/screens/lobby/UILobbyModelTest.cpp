@@ -108,6 +108,20 @@ TEST_F(Home, ShowsWhatTheAccountHasReached) {
     }
 }
 
+TEST_F(Home, HasRoomForAllOffersAtOnce) {
+    LogIn();
+    auto& it = Enter();
+    it.Status = {.HasAttendance7 = true,
+                 .IsEnableStoryStagePass = true,
+                 .BattlePassSeasonName = "season12",
+                 .SpecialPackageSeconds = 3599,
+                 .IsActiveStudentIDPackage = true,
+                 .IsEnableFirstPurchase = true,
+                 .IsEnableRollingOffer = true};
+    Game.ExpectReadable(*it.View);
+    EXPECT_TRUE(it.View->Part("StudentIDPackageRoot")->ActiveSelf());
+}
+
 TEST_F(Home, TheHeroTalksAndAnswersButNeverOverAPopup) {
     LogIn();
     Service<LocalSettingsController>().Save(eLocalSettingType::LobbyActorGroup, 10501);  // not owned
