@@ -184,6 +184,11 @@ void TestGame::ShowBehind(std::string_view sprite) {
     image.ShowIcon(sprite.substr(0, cut), sprite.substr(cut + 1));
 }
 
+int TestGame::DrawCalls() {
+    _parts->Engine.View.PictureOn({});
+    return _parts->Engine.View.DrawCalls();
+}
+
 void TestGame::Picture(const std::string& name) {
     if (!TakesPictures()) return;
     Run(1);  // what still moves comes to rest

@@ -69,6 +69,7 @@ public:
     // A picture ("Title/Splash") in place of the screens that lie below.
     void ShowBehind(std::string_view sprite);
     void Picture(const std::string& name);
+    int DrawCalls();  // that the stage takes as it is now
 
     TestServer Server;
 

@@ -1,0 +1,36 @@
+#include <set>
+
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/view/units/UnitSpriteSimpleView.h"
+#include "game/data/ActorTables.h"
+#include "game/data/StageTables.h"
+#include "game/testing/TestBattle.h"
+
+namespace {
+
+TEST(SeasonUnits, ACrowdTurnsItsPagesAndIsDrawnAsOne) {
+    TestBattle test;
+    test.Start(*Service<StageTable>().Find(1), {10001});
+    test.Run(0.04);
+    const int alone = test.Game.DrawCalls();
+    std::vector<const UnitSpriteSimpleView*> flipBooks;
+    for (int i = 0; i < 200; i++) {
+        ActorData row = *Service<ActorTable>().Find(i == 150 ? 20201 : i % 19 == 0 ? 20101 : 20001);
+        row.Index = 0;
+        row.Skills.clear();  // their hits would add numbers and sparks
+        const Vec2 place{0.8f * float(i % 10) - 3.6f, 0.6f * float(i / 10) - 6};
+        const BattleUnitInfo& enemy = test.Enemy(row, place + Vec2{0, i < 100 ? -1.2f : 1.2f});
+        if (const auto* view = enemy.View->Get<UnitSpriteSimpleView>()) flipBooks.push_back(view);
+    }
+    test.Run(0.04);
+    EXPECT_LE(test.Game.DrawCalls(), alone + 2);  // bars, and what the hero strikes with
+
+    std::set<SpriteRef> pages;
+    for (int frame = 0; frame < 10; frame++) {
+        pages.insert(flipBooks.at(0)->MainRenderer->Sprite);
+        test.Run(0.02);
+    }
+    EXPECT_GT(pages.size(), 1u);
+}
+
+}  // namespace
