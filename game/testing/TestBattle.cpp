@@ -179,8 +179,11 @@ void TestBattle::Start(std::shared_ptr<BattleController> battle, BattleOrder ord
                        R"({"PID":)" + std::to_string(Game.Player().PID() + 1) + "}");
     _battle = battle;
     for (const auto& [address, original] : _templates->All) battle->HoldTemplate(address, original);
+    const auto note = [this](const BattleEvent& event) {
+        if (IsNoting) Events.push_back(event);
+    };
     for (const auto& kind : EnumOf<eBattleEvent>().Entries())
-        battle->When(eBattleEvent(kind.Value)).Subscribe([this](auto& it) { Events.push_back(it); }, battle->Life);
+        battle->When(eBattleEvent(kind.Value)).Subscribe(note, battle->Life);
     for (const Phase phase : {Phase::Update, Phase::Animators, Phase::Tweens, Phase::End})
         EachFrame(phase, [this] { NoteShots(); }, battle->Life);
 
@@ -337,7 +340,7 @@ int TestBattle::Count(eBattleEvent kind) const {
 }
 
 void TestBattle::NoteShots() {
-    if (_battle->State == eBattleState::Readying) return;
+    if (!IsNoting || _battle->State == eBattleState::Readying) return;
     const double time = FrameLoop::Current().Now(Clock::Game) - _battle->BattleStartTime;
     for (MissileBase* missile : _battle->Root().GetAllBelow<MissileBase>()) {
         const auto isThis = [missile](const Shot& shot) { return shot.Missile.Get() == missile; };

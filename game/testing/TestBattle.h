@@ -101,6 +101,7 @@ public:
         double Time;  // since the battle began
     };
     std::vector<Shot> Shots;
+    bool IsNoting = true;             // events and shots, which a benchmark must not pay for
     std::vector<std::string> Errors;  // of the log; a test that expects some clears them
 
     // --- Other battles ---

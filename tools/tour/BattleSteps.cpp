@@ -98,6 +98,12 @@ Task<> GiveAsync(StepWords words) {
     co_return;
 }
 
+Task<> DecideAsync(StepWords words) {
+    if (words[0] != "won" && words[0] != "lost") throw std::runtime_error("a battle is won or lost");
+    PresentBattle().CallFinishUI(words[0] == "won");
+    co_return;
+}
+
 }  // namespace
 
 void TeachBattleSteps(TourPlayer& player) {
@@ -105,4 +111,5 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
     player.Teach({"until wave N|boss|pick|won|lost", 1, std::bind_front(UntilStepAsync, std::ref(player))});
     player.Teach({"give skill INDEX|mana [N]|exp N|hp [N]", 1, GiveAsync});
+    player.Teach({"decide won|lost", 1, DecideAsync});
 }

@@ -106,7 +106,7 @@ TEST_F(BattlesTest, ARefusedResultCanBeSentAgain) {
     Game.Server.Answer("Stage/StageFinish", "StageFinish", R"({"Error":181})");
     ASSERT_TRUE(AwaitEnemies(1));
     KillAll();
-    Answer("ERROR", "Button1");
+    Answer("Sorry!", "Button1");
     Game.Server.Answer("Stage/StageFinish", "StageFinish", R"({"PID":1})");
     Answer("Result not handed in", "Button1");
     ASSERT_TRUE(AwaitResult());
@@ -123,7 +123,7 @@ TEST_F(BattlesTest, WhoGivesUpOnARefusedResultGetsTheAccountAnew) {
     Game.Server.Answer("Stage/StageFinish", "StageFinish", R"({"Error":181})");
     Game.Server.Answer("Account/Get", "AccountGet", R"({"PID":1})");
     Battle().CallFinishUI(true);
-    Answer("ERROR", "Button1");
+    Answer("Sorry!", "Button1");
     Answer("Result not handed in", "Button2");
     EXPECT_TRUE(ComesToLobby());
     EXPECT_EQ(Game.Server.Bodies("Account/Get").size(), 1u);

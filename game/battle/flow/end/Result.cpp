@@ -35,7 +35,9 @@ Task<> Result::FinishAsync() {
     if (!_battle.IsCloseBattle()) _battle.Battles.Leave();
 }
 
+// The back key rests: pressed once too often, it would throw a victory away.
 Task<bool> Result::AskToSendAgainAsync() {
+    const Guard noBackKey = Service<UIController>().BlockEscape(UIController::eBlock::Everybody);
     const MessageBox box{.Title = TextTable::Get("UI_Battle_ResultFailed_Title"),
                          .Text = TextTable::Get("UI_Battle_ResultFailed_Content"),
                          .Button1 = "UI_Battle_ResultFailed_Again",
