@@ -187,6 +187,9 @@ public:
     // Plays an effect once. Gives its object, whose life ends with it; nothing when it is not shown.
     virtual SceneObject* PlayFx(std::string_view /*address*/, Vec2, Clock = Clock::Game) { return nullptr; }
     Task<> PlayFxAsync(std::string_view address, Vec2 position, Clock clock, Scope& scope);
+    // The spark and the sound of a hit that has taken HP.
+    virtual void ShowHitFx(const BattleUnitInfo& /*attacker*/, const BattleUnitInfo& /*target*/,
+                           const EffectData&) {}
     // The visual of a lasting effect, which follows its unit until that destroys it.
     virtual SceneObject* ShowUpkeepFx(BattleUnitInfo&, const EffectData&) { return nullptr; }
 

@@ -13,6 +13,12 @@ constexpr const char* NumberAddress = "WUIDamageView";
 constexpr const char* BubbleAddress = "WUIOnFieldMentView";
 constexpr int MostAtOnce = 200;  // of each kind of number, and of puffs
 
+// For rows that name none of their own: by the element of the attacker, but one for all that hurts the heroes.
+constexpr const char* ElementHitFxs[] = {"FX_Hit_Fire", "FX_Hit_Water", "FX_Hit_Wind", "FX_Hit_Earth"};
+constexpr const char* HeroHitFx = "FX_Hit_Hero";
+// A sweep through a crowd shows three sparks, and a stream of hits 25 a second.
+constexpr double HitFxSeconds = 0.04, HitFxsAtOnce = 3;
+
 }  // namespace
 
 VisibleBattleController::VisibleBattleController(Services& services)
@@ -31,6 +37,8 @@ VisibleBattleController::~VisibleBattleController() { Life.End(); }
 Task<> VisibleBattleController::ReadyDisplayAsync(Scope& scope) {
     co_await HoldTemplateAsync(CanvasAddress, scope);
     co_await HoldTemplateAsync(BubbleAddress, scope);
+    co_await HoldTemplateAsync(HeroHitFx, scope);
+    for (const char* address : ElementHitFxs) co_await HoldTemplateAsync(address, scope);
     co_await _deathFxs.InitializeAsync(DeathFx, MostAtOnce, Root(), scope);
 
     _worldCanvas = Make<WUIBattleWorldCanvas>(CanvasAddress);
@@ -81,6 +89,18 @@ SceneObject* VisibleBattleController::PlayFx(std::string_view address, Vec2 posi
     fx->Object().SetPosition(position);
     fx->Play(clock);
     return fx ? &fx->Object() : nullptr;
+}
+
+void VisibleBattleController::ShowHitFx(const BattleUnitInfo& attacker, const BattleUnitInfo& target,
+                                        const EffectData& effect) {
+    const bool isOnHero = IsHeroSide(target.UnitType);
+    if (!isOnHero && !HasCome(_nextHitFxTime, Clock::Game)) return;
+    std::string_view address = effect.AddressHit;
+    if (address.empty())
+        address = isOnHero ? HeroHitFx : ElementHitFxs[size_t(attacker.Data->Element) % std::size(ElementHitFxs)];
+    if (!PlayFx(address, target.PositionCenter()) || isOnHero) return;
+    const double earliest = FrameLoop::Current().Now(Clock::Game) - (HitFxsAtOnce - 1) * HitFxSeconds;
+    _nextHitFxTime = std::max(_nextHitFxTime, earliest) + HitFxSeconds;
 }
 
 SceneObject* VisibleBattleController::ShowUpkeepFx(BattleUnitInfo& unit, const EffectData& effect) {

@@ -21,10 +21,13 @@ public:
     using CommonBattleController::ShowMentUI;
     void ShowMentUI(BattleUnitInfo& unit, const std::string& ment, float seconds, Clock clock) override;
     SceneObject* PlayFx(std::string_view address, Vec2 position, Clock clock = Clock::Game) override;
+    void ShowHitFx(const BattleUnitInfo& attacker, const BattleUnitInfo& target,
+                   const EffectData& effect) override;
     SceneObject* ShowUpkeepFx(BattleUnitInfo& unit, const EffectData& effect) override;
 
 protected:
-    // In the battle's scene: the world canvas with its numbers and bubbles, and the puffs of the dead.
+    // In the battle's scene: the world canvas with its numbers and bubbles, the sparks of hits, the puffs of the
+    // dead.
     Task<> ReadyDisplayAsync(Scope& scope);
 
 private:
@@ -33,4 +36,5 @@ private:
 
     Ref<WUIBattleWorldCanvas> _worldCanvas;
     LimitedPool _numbers, _criticalNumbers, _deathFxs;
+    double _nextHitFxTime = 0;
 };

@@ -156,7 +156,11 @@ using OnTarget = void(const SkillContext&, const BattleTarget&, const EffectData
 // On a unit that can still be fought.
 template <OnUnit Process>
 void Strikes(const SkillContext& it, const BattleTarget& target, const EffectData& row) {
-    if (it.Owner && it.Battle->IsValidBattleTarget(target)) Process(it, *target.Unit(), row);
+    if (!it.Owner || !it.Battle->IsValidBattleTarget(target)) return;
+    BattleUnitInfo& unit = *target.Unit();
+    const int64_t hp = unit.Hp.Value();
+    Process(it, unit, row);
+    if (unit.Hp.Value() < hp) it.Battle->ShowHitFx(*it.Owner, unit, row);
 }
 
 // On any that is still there.

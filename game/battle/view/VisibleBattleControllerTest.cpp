@@ -1,0 +1,58 @@
+#include "game/battle/core/bases/FXPlayer.h"
+#include "game/battle/view/labels/WUIDamageView.h"
+#include "game/testing/TestBattleRows.h"
+
+namespace {
+
+struct VisibleBattle : testing::Test {
+    template <class T>
+    std::vector<T*> Shown() {
+        auto shown = Field->Root().GetAllBelow<T>();
+        std::erase_if(shown, [](const T* it) { return !it->Active(); });
+        return shown;
+    }
+
+    TestBattle Field;
+    BattleHeroInfo& Hero = Field.Hero(PlainActor());
+    const EffectData Hit = Effect(eSkillEffectType::NormalDamage, 1);
+};
+
+TEST_F(VisibleBattle, HitsInSightShowTheirNumbersAndAFewSparks) {
+    BattleUnitInfo &near = Field.Enemy(PlainActor(), {2, 0}), &far = Field.Enemy(PlainActor(), {40, 0});
+    Field.Apply(Hero, far, Hit);
+    EXPECT_TRUE(Shown<WUIDamageView>().empty());
+
+    for (int i = 0; i < 10; i++) Field.Apply(Hero, near, Hit);
+    Field.Apply(near, Hero, Hit);
+    ASSERT_EQ(Shown<WUIDamageView>().size(), 11u);
+    EXPECT_EQ(Shown<WUIDamageView>()[0]->Text(), "206");
+    EXPECT_EQ(Shown<FXPlayer>().size(), 3u + 1);  // what hits a hero is always shown
+
+    Field->ReleaseAllDamageUI();
+    Field->IsShowDamage = false;
+    Field.Apply(Hero, near, Hit);
+    EXPECT_TRUE(Shown<WUIDamageView>().empty());
+}
+
+TEST_F(VisibleBattle, EffectsShareALoopingVisualWhichFollowsAndEndsWithTheLast) {
+    BattleUnitInfo& enemy = Field.Enemy(PlainActor(), {2, 0});
+    BattleUnitInfo& boss =
+        Field.Enemy(PlainActor([](ActorData& row) { row.ActorGrade = eActorGrade::Boss; }), {4, 0});
+    Field.Apply(Hero, boss, EffectData::GetFreezingData(9));
+    for (const float seconds : {1.f, 2.f}) Field.Apply(Hero, enemy, EffectData::GetFreezingData(seconds));
+    enemy.WhenTeleport({2, 3});
+    Field.Run(1.5);
+    ASSERT_EQ(Shown<FXPlayer>().size(), 1u);
+    EXPECT_EQ(Shown<FXPlayer>()[0]->Object().Position().XY(), enemy.PositionCenter());
+    Field.Run(0.6);
+    EXPECT_TRUE(Shown<FXPlayer>().empty());
+
+    EffectData own = EffectData::GetFreezingData(9);
+    own.IsFXLoop = false;
+    for (int i = 0; i < 2; i++) Field.Apply(Hero, enemy, own);
+    EXPECT_EQ(Shown<FXPlayer>().size(), 2u);
+    enemy.Dispose();
+    EXPECT_TRUE(Shown<FXPlayer>().empty());
+}
+
+}  // namespace
