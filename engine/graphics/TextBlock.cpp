@@ -266,7 +266,7 @@ std::vector<TextBlock::Sign> TextBlock::Shape() {
 
     for (size_t at = 0; at < _text.size();) {
         const size_t start = at;
-        if (_text[at] == '<') {
+        if (_style.Tags && _text[at] == '<') {
             const size_t end = _text.find('>', at);
             if (end != _text.npos) {
                 Marks changed = marks;

@@ -27,6 +27,7 @@ struct TextStyle {
     eTextOverflow Overflow = eTextOverflow::Overflow;
     float SmallestSize = 0;  // above 0: the text shrinks as far as this to fit its area
     float LineSpacing = 1;
+    bool Tags = true;  // false shows them as they are written
 
     float Outline = 0;  // width, up to a seventh of the size
     Color OutlineColor{0, 0, 0, 1};
@@ -35,7 +36,7 @@ struct TextStyle {
     Color ShadowColor{0, 0, 0, 0};
 
     bool operator==(const TextStyle&) const = default;
-    FIELDS(Font, Size, Tint, Bold, Italic, Align, Row, Wrap, Overflow, SmallestSize, LineSpacing, Outline,
+    FIELDS(Font, Size, Tint, Bold, Italic, Align, Row, Wrap, Overflow, SmallestSize, LineSpacing, Tags, Outline,
            OutlineColor, Shadow, ShadowSoftness, ShadowColor)
 };
 

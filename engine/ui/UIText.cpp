@@ -49,6 +49,7 @@ const TextStyle& UIText::FullStyle() {
     _style.Overflow = Overflow;
     _style.SmallestSize = _style.Size * Shrink;
     _style.LineSpacing = LineSpacing;
+    _style.Tags = Tags;
     _style.Outline = Outline >= 0 ? Outline : kind.Outline;
     _style.OutlineColor = kind.OutlineColor;
     return _style;

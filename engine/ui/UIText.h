@@ -25,9 +25,10 @@ public:
     eTextOverflow Overflow = eTextOverflow::Overflow;
     float Shrink = 0.7f;  // 1: never
     float LineSpacing = 1;
+    bool Tags = true;  // false for what players have written
     bool TakesTaps = false;
     FIELDS(Key, Text, Style, Font, Size, Tint, Outline, Bold, Align, Row, Wrap, Overflow, Shrink, LineSpacing,
-           TakesTaps)
+           Tags, TakesTaps)
 
     void Set(std::string_view text);  // and no key any more
     void SetKey(std::string_view key);
