@@ -196,3 +196,17 @@ TEST_F(PainterTest, EffectsHoldBesideRowsOfPlainPictures) {
 }
 
 }  // namespace
+
+TEST(Painter, ATonedSheetTurnsGreysIntoShadesOfTheTint) {
+    TestScreen screen(100, 100);
+    const auto sprite = SpriteOf(30, 10, [](int x, int) { return Lerp(Black, White, float(x / 10) / 2); });
+    std::const_pointer_cast<Texture>(sprite->Sheet)->Toned = true;
+    for (const eSpriteMode mode : {eSpriteMode::Simple, eSpriteMode::Sliced}) {
+        screen.Painter.Place({});
+        screen.Painter.Draw(*sprite, {0, 0, 90, 30}, {.Mode = mode}, {.Tint = Blue});
+        screen.Show();
+        EXPECT_NEAR(screen.At(15, 15).B, 0.5f, 0.05f);
+        EXPECT_GT(screen.At(45, 15).B - screen.At(45, 15).R, 0.95f);
+        EXPECT_EQ(screen.At(75, 15), White);
+    }
+}

@@ -11,13 +11,17 @@
 
 namespace {
 
-using Originals = std::vector<std::shared_ptr<const Template>>;
+struct Original {
+    std::string Address;
+    std::shared_ptr<const Template> Loaded;
+};
+using Originals = std::vector<Original>;
 
 Task<Originals> LoadAllAsync(std::string beginning, Scope& scope) {
     Originals all;
     for (const std::string& address : Service<Assets>().Beginning(beginning))
         if (auto loaded = co_await Service<Assets>().LoadAsync<const Template>(address, scope))
-            all.push_back(loaded);
+            all.push_back({address, loaded});
     co_return all;
 }
 
@@ -38,21 +42,21 @@ struct EffectShow {
     void PlayRound() {
         if (Shown) Shown->Destroy();
         Shown = World.AddChild("Shown");
-        Grounds[Ground % Grounds.size()]->Root().Copy(Shown.Get());
+        Grounds[Ground % Grounds.size()].Loaded->Root().Copy(Shown.Get());
         const size_t first = Sheet % ((Effects.size() + OnSheet - 1) / OnSheet) * OnSheet;
         for (size_t i = 0; i < OnSheet && first + i < Effects.size(); i++)
-            Play(*Effects[first + i], {2.9f * (float(i % Columns) - 1), 4.8f - 2.9f * float(i / Columns)});
+            Play(Effects[first + i], {2.9f * (float(i % Columns) - 1), 4.8f - 2.9f * float(i / Columns)});
     }
 
-    void Play(const Template& effect, Vec2 at) {
+    void Play(const Original& effect, Vec2 at) {
         SceneObject& caption = World.Find("Caption")->Copy(Shown.Get());
-        caption.Get<TextMesh>()->Text = effect.Root().Name();
+        caption.Get<TextMesh>()->Text = effect.Address.substr(3);
         caption.SetPosition(at - Vec2{0, 1.25f});
         caption.SetActive(true);
-        SceneObject& copy = effect.Root().Copy(Shown.Get());
+        SceneObject& copy = effect.Loaded->Root().Copy(Shown.Get());
         copy.SetPosition(at);
         const size_t palette = Palette % (Palettes.size() + 1);
-        if (auto* look = copy.Get<FxLook>(); look && palette > 0) look->Paint(Palettes[palette - 1]);
+        if (auto* look = copy.Get<FxLook>(); look && palette > 0) look->Paint(Palettes[palette - 1].Loaded);
         copy.Get<FXPlayer>()->Play(Clock::Game);
     }
 };
@@ -76,7 +80,7 @@ struct UnitShow {
     }
     void ChangeGround() {
         if (Ground) Ground->Destroy();
-        Ground = Grounds[NextGround++ % Grounds.size()]->Root().Copy(&World);
+        Ground = Grounds[NextGround++ % Grounds.size()].Loaded->Root().Copy(&World);
     }
     void Run(bool isRun) const {
         for (Animator* figure : World.GetAllBelow<Animator>()) figure->Set("IsRun", isRun);
@@ -92,7 +96,7 @@ struct UnitShow {
 Task<> ShowBattleAsync(SceneObject& page, Scope& scope) {
     EffectShow show{*co_await CopyAsync("GalleryBattleWorld", Stage::Current().Scene(), scope)};
     show.Effects = co_await LoadAllAsync("FX_", scope);
-    std::erase_if(show.Effects, [](const auto& it) { return !it->Root().template Get<FXPlayer>(); });
+    std::erase_if(show.Effects, [](const Original& it) { return !it.Loaded->Root().Get<FXPlayer>(); });
     show.Palettes = co_await LoadAllAsync("Palette", scope);
     show.Grounds = co_await LoadAllAsync("Stage_", scope);
     show.Begin(scope);
@@ -115,11 +119,11 @@ Task<> ShowUnitsAsync(SceneObject& page, Scope& scope) {
     show.ChangeGround();
     for (const std::string family : {"Hero_", "Teacher_", "Monster_", "Boss_"})
         for (const auto& original : co_await LoadAllAsync(family, scope)) {
-            SceneObject* hand = show.Add(*original).Find("Weapon");
-            if (hand) co_await CopyAsync("Weapon_" + original->Root().Name().substr(family.size()), *hand, scope);
+            SceneObject* hand = show.Add(*original.Loaded).Find("Weapon");
+            if (hand) co_await CopyAsync("Weapon_" + original.Address.substr(family.size()), *hand, scope);
         }
     for (const auto& weapon : co_await LoadAllAsync("Weapon_", scope))
-        if (weapon->Root().Get<SortingGroup>()) show.Add(*weapon);  // those that nobody holds
+        if (weapon.Loaded->Root().Get<SortingGroup>()) show.Add(*weapon.Loaded);  // those that nobody holds
     WhenSwitched(page, "ButtonRun", [&show](bool on) { show.Run(on); }, scope);
     WhenPressed(page, "ButtonAttack", [&show] { show.Attack(); }, scope);
     WhenPressed(page, "ButtonGround", [&show] { show.ChangeGround(); }, scope);

@@ -40,7 +40,7 @@ std::span<const GalleryPage> GalleryPages() {
         {"Bodies", "All want to stand in the middle", &ShowBodiesAsync},
         {"Cameras", "The rig, blur and vignette", &ShowCamerasAsync},
         {"Meshes", "Shapes, sprites and text in the world", &ShowMeshesAsync},
-        {"Battle", "Every effect, in every palette, on every ground", &ShowBattleAsync},
+        {"Battle", "Any effect, palette and ground", &ShowBattleAsync},
         {"Units", "All who fight, running and attacking", &ShowUnitsAsync},
 
         // The game's widgets.
