@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr DrawOrder RingOrder{eSortingLayer::Default, -7000}, BarOrder{eSortingLayer::WorldTop, 2000};
+constexpr DrawOrder RingOrder{eSortingLayer::Default, -7000}, BarOrder{eSortingLayer::WorldTop, 3200};
 constexpr float BarRim = 0.035f, GaugeShare = 0.7f;
 
 void ShowGauge(WUIHPView::Slider& slider, const SkillLauncher* launcher) {
