@@ -1,0 +1,70 @@
+#include "game/testing/TestBattle.h"
+
+namespace {
+
+struct FrostSkills : testing::Test {
+    TestBattle Test;
+    BattleHeroInfo& Zozovu = Test.Hero(*Service<ActorTable>().Find(10001));
+
+    BattleUnitInfo& Dummy(Vec2 at) {
+        ActorData row = TestBattle::EnemyRow();
+        row.MaxHp = 1'000'000;
+        return Test.Enemy(row, at);
+    }
+};
+
+}  // namespace
+
+TEST_F(FrostSkills, EachOfTheSeasonHitsMoreAtEachLevel) {
+    for (const Vec2 place : {Vec2{1.6f, 0}, {2.6f, 1.3f}, {4, 0}, {3.6f, -2}, {1.6f, -2.2f}, {2.4f, 3}})
+        Dummy(place);
+    for (const int32_t group : {10001, 10051, 10101, 10201}) {
+        int before = 0;
+        for (const SkillWrapData* level : Service<SkillWrapTable>().OfGroup(group)) {
+            SkillData row = *Service<SkillTable>().FirstOfGroup(group);
+            row.Address = level->Address;
+            Test.Events.clear();
+            Test.Attach(Zozovu, row);
+            Test.Run(15);
+            Test->DetachSkill(Zozovu, row);
+            Test.Run(0.1);
+            EXPECT_GT(Test.Count(eBattleEvent::Damaged), before) << row.Address;
+            before = Test.Count(eBattleEvent::Damaged);
+            EXPECT_FALSE(Zozovu.GetUseWeaponStatus()) << "a launcher that goes lets the weapon go";
+        }
+    }
+}
+
+TEST_F(FrostSkills, TheTempestWaitsForATargetAndLandsWhereThatStandsAtTheStrike) {
+    Test.Attach(Zozovu, *Service<SkillTable>().FirstOfGroup(10051));
+    Test.Run(2);
+    EXPECT_EQ(Test.Count(eBattleEvent::AttackSkillFire), 0);
+    BattleUnitInfo& enemy = Dummy({3, 0});
+    ASSERT_TRUE(Test.RunUntil([&] { return Test.Count(eBattleEvent::AttackSkillFire) > 0; }));
+    enemy.WhenTeleport({-4, 2});
+    ASSERT_TRUE(Test.RunUntil([&] { return !Test.Shots.empty(); }));
+    EXPECT_EQ(Test.Shots[0].From, Vec2(-4, 2));
+}
+
+TEST_F(FrostSkills, TheWrathHailsAfterItsFirstMissileAndTheDragonServesOneSkillAtATime) {
+    Test.Hold("Weapon_ZozovuDragon");
+    Test.Hold("Missile_IceLance");
+    const std::string withDragon = R"("CoolTimeUnit": {"PeriodTime": 60},
+        "TriggerTimeUnit": {"IsCheckExtraWeaponStatus": true, "ExtraWeaponAddress": "Weapon_ZozovuDragon"},
+        "ExtraWeaponUnit": {"WeaponAddress": "Weapon_ZozovuDragon"}, "MissileUnit": {"MissileTemplate": "Missile_IceLance"},
+        "ZozovuDragonAnmUnit": {"ZozovuDragonAddress": "Weapon_ZozovuDragon"}}})";
+    SkillLauncher& wrath = Test.Attach(Zozovu, R"({"WrathofFrostdragonLauncher": {"FireCount": 20,
+        "MissileUnit2": {"MissileTemplate": "Missile_IceLance"},)" +
+                                                   withDragon);
+    SkillLauncher& roar = Test.Attach(Zozovu, R"({"RoarofFrostDargonLauncher": {)" + withDragon);
+    Test.Run(0.1);
+    EXPECT_TRUE(wrath.IsLaunching() && !roar.IsLaunching());
+
+    Test.Run(5);
+    EXPECT_FALSE(wrath.IsLaunching() || roar.IsLaunching());
+    ASSERT_EQ(Test.Shots.size(), 1u + 20 + 1);
+    for (const auto& shot : Test.Shots) {
+        const Vec2 way = shot.From - Zozovu.PositionCenter();
+        EXPECT_LE(std::max(std::abs(way.X), std::abs(way.Y)), 5);
+    }
+}
