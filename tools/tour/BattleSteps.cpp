@@ -1,5 +1,7 @@
 #include "tools/tour/BattleSteps.h"
 
+#include "engine/base/Directions.h"
+#include "engine/platform/App.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/flow/Battles.h"
@@ -59,10 +61,23 @@ bool HasReached(const BattleController& battle, const std::string& point, int32_
     throw std::runtime_error("there is no '" + point + "'; there are: wave, boss, pick, won, lost");
 }
 
+// By the arrow keys, round and round.
+void WalkInCircles(Scope& scope) {
+    constexpr double degreesASecond = 50;
+    Input& input = Service<App>().Input;
+    const auto turn = [&input, start = FrameLoop::Current().Now(Clock::Game)] {
+        input.Arrows = DirectionOf(float((FrameLoop::Current().Now(Clock::Game) - start) * degreesASecond));
+    };
+    EachFrame(Phase::End, turn, scope);
+    scope.WhenEnds([&input] { input.Arrows = {}; });
+}
+
 Task<> UntilStepAsync(TourPlayer& player, StepWords words) {
     constexpr double longestBattle = 600;  // seconds
     const int32_t wave = words[0] == "wave" ? WholeOf(words, 1) : 0;
     const auto& battle = Service<Battles>().Current();
+    Scope meanwhile;
+    if (words.back() == "walking") WalkInCircles(meanwhile);
     const auto hasReached = [&] { return battle && HasReached(*battle, words[0], wave); };
     const auto isSettled = [&] { return hasReached() || (battle && battle->State >= eBattleState::Finished); };
     co_await player.HoldsAsync([&] { return isSettled() ? "" : "no battle comes to that"; }, longestBattle);
@@ -109,7 +124,7 @@ Task<> DecideAsync(StepWords words) {
 void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"seed NUMBER, of the battles from here on", 1, SeedAsync});
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
-    player.Teach({"until wave N|boss|pick|won|lost", 1, std::bind_front(UntilStepAsync, std::ref(player))});
+    player.Teach({"until wave N|boss|pick|won|lost [walking]", 1, std::bind_front(UntilStepAsync, std::ref(player))});
     player.Teach({"give skill INDEX|mana [N]|exp N|hp [N]", 1, GiveAsync});
     player.Teach({"decide won|lost", 1, DecideAsync});
 }

@@ -23,7 +23,7 @@ struct BattleResult {
     bool IsBattleFinish = false;         // it is over, and neither won nor lost
     std::optional<int32_t> BattleScore;  // some modes have none
     std::vector<std::shared_ptr<IRewardInfo>> Rewards;
-    bool HasMissions = false;  // the server has counted some: the battle's missions are shown first
+    std::vector<std::string> Missions;  // the names of those that this battle has won
     bool IsEnableRetry = false;
     bool IsHideBottom = false;
     const CharacterStoryStageData* Story = nullptr;

@@ -37,7 +37,7 @@ TEST_F(Herd, AnEnemyWalksUpAndHurtsAtItsPaceButNotItsOwnKind) {
 }
 
 TEST_F(Herd, AnEnemyTurnsToWhoDrawsItAndKeepsItsWayWithoutATarget) {
-    BattleHeroInfo& lure = Test.Hero({6, 6});
+    BattleHeroInfo& lure = Test.HeroAt({6, 6});
     BattleSubUnitInfo& slime = Slime({6, 0});
     EXPECT_EQ(slime.Direction, Vec2(-1, 0)) << "from its first moment";
     slime.Aggro = &lure;

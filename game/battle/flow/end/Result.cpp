@@ -85,7 +85,6 @@ Task<std::optional<BattleResult>> Result::SendStageAsync() {
     co_return BattleResult{.IsBattleResult = IsBattleResult,
                            .BattleScore = BattleScore,
                            .Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos),
-                           .HasMissions = reply.MissionInfos.has_value(),
                            .IsEnableRetry = true};
 }
 

@@ -20,7 +20,7 @@ TEST_F(FrostSkills, EachOfTheSeasonHitsMoreAtEachLevel) {
         Dummy(place);
     for (const int32_t group : {10001, 10051, 10101, 10201}) {
         int before = 0;
-        for (const SkillWrapData* level : Service<SkillWrapTable>().OfGroup(group)) {
+        for (const SkillData* level : Service<SkillWrapTable>().OfGroup(group)) {
             SkillData row = *Service<SkillTable>().FirstOfGroup(group);
             row.Address = level->Address;
             Test.Events.clear();

@@ -12,6 +12,7 @@ struct Firing : testing::Test {
     const EffectData& Hit = Test.Add(EffectData{.EffectType = eSkillEffectType::NormalDamage, .EffectFactor = 1});
     const SkillContext It = Test.Attach(Hero, R"({"AttachSkillLauncher": {}})", Test.Skill({Hit.Index})).Context;
     SkillLauncherMissileUnit Source;
+    size_t Seen = 0;
 
     void SetUp() override {
         const Template& second = Test.Hold("Second", R"({"MissileExpressV2": {"Triggers": [
@@ -22,7 +23,7 @@ struct Firing : testing::Test {
     std::vector<int> Angles(auto placeOf) {
         Test.Run(0.04);
         std::vector<int> angles;
-        for (const auto& shot : std::exchange(Test.Shots, {}))
+        for (const auto& shot : Test.Shots | std::views::drop(std::exchange(Seen, Test.Shots.size())))
             angles.push_back(int(std::lround(AngleOf(placeOf(shot) - Hero.PositionCenter()))) % 360);
         return angles;
     }
@@ -33,7 +34,7 @@ struct Firing : testing::Test {
 TEST_F(Firing, EachRuleChoosesItsTargets) {
     ActorData big = TestBattle::EnemyRow();
     big.ActorGrade = eActorGrade::Elite;
-    BattleUnitInfo *follower = &Test.Hero({0, 9}), *left = &Test.Enemy({-2, 0}), *right = &Test.Enemy({2, 0});
+    BattleUnitInfo *follower = &Test.HeroAt({0, 9}), *left = &Test.Enemy({-2, 0}), *right = &Test.Enemy({2, 0});
     BattleUnitInfo *elite = &Test.Enemy(big, {4, 0}), *far = &Test.Enemy({0, 8});
     const SkillContext ofFar{It.Battle, far, It.Skill};
     using enum SkillLauncherSelectTargetUnit::eSelectType;

@@ -177,7 +177,7 @@ TEST_F(Triggers, APassiveLastsAsLongAsItsLauncherAndAChangeOfLeadReachesBothHero
     Test->DetachSkill(Hero, passive);
     EXPECT_EQ(Hero.MaxHp.Value(), 1000);
 
-    BattleHeroInfo& next = Test.Hero({2, 0});
+    BattleHeroInfo& next = Test.HeroAt({2, 0});
     Test.Attach(Hero, R"({"ChangeHeroLeaderLauncher": {}})", Test.Skill({stronger.Index}));
     Test.Attach(Hero, R"({"ChangeHeroFollowerLauncher": {}})", Test.Skill({stronger.Index, stronger.Index}));
     ASSERT_TRUE(Test->ChangeMainHero(next));

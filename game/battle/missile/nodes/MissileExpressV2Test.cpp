@@ -6,7 +6,7 @@ namespace {
 
 struct NodeMissiles : testing::Test {
     TestBattle Test;
-    BattleHeroInfo& Hero = Test.Hero({0, -0.5f});  // its centre is the zero point
+    BattleHeroInfo& Hero = Test.HeroAt({0, -0.5f});  // its centre is the zero point
     const EffectData& Hit = Test.Add(EffectData{.EffectType = eSkillEffectType::NormalDamage, .EffectFactor = 1});
     Ref<SkillLauncher> Launcher = Test.Attach(Hero, R"({"AttachSkillLauncher": {}})", Test.Skill({Hit.Index}));
     int Made = 0;
@@ -77,7 +77,7 @@ TEST_F(NodeMissiles, TriggersWaitForEventsStartTheirChildrenOrEndAll) {
 }
 
 TEST_F(NodeMissiles, ItHitsHostileUnitsByTouchAreaOrAim) {
-    Test.Hero({1.5f, -0.5f});
+    Test.HeroAt({1.5f, -0.5f});
     BattleUnitInfo &near = Test.Enemy({3, -0.5f}), &far = Test.Enemy({6, -0.5f});
     const std::string once =
         R"({"is": "MTPublishEvent", "EventName": "Hit", "IsControlByCount": true, "Count": 1})";

@@ -3,6 +3,17 @@
 #include "engine/animation/ObjectTweens.h"
 #include "engine/animation/Sequence.h"
 #include "game/core/SoundController.h"
+#include "game/data/ItemTable.h"
+
+namespace {
+
+bool IsEventMaterial(const IRewardInfo& reward) {
+    const auto* item = dynamic_cast<const ItemInfo*>(&reward);
+    return item && (item->DataIndex == ItemTable::EVENTDAVUDUMATERIAL_INDEX ||
+                    item->DataIndex == ItemTable::EVENTSEIRMATERIAL_INDEX);
+}
+
+}  // namespace
 
 void UICommonRewardView::Initialize(UICommonRewardModel::Showing& it) {
     const bool quest = it.Reason == UICommonRewardModel::eReason::Quest;
@@ -14,6 +25,7 @@ void UICommonRewardView::Initialize(UICommonRewardModel::Showing& it) {
 
 void UICommonRewardSlotCell::Show(UICommonRewardModel::RewardRow& row) {
     Root->Alpha = 0;
+    if (RectTEventRoot) RectTEventRoot->SetActive(IsEventMaterial(*row.Info));
     Shown().Start(AppearAsync(row.Info, row.At, Shown()));
 }
 

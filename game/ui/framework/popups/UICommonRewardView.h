@@ -13,8 +13,9 @@ struct UICommonRewardSlotCell final : SlotCell<UICommonRewardModel::RewardRow> {
     Ref<UIItemSlotCell> ItemSlotCell;
     Ref<UIImage> ImageAdditive;
     Ref<ParticlePlayer> Fx;
+    Ref<SceneObject> RectTEventRoot;  // marks the material of an event
     float Strength = 1;
-    FIELDS(Root, ItemSlotCell, ImageAdditive, Fx, Strength)
+    FIELDS(Root, ItemSlotCell, ImageAdditive, Fx, Optional(RectTEventRoot), Strength)
     void Show(UICommonRewardModel::RewardRow& row) override;
 
 private:

@@ -1,0 +1,50 @@
+#include "game/ui/screens/battle/BattlePopups.h"
+
+#include "game/ui/screens/battle/hud/UIBattleControlModel.h"
+#include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
+#include "game/ui/screens/battle/result/UIBattleFinishModel.h"
+#include "game/ui/screens/battle/result/UIBattlePauseModel.h"
+
+namespace {
+
+// Those that may open at any moment of a battle.
+constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd, ScreenId::UIBattlePause, ScreenId::UIBattleFinish};
+
+}  // namespace
+
+template <class Model, class... Args>
+std::shared_ptr<typename Model::Showing> BattlePopups::Open(Scope& scope, Args&&... args) {
+    const auto it = _ui.Open<Model>(std::forward<Args>(args)...);
+    if (it)
+        scope.WhenEnds([opening = std::weak_ptr<CallUIEvent>(it)] {
+            if (const auto open = opening.lock()) open->Close();
+        });
+    return it;
+}
+
+template <class Model, class... Args>
+Task<> BattlePopups::ShowAsync(Scope& scope, Args... args) {
+    Scope shown(scope);
+    if (const auto it = Open<Model>(shown, std::move(args)...)) co_await it->WhenEnded(scope);
+}
+
+Task<bool> BattlePopups::OpenHudAsync(BattleController& battle, Scope& shown) {
+    for (const ScreenId screen : LoadedAhead) co_await battle.HoldTemplateAsync(EnumName(screen) + "View", shown);
+    const auto hud = Open<UIBattleControlModel>(shown, battle.shared_from_this());
+    if (!hud) co_return false;
+    co_await Until([&hud] { return hud->View || hud->Closed(); }, shown);
+    co_return !hud->Closed();
+}
+
+Task<> BattlePopups::ShowWaveEndAsync(BattleController&, int32_t comingWave, Scope& scope) {
+    return ShowAsync<UIBattleWaveEndModel>(scope, comingWave);
+}
+
+Task<> BattlePopups::ShowPauseAsync(BattleController& battle, Scope& scope) {
+    return ShowAsync<UIBattlePauseModel>(scope, battle.shared_from_this());
+}
+
+Task<> BattlePopups::ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) {
+    const auto it = Open<UIBattleFinishModel>(scope, battle.shared_from_this(), std::move(result));
+    if (it) co_await Until([&it] { return it->IsLeaving || it->Closed(); }, scope);
+}

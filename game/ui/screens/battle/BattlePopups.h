@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/battle/flow/IBattleScreens.h"
+
+class UIController;
+
+// Opens the screens that a battle asks for.
+class BattlePopups final : public IBattleScreens {
+public:
+    explicit BattlePopups(UIController& ui) : _ui(ui) {}
+
+    Task<bool> OpenHudAsync(BattleController& battle, Scope& shown) override;
+    Task<> ShowWaveEndAsync(BattleController& battle, int32_t comingWave, Scope& scope) override;
+    Task<> ShowPauseAsync(BattleController& battle, Scope& scope) override;
+    Task<> ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) override;
+
+private:
+    // It closes, at the latest, with the scope. Nothing when it can't be opened.
+    template <class Model, class... Args>
+    std::shared_ptr<typename Model::Showing> Open(Scope& scope, Args&&... args);
+    template <class Model, class... Args>
+    Task<> ShowAsync(Scope& scope, Args... args);
+
+    UIController& _ui;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+
+class BattleHeroInfo;
+class FigureSlot;
+class Scope;
+class UIImage;
+
+// A hero of a battle as screens show it, in the skin and costumes that it wears.
+
+void ShowSubIllust(UIImage& image, const BattleHeroInfo& hero);
+// Moving; where it has no figure, as a flat picture.
+void ShowFigure(FigureSlot& slot, UIImage& flat, const BattleHeroInfo& hero, Scope& scope);

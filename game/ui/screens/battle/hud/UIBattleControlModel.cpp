@@ -1,0 +1,141 @@
+#include "game/ui/screens/battle/hud/UIBattleControlModel.h"
+
+#include "engine/base/Streams.h"
+#include "engine/platform/App.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+using Hud = UIBattleControlModel;
+
+constexpr double AlertBelow = 0.15;  // of the main hero's HP
+
+void BusyWhile(const ReactiveProperty<bool>& condition, std::string reason, CallUIEvent& it) {
+    const auto follow = [&it, reason, busy = std::make_shared<Guard>()](bool holds) {
+        *busy = holds ? it.Busy(reason) : Guard();
+    };
+    condition.Subscribe(follow, it.Life);
+}
+
+// Only their changes count, so that they leave a finger on the stick alone.
+void SteerByArrows(Hud::Showing& it) {
+    const auto follow = [&it, held = Vec2()]() mutable {
+        const Vec2 arrows = Service<App>().Input.Arrows;
+        if (arrows == std::exchange(held, arrows)) return;
+        it.DragDir = arrows.Normalized();
+        it.IsTouch = arrows != Vec2();
+    };
+    EachFrame(Phase::Input, follow, it.Life);
+}
+
+std::vector<Hud::WaveRow> WavesOf(int32_t current, int32_t count) {
+    std::vector<Hud::WaveRow> rows;
+    for (int32_t i = 0; i < count; i++)
+        rows.push_back({.Name = Format(TextTable::Get("UI_Battle_Period"), i + 1),
+                        .IsBoss = i == count - 1,
+                        .IsClear = i < current,
+                        .IsRun = i == current});
+    return rows;
+}
+
+void FollowWaves(Hud::Showing& it) {
+    const Waves& waves = it.Battle->Waves;
+    const auto count = [&it, shown = -1](float seconds) mutable {
+        const int whole = seconds > 0 ? int(seconds + 0.0005f) + 1 : 0;
+        if (whole != std::exchange(shown, whole)) it.Timer = WaveTimerText(seconds);
+    };
+    waves.BattleWaveLimitRemainTime.Subscribe(count, it.Life);
+
+    if (const StageData* stage = it.Battle->GetStageData(); stage && stage->IsCharacterStory) return;
+    CombineLatest(Stream(waves.CurrentWaveRx), Stream(waves.MaxWave))
+        .Subscribe([&it](const auto& wave) { it.Waves = WavesOf(wave.first, wave.second); }, it.Life);
+}
+
+void ShowBosses(Hud::Showing& it) {
+    const Bosses& bosses = it.Battle->Bosses;
+    int64_t hp = 0, maxHp = 0;
+    for (const BattleUnitInfo* boss : bosses.BossInfos) {
+        hp += std::max<int64_t>(boss->Hp, 0);
+        maxHp += boss->MaxHp;
+    }
+    const auto& shown = it.Boss.Value();
+    if (hp < 1 || bosses.IsLastBossDie) {
+        it.Boss = std::nullopt;
+    } else if (!shown || shown->CurrentHp != hp || shown->MaxHp != maxHp) {
+        const ActorData& first = *(*bosses.BossInfos.begin())->Data;
+        it.Boss = Hud::BossRow{TextTable::Get(first.Name), hp, maxHp, first.HpGrade.To<int64_t>()};
+    }
+}
+
+void CheckMainHeroHPAlert(Hud::Showing& it) {
+    const BattleHeroInfo* hero = it.Battle->HeroInfo;
+    if (hero && !hero->IsDisposed()) it.IsMainHeroHPAlert = double(hero->Hp) / double(hero->MaxHp) < AlertBelow;
+}
+
+// A hero who can't take the lead, the leader too, tries the ultimate.
+void TapHero(Hud::Showing& it, BattleHeroInfo& hero) {
+    if (!it.Battle->ChangeMainHero(hero) && !it.Battle->UseSpecialSkill(hero)) it.WhenShake.Execute(&hero);
+}
+
+}  // namespace
+
+std::string WaveTimerText(float seconds) {
+    const int64_t whole = std::llround(seconds * 1000.0) / 1000;
+    return seconds > 0 ? Format("{0:00}:{1:00}", whole / 60 % 60, whole % 60) : "";
+}
+
+void UIBattleControlModel::WhenOpenView(Showing& it) {
+    BattleController& battle = *it.Battle;
+    battle.Control.AssignHeroController(it.DragDir, it.IsTouch, it.Life);
+    SteerByArrows(it);
+    BusyWhile(battle.Control.IsBlockMoveController, "BlockMove", it);
+    BusyWhile(it.IsApplyBlur, "Blur", it);
+
+    it.ExtraBuffs = ExtraBuffsOf(battle);
+    FollowWaves(it);
+    it.Heroes = HeroesOf(battle);
+    it.Heroes.WhenTapped = [&it](HeroRow& row) { TapHero(it, *row.Hero); };
+    battle.Party.WhenAddHero.Subscribe([this, &it] { it.Heroes = HeroesOf(*it.Battle); }, it.Life);
+
+    const auto look = [&it] {
+        ShowBosses(it);
+        CheckMainHeroHPAlert(it);
+    };
+    EachFrame(Phase::End, look, it.Life);
+}
+
+std::vector<Hud::HeroRow> UIBattleControlModel::HeroesOf(const BattleController& battle) const {
+    std::vector<HeroRow> rows;
+    for (BattleUnitInfo* unit : battle.HeroInfos) {
+        if (std::ranges::any_of(rows, [unit](const HeroRow& row) { return row.Hero->Data == unit->Data; })) continue;
+        BattleHeroInfo* hero = unit->AsHero();
+        rows.push_back({hero, !hero->Info || hero->Info != _player.GetCharacterInfoByGroup(hero->Data->Group)});
+    }
+    return rows;
+}
+
+// The student ID, then what makes the lesson harder, in the order of the table.
+std::vector<Icon> UIBattleControlModel::ExtraBuffsOf(const BattleController& battle) const {
+    constexpr std::string_view atlas = "ItemIconAtlas";
+    std::vector<const StageLevelControlData*> controls;
+    for (const auto& [name, value] : EnumOf<eStageLevelControlType>().Entries())
+        if (const auto type = eStageLevelControlType(value); battle.LevelControl.Rate(type) > 0)
+            controls.push_back(battle.LevelControl.Row(type));
+    std::ranges::sort(controls, {}, &StageLevelControlData::Index);
+
+    std::vector<Icon> icons;
+    if (_player.IsActiveStudentIDPackage()) icons.push_back({atlas, "Icon_IDBuff"});
+    for (const StageLevelControlData* control : controls) icons.push_back({atlas, control->IconSprite});
+    return icons;
+}
+
+void UIBattleControlModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::ButtonPause) it.Battle->PauseBattle();
+    if (event == eEventType::ToggleAuto) it.Battle->Control.SetAutoMode(!it.Battle->IsActiveAuto);
+}
+
+bool UIBattleControlModel::OnEscape(Showing& it) {
+    if (!it.BlockReasons.Any() && !it.Battle->Control.IsHideControls) it.Battle->PauseBattle();
+    return true;
+}

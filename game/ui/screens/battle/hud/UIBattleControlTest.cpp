@@ -1,0 +1,82 @@
+#include "engine/platform/App.h"
+#include "game/testing/TestBattle.h"
+#include "game/ui/screens/battle/hud/UIBattleControlView.h"
+#include "game/ui/screens/battle/result/DamageShares.h"
+
+namespace {
+
+struct BattleHud : testing::Test {
+    TestBattle Test;
+    BattleHeroInfo& Leader = Test.Hero(*Service<ActorTable>().Find(10001));
+    BattleHeroInfo& Second = Test.Hero(*Service<ActorTable>().Find(12501), {-2, 0});
+    const std::shared_ptr<UIBattleControlModel::Showing> Hud =
+        Test.Game.Ui().Open<UIBattleControlModel>(Test->shared_from_this());
+    UIBattleControlView& View = static_cast<UIBattleControlView&>(Test.Game.Seen(*Hud));
+
+    void SetUp() override { Test.Run(0.3); }
+    void TearDown() override { Hud->Close(); }
+    // In units from the middle of the screen.
+    void Finger(ePointer what, Vec2 place, int pointer) {
+        Service<App>().Input.Feed(PointerEvent{what, pointer, View.TouchPadObject->Rectangle().ToPixels(place)});
+        Test.Run(0.02);
+    }
+    void Tap(size_t hero) { View.Cell("RectTSlotCellContainer", hero)->Get<SlotCellBase>()->OnClickSlotCell(); }
+};
+
+}  // namespace
+
+TEST_F(BattleHud, OneFingerAtATimeHoldsTheStick) {
+    Finger(ePointer::Down, {0, 0}, 1);
+    Finger(ePointer::Move, {200, 0}, 1);
+    EXPECT_LT((View.TouchPadObject->DraggingObject->At - Vec2(60, 0)).Length(), 0.1f);
+    Finger(ePointer::Down, {0, 100}, 2);
+    Finger(ePointer::Move, {0, 300}, 2);
+    Finger(ePointer::Up, {0, 300}, 2);
+    EXPECT_EQ(Hud->DragDir.Value(), Vec2(1, 0));
+    EXPECT_GT(Leader.Position().X, 0);
+
+    Finger(ePointer::Cancelled, {200, 0}, 1);  // as when the app pauses
+    EXPECT_FALSE(Test->IsTouch || Hud->DragDir.Value() != Vec2());
+    Finger(ePointer::Down, {0, 100}, 2);
+    Finger(ePointer::Move, {0, 300}, 2);
+    EXPECT_EQ(Hud->DragDir.Value(), Vec2(0, 1));
+}
+
+TEST_F(BattleHud, ATapChangesTheLeadOrIsRefusedAndDoesNothingDuringAShow) {
+    int refused = 0;
+    Hud->WhenShake.Subscribe([&](BattleHeroInfo*) { refused++; }, Hud->Life);
+    Guard show = Test->Control.BlockMove();
+    Tap(1);
+    EXPECT_EQ(std::pair(Test->HeroInfo.Value(), refused), std::pair(&Leader, 0));
+    show.Drop();
+    Tap(1);
+    Tap(0);
+    EXPECT_EQ(std::pair(Test->HeroInfo.Value(), refused), std::pair(&Second, 1));
+    Test.Run(1);
+    EXPECT_EQ(View.Cell("RectTSlotCellContainer", 0)->Get<UIBattleTopSlotCell>()->TextCoolTime->Text, "14.0");
+}
+
+TEST_F(BattleHud, BossesShareOneBarAndLowHealthRaisesTheAlarm) {
+    BattleUnitInfo &first = Test.Enemy({9, 0}), &second = Test.Enemy({9, 3});
+    for (BattleUnitInfo* boss : {&first, &second}) Test->Bosses.BossInfos.Add(boss);
+    first.Hp = 0;
+    Leader.MaxHp = 1000;
+    Leader.Hp = 150;
+    Test.Run(0.02);
+    EXPECT_FLOAT_EQ(View.BossHPSlider->NormalizedValue(), 0.5f);
+    EXPECT_FALSE(Hud->IsMainHeroHPAlert);
+
+    second.Hp = 0;
+    Leader.Hp = 149;
+    Test.Run(0.02);
+    EXPECT_FALSE(View.RectTBossInfoRoot->ActiveSelf());
+    EXPECT_TRUE(Hud->IsMainHeroHPAlert);
+}
+
+TEST(BattleFigures, AreWrittenAsPlayersReadThem) {
+    EXPECT_EQ(WaveTimerText(3725.4f), "02:05");
+    EXPECT_EQ(WaveTimerText(0), "");
+    const std::pair<std::vector<int64_t>, std::vector<int32_t>> shares[] = {
+        {{1, 1, 1}, {34, 33, 33}}, {{0, 1, 2}, {0, 34, 66}}, {{0, 0}, {0, 0}}, {{6'000'000'000, 2'000'000'000}, {75, 25}}};
+    for (const auto& [amounts, percents] : shares) EXPECT_EQ(PercentsOf(amounts), percents);
+}

@@ -1,0 +1,97 @@
+#include "game/ui/screens/battle/hud/UIBattleControlView.h"
+
+#include "engine/base/Streams.h"
+#include "engine/world/Camera.h"
+
+void UIBattleControlWaveSlotCell::Show(UIBattleControlModel::WaveRow& row) {
+    RectTBoss->SetActive(row.IsBoss);
+    RectTNormal->SetActive(!row.IsBoss && !row.IsClear && !row.IsRun);
+    RectTClear->SetActive(!row.IsBoss && row.IsClear);
+    RectTCurrent->SetActive(!row.IsBoss && row.IsRun);
+    RectTWaveAlarmYellow->SetActive(row.IsRun && !row.IsBoss);
+    RectTWaveAlarmRed->SetActive(row.IsRun && row.IsBoss);
+}
+
+void UIBattleControlView::Initialize(Hud& it) {
+    BindStick(it);
+    BindHeroes(it);
+    BindWaves(it);
+    BindAutoMode(it);
+    ShowRows(it.ExtraBuffs, *ContainerExtraBuff, it.Life);
+    it.Boss.Subscribe([this](const auto& boss) { ShowBoss(boss); }, it.Life);
+    it.IsMainHeroHPAlert.Subscribe([this](bool isAlert) { ShowAlert(isAlert); }, it.Life);
+    it.IsApplyBlur.Subscribe([this](bool isApplied) { Blur(isApplied); }, it.Life);
+    it.Battle->Control.IsHideControls.Subscribe([this](bool isHide) { MainCanvas->SetEnabled(!isHide); }, it.Life);
+}
+
+void UIBattleControlView::BindStick(Hud& it) {
+    const auto steer = [&it](Vec2 direction, bool isTouch) {
+        it.IsTouch = isTouch;
+        it.DragDir = direction;
+    };
+    TouchPadObject->WhenPoints.Subscribe([steer](Vec2 direction) { steer(direction, true); }, it.Life);
+    TouchPadObject->WhenReleased.Subscribe([steer] { steer({}, false); }, it.Life);
+}
+
+void UIBattleControlView::BindHeroes(Hud& it) {
+    ShowRows(it.Heroes, *RectTSlotCellContainer, it.Life);
+    ShowRows(it.Heroes, *RectTQTEContainer, it.Life);
+    const auto refuse = [this](BattleHeroInfo* hero) {
+        for (auto* cell : RectTSlotCellContainer->GetAllBelow<UIBattleTopSlotCell>()) cell->Refuse(*hero);
+    };
+    it.WhenShake.Subscribe(refuse, it.Life);
+}
+
+void UIBattleControlView::BindWaves(Hud& it) {
+    ShowRows(it.Waves, *RectTWaveContainer, it.Life);
+    const auto name = [this, &it](eRows) {
+        RectTWaveInfoRoot->SetActive(!it.Waves.empty());
+        const auto running = std::ranges::find_if(it.Waves, &UIBattleControlModel::WaveRow::IsRun);
+        TextWaveInfo->Reveal(running == it.Waves.end() ? "" : running->Name, 1 / 3.f);
+    };
+    it.Waves.Subscribe(name, it.Life);
+    const auto count = [this](const std::string& text) {
+        TimerRoot->SetActive(!text.empty());
+        TextTimer->Set(text);
+    };
+    it.Timer.Subscribe(count, it.Life);
+}
+
+void UIBattleControlView::BindAutoMode(Hud& it) {
+    ToggleAutoMode->Object().SetActive(it.Battle->Control.IsEnableAutoMode());
+    const auto show = [this](const std::pair<bool, bool>& state) {
+        const auto [isActive, isHeldBack] = state;
+        ToggleAutoMode->SetupIgnoreActive(!isActive    ? eUIStateType::Normal
+                                          : isHeldBack ? eUIStateType::Disable
+                                                       : eUIStateType::Active);
+    };
+    CombineLatest(Stream(it.Battle->IsActiveAuto), Stream(it.Battle->IsSemiStopAuto)).Subscribe(show, it.Life);
+}
+
+void UIBattleControlView::ShowBoss(const std::optional<UIBattleControlModel::BossRow>& boss) {
+    const auto before = std::exchange(_boss, boss);
+    RectTBossInfoRoot->SetActive(boss.has_value());
+    if (!boss) return;
+    const bool isNew = !before || before->MaxHp != boss->MaxHp;
+    if (isNew) BossHPSlider->Setup(boss->MaxHp, boss->HpStepAmount);
+    BossHPSlider->Decrease((isNew ? boss->MaxHp : before->CurrentHp) - boss->CurrentHp);
+    TextBossName->Set(boss->Name);
+}
+
+void UIBattleControlView::ShowAlert(bool isAlert) {
+    if (!Volume->Vignette) return;
+    const auto show = [this](float intensity) {
+        Volume->Vignette->Intensity = intensity;
+        Volume->SetEnabled(intensity > 0);
+    };
+    const float from = isAlert ? 0 : Volume->Vignette->Intensity;
+    _alert = TweenValue(from, isAlert ? 0.3f : 0, 0.3f, show).Play(Clock::Game, Life());
+}
+
+// Together with the field, as its camera draws it meanwhile.
+void UIBattleControlView::Blur(bool isApplied) {
+    Camera* world = isApplied ? Camera::Find(eCameraLayers::World) : nullptr;
+    MainCanvas->Through = world;
+    _blurred.End();
+    if (world) _blurred.Renew(Life()).Hold(world->Blur());
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/world/Volume.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/framework/widgets/Gauges.h"
+#include "game/ui/framework/widgets/Widgets.h"
+#include "game/ui/screens/battle/hud/UIBattleTopSlotCell.h"
+#include "game/ui/screens/battle/hud/UIStick.h"
+
+struct UIBattleControlWaveSlotCell final : SlotCell<UIBattleControlModel::WaveRow> {
+    Ref<SceneObject> RectTNormal, RectTClear, RectTCurrent, RectTBoss;
+    Ref<SceneObject> RectTWaveAlarmYellow, RectTWaveAlarmRed;  // the mark of the running wave
+    FIELDS(RectTNormal, RectTClear, RectTCurrent, RectTBoss, RectTWaveAlarmYellow, RectTWaveAlarmRed)
+    void Show(UIBattleControlModel::WaveRow& row) override;
+};
+
+struct UIBattleControlExtraBuffSlotCell final : SlotCell<Icon> {
+    Ref<UIImage> ImageIcon;
+    FIELDS(ImageIcon)
+    void Show(Icon& icon) override { ImageIcon->ShowIcon(icon.Atlas, icon.Sprite); }
+};
+
+class UIBattleControlView final : public UIViewOf<UIBattleControlModel::Showing> {
+public:
+    Ref<UIStick> TouchPadObject;
+    Ref<SceneObject> RectTSlotCellContainer, RectTQTEContainer, ContainerExtraBuff;
+    Ref<SceneObject> RectTWaveInfoRoot, RectTWaveContainer, TimerRoot, RectTBossInfoRoot;
+    Ref<UIText> TextWaveInfo, TextTimer, TextBossName;
+    Ref<UIMultiSlider> BossHPSlider;
+    Ref<UIState> ToggleAutoMode;
+    Ref<::Volume> Volume;
+    FIELDS_OF(UIView, TouchPadObject, RectTSlotCellContainer, RectTQTEContainer, ContainerExtraBuff,
+              RectTWaveInfoRoot, RectTWaveContainer, TimerRoot, RectTBossInfoRoot, TextWaveInfo, TextTimer,
+              TextBossName, BossHPSlider, ToggleAutoMode, Volume)
+
+private:
+    using Hud = UIBattleControlModel::Showing;
+    void Initialize(Hud& it) override;
+    void BindStick(Hud& it);
+    void BindHeroes(Hud& it);
+    void BindWaves(Hud& it);
+    void BindAutoMode(Hud& it);
+    void ShowBoss(const std::optional<UIBattleControlModel::BossRow>& boss);
+    void ShowAlert(bool isAlert);
+    void Blur(bool isApplied);
+
+    std::optional<UIBattleControlModel::BossRow> _boss;  // as the bar shows it
+    TweenSlot _alert;
+    ScopeSlot _blurred;
+};
