@@ -124,7 +124,8 @@ Task<> DecideAsync(StepWords words) {
 void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"seed NUMBER, of the battles from here on", 1, SeedAsync});
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
-    player.Teach({"until wave N|boss|pick|won|lost [walking]", 1, std::bind_front(UntilStepAsync, std::ref(player))});
+    player.Teach(
+        {"until wave N|boss|pick|won|lost [walking]", 1, std::bind_front(UntilStepAsync, std::ref(player))});
     player.Teach({"give skill INDEX|mana [N]|exp N|hp [N]", 1, GiveAsync});
     player.Teach({"decide won|lost", 1, DecideAsync});
 }

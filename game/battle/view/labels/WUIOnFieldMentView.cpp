@@ -12,7 +12,9 @@
 void WUIOnFieldMentView::Setup(BattleUnitInfo& unit, std::string_view ment, const WUIBattleWorldCanvas& canvas,
                                Clock clock, float duration) {
     Object().SetParent(canvas.Layer3.Get());
-    SFX::Play("SFX_HeroVoice" + std::to_string(LooksRandom.Range(1, 5)));
+    static constexpr const char* Voices[] = {"SFX_HeroVoice1", "SFX_HeroVoice2", "SFX_HeroVoice3",
+                                             "SFX_HeroVoice4"};
+    SFX::Play(Voices[LooksRandom.Range(0, int(std::size(Voices)))]);
     TextMent->Set(ment);
     Root->SetLocalScale({});
     Sequence()

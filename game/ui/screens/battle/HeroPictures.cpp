@@ -6,14 +6,16 @@
 #include "game/ui/framework/heroes/FigureSlot.h"
 
 void ShowSubIllust(UIImage& image, const BattleHeroInfo& hero) {
-    image.ShowIcon("ActorSubIllustAtlas", hero.Info ? hero.Info->GetSubIllustName() : hero.Data->GetSubIllustName());
+    image.ShowIcon("ActorSubIllustAtlas",
+                   hero.Info ? hero.Info->GetSubIllustName() : hero.Data->GetSubIllustName());
 }
 
 void ShowFigure(FigureSlot& slot, UIImage& flat, const BattleHeroInfo& hero, Scope& scope) {
     const std::string address = hero.Info ? hero.Info->GetAddressUI() : "";
     slot.Show(address, scope);
     if (address.empty()) {
-        flat.ShowIcon("ActorDotIllustAtlas", hero.Info ? hero.Info->GetDotIllustName() : hero.Data->GetDotIllustName());
+        flat.ShowIcon("ActorDotIllustAtlas",
+                      hero.Info ? hero.Info->GetDotIllustName() : hero.Data->GetDotIllustName());
         return;
     }
     flat.Object().SetActive(false);

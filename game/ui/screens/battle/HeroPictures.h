@@ -1,6 +1,5 @@
 #pragma once
 
-
 class BattleHeroInfo;
 class FigureSlot;
 class Scope;

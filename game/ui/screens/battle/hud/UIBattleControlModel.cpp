@@ -108,7 +108,8 @@ void UIBattleControlModel::WhenOpenView(Showing& it) {
 std::vector<Hud::HeroRow> UIBattleControlModel::HeroesOf(const BattleController& battle) const {
     std::vector<HeroRow> rows;
     for (BattleUnitInfo* unit : battle.HeroInfos) {
-        if (std::ranges::any_of(rows, [unit](const HeroRow& row) { return row.Hero->Data == unit->Data; })) continue;
+        if (std::ranges::any_of(rows, [unit](const HeroRow& row) { return row.Hero->Data == unit->Data; }))
+            continue;
         BattleHeroInfo* hero = unit->AsHero();
         rows.push_back({hero, !hero->Info || hero->Info != _player.GetCharacterInfoByGroup(hero->Data->Group)});
     }
@@ -136,6 +137,6 @@ void UIBattleControlModel::On(Showing& it, eEventType event) {
 }
 
 bool UIBattleControlModel::OnEscape(Showing& it) {
-    if (!it.BlockReasons.Any() && !it.Battle->Control.IsHideControls) it.Battle->PauseBattle();
+    if (!it.Battle->Control.IsHideControls) it.Battle->PauseBattle();
     return true;
 }

@@ -77,6 +77,9 @@ TEST(BattleFigures, AreWrittenAsPlayersReadThem) {
     EXPECT_EQ(WaveTimerText(3725.4f), "02:05");
     EXPECT_EQ(WaveTimerText(0), "");
     const std::pair<std::vector<int64_t>, std::vector<int32_t>> shares[] = {
-        {{1, 1, 1}, {34, 33, 33}}, {{0, 1, 2}, {0, 34, 66}}, {{0, 0}, {0, 0}}, {{6'000'000'000, 2'000'000'000}, {75, 25}}};
+        {{1, 1, 1}, {34, 33, 33}},
+        {{0, 1, 2}, {0, 34, 66}},
+        {{0, 0}, {0, 0}},
+        {{6'000'000'000, 2'000'000'000}, {75, 25}}};
     for (const auto& [amounts, percents] : shares) EXPECT_EQ(PercentsOf(amounts), percents);
 }

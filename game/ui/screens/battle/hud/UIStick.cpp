@@ -1,6 +1,5 @@
 #include "game/ui/screens/battle/hud/UIStick.h"
 
-
 void UIStick::WhenDragBegins(const Touch& touch) {
     if (_pointer) return;
     _pointer = touch.Pointer;

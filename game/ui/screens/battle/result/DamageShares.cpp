@@ -8,7 +8,9 @@
 
 namespace {
 
-int64_t SumOf(std::span<const int64_t> amounts) { return std::accumulate(amounts.begin(), amounts.end(), int64_t(0)); }
+int64_t SumOf(std::span<const int64_t> amounts) {
+    return std::accumulate(amounts.begin(), amounts.end(), int64_t(0));
+}
 
 }  // namespace
 

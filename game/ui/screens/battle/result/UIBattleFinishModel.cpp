@@ -4,8 +4,8 @@
 #include "game/core/SoundController.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
-#include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
 
 namespace {
 
@@ -31,7 +31,9 @@ Task<> UIBattleFinishModel::WhenOpenView(Showing& it) {
         if (result.Story && hero.Owner->Info) it.IllustAddress = hero.Owner->Info->GetIllustDataAddress();
     it.RetryInfo = result.IsEnableRetry ? EntryCostOf(*it.Battle) : nullptr;
     if (it.RetryInfo) {
-        const auto count = [this, &it] { it.CurrentRetryInfoCount = _player.GetItemCount(it.RetryInfo->DataIndex); };
+        const auto count = [this, &it] {
+            it.CurrentRetryInfoCount = _player.GetItemCount(it.RetryInfo->DataIndex);
+        };
         count();
         EachFrame(Phase::End, count, it.Life);  // stamina comes back meanwhile, or is bought
     }

@@ -12,7 +12,8 @@ public:
     Ref<UISetIllustData> SetIllustData;
     Ref<SceneObject> ImageTeacherPortrait;
     Ref<UIDamageShares> DamageShares;
-    Ref<SceneObject> RectTMissionGroup, RectTMissionContainer, RectTRewardGroup, RectTRewardContainer, RectTStageFailed;
+    Ref<SceneObject> RectTMissionGroup, RectTMissionContainer, RectTRewardGroup, RectTRewardContainer,
+        RectTStageFailed;
     Ref<SceneObject> ButtonClose, ButtonRetry;
     Ref<UIReqItemSlotCell> ReqItemSlotCellRetry;
     FIELDS_OF(UIView, Group1End, Group1Victory, Group1Fail, RectTScoreGroup, TextMent, TextScore, SetIllustData,

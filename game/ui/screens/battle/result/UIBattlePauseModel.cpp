@@ -19,7 +19,8 @@ void UIBattlePauseModel::ListSkills(Rows<SkillRow>& rows, const BattleHeroInfo& 
     constexpr size_t places = 3;
     std::vector<SkillRow> skills;
     for (const auto& [skill, launcher] : hero.SkillLaunchers)
-        if (type == eSkillType::ActiveSkill ? skill->IsAttackSkill : skill->IsSupportSkill && !skill->IsAttackSkill)
+        if (type == eSkillType::ActiveSkill ? skill->IsAttackSkill
+                                            : skill->IsSupportSkill && !skill->IsAttackSkill)
             skills.push_back({skill, type});
     skills.resize(places);
     rows = std::move(skills);
@@ -31,7 +32,8 @@ void UIBattlePauseModel::ListSkills(Rows<SkillRow>& rows, const BattleHeroInfo& 
 // It stays, and so does the battle, until the cover has closed over both.
 Task<> UIBattlePauseModel::On(Showing& it, eEventType event) {
     if (event != eEventType::CloseBattle) co_return;
-    if (co_await _boxes.AskAsync("UI_Battle_Exit_Title", "UI_Battle_Exit_Content", it.Life) != eAnswer::Ok) co_return;
+    if (co_await _boxes.AskAsync("UI_Battle_Exit_Title", "UI_Battle_Exit_Content", it.Life) != eAnswer::Ok)
+        co_return;
     it.Life.Hold(it.Busy("CloseBattle"));
     it.Battle->Battles.Leave();
 }

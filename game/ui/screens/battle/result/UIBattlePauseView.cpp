@@ -19,6 +19,7 @@ void UIBattlePauseSlotCell::Setup(UIBattlePauseModel::HeroRow& row, Scope& scope
 }
 
 void UIBattlePauseView::Initialize(UIBattlePauseModel::Showing& it) {
-    BindCells<UIBattlePauseSlotCell>(it.Party, *Container, [&it](auto& cell, auto& row) { cell.Setup(row, it.Life); });
+    BindCells<UIBattlePauseSlotCell>(it.Party, *Container,
+                                     [&it](auto& cell, auto& row) { cell.Setup(row, it.Life); });
     DamageShares->Setup(it.Shares, it.Life);
 }
