@@ -1,20 +1,11 @@
 #include "game/battle/ai/AILauncherV2EnemyNormal.h"
 
-#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/ai/Behaviour.h"
 
 namespace {
 
 constexpr double TrackingInterval = 0.2, ShortInterval = 0.1;
 constexpr double FollowDuration = 600;  // after so long it keeps closer track
-
-// So far beyond the screen that the battle should bring it back.
-bool HasStrayed(const BattleUnitInfo& enemy, const BattleUnitInfo& target) {
-    constexpr float margin = 2;
-    const Rect seen = enemy.Battle.Seen();
-    const float limit = std::max(seen.Width, seen.Height) / 2 + margin;
-    const Vec2 way = target.Position() - enemy.Position();
-    return std::abs(way.X) >= limit || std::abs(way.Y) >= limit;
-}
 
 }  // namespace
 
@@ -31,13 +22,7 @@ void AILauncherV2EnemyNormal::Step(BattleSubUnitInfo& enemy) {
     enemy.WhenMovePosition(_direction, float(frames.Delta(Clock::Game)));
 }
 
-void AILauncherV2EnemyNormal::Retarget(BattleSubUnitInfo& enemy) {
-    BattleUnitInfo* hero = enemy.Battle.HeroInfo.Value();
-    if (!hero) return;
-    enemy.SetBattleTarget(hero);
-    if (enemy.UnitType == eUnitType::Enemy && HasStrayed(enemy, *enemy.GetBattleTarget()))
-        enemy.Battle.RequestReposition(enemy);
-}
+void AILauncherV2EnemyNormal::Retarget(BattleSubUnitInfo& enemy) { TrackMainHero(enemy); }
 
 // Without a target it keeps its way.
 double AILauncherV2EnemyNormal::Track(BattleSubUnitInfo& enemy) {

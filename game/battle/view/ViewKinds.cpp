@@ -3,6 +3,7 @@
 #include "game/battle/view/fx/FxGachaPlayer.h"
 #include "game/battle/view/fx/FxLook.h"
 #include "game/battle/view/fx/FxPlayers.h"
+#include "game/battle/view/fx/Indicators.h"
 #include "game/battle/view/labels/WUIBattleWorldCanvas.h"
 #include "game/battle/view/labels/WUIDamageView.h"
 #include "game/battle/view/labels/WUIHPView.h"
@@ -48,6 +49,8 @@ void AddViewKinds() {
         KindOf<ParticleClear>("ParticleClear"),
         KindOf<FxGachaPlayer>("FxGachaPlayer"),
         KindOf<WUIGachaResult>("WUIGachaResult"),
+        KindOf<IndicatorCircle>("IndicatorCircle"),
+        KindOf<IndicatorRect>("IndicatorRect"),
 
         KindOf<WUIBattleWorldCanvas>("WUIBattleWorldCanvas"),
         KindOf<WUIDamageView>("WUIDamageView"),

@@ -14,6 +14,15 @@ Animator::Order WithHit(std::string clip, std::function<void()> hit) {
     return {.Clip = std::move(clip), .Hear = hear};
 }
 
+Task<> TellOfEventAsync(BattleUnitInfo& unit, std::string clip, std::string event,
+                        std::shared_ptr<Signal<bool>> came, Scope& scope) {
+    const auto hear = [&](const std::string& told) {
+        if (told == event) came->Set(true);
+    };
+    if (!clip.empty()) co_await unit.PlayAnimationAsync({.Clip = clip, .Hear = hear}, scope);
+    came->Set(false);
+}
+
 }  // namespace
 
 Guard UseWeapon(WeaponView* weapon) {
@@ -27,6 +36,16 @@ Guard UseWeapon(WeaponView* weapon) {
 Task<> SkillLauncherAnmPlayUnit::PlayAsync(SkillContext it, std::string clip, std::function<void()> hit,
                                            Scope& firing) {
     co_await it.Owner->PlayAnimationAsync(WithHit(std::move(clip), std::move(hit)), firing);
+}
+
+Task<> SkillLauncherAnmPlayUnit::UntilHitAsync(SkillContext it, Scope& firing) const {
+    co_await PlayUntilEventAsync(*it.Owner, AnimationName, AnimationName, firing);
+}
+
+Task<bool> PlayUntilEventAsync(BattleUnitInfo& unit, std::string clip, std::string event, Scope& scope) {
+    const auto came = std::make_shared<Signal<bool>>();
+    scope.Start(TellOfEventAsync(unit, std::move(clip), std::move(event), came, scope));
+    co_return co_await came->Wait(scope);
 }
 
 Task<> SkillLauncherWeaponAnmUnit::PlayAsync(SkillContext it, std::string clip, std::function<void()> hit,

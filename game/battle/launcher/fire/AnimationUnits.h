@@ -9,6 +9,9 @@ class WeaponView;
 // Marks it as in use, if there is one.
 Guard UseWeapon(WeaponView* weapon);
 
+// Begins a clip of the unit's figure. True at this event of it; false when it ends without.
+Task<bool> PlayUntilEventAsync(BattleUnitInfo& unit, std::string clip, std::string event, Scope& scope);
+
 // Clips that a firing plays and waits for. Each ends exactly once, and at once where there is nothing to play.
 // `hit` is told of the clip's event that is named like the clip itself.
 
@@ -21,6 +24,8 @@ struct SkillLauncherAnmPlayUnit {
         return PlayAsync(it, AnimationName, std::move(hit), firing);
     }
     static Task<> PlayAsync(SkillContext it, std::string clip, std::function<void()> hit, Scope& firing);
+    // Waits only for the hit, or for the end of a clip that has none. The rest of the clip plays on.
+    Task<> UntilHitAsync(SkillContext it, Scope& firing) const;
 };
 
 // On the weapon layer of a hero, whose main weapon is in use meanwhile.

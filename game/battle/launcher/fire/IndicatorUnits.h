@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/Fields.h"
+#include "engine/base/Math.h"
+#include "engine/base/Scope.h"
+#include "game/battle/core/SkillContext.h"
+
+// Warnings before a shot. Each runs to its end, but calls `fire` only while the scope lasts: give it the firing,
+// or the launcher's life for a shot that outlasts its firing. There are as many marks as are asked for.
+
+struct SkillLauncherIndicatorUnit_Circle {
+    int32_t IndicatorAddressCount = 1;  // below 1, launchers that can do without a warning show none
+    float IndicatorDuration = 1;
+    float FireActionTiming = 0.25f;  // seconds into the warning
+    float IndicatorRadius = 0;
+    bool IsBlackHoleOn = false;  // the newest warning draws the main hero in while that stands inside
+    float BlackHoleMovePower = 400;
+    FIELDS(IndicatorAddressCount, IndicatorDuration, FireActionTiming, IndicatorRadius, IsBlackHoleOn,
+           BlackHoleMovePower)
+
+    void IndicatingTarget(const SkillContext& it, Vec2 target, std::function<void()> fire, Scope& scope);
+
+private:
+    void SetBlackHole(const SkillContext& it, Vec2 center, Scope& warning);
+
+    ScopeSlot _blackHole;
+};
+
+// It fires when it is full.
+struct SkillLauncherIndicatorUnit_Rect {
+    int32_t IndicatorAddressCount = 1;
+    float IndicatorDuration = 1;
+    Vec2 IndicatorLength;  // length and width
+    FIELDS(IndicatorAddressCount, IndicatorDuration, IndicatorLength)
+
+    // Where the owner faces, and turning with it.
+    void IndicatingTarget(const SkillContext& it, Vec2 start, std::function<void()> fire, Scope& scope) const;
+    void IndicatingTarget(const SkillContext& it, Vec2 start, Vec2 end, std::function<void()> fire,
+                          Scope& scope) const;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+// The shots of ordinary enemies and elites.
+void AddShotLauncherKinds();

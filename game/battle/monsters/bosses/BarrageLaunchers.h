@@ -1,0 +1,4 @@
+#pragma once
+
+// Bosses' attacks that rain missiles on warned spots, or aim a barrage at the hero.
+void AddBarrageLauncherKinds();
