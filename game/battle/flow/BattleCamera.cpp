@@ -55,6 +55,11 @@ Guard BattleCamera::CloseUp(Vec2 place) {
     return lent;
 }
 
+void BattleCamera::ComeBack(float seconds) {
+    if (const BattleHeroInfo* hero = _battle.HeroInfo) MoveVCam(hero->Position(), seconds, Clock::Real);
+    ChangeOrthoSize(_restingSize, seconds, Clock::Real);
+}
+
 void BattleCamera::TakeBack() {
     _realTime.Drop();
     SetVCamBodyDamping({1, 1});

@@ -32,6 +32,7 @@ public:
     Guard Lend() { return _borrowers.Hold("Show"); }
     // The same, with a cut to a close look at a place.
     Guard CloseUp(Vec2 place);
+    void ComeBack(float seconds);  // to the main hero and its size, while it is still lent
 
 private:
     void TakeBack();

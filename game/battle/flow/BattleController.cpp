@@ -49,7 +49,7 @@ Task<> BattleController::BetweenWavesAsync() {
 }
 
 bool BattleController::IsInPlay() const {
-    return State == eBattleState::Playing && !Bosses.IsSpawningBoss && !Bosses.IsLastBossDie;
+    return State == eBattleState::Playing && !Bosses.IsSpawningBoss() && !Bosses.IsBossDying();
 }
 
 void BattleController::PauseBattle() {
@@ -115,7 +115,7 @@ void BattleController::Die(BattleUnitInfo* attacker, BattleUnitInfo& unit, Death
 }
 
 bool BattleController::IsValidQTE() const {
-    return !Bosses.IsSpawningBoss && VisibleBattleController::IsValidQTE();
+    return !Bosses.IsSpawningBoss() && VisibleBattleController::IsValidQTE();
 }
 
 std::optional<Rect> BattleController::MapBounds() const {

@@ -11,6 +11,7 @@
 #include "game/battle/flow/party/Party.h"
 #include "game/battle/flow/waves/Bosses.h"
 #include "game/battle/flow/waves/Spawners.h"
+#include "game/battle/flow/waves/Summons.h"
 #include "game/battle/flow/waves/Waves.h"
 #include "game/battle/view/VisibleBattleController.h"
 
@@ -84,6 +85,7 @@ public:
     ::Waves Waves{*this};
     ::Spawners Spawners{*this};
     ::Bosses Bosses{*this};
+    ::Summons Summons{*this};
     ::Drops Drops{*this};
     ::Deaths Deaths{*this};
     ::Defeat Defeat{*this};
@@ -115,6 +117,20 @@ public:
     virtual void CheckTaskWork() {}  // at the last point of each frame in play
     virtual void DropItemByDie(BattleUnitInfo& unit) { Drops.DropItemByDie(unit); }
 
+    // --- A boss's entry, in this order, and its fall ---
+
+    virtual Vec2 GetSpawnBossPosition(const EnemyRegenData&) { return Bosses.GetSpawnBossPosition(); }
+    virtual Task<> ShowBossCutSceneUIAsync(BattleUnitInfo& boss, Scope& scope) {
+        return Screens.ShowBossCutSceneAsync(*this, boss, scope);
+    }
+    virtual Task<> PlaySpawnBossFxAsync(BattleUnitInfo& boss, Scope& scope) {
+        return Bosses.PlaySpawnBossFxAsync(boss, scope);
+    }
+    virtual Task<> WaitForBossSpawnAsync(Scope&) { co_return; }  // it stands there, armed, but is not listed yet
+    virtual Task<> LastBossDieAsync(BattleUnitInfo* attacker, BattleUnitInfo& boss, bool isOverKill, Scope& scope) {
+        return Bosses.LastBossDieAsync(attacker, boss, isOverKill, scope);
+    }
+
     // --- At the end ---
 
     virtual int32_t CalcBattleScore() const { return Result.CalcBattleScore(); }
@@ -127,6 +143,12 @@ public:
     void RequestReposition(BattleUnitInfo& unit) override { Spawners.RequestReposition(unit); }
     void Attack(BattleUnitInfo* owner, BattleUnitInfo& target, DamageInfo damage) override;
     void Die(BattleUnitInfo* attacker, BattleUnitInfo& unit, Death how) override;
+    void ProcessSummonActor(const SkillContext& it, const BattleTarget& at, const EffectData& effect) override {
+        Summons.SummonActor(it, at.Position(), effect);
+    }
+    void ProcessSummonActorHero(const SkillContext& it, const BattleTarget& at, const EffectData& effect) override {
+        Summons.SummonActorHero(it, at.Position(), effect);
+    }
 
     bool IsMoveBlocked() const override { return Control.IsBlockMoveController; }
     Guard HideControls() override { return Control.HideControls(); }

@@ -9,6 +9,7 @@
 #include "game/battle/view/labels/WUIHPView.h"
 #include "game/battle/view/labels/WUIOnFieldMentView.h"
 #include "game/battle/view/stage/StageMarks.h"
+#include "game/battle/view/stage/StageObjects.h"
 #include "game/battle/view/stage/StageView.h"
 #include "game/battle/view/units/UnitHeroView.h"
 #include "game/battle/view/units/UnitSpriteSimpleView.h"
@@ -39,6 +40,12 @@ void AddViewKinds() {
         KindOf<StageTutorial2View>("StageTutorial2View"),
         KindOf<BossBlockLineView>("BossBlockLineView"),
         KindOf<EnemyRegenView>("EnemyRegenView"),
+        KindOf<ScreenSideFitter>("ScreenSideFitter"),
+        KindOf<StageColliderTrigger>("StageColliderTrigger"),
+        KindOf<StageTalkTrigger>("StageTalkTrigger"),
+        KindOf<StageTeleportTrigger>("StageTeleportTrigger"),
+        KindOf<StageLookAt>("StageLookAt"),
+        KindOf<FitSpriteToScreen>("FitSpriteToScreen"),
 
         KindOf<FxPalette>("FxPalette"),
         KindOf<FxLook>("FxLook"),
