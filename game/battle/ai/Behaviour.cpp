@@ -100,7 +100,8 @@ void TeleportNearTarget(const SkillContext& it, float minDistance, float maxDist
     ChooseBattleTarget(it);
     const BattleUnitInfo* target = BattleTargetOf(*it.Owner);
     if (!target) return;
-    const auto place = RandomFreePoint(target->Position(), {minDistance, maxDistance, 0, 360}, it.Battle->MapBounds());
+    const auto place =
+        RandomFreePoint(target->Position(), {minDistance, maxDistance, 0, 360}, it.Battle->MapBounds());
     it.Owner->WhenTeleport(place.value_or(it.Owner->Position()));
 }
 

@@ -127,7 +127,8 @@ public:
         return Bosses.PlaySpawnBossFxAsync(boss, scope);
     }
     virtual Task<> WaitForBossSpawnAsync(Scope&) { co_return; }  // it stands there, armed, but is not listed yet
-    virtual Task<> LastBossDieAsync(BattleUnitInfo* attacker, BattleUnitInfo& boss, bool isOverKill, Scope& scope) {
+    virtual Task<> LastBossDieAsync(BattleUnitInfo* attacker, BattleUnitInfo& boss, bool isOverKill,
+                                    Scope& scope) {
         return Bosses.LastBossDieAsync(attacker, boss, isOverKill, scope);
     }
 
@@ -146,7 +147,8 @@ public:
     void ProcessSummonActor(const SkillContext& it, const BattleTarget& at, const EffectData& effect) override {
         Summons.SummonActor(it, at.Position(), effect);
     }
-    void ProcessSummonActorHero(const SkillContext& it, const BattleTarget& at, const EffectData& effect) override {
+    void ProcessSummonActorHero(const SkillContext& it, const BattleTarget& at,
+                                const EffectData& effect) override {
         Summons.SummonActorHero(it, at.Position(), effect);
     }
 

@@ -49,7 +49,7 @@ Guard Bosses::BeginShow() {
 
 void Bosses::SpawnBoss(SpawnRunner& runner) {
     const ActorData* row = _battle.Game.Actors.Find(runner.Data.ActorIndex);
-    if (!row || std::ranges::contains(_entries, &runner, &Entry::Runner)) return;
+    if (!row || std::ranges::count(_entries, &runner, &Entry::Runner) > 0) return;
     BattleSubUnitInfo& boss = CreateBoss(*row, _battle.GetSpawnBossPosition(runner.Data));
     _battle.Run(SpawnBossAsync(runner, boss, _battle.Fight), _battle.Fight);
 }
@@ -82,7 +82,8 @@ BattleSubUnitInfo& Bosses::CreateBoss(const ActorData& row, Vec2 place) {
 
 Task<> Bosses::SpawnBossAsync(SpawnRunner& runner, BattleSubUnitInfo& boss, Scope& fight) {
     _entries.push_back({&runner, &boss});
-    const Guard over([this, &boss] { std::erase_if(_entries, [&](const Entry& it) { return it.Boss == &boss; }); });
+    const Guard over(
+        [this, &boss] { std::erase_if(_entries, [&](const Entry& it) { return it.Boss == &boss; }); });
     co_await Until([this] { return MayShow() && !_dying; }, fight);
     const Guard showing = BeginShow();
     co_await _battle.ShowBossCutSceneUIAsync(boss, fight);
@@ -175,7 +176,8 @@ Task<> Bosses::PlayDeathFxAsync(BattleUnitInfo& boss, Scope& scope) {
     const Guard closeUp = _battle.Camera.CloseUp(boss.Position());
     co_await Delay(0.1, Clock::Real, scope);
     if (!boss.Data->DieMent.empty()) _battle.ShowMentUI(boss, TextTable::Get(boss.Data->DieMent), Clock::Real);
-    co_await PlayShowFxAsync(_battle, "FX_BossDie", boss.Position() + Vec2{0, 0.35f * boss.Data->Height}, hear, scope);
+    co_await PlayShowFxAsync(_battle, "FX_BossDie", boss.Position() + Vec2{0, 0.35f * boss.Data->Height}, hear,
+                             scope);
 
     _battle.Camera.ComeBack(0.3f);
     co_await Delay(0.3, Clock::Real, scope);

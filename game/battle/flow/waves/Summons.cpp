@@ -17,7 +17,8 @@ void Summons::SummonActor(const SkillContext& it, Vec2 place, const EffectData& 
         _battle.Fight.Start(CreateEnemySummonAsync(it.Owner, *row, place));
 }
 
-void Summons::CreateHeroSummon(const SkillContext& it, const ActorData& row, Vec2 place, const EffectData& effect) {
+void Summons::CreateHeroSummon(const SkillContext& it, const ActorData& row, Vec2 place,
+                               const EffectData& effect) {
     auto& summon = _battle.NewUnit<BattleHeroSummonInfo>(eUnitType::HeroSummon, &row);
     summon.Master = it.Owner->AsHero();
     summon.MasterSkillData = it.Skill;

@@ -59,7 +59,8 @@ bool Waves::IsWon() const {
     switch (CurrentBattleWaveData->BattleWaveWinCondition) {
     case eBattleWaveWinCondition::AllDie: return _battle.Spawners.IsComplete() && areGone(_battle.EnemyInfos);
     case eBattleWaveWinCondition::Time: return _hasHeldOut;
-    case eBattleWaveWinCondition::BossDie: return _hasSeenBoss && _battle.Bosses.BossInfos.empty() && !_battle.Bosses.IsSpawningBoss();
+    case eBattleWaveWinCondition::BossDie:
+        return _hasSeenBoss && _battle.Bosses.BossInfos.empty() && !_battle.Bosses.IsSpawningBoss();
     default: return false;
     }
 }

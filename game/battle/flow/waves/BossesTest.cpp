@@ -1,0 +1,190 @@
+#include <gtest/gtest.h>
+
+#include "game/battle/core/units/BattleHeroSummonInfo.h"
+#include "game/testing/TestLesson.h"
+
+namespace {
+
+struct BossLessons : LessonTest {
+    EnemyRegenData BossRow(float dueTime = 0.1f) {
+        ActorData row = EnemyRow();
+        row.ActorGrade = eActorGrade::Boss;
+        // Its period is far shorter than an entry.
+        return Spawner(eEnemyRegenType::Boss, {.ActorIndex = Add(row).Index,
+                                               .TotalRegenCount = 1,
+                                               .DueTime = dueTime,
+                                               .PeriodTime = 0.1f,
+                                               .RegenCount = 1});
+    }
+    static Wave BossWave(std::vector<EnemyRegenData> spawners) {
+        return {{.LimitTime = 60, .BattleWaveWinCondition = eBattleWaveWinCondition::BossDie},
+                std::move(spawners)};
+    }
+    BattleUnitInfo& AwaitBoss(size_t count = 1) {
+        if (!RunUntil([&] { return Battle().Bosses.BossInfos.size() >= count; }, 20))
+            throw std::runtime_error("no boss has come");
+        return *Battle().Bosses.BossInfos[count - 1];
+    }
+    void ExpectPlayGoesOn() {
+        EXPECT_TRUE(Battle().IsInPlay());
+        EXPECT_EQ(FrameLoop::Current().TimeScale, 1);
+        EXPECT_FALSE(Battle().IsMoveBlocked());
+        EXPECT_FALSE(Leader().AreLaunchersPaused());
+        EXPECT_FALSE(Battle().FieldOwner->AreLaunchersPaused());
+        EXPECT_FALSE(Battle().Bosses.IsLastBossDie);
+    }
+    void ExpectResult(bool isWon) {
+        ASSERT_TRUE(AwaitResult());
+        EXPECT_EQ(Screens.Result->IsBattleResult, isWon);
+        EXPECT_EQ(Game.Server.Bodies("Stage/StageFinish").size(), 1u);
+    }
+};
+
+TEST_F(BossLessons, ABossClearsTheFieldAsItEntersAndItsFallWins) {
+    Wave wave = BossWave({BossRow(), Ring(3)});
+    wave.Row.BossMaxHPRateCorrectFactor = 0.5f;
+    wave.Row.MaxHPRateCorrectFactor = 9;
+    Play({wave});
+    ASSERT_TRUE(AwaitEnemies(3));
+    EXPECT_TRUE(Battle().IsMoveBlocked());
+    EXPECT_TRUE(Leader().AreLaunchersPaused());
+
+    BattleUnitInfo& boss = AwaitBoss();
+    EXPECT_EQ(Battle().Waves.BattleWaveLimitRemainTime.Value(), 60);
+    EXPECT_EQ(boss.UnitType, eUnitType::EnemyBoss);
+    EXPECT_EQ(boss.MaxHp.Value(), 1500);
+    EXPECT_NEAR((boss.Position() - Leader().Position()).Length(), 4, 0.01);
+    Run(5);
+    EXPECT_EQ(Battle().EnemyInfos.size(), 1u);
+    ExpectPlayGoesOn();
+
+    Kill(boss);
+    Run(1);
+    EXPECT_EQ(FrameLoop::Current().TimeScale, 0);
+    EXPECT_FALSE(boss.IsDisposed());
+    ExpectResult(true);
+    EXPECT_TRUE(Battle().Bosses.IsLastBossDie);
+    EXPECT_EQ(Battle().Deaths.KillScore, 5500);
+    EXPECT_EQ(Count(eBattleEvent::Kill), 1);
+}
+
+TEST_F(BossLessons, AfterABossThatIsNotTheLastTheBattleGoesOn) {
+    Wave holdOut = BossWave({BossRow()});
+    holdOut.Row.BattleWaveWinCondition = eBattleWaveWinCondition::Time;
+    holdOut.Row.BattleWaveWinConditionValue1 = 12;
+    Play({BossWave({BossRow()}), holdOut});
+    for (int wave = 1; wave <= 2; wave++) {
+        BattleUnitInfo& boss = AwaitBoss();
+        EXPECT_EQ(Battle().Waves.CurrentWave(), wave);
+        Kill(boss);
+        ASSERT_TRUE(RunUntil([&] { return boss.IsDisposed(); }, 10));
+        Run(0.5);
+        ExpectPlayGoesOn();
+    }
+    ExpectResult(true);
+}
+
+TEST_F(BossLessons, TwoAtOnceEnterInTurnAndBothMustFall) {
+    Play({BossWave({BossRow(), BossRow()})});
+    BattleUnitInfo& second = AwaitBoss(2);
+    Kill(second);
+    Run(5);
+    EXPECT_EQ(Battle().Bosses.BossInfos.size(), 1u);
+    ExpectPlayGoesOn();
+    Kill(AwaitBoss());
+    ExpectResult(true);
+}
+
+TEST_F(BossLessons, NoVictoryWhileTheNextBossEnters) {
+    Play({BossWave({BossRow(), BossRow()})});
+    Kill(AwaitBoss());
+    Run(8);
+    ExpectPlayGoesOn();
+    Kill(AwaitBoss());
+    ExpectResult(true);
+}
+
+TEST_F(BossLessons, ABossMayFallInItsOwnEntry) {
+    struct SlowEntry final : BattleController {
+        using BattleController::BattleController;
+        Task<> ShowBossCutSceneUIAsync(BattleUnitInfo& boss, Scope&) override {
+            Entering = &boss;
+            co_return;
+        }
+        Task<> WaitForBossSpawnAsync(Scope& scope) override {
+            Attack(HeroInfo.Value(), *Entering, {Entering->Hp});
+            co_await Delay(1, Clock::Game, scope);
+        }
+        BattleUnitInfo* Entering = nullptr;
+    };
+    Start<SlowEntry>(Add(StageOf({BossWave({BossRow()})})), Squad());
+    ExpectResult(true);
+    EXPECT_EQ(Leader().KillCount, 1);
+}
+
+TEST_F(BossLessons, TheHeroMayFallDuringTheEntry) {
+    Play({BossWave({BossRow()})});
+    Run(1);
+    Battle().Attack(nullptr, Leader(), {Leader().Hp});
+    ExpectResult(false);
+    EXPECT_FALSE(Battle().Bosses.IsSpawningBoss());
+    EXPECT_TRUE(Battle().EnemyInfos.empty());
+}
+
+struct BothFall : BossLessons, testing::WithParamInterface<std::tuple<bool, bool>> {};
+INSTANTIATE_TEST_SUITE_P(InOneFrame, BothFall, testing::Combine(testing::Bool(), testing::Bool()));
+
+TEST_P(BothFall, AndTheRebirthDecides) {
+    const auto [isBossFirst, takesRebirth] = GetParam();
+    Screens.TakesRebirth = takesRebirth;
+    Play({BossWave({BossRow()})});
+    BattleUnitInfo& boss = AwaitBoss();
+    Run(0.5);
+    if (isBossFirst) Kill(boss);
+    Battle().Attack(&boss, Leader(), {Leader().Hp});
+    if (!isBossFirst) Kill(boss);
+    ExpectResult(takesRebirth);
+}
+
+// --- Summons ---
+
+struct Summoning : testing::Test, TestBattle {
+    using TestBattle::Run;
+    void Summon(BattleUnitInfo& caller, eSkillEffectType type) {
+        EffectData effect{.EffectType = type, .EffectFactor = Add(EnemyRow()).Index};
+        effect.EffectFactor3 = 0.5f;
+        effect.UpkeepTime = 2;
+        Apply(caller, BattleTarget::At({5, 5}), Add(effect));
+    }
+};
+
+TEST_F(Summoning, AHerosCreatureLendsItsNumbersForItsTime) {
+    BattleHeroInfo& hero = Hero();
+    Summon(hero, eSkillEffectType::SummonActor);
+    ASSERT_EQ(Battle().HeroSummonInfos.size(), 1u);
+    BattleHeroSummonInfo& summon = *Battle().HeroSummonInfos[0]->AsSummon();
+    EXPECT_EQ(summon.Position(), Vec2(5, 5));
+    EXPECT_EQ(summon.MaxHp.Value(), hero.MaxHp.Value());
+    EXPECT_EQ(summon.AttackFactor, Decimal(1.5f));
+    Run(2.1);
+    EXPECT_TRUE(Battle().HeroSummonInfos.empty());
+}
+
+TEST_F(Summoning, NobodyComesWhoseCallerIsGoneMeanwhile) {
+    Hero();
+    for (const bool staysAlive : {false, true}) {
+        BattleUnitInfo &hero = HeroAt({-3, 0}), &enemy = Enemy({3, 0});
+        Summon(hero, eSkillEffectType::SummonActorHero);
+        Summon(enemy, eSkillEffectType::SummonActor);
+        Run(0.1);
+        if (!staysAlive) {
+            hero.Dispose();
+            Battle().Die(nullptr, enemy, {});
+        }
+        Run(3);
+        EXPECT_EQ(Battle().HeroSummonInfos.size(), staysAlive ? 1u : 0u);
+        EXPECT_EQ(Battle().EnemyInfos.size(), staysAlive ? 2u : 0u);
+    }
+}
+
+}  // namespace
