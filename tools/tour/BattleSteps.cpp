@@ -51,14 +51,22 @@ Task<> BattleAsync(TourPlayer& player, StepWords words) {
     PresentBattle();
 }
 
-bool HasReached(const BattleController& battle, const std::string& point, int32_t wave) {
+bool IsEnemyUsing(const BattleController& battle, int32_t skill) {
+    for (const BattleUnitInfo* enemy : battle.EnemyInfos)
+        for (const SkillLauncher* launcher : enemy->Launchers())
+            if (launcher->Context.Skill->Index == skill && launcher->IsLaunching()) return true;
+    return false;
+}
+
+bool HasReached(const BattleController& battle, const std::string& point, int32_t number) {
     const bool isOver = battle.State == eBattleState::Finished;
-    if (point == "wave") return battle.Waves.CurrentBattleWaveData && battle.Waves.CurrentWave() >= wave;
+    if (point == "wave") return battle.Waves.CurrentBattleWaveData && battle.Waves.CurrentWave() >= number;
+    if (point == "attack") return IsEnemyUsing(battle, number);
     if (point == "boss") return !battle.Bosses.BossInfos.empty();
     if (point == "pick") return Service<UIController>().IsOpen(ScreenId::UIBattleAttachSkill);
     if (point == "won") return isOver && battle.Result.IsBattleResult;
     if (point == "lost") return isOver && !battle.Result.IsBattleResult;
-    throw std::runtime_error("there is no '" + point + "'; there are: wave, boss, pick, won, lost");
+    throw std::runtime_error("there is no '" + point + "'; there are: wave, attack, boss, pick, won, lost");
 }
 
 // By the arrow keys, round and round.
@@ -74,11 +82,11 @@ void WalkInCircles(Scope& scope) {
 
 Task<> UntilStepAsync(TourPlayer& player, StepWords words) {
     constexpr double longestBattle = 600;  // seconds
-    const int32_t wave = words[0] == "wave" ? WholeOf(words, 1) : 0;
+    const int32_t number = words[0] == "wave" || words[0] == "attack" ? WholeOf(words, 1) : 0;
     const auto& battle = Service<Battles>().Current();
     Scope meanwhile;
     if (words.back() == "walking") WalkInCircles(meanwhile);
-    const auto hasReached = [&] { return battle && HasReached(*battle, words[0], wave); };
+    const auto hasReached = [&] { return battle && HasReached(*battle, words[0], number); };
     const auto isSettled = [&] { return hasReached() || (battle && battle->State >= eBattleState::Finished); };
     co_await player.HoldsAsync([&] { return isSettled() ? "" : "no battle comes to that"; }, longestBattle);
     if (!hasReached()) throw std::runtime_error(battle->Result.IsBattleResult ? "it was won" : "it was lost");
@@ -114,8 +122,18 @@ Task<> GiveAsync(StepWords words) {
 }
 
 Task<> DecideAsync(StepWords words) {
-    if (words[0] != "won" && words[0] != "lost") throw std::runtime_error("a battle is won or lost");
-    PresentBattle().CallFinishUI(words[0] == "won");
+    BattleController& battle = PresentBattle();
+    if (words[0] == "won" || words[0] == "lost") {
+        battle.CallFinishUI(words[0] == "won");
+    } else if (words[0] == "wave") {
+        battle.Spawners.KillAllNormalEnemys();
+        battle.Waves.FinishWave();
+    } else if (words[0] == "boss") {
+        for (BattleUnitInfo* boss : battle.Bosses.BossInfos.Copy())
+            battle.Attack(battle.HeroInfo.Value(), *boss, {boss->Hp});
+    } else {
+        throw std::runtime_error("there is no '" + words[0] + "'; there are: won, lost, wave, boss");
+    }
     co_return;
 }
 
@@ -124,8 +142,8 @@ Task<> DecideAsync(StepWords words) {
 void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"seed NUMBER, of the battles from here on", 1, SeedAsync});
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
-    player.Teach(
-        {"until wave N|boss|pick|won|lost [walking]", 1, std::bind_front(UntilStepAsync, std::ref(player))});
+    player.Teach({"until wave N|attack SKILL|boss|pick|won|lost [walking]", 1,
+                  std::bind_front(UntilStepAsync, std::ref(player))});
     player.Teach({"give skill INDEX|mana [N]|exp N|hp [N]", 1, GiveAsync});
-    player.Teach({"decide won|lost", 1, DecideAsync});
+    player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

@@ -1,5 +1,6 @@
 #include "game/ui/screens/battle/BattlePopups.h"
 
+#include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
 #include "game/ui/screens/battle/result/UIBattleFinishModel.h"
@@ -8,7 +9,8 @@
 namespace {
 
 // Those that may open at any moment of a battle.
-constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd, ScreenId::UIBattlePause, ScreenId::UIBattleFinish};
+constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd, ScreenId::UIBattleBossCutScene,
+                                    ScreenId::UIBattlePause, ScreenId::UIBattleFinish};
 
 }  // namespace
 
@@ -38,6 +40,10 @@ Task<bool> BattlePopups::OpenHudAsync(BattleController& battle, Scope& shown) {
 
 Task<> BattlePopups::ShowWaveEndAsync(BattleController&, int32_t comingWave, Scope& scope) {
     return ShowAsync<UIBattleWaveEndModel>(scope, comingWave);
+}
+
+Task<> BattlePopups::ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& boss, Scope& scope) {
+    return ShowAsync<UIBattleBossCutSceneModel>(scope, boss.Data);
 }
 
 Task<> BattlePopups::ShowPauseAsync(BattleController& battle, Scope& scope) {

@@ -11,6 +11,7 @@ public:
 
     Task<bool> OpenHudAsync(BattleController& battle, Scope& shown) override;
     Task<> ShowWaveEndAsync(BattleController& battle, int32_t comingWave, Scope& scope) override;
+    Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& boss, Scope& scope) override;
     Task<> ShowPauseAsync(BattleController& battle, Scope& scope) override;
     Task<> ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) override;
 

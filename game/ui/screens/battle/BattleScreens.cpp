@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/ui/screens/battle/BattlePopups.h"
+#include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
 #include "game/ui/screens/battle/result/UIBattleFinishView.h"
@@ -19,6 +20,7 @@ void AddBattleComponents() {
         KindOf<UIBattleControlWaveSlotCell>("UIBattleControlWaveSlotCell"),
         KindOf<UIBattleControlExtraBuffSlotCell>("UIBattleControlExtraBuffSlotCell"),
         KindOf<UIBattleWaveEndView>("UIBattleWaveEndView"),
+        KindOf<UIBattleBossCutSceneView>("UIBattleBossCutSceneView"),
         KindOf<UIDamageShares>("UIDamageShares"),
         KindOf<UIBattlePauseDamageSlotCell>("UIBattlePauseDamageSlotCell"),
         KindOf<UIBattlePauseView>("UIBattlePauseView"),
@@ -33,6 +35,7 @@ void AddBattleModels(Services& services) {
     services.Add<BattlePopups, IBattleScreens>();
     services.Add<UIBattleControlModel>();
     services.Add<UIBattleWaveEndModel>();
+    services.Add<UIBattleBossCutSceneModel>();
     services.Add<UIBattlePauseModel>();
     services.Add<UIBattleFinishModel>();
 }

@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/base/Directions.h"
+#include "game/battle/view/fx/Indicators.h"
+#include "game/core/CRandom.h"
+#include "game/testing/TestBattle.h"
+
+namespace {
+
+// The season's elites and bosses against a hero who is as quick and as broad as Zozovu, but never strikes or
+// falls.
+struct SeasonFoes : testing::Test, TestBattle {
+    using TestBattle::Run;
+    BattleHeroInfo& Leader = Hero(DummyRow());
+
+    static ActorData DummyRow() {
+        const ActorData& zozovu = *Service<ActorTable>().Find(10001);
+        ActorData row = HeroRow();
+        row.Address = zozovu.Address;
+        row.Height = zozovu.Height;
+        row.MovePower = zozovu.MovePower;
+        row.Drag = zozovu.Drag;
+        row.MaxHp = 1'000'000'000;
+        return row;
+    }
+    static std::vector<const ActorData*> Foes(eActorGrade grade) {
+        std::vector<const ActorData*> foes;
+        for (const ActorData& row : Service<ActorTable>())
+            if (row.ActorGrade == grade) foes.push_back(&row);
+        return foes;
+    }
+    void ClearField() {
+        for (BattleUnitInfo* enemy : Battle().EnemyInfos.Copy()) Battle().Deaths.Remove(nullptr, *enemy);
+        for (IndicatorBase* mark : Battle().Root().GetAllBelow<IndicatorBase>()) mark->Object().Destroy();
+        Run(0.6);
+        Leader.WhenTeleport({});
+    }
+
+    // The hero sees the first warning, takes a moment, and then walks straight on. Nothing for a skill without
+    // one.
+    std::optional<bool> IsHitWalking(ActorData foe, const SkillData& skill, Vec2 way, uint64_t seed) {
+        constexpr double reaction = 0.4;
+        ClearField();
+        CRandom.Seed(seed);
+        foe.Skills = {skill.Index};
+        SkillLauncher& launcher = *Enemy(foe, {0, 4}).Launchers()[0];
+        if (!launcher.IsManualUsable()) return {};
+        const int64_t hp = Leader.Hp;
+        Scope trial;
+        trial.Start(launcher.ManualUseAsync(trial));
+        if (!RunUntil([this] { return Battle().Root().GetBelow<IndicatorBase>(); }, 3)) return {};
+        Run(reaction);
+        EachFrame(Phase::PhysicsStep, [&] { Leader.WhenMovePosition(way, 0.02f); }, trial);
+        RunUntil([&] { return !launcher.IsLaunching(); }, 20);
+        Run(1);
+        return Leader.Hp < hp;
+    }
+};
+
+TEST_F(SeasonFoes, EachUsesAllItsAttacks) {
+    for (const eActorGrade grade : {eActorGrade::Elite, eActorGrade::Boss})
+        for (const ActorData* row : Foes(grade)) {
+            ClearField();
+            BattleUnitInfo& foe = Enemy(*row, {0, 4});
+            std::set<const SkillLauncher*> unused;
+            for (const SkillLauncher* launcher : foe.Launchers())
+                if (launcher->IsManualUsable()) unused.insert(launcher);
+
+            const auto hasUsedAll = [&] {
+                std::erase_if(unused,
+                              [](const SkillLauncher* it) { return it->IsLaunching() || !it->IsManualUsable(); });
+                return unused.empty();
+            };
+            EXPECT_TRUE(RunUntil(hasUsedAll, 40))
+                << row->Name << " lacks " << (*unused.begin())->Context.Skill->Index;
+        }
+}
+
+TEST_F(SeasonFoes, WalkingEscapesEveryWarnedAttackAndStandingDoesNot) {
+    for (const ActorData* boss : Foes(eActorGrade::Boss)) {
+        int warned = 0;
+        for (const int32_t index : boss->Skills) {
+            const SkillData& skill = *Service<SkillTable>().Find(index);
+            uint64_t seed = 1;  // one with which scattered shots find who stands
+            std::optional<bool> isHitStanding = IsHitWalking(*boss, skill, {}, seed);
+            while (isHitStanding == false && seed < 5) isHitStanding = IsHitWalking(*boss, skill, {}, ++seed);
+            if (!isHitStanding) continue;
+            warned++;
+            EXPECT_TRUE(*isHitStanding) << index;
+            int escapes = 0;
+            for (float angle = 0; angle < 360; angle += 45)
+                escapes += !*IsHitWalking(*boss, skill, DirectionOf(angle), seed);
+            EXPECT_GE(escapes, 4) << index;
+        }
+        EXPECT_GE(warned, 2) << boss->Name;
+    }
+}
+
+}  // namespace
