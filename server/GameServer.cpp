@@ -97,6 +97,12 @@ void GameServer::State::Start() {
             response.status = 415;
             return Handled;
         }
+        // Nor does the library hold a body to the limit that doesn't tell its length beforehand.
+        const bool hasLength = request.has_header("Content-Length") && !request.has_header("Transfer-Encoding");
+        if (!hasLength && request.method != "GET" && request.method != "HEAD") {
+            response.status = 411;
+            return Handled;
+        }
         const bool isAnswered =
             Options.TakesTestRequests && Switches.Intercept(request, response, Options.Content);
         return isAnswered ? Handled : Unhandled;

@@ -497,9 +497,9 @@ TEST_F(Protocol, KnowsWhoAsks) {
 }
 
 TEST_F(Protocol, TakesNoRequestThatCouldUseUpItsMemory) {
-    const auto statusOf = [&](std::string body, const char* header) {
+    const auto statusOf = [&](std::string body, const char* header, const char* value = "gzip") {
         HttpRequest request{.Url = Format("http://127.0.0.1:{0}/api/Account/Get", Server->Port()),
-                            .Headers = {{"Content-Type", "application/json"}, {header, "gzip"}},
+                            .Headers = {{"Content-Type", "application/json"}, {header, value}},
                             .Body = std::move(body)};
         Scope life;
         return Await(SendAsync(std::move(request), life)).Status;
@@ -507,6 +507,7 @@ TEST_F(Protocol, TakesNoRequestThatCouldUseUpItsMemory) {
     EXPECT_EQ(statusOf("{}", "Accept-Encoding"), 200);
     EXPECT_EQ(statusOf(Gzip("{}"), "Content-Encoding"), 415);
     EXPECT_EQ(statusOf(std::string(2 << 20, ' '), "Accept-Encoding"), 413);
+    EXPECT_EQ(statusOf("{}", "Transfer-Encoding", "chunked"), 411);
 }
 
 TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {

@@ -65,7 +65,7 @@ TEST_F(Tasks, ATimerTakesTheSameFramesWheneverItBegins) {
         bool over = false;
         After(0.5, Clock::Game, [&] { over = true; }, Life);
         int frames = 0;
-        for (; !over; frames++) Loop.Frame(1 / 60.0);
+        for (; !over && frames < 60; frames++) Loop.Frame(1 / 60.0);
         ASSERT_EQ(frames, 30) << began;
     }
 }

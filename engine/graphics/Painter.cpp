@@ -333,12 +333,37 @@ void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const
     Add(first, sheet, look);
 }
 
+bool Painter::AllWithin(size_t first, const Rect& area) {
+    const auto inside = [&](const Vertex& corner) { return area.Contains(corner.Place); };
+    return std::ranges::all_of(Since(first), [&](const Quad& quad) { return std::ranges::all_of(quad, inside); });
+}
+
 // Leaves away what the clip areas hide.
 void Painter::ClipAll(size_t first) {
-    const auto inside = [&](const Vertex& corner) { return _state.Clip.Contains(corner.Place); };
-    if (std::ranges::all_of(Since(first), [&](const Quad& quad) { return std::ranges::all_of(quad, inside); }))
-        return;
-    CutTo(first, _state.Clip);
+    if (!AllWithin(first, _state.Clip)) CutTo(first, _state.Clip);
+    if (!_state.Soft || AllWithin(first, _state.Full)) return;
+    const Vec2 low = _state.Full.Min(), high = _state.Full.Max();
+    const Vec2 before = low - _state.Faded.Min(), behind = _state.Faded.Max() - high;
+    Soften(first, {{1, 0}, low.X}, before.X);
+    Soften(first, {{0, 1}, low.Y}, before.Y);
+    Soften(first, {{-1, 0}, -high.X}, behind.X);
+    Soften(first, {{0, -1}, -high.Y}, behind.Y);
+}
+
+// Lets what lies beyond the line fade over that width. Quads are parted there, since alpha runs evenly over each.
+void Painter::Soften(size_t first, const Line& full, float width) {
+    constexpr float rounding = 1e-4f;
+    if (width < rounding) return;
+    const std::vector<Quad> whole(_quads.begin() + ptrdiff_t(first), _quads.begin() + ptrdiff_t(_used));
+    _used = first;
+    for (const Quad& quad : whole) {
+        AddCut(quad, {{full}});
+        const size_t beyond = _used;
+        AddCut(quad, {{Line{full.Normal * -1, -full.Start}}});
+        for (Quad& part : Since(beyond))
+            for (Vertex& corner : part)
+                corner.Color = Pack(Unpack(corner.Color) * Color{1, 1, 1, 1 + full.Side(corner.Place) / width});
+    }
 }
 
 // Takes finished quads into the order.
@@ -367,12 +392,25 @@ void Painter::Add(size_t first, const Texture* sheet, const Look& look) {
         _pieces.emplace_back(_key, uint32_t(first), uint16_t(std::min(most, _used - first)), _sheet, onlyPictures);
 }
 
+Rect Painter::InView(const Rect& area) const {
+    const Vec2 a = InView(area.Min()), b = InView(area.Max());
+    return {std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
+}
+
 Painter::Inside Painter::Clip(const Rect& area) {
     Inside inside(*this);
-    const Vec2 a = InView(area.Min()), b = InView(area.Max());
-    const Rect seen{std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
+    const Rect seen = InView(area);
     _state.Clip = _state.Clipped ? _state.Clip.Common(seen) : seen;
     _state.Clipped = true;
+    return inside;
+}
+
+Painter::Inside Painter::Clip(const Rect& area, const Rect& full) {
+    Inside inside = Clip(area);
+    if (full.Size() == area.Size()) return inside;
+    _state.Faded = InView(area);
+    _state.Full = InView(full);
+    _state.Soft = true;
     return inside;
 }
 

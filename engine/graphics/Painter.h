@@ -94,6 +94,9 @@ public:
     class [[nodiscard]] Inside;
     // Cuts to an area of the present place; inside others, to what they have in common.
     Inside Clip(const Rect& area);
+    // The same, and from the part that is shown in full all fades towards the edge. Of several, the innermost
+    // fades.
+    Inside Clip(const Rect& area, const Rect& full);
     Inside Fade(float alpha);
     // Stands between the others as one thing; its parts are sorted among themselves.
     Inside Group(float depth, DrawOrder order);
@@ -125,13 +128,15 @@ private:
     struct Line;
     struct State {
         Rect Clip;
+        Rect Full, Faded;  // where a soft edge begins and ends
         float Alpha = 1;
-        bool Clipped = false, TreeOrder = false, Grouped = false;
+        bool Clipped = false, Soft = false, TreeOrder = false, Grouped = false;
         size_t FirstPiece = 0;  // of the group
     };
 
     uint64_t KeyOf(float depth, DrawOrder order) const;
     Vec2 InView(Vec2 p) const { return _start + _right * p.X + _up * p.Y; }
+    Rect InView(const Rect& area) const;
     Quad* Grow(size_t count);
     std::span<Quad> Since(size_t first) { return {_quads.data() + first, _used - first}; }
     void AddPart(const Rect& area, Vec2 from, Vec2 to);
@@ -141,7 +146,9 @@ private:
     void CutFilled(size_t first, const Rect& area, const SpriteShape& shape);
     void CutAll(size_t first, std::span<const Line> lines);
     void CutTo(size_t first, const Rect& area);
+    bool AllWithin(size_t first, const Rect& area);
     void ClipAll(size_t first);
+    void Soften(size_t first, const Line& full, float width);
     Color TintOf(const Look& look) const;
     void Vary(size_t first, const Rect& area, const Look& look);
     void Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind);

@@ -98,6 +98,17 @@ TEST_F(PainterTest, ClipsToWhatAllHaveInCommon) {
     EXPECT_EQ(At({{50, 25}, {30, 25}, {70, 25}, {50, 75}, {5, 95}, {95, 95}}), "r...gb");
 }
 
+TEST_F(PainterTest, FadesOnlyBetweenTheFullPartAndTheEdge) {
+    {
+        const auto soft = Painter.Clip({0, 10, 100, 80}, {0, 50, 100, 40});
+        const auto sharp = Painter.Clip({0, 0, 60, 100});
+        Painter.Fill({0, 0, 100, 100}, {.Tint = Red});
+    }
+    EXPECT_EQ(At({{5, 88}, {5, 51}, {5, 5}, {70, 30}}), "rr..");
+    EXPECT_NEAR(Screen.At(5, 40).R, 0.75f, 0.03f);
+    EXPECT_NEAR(Screen.At(5, 20).R, 0.25f, 0.03f);
+}
+
 TEST_F(PainterTest, CanvasesStandApartFromWhatHoldsThem) {
     const auto fill = [&](Color tint, int order = 0) {
         Painter.Place({}, {eSortingLayer::Default, order});

@@ -103,9 +103,14 @@ bool Group::Surround(DrawPass& pass) {
     return Alpha > 0;
 }
 
+void Mask::FadeTowards(const Borders& hidden, float most) {
+    for (const auto side : {&Borders::Left, &Borders::Top, &Borders::Right, &Borders::Bottom})
+        _fading.*side = std::clamp(hidden.*side, 0.f, std::max(most, 0.f));
+}
+
 bool Mask::Surround(DrawPass& pass) {
     if (!Enabled()) return true;
     pass.Draws.Place(Object().World());
-    pass.Hold(pass.Draws.Clip(Window()));
+    pass.Hold(pass.Draws.Clip(Window(), FullWindow()));
     return true;
 }

@@ -24,7 +24,7 @@ public:
 
     Canvas* Host() const;  // that it lies on
     const Canvas& Root() const;
-    double SecondsShown() const;  // of real time, since it was last switched on
+    double SecondsShown() const;  // of real time, since it was last switched on or uncovered
 
     // Between the screen (pixels from the lower left) and the world that its objects stand in.
     Vec3 ToWorld(Vec2 pixels);
@@ -64,5 +64,11 @@ public:
     Edges Margin;
     FIELDS(Margin)
     Rect Window() const { return Margin.Inside(Rectangle().Placed()); }
+    Rect FullWindow() const { return _fading.Inside(Window()); }  // without what fades
+    // A list that goes on fades at that edge: over as many units as lie beyond it, up to the most.
+    void FadeTowards(const Borders& hidden, float most);
     bool Surround(DrawPass& pass) override;
+
+private:
+    Edges _fading;
 };

@@ -95,6 +95,21 @@ Widget* Canvases::Touched(Vec2 pixels, const SceneObject* below) {
     return TouchedAsLaidOut(pixels, below);
 }
 
+bool Canvases::Covers(const Canvas& canvas) {
+    const Rect frame = SceneView::Current().Frame();
+    const Vec2 inward{1, 1};
+    return Touched(frame.Min() + inward, &canvas.Object()) &&
+           TouchedAsLaidOut(frame.Max() - inward, &canvas.Object());
+}
+
+void Canvases::Uncover(const Canvas& leaving) {
+    LayOut();
+    const auto place = std::ranges::find(_seen, &leaving);
+    if (place == _seen.end()) return;
+    for (Canvas* behind : std::ranges::subrange(_seen.begin(), place))
+        behind->_shownAt = FrameLoop::Current().Now(Clock::Real);
+}
+
 Widget* Canvases::TouchedAsLaidOut(Vec2 pixels, const SceneObject* below) const {
     if (!SceneView::Current().Frame().Contains(pixels)) return nullptr;
     const auto inside = [below](const SceneObject* object) {

@@ -16,6 +16,11 @@ public:
     // What is in front at this point of the screen, of all or of what lies below one object.
     Widget* Touched(Vec2 pixels, const SceneObject* below = nullptr);
 
+    // Whether it keeps fingers off the whole screen.
+    bool Covers(const Canvas& canvas);
+    // For one that is about to go: those behind it count as just shown.
+    void Uncover(const Canvas& leaving);
+
     // As of the last layout: for many questions in a row.
     Widget* TouchedAsLaidOut(Vec2 pixels, const SceneObject* below = nullptr) const;
     const std::vector<Canvas*>& Seen() const { return _seen; }

@@ -19,8 +19,8 @@ public:
     static constexpr float DragStart = 10;  // units; less is still a tap
 
     // The second tap of a double one must not count on what the first has brought into reach. So for this long
-    // nothing is pressed on a canvas that has just appeared, nor anywhere once the canvas that was touched last
-    // has gone. Lists and sticks move as ever.
+    // nothing is pressed on a canvas that has just appeared or been uncovered, nor anywhere once the canvas that
+    // was touched last has gone. Lists and sticks move as ever.
     double SettlingSeconds = 0;
     bool Settles(const SceneObject& touched) const;
 

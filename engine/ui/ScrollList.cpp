@@ -160,6 +160,7 @@ void ScrollList::Place(const Rect& area) {
     const Rect room = Padding.Inside(area);
     const float step = CellSize + Spacing, across = Horizontal ? room.Height : room.Width;
     const float width = (across - ColumnSpacing * float(Columns - 1)) / float(Columns);
+    if (auto* mask = Get<Mask>()) mask->FadeTowards(_scroller.Hidden(Horizontal, step), Snap ? 0 : Fade);
     for (const Slot& slot : _slots) {
         if (slot.Place == INT_MIN || !slot.Object) continue;
         const float at = (float(slot.Place / Columns) - Position()) * step;

@@ -91,7 +91,8 @@ public:
     Edges Padding;
     float Spare = 1;    // rows kept ready beyond each end of the view
     bool Snap = false;  // pages: a drag comes to rest at a row, and selects it
-    FIELDS_OF(RecycledList, CellSize, Spacing, Columns, ColumnSpacing, Padding, Spare, Snap)
+    float Fade = 40;    // units, at an edge beyond which it goes on; not with pages
+    FIELDS_OF(RecycledList, CellSize, Spacing, Columns, ColumnSpacing, Padding, Spare, Snap, Fade)
 
     // Beyond the end shows the end.
     void JumpTo(int row, eEdge edge = eEdge::Leading) { ScrollTo(row, 0, eEase::Linear, edge); }

@@ -192,6 +192,23 @@ TEST_F(Lists, PagesSnapAndTellWhichIsShown) {
     EXPECT_EQ(list.Selected, 1);
 }
 
+TEST_F(Lists, AnEdgeFadesWhileThereIsMoreBeyondIt) {
+    auto& list = Make<ScrollList>(R"("ScrollList": {"CellSize": 100})");
+    const auto fadingAboveAndBelow = [&] {
+        Run();
+        const Rect all = list.Get<Mask>()->Window(), full = list.Get<Mask>()->FullWindow();
+        return Vec2{all.Max().Y - full.Max().Y, full.Y - all.Y};
+    };
+    list.SetRows(6);
+    EXPECT_EQ(fadingAboveAndBelow(), Vec2(0, 0));
+    list.SetRows(20);
+    EXPECT_EQ(fadingAboveAndBelow(), Vec2(0, 40));
+    list.SetPosition(0.25f);
+    EXPECT_EQ(fadingAboveAndBelow(), Vec2(25, 40));
+    list.JumpTo(19);
+    EXPECT_EQ(fadingAboveAndBelow(), Vec2(40, 0));
+}
+
 TEST_F(Lists, AViewComesBackWhenItsContentHasShrunk) {
     Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "View", "Rect": {"Size": [400, 600]}, "ScrollView": {},
         "children": [{"name": "Content", "Rect": {"Anchor": "FillTop", "Height": 2000}}]}]})");

@@ -39,6 +39,8 @@ void ScrollView::Show() {
     };
     if (Horizontal) Content->At.X -= way(_x, _lookedX);
     if (Vertical) Content->At.Y += way(_y, _lookedY);
+    if (auto* mask = Get<Mask>())
+        mask->FadeTowards((Horizontal ? _x : _y).Hidden(Horizontal), Horizontal && Vertical ? 0 : Fade);
 }
 
 void ScrollView::Update() {

@@ -11,7 +11,8 @@ public:
     bool Horizontal = false, Vertical = true;
     bool Elastic = true;
     SpriteRef Thumb;  // at the right edge, while there is more above or below
-    FIELDS(Content, Horizontal, Vertical, Elastic, Thumb)
+    float Fade = 40;  // units, at an edge beyond which it goes on; not when it moves both ways, as a map does
+    FIELDS(Content, Horizontal, Vertical, Elastic, Thumb, Fade)
 
     // 0 to 1 for each direction, from the lower left: (0, 1) shows the beginning.
     Vec2 Position();

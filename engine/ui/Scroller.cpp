@@ -84,3 +84,11 @@ bool Scroller::Step(double seconds) {
     _told = Position;
     return moved;
 }
+
+Borders Scroller::Hidden(bool horizontal, double units) const {
+    Borders hidden;
+    if (High <= Low) return hidden;
+    (horizontal ? hidden.Left : hidden.Top) = float((Position - Low) * units);
+    (horizontal ? hidden.Right : hidden.Bottom) = float((High - Position) * units);
+    return hidden;
+}

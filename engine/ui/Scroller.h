@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Tween.h"
+#include "engine/graphics/Sprite.h"
 
 // One direction of something that a finger pushes: it follows the finger, glides on, swings back at the ends. The
 // unit is the caller's own.
@@ -27,6 +28,8 @@ public:
     // True when it has moved.
     bool Step(double seconds);
     double Clamped(double position) const;
+    // What lies beyond each edge of its view, with so many units to one of its own.
+    Borders Hidden(bool horizontal, double units = 1) const;
 
 private:
     double Resistance(double beyond) const;

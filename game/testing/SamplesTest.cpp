@@ -12,7 +12,9 @@ namespace {
 struct Sight {
     eSystemLanguage Language;
     int Width, Height;
-    friend void PrintTo(const Sight& it, std::ostream* out) { *out << EnumName(it.Language); }
+    friend void PrintTo(const Sight& it, std::ostream* out) {
+        *out << EnumName(it.Language) << it.Width << "x" << it.Height;
+    }
 };
 using Samples = testing::TestWithParam<Sight>;
 
@@ -59,8 +61,11 @@ TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
         game.Ui().CloseAll();
     }
 }
+// The check goes on to larger shapes by itself, but there code fits nothing anew.
 INSTANTIATE_TEST_SUITE_P(InEachLanguage, Samples,
                          testing::Values(Sight{eSystemLanguage::English, 720, 1280},
+                                         Sight{eSystemLanguage::Korean, 720, 1280},
                                          Sight{eSystemLanguage::Korean, 720, 1600},
+                                         Sight{eSystemLanguage::Japanese, 720, 1280},
                                          Sight{eSystemLanguage::Japanese, 960, 1280},
                                          Sight{eSystemLanguage::ChineseTraditional, 720, 1280}));

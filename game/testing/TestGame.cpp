@@ -56,10 +56,12 @@ struct DeviceFolder {
         std::filesystem::temp_directory_path() / ("test-game-" + std::to_string(getpid()));
 };
 
-Task<> LoadGameAsync(Engine& engine, Scope& scope) {
+Task<> LoadGameAsync(Engine& engine, bool withTables, Scope& scope) {
     co_await engine.PrepareAsync(scope);
-    for (const std::string& fault : co_await LoadTableAsync(engine.Assets, scope)) ADD_FAILURE() << fault;
-    BuildTableDatas();
+    if (withTables) {
+        for (const std::string& fault : co_await LoadTableAsync(engine.Assets, scope)) ADD_FAILURE() << fault;
+        BuildTableDatas();
+    }
     co_await OpenOverlaysAsync({"UITransitionView", "UIIndecatorView", "UIBlackBoardView"}, Service<AssetPool>(),
                                scope);
 }
@@ -67,8 +69,8 @@ Task<> LoadGameAsync(Engine& engine, Scope& scope) {
 }  // namespace
 
 struct TestGame::Parts {
-    explicit Parts(Vec2 size)
-        : Engine({.Show = Window::Show::Offscreen, .Content = "http://127.0.0.1:1/", .Size = size},
+    Parts(Vec2 size, const std::string& server)
+        : Engine({.Show = Window::Show::Offscreen, .Content = server + "content/", .Size = size},
                  Folder.MakeDevice()) {}
 
     DeviceFolder Folder;
@@ -80,12 +82,12 @@ TestGame::TestGame() : TestGame(Options()) {}
 
 TestGame::TestGame(const Options& options) {
     const float shrunk = TakesPictures() ? 1 : 8;  // filling pixels is most of a frame
-    _parts = std::make_unique<Parts>(Vec2{float(options.Width), float(options.Height)} / shrunk);
+    _parts = std::make_unique<Parts>(Vec2{float(options.Width), float(options.Height)} / shrunk, Server.Address());
     Engine& engine = _parts->Engine;
     if (options.Replace) options.Replace(engine.Services);
     engine.Services.StandIn<ITokenSource>(_parts->Tokens);
     InstallBindings(engine, {.Server = Server.Address(), .Seed = 1});
-    Wait(LoadGameAsync(engine, Life));
+    Wait(LoadGameAsync(engine, options.HasTables, Life));
 }
 
 TestGame::~TestGame() {
@@ -100,6 +102,8 @@ TestGame::~TestGame() {
 UIController& TestGame::Ui() { return Service<UIController>(); }
 
 PlayerDataManager& TestGame::Player() { return Service<PlayerDataManager>(); }
+
+const Fingers& TestGame::Hand() { return _parts->Engine.Fingers; }
 
 void TestGame::Reply(ePacketType type, std::string_view text) {
     std::string fault;

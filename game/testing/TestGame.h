@@ -12,6 +12,7 @@
 #include "game/testing/TestServer.h"
 
 class CallUIEvent;
+class Fingers;
 class PlayerDataManager;
 class SceneObject;
 class Template;
@@ -34,6 +35,7 @@ public:
         int Width = 720, Height = 1280;
         // Comes before the game adds its services: [&](Services& it) { it.StandIn<IStore>(store); }
         std::function<void(Services&)> Replace;
+        bool HasTables = true;  // false: as before the touch on the login screen
     };
     TestGame();
     explicit TestGame(const Options& options);  // throws when the content has not been built
@@ -41,6 +43,7 @@ public:
 
     UIController& Ui();
     PlayerDataManager& Player();
+    const Fingers& Hand();
     // As if the server had answered.
     void Reply(ePacketType type, std::string_view text);
     // With the fonts of that language.

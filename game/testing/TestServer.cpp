@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/base/Json.h"
+#include "engine/base/TestPaths.h"
 
 struct TestServer::State {
     httplib::Server Http;
@@ -28,6 +29,7 @@ TestServer::TestServer() : _state(std::make_unique<State>()) {
         it.Bodies[path].push_back(request.body);
         reply.set_content(it.Answers[path], "application/json");
     });
+    it.Http.set_mount_point("/content", SourceDir() / "build/content/remote");
     it.Http.set_keep_alive_max_count(1);  // an idle connection would hold up its end
     it.Port = it.Http.bind_to_any_port("127.0.0.1");
     it.Listens = std::thread([&it] { it.Http.listen_after_bind(); });

@@ -126,8 +126,10 @@ private:
     static std::vector<Animation::Event> EventsOf(const Figure::Clip& clip) {
         std::vector<Animation::Event> events;
         for (const auto& [name, shares] : clip.events)
-            for (const float share : shares) events.push_back({share * clip.length, name});
-        std::ranges::stable_sort(events, {}, &Animation::Event::Time);
+            for (const float share : shares) {
+                const float time = share * clip.length;
+                events.insert(std::ranges::upper_bound(events, time, {}, &Animation::Event::Time), {time, name});
+            }
         return events;
     }
 

@@ -1,6 +1,7 @@
 #include "game/ui/framework/check/ScreenCheck.h"
 
 #include <bit>
+#include <map>
 #include <set>
 
 #include "engine/base/Text.h"
@@ -90,27 +91,41 @@ public:
         for (const Vec2 shape : ScreenShapes)
             if (shape != present && shape.X >= present.X && shape.Y >= present.Y) shapes.push_back(shape);
 
-        for (const Vec2 shape : shapes) Look(shape, shape == present, true);
+        for (const Vec2 shape : shapes) Look(shape);
         for (const eSystemLanguage language : ScreenLanguages) {
             if (language == spoken) continue;
             CurrentLanguage = language;
-            for (const Vec2 shape : shapes) Look(shape, shape == present, false);
+            for (const Vec2 shape : shapes) Look(shape);
         }
         return std::move(_faults);
     }
 
 private:
-    void Look(Vec2 shape, bool isPresentShape, bool isSpoken) {
+    using Grounds = std::map<std::set<UIImage*>, Image>;  // of one layout, by the pictures that are black
+
+    void Look(Vec2 shape) {
         _shape = shape;
         _screen.Pretend(shape);
         const Sight sight(_view);
         for (const Sight::Text& text : sight.Texts) CheckText(text);
         CheckOverlaps(sight);
         CheckEdges(sight);
-        if (isSpoken) CheckTargets(sight);
-        if (isPresentShape) CheckCovers(sight);
-        if (isPresentShape && isSpoken) CheckContrast(sight);
-        if (isSpoken && !_view) CheckPainted();
+        const auto [known, isNew] = _grounds.try_emplace(LayoutOf(sight));
+        if (isNew) CheckTargets(sight);
+        CheckCovers(sight, known->second);
+        CheckContrast(sight, known->second);
+        if (isNew && !_view) CheckPainted();
+    }
+
+    // Where all but the texts stand. Most languages move none of it, and need no drawing of their own.
+    std::vector<float> LayoutOf(const Sight& sight) const {
+        std::vector<float> layout{_shape.X, _shape.Y};
+        const auto add = [&layout](const Sight::Thing& it) {
+            layout.insert(layout.end(), {it.Area.X, it.Area.Y, it.Area.Width, it.Area.Height});
+        };
+        std::ranges::for_each(sight.Pictures, add);
+        std::ranges::for_each(sight.Targets, add);
+        return layout;
     }
 
     // Once for each object and kind, where it showed first.
@@ -180,14 +195,15 @@ private:
     }
 
     // With no text, and with these pictures black.
-    Image DrawGround(const Sight& sight, const std::set<UIImage*>& black = {}) {
+    const Image& GroundOf(const Sight& sight, Grounds& drawn, const std::set<UIImage*>& black = {}) {
+        if (const auto found = drawn.find(black); found != drawn.end()) return found->second;
         Scope drawing;
         const auto tint = [&drawing](Color& color, Color meanwhile) {
             drawing.WhenEnds([&color, own = std::exchange(color, meanwhile)] { color = own; });
         };
         for (const Sight::Text& text : sight.Texts) tint(text.Widget->Tint, {0, 0, 0, 0});
         for (UIImage* image : black) tint(image->Tint, {0, 0, 0, image->Tint.A});
-        return Draw(FineDrawing, {0.5f, 0.5f, 0.5f, 1});
+        return drawn[black] = Draw(FineDrawing, {0.5f, 0.5f, 0.5f, 1});
     }
 
     // Along the middle of an area.
@@ -205,7 +221,7 @@ private:
     }
 
     // Frames and glows lie over texts without hiding them, so only a drawing tells.
-    void CheckCovers(const Sight& sight) {
+    void CheckCovers(const Sight& sight, Grounds& drawn) {
         constexpr float least = 6;  // units each way: less only touches a corner
         struct Suspect {
             const Sight::Text& Text;
@@ -225,7 +241,7 @@ private:
                 pictures.insert(over.Widget);
             }
         if (suspects.empty()) return;
-        const Image image = DrawGround(sight, pictures);
+        const Image& image = GroundOf(sight, drawn, pictures);
         const auto isBlack = [](Color it) { return it.R + it.G + it.B < 0.03f; };
         for (const Suspect& it : suspects)
             if (std::ranges::any_of(ColorsIn(image, it.Area), isBlack))
@@ -241,13 +257,11 @@ private:
                });
     }
 
-    void CheckContrast(const Sight& sight) {
-        std::optional<Image> image;
+    void CheckContrast(const Sight& sight, Grounds& drawn) {
         for (const Sight::Text& text : sight.Texts) {
             if (!NeedsContrast(sight, text)) continue;
-            if (!image) image = DrawGround(sight);
             std::vector<float> contrasts;
-            for (const Color ground : ColorsIn(*image, text.Visible()))
+            for (const Color ground : ColorsIn(GroundOf(sight, drawn), text.Visible()))
                 contrasts.push_back(ContrastOn(ground, text.Widget->Tint));
             std::ranges::sort(contrasts);
             const float usual = contrasts[contrasts.size() / 2];
@@ -274,6 +288,7 @@ private:
     const Vec2 _realSize = _screen.ScreenSize();
     const SceneObject* _view;
     Vec2 _shape;
+    std::map<std::vector<float>, Grounds> _grounds;  // by layout
     std::set<std::string> _told;
     std::vector<std::string> _faults;
 };

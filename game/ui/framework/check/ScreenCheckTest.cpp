@@ -43,6 +43,11 @@ TEST(ScreenCheck, NamesOnePlantedFaultOfEachKind) {
          "Page/A is too near the edge"},
         {R"({"name": "A", "Rect": {"Size": [600, 1400]}, "Image": {}, "PopIn": {}})", "Page/A leaves the screen"},
         {R"({"name": "A", "Text": {"Text": "Pale", "Tint": "Gold"}})", "Page/A has a contrast of only 1.4"},
+        // What holds on to the upper edge meets the middle's text only on a tall phone.
+        {R"({"name": "A", "Rect": {"At": [0, 400]}, "Text": {"Text": "Hidden"}}, {"Rect": {"Anchor": "Top", "At": [0, -380], "Size": [200, 40]}, "Image": {}})",
+         "(English, 720 x 1600)"},
+        {R"({"Rect": {"Anchor": "Top", "At": [0, -380], "Size": [200, 40]}, "Image": {"Tint": "Ink"}}, {"name": "A", "Rect": {"At": [0, 400]}, "Text": {"Text": "Dark"}})",
+         "Page/A has a contrast of only 1.0 (English, 720 x 1600)"},
     };
     TestGame game;
     for (const auto& [children, fault] : cases) {

@@ -50,7 +50,7 @@ void Sight::Walk(SceneObject& object, Thing thing, const Canvas& sheet) {
         if (parts.Canvas) thing.Sheet = parts.Canvas;
         if (parts.Group && parts.Group->Enabled()) thing.Alpha *= parts.Group->Alpha;
         if (parts.Mask && parts.Mask->Enabled())
-            thing.Window = Shared(thing.Window, InPixels(object, parts.Mask->Window()));
+            thing.Window = Shared(thing.Window, InPixels(object, parts.Mask->FullWindow()));
         thing.Scrolls |= object.Get<ScrollView>() || object.Get<RecycledList>();
         if (thing.Alpha <= 0) return;
         thing.Area = InPixels(object, rect->Placed());

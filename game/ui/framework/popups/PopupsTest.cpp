@@ -1,6 +1,7 @@
 #include "engine/audio/Mixer.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Fingers.h"
 #include "engine/ui/UIText.h"
 #include "game/core/AssetPool.h"
 #include "game/core/SoundController.h"
@@ -88,6 +89,19 @@ TEST_F(Popups, TheBackKeyPressesTheSecondButtonElseTheFirst) {
     const auto cover = Service<UITransitionModel>().CoverAsync(Game->Life);
     EXPECT_EQ(byKey({}), eAnswer::Ok);
     Game->Run(0.6);
+}
+
+TEST_F(Popups, NoTapCountsAtOnceOnWhatTheBackKeyUncovers) {
+    const auto question = Ask({.Title = "Spend it all?"});
+    const SceneObject& confirm = *Top().Part("Button1");
+    const auto notice = Ask({.Text = "Note"});
+    Top();
+    const Fingers& fingers = Game->Hand();
+    EXPECT_FALSE(fingers.Settles(confirm));
+    Back();
+    EXPECT_TRUE(fingers.Settles(confirm));
+    Game->Run(0.3);
+    EXPECT_FALSE(fingers.Settles(confirm));
 }
 
 TEST_F(Popups, TheCostBoxCountsWhatIsHeld) {

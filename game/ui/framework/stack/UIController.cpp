@@ -9,7 +9,7 @@
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
 #include "game/core/AssetPool.h"
 #include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -19,6 +19,12 @@ constexpr double LongestWaitForView = 10;
 
 bool IsScreen(const CallUIEvent& it) { return it.Info().From < eOrderFrom::Guide; }
 bool Passes(eBackKey rule) { return rule == eBackKey::Pass || rule == eBackKey::PassIdle; }
+
+// However a screen closes, a tap that was meant for it must not count on what lay behind.
+void UncoverBehind(const CallUIEvent& it) {
+    const Canvas* canvas = it.View ? it.View->Get<Canvas>() : nullptr;
+    if (canvas && (it.Info().Dim || Canvases::Current().Covers(*canvas))) Canvases::Current().Uncover(*canvas);
+}
 }  // namespace
 
 UIController::UIController(AssetPool& assets, App& app) : _assets(assets) {
@@ -66,8 +72,7 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
 
 Task<> UIController::BindAsync(CallUIEvent& it) {
     Scope patience(it.Life);
-    After(
-        LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
+    After(LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
     try {
         const Ref<UIView> view =
             co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), LongestWaitForView, it.Life);
@@ -138,6 +143,7 @@ void UIController::End(CallUIEvent& event, eClosed how) {
     if (event._closed) return;
     const auto it = event.shared_from_this();
     it->_closed = true;
+    if (how != eClosed::Failed) UncoverBehind(*it);
     for (const auto& child : ChildrenOf(*it)) Close(*child);
     it->Life.End();
     if (it->View) _assets.Return(it->View->Object());

@@ -1,0 +1,94 @@
+#include "game/app/Scenes.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/platform/App.h"
+#include "engine/platform/Files.h"
+#include "engine/scene/Stage.h"
+#include "engine/ui/UIText.h"
+#include "game/app/Engine.h"
+#include "game/app/gallery/SampleAccount.h"
+#include "game/core/GameContent.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/login/GameStart.h"
+
+namespace {
+
+// What goes wrong on the device, where no tour can reach.
+struct BadStart : testing::Test {
+    explicit BadStart(bool hasTables = true) : Game({.HasTables = hasTables}) {}
+
+    const UIView& Box() {
+        if (!Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }))
+            throw std::runtime_error("no box came");
+        return Game.Seen(*Game.Ui().Find(ScreenId::UIMessageBox));
+    }
+    testing::AssertionResult BoxNames(std::string_view step) {
+        const std::string& text = Box().Part("TextMain")->Get<UIText>()->Shown();
+        return testing::AssertionResult(text.contains(step)) << text;
+    }
+
+    TestGame Game;
+};
+
+struct BadStartBeforeTheTouch : BadStart {
+    BadStartBeforeTheTouch() : BadStart(false) {}
+};
+
+struct WithoutFields final : Component {};
+
+}  // namespace
+
+TEST_F(BadStartBeforeTheTouch, AnOverlayThatFailsIsToldAndTriedAgain) {
+    static constexpr ComponentKind unfit[] = {KindOf<WithoutFields>("ParticlePlayer")};
+    AddComponentKinds(unfit);
+    Service<Scenes>().OpenSplash();
+    EXPECT_TRUE(BoxNames("Overlays"));
+
+    AddAllComponents();
+    Game.Press(Box(), "Button1");
+    EXPECT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UILoginBack); }));
+    EXPECT_TRUE(Stage::Current().Lasting().Find("Overlays/UIMouseClickView"));
+}
+
+TEST_F(BadStart, ALobbyThatDoesNotComeIsToldAndTheCoverStaysUntilItDoes) {
+    LogInSampleAccount();
+    Guard stuck = Service<LobbyNavigation>().BlockReasons.Hold("Test");
+    const auto isCovered = std::make_shared<bool>(true);
+    Service<Scenes>().OpenLobby(Guard([isCovered] { *isCovered = false; }));
+    Game.Run(15, 0.1);
+    EXPECT_TRUE(BoxNames("Lobby"));
+    EXPECT_TRUE(*isCovered);
+
+    stuck.Drop();
+    Game.Press(Box(), "Button1");
+    EXPECT_TRUE(Game.WaitUntil([isCovered] { return !*isCovered; }));
+    EXPECT_TRUE(Game.Ui().IsOpen(ScreenId::UILobby));
+}
+
+TEST_F(BadStart, WhoGivesUpLeavesTheGame) {
+    LogInSampleAccount();
+    const Guard stuck = Service<LobbyNavigation>().BlockReasons.Hold("Test");
+    Service<Scenes>().OpenLobby({});
+    Game.Run(15, 0.1);
+    Game.Press(Box(), "Button2");
+    EXPECT_TRUE(Service<App>().Quits());
+}
+
+TEST_F(BadStartBeforeTheTouch, TablesThatFailAreFetchedAnew) {
+    Game.Wait(DownloadContentAsync(Service<Assets>(), Game.Life));  // from here on their hash is trusted
+    for (const auto& file : std::filesystem::directory_iterator(Service<Device>().CacheFolder / "content"))
+        if (file.path().filename().string().starts_with("Tables"))
+            ReplaceFile(file.path(), std::string(file.file_size(), 'x'));
+
+    StartProgress progress;
+    const auto stepThatFails = [&] {
+        const auto start = Service<GameStart>().RunAsync(progress, Game.Life);
+        Game.Press(Box(), "Button1");
+        EXPECT_TRUE(Game.WaitUntil([&start] { return start.Done(); }));
+        return progress.Step.Value();
+    };
+    Game.Server.Answer("Account/Login", "Login", R"({"Error":1})");
+    EXPECT_EQ(stepThatFails(), "Load Data");
+    EXPECT_EQ(stepThatFails(), "Connect Server");
+}
