@@ -2,4 +2,7 @@
 
 #include "game/battle/launcher/shared/SharedLaunchers.h"
 
-void AddLauncherKinds() { AddSharedLauncherKinds(); }
+void AddLauncherKinds() {
+    AddSharedLauncherKinds();
+    AddSupportLauncherKinds();
+}

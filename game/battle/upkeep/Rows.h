@@ -17,13 +17,48 @@ void Adds(const UpkeepEffect& it, AbilityBuild& to) {
         to.*Field += it.Data().EffectFactor;
 }
 
+// Gives: the first factor, where none before it was larger.
+template <auto Field>
+void Largest(const UpkeepEffect& it, AbilityBuild& to) {
+    to.*Field = std::max(to.*Field, it.Data().EffectFactor);
+}
+
+// Gives: a share of one term of the damage formula, worked out at every hit.
+template <Factors HitFactors::* Term, Factors::Share Share>
+void Shares(const UpkeepEffect& it, AbilityBuild& to) {
+    (to.*Term).Add(it, Share);
+}
+
 // Gives: a mark of the build.
 template <auto Field>
 void Sets(const UpkeepEffect&, AbilityBuild& to) {
     to.*Field = true;
 }
 
+// For, Admits.
+inline bool NoEnemy(const UpkeepEffect&, const BattleUnitInfo& unit) { return !unit.AsEnemy(); }
+
+template <bool Leads>
+bool WhileLeading(const UpkeepEffect& it, const BattleUnitInfo&) {
+    const BattleHeroInfo* hero = it.Bearer().AsHero();
+    return hero && hero->IsMainHero.Value() == Leads;
+}
+
+// OnlyOne: whatever its row says.
+inline bool Always(const UpkeepEffect&, const EffectData&) { return true; }
+
 // One more step on a stack, which never passes its cap: from below, or from above where both are negative.
 inline Decimal StackUp(Decimal stack, Decimal step, Decimal cap) {
     return step < 0 && cap < 0 ? std::max(stack + step, cap) : std::min(stack + step, cap);
+}
+
+// An UpkeepTime for those that always see the end of the call that applies them.
+inline constexpr float UntilNextFrame = std::numeric_limits<float>::min();
+
+// First after the row's DueTime, then every PeriodTime.
+inline void Tick(const EffectData& row, std::function<void()> tick, Scope& scope) {
+    const auto begin = [period = row.PeriodTime, tick = std::move(tick), &scope] {
+        Every(period, Clock::Game, [tick](int) { tick(); }, scope, FirstTick::AtOnce);
+    };
+    After(row.DueTime, Clock::Game, begin, scope);
 }

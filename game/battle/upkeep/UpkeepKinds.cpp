@@ -2,6 +2,14 @@
 
 void AddUpkeepKinds() {
     AddAbilityKinds();
+    AddMeasuredAbilityKinds();
+    AddSkillUpkeepKinds();
+    AddAttackFactorKinds();
+    AddDefenseKinds();
     AddDamageKinds();
+    AddZoneKinds();
+    AddControlKinds();
+    AddManaKinds();
     AddStateKinds();
+    AddSurvivalKinds();
 }

@@ -3,7 +3,15 @@
 // Lets rows and templates name the upkeep effects.
 void AddUpkeepKinds();
 
-// Those of each folder.
+// Those of each file.
 void AddAbilityKinds();
+void AddMeasuredAbilityKinds();
+void AddSkillUpkeepKinds();
+void AddAttackFactorKinds();
+void AddDefenseKinds();
 void AddDamageKinds();
+void AddZoneKinds();
+void AddControlKinds();
+void AddManaKinds();
 void AddStateKinds();
+void AddSurvivalKinds();

@@ -11,7 +11,8 @@ namespace {
 constexpr const char* CanvasAddress = "WorldCanvas";
 constexpr const char* NumberAddress = "WUIDamageView";
 constexpr const char* BubbleAddress = "WUIOnFieldMentView";
-constexpr int MostAtOnce = 200;  // of each kind of number, and of puffs
+constexpr int MostAtOnce = 200;        // of each kind of number, and of puffs
+constexpr size_t MostUpkeepFxs = 100;  // of each address
 
 // For rows that name none of their own: by the element of the attacker, but one for all that hurts the heroes.
 constexpr const char* ElementHitFxs[] = {"FX_Hit_Fire", "FX_Hit_Water", "FX_Hit_Wind", "FX_Hit_Earth"};
@@ -103,9 +104,18 @@ void VisibleBattleController::ShowHitFx(const BattleUnitInfo& attacker, const Ba
     _nextHitFxTime = std::max(_nextHitFxTime, earliest) + HitFxSeconds;
 }
 
+// One too many takes the place of the oldest.
+void VisibleBattleController::CountUpkeepFx(const std::string& address, SceneObject& fx) {
+    auto& shown = _upkeepFxs[address];
+    std::erase_if(shown, [](const Ref<SceneObject>& it) { return !it; });
+    if (shown.size() >= MostUpkeepFxs) shown.front()->Destroy();
+    shown.emplace_back(fx);
+}
+
 SceneObject* VisibleBattleController::ShowUpkeepFx(BattleUnitInfo& unit, const EffectData& effect) {
     const Ref fx = Make<FXPlayer>(effect.FXAddress);
     if (!fx) return nullptr;
+    CountUpkeepFx(effect.FXAddress, fx->Object());
     const Ref<SceneObject> point =
         effect.FXPosition.empty() ? nullptr : unit.View->GetExtraObject(effect.FXPosition);
     const auto follow = [&object = fx->Object(), &unit, point, isCentered = effect.FXPosition.empty()] {

@@ -33,8 +33,10 @@ protected:
 private:
     bool Sees(Vec2 position) const { return !Life.Ended() && Seen().Contains(position); }
     WUIDamageView* RentNumber(LimitedPool& pool, Vec2 position);
+    void CountUpkeepFx(const std::string& address, SceneObject& fx);
 
     Ref<WUIBattleWorldCanvas> _worldCanvas;
     LimitedPool _numbers, _criticalNumbers, _deathFxs;
+    std::map<std::string, std::vector<Ref<SceneObject>>> _upkeepFxs;  // by address, the oldest first
     double _nextHitFxTime = 0;
 };

@@ -2,3 +2,4 @@
 
 // The launchers that belong to nobody in particular.
 void AddSharedLauncherKinds();
+void AddSupportLauncherKinds();

@@ -55,12 +55,6 @@ bool OrParty(const UpkeepEffect& it, const BattleUnitInfo& bearer) {
     return bearer.IsFieldOwner() || Test(it, bearer);
 }
 
-template <bool Leads>
-bool WhileLeading(const UpkeepEffect& it, const BattleUnitInfo&) {
-    const BattleHeroInfo* hero = it.Bearer().AsHero();
-    return hero && hero->IsMainHero.Value() == Leads;
-}
-
 const CharacterInfo* RecordOf(const BattleUnitInfo& unit) {
     return unit.AsHero() ? unit.AsHero()->Info.get() : nullptr;
 }
