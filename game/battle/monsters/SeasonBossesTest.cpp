@@ -98,4 +98,31 @@ TEST_F(SeasonFoes, WalkingEscapesEveryWarnedAttackAndStandingDoesNot) {
     }
 }
 
+// Whoever comes falls at once, a boss after its first attacks.
+TEST_F(SeasonFoes, LessonsWithABossCanBeWonAndNameIt) {
+    std::vector<const StageData*> lessons;
+    for (const StageData& stage : Service<StageTable>())
+        if (stage.StageType == eStageType::Normal && !stage.BossName.empty()) lessons.push_back(&stage);
+    ASSERT_FALSE(lessons.empty());
+
+    for (const StageData* lesson : lessons) {
+        SCOPED_TRACE(lesson->Name);
+        Start(*lesson, {10001});
+        std::string lastBoss;
+        const auto fight = [&](int second) {
+            BattleHeroInfo& hero = *Battle().HeroInfo.Value();
+            hero.Hp = hero.MaxHp.Value() * 100;
+            for (BattleUnitInfo* enemy : Battle().EnemyInfos.Copy()) {
+                const bool isBoss = enemy->UnitType == eUnitType::EnemyBoss;
+                if (isBoss) lastBoss = enemy->Data->Name;
+                if (!isBoss || second % 10 == 0) Battle().Attack(&hero, *enemy, {enemy->Hp});
+            }
+        };
+        Every(1, Clock::Game, fight, Battle().Fight);
+        ASSERT_TRUE(RunUntil([this] { return Battle().State == eBattleState::Finished; }, 600));
+        EXPECT_TRUE(Battle().Result.IsBattleResult);
+        EXPECT_EQ(lastBoss, lesson->BossName);
+    }
+}
+
 }  // namespace

@@ -6,15 +6,13 @@
 namespace {
 
 struct BossLessons : LessonTest {
-    EnemyRegenData BossRow(float dueTime = 0.1f) {
+    EnemyRegenData BossRow() {
         ActorData row = EnemyRow();
         row.ActorGrade = eActorGrade::Boss;
-        // Its period is far shorter than an entry.
-        return Spawner(eEnemyRegenType::Boss, {.ActorIndex = Add(row).Index,
-                                               .TotalRegenCount = 1,
-                                               .DueTime = dueTime,
-                                               .PeriodTime = 0.1f,
-                                               .RegenCount = 1});
+        SpotRegenData how{.TotalRegenCount = 1, .DueTime = 0.1f, .PeriodTime = 0.1f};  // far shorter than an entry
+        how.ActorIndex = Add(row).Index;
+        how.RegenCount = 1;
+        return Spawner(eEnemyRegenType::Boss, how);
     }
     static Wave BossWave(std::vector<EnemyRegenData> spawners) {
         return {{.LimitTime = 60, .BattleWaveWinCondition = eBattleWaveWinCondition::BossDie},
@@ -150,11 +148,11 @@ TEST_P(BothFall, AndTheRebirthDecides) {
 
 struct Summoning : testing::Test, TestBattle {
     using TestBattle::Run;
-    void Summon(BattleUnitInfo& caller, eSkillEffectType type) {
+    void Summon(BattleUnitInfo& caller, eSkillEffectType type, Vec2 place = {5, 5}) {
         EffectData effect{.EffectType = type, .EffectFactor = Add(EnemyRow()).Index};
         effect.EffectFactor3 = 0.5f;
         effect.UpkeepTime = 2;
-        Apply(caller, BattleTarget::At({5, 5}), Add(effect));
+        Apply(caller, BattleTarget::At(place), Add(effect));
     }
 };
 
@@ -168,6 +166,14 @@ TEST_F(Summoning, AHerosCreatureLendsItsNumbersForItsTime) {
     EXPECT_EQ(summon.AttackFactor, Decimal(1.5f));
     Run(2.1);
     EXPECT_TRUE(Battle().HeroSummonInfos.empty());
+}
+
+TEST_F(Summoning, AnEnemyIsNeverCalledBeyondTheMap) {
+    Hero();
+    Summon(Enemy({3, 0}), eSkillEffectType::SummonActor, {70, 5});
+    Run(2);
+    ASSERT_EQ(Battle().EnemyInfos.size(), 2u);
+    EXPECT_TRUE(Battle().IsMapInsidePos(Battle().EnemyInfos[1]->Position()));
 }
 
 TEST_F(Summoning, NobodyComesWhoseCallerIsGoneMeanwhile) {
