@@ -6,6 +6,7 @@
 #include <mutex>
 #include <thread>
 
+#include <utility>
 #include "engine/base/Json.h"
 #include "engine/base/TestPaths.h"
 

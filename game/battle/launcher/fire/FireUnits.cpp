@@ -2,6 +2,7 @@
 
 #include "engine/base/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/SkillLauncher.h"
 #include "game/core/SoundController.h"
 
 namespace {

@@ -1,3 +1,4 @@
+#include <set>
 #include "game/battle/upkeep/Rows.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/player/PlayerDataManager.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Streams.h"
 #include "engine/platform/App.h"
 #include "game/data/TextTable.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/battle/result/DamageShares.h"
 
+#include <numeric>
 #include "engine/animation/ObjectTweens.h"
 #include "engine/base/Text.h"
 #include "game/battle/core/CommonBattleController.h"
