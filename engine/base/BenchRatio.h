@@ -15,6 +15,15 @@ inline std::string Verdict(double measured, double goal, const char* unit = "") 
     return line;
 }
 
+// Of the processor's own time.
+double SecondsOf(auto&& work, clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
+    timespec from, to;
+    clock_gettime(clock, &from);
+    work();
+    clock_gettime(clock, &to);
+    return double(to.tv_sec - from.tv_sec) + double(to.tv_nsec - from.tv_nsec) * 1e-9;
+}
+
 // Times our way of doing something beside the least that it could cost, turn by turn and in the processor's own
 // time, so that a busy machine slows both. Shows ours as the time, the floor, and how many times as long ours
 // takes in the middle one of all turns; and whether that reaches the goal:
@@ -24,17 +33,10 @@ inline std::string Verdict(double measured, double goal, const char* unit = "") 
 template <class Ours, class Floor>
 void CompareToFloor(benchmark::State& state, Ours ours, Floor floor, double goal,
                     clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
-    const auto time = [clock](auto& work) {
-        timespec from, to;
-        clock_gettime(clock, &from);
-        work();
-        clock_gettime(clock, &to);
-        return double(to.tv_sec - from.tv_sec) + double(to.tv_nsec - from.tv_nsec) * 1e-9;
-    };
     std::vector<double> ratios;
     double allLeast = 0;
     for (auto _ : state) {
-        const double least = time(floor), mine = time(ours);
+        const double least = SecondsOf(floor, clock), mine = SecondsOf(ours, clock);
         allLeast += least;
         ratios.push_back(mine / least);
         state.SetIterationTime(mine);

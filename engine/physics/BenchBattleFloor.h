@@ -29,22 +29,24 @@ class BattleFloor final : BattlePlan, b2ContactListener {
 public:
     int64_t Touches = 0;  // of a missile and an enemy, as they begin
 
-    BattleFloor() {
+    // With a load of 2 there is twice as much of everything.
+    explicit BattleFloor(int load = 1) : _load(load) {
         _world.SetAllowSleeping(false);
         _world.SetContactListener(this);
-        while (_spawned < Enemies) _enemies.push_back(Add(SpawnPlace(_spawned++), false));
+        while (_spawned < Enemies * load) _enemies.push_back(Add(SpawnPlace(_spawned++), false));
     }
 
     void Frame() {
         _frame++;
         for (_unspent += FrameSeconds; _unspent >= Step - 1e-9; _unspent -= Step) StepWorld();
-        if (DeathIn(_frame)) {
-            b2Body*& enemy = _enemies[size_t(_spawned % Enemies)];
+        for (int i = 0; i < DeathIn(_frame) * _load; i++) {
+            b2Body*& enemy = _enemies[size_t(_spawned) % _enemies.size()];
             _world.DestroyBody(enemy);
             enemy = Add(SpawnPlace(_spawned++), false);
         }
         Fly();
-        for (int i = 0; i < HitsIn(_frame); i++) _hits.push_back({HeroAt(_frame) + Way(_frame + i), _frame});
+        for (int i = 0; i < HitsIn(_frame) * _load; i++)
+            _hits.push_back({HeroAt(_frame) + Way(_frame + i), _frame});
         while (_frame - _hits.front().Born >= Shown) _hits.pop_front();
         Draw();
     }
@@ -101,8 +103,9 @@ private:
 
     void Fly() {
         const Vec2 from = HeroAt(_frame);
-        for (int i = 0; i < MissilesAFrame; i++)
-            _missiles.push_back({Add(from, true), from, Way(_frame * MissilesAFrame + i), _frame});
+        const int count = MissilesAFrame * _load;
+        for (int i = 0; i < count; i++)
+            _missiles.push_back({Add(from, true), from, Way(_frame * count + i), _frame});
         for (; _frame - _missiles.front().Born >= Flight; _missiles.pop_front())
             _world.DestroyBody(_missiles.front().Body);
     }
@@ -124,6 +127,7 @@ private:
         }
     }
 
+    const int _load;
     b2World _world{{0, 0}};
     std::vector<b2Body*> _enemies;
     std::deque<Missile> _missiles;

@@ -40,6 +40,12 @@ Image SceneView::PictureOn(Color ground) {
     return Picture();
 }
 
+void SceneView::Show(const View& view) {
+    if (FeedsDriver) return _renderer.Show(_painter, view);
+    _renderer.DrawCalls += int(_painter.Finish().size());
+    _painter.Clear();
+}
+
 void SceneView::Draw(std::optional<Color> ground) {
     Stage& stage = Stage::Current();
     BeforeDrawing.Execute();
@@ -55,7 +61,7 @@ void SceneView::Draw(std::optional<Color> ground) {
         DrawPass pass(_painter, camera, layers);
         pass.Show(stage.Scene());
         pass.Show(stage.Lasting());
-        _renderer.Show(_painter, view);
+        Show(view);
     };
     const int number = LayerNumber("UI");
     const uint32_t canvases = number < 0 ? 0 : 1u << number;

@@ -25,9 +25,11 @@ public:
     Image Picture() { return _renderer.Read({0, 0, ScreenSize().X, ScreenSize().Y}); }
     Image PictureOn(Color ground);  // of the stage as it is now, in place of the cameras' background
     void Pretend(std::optional<Vec2> screenSize) { _pretended = screenSize; }  // for checks; none: the true one
+    bool FeedsDriver = true;  // a benchmark batches everything, and shows nothing
 
 private:
     void Draw(std::optional<Color> ground = {});
+    void Show(const View& view);
 
     App& _app;
     Renderer _renderer;
