@@ -1,4 +1,6 @@
 #include "game/core/TimeController.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/ShopTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestLesson.h"
 
@@ -67,4 +69,41 @@ TEST_F(PartyTest, AWaitingHeroJoinsOverAStoppedBattleAndSharesItsPause) {
     EXPECT_TRUE(newcomer.AreLaunchersPaused());
     paused.Drop();
     EXPECT_FALSE(newcomer.AreLaunchersPaused());
+}
+
+// Screens grow one effect by the course's factor, while a battle takes the skill row of the level.
+TEST_F(PartyTest, TheSeasonsSupportCoursesGiveAtEveryLevelWhatTheirDescriptionSays) {
+    const BattleServices& game = Battle().Game;
+    for (const CurriculumData& course : Service<CurriculumTable>()) {
+        if (course.CurriculumType != eCurriculumType::Support) continue;
+        const EffectData& described = *game.Effects.Find(game.Skills.Find(course.Index)->Effects.at(0));
+        for (int32_t level = 1; level <= course.MaxLevel; level++) {
+            game.Player.Data.CurriculumDataInfos = {
+                {course.Index, std::make_shared<CurriculumInfo>(course.Index, level, &course)}};
+            SupportBonus& bonus = Battle().Party.Support = {};
+            Battle().IncreaseItemReactorArea = 0;
+            Battle().Party.ApplySupportCurriculumSkill();
+            const float given = bonus.IncreaseBattleExpRate + float(bonus.SkillAttachRerollCount) +
+                                bonus.IncreaseCombineTeacherStackRate + Battle().IncreaseItemReactorArea;
+            EXPECT_NEAR(given, EffectData::ToBuildEffectData(described, course, level).EffectFactor.ToFloat(),
+                        1e-4)
+                << course.Index << " at level " << level;
+        }
+    }
+}
+
+TEST_F(PartyTest, TheStudentCardStrengthensAHeroAndRaisesItOnceMore) {
+    auto& card = Game.Player().Data.IAPShopPurchaseInfos[PlayerDataManager::GetStudentIDPackageData()->ShopIndex];
+    card.Count = 1;
+    card.ExpireTime = INT64_MAX;
+    Play({Crowd(1)});
+    EXPECT_GT(Leader().GetHitFactors().FixedAttack, 0);
+
+    Screens.TakesRebirth = true;
+    for (int death = 0; death < 3; death++) {
+        Kill(Leader());
+        Run(3.1);
+    }
+    EXPECT_EQ(Screens.Rebirths, (std::vector{eBattleRebirthType::StudentID, eBattleRebirthType::Ad}));
+    EXPECT_GE(Battle().State.Value(), eBattleState::Defeat);
 }
