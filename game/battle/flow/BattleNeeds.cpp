@@ -112,7 +112,6 @@ void BattleNeeds::Effect(int32_t index) {
 
 void BattleNeeds::Effect(const EffectData& row) {
     for (const std::string* address : {&row.Address, &row.FXAddress, &row.AddressHit}) Address(*address);
-    if (!row.Sfx.empty()) _sounds.insert(row.Sfx);
 
     const int32_t named = row.EffectFactor.To();
     switch (row.EffectType) {

@@ -35,13 +35,11 @@ public:
     void Item(int32_t index);
 
     const std::map<std::string, eNeed>& Templates() const { return _templates; }
-    const std::set<std::string>& Sounds() const { return _sounds; }
 
 private:
     void Equip(const EquipInfo* equip);
     bool IsNew(const void* row) { return row && _followed.insert(row).second; }
 
     std::map<std::string, eNeed> _templates;
-    std::set<std::string> _sounds;
     std::set<const void*> _followed;
 };

@@ -82,6 +82,23 @@ TEST_F(BattlesTest, WhatCannotBeReadiedIsToldAndLeadsToTheLobby) {
         Answer("Lesson cancelled", "Button1");
         EXPECT_TRUE(ComesToLobby()) << reason;
     }
+
+    Start(Services::Current().Make<BattleController>(), {});
+    Answer("Lesson cancelled", "Button1");
+    EXPECT_TRUE(ComesToLobby());
+    EXPECT_EQ(std::exchange(Errors, {}).size(), 1u);
+}
+
+TEST_F(BattlesTest, AnErrorOfASkillInTheMiddleOfAKillHoldsNothingUp) {
+    Play({Crowd(2)});
+    for (const eBattleEvent kind : {eBattleEvent::AttackStart, eBattleEvent::Kill})
+        Battle().When(kind).Subscribe([](const BattleEvent&) { throw std::runtime_error("slipped"); },
+                                      Battle().Life);
+    ASSERT_TRUE(AwaitEnemies(2));
+    KillAll();
+    ASSERT_TRUE(AwaitResult());
+    EXPECT_TRUE(Screens.Result->IsBattleResult);
+    EXPECT_EQ(std::exchange(Errors, {}).size(), 4u);
 }
 
 TEST_F(BattlesTest, AnErrorInItsCourseIsToldAndLeadsToTheLobby) {

@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
-#include "engine/audio/SoundClip.h"
 #include "engine/base/Log.h"
+#include "engine/base/Services.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/battle/flow/BattleNeeds.h"
@@ -30,14 +30,10 @@ Task<> HoldTemplateOrFailAsync(BattleController& battle, std::string address) {
         throw std::runtime_error("the battle lacks the template " + address);
 }
 
-Task<> HoldSoundAsync(BattleController& battle, std::string address) {
-    battle.Life.WhenEnds(
-        [held = co_await battle.Game.Content.LoadAsync<const SoundClip>(address, battle.Life)] {});
-}
-
 }  // namespace
 
 Task<> BattleController::ReadyAsync(BattleOrder order, uint64_t seed) {
+    if (!order.Stage || !order.Deck) throw std::runtime_error("a battle needs a stage and a deck");
     _order = std::move(order);
     _readying.Hold(Game.Time.AddScale(0));
     Game.Pool.ReleaseWith(Life);
@@ -91,8 +87,6 @@ Task<> BattleController::LoadAsync() {
     for (const auto& [address, need] : needs.Templates())
         if (!FindTemplate(address) && (need == BattleNeeds::eNeed::Vital || Game.Content.Has(address)))
             loads.push_back(HoldTemplateOrFailAsync(*this, address));
-    for (const std::string& address : needs.Sounds())
-        if (Game.Content.Has(address)) loads.push_back(HoldSoundAsync(*this, address));
     co_await AllOf(std::move(loads));
 }
 

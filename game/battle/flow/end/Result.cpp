@@ -8,6 +8,17 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
+namespace {
+
+// Without a network the handler would ask to send again for ever. Here the player may leave instead.
+template <class AnyRequest>
+AnyRequest TriedOnce(AnyRequest request) {
+    request.How = eSend::Once;
+    return request;
+}
+
+}  // namespace
+
 Result::Result(BattleController& battle, Services& services)
     : Server(services.Get<MainServerHandler>()),
       Common(services.Get<ServiceCommon>()),
@@ -56,11 +67,12 @@ int32_t Result::CalcBattleScore() const {
     return ToWhole((timeBonus + _battle.Deaths.KillScore) * (1 + _battle.LevelControl.ScoreFactor()));
 }
 
+// After a failure the account stays as it is: the request that is sent again must bear the same number.
 Task<bool> Result::AcceptAsync(const ISC_Common& reply) {
     if (reply.Error)
         co_await Server.ErrorHandling(reply.Error);
-    else if (reply.IsOutdated)
-        co_await FetchAccountAsync(Server);
+    else
+        co_await Server.SettleDoubtAsync();
     if (_battle.IsCloseBattle()) throw Cancelled();
     co_return reply.Error == 0;
 }
@@ -74,11 +86,12 @@ Task<std::optional<BattleResult>> Result::SendAsync() {
 Task<std::optional<BattleResult>> Result::SendStageAsync() {
     const DeckInfo& deck = *_battle.GetDeckInfo();
     const int32_t stage = _battle.GetStageIndex();
-    const auto reply = co_await Server.Send_CS_StageFinish(stage, deck.Key, BattleScore, _battle.Waves.ClearWave,
-                                                           IsBattleResult, IsBattleResult ? WonMissions : 0);
+    const auto reply = co_await TriedOnce(Server.Send_CS_StageFinish)(
+        stage, deck.Key, BattleScore, _battle.Waves.ClearWave, IsBattleResult, IsBattleResult ? WonMissions : 0);
+    // First, as an account that is fetched anew has counted the battle already.
+    if (!reply.Error && IsBattleResult) _battle.Game.Player.IncreaseBattleCount(deck);
     if (!co_await AcceptAsync(reply)) co_return std::nullopt;
 
-    if (IsBattleResult) _battle.Game.Player.IncreaseBattleCount(deck);
     if (IsBattleResult && int64_t(BattleScore) > _oldStageBestScore)
         _battle.Battles.StageAfterAction = eStageAfterAction::UpdateBestBattleScore;
     Common.LogNormalStageFinish(stage);
@@ -94,7 +107,8 @@ Task<std::optional<BattleResult>> Result::SendStoryAsync(const CharacterStorySta
     const bool isReplay = _battle.GetDeckInfo()->GetCharacterInfo(0)->Story >= node.NodeIndex;
     if (node.NodeType == eCharacterStoryStageNodeType::Battle && (isReplay || !IsBattleResult)) co_return result;
 
-    const auto reply = co_await Server.Send_CS_CharacterStoryFinish(node.Group, node.NodeIndex, BattleScore);
+    const auto reply =
+        co_await TriedOnce(Server.Send_CS_CharacterStoryFinish)(node.Group, node.NodeIndex, BattleScore);
     if (!co_await AcceptAsync(reply)) co_return std::nullopt;
     result.IsBattleFinish = true;
     result.Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos);
