@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
 #include "engine/scene/Stage.h"
+#include "engine/world/DrawPass.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/hits/InstantEffects.h"
@@ -137,10 +138,21 @@ const Template* CommonBattleController::NeedTemplate(std::string_view address) {
     return nullptr;
 }
 
+namespace {
+
+// Spares the pass for the screens a walk through the thousands of objects on the field.
+struct OnlyThroughCameras final : Component {
+    FIELDS()
+    bool Surround(DrawPass& pass) override { return pass.Through != nullptr; }
+};
+
+}  // namespace
+
 SceneObject& CommonBattleController::Root() {
     if (!_root) {
         Stage& stage = Stage::Current();
         _root = (IsReal() ? stage.Scene() : stage.Lasting()).AddChild("Battle");
+        _root->Add<OnlyThroughCameras>();
         _workshop = _root->AddChild("Workshop");
         _workshop->SetActive(false);
     }
