@@ -189,7 +189,7 @@ private:
     // --- By their pixels ---
 
     Image Draw(float scale, Color ground) {
-        scale = std::min(scale, _realSize.Y / _shape.Y);
+        scale = std::min({scale, _realSize.X / _shape.X, _realSize.Y / _shape.Y});
         _screen.Pretend(Vec2{std::floor(_shape.X * scale), std::floor(_shape.Y * scale)});
         return _screen.PictureOn(ground);
     }
