@@ -24,3 +24,8 @@ Vec2 Turned(Vec2 direction, float degrees) { return DirectionOf(AngleOf(directio
 Quat Facing(Vec2 direction) {
     return direction.Normalized() == Vec2() ? Quat() : Quat::About({0, 0, 1}, AngleOf(direction) - 90);
 }
+
+Vec3 UprightEuler(Vec2 direction) {
+    const float angle = AngleOf(direction);
+    return angle > 90 && angle < 270 ? Vec3(0, 180, 180 - angle) : Vec3(0, 0, angle);
+}

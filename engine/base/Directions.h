@@ -14,3 +14,5 @@ Vec2 ClockwiseFromUp(float degrees);
 Vec2 Turned(Vec2 direction, float degrees);
 // The turn that lays an object's up axis onto the direction; none for a zero one.
 Quat Facing(Vec2 direction);
+// The Euler angles that lay its x axis there without turning it upside down: to the left it is mirrored.
+Vec3 UprightEuler(Vec2 direction);

@@ -10,6 +10,7 @@
 #include "game/app/Scenes.h"
 #include "game/app/ScreenLinks.h"
 #include "game/battle/flow/Battles.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/AssetPool.h"
 #include "game/core/CRandom.h"
 #include "game/core/LogCatcher.h"
@@ -96,6 +97,7 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
         if (family.AddModels) family.AddModels(services);
 
     services.Add<Battles>();
+    services.Add<LobbyBattleController>();
     services.Add<Scenes, IScenes>();
     services.MakeAll();
 }

@@ -8,6 +8,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/world/Camera.h"
 #include "game/app/Engine.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/AssetPool.h"
 #include "game/core/GameContent.h"
 #include "game/core/OptionController.h"
@@ -201,8 +202,11 @@ Task<> Scenes::SplashAsync(Scope& scene) {
 Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     Service<SoundController>().PlayBgm(LobbyMusic);
     FetchAfterPauses(scene);
+    auto& heroes = Service<LobbyBattleController>();
+    heroes.CreateAllHero();
     const auto enter = [&scene] { return EnterLobbyAsync(scene); };
     co_await UntilDoneAsync("Lobby", eStartFault::Other, enter, scene);
+    scene.Start(heroes.CreateAllUIHeroViewAsync(scene));
     _ahead.End();
 
     // A new day of the server brings a new account: the first time still under the cover.

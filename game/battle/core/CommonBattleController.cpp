@@ -182,6 +182,12 @@ Guard CommonBattleController::ClaimMissile(const Template& missile) {
     return Guard([room = found->second] { room->UnderWay--; });
 }
 
+bool CommonBattleController::SurroundEffectOf(BattleUnitInfo* owner, DrawPass& pass) const {
+    if (EffectAlpha >= 1 || !HeroInfos.Contains(owner)) return true;
+    pass.Hold(pass.Draws.Fade(EffectAlpha));
+    return EffectAlpha > 0;
+}
+
 // --- Skills ---
 
 SkillLauncher* CommonBattleController::AttachSkill(BattleUnitInfo& unit, const SkillData& skill) {

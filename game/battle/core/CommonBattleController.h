@@ -175,6 +175,8 @@ public:
 
     // --- What is only seen: nothing of it outside Seen ---
     ReactiveProperty<bool> IsShowDamage{false};
+    float EffectAlpha = 1;  // of the party's launchers and missiles, which the player may want to see through
+    bool SurroundEffectOf(BattleUnitInfo* owner, DrawPass& pass) const;
     virtual void ShowDamageUI(Vec2, DamageInfo, bool /*isHeroAttacked*/) {}
     virtual void ShowRecoveryUI(Vec2, int64_t /*recovery*/) {}
     virtual void ShowManaUI(Vec2, int32_t /*percent*/) {}

@@ -38,6 +38,9 @@ public:
     // Until the HUD can be seen, with all loaded that its popups need. False when it will never come.
     virtual Task<bool> OpenHudAsync(BattleController&, Scope& /*shown*/) { co_return true; }
 
+    // A notice that nobody waits for; it replaces the last one. Layout 1 warns, 2 gives the all-clear.
+    virtual void ShowMonsterLimiter(std::string /*textKey*/, int32_t /*layout*/, Scope&) {}
+
     // These end when their popup has closed.
     virtual Task<> ShowWaveEndAsync(BattleController&, int32_t /*comingWave*/, Scope&) { co_return; }  // from 1
     virtual Task<> ShowPauseAsync(BattleController&, Scope&) { co_return; }

@@ -28,6 +28,7 @@ VisibleBattleController::VisibleBattleController(Services& services)
       _criticalNumbers(Game.Pool),
       _deathFxs(Game.Pool) {
     IsShowDamage = Game.Settings.GetValue(eLocalSettingType::ShowBattleDamage, true);
+    EffectAlpha = Game.Settings.GetValue(eLocalSettingType::SetHeroBattleEffectAlpha, 1.f);
     Life.WhenEnds([this] {
         for (LimitedPool* pool : {&_numbers, &_criticalNumbers, &_deathFxs}) pool->Clear();
     });

@@ -16,6 +16,10 @@ void MissileBase::Setup(const SkillContext& it, const BattleTarget& target) {
     EachFrame(Phase::Update, check, Life());
 }
 
+bool MissileBase::Surround(DrawPass& pass) {
+    return !Context.Battle || Context.Battle->SurroundEffectOf(Context.Owner, pass);
+}
+
 bool MissileBase::HasLostItsCause() const {
     if (IsCheckOwnerValidState && !Context.Battle->IsValidBattleTarget(Context.Owner)) return true;
     if (!Context.Launcher) return IsCheckLauncherValidState && _hadLauncher;
@@ -59,8 +63,6 @@ void MissileBase::SetupStartInfoDirection(Vec2 position, Vec2 direction) {
 }
 
 void MissileBase::SetupStartInfo2SideDirection(Vec2 position, Vec2 direction) {
-    const float angle = AngleOf(direction);
-    const bool isLeft = angle > 90 && angle < 270;
-    Object().SetLocalEuler(isLeft ? Vec3(0, 180, 180 - angle) : Vec3(0, 0, angle));
+    Object().SetLocalEuler(UprightEuler(direction));
     SetupStartInfo(position);
 }

@@ -45,6 +45,7 @@ protected:
 
 private:
     void WhenContact(const Contact& contact) final;
+    bool Surround(DrawPass& pass) final;
     bool HasLostItsCause() const;
 
     bool _hadLauncher = false;

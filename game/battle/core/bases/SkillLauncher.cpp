@@ -56,3 +56,7 @@ void SkillLauncher::RemoveUpkeepEffectsAtEnd() {
         if (!Context.Owner->IsDisposed()) Context.Owner->RemoveUpkeepEffectsOfGroup(Context.Skill->Group);
     });
 }
+
+bool SkillLauncher::Surround(DrawPass& pass) {
+    return !Context.Battle || Context.Battle->SurroundEffectOf(Context.Owner, pass);
+}

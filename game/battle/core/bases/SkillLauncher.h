@@ -52,6 +52,7 @@ protected:
     virtual void RestartLauncher(const SkillContext&) {}
 
 private:
+    bool Surround(DrawPass& pass) final;
     void TellLaunch() const;
 
     int _launches = 0;

@@ -1,16 +1,20 @@
 #include "game/ui/screens/battle/BattlePopups.h"
 
+#include "game/data/TextTable.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
+#include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
 #include "game/ui/screens/battle/result/UIBattleFinishModel.h"
 #include "game/ui/screens/battle/result/UIBattlePauseModel.h"
+#include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
 
 namespace {
 
 // Those that may open at any moment of a battle.
-constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd, ScreenId::UIBattleBossCutScene,
-                                    ScreenId::UIBattlePause, ScreenId::UIBattleFinish};
+constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd,        ScreenId::UIBattleBossCutScene,
+                                    ScreenId::UIBattleMonsterLimiter, ScreenId::UIBattlePause,
+                                    ScreenId::UIBattleRebirth,        ScreenId::UIBattleFinish};
 
 }  // namespace
 
@@ -48,6 +52,16 @@ Task<> BattlePopups::ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& bo
 
 Task<> BattlePopups::ShowPauseAsync(BattleController& battle, Scope& scope) {
     return ShowAsync<UIBattlePauseModel>(scope, battle.shared_from_this());
+}
+
+void BattlePopups::ShowMonsterLimiter(std::string textKey, int32_t layout, Scope& scope) {
+    Open<UIBattleMonsterLimiterModel>(scope, layout, TextTable::Get(textKey));
+}
+
+Task<bool> BattlePopups::OfferRebirthAsync(eBattleRebirthType type, Scope& scope) {
+    const auto it = Open<UIBattleRebirthModel>(scope, type);
+    if (it) co_await it->WhenEnded(scope);
+    co_return it && it->IsConfirmed;
 }
 
 Task<> BattlePopups::ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) {

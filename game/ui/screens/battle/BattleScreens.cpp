@@ -1,12 +1,16 @@
 #include "game/ui/screens/battle/BattleScreens.h"
 
 #include "engine/base/Services.h"
+#include "game/data/TextTable.h"
+#include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/screens/battle/BattlePopups.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
+#include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
 #include "game/ui/screens/battle/result/UIBattleFinishView.h"
 #include "game/ui/screens/battle/result/UIBattlePauseView.h"
+#include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
 
 namespace {
 
@@ -21,6 +25,8 @@ void AddBattleComponents() {
         KindOf<UIBattleControlExtraBuffSlotCell>("UIBattleControlExtraBuffSlotCell"),
         KindOf<UIBattleWaveEndView>("UIBattleWaveEndView"),
         KindOf<UIBattleBossCutSceneView>("UIBattleBossCutSceneView"),
+        KindOf<UIBattleMonsterLimiterView>("UIBattleMonsterLimiterView"),
+        KindOf<UIBattleRebirthView>("UIBattleRebirthView"),
         KindOf<UIDamageShares>("UIDamageShares"),
         KindOf<UIBattlePauseDamageSlotCell>("UIBattlePauseDamageSlotCell"),
         KindOf<UIBattlePauseView>("UIBattlePauseView"),
@@ -36,10 +42,31 @@ void AddBattleModels(Services& services) {
     services.Add<UIBattleControlModel>();
     services.Add<UIBattleWaveEndModel>();
     services.Add<UIBattleBossCutSceneModel>();
+    services.Add<UIBattleMonsterLimiterModel>();
     services.Add<UIBattlePauseModel>();
+    services.Add<UIBattleRebirthModel>();
     services.Add<UIBattleFinishModel>();
+}
+
+// Those that need no battle; the tours of lessons show the others.
+std::vector<ScreenSample> BattleSamples(UIController& ui) {
+    const auto rebirth = [&ui](eBattleRebirthType type) {
+        return [&ui, type] { ui.Open<UIBattleRebirthModel>(type); };
+    };
+    const auto notice = [&ui](int32_t layout, const char* key) {
+        return [&ui, layout, key] { ui.Open<UIBattleMonsterLimiterModel>(layout, TextTable::Get(key)); };
+    };
+    return {
+        {"Rebirth", "Card", rebirth(eBattleRebirthType::StudentID)},
+        {"Rebirth", "Item", rebirth(eBattleRebirthType::BattleRebirthItem)},
+        {"Rebirth", "Ad", rebirth(eBattleRebirthType::Ad)},
+        {"Crowd", "Begins", notice(1, "UI_Battle_Penalty_Start_02")},
+        {"Crowd", "Ends", notice(2, "UI_Battle_Penalty_End")},
+    };
 }
 
 }  // namespace
 
-ScreenFamily BattleScreens() { return {.AddComponents = AddBattleComponents, .AddModels = AddBattleModels}; }
+ScreenFamily BattleScreens() {
+    return {.AddComponents = AddBattleComponents, .AddModels = AddBattleModels, .Samples = BattleSamples};
+}

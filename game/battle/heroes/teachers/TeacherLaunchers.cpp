@@ -1,0 +1,171 @@
+#include "game/battle/heroes/teachers/TeacherLaunchers.h"
+
+#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/launcher/aim/AimUnits.h"
+#include "game/battle/launcher/fire/FireUnits.h"
+#include "game/battle/launcher/shapes/TimedLauncher.h"
+
+namespace {
+
+// Waits until there is a target, and shoots at that.
+class TeacherShotLauncher : public TimedLauncher {
+public:
+    SkillLauncherMissileUnit MissileUnit;
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherFireUnit_Position FireUnit;
+    FIELDS_OF(TimedLauncher, MissileUnit, SelectTargetUnit, FireUnit)
+
+protected:
+    eAim Aim(const SkillContext& it) override {
+        _target = SelectTargetUnit.GetFirstTarget(it);
+        return _target ? eAim::Fire : eAim::Wait;
+    }
+    void Shoot(const SkillContext& it, const BattleTarget& at, Vec2 from) const {
+        FireUnit.ManualFire(it, MissileUnit, {.At = at, .From = from});
+    }
+    // Each at a target of its own, with one sound for all.
+    void ShootEach(const SkillContext& it, const SkillLauncherMissileUnit& source, int32_t count,
+                   const std::function<Vec2()>& from) const {
+        for (int32_t i = 0; i < count; i++)
+            if (const BattleTarget target = SelectTargetUnit.GetFirstTarget(it))
+                FireUnit.ManualFire(it, source, {.At = target, .From = from(), .IsPlaySfx = i == 0});
+    }
+
+    BattleTarget _target;
+};
+
+// Something rises where the target stands.
+class TeacherGroundLauncher : public TeacherShotLauncher {
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        Shoot(it, _target, _target.Position());
+        co_return;
+    }
+};
+
+// Something strikes the target's middle. Without one the turn is lost.
+class TeacherLashaLauncher final : public TeacherShotLauncher {
+    eAim Aim(const SkillContext& it) override {
+        if (!it.Owner->AsHero()) return eAim::Wait;
+        return TeacherShotLauncher::Aim(it) == eAim::Fire ? eAim::Fire : eAim::Skip;
+    }
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        Shoot(it, _target, _target.PositionCenter());
+        co_return;
+    }
+};
+
+// Something flies to the target.
+class TeacherPuppetLauncher : public TeacherShotLauncher {
+public:
+    SkillLauncherFireStartPositionUnit FireStartPositionUnit;
+    FIELDS_OF(TeacherShotLauncher, FireStartPositionUnit)
+
+private:
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        Shoot(it, _target, FireStartPositionUnit.GetStartPosition(it));
+        co_return;
+    }
+};
+
+// Several fly to where an enemy is now.
+class TeacherDozezazoLauncher final : public TeacherPuppetLauncher {
+public:
+    int32_t FireCount = 1;
+    FIELDS_OF(TeacherPuppetLauncher, FireCount)
+
+private:
+    eAim Aim(const SkillContext& it) override {
+        const bool hasEnemy = it.Battle->IsValidBattleTarget(SelectTargetUnit.GetFirstTarget(it));
+        return hasEnemy ? TeacherPuppetLauncher::Aim(it) : eAim::Wait;
+    }
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        const Vec2 from = FireStartPositionUnit.GetStartPosition(it);
+        const BattleTarget point = BattleTarget::At(_target.PositionCenter());
+        for (int32_t i = 0; i < FireCount; i++) Shoot(it, point, from);
+        co_return;
+    }
+};
+
+// Several fly, each its own way; on time, whether or not there is anybody.
+class TeacherLuKerdaLauncher final : public TeacherPuppetLauncher {
+public:
+    int32_t FireCount = 1;
+    FIELDS_OF(TeacherPuppetLauncher, FireCount)
+
+private:
+    eAim Aim(const SkillContext& it) override { return it.Battle->IsReal() ? eAim::Fire : eAim::Wait; }
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        ShootEach(it, MissileUnit, FireCount, [&] { return FireStartPositionUnit.GetStartPosition(it); });
+        co_return;
+    }
+};
+
+// A bag first. When that would hit, the shots come out of it.
+class TeacherShuviLauncher final : public TeacherShotLauncher {
+public:
+    SkillLauncherMissileUnit MissileUnit2;
+    int32_t FireCount = 1;
+    FIELDS_OF(TeacherShotLauncher, MissileUnit2, FireCount)
+
+private:
+    eAim Aim(const SkillContext& it) override {
+        _bag = MissileUnit.TryGetMissile(it, {});
+        return _bag ? eAim::Fire : eAim::Wait;
+    }
+    Task<> FireAsync(SkillContext it, Scope& firing) override {
+        _isOpened = false;
+        _bag->OnApplyTargetsHookingEvent = [self = Ref(this)](const SkillContext&, MissileBase*, auto) {
+            if (self) self->OpenBag();
+        };
+        _bag->SetupStartInfo(it.Owner->Position());
+        co_await Until([this] { return _isOpened || !_bag; }, firing);
+    }
+    void OpenBag() {
+        _isOpened = true;
+        const Vec2 bag = Context.Owner->GetExtraPosition("CookieBag");
+        ShootEach(Context, MissileUnit2, FireCount, [bag] { return bag; });
+    }
+
+    Ref<MissileBase> _bag;
+    bool _isOpened = false;
+};
+
+// All targets at once, with nothing that flies.
+class TeacherVioletLauncher final : public TimedLauncher {
+public:
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherFireUnit_Actor FireUnit;
+    FIELDS_OF(TimedLauncher, SelectTargetUnit, FireUnit)
+
+private:
+    eAim Aim(const SkillContext& it) override {
+        _targets = SelectTargetUnit.GetTargets(it);
+        return _targets.empty() ? eAim::Wait : eAim::Fire;
+    }
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        FireUnit.ManualFire(it, _targets);
+        co_return;
+    }
+
+    TargetList _targets;
+};
+
+class TeacherEzeldaLauncher final : public TeacherGroundLauncher {};
+class TeacherLyliathLauncher final : public TeacherGroundLauncher {};
+
+}  // namespace
+
+void AddTeacherLauncherKinds() {
+    static constexpr LauncherKind kinds[] = {
+        OnBody<TeacherDozezazoLauncher>("TeacherDozezazoLauncher"),
+        OnBody<TeacherEzeldaLauncher>("TeacherEzeldaLauncher"),
+        OnBody<TeacherLashaLauncher>("TeacherLashaLauncher"),
+        OnBody<TeacherLuKerdaLauncher>("TeacherLuKerdaLauncher"),
+        OnBody<TeacherLyliathLauncher>("TeacherLyliathLauncher"),
+        OnBody<TeacherPuppetLauncher>("TeacherPuppetLauncher"),
+        OnBody<TeacherShuviLauncher>("TeacherShuviLauncher"),
+        OnBody<TeacherVioletLauncher>("TeacherVioletLauncher"),
+    };
+    AddLauncherKinds(kinds);
+}

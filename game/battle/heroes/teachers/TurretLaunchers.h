@@ -1,0 +1,4 @@
+#pragma once
+
+// Adelia, and the turrets that she puts up.
+void AddTurretLauncherKinds();

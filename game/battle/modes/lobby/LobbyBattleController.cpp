@@ -1,0 +1,117 @@
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+
+#include "engine/assets/Assets.h"
+#include "game/battle/core/bases/UpkeepEffect.h"
+#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/core/units/BattleFieldOwnerInfo.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+
+void LobbyBattleController::CreateAllHero() {
+    if (Life.Ended()) return;
+    for (const auto& [group, hero] : std::exchange(_battleHeroInfos, {})) Release(*hero);
+    for (const ActorData& row : Game.Actors)
+        if (row.ClassIndex > 0 && !_battleHeroInfos.contains(row.Group))
+            if (const Character character = CharacterOf(row.Group)) _battleHeroInfos[row.Group] = Build(character);
+    FollowAccount();
+}
+
+void LobbyBattleController::FollowAccount() {
+    Scope& scope = _following.Renew(Life);
+    const auto rebuild = [this](const ChangedKeys<int32_t>& groups) {
+        for (const int32_t group : groups) ForceCreateHero(CharacterOf(group));
+    };
+    Game.Player.WhenChangeCharacterInfo.Subscribe(rebuild, scope);
+
+    const auto takeExtras = [this] {
+        for (const auto& [group, hero] : _battleHeroInfos) {
+            hero->ExtraAbilityValues = GetExtraAbilities(Game.Player, *hero->Info);
+            hero->RebuildAbility();
+        }
+    };
+    Game.Player.WhenChangeTitleInfo.Subscribe(takeExtras, scope);
+    Game.Player.WhenChangeSkinInfo.Subscribe(takeExtras, scope);
+}
+
+void LobbyBattleController::ForceCreateHero(const Character& character) {
+    if (!character || Life.Ended()) return;
+    Hero& place = _battleHeroInfos[character->Data->Group];
+    if (place) Release(*place);
+    const Hero hero = place = Build(character);
+    WhenChangeCharacterInfo.Execute(hero);
+}
+
+LobbyBattleController::Hero LobbyBattleController::CreateHeroExternal(const Character& character) {
+    if (!character || Life.Ended()) return nullptr;
+    const Hero hero = Build(character);
+    // The battle disposes all its units before it goes.
+    return Hero(hero.get(), [this, hero](BattleHeroInfo*) {
+        if (!hero->IsDisposed()) Release(*hero);
+    });
+}
+
+LobbyBattleController::Hero LobbyBattleController::GetHero(const CharacterInfo* character) const {
+    const auto found = character ? _battleHeroInfos.find(character->Data->Group) : _battleHeroInfos.end();
+    return found == _battleHeroInfos.end() ? nullptr : found->second;
+}
+
+int32_t LobbyBattleController::GetBattlePoint(const CharacterInfo& character) const {
+    const Hero hero = GetHero(&character);
+    return hero ? hero->GetBattlePoint() : 0;
+}
+
+Task<> LobbyBattleController::CreateAllUIHeroViewAsync(Scope& scope) {
+    for (const int32_t group : Game.Player.GetHaveCharacterGroups()) {
+        const Character character = Game.Player.GetCharacterInfoByGroup(group);
+        const std::string address = character ? character->GetAddressUI() : "";
+        if (Game.Content.Has(address))
+            scope.WhenEnds([held = co_await Game.Content.LoadAsync<const Template>(address, scope)] {});
+    }
+}
+
+// --- One hero ---
+
+LobbyBattleController::Character LobbyBattleController::CharacterOf(int32_t group) const {
+    if (Character owned = Game.Player.GetCharacterInfoByGroup(group)) return owned;
+    return PlayerDataManager::CreateDummyCharacterInfo(group);
+}
+
+// No template is held here, so that of its skills only those without one attach.
+LobbyBattleController::Hero LobbyBattleController::Build(const Character& character) {
+    if (!FieldOwner) {
+        FieldOwner = &NewUnit<BattleFieldOwnerInfo>(eUnitType::FieldOwner);
+        FieldOwner->FirstBuild();
+    }
+    auto& hero = NewUnit<BattleHeroInfo>(eUnitType::Hero, character->Data);
+    hero.Info = character;
+    hero.CharacterLevel = character->GetLevel();
+    hero.IsMainHero = true;
+    hero.MainHeroInfo = &hero;
+    hero.ExtraAbilityValues = GetExtraAbilities(Game.Player, *character);
+    hero.FirstBuild();
+    CreateTempHeroView(hero);
+
+    AttachEquips(hero);
+    AttachCards(hero);
+    AttachCostume(hero);
+    for (const int32_t index : hero.Data->Skills)
+        if (const SkillData* skill = Game.Skills.Find(index)) AttachSkill(hero, *skill);
+    AttachPassiveSkill(hero);
+    AttachClassSkill(hero);
+    AttachBattleCurriculumSkill(hero);
+    AttachIntensiveMajorSkill(hero);
+    hero.RebuildAbility();
+    hero.Hp = hero.MaxHp.Value();
+    return std::static_pointer_cast<BattleHeroInfo>(hero.shared_from_this());
+}
+
+void LobbyBattleController::CreateTempHeroView(BattleHeroInfo& hero) {
+    hero.View = &Root().AddChild(TextTable::Get(hero.Data->Name)).Add<BattleUnitView>();
+    hero.View->Setup(hero);
+}
+
+// With what it gave to the whole party, which would else pile up with every rebuild.
+void LobbyBattleController::Release(BattleHeroInfo& hero) {
+    FieldOwner->RemoveUpkeepEffects([&hero](const UpkeepEffect& effect) { return effect.Context.Owner == &hero; });
+    ReleaseUnit(hero);
+}

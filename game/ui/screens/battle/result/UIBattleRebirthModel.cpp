@@ -1,0 +1,26 @@
+#include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
+
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Purchases.h"
+
+Task<> UIBattleRebirthModel::On(Showing& it, eEventType event) {
+    if (event != eEventType::Confirm || !co_await PayAsync(it)) co_return;
+    it.IsConfirmed = true;
+    it.Close();
+}
+
+// After a failure the offer still stands.
+Task<bool> UIBattleRebirthModel::PayAsync(Showing& it) {
+    const auto& request = _server.Send_CS_BattleRebirthItem;
+    if (it.RebirthType == eBattleRebirthType::BattleRebirthItem)
+        co_return (co_await RequestAsync(it, request, false)).has_value();
+    if (it.RebirthType == eBattleRebirthType::Ad && !_player.IsActiveStudentIDPackage())
+        co_return (co_await _purchases.RequestForAdAsync(it, {}, request, true)).has_value();
+    co_return true;
+}
+
+void UIBattleRebirthView::Initialize(UIBattleRebirthModel::Showing& it) {
+    StudentIdRoot->SetActive(it.RebirthType == eBattleRebirthType::StudentID);
+    BattleRebirthItemRoot->SetActive(it.RebirthType == eBattleRebirthType::BattleRebirthItem);
+    AdRoot->SetActive(it.RebirthType == eBattleRebirthType::Ad);
+}
