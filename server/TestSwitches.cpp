@@ -8,7 +8,7 @@
 #include "game/data/AcademyExpTable.h"
 #include "game/data/ItemTable.h"
 #include "game/data/StageTables.h"
-#include "server/Change.h"
+#include "server/Requests.h"
 
 namespace {
 
@@ -35,6 +35,15 @@ int64_t SizeOfAllIn(const std::filesystem::path& folder) {
     int64_t size = 0;
     for (const auto& file : std::filesystem::directory_iterator(folder)) size += int64_t(file.file_size());
     return size;
+}
+
+void Buy(const Change& change, int32_t row) {
+    Json body(Json::Kind::Object);
+    body.Add("Index", ToJson(row));
+    body.Add("Receipts", ToJson("test " + std::to_string(change.Account.Receipts.size())));
+    Change purchase(change.Account, change.Now);
+    if (Carry("IAPPurchase/Purchase", body, purchase).Error != eErrorCode::None)
+        throw std::runtime_error("row " + std::to_string(row) + " of the shop can't be bought");
 }
 
 }  // namespace
@@ -129,5 +138,6 @@ void TestSwitches::GiveProgress(Change& change) {
     if (progress.Tutorials) ClearTutorials(change.Account);
     if (progress.Rank) ReachRank(change, progress.Rank);
     change.Grant(std::exchange(_gifts, {}));
+    if (progress.Buys) Buy(change, progress.Buys);
     change.Account.Ban = progress.Ban.value_or(change.Account.Ban);
 }

@@ -42,7 +42,8 @@ struct AccountProgress {
     int32_t Rank = 0;  // of the academy, at least
     std::optional<int32_t> Ban;
     std::vector<std::string> Gives;  // items, as tables write them: "2:5000", "11:1:10501"
-    FIELDS(Stages, Tutorials, Rank, Ban, Gives)
+    int32_t Buys = 0;                // a row of the shop, as if it had been paid for
+    FIELDS(Stages, Tutorials, Rank, Ban, Gives, Buys)
 };
 
 // What tours do to the server: its condition, its clock, the progress of an account. Any thread may call.

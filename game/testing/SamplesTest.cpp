@@ -54,7 +54,10 @@ TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
         SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
         sample.Open();
         ASSERT_FALSE(game.Ui().AllEvents().empty());
-        const UIView& view = game.Seen(*game.Ui().AllEvents().back());
+        const auto opened = game.Ui().AllEvents();
+        for (const auto& below : opened | std::views::take(opened.size() - 1)) game.Seen(*below);
+        ASSERT_TRUE(game.WaitUntil([&opened] { return bool(opened.back()->IsCompleteLoading); }));
+        const UIView& view = game.Seen(*opened.back());
         game.ExpectReadable(view);
         ExpectEventsKnown(view);
         game.Picture(Format("{0}-{1}-{2}", sample.Group, sample.Name, EnumName(language)));

@@ -43,6 +43,9 @@ std::optional<Picture> ReadPicture(const Drawing& drawing, Faults& faults) {
         faults.push_back(drawing.Place + R"(: begin with <svg ... width="" height="" viewBox="">, in this order)");
         return std::nullopt;
     }
+    for (const std::string unknown : {"<use", "<text", "<image", "<clipPath", "<mask", "<filter", "<pattern"})
+        if (svg.contains(unknown))
+            faults.push_back(drawing.Place + ": " + unknown + "> would be left out silently");
     entry.Size = {std::stof(found[1]), std::stof(found[2])};
     picture.Head = found[0];
     picture.Body = found.suffix();

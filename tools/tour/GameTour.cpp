@@ -99,7 +99,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("device link|clipboard|toast \"TEXT\"", 2, &GameTour::DeviceAsync);
     teach("server well|down|slow|stalling SHARE|refusing [ERROR]|maintenance|version VERSION", 1,
           &GameTour::ServerAsync);
-    teach("account [stages N] [tutorials] [rank N] [ban N] [gives INDEX:COUNT[:VALUE]...]", 1,
+    teach("account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [gives INDEX:COUNT[:VALUE]...]", 1,
           &GameTour::AccountAsync);
     teach("lobby", 0, &GameTour::LobbyAsync);
     teach("open SCREEN [PLACE]", 1, &GameTour::OpenAsync);
@@ -199,7 +199,7 @@ Task<> GameTour::ServerAsync(Words words) {
 
 Task<> GameTour::AccountAsync(Words words) {
     static const std::map<std::string, std::string> numbers = {
-        {"stages", "Stages"}, {"rank", "Rank"}, {"ban", "Ban"}};
+        {"stages", "Stages"}, {"rank", "Rank"}, {"ban", "Ban"}, {"buys", "Buys"}};
     Json progress(Json::Kind::Object);
     if (const auto gives = std::ranges::find(words, "gives"); gives != words.end()) {
         progress.Add("Gives", ToJson(Words(gives + 1, words.end())));
@@ -212,7 +212,7 @@ Task<> GameTour::AccountAsync(Words words) {
         else if (number != numbers.end() && i + 1 < words.size())
             progress.Add(number->second, ToJson(int32_t(NumberOf(words[++i]))));
         else
-            NoSuch(words[i], "stages N, tutorials, rank N, ban N, gives ITEM...");
+            NoSuch(words[i], "stages N, tutorials, rank N, ban N, buys ROW, gives ITEM...");
     }
     _server.Switch("account", progress);
     co_return;

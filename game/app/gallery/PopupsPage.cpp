@@ -1,6 +1,7 @@
 #include "game/app/gallery/PopupsPage.h"
 
 #include "engine/base/Services.h"
+#include "engine/platform/App.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
 #include "game/app/Families.h"
@@ -27,6 +28,16 @@ Task<> CoverAndLiftAsync(Scope& scope) {
 
 void Alarm() { Service<PlayerDataManager>().WhenAlarm.Execute({TextTable::Get("UI_Orientation_Complete_Guide")}); }
 
+Task<> CloseAtBackKeyAsync(Scope& scope) {
+    co_await Next(Service<App>().Input.WhenBack, scope);
+    Service<UIController>().CloseAll();
+}
+
+void Show(const ScreenSample& sample, Scope& scope) {
+    sample.Open();
+    if (sample.Stays) scope.Start(CloseAtBackKeyAsync(scope));
+}
+
 // A button for each, named as the sample, below the heading of its group.
 void ListSamples(const std::vector<ScreenSample>& samples, SceneObject& page, Scope& scope) {
     std::map<std::string_view, SceneObject*> groups;
@@ -41,7 +52,7 @@ void ListSamples(const std::vector<ScreenSample>& samples, SceneObject& page, Sc
         SceneObject& entry = page.Find("Sample")->Copy(group->Find("Samples"));
         entry.SetName(sample.Name);
         entry.GetBelow<UIText>()->Set(sample.Name);
-        entry.Get<Button>()->WhenClicked.Subscribe(sample.Open, scope);
+        entry.Get<Button>()->WhenClicked.Subscribe([sample, &scope] { Show(sample, scope); }, scope);
         entry.SetActive(true);
     }
 }

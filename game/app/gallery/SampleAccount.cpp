@@ -6,6 +6,7 @@
 #include "game/data/CostumeTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "game/net/Replies.h"
 #include "game/net/ReplyHandlers.h"
@@ -34,6 +35,9 @@ void LogInSampleAccount() {
     account.ServerTime = DateTime::Of(2026, 6, 10, 3).Milliseconds;
     OwnEverything(account);
     for (const auto& row : Service<StageTable>()) account.StageInfos[row.Index] = {.ClearCount = 1};
+    // Or the lobby would ask the server for them.
+    for (const auto& row : Service<RollingOfferTable>())
+        account.RollingOfferInfos[row.Index] = {.EndTime = double(account.ServerTime + 2 * OneDay)};
 
     std::string fault;
     const std::string reply = ToJson(account).Write();

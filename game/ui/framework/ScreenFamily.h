@@ -11,6 +11,7 @@ class UIController;
 struct ScreenSample {
     std::string_view Group, Name;
     std::function<void()> Open;
+    bool Stays = false;  // has no way out of its own: in the gallery the back key ends it
 };
 
 // What one folder of screens brings to the game. game/app/Families.cpp lists them all.

@@ -174,8 +174,10 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
     if (!link.Place) link.Place = row->Place;
     const ScreenId first = row->Shows.front();
     _ui.Close(ScreenId::UIDeckSelect);
-    // The main screen of the present menu turns its pages by itself: it must be `eRepeat::Forward`.
+    // The main screen of the present menu turns its pages by itself.
     if (first == RowOf(CurrentMenu).Main) {
+        if (const CallUIEvent* open = _ui.Find(first); open && open->Info().Repeat != eRepeat::Forward)
+            LogWarning(EnumName(first) + " hears of no link, as it isn't eRepeat::Forward");
         co_await OpenAsync(first, link);
         co_return;
     }

@@ -21,12 +21,15 @@
 namespace {
 
 bool refuses = false;
+int forwarded = 0;
 
 template <ScreenId Id, eOrderFrom From = eOrderFrom::Lobby>
 struct Plain : ScreenModel<Plain<Id, From>> {
-    static constexpr ScreenInfo Screen{.Id = Id, .From = From};
+    static constexpr ScreenInfo Screen{
+        .Id = Id, .From = From, .Repeat = Id == ScreenId::UIShopMain ? eRepeat::Forward : ScreenInfo().Repeat};
     using Showing = CallUIEvent;
     explicit Plain(UIController& ui) : ScreenModel<Plain>(ui) {}
+    void WhenForwarded(CallUIEvent&, CallUIEvent&) { forwarded++; }
     Task<bool> OnReqClose(CallUIEvent& it) {
         if (Id == ScreenId::UIStageMain && refuses) co_return false;
         it.Close();
@@ -50,9 +53,10 @@ struct Lobby : TestPlayer {
         static constexpr ComponentKind kinds[] = {KindOf<PlainView>("PlainView")};
         AddComponentKinds(kinds);
         refuses = false;
+        forwarded = 0;
         Make<ScreenId::UILobbyHUD, ScreenId::UILobby, ScreenId::UIFormation, ScreenId::UIShopMain,
              ScreenId::UIShopPackage, ScreenId::UIStageMain, ScreenId::UIStoryStage, ScreenId::UIFarmingStage,
-             ScreenId::UIMail, ScreenId::UIProfile>();
+             ScreenId::UIMail, ScreenId::UIProfile, ScreenId::UIRudevavev>();
         Navigation.OpenWith(ScreenId::UIStageMain, [this](ContentLink link) { return OpenStagesAsync(link); });
         for (const auto& model : Models) Warm(model->ViewAddress());
         Hud = Ui.Open(ScreenId::UILobbyHUD);
@@ -96,8 +100,9 @@ struct Lobby : TestPlayer {
         AssetCatalogue catalogue;
         auto& bundle = catalogue.Bundles.emplace_back();
         std::string bytes;
-        for (const char* screen : {"UILobbyHUD", "UILobby", "UIFormation", "UIShopMain", "UIShopPackage",
-                                   "UIStageMain", "UIStoryStage", "UIFarmingStage", "UIMail", "UIProfile"}) {
+        for (const char* screen :
+             {"UILobbyHUD", "UILobby", "UIFormation", "UIShopMain", "UIShopPackage", "UIStageMain", "UIStoryStage",
+              "UIFarmingStage", "UIMail", "UIProfile", "UIRudevavev"}) {
             const std::string text = R"({"PlainView": {}})";
             bundle.Assets.push_back(
                 {std::string(screen) + "View", "template", int64_t(bytes.size()), int64_t(text.size())});
@@ -191,6 +196,24 @@ TEST_F(Lobby, LockedUnknownAndMissingContentsLeaveTheLobbyFree) {
         EXPECT_EQ(Open(), "UILobby ");
     }
     EXPECT_EQ(Box.Asked, 1);
+}
+
+TEST_F(Lobby, ALinkToTheCoursesAsksNoLock) {
+    ASSERT_TRUE(Locks.IsLockContents(eContentsType::Curriculum));
+    Navigation.Goto(eContentsType::Curriculum);
+    Run(1);
+    EXPECT_EQ(Open(), "UILobby UIRudevavev ");
+    EXPECT_EQ(Box.Asked, 0);
+}
+
+TEST_F(Lobby, ALinkIntoThePresentShopGoesToItsMainScreen) {
+    Navigation.ChangeMenu(eLobbyMenu::Shop);
+    Run(0.2);
+    Navigation.Goto(eContentsType::ShopPackage);
+    Run(0.2);
+    EXPECT_EQ(forwarded, 1);
+    EXPECT_EQ(Open(), "UIShopMain ");
+    EXPECT_TRUE(IsFree());
 }
 
 TEST_F(Lobby, ALinkWaitsForTheNextLobby) {

@@ -55,6 +55,8 @@ void AddLobbyModels(Services& services) {
 std::vector<ScreenSample> LobbySamples(UIController& ui) {
     const int32_t hero = Service<ActorTable>().begin()->Group;
     return {
+        {"Lobby", "Home", [&ui] { ui.Open<UILobbyModel>(); }, true},
+        {"Lobby", "Bars", [&ui] { ui.Open<UILobbyHUDModel>(); }, true},
         {"Lobby", "Bag", [&ui] { ui.Open<UICurrencyListModel>(); }},
         {"Lobby", "Titles", [&ui, hero] { ui.Open<UIChangeTitleModel>(hero); }},
         {"Lobby", "Preview", [&ui, hero] { ui.Open<UIChangeTitleModel>(hero, true); }},

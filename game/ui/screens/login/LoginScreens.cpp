@@ -41,8 +41,26 @@ void AddLoginModels(Services& services) {
     services.Add<UIConfirmAgeModel>();
 }
 
+// In place of the one that it begins with on this device.
+Task<> ShowStepAsync(UILoginModel::Showing& it, UILoginModel::eLoginStep step) {
+    co_await Until([&it] { return bool(it.View); }, it.Life);
+    it.LoginStep = step;
+}
+
 std::vector<ScreenSample> LoginSamples(UIController& ui) {
-    return {{"Login", "Age", [&ui] { ui.Open<UIConfirmAgeModel>(); }}};
+    using enum UILoginModel::eLoginStep;
+    const auto step = [&ui](std::string_view name, UILoginModel::eLoginStep shown) {
+        const auto open = [&ui, shown] {
+            ui.Open<UILoginBackModel>();
+            const auto login = ui.Open<UILoginModel>();
+            login->Life.Start(ShowStepAsync(*login, shown));
+        };
+        return ScreenSample{"Login", name, open, true};
+    };
+    return {step("Terms", Term),
+            step("SignIn", CreateAccount),
+            step("Touch", Login),
+            {"Login", "Age", [&ui] { ui.Open<UIConfirmAgeModel>(); }}};
 }
 
 }  // namespace
