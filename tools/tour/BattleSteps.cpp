@@ -4,6 +4,7 @@
 #include "engine/platform/App.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/flow/Battles.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -92,10 +93,18 @@ Task<> UntilStepAsync(TourPlayer& player, StepWords words) {
     if (!hasReached()) throw std::runtime_error(battle->Result.IsBattleResult ? "it was won" : "it was lost");
 }
 
+// For what the battle was not readied with.
+Task<> HoldAsync(BattleController& battle, const BattleNeeds& needs) {
+    for (const auto& [address, need] : needs.Templates()) co_await battle.HoldTemplateAsync(address, battle.Life);
+}
+
 // A skill of the hero's own comes at its first battle level.
-void GiveSkill(BattleController& battle, BattleHeroInfo& hero, int32_t index) {
+Task<> GiveSkillAsync(BattleController& battle, BattleHeroInfo& hero, int32_t index) {
     const SkillData* skill = battle.Game.Skills.Find(index);
     if (!skill) skill = battle.Game.Skills.FirstOfGroup(index);
+    BattleNeeds needs;
+    needs.Skill(skill);
+    co_await HoldAsync(battle, needs);
     if (const auto picked = CreateBattleLevelUpSkillData(battle.Game, skill, 1, nullptr))
         skill = &hero.Keep(picked);
     SkillLauncher* launcher = skill ? battle.AttachSkill(hero, *skill) : nullptr;
@@ -107,7 +116,7 @@ Task<> GiveAsync(StepWords words) {
     BattleController& battle = PresentBattle();
     BattleHeroInfo& hero = *battle.HeroInfo.Value();
     if (words[0] == "skill") {
-        GiveSkill(battle, hero, WholeOf(words, 1));
+        co_await GiveSkillAsync(battle, hero, WholeOf(words, 1));
     } else if (words[0] == "mana") {
         hero.CorrectMana(words.size() > 1 ? WholeOf(words, 1) : hero.MaxMana());
     } else if (words[0] == "exp") {
@@ -119,6 +128,25 @@ Task<> GiveAsync(StepWords words) {
         throw std::runtime_error("there is no '" + words[0] + "'; there are: skill, mana, exp, hp");
     }
     co_return;
+}
+
+Task<> CastAsync(StepWords words) {
+    BattleController& battle = PresentBattle();
+    const EffectData* row = battle.Game.Effects.Find(WholeOf(words, 0));
+    if (!row) throw std::runtime_error("there is no such effect");
+    BattleNeeds needs;
+    needs.Effect(*row);
+    co_await HoldAsync(battle, needs);
+
+    BattleHeroInfo* hero = battle.HeroInfo.Value();
+    UnitList targets = words.size() > 1 ? UnitList::Of(battle.EnemyInfos) : UnitList{hero};
+    const auto distance = [hero](const BattleUnitInfo* it) {
+        return (it->Position() - hero->Position()).Length();
+    };
+    std::ranges::sort(targets, {}, distance);
+    if (words.size() > 1) targets.KeepFirst(size_t(WholeOf(words, 1)));
+    if (targets.empty()) throw std::runtime_error("there is no enemy");
+    for (BattleUnitInfo* target : targets) battle.ApplySkillEffect({&battle, hero}, target, *row);
 }
 
 Task<> DecideAsync(StepWords words) {
@@ -145,5 +173,6 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"until wave N|attack SKILL|boss|pick|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
     player.Teach({"give skill INDEX|mana [N]|exp N|hp [N]", 1, GiveAsync});
+    player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
     player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

@@ -118,9 +118,15 @@ int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& ro
            300 * (player.GetSkillLevel(row.PassiveSkillGroup) + player.GetSkillLevel(row.PartyPassiveSkillGroup));
 }
 
+// Levels that effects add stop at the skill's highest, or they would take the skill away.
+int32_t OwnLevel(const BattleServices& game, int32_t group, int32_t levelUp) {
+    const int32_t level = game.Player.GetSkillLevel(group);
+    while (levelUp > 0 && !FindSkillFromLevel(game.Skills, group, level + levelUp)) levelUp--;
+    return level + levelUp;
+}
+
 const SkillData* OwnSkill(const BattleHeroInfo& hero, int32_t group, int32_t levelUp) {
-    const BattleServices& game = hero.Battle.Game;
-    return FindSkillFromLevel(game.Skills, group, game.Player.GetSkillLevel(group) + levelUp);
+    return FindSkillFromLevel(hero.Battle.Game.Skills, group, OwnLevel(hero.Battle.Game, group, levelUp));
 }
 
 int32_t ChooseStartSkillGroup(const BattleHeroInfo& hero) {
@@ -177,7 +183,7 @@ void AttachPassiveSkill(BattleHeroInfo& hero) {
 // The second goes by the level of the first.
 void AttachOnFieldSkill(BattleHeroInfo& hero) {
     const BattleServices& game = hero.Battle.Game;
-    const int32_t level = game.Player.GetSkillLevel(hero.Data->OnFieldSkillGroup) + hero.OnFieldSkillLevelUp;
+    const int32_t level = OwnLevel(game, hero.Data->OnFieldSkillGroup, hero.OnFieldSkillLevelUp);
     const SkillData* first = FindSkillFromLevel(game.Skills, hero.Data->OnFieldSkillGroup, level);
     if (!first) return;
     Attach(hero, first);

@@ -135,6 +135,8 @@ TEST_F(Loadout, OwnSkillsGoByThePlayersLevelsAndThoseOfEffects) {
         AttachSpecialSkill(hero);
     };
     EXPECT_EQ(SkillsFrom(raised), (std::vector{15}));
+    Account.SkillLevels[1] = 5;
+    EXPECT_EQ(SkillsFrom(raised), (std::vector{15}));
     Row.OnFieldSkillGroup = 99;
     EXPECT_EQ(SkillsFrom(AttachOnFieldSkill), std::vector<int32_t>());
 }
