@@ -61,6 +61,23 @@ Task<> TestBattleScreens::ShowNewTalkAsync(int32_t talkGroup, Scope&) {
     co_return;
 }
 
+Task<> TestBattleScreens::ShowSkillPickAsync(BattleController& battle, Scope& scope) {
+    const SkillChoices cards = Picks.emplace_back(battle.LevelUps.DrawCards());
+    co_await Until([this] { return !StaysAtPick; }, scope);
+    if (!cards.empty()) battle.LevelUps.Take(cards[battle.Choices.BestOf(cards)]);
+}
+
+Task<> TestBattleScreens::ShowBonusSkillAsync(BattleController& battle, int32_t heroCount, Scope&) {
+    Bonuses.push_back(BonusBoard::Grant(battle, heroCount));
+    co_return;
+}
+
+Task<> TestBattleScreens::ShowCombineTeacherAsync(BattleController&, const CombineTeacherSkillInfo& teacher,
+                                                  Scope&) {
+    Teachers.push_back(teacher.Data);
+    co_return;
+}
+
 Task<bool> TestBattleScreens::OfferRebirthAsync(eBattleRebirthType type, Scope& scope) {
     Rebirths.push_back(type);
     co_await NextFrame(scope);

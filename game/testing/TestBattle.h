@@ -5,6 +5,7 @@
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
 #include "game/battle/flow/Battles.h"
+#include "game/battle/flow/growth/BonusBoard.h"
 #include "game/testing/TestGame.h"
 
 class MissileBase;
@@ -13,9 +14,14 @@ class MissileBase;
 struct TestBattleScreens : IBattleScreens {
     bool HudComes = true, TakesRebirth = false;
     bool StaysPaused = true, StaysAtResult = true;
+    bool StaysAtPick = false;  // else it takes the card that auto play would
 
     std::vector<int32_t> WaveEnds, Talks;
     std::vector<eBattleRebirthType> Rebirths;
+    std::vector<SkillChoices> Picks;  // the cards of each
+    std::vector<BonusBoard> Bonuses;
+    std::vector<const TeacherData*> Teachers;
+    std::vector<std::string> LimiterNotices;
     std::optional<BattleResult> Result;
 
     // The HUD's stick.
@@ -26,6 +32,10 @@ struct TestBattleScreens : IBattleScreens {
     Task<> ShowWaveEndAsync(BattleController&, int32_t comingWave, Scope&) override;
     Task<> ShowPauseAsync(BattleController&, Scope& scope) override;
     Task<> ShowNewTalkAsync(int32_t talkGroup, Scope&) override;
+    Task<> ShowSkillPickAsync(BattleController& battle, Scope& scope) override;
+    Task<> ShowBonusSkillAsync(BattleController& battle, int32_t heroCount, Scope&) override;
+    Task<> ShowCombineTeacherAsync(BattleController&, const CombineTeacherSkillInfo& teacher, Scope&) override;
+    void ShowMonsterLimiter(std::string textKey, int32_t, Scope&) override { LimiterNotices.push_back(textKey); }
     Task<bool> OfferRebirthAsync(eBattleRebirthType type, Scope&) override;
     Task<> ShowResultAsync(BattleController&, BattleResult result, Scope& scope) override;
 };

@@ -43,6 +43,11 @@ Task<> BattleController::PlayBattle() {
     EachFrame(Phase::Last, check, Fight);
 }
 
+void BattleController::CheckTaskWork() {
+    LevelUps.Check();
+    if (!LevelUps.IsRunning()) MonsterLimiter.Check();
+}
+
 Task<> BattleController::BetweenWavesAsync() {
     _hud.Start(Screens.ShowWaveEndAsync(*this, Waves.CurrentWave() + 1, _hud));
     co_await Delay(1, Clock::Game, Fight);

@@ -6,7 +6,11 @@
 #include "game/battle/flow/end/Deaths.h"
 #include "game/battle/flow/end/Defeat.h"
 #include "game/battle/flow/end/Result.h"
+#include "game/battle/flow/growth/CombineTeachers.h"
 #include "game/battle/flow/growth/Drops.h"
+#include "game/battle/flow/growth/LevelUps.h"
+#include "game/battle/flow/growth/Missions.h"
+#include "game/battle/flow/growth/MonsterLimiter.h"
 #include "game/battle/flow/party/HeroControl.h"
 #include "game/battle/flow/party/Party.h"
 #include "game/battle/flow/waves/Bosses.h"
@@ -87,6 +91,11 @@ public:
     ::Bosses Bosses{*this};
     ::Summons Summons{*this};
     ::Drops Drops{*this};
+    ::LevelUps LevelUps{*this};
+    ::Choices Choices{*this};
+    ::CombineTeachers CombineTeachers{*this};
+    ::MonsterLimiter MonsterLimiter{*this};
+    ::Missions Missions{*this};
     ::Deaths Deaths{*this};
     ::Defeat Defeat{*this};
     ::Result Result;
@@ -114,7 +123,7 @@ public:
     virtual Task<> PlayBattle();
     virtual float WaveLimitTime(const BattleWaveData& wave) const { return wave.LimitTime; }
     virtual Task<> BetweenWavesAsync();
-    virtual void CheckTaskWork() {}  // at the last point of each frame in play
+    virtual void CheckTaskWork();  // at the last point of each frame in play
     virtual void DropItemByDie(BattleUnitInfo& unit) { Drops.DropItemByDie(unit); }
 
     // --- A boss's entry, in this order, and its fall ---
@@ -131,6 +140,15 @@ public:
                                     Scope& scope) {
         return Bosses.LastBossDieAsync(attacker, boss, isOverKill, scope);
     }
+
+    // --- Picks and missions ---
+
+    virtual SkillChoices GetNewAbilitys() { return Choices.GetNewAbilitys(); }
+    virtual SkillChoices GetAddHeroAbilitys() { return Choices.GetAddHeroAbilitys(); }
+    virtual const TeacherData* GetBattleLevelUpSkillTeacher() { return CombineTeachers.Draw(); }
+    // While a script points at them, the cards of a pick come in its order, below the main hero alone.
+    virtual bool IsPickGuided() const { return false; }
+    virtual void UpdateMissionInfos(bool isBattleClearUpdate) { Missions.UpdateMissionInfos(isBattleClearUpdate); }
 
     // --- At the end ---
 
@@ -151,6 +169,16 @@ public:
                                 const EffectData& effect) override {
         Summons.SummonActorHero(it, at.Position(), effect);
     }
+
+    void ProcessGetBattleItem(const SkillContext&, const BattleTarget&, const EffectData&) override;
+    void ProcessBattleMagnet(const SkillContext&, const BattleTarget&, const EffectData&) override;
+    void ProcessBattleRandomBoxOpen(const SkillContext&, const BattleTarget&, const EffectData&) override;
+    void ProcessGetBattleExp(const SkillContext&, const BattleTarget&, const EffectData&) override;
+    void ProcessBattleSkillListReroll(const SkillContext&, const BattleTarget&, const EffectData&) override;
+    void ProcessBattleSkillListExtra(const SkillContext&, const BattleTarget&, const EffectData&) override;
+    void ProcessBattleBonusAttachSkill(const SkillContext&, const BattleTarget&, const EffectData&) override;
+    void ProcessCorrectBattleChangeCooltimeRate(const SkillContext&, const BattleTarget&,
+                                                const EffectData&) override;
 
     bool IsMoveBlocked() const override { return Control.IsBlockMoveController; }
     Guard HideControls() override { return Control.HideControls(); }

@@ -12,6 +12,7 @@ class BattleController;
 class BattleUnitInfo;
 struct ActorData;
 struct CharacterStoryStageData;
+struct CombineTeacherSkillInfo;
 struct IRewardInfo;
 struct SkillData;
 
@@ -47,6 +48,11 @@ public:
     virtual Task<> ShowHeroCutSceneAsync(const ActorData&, const SkillData&, Scope&) { co_return; }
     virtual Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& /*boss*/, Scope&) { co_return; }
     virtual Task<> ShowNewTalkAsync(int32_t /*talkGroup*/, Scope&) { co_return; }  // not one that was seen
+    virtual Task<> ShowSkillPickAsync(BattleController&, Scope&) { co_return; }
+    virtual Task<> ShowBonusSkillAsync(BattleController&, int32_t /*heroCount*/, Scope&) { co_return; }
+    virtual Task<> ShowCombineTeacherAsync(BattleController&, const CombineTeacherSkillInfo&, Scope&) {
+        co_return;
+    }
     // True when it is granted and paid for.
     virtual Task<bool> OfferRebirthAsync(eBattleRebirthType, Scope&) { co_return false; }
 

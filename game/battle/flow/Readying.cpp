@@ -23,7 +23,7 @@ constexpr const char* CommonTemplates[] = {"WUIHpView",      "FX_EnemyRegen",   
                                            "FX_SuperArmor",  "FX_CrowdControl_Freeze", "IndicatorRect",
                                            "IndicatorCircle"};
 // The three picks for who has nothing to learn, and the penalty for a crowded field.
-constexpr int32_t CommonSkills[] = {101, 102, 103, 100001, BattleController::AutoPlaySkill};
+constexpr int32_t CommonSkills[] = {101, 102, 103, MonsterLimiter::PenaltySkill, BattleController::AutoPlaySkill};
 
 Task<> HoldTemplateOrFailAsync(BattleController& battle, std::string address) {
     if (!co_await battle.HoldTemplateAsync(address, battle.Life))
@@ -49,9 +49,11 @@ Task<> BattleController::ReadyAsync(BattleOrder order, uint64_t seed) {
     CreateDefaultCharacters();
     Party.AttachPartyPassiveSkills();
     Party.ApplySupportCurriculumSkill();
+    LevelUps.Begin();
     for (BattleUnitInfo* hero : HeroInfos) hero->Hp = hero->MaxHp.Value();
     Drops.SetStageStartDropItems();
     ReadyMode();
+    Missions.SetMissionInfos();
     Result.Begin();
     if (!co_await Screens.OpenHudAsync(*this, _hud)) throw std::runtime_error("the battle's HUD never came");
 

@@ -11,6 +11,7 @@
 #include "game/battle/view/stage/StageMarks.h"
 #include "game/battle/view/stage/StageObjects.h"
 #include "game/battle/view/stage/StageView.h"
+#include "game/battle/view/units/DropItemView.h"
 #include "game/battle/view/units/UnitHeroView.h"
 #include "game/battle/view/units/UnitSpriteSimpleView.h"
 #include "game/battle/view/weapons/HeldWeaponViews.h"
@@ -25,6 +26,7 @@ void AddViewKinds() {
         KindOf<UnitDefenseObjectView>("UnitDefenseObjectView"),
         KindOf<UnitSpriteAnmView>("UnitSpriteAnmView"),
         KindOf<UnitSpriteSimpleView>("UnitSpriteSimpleView"),
+        KindOf<DropItemView>("DropItemView"),
 
         KindOf<HeavyLauncherView>("HeavyLauncherView"),
         KindOf<HalphasWeaponView>("HalphasWeaponView"),

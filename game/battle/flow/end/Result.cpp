@@ -31,6 +31,7 @@ void Result::Begin() {
 }
 
 Task<> Result::FinishAsync() {
+    _battle.UpdateMissionInfos(true);
     BattleScore = _battle.CalcBattleScore();
     std::optional<BattleResult> result = co_await _battle.SendResultAsync();
     while (!result && co_await AskToSendAgainAsync()) result = co_await _battle.SendResultAsync();
@@ -87,7 +88,8 @@ Task<std::optional<BattleResult>> Result::SendStageAsync() {
     const DeckInfo& deck = *_battle.GetDeckInfo();
     const int32_t stage = _battle.GetStageIndex();
     const auto reply = co_await TriedOnce(Server.Send_CS_StageFinish)(
-        stage, deck.Key, BattleScore, _battle.Waves.ClearWave, IsBattleResult, IsBattleResult ? WonMissions : 0);
+        stage, deck.Key, BattleScore, _battle.Waves.ClearWave, IsBattleResult,
+        IsBattleResult ? _battle.Missions.WonBits() : 0);
     // First, as an account that is fetched anew has counted the battle already.
     if (!reply.Error && IsBattleResult) _battle.Game.Player.IncreaseBattleCount(deck);
     if (!co_await AcceptAsync(reply)) co_return std::nullopt;
@@ -95,9 +97,12 @@ Task<std::optional<BattleResult>> Result::SendStageAsync() {
     if (IsBattleResult && int64_t(BattleScore) > _oldStageBestScore)
         _battle.Battles.StageAfterAction = eStageAfterAction::UpdateBestBattleScore;
     Common.LogNormalStageFinish(stage);
+    std::vector<std::string> missions;
+    if (IsBattleResult && reply.MissionInfos) missions = _battle.Missions.WonNames();
     co_return BattleResult{.IsBattleResult = IsBattleResult,
                            .BattleScore = BattleScore,
                            .Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos),
+                           .Missions = missions,
                            .IsEnableRetry = true};
 }
 

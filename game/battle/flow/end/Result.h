@@ -24,7 +24,6 @@ public:
 
     bool IsBattleResult = false;  // won
     int32_t BattleScore = 0;
-    int32_t WonMissions = 0;  // a bit for each, by its slot
 
     MainServerHandler& Server;
     ServiceCommon& Common;

@@ -1,9 +1,14 @@
 #include "game/battle/flow/growth/Drops.h"
 
 #include "engine/base/Directions.h"
+#include "game/battle/core/units/BattleDropItemInfo.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/core/CRandom.h"
+#include "game/data/ItemTable.h"
+#include "game/data/SkillSources.h"
 #include "game/player/PlayerDataManager.h"
+
+// --- Lying down ---
 
 void Drops::SetStageStartDropItems() {
     const CommonStageData& stage = *_battle.Order().Stage;
@@ -21,10 +26,54 @@ void Drops::DropItemByDie(const BattleUnitInfo& enemy) {
     const bool isElite = grade == eActorGrade::Elite;
     if (grade == eActorGrade::Boss || !CRandom.Chance(isElite ? 0.5f : 0.25f)) return;
     const CommonStageData& stage = *_battle.Order().Stage;
-    const auto item =
-        PlayerDataManager::OpenRandomBox(isElite ? stage.DropBoxGroupElite : stage.DropBoxGroupNormal);
-    if (item && item->Data) DropItem(*item->Data, enemy.Position());
+    DropFromBox(isElite ? stage.DropBoxGroupElite : stage.DropBoxGroupNormal, enemy.Position());
 }
 
-// Nothing lies down until it can be picked up.
-void Drops::DropItem(const ItemData&, Vec2, float) {}
+BattleDropItemInfo* Drops::DropFromBox(int32_t boxGroup, Vec2 place, float upkeepTime) {
+    const auto item = PlayerDataManager::OpenRandomBox(boxGroup);
+    return item && item->Data ? DropItem(*item->Data, place, upkeepTime) : nullptr;
+}
+
+BattleDropItemInfo* Drops::DropItem(const ItemData& item, Vec2 place, float upkeepTime) {
+    if (_battle.Bosses.IsLastBossDie || !_battle.FindTemplate(item.Address)) return nullptr;
+    auto& drop = _battle.NewUnit<BattleDropItemInfo>(eUnitType::DropItem);
+    drop.DropItemData = &item;
+    drop.UpkeepTime = upkeepTime;
+    drop.SetupPosition = place;
+    drop.FirstBuild();
+    if (!drop.CreateView()) {
+        drop.Dispose();
+        return nullptr;
+    }
+    _battle.DropItemInfos.Add(&drop);
+    return &drop;
+}
+
+// --- Picking up ---
+
+bool Drops::PickUp(BattleUnitInfo& picker, BattleDropItemInfo& item) {
+    return item.ProcessGet(picker, [this, &picker, &item] { Arrive(picker, item); });
+}
+
+void Drops::Attract(BattleUnitInfo& picker, float radius) {
+    for (BattleDropItemInfo* item : _battle.DropItemInfos.Copy())
+        if ((item->Position() - picker.Position()).Length() < radius) PickUp(picker, *item);
+}
+
+void Drops::Arrive(BattleUnitInfo& picker, BattleDropItemInfo& item) {
+    if (_battle.State >= eBattleState::Finished) return;
+    if (picker.AsHero()) Apply(picker, *item.DropItemData);
+    _battle.RemoveDropItem(item);
+}
+
+void Drops::Apply(BattleUnitInfo& picker, const ItemData& item) {
+    std::vector<BattleUnitInfo*> receivers;
+    if (item.ItemType == eItemType::BattleUpkeepEffect2HeroTeam) receivers = _battle.HeroInfos.Copy();
+    if (item.ItemType == eItemType::BattleUpkeepEffect2MainHero) receivers = {_battle.HeroInfo.Value()};
+
+    for (BattleUnitInfo* hero : receivers) {
+        const auto source = std::make_shared<BattleDropItemSkillData>();
+        source->Data = &item;
+        _battle.ApplySkillEffect({&_battle, &picker, &picker.Keep(source)}, hero, ToWhole(item.Value1));
+    }
+}

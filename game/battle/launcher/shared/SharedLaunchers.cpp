@@ -3,6 +3,7 @@
 #include "engine/base/Streams.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/core/units/BattleDropItemInfo.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/EventLauncher.h"
@@ -53,6 +54,30 @@ private:
     }
 };
 
+// The ring around a hero, which offers every drop inside it to its skill.
+class ItemReactorLauncher final : public SkillLauncher, public IContactListener {
+public:
+    Ref<CircleCollider> MainCollider;  // left out: the one beside it
+    FIELDS_OF(SkillLauncher, MainCollider)
+
+private:
+    void Setup(const SkillContext& it) override {
+        if (!MainCollider) MainCollider = Get<CircleCollider>();
+        const auto widen = [this](float bonus) {
+            MainCollider->Radius = Context.Skill->LauncherValue1 * (1 + bonus);
+        };
+        if (it.Owner->AsHero())
+            it.Battle->IncreaseItemReactorArea.Subscribe(widen, Life());
+        else
+            widen(0);
+    }
+    void WhenContact(const Contact& contact) override {
+        BattleUnitInfo* unit = contact.Phase == eContact::End ? nullptr : BattleUnitView::UnitOf(contact.Other);
+        const BattleDropItemInfo* item = unit ? unit->AsDropItem() : nullptr;
+        if (item && !item->IsGeted) Context.Battle->ApplySkillEffects(Context, unit);
+    }
+};
+
 }  // namespace
 
 void AddSharedLauncherKinds() {
@@ -61,6 +86,7 @@ void AddSharedLauncherKinds() {
         OnBody<AttachSkillLauncher>("AttachSkillLauncher"),
         OnBody<ChangeHeroLauncher<true>>("ChangeHeroLeaderLauncher"),
         OnBody<ChangeHeroLauncher<false>>("ChangeHeroFollowerLauncher"),
+        OnBody<ItemReactorLauncher>("ItemReactorLauncher"),
     };
     AddLauncherKinds(kinds);
 }

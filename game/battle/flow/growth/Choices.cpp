@@ -1,0 +1,202 @@
+#include "game/battle/flow/growth/Choices.h"
+
+#include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/flow/BattleController.h"
+#include "game/core/CRandom.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/CommonTable.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+constexpr int32_t DefaultSkills[] = {101, 102, 103};
+constexpr int DrawAttempts = 199;
+constexpr int32_t GuidedGroups[] = {10101, 10001, 10201};  // as the first battle speaks of them
+
+const BattleLevelUpSkillData* HeldSkillOf(const BattleHeroInfo& hero, int32_t group) {
+    for (const BattleLevelUpSkillData* skill : LevelUpSkillsOf(hero))
+        if (skill->Group == group) return skill;
+    return nullptr;
+}
+
+bool HasRoomFor(const BattleHeroInfo& hero, const SkillData& skill) {
+    int32_t attacks = 0, supports = 0;
+    for (const auto& [held, launcher] : hero.SkillLaunchers) {
+        attacks += held->IsAttackSkill;
+        supports += !held->IsAttackSkill && held->IsSupportSkill;
+    }
+    return !(skill.IsAttackSkill && attacks >= Choices::MaxSkillsOfAKind) &&
+           !(skill.IsSupportSkill && supports >= Choices::MaxSkillsOfAKind);
+}
+
+// Five skills from the start, the sixth at level 5, the rest at 10.
+size_t OpenSupportGroups(const ClassInfo& attended) {
+    const size_t all = attended.Data->SupportGroups.size();
+    return attended.Level >= 10 ? all : std::min<size_t>(all, attended.Level >= 5 ? 6 : 5);
+}
+
+SkillChoices InGuidedOrder(SkillChoices cards) {
+    auto next = cards.begin();
+    for (const int32_t group : GuidedGroups) {
+        const auto card = std::find_if(next, cards.end(), [group](auto& it) { return it.Data->Group == group; });
+        if (card != cards.end()) std::rotate(next++, card, card + 1);
+    }
+    return cards;
+}
+
+}  // namespace
+
+std::vector<const BattleLevelUpSkillData*> LevelUpSkillsOf(const BattleHeroInfo& hero) {
+    std::vector<const BattleLevelUpSkillData*> skills;
+    for (const auto& [skill, launcher] : hero.SkillLaunchers)
+        if (const auto* picked = dynamic_cast<const BattleLevelUpSkillData*>(skill)) skills.push_back(picked);
+    return skills;
+}
+
+// --- Candidates ---
+
+SkillChoices Choices::GetNewAbilitys() const {
+    SkillChoices all;
+    const auto append = [&all](const SkillChoices& more) { all.insert(all.end(), more.begin(), more.end()); };
+    for (BattleUnitInfo* hero : _battle.HeroInfos) append(GetNewAbilitys(*hero->AsHero()));
+    if (all.empty())
+        for (BattleUnitInfo* hero : _battle.HeroInfos) append(GetDefaultAbilitys(*hero->AsHero()));
+    return all;
+}
+
+SkillChoices Choices::GetNewAbilitys(BattleHeroInfo& hero) const {
+    SkillChoices choices;
+    AddOwnSkills(hero, choices);
+    AddClassSkills(hero, choices);
+    return choices;
+}
+
+// What they do stays at the level that the player has trained.
+void Choices::AddOwnSkills(BattleHeroInfo& hero, SkillChoices& to) const {
+    const BattleServices& game = _battle.Game;
+    for (const int32_t group : hero.Data->AllSkillGroups) {
+        const BattleLevelUpSkillData* held = HeldSkillOf(hero, group);
+        const SkillData* base =
+            held ? held->BaseSkillData : game.Skills.OfLevel(group, game.Player.GetSkillLevel(group));
+        if (Add(hero, base, held ? held->BattleLevel + 1 : 1, to) && base->IsAttackSkill) to.push_back(to.back());
+    }
+}
+
+// What they do rises with the battle level.
+void Choices::AddClassSkills(BattleHeroInfo& hero, SkillChoices& to) const {
+    const auto attended = _battle.Game.Player.GetClassInfo(hero.Data->ClassIndex);
+    if (!attended || !attended->Data) return;
+    for (const int32_t group : attended->Data->SupportGroups | std::views::take(OpenSupportGroups(*attended))) {
+        const BattleLevelUpSkillData* held = HeldSkillOf(hero, group);
+        const int32_t level = held ? held->BattleLevel + 1 : 1;
+        Add(hero, _battle.Game.Skills.OfLevel(group, level), level, to);
+    }
+}
+
+bool Choices::Add(BattleHeroInfo& hero, const SkillData* base, int32_t battleLevel, SkillChoices& to) const {
+    if (!base || (battleLevel == 1 && !HasRoomFor(hero, *base))) return false;
+    const TeacherData* teacher = _battle.GetBattleLevelUpSkillTeacher();
+    auto skill = CreateBattleLevelUpSkillData(_battle.Game, base, battleLevel, teacher);
+    if (!skill || !CanLaunch(*skill)) return false;
+    to.push_back({&hero, std::move(skill)});
+    return true;
+}
+
+bool Choices::CanLaunch(const SkillData& skill) const {
+    const LauncherKind* kind = FindLauncherKind(skill.LauncherType);
+    return kind && (kind->Place == LauncherKind::ePlace::Bare || _battle.FindTemplate(skill.Address));
+}
+
+SkillChoices Choices::GetDefaultAbilitys(BattleHeroInfo& hero) const {
+    SkillChoices choices;
+    for (const int32_t index : DefaultSkills)
+        if (const SkillData* row = _battle.Game.Skills.Find(index))
+            choices.push_back({&hero, std::make_shared<DefaultBattleSkillData>(row)});
+    return choices;
+}
+
+SkillChoices Choices::GetAddHeroAbilitys() const {
+    SkillChoices choices;
+    if (std::ssize(_battle.HeroInfos) >= DeckInfo::MAX_ACTOR - _battle.LevelControl.LimitSupporter())
+        return choices;
+    for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++) {
+        const auto character = _battle.GetDeckInfo()->GetCharacterInfo(slot);
+        const auto isThis = [&](const BattleUnitInfo* hero) {
+            return hero->Data->Group == character->Data->Group;
+        };
+        if (!character || std::ranges::any_of(_battle.HeroInfos, isThis)) continue;
+        const float chance = CommonTable::Data().BattleExtraHeroChance;
+        choices.push_back({.Data = std::make_shared<AddHeroSkillData>(character, chance)});
+    }
+    return choices;
+}
+
+// --- Cards ---
+
+SkillChoices Choices::DrawCards(int32_t count) const {
+    const SkillChoices candidates = _battle.GetNewAbilitys();
+    SkillChoices cards;
+    for (const SkillChoice& hero : _battle.GetAddHeroAbilitys())
+        if (std::ssize(cards) < count && CRandom.Chance(hero.Joining()->Chance)) cards.push_back(hero);
+
+    for (int attempt = 0; attempt < DrawAttempts && std::ssize(cards) < count && !candidates.empty(); attempt++) {
+        const SkillChoice drawn = CRandom.GetRandom(candidates);
+        const auto isSame = [&](const SkillChoice& card) {
+            return card.Target == drawn.Target && card.Data->Group == drawn.Data->Group;
+        };
+        if (std::ranges::none_of(cards, isSame)) cards.push_back(drawn);
+    }
+    return _battle.IsPickGuided() ? InGuidedOrder(cards) : CRandom.Shuffle(cards);
+}
+
+int32_t Choices::RecommendValue(const SkillChoice& card) const {
+    if (card.Joining()) return 10000;
+    if (card.IsDefault()) return 0;
+    return (card.Data->CombineTeacherData ? 1000 : 0) + (card.Data->IsAttackSkill ? 100 : 0) +
+           (card.Target == _battle.HeroInfo.Value() ? 10 : 0);
+}
+
+size_t Choices::BestOf(const SkillChoices& cards) const {
+    const auto value = [this](const SkillChoice& card) { return RecommendValue(card); };
+    return size_t(std::ranges::max_element(cards, {}, value) - cards.begin());
+}
+
+// --- Learning ---
+
+bool Choices::AttachNewAbility(BattleHeroInfo& hero, const BattleLevelUpSkillData& choice) {
+    if (_battle.IsCloseBattle() || hero.IsDisposed()) return false;
+    if (const auto* gift = dynamic_cast<const DefaultBattleSkillData*>(&choice)) {
+        _battle.ApplySkillEffects({&_battle, &hero, gift->BaseSkillData}, hero);
+        return true;
+    }
+
+    const BattleLevelUpSkillData* held = HeldSkillOf(hero, choice.Group);
+    if (!held && hero.LauncherOfGroup(choice.Group)) return false;  // it has that one from elsewhere
+    const int32_t level = held ? held->BattleLevel + 1 : 1;
+    auto next = CreateBattleLevelUpSkillData(_battle.Game, choice.BaseSkillData, level, choice.CombineTeacherData);
+    if (!next || !Replace(hero, held, hero.Keep(std::move(next)))) return false;
+
+    if (choice.CombineTeacherData)
+        _battle.CombineTeachers.AddCombineTeacherStack(*choice.CombineTeacherData, choice.CombineTeacherStack);
+    return true;
+}
+
+// A launcher whose template stays goes on as it is. A passive one has to give its effects anew, and takes all of
+// its group along when it goes: so the old one goes first.
+bool Choices::Replace(BattleHeroInfo& hero, const SkillData* held, const SkillData& next) {
+    const bool goesOn = held && held->Address == next.Address && held->LauncherType == next.LauncherType &&
+                        held->LauncherType != eSkillLauncherType::PassiveSkillLauncer;
+    if (SkillLauncher* running = goesOn ? hero.LauncherOfGroup(next.Group) : nullptr) {
+        running->SetSkillData(next);
+        running->Start();
+        return true;
+    }
+
+    if (held) _battle.DetachSkill(hero, *held);
+    SkillLauncher* launcher = _battle.AttachSkill(hero, next);
+    const bool hasLearned = launcher != nullptr;
+    if (!launcher && held) launcher = _battle.AttachSkill(hero, *held);
+    if (launcher) launcher->Start();
+    return hasLearned;
+}

@@ -1,0 +1,115 @@
+#include "game/battle/flow/growth/Missions.h"
+
+#include "engine/base/Services.h"
+#include "game/battle/flow/BattleController.h"
+#include "game/data/AcademyTables.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+int32_t GoalOf(const StageMissionData& mission) {
+    using enum eStageMissionType;
+    switch (mission.MissionType) {
+    case FillAllSkillSlot: return DeckInfo::MAX_ACTOR * 2 * Choices::MaxSkillsOfAKind;
+    case NoDie:
+    case BossKillTime:
+    case JoinBattleHero:
+    case SoloBattle:
+    case DefenseBattleRemainHPRate: return 1;
+    case JoinBattleHeroElementCount:
+    case JoinBattleHeroWeaponTypeCount:
+    case JoinBattleHeroClassCount: return mission.Value2;
+    default: return mission.Value1;
+    }
+}
+
+}  // namespace
+
+std::string StageMissionInfo::GetName() const {
+    return Data->GetName(Service<ActorTable>(), Service<ClassTable>());
+}
+
+void StageMissionInfo::SetProgress(int32_t progress) {
+    IsGetable = progress >= ProgressGoal;
+    if (std::exchange(ProgressCurrent, progress) != progress) WhenRefresh.Execute();
+}
+
+void Missions::SetMissionInfos() {
+    const StageData* stage = _battle.GetStageData();
+    if (!stage) return;
+    for (const StageMissionData& row : stage->MissionDatas) {
+        if (row.MissionType == eStageMissionType::None) continue;
+        const auto slot = int32_t(StageMissionInfos.size());
+        StageMissionInfo& mission = StageMissionInfos.emplace_back();
+        mission.Data = &row;
+        mission.DataSlotIndex = slot;
+        mission.IsGeted = _battle.Game.Player.IsClearStageMission(stage->Index, slot);
+        mission.ProgressGoal = GoalOf(row);
+    }
+    EachFrame(Phase::End, [this] { _battle.UpdateMissionInfos(false); }, _battle.Fight);
+}
+
+void Missions::UpdateMissionInfos(bool isBattleClearUpdate) {
+    for (StageMissionInfo& mission : StageMissionInfos) {
+        if (mission.IsGeted) continue;
+        std::optional<int32_t> progress = ProgressOf(*mission.Data);
+        if (!progress && isBattleClearUpdate) progress = IsMetAtTheEnd(*mission.Data);
+        if (progress) mission.SetProgress(*progress);
+    }
+}
+
+int32_t Missions::WonBits() const {
+    int32_t bits = 0;
+    for (const StageMissionInfo& mission : StageMissionInfos)
+        if (mission.IsGetable) bits |= 1 << mission.DataSlotIndex;
+    return bits;
+}
+
+std::vector<std::string> Missions::WonNames() const {
+    std::vector<std::string> names;
+    for (const StageMissionInfo& mission : StageMissionInfos)
+        if (mission.IsGetable) names.push_back(mission.GetName());
+    return names;
+}
+
+std::optional<int32_t> Missions::ProgressOf(const StageMissionData& mission) const {
+    const auto heroesWith = [&](auto field) {
+        const auto has = [&](const BattleUnitInfo* hero) { return int32_t(hero->Data->*field) == mission.Value1; };
+        return int32_t(std::ranges::count_if(_battle.HeroInfos, has));
+    };
+    const HeroControl& control = _battle.Control;
+    using enum eStageMissionType;
+    switch (mission.MissionType) {
+    case UseSpecialSkillCount: return control.UseSpecialSkillCount;
+    case CombineTeacherCount: return int32_t(_battle.TeacherInfos.size());
+    case FillAllSkillSlot: return CountSkills(1);
+    case SquadLevel: return _battle.LevelUps.ExpCurrentLevel + 1;
+    case ChangeMainHeroCount: return control.ChangeMainHeroCount + control.ChangeMainHeroQTECount;
+    case ChangeMainHeroQTECount: return control.ChangeMainHeroQTECount;
+    case MaxLvSkillSlotCount: return CountSkills(BattleController::MaxBattleSkillLevel);
+    case JoinBattleHero: return heroesWith(&ActorData::Group) > 0;
+    case JoinBattleHeroElementCount: return heroesWith(&ActorData::Element);
+    case JoinBattleHeroWeaponTypeCount: return heroesWith(&ActorData::WeaponType);
+    case JoinBattleHeroClassCount: return heroesWith(&ActorData::ClassIndex);
+    default: return {};
+    }
+}
+
+std::optional<bool> Missions::IsMetAtTheEnd(const StageMissionData& mission) const {
+    const double secondsOfWave = FrameLoop::Current().Now(Clock::Game) - _battle.Waves.BattleWaveStartTime;
+    switch (mission.MissionType) {
+    case eStageMissionType::NoDie: return _battle.Defeat.DieCount == 0;
+    case eStageMissionType::BossKillTime: return secondsOfWave <= mission.Value1;
+    case eStageMissionType::SoloBattle: return _battle.HeroInfos.size() == 1;
+    default: return {};
+    }
+}
+
+int32_t Missions::CountSkills(int32_t fromBattleLevel) const {
+    int32_t count = 0;
+    for (const BattleUnitInfo* hero : _battle.HeroInfos)
+        for (const auto& [skill, launcher] : hero->SkillLaunchers)
+            if (const auto* picked = dynamic_cast<const BattleLevelUpSkillData*>(skill))
+                count += picked->BattleLevel >= fromBattleLevel;
+    return count;
+}
