@@ -6,8 +6,11 @@
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/flow/Battles.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
 #include "tools/tour/TourPlayer.h"
 
 namespace {
@@ -64,10 +67,13 @@ bool HasReached(const BattleController& battle, const std::string& point, int32_
     if (point == "wave") return battle.Waves.CurrentBattleWaveData && battle.Waves.CurrentWave() >= number;
     if (point == "attack") return IsEnemyUsing(battle, number);
     if (point == "boss") return !battle.Bosses.BossInfos.empty();
+    if (point == "heroes") return std::ssize(battle.HeroInfos) >= number && !battle.LevelUps.IsRunning();
+    if (point == "fight") return battle.IsInPlay() && !battle.LevelUps.IsRunning();
     if (point == "pick") return Service<UIController>().IsOpen(ScreenId::UIBattleAttachSkill);
     if (point == "won") return isOver && battle.Result.IsBattleResult;
     if (point == "lost") return isOver && !battle.Result.IsBattleResult;
-    throw std::runtime_error("there is no '" + point + "'; there are: wave, attack, boss, pick, won, lost");
+    throw std::runtime_error("there is no '" + point +
+                             "'; there are: wave, attack, heroes, boss, pick, fight, won, lost");
 }
 
 // By the arrow keys, round and round.
@@ -81,12 +87,22 @@ void WalkInCircles(Scope& scope) {
     scope.WhenEnds([&input] { input.Arrows = {}; });
 }
 
+// As a player would who takes the best card and reads nothing.
+void TapThroughPicks() {
+    const auto& ui = Service<UIController>();
+    if (auto* pick = ui.Find<UIBattleAttachSkillModel>(); pick && pick->View && pick->View->TakesTaps())
+        pick->Cards.Tap(pick->Cards[pick->BestCard()]);
+    for (const ScreenId result : {ScreenId::UIBattleBonusSkillResult, ScreenId::UIBattleCombineTeacherSkillResult})
+        if (const CallUIEvent* it = ui.Find(result); it && it->View) it->View->Press("ButtonClose");
+}
+
 Task<> UntilStepAsync(TourPlayer& player, StepWords words) {
     constexpr double longestBattle = 600;  // seconds
-    const int32_t number = words[0] == "wave" || words[0] == "attack" ? WholeOf(words, 1) : 0;
+    const int32_t number = words.size() > 1 && words[1] != "walking" ? WholeOf(words, 1) : 0;
     const auto& battle = Service<Battles>().Current();
     Scope meanwhile;
     if (words.back() == "walking") WalkInCircles(meanwhile);
+    if (words[0] != "pick") EachFrame(Phase::End, TapThroughPicks, meanwhile);
     const auto hasReached = [&] { return battle && HasReached(*battle, words[0], number); };
     const auto isSettled = [&] { return hasReached() || (battle && battle->State >= eBattleState::Finished); };
     co_await player.HoldsAsync([&] { return isSettled() ? "" : "no battle comes to that"; }, longestBattle);
@@ -122,10 +138,19 @@ Task<> GiveAsync(StepWords words) {
     } else if (words[0] == "exp") {
         const EffectData exp{.EffectType = eSkillEffectType::GetBattleExp, .EffectFactor = WholeOf(words, 1)};
         battle.ProcessGetBattleExp({&battle, &hero}, hero, exp);
+    } else if (words[0] == "drop") {
+        const ItemData* item = battle.Game.Items.Find(WholeOf(words, 1));
+        const Vec2 place = hero.Position() + Vec2{words.size() > 2 ? float(NumberOf(words[2])) : 0, 0};
+        if (!item || !battle.Drops.DropItem(*item, place))
+            throw std::runtime_error("this battle has no such drop");
+    } else if (words[0] == "teacher") {
+        const TeacherData* teacher = Service<TeacherTable>().Find(WholeOf(words, 1));
+        if (!teacher) throw std::runtime_error("there is no such teacher");
+        battle.CombineTeachers.AddCombineTeacherStack(*teacher, 1);
     } else if (words[0] == "hp") {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {
-        throw std::runtime_error("there is no '" + words[0] + "'; there are: skill, mana, exp, hp");
+        throw std::runtime_error("there is no '" + words[0] + "'; there are: skill, mana, exp, drop, teacher, hp");
     }
     co_return;
 }
@@ -170,9 +195,9 @@ Task<> DecideAsync(StepWords words) {
 void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"seed NUMBER, of the battles from here on", 1, SeedAsync});
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
-    player.Teach({"until wave N|attack SKILL|boss|pick|won|lost [walking]", 1,
+    player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
-    player.Teach({"give skill INDEX|mana [N]|exp N|hp [N]", 1, GiveAsync});
+    player.Teach({"give skill INDEX|mana [N]|exp N|drop ITEM [X]|teacher INDEX|hp [N]", 1, GiveAsync});
     player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
     player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

@@ -1,5 +1,7 @@
 #include "game/battle/flow/growth/BonusBoard.h"
 
+#include <numeric>
+
 #include "game/battle/flow/BattleController.h"
 #include "game/core/CRandom.h"
 

@@ -38,7 +38,9 @@ Task<> PlayAppearanceAsync(BattleController& battle, Vec2 place, std::shared_ptr
 
 }  // namespace
 
-bool Bosses::MayShow() const { return !_isShowing && _battle.State == eBattleState::Playing; }
+bool Bosses::MayShow() const {
+    return !_isShowing && _battle.State == eBattleState::Playing && !_battle.LevelUps.IsRunning();
+}
 
 Guard Bosses::BeginShow() {
     _isShowing = true;

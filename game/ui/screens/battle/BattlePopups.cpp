@@ -5,6 +5,9 @@
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
 #include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
+#include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
+#include "game/ui/screens/battle/picks/UIBattleBonusSkillModel.h"
+#include "game/ui/screens/battle/picks/UIBattleCombineTeacherSkillResultModel.h"
 #include "game/ui/screens/battle/result/UIBattleFinishModel.h"
 #include "game/ui/screens/battle/result/UIBattlePauseModel.h"
 #include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
@@ -12,9 +15,12 @@
 namespace {
 
 // Those that may open at any moment of a battle.
-constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd,        ScreenId::UIBattleBossCutScene,
-                                    ScreenId::UIBattleMonsterLimiter, ScreenId::UIBattlePause,
-                                    ScreenId::UIBattleRebirth,        ScreenId::UIBattleFinish};
+constexpr ScreenId LoadedAhead[] = {
+    ScreenId::UIBattleWaveEnd,          ScreenId::UIBattleBossCutScene,
+    ScreenId::UIBattleMonsterLimiter,   ScreenId::UIBattlePause,
+    ScreenId::UIBattleRebirth,          ScreenId::UIBattleFinish,
+    ScreenId::UIBattleAttachSkill,      ScreenId::UIBattleBonusSkill,
+    ScreenId::UIBattleBonusSkillResult, ScreenId::UIBattleCombineTeacherSkillResult};
 
 }  // namespace
 
@@ -62,6 +68,19 @@ Task<bool> BattlePopups::OfferRebirthAsync(eBattleRebirthType type, Scope& scope
     const auto it = Open<UIBattleRebirthModel>(scope, type);
     if (it) co_await it->WhenEnded(scope);
     co_return it && it->IsConfirmed;
+}
+
+Task<> BattlePopups::ShowSkillPickAsync(BattleController& battle, Scope& scope) {
+    return ShowAsync<UIBattleAttachSkillModel>(scope, battle.shared_from_this());
+}
+
+Task<> BattlePopups::ShowBonusSkillAsync(BattleController& battle, int32_t heroCount, Scope& scope) {
+    return ShowAsync<UIBattleBonusSkillModel>(scope, battle.shared_from_this(), heroCount);
+}
+
+Task<> BattlePopups::ShowCombineTeacherAsync(BattleController& battle, const CombineTeacherSkillInfo& teacher,
+                                             Scope& scope) {
+    return ShowAsync<UIBattleCombineTeacherSkillResultModel>(scope, teacher, IsPlayingByItself(battle));
 }
 
 Task<> BattlePopups::ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) {

@@ -15,6 +15,10 @@ public:
     Task<> ShowPauseAsync(BattleController& battle, Scope& scope) override;
     void ShowMonsterLimiter(std::string textKey, int32_t layout, Scope& scope) override;
     Task<bool> OfferRebirthAsync(eBattleRebirthType type, Scope& scope) override;
+    Task<> ShowSkillPickAsync(BattleController& battle, Scope& scope) override;
+    Task<> ShowBonusSkillAsync(BattleController& battle, int32_t heroCount, Scope& scope) override;
+    Task<> ShowCombineTeacherAsync(BattleController& battle, const CombineTeacherSkillInfo& teacher,
+                                   Scope& scope) override;
     Task<> ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) override;
 
 private:

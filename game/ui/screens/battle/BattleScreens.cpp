@@ -8,6 +8,10 @@
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
 #include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
+#include "game/ui/screens/battle/picks/UIBattleAttachSkillView.h"
+#include "game/ui/screens/battle/picks/UIBattleBonusSkillResultModel.h"
+#include "game/ui/screens/battle/picks/UIBattleBonusSkillView.h"
+#include "game/ui/screens/battle/picks/UIBattleCombineTeacherSkillResultModel.h"
 #include "game/ui/screens/battle/result/UIBattleFinishView.h"
 #include "game/ui/screens/battle/result/UIBattlePauseView.h"
 #include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
@@ -23,6 +27,9 @@ void AddBattleComponents() {
         KindOf<UIBattleControlQTESlotCell>("UIBattleControlQTESlotCell"),
         KindOf<UIBattleControlWaveSlotCell>("UIBattleControlWaveSlotCell"),
         KindOf<UIBattleControlExtraBuffSlotCell>("UIBattleControlExtraBuffSlotCell"),
+        KindOf<UIBattleControlLevelRow>("UIBattleControlLevelRow"),
+        KindOf<UIBattleControlTeacherSlotCell>("UIBattleControlTeacherSlotCell"),
+        KindOf<UIBattleControlMissionSlotCell>("UIBattleControlMissionSlotCell"),
         KindOf<UIBattleWaveEndView>("UIBattleWaveEndView"),
         KindOf<UIBattleBossCutSceneView>("UIBattleBossCutSceneView"),
         KindOf<UIBattleMonsterLimiterView>("UIBattleMonsterLimiterView"),
@@ -30,8 +37,16 @@ void AddBattleComponents() {
         KindOf<UIDamageShares>("UIDamageShares"),
         KindOf<UIBattlePauseDamageSlotCell>("UIBattlePauseDamageSlotCell"),
         KindOf<UIBattlePauseView>("UIBattlePauseView"),
-        KindOf<UIBattlePauseSlotCell>("UIBattlePauseSlotCell"),
-        KindOf<UIBattlePauseSkillSlotCell>("UIBattlePauseSkillSlotCell"),
+        KindOf<UIBattlePauseCombineTeacherSlotCell>("UIBattlePauseCombineTeacherSlotCell"),
+        KindOf<UIBattlePartySlotCell>("UIBattlePartySlotCell"),
+        KindOf<UIBattlePartySkillSlotCell>("UIBattlePartySkillSlotCell"),
+        KindOf<UIBattleAttachSkillView>("UIBattleAttachSkillView"),
+        KindOf<UIBattleAttachSkillSlotCell>("UIBattleAttachSkillSlotCell"),
+        KindOf<UIBattleBonusSkillView>("UIBattleBonusSkillView"),
+        KindOf<UIBattleBonusSkillSlotCell>("UIBattleBonusSkillSlotCell"),
+        KindOf<UIBattleBonusSkillHeroSlotCell>("UIBattleBonusSkillHeroSlotCell"),
+        KindOf<UIBattleBonusSkillResultView>("UIBattleBonusSkillResultView"),
+        KindOf<UIBattleCombineTeacherSkillResultView>("UIBattleCombineTeacherSkillResultView"),
         KindOf<UIBattleFinishView>("UIBattleFinishView"),
     };
     AddComponentKinds(kinds);
@@ -45,6 +60,10 @@ void AddBattleModels(Services& services) {
     services.Add<UIBattleMonsterLimiterModel>();
     services.Add<UIBattlePauseModel>();
     services.Add<UIBattleRebirthModel>();
+    services.Add<UIBattleAttachSkillModel>();
+    services.Add<UIBattleBonusSkillModel>();
+    services.Add<UIBattleBonusSkillResultModel>();
+    services.Add<UIBattleCombineTeacherSkillResultModel>();
     services.Add<UIBattleFinishModel>();
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/screens/battle/HeroPictures.h"
 
+#include "engine/base/Services.h"
 #include "engine/ui/UIImage.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/player/PlayerDataManager.h"
@@ -10,18 +11,25 @@ void ShowSubIllust(UIImage& image, const BattleHeroInfo& hero) {
                    hero.Info ? hero.Info->GetSubIllustName() : hero.Data->GetSubIllustName());
 }
 
+void ShowDotIllust(UIImage& image, const BattleHeroInfo& hero) {
+    image.ShowIcon("ActorDotIllustAtlas",
+                   hero.Info ? hero.Info->GetDotIllustName() : hero.Data->GetDotIllustName());
+}
+
 void ShowFigure(FigureSlot& slot, UIImage& flat, const BattleHeroInfo& hero, Scope& scope) {
-    const std::string address = hero.Info ? hero.Info->GetAddressUI() : "";
+    if (hero.Info) return ShowFigure(slot, flat, *hero.Info, scope);
+    slot.Clear();
+    ShowDotIllust(flat, hero);
+}
+
+void ShowFigure(FigureSlot& slot, UIImage& flat, const CharacterInfo& hero, Scope& scope) {
+    const std::string address = hero.GetAddressUI();
     slot.Show(address, scope);
-    if (address.empty()) {
-        flat.ShowIcon("ActorDotIllustAtlas",
-                      hero.Info ? hero.Info->GetDotIllustName() : hero.Data->GetDotIllustName());
-        return;
-    }
+    if (address.empty()) return flat.ShowIcon("ActorDotIllustAtlas", hero.GetDotIllustName());
     flat.Object().SetActive(false);
-    const auto worn = [&hero](uint32_t uniqueIndex) {
-        const auto costume = hero.Battle.Game.Player.GetCostumeInfo(uniqueIndex);
+    const auto worn = [](uint32_t uniqueIndex) {
+        const auto costume = Service<PlayerDataManager>().GetCostumeInfo(uniqueIndex);
         return costume ? costume->Data : nullptr;
     };
-    slot.Wear({worn(hero.Info->Cos1), worn(hero.Info->Cos2)});
+    slot.Wear({worn(hero.Cos1), worn(hero.Cos2)});
 }

@@ -4,9 +4,12 @@ class BattleHeroInfo;
 class FigureSlot;
 class Scope;
 class UIImage;
+struct CharacterInfo;
 
 // A hero of a battle as screens show it, in the skin and costumes that it wears.
 
 void ShowSubIllust(UIImage& image, const BattleHeroInfo& hero);
+void ShowDotIllust(UIImage& image, const BattleHeroInfo& hero);
 // Moving; where it has no figure, as a flat picture.
 void ShowFigure(FigureSlot& slot, UIImage& flat, const BattleHeroInfo& hero, Scope& scope);
+void ShowFigure(FigureSlot& slot, UIImage& flat, const CharacterInfo& hero, Scope& scope);  // who is yet to join

@@ -16,6 +16,8 @@ void UIBattleControlView::Initialize(Hud& it) {
     BindStick(it);
     BindHeroes(it);
     BindWaves(it);
+    BindGrowth(it);
+    BindMissions(it);
     BindAutoMode(it);
     ShowRows(it.ExtraBuffs, *ContainerExtraBuff, it.Life);
     it.Boss.Subscribe([this](const auto& boss) { ShowBoss(boss); }, it.Life);
@@ -55,6 +57,33 @@ void UIBattleControlView::BindWaves(Hud& it) {
         TextTimer->Set(text);
     };
     it.Timer.Subscribe(count, it.Life);
+}
+
+void UIBattleControlView::BindGrowth(Hud& it) {
+    const auto showLevel = [this, &it] {
+        LevelRow->Show(*it.Battle, it.Boss.Value().has_value() || it.Battle->GetDefenseObject());
+    };
+    showLevel();
+    EachFrame(Phase::End, showLevel, it.Life);
+
+    const auto showTeachers = [this, &it] {
+        BindCells<UIBattleControlTeacherSlotCell>(
+            it.Battle->CombineTeachers.CombineTeacherCurrent, *RectTTeacherContainer,
+            [&it](auto& cell, auto& teacher) { cell.Setup(teacher, it.Life); });
+    };
+    showTeachers();
+    it.Battle->CombineTeachers.WhenChangeCombineTeacherInfos.Subscribe(showTeachers, it.Life);
+}
+
+void UIBattleControlView::BindMissions(Hud& it) {
+    std::vector<const StageMissionInfo*> open;
+    for (const StageMissionInfo& mission : it.Battle->Missions.StageMissionInfos)
+        if (!mission.IsGeted) open.push_back(&mission);
+    MissionHeader->SetActive(!open.empty());
+    const auto makeWay = [this](bool isShow) { ContainerMission->SetActive(!isShow); };  // for who speaks in it
+    it.Battle->Control.IsBlockMoveController.Subscribe(makeWay, it.Life);
+    BindCells<UIBattleControlMissionSlotCell>(open, *ContainerMission,
+                                              [&it](auto& cell, auto* mission) { cell.Setup(*mission, it.Life); });
 }
 
 void UIBattleControlView::BindAutoMode(Hud& it) {

@@ -4,6 +4,7 @@
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/framework/widgets/Gauges.h"
 #include "game/ui/framework/widgets/Widgets.h"
+#include "game/ui/screens/battle/hud/GrowthRows.h"
 #include "game/ui/screens/battle/hud/UIBattleTopSlotCell.h"
 #include "game/ui/screens/battle/hud/UIStick.h"
 
@@ -28,10 +29,13 @@ public:
     Ref<UIText> TextWaveInfo, TextTimer, TextBossName;
     Ref<UIMultiSlider> BossHPSlider;
     Ref<UIState> ToggleAutoMode;
+    Ref<UIBattleControlLevelRow> LevelRow;
+    Ref<SceneObject> RectTTeacherContainer, MissionHeader, ContainerMission;
     Ref<::Volume> Volume;
     FIELDS_OF(UIView, TouchPadObject, RectTSlotCellContainer, RectTQTEContainer, ContainerExtraBuff,
               RectTWaveInfoRoot, RectTWaveContainer, TimerRoot, RectTBossInfoRoot, TextWaveInfo, TextTimer,
-              TextBossName, BossHPSlider, ToggleAutoMode, Volume)
+              TextBossName, BossHPSlider, ToggleAutoMode, LevelRow, RectTTeacherContainer, MissionHeader,
+              ContainerMission, Volume)
 
 private:
     using Hud = UIBattleControlModel::Showing;
@@ -39,6 +43,8 @@ private:
     void BindStick(Hud& it);
     void BindHeroes(Hud& it);
     void BindWaves(Hud& it);
+    void BindGrowth(Hud& it);
+    void BindMissions(Hud& it);
     void BindAutoMode(Hud& it);
     void ShowBoss(const std::optional<UIBattleControlModel::BossRow>& boss);
     void ShowAlert(bool isAlert);

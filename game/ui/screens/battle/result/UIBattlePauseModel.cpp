@@ -8,24 +8,15 @@
 void UIBattlePauseModel::WhenOpenView(Showing& it) {
     it.Life.Hold(_ui.BlurBeneath(it));
     it.Life.Hold(it.Battle->Game.Sound.Duck(0.5f));
-    for (const BattleUnitInfo* unit : it.Battle->HeroInfos) {
-        HeroRow& row = it.Party.emplace_back(unit->AsHero());
-        ListSkills(row.Actives, *row.Hero, eSkillType::ActiveSkill);
-        ListSkills(row.Supports, *row.Hero, eSkillType::SupportSkill);
-    }
-}
+    it.Party.List(*it.Battle, _ui);
 
-void UIBattlePauseModel::ListSkills(Rows<SkillRow>& rows, const BattleHeroInfo& hero, eSkillType type) {
-    constexpr size_t places = 3;
-    std::vector<SkillRow> skills;
-    for (const auto& [skill, launcher] : hero.SkillLaunchers)
-        if (type == eSkillType::ActiveSkill ? skill->IsAttackSkill
-                                            : skill->IsSupportSkill && !skill->IsAttackSkill)
-            skills.push_back({skill, type});
-    skills.resize(places);
-    rows = std::move(skills);
-    rows.WhenTapped = [this](SkillRow& row) {
-        if (row.Skill) _ui.Open<UITooltipModel>(Thing(SkillOfKind{row.Skill, row.Type}));
+    std::vector<const CombineTeacherSkillInfo*> teachers;
+    for (const CombineTeacherSkillInfo& teacher : it.Battle->CombineTeachers.CombineTeacherCurrent)
+        if (teacher.IsMaxStack()) teachers.push_back(&teacher);
+    it.Teachers = std::move(teachers);
+    it.Teachers.WhenTapped = [this](const CombineTeacherSkillInfo* teacher) {
+        if (const SkillData* skill = teacher->CombineSkillData)
+            _ui.Open<UITooltipModel>(Thing(SkillOfKind{skill, eSkillType::CombineTeacherSkill}));
     };
 }
 

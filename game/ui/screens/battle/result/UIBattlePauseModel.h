@@ -1,10 +1,8 @@
 #pragma once
 
-#include <deque>
-
 #include "game/battle/flow/BattleController.h"
-#include "game/ui/framework/cells/Thing.h"
 #include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/battle/PartySkills.h"
 #include "game/ui/screens/battle/result/DamageShares.h"
 
 // Over a battle that stands: the party with its skills, what each has done, and the way out.
@@ -13,25 +11,15 @@ public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattlePause, .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, CloseBattle)
 
-    struct SkillRow {
-        const SkillData* Skill = nullptr;  // none: a free place
-        eSkillType Type = eSkillType::None;
-    };
-    struct HeroRow {
-        const BattleHeroInfo* Hero = nullptr;
-        Rows<SkillRow> Actives, Supports;
-    };
     struct Showing : CallUIEvent {
         explicit Showing(std::shared_ptr<BattleController> battle) : Battle(std::move(battle)), Shares(*Battle) {}
         const std::shared_ptr<BattleController> Battle;
-        std::deque<HeroRow> Party;
+        PartySkills Party;
+        Rows<const CombineTeacherSkillInfo*> Teachers;  // who are complete
         DamageShares Shares;
     };
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
     Task<> On(Showing& it, eEventType event);
-
-private:
-    void ListSkills(Rows<SkillRow>& rows, const BattleHeroInfo& hero, eSkillType type);
 };

@@ -1,29 +1,18 @@
 #pragma once
 
-#include "game/ui/framework/cells/SmallCells.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/battle/result/UIBattlePauseModel.h"
 
-struct UIBattlePauseSkillSlotCell final : SlotCell<UIBattlePauseModel::SkillRow> {
-    Ref<SceneObject> RectTActive, RectTEmpty;
-    Ref<UIImage> ImageSkillIcon;
-    Ref<UIGradeSlotCell> GradeSlotCell;
-    FIELDS(RectTActive, RectTEmpty, ImageSkillIcon, GradeSlotCell)
-    void Show(UIBattlePauseModel::SkillRow& row) override;
-};
-
-struct UIBattlePauseSlotCell final : Component {
-    Ref<FigureSlot> Figure;
-    Ref<UIImage> ActorPortrait;
-    Ref<SceneObject> ContainerActive, ContainerSupport;
-    FIELDS(Figure, ActorPortrait, ContainerActive, ContainerSupport)
-    void Setup(UIBattlePauseModel::HeroRow& row, Scope& scope);
+struct UIBattlePauseCombineTeacherSlotCell final : SlotCell<const CombineTeacherSkillInfo*> {
+    Ref<UIImage> ImagePortrait, ImageSkillIcon;
+    FIELDS(ImagePortrait, ImageSkillIcon)
+    void Show(const CombineTeacherSkillInfo*& teacher) override;
 };
 
 struct UIBattlePauseView final : UIViewOf<UIBattlePauseModel::Showing> {
-    Ref<SceneObject> Container;
+    Ref<SceneObject> Container, CombineTeacherRoot, ContainerCombineTeacher;
     Ref<UIDamageShares> DamageShares;
-    FIELDS_OF(UIView, Container, DamageShares)
+    FIELDS_OF(UIView, Container, CombineTeacherRoot, ContainerCombineTeacher, DamageShares)
 
 private:
     void Initialize(UIBattlePauseModel::Showing& it) override;

@@ -1,0 +1,67 @@
+#include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
+
+#include "game/battle/flow/BattleController.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+
+size_t UIBattleAttachSkillModel::Showing::BestCard() {
+    SkillChoices choices;
+    for (const SkillCard& card : Cards) choices.push_back(card.Choice);
+    return Battle->Choices.BestOf(choices);
+}
+
+Task<> UIBattleAttachSkillModel::WhenOpenView(Showing& it) {
+    BattleController& battle = *it.Battle;
+    const Guard opening = it.Busy("InitDelay");  // the thumb may still be steering
+    it.Life.Hold(battle.Game.Sound.Duck(0.5f));
+    it.Party.List(battle, _ui, battle.IsPickGuided());
+    DrawCards(it);
+    if (it.Cards.empty()) co_return it.Close();
+
+    it.Cards.WhenTapped = [this, &it](SkillCard& card) {
+        it.Life.Start(PickAsync(it, size_t(&card - &it.Cards[0])));
+    };
+    it.Cards.WhenPressed = [this](SkillCard& card, std::string_view) { OpenSkillTooltip(_ui, *card.Choice.Data); };
+    it.Life.Start(_tutorial.StartAsync(eTutorialType::BattleTeacherCombineStack, false, &it.Cards));
+    it.IsActiveAuto = IsPlayingByItself(battle);
+    if (it.IsActiveAuto) After(1, Clock::Real, [this, &it] { PickTheBest(it); }, it.Life);
+    co_await Delay(0.5, Clock::Real, it.Life);
+}
+
+void UIBattleAttachSkillModel::DrawCards(Showing& it) {
+    std::vector<SkillCard> cards;
+    for (const SkillChoice& choice : it.Battle->LevelUps.DrawCards()) {
+        SkillCard& card = cards.emplace_back(choice);
+        if (choice.Data->CombineTeacherData)
+            card.TeacherGage = it.Battle->CombineTeachers.GaugeAfter(*choice.Data);
+    }
+    it.Cards = std::move(cards);
+}
+
+void UIBattleAttachSkillModel::On(Showing& it, eEventType event) {
+    ReactiveProperty<int32_t>& rerolls = it.Battle->LevelUps.SkillAttachRerollCount;
+    if (event != eEventType::ButtonReroll || rerolls < 1) return;
+    rerolls = rerolls - 1;
+    DrawCards(it);
+}
+
+void UIBattleAttachSkillModel::PickTheBest(Showing& it) {
+    if (!_tutorial.IsPlayingClientTutorial()) it.Life.Start(PickAsync(it, it.BestCard()));
+}
+
+// When it fails, the player is told and may take another one.
+Task<> UIBattleAttachSkillModel::PickAsync(Showing& it, size_t index) {
+    if (it.BlockReasons.Any()) co_return;
+    const Guard picked = it.Busy("ClickSlotCell");
+    const SkillChoice choice = it.Cards[index].Choice;
+    if (!it.Battle->LevelUps.Take(choice)) {
+        const BattleLevelUpSkillData& skill = *choice.Data;
+        const int32_t wrap = skill.WrapSkillData ? skill.WrapSkillData->Index : 0;
+        const MessageBox box{"ERROR", Format("{0} {1} {2}", skill.BaseSkillData->Index, wrap, skill.BattleLevel)};
+        co_await _boxes.AskAsync(box, it.Life);
+        co_return;
+    }
+    it.WhenSelect.Execute(index);
+    co_await Delay(0.4, Clock::Real, it.Life);
+    it.Battle->CombineTeachers.WhenChangeCombineTeacherInfos.Execute();
+    it.Close();
+}

@@ -1,0 +1,18 @@
+#include "game/ui/screens/battle/picks/UIBattleBonusSkillResultModel.h"
+
+#include "game/core/SoundController.h"
+#include "game/data/TeacherTables.h"
+#include "game/ui/screens/battle/PartySkills.h"
+
+Task<> UIBattleBonusSkillResultModel::WhenOpenView(Showing& it) {
+    SFX::Play(SFX::Gacha2);
+    co_await Delay(DeafSeconds, Clock::Real, it.Life);
+    it.Cards.WhenTapped = [this](SkillCard& card) { OpenSkillTooltip(_ui, *card.Choice.Data); };
+    it.Cards.WhenPressed = [&it](SkillCard& card, std::string_view) { it.Cards.Tap(card); };
+    if (it.IsActiveAuto) After(2, Clock::Real, [&it] { it.Close(); }, it.Life);
+}
+
+void UIBattleBonusSkillResultView::Initialize(UIBattleBonusSkillResultModel::Showing& it) {
+    ImageTeacher->ShowIcon("TeacherPortraitAtlas", it.Teacher ? it.Teacher->GetPortrait(1) : "");
+    ShowRows(it.Cards, *Container, it.Life);
+}
