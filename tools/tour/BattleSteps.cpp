@@ -114,15 +114,18 @@ Task<> HoldAsync(BattleController& battle, const BattleNeeds& needs) {
     for (const auto& [address, need] : needs.Templates()) co_await battle.HoldTemplateAsync(address, battle.Life);
 }
 
-// A skill of the hero's own comes at its first battle level.
-Task<> GiveSkillAsync(BattleController& battle, BattleHeroInfo& hero, int32_t index) {
+// A skill of the hero's own comes at this battle level, in place of the one that it has.
+Task<> GiveSkillAsync(BattleController& battle, BattleHeroInfo& hero, int32_t index, int32_t level) {
     const SkillData* skill = battle.Game.Skills.Find(index);
     if (!skill) skill = battle.Game.Skills.FirstOfGroup(index);
     BattleNeeds needs;
     needs.Skill(skill);
     co_await HoldAsync(battle, needs);
-    if (const auto picked = CreateBattleLevelUpSkillData(battle.Game, skill, 1, nullptr))
+    if (const auto picked = CreateBattleLevelUpSkillData(battle.Game, skill, level, nullptr)) {
+        if (const SkillLauncher* old = hero.LauncherOfGroup(skill->Group))
+            battle.DetachSkill(hero, *old->Context.Skill);
         skill = &hero.Keep(picked);
+    }
     SkillLauncher* launcher = skill ? battle.AttachSkill(hero, *skill) : nullptr;
     if (!launcher) throw std::runtime_error("the main hero can't have that skill");
     launcher->Start();
@@ -132,7 +135,7 @@ Task<> GiveAsync(StepWords words) {
     BattleController& battle = PresentBattle();
     BattleHeroInfo& hero = *battle.HeroInfo.Value();
     if (words[0] == "skill") {
-        co_await GiveSkillAsync(battle, hero, WholeOf(words, 1));
+        co_await GiveSkillAsync(battle, hero, WholeOf(words, 1), words.size() > 2 ? WholeOf(words, 2) : 1);
     } else if (words[0] == "mana") {
         hero.CorrectMana(words.size() > 1 ? WholeOf(words, 1) : hero.MaxMana());
     } else if (words[0] == "exp") {
@@ -197,7 +200,7 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
-    player.Teach({"give skill INDEX|mana [N]|exp N|drop ITEM [X]|teacher INDEX|hp [N]", 1, GiveAsync});
+    player.Teach({"give skill INDEX [LEVEL]|mana [N]|exp N|drop ITEM [X]|teacher INDEX|hp [N]", 1, GiveAsync});
     player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
     player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

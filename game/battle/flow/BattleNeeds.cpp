@@ -30,6 +30,7 @@ void BattleNeeds::Wave(int32_t index) {
 void BattleNeeds::Hero(const CharacterInfo& hero) {
     const auto& player = Service<PlayerDataManager>();
     Address(hero.GetAddress(), eNeed::Vital);
+    Address(hero.GetIllustDataAddress());  // for the cut-in
     Actor(*hero.Data, eNeed::Looks);
     for (const auto& [part, unique] : hero.EquipInfos) Equip(player.GetEquipInfo(unique).get());
     for (const int32_t group : hero.Cards)

@@ -1,11 +1,19 @@
 #include "game/battle/heroes/HeroKinds.h"
 
+#include "game/battle/heroes/beleth/BelethLaunchers.h"
+#include "game/battle/heroes/rezuzedor/ModeLaunchers.h"
 #include "game/battle/heroes/teachers/TeacherLaunchers.h"
 #include "game/battle/heroes/teachers/TurretLaunchers.h"
+#include "game/battle/heroes/vavi/StoneLaunchers.h"
 #include "game/battle/heroes/zozovu/FrostLaunchers.h"
+#include "game/battle/heroes/zozovu/ZozovuLaunchers.h"
 
 void AddHeroKinds() {
     AddTeacherLauncherKinds();
     AddTurretLauncherKinds();
     AddFrostLauncherKinds();
+    AddZozovuLauncherKinds();
+    AddWeaponModeKinds();
+    AddStoneLauncherKinds();
+    AddBelethLauncherKinds();
 }

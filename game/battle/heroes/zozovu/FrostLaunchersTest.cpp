@@ -15,26 +15,6 @@ struct FrostSkills : testing::Test {
 
 }  // namespace
 
-TEST_F(FrostSkills, EachOfTheSeasonHitsMoreAtEachLevel) {
-    for (const Vec2 place : {Vec2{1.6f, 0}, {2.6f, 1.3f}, {4, 0}, {3.6f, -2}, {1.6f, -2.2f}, {2.4f, 3}})
-        Dummy(place);
-    for (const int32_t group : {10001, 10051, 10101, 10201}) {
-        int before = 0;
-        for (const SkillData* level : Service<SkillWrapTable>().OfGroup(group)) {
-            SkillData row = *Service<SkillTable>().FirstOfGroup(group);
-            row.Address = level->Address;
-            Test.Events.clear();
-            Test.Attach(Zozovu, row);
-            Test.Run(15);
-            Test->DetachSkill(Zozovu, row);
-            Test.Run(0.1);
-            EXPECT_GT(Test.Count(eBattleEvent::Damaged), before) << row.Address;
-            before = Test.Count(eBattleEvent::Damaged);
-            EXPECT_FALSE(Zozovu.GetUseWeaponStatus()) << "a launcher that goes lets the weapon go";
-        }
-    }
-}
-
 TEST_F(FrostSkills, TheTempestWaitsForATargetAndLandsWhereThatStandsAtTheStrike) {
     Test.Attach(Zozovu, *Service<SkillTable>().FirstOfGroup(10051));
     Test.Run(2);

@@ -60,6 +60,11 @@ Task<> SkillLauncherWeaponAnmUnit::PlayIgnoreWeaponStatusAsync(SkillContext it, 
         co_await hero->PlayWeaponAnimationAsync(WithHit(std::move(clip), std::move(hit)), firing);
 }
 
+void SkillLauncherWeaponAnmUnit::PlayAnimationIgnoreWeaponStatus(const SkillContext& it) const {
+    Animator* figure = it.Owner->View ? it.Owner->View->GetAnimator() : nullptr;
+    if (figure) figure->Play(AnimationName, "Weapon Layer");
+}
+
 Task<> SkillLauncherWeaponAnmDavuduUnit::PlayAsync(SkillContext it, float angle, std::function<void()> ready,
                                                    std::function<void()> hit, Scope& firing) const {
     auto* bow = it.Owner->GetExtraControlView<DavuduWeaponController>();

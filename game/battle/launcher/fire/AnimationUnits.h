@@ -39,6 +39,7 @@ struct SkillLauncherWeaponAnmUnit {
     static Task<> PlayAsync(SkillContext it, std::string clip, std::function<void()> hit, Scope& firing);
     static Task<> PlayIgnoreWeaponStatusAsync(SkillContext it, std::string clip, std::function<void()> hit,
                                               Scope& firing);
+    void PlayAnimationIgnoreWeaponStatus(const SkillContext& it) const;  // only for the look: nobody waits
 };
 
 // The same with a bow, which points at the angle meanwhile. `ready` is told before the clip begins.

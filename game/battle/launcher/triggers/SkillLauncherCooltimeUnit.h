@@ -19,6 +19,9 @@ public:
     float GetPeriodTime(const SkillContext& it) const;  // with the rates of a hero
     bool IsValidTime() const { return HasCome(_validTime, Clock::Game); }
     float CoolTime() const;  // from 0, just set or never started, to 1, over
+    float TimeLeft() const {
+        return float(_validTime - FrameLoop::Current().Now(Clock::Game));
+    }  // below 0: overdue
 
 private:
     double _setTime = 0, _validTime = 0;

@@ -66,6 +66,26 @@ struct MTPublishEventCustomTime final : MissileTrigger {
     }
 };
 
+// Only waits, for its children to begin later.
+struct MTDelay final : MissileTrigger {
+    float Duration = 0;
+    FIELDS_OF(MissileTrigger, Duration)
+
+    Task<> RunAsync(MissileBase&, Scope& step) override { co_await Delay(Duration, Clock::Game, step); }
+};
+
+struct MTSwitchObject final : MissileTrigger {
+    bool IsEnable = false;
+    std::vector<Ref<SceneObject>> Objects;
+    FIELDS_OF(MissileTrigger, IsEnable, Objects)
+
+    Task<> RunAsync(MissileBase&, Scope&) override {
+        for (const auto& object : Objects)
+            if (object) object->SetActive(IsEnable);
+        co_return;
+    }
+};
+
 }  // namespace
 
 NameTable<MissileTrigger>& MissileTrigger::Kinds() {
@@ -78,6 +98,8 @@ NameTable<MissileTrigger>& MissileTrigger::Kinds() {
         Entry<MTPublishEvent, MissileTrigger>("MTPublishEvent"),
         Entry<MTPublishLauncherMissileEvent, MissileTrigger>("MTPublishLauncherMissileEvent"),
         Entry<MTPublishEventCustomTime, MissileTrigger>("MTPublishEventCustomTime"),
+        Entry<MTDelay, MissileTrigger>("MTDelay"),
+        Entry<MTSwitchObject, MissileTrigger>("MTSwitchObject"),
     };
     return kinds;
 }

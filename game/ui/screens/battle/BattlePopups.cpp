@@ -3,6 +3,7 @@
 #include "game/data/TextTable.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
+#include "game/ui/screens/battle/hud/UIBattleHeroCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
@@ -15,12 +16,17 @@
 namespace {
 
 // Those that may open at any moment of a battle.
-constexpr ScreenId LoadedAhead[] = {
-    ScreenId::UIBattleWaveEnd,          ScreenId::UIBattleBossCutScene,
-    ScreenId::UIBattleMonsterLimiter,   ScreenId::UIBattlePause,
-    ScreenId::UIBattleRebirth,          ScreenId::UIBattleFinish,
-    ScreenId::UIBattleAttachSkill,      ScreenId::UIBattleBonusSkill,
-    ScreenId::UIBattleBonusSkillResult, ScreenId::UIBattleCombineTeacherSkillResult};
+constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd,
+                                    ScreenId::UIBattleBossCutScene,
+                                    ScreenId::UIBattleHeroCutScene,
+                                    ScreenId::UIBattleMonsterLimiter,
+                                    ScreenId::UIBattlePause,
+                                    ScreenId::UIBattleRebirth,
+                                    ScreenId::UIBattleFinish,
+                                    ScreenId::UIBattleAttachSkill,
+                                    ScreenId::UIBattleBonusSkill,
+                                    ScreenId::UIBattleBonusSkillResult,
+                                    ScreenId::UIBattleCombineTeacherSkillResult};
 
 }  // namespace
 
@@ -81,6 +87,10 @@ Task<> BattlePopups::ShowBonusSkillAsync(BattleController& battle, int32_t heroC
 Task<> BattlePopups::ShowCombineTeacherAsync(BattleController& battle, const CombineTeacherSkillInfo& teacher,
                                              Scope& scope) {
     return ShowAsync<UIBattleCombineTeacherSkillResultModel>(scope, teacher, IsPlayingByItself(battle));
+}
+
+Task<> BattlePopups::ShowHeroCutSceneAsync(const ActorData& hero, const SkillData& skill, Scope& scope) {
+    return ShowAsync<UIBattleHeroCutSceneModel>(scope, &hero, &skill);
 }
 
 Task<> BattlePopups::ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) {

@@ -19,6 +19,7 @@ public:
     Task<> ShowBonusSkillAsync(BattleController& battle, int32_t heroCount, Scope& scope) override;
     Task<> ShowCombineTeacherAsync(BattleController& battle, const CombineTeacherSkillInfo& teacher,
                                    Scope& scope) override;
+    Task<> ShowHeroCutSceneAsync(const ActorData& hero, const SkillData& skill, Scope& scope) override;
     Task<> ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) override;
 
 private:

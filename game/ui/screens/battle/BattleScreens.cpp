@@ -6,6 +6,7 @@
 #include "game/ui/screens/battle/BattlePopups.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
+#include "game/ui/screens/battle/hud/UIBattleHeroCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillView.h"
@@ -30,6 +31,7 @@ void AddBattleComponents() {
         KindOf<UIBattleControlLevelRow>("UIBattleControlLevelRow"),
         KindOf<UIBattleControlTeacherSlotCell>("UIBattleControlTeacherSlotCell"),
         KindOf<UIBattleControlMissionSlotCell>("UIBattleControlMissionSlotCell"),
+        KindOf<UIBattleHeroCutSceneView>("UIBattleHeroCutSceneView"),
         KindOf<UIBattleWaveEndView>("UIBattleWaveEndView"),
         KindOf<UIBattleBossCutSceneView>("UIBattleBossCutSceneView"),
         KindOf<UIBattleMonsterLimiterView>("UIBattleMonsterLimiterView"),
@@ -55,6 +57,7 @@ void AddBattleComponents() {
 void AddBattleModels(Services& services) {
     services.Add<BattlePopups, IBattleScreens>();
     services.Add<UIBattleControlModel>();
+    services.Add<UIBattleHeroCutSceneModel>();
     services.Add<UIBattleWaveEndModel>();
     services.Add<UIBattleBossCutSceneModel>();
     services.Add<UIBattleMonsterLimiterModel>();

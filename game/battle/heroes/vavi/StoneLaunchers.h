@@ -1,0 +1,4 @@
+#pragma once
+
+// Vavi's volleys of stones.
+void AddStoneLauncherKinds();

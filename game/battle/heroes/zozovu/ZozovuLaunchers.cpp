@@ -1,0 +1,140 @@
+#include "game/battle/heroes/zozovu/ZozovuLaunchers.h"
+
+#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/launcher/shapes/QteLauncher.h"
+#include "game/battle/launcher/shapes/TimedLauncher.h"
+#include "game/battle/launcher/shapes/UltimateLauncher.h"
+
+namespace {
+
+// Its show fills the view, and frost hangs on the corners. "Freezing" puts the skill's first extra effect on those
+// selected, "Attack" is the strike.
+class ZozovuSpecialLauncher final : public UltimateLauncher {
+public:
+    Ref<SceneObject> AnchorTopLeft, AnchorTopRight, AnchorBottomLeft, AnchorBottomRight;
+    FIELDS_OF(UltimateLauncher, AnchorTopLeft, AnchorTopRight, AnchorBottomLeft, AnchorBottomRight)
+
+private:
+    void Setup(const SkillContext&) override {
+        EachFrame(Phase::LateUpdate, [this] { FitView(); }, Life());
+    }
+
+    void FitView() {
+        MoveToCamera(Context);
+        const Rect seen = Context.Battle->Seen();
+        const auto hang = [&](const Ref<SceneObject>& anchor, float right, float up) {
+            if (anchor) anchor->SetPosition(seen.Center() + Vec2{right * seen.Width, up * seen.Height} / 2);
+        };
+        hang(AnchorTopLeft, -1, 1);
+        hang(AnchorTopRight, 1, 1);
+        hang(AnchorBottomLeft, -1, -1);
+        hang(AnchorBottomRight, 1, -1);
+    }
+
+    void Hear(const SkillContext& it, const std::string& event) override {
+        if (event == "Freezing") return ApplyFreezingEffects(it);
+        if (event == "Attack") return Strike(it);
+        UltimateLauncher::Hear(it, event);
+    }
+
+    void ApplyFreezingEffects(const SkillContext& it) const {
+        if (it.Skill->ExtraEffects.empty()) return;
+        for (const BattleTarget& target : SelectTargetUnit.GetTargets(it))
+            it.Battle->ApplySkillEffect(it, target, it.Skill->ExtraEffects.front());
+    }
+};
+
+// --- Skills without missiles: their effects go straight onto those selected ---
+
+// Has no trigger: the on-field skills fire it.
+class ZozovuGrade2Launcher final : public SkillLauncher {
+public:
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherFireUnit_Actor FireUnit;
+    FIELDS_OF(SkillLauncher, SelectTargetUnit, FireUnit)
+
+    void Fire() {
+        const Guard launch = BeginLaunch();
+        FireUnit.ManualFire(Context, SelectTargetUnit.GetTargets(Context));
+    }
+};
+
+// Once a period, counted from when she took the lead; she loses its effects with the lead.
+class ZozovuGrade3Launcher final : public TimedLauncher {
+public:
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherFireUnit_Actor FireUnit;
+    FIELDS_OF(TimedLauncher, SelectTargetUnit, FireUnit)
+
+    std::optional<float> Cooldown() const override { return {}; }
+
+private:
+    void Setup(const SkillContext&) override { RemoveUpkeepEffectsAtEnd(); }
+    void StartLauncher(const SkillContext& it) override {
+        FollowOnOffField(
+            it, [this](bool isOnField) { isOnField ? WhenChangeOnField() : WhenChangeOffField(); }, Life());
+    }
+    void WhenChangeOnField() {
+        CoolTimeUnit.Restart(Context);
+        StartTimer();
+    }
+    void WhenChangeOffField() {
+        StopTimer();
+        Context.Owner->RemoveUpkeepEffectsOfGroup(Context.Skill->Group);
+    }
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        co_return FireUnit.ManualFire(it, SelectTargetUnit.GetTargets(it));
+    }
+};
+
+// After each of her kills.
+class ZozovuUniqueSupportLauncher final : public SkillLauncher {
+public:
+    SkillLauncherTriggerKillEnemy TriggerKillEnemy;
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherFireUnit_Actor FireUnit;
+    FIELDS_OF(SkillLauncher, TriggerKillEnemy, SelectTargetUnit, FireUnit)
+
+private:
+    void Setup(const SkillContext&) override { RemoveUpkeepEffectsAtEnd(); }
+    void StartLauncher(const SkillContext& it) override {
+        if (it.Owner->AsHero()) TriggerKillEnemy.Start(it, [this] { Fire(); }, Life());
+    }
+    void Fire() {
+        const Guard launch = BeginLaunch();
+        FireUnit.ManualFire(Context, SelectTargetUnit.GetTargets(Context));
+    }
+};
+
+// --- As she comes in, by an ordinary change or on her own offer ---
+
+template <std::derived_from<EventLauncher> Shape>
+class ZozovuEntranceLauncher final : public Shape {
+public:
+    SkillLauncherMissileUnit MissileUnit;
+    SkillLauncherFireUnit_Position FireUnit;
+    FIELDS_OF(Shape, MissileUnit, FireUnit)
+
+private:
+    bool Accepts(const SkillContext& it, const BattleEvent&) override { return it.Owner->AsHero(); }
+    void Fire(const SkillContext& it, const BattleEvent&) override {
+        for (SkillLauncher* launcher : it.Owner->Launchers())
+            if (auto* grade2 = dynamic_cast<ZozovuGrade2Launcher*>(launcher)) grade2->Fire();
+        FireUnit.Fire(it, MissileUnit);
+    }
+};
+
+}  // namespace
+
+void AddZozovuLauncherKinds() {
+    static constexpr LauncherKind kinds[] = {
+        InWorld<ZozovuSpecialLauncher>("ZozovuSpecialLauncher"),
+        OnBody<ZozovuGrade2Launcher>("ZozovuGrade2Launcher"),
+        OnBody<ZozovuGrade3Launcher>("ZozovuGrade3Launcher"),
+        OnBody<ZozovuUniqueSupportLauncher>("ZozovuUniqueSupportLauncher"),
+        OnBody<ZozovuEntranceLauncher<EventLauncher>>("ZozovuOnfieldLauncher"),
+        OnBody<ZozovuEntranceLauncher<QteLauncher>>("ZozovuOnfield2Launcher"),
+    };
+    AddLauncherKinds(kinds);
+}

@@ -1,0 +1,35 @@
+#include "game/battle/launcher/shapes/QteLauncher.h"
+
+#include "game/battle/core/CommonBattleController.h"
+
+void QteLauncher::StartLauncher(const SkillContext& it) {
+    EventLauncher::StartLauncher(it);
+    if (it.Owner->AsHero()) Watch(it);
+}
+
+void QteLauncher::Watch(const SkillContext&) {
+    CoolTimeUnit.StartUnit();
+    const auto check = [this] {
+        if (IsReadyToOffer(Context) && IsValidQTE(Context)) Offer(Context, CoolTimeUnit.GetPeriodTime(Context));
+    };
+    EachFrame(Phase::End, check, Life());
+}
+
+bool QteLauncher::IsReadyToOffer(const SkillContext& it) const {
+    return IsIdle() && it.Owner->IsFollower() && CoolTimeUnit.IsValidTime();
+}
+
+void QteLauncher::Offer(const SkillContext& it, float periodTime) {
+    if (!it.Battle->IsValidQTE()) return;
+    CoolTimeUnit.SetTime(periodTime);
+    it.Owner->AsHero()->QTEActiveTime =
+        FrameLoop::Current().Now(Clock::Game) + CommonBattleController::QTEActiveTime;
+}
+
+void EventQteLauncher::Watch(const SkillContext& it) {
+    const auto check = [this](const BattleEvent& event) {
+        if (IsReadyToOffer(Context) && IsValidQTE(Context, event)) Offer(Context, CoolTimeUnit.PeriodTime);
+    };
+    for (auto kind = int32_t(eBattleEvent::None); kind <= int32_t(eBattleEvent::BelethParrying); kind++)
+        it.Battle->When(eBattleEvent(kind)).Subscribe(check, Life());
+}
