@@ -4,12 +4,14 @@
 
 // One player's account as the server keeps it: what the player sees of it, and what the server notes beside that.
 struct Account : SnapshotOf<AccountSnapshot, WithPID, WithDormitoryShop, WithDormitoryMain> {
-    std::string Device;                 // the hash of the one that signed in last
-    int32_t SignIns = 0;                // each begins to number its changes anew
-    uint32_t LastUniqueIndex = 0;       // of equipment and costumes
+    std::string Device;            // the hash of the one that signed in last
+    int32_t SignIns = 0;           // each begins to number its changes anew
+    uint32_t LastUniqueIndex = 0;  // of equipment and costumes
+    int32_t LastMail = 0;
     int64_t Day = 0;                    // the midnight, on the game's clock, up to which daily things were reset
     std::vector<std::string> Receipts;  // hashes of those that have paid
     std::map<int32_t, int32_t> DormitoryItemInfos;
     std::vector<int32_t> DormitoryBatchInfos;
-    FIELDS_OF(SnapshotOf, Device, SignIns, LastUniqueIndex, Day, Receipts, DormitoryItemInfos, DormitoryBatchInfos)
+    FIELDS_OF(SnapshotOf, Device, SignIns, LastUniqueIndex, LastMail, Day, Receipts, DormitoryItemInfos,
+              DormitoryBatchInfos)
 };

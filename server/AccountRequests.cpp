@@ -4,13 +4,13 @@
 #include "engine/base/Services.h"
 #include "engine/platform/Codec.h"
 #include "game/data/ItemTable.h"
+#include "game/player/NickName.h"
 #include "server/Requests.h"
 
 namespace {
 
-constexpr int32_t Guest = 1;            // a kind of account, as sign-in numbers them
-constexpr int32_t LinkReward = 300;     // diamonds
-constexpr size_t LongestNickName = 48;  // bytes: 12 letters even where each takes four
+constexpr int32_t Guest = 1;         // a kind of account, as sign-in numbers them
+constexpr int32_t LinkReward = 300;  // diamonds
 
 // The account itself is there before the first request of a player is carried out.
 void Create(Change& change, const Body&, SC_AccountCreate&) { Change::Require(change.Account.SignIns == 0); }
@@ -41,7 +41,7 @@ void BirthDay(Change& change, const Body& body, SC_AccountBirthDay&) {
 
 void ChangeNickName(Change& change, const Body& body, SC_ChangeNickName&) {
     const auto name = body["NickName"].As<std::string>();
-    Change::Require(!Trim(name).empty() && name.size() <= LongestNickName);
+    Change::Require(FaultOfNickName(name) == eNickNameFault::None);
     change.Account.NickName = name;
 }
 

@@ -5,6 +5,7 @@
 #include <sqlite3.h>
 
 #include "engine/platform/Codec.h"
+#include "game/services/local/LocalUserId.h"
 
 namespace {
 
@@ -17,6 +18,7 @@ constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS answers (number INTEGER PRIMARY KEY, account INTEGER, request TEXT, answer TEXT);
     CREATE INDEX IF NOT EXISTS answers_of ON answers (account);
     CREATE TABLE IF NOT EXISTS scores (board INTEGER, account INTEGER, score INTEGER, PRIMARY KEY (board, account));
+    CREATE TABLE IF NOT EXISTS squads (board INTEGER, account INTEGER, squad TEXT, PRIMARY KEY (board, account));
 )";
 
 // One statement with its values: Statement(db, "... ?1 ...", value). Next() gives a row after the other.
@@ -73,12 +75,24 @@ private:
     bool _committed = false;
 };
 
-Account ReadAccount(const std::string& text) {
-    Account account;
-    FieldReader reader("account");
-    ReadJson(account, Json::Parse(text).value(), reader);
+template <class T>
+T ReadStored(const std::string& text) {
+    T record;
+    FieldReader reader("accounts");
+    ReadJson(record, Json::Parse(text).value(), reader);
     if (!reader.Ok()) throw std::runtime_error(reader.Faults().front());
-    return account;
+    return record;
+}
+
+// Only a player's best one stays, and with it the squad that made it.
+void SaveScore(sqlite3* database, int64_t player, const Change::Score& score) {
+    Run(database,
+        "INSERT INTO scores VALUES (?1, ?2, ?3)"
+        " ON CONFLICT DO UPDATE SET score = excluded.score WHERE excluded.score > score",
+        int64_t(score.Board), player, int64_t(score.Value));
+    if (sqlite3_changes(database) > 0)
+        Run(database, "REPLACE INTO squads VALUES (?1, ?2, ?3)", int64_t(score.Board), player,
+            ToJson(score.MadeBy).Write());
 }
 
 }  // namespace
@@ -96,7 +110,7 @@ AccountStore::AccountStore(const std::filesystem::path& file)
 std::optional<AccountStore::Player> AccountStore::Find(const std::string& token) const {
     Statement row(_database.get(), "SELECT number, data FROM accounts WHERE token = ?1", Sha256::Of(token));
     if (!row.Next()) return std::nullopt;
-    return Player{row.Number(0), ReadAccount(row.Text(1))};
+    return Player{row.Number(0), ReadStored<Account>(row.Text(1))};
 }
 
 void AccountStore::Save(const Done& done) {
@@ -110,10 +124,7 @@ void AccountStore::Save(const Done& done) {
     } else {
         Run(database, "UPDATE accounts SET data = ?2 WHERE number = ?1", number, data);
     }
-    for (const Change::Score& score : done.Scores)
-        Run(database,
-            "INSERT INTO scores VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET score = max(score, excluded.score)",
-            int64_t(score.Board), number, int64_t(score.Value));
+    for (const Change::Score& score : done.Scores) SaveScore(database, number, score);
     if (!done.Answer.empty()) {
         Run(database, "INSERT INTO answers (account, request, answer) VALUES (?1, ?2, ?3)", number, done.Request,
             done.Answer);
@@ -131,6 +142,7 @@ void AccountStore::Delete(int64_t player) {
     Run(database, "DELETE FROM accounts WHERE number = ?1", player);
     Run(database, "DELETE FROM answers WHERE account = ?1", player);
     Run(database, "DELETE FROM scores WHERE account = ?1", player);
+    Run(database, "DELETE FROM squads WHERE account = ?1", player);
     transaction.Commit();
 }
 
@@ -141,13 +153,16 @@ std::optional<std::string> AccountStore::AnswerTo(int64_t player, const std::str
 }
 
 std::vector<Change::Ranked> AccountStore::Best(int32_t board) const {
-    Statement rows(
-        _database.get(),
-        "SELECT scores.account, score, data FROM scores JOIN accounts ON accounts.number = scores.account"
-        " WHERE board = ?1 ORDER BY score DESC LIMIT ?2",
-        int64_t(board), int64_t(ShownScores));
+    Statement rows(_database.get(),
+                   "SELECT token, score, data, coalesce(squad, '{}') FROM scores"
+                   " LEFT JOIN squads USING (board, account) JOIN accounts ON accounts.number = account"
+                   " WHERE board = ?1 ORDER BY score DESC LIMIT ?2",
+                   int64_t(board), int64_t(ShownScores));
     std::vector<Change::Ranked> best;
-    while (rows.Next())
-        best.push_back({std::to_string(rows.Number(0)), uint32_t(rows.Number(1)), ReadAccount(rows.Text(2))});
+    while (rows.Next()) {
+        const auto account = ReadStored<Account>(rows.Text(2));
+        best.push_back({{UserIdOfHash(rows.Text(0)), account.NickName, uint32_t(rows.Number(1)), account.Portrait},
+                        ReadStored<Change::Squad>(rows.Text(3))});
+    }
     return best;
 }

@@ -196,6 +196,27 @@ int64_t Change::NextWeek() const {
     return NextDay() + daysLeft * OneDay;
 }
 
+void Change::SendMail(std::string message, int64_t lasts, std::vector<ItemServerFullInfo> gifts) {
+    do Account.LastMail++;
+    while (Account.MailInfos.contains(Account.LastMail));
+    const int32_t index = Account.LastMail;
+    Account.MailInfos[index] = {index, double(Now + lasts), std::move(gifts), std::move(message)};
+}
+
+namespace {
+
+void SendFirstMail(Change& change) {
+    const int32_t dia = ItemTable::DIA_INDEX, gold = ItemTable::GOLD_INDEX, smilingHeadmaster = 904;
+    const auto gift = [](int32_t item, int32_t count) { return ItemServerFullInfo{item, {}, {}, count}; };
+    change.SendMail("M:4", 30 * OneDay, {gift(dia, 300)});
+    change.SendMail("M:1", 14 * OneDay, {gift(smilingHeadmaster, 1), gift(gold, 2000)});
+    change.SendMail("M:2", 7 * OneDay, {gift(dia, 50)});
+    change.SendMail("M:3", 3 * OneHour, {gift(gold, 1000)});
+    change.SendMail("Found in your locker. It did not want to let go. - Orobel", 3 * OneDay, {gift(gold, 500)});
+}
+
+}  // namespace
+
 Account NewAccount(int64_t now) {
     ::Account account;
     Change change(account, now);
@@ -216,8 +237,6 @@ Account NewAccount(int64_t now) {
 
     change.Grant(ItemTable::GOLD_INDEX, 50'000);
     change.Grant(ItemTable::DIA_INDEX, 1'000);
-
-    // "M:4" stands for the greeting that the client writes in the player's language.
-    account.MailInfos[1] = {1, double(now + 30 * OneDay), {{ItemTable::DIA_INDEX, {}, {}, 300}}, "M:4"};
+    SendFirstMail(change);
     return account;
 }

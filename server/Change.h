@@ -27,18 +27,16 @@ public:
     bool IsDeveloper = false;
     bool DeletesAccount = false;
 
+    using Squad = std::map<int32_t, OlympiadDeckCharacterServerInfo>;  // by slot
     struct Score {
         int32_t Board = 0;  // the stage
         uint32_t Value = 0;
+        Squad MadeBy = {};
     };
     std::vector<Score> Scores;  // for the rankings, when the request succeeds
-    struct Ranked {
-        std::string UserId;
-        uint32_t Score = 0;
-        ::Account Account;
-    };
-    std::function<std::vector<Ranked>(int32_t board)> Leaderboard;
-    std::string UserId;  // of whoever asks
+    using Ranked = LeaderboardOlympiadServerInfo;
+    std::function<std::vector<Ranked>(int32_t board)> Leaderboard;  // of the players, the best first
+    std::string UserId;                                             // of whoever asks
 
     static void Require(bool allowed, eErrorCode code = eErrorCode::None) {
         if (!allowed) throw Refused{code};
@@ -70,6 +68,9 @@ public:
     void Grant(const std::vector<ItemInfo>& rewards) {
         for (const ItemInfo& reward : rewards) Grant(reward);
     }
+
+    // The message is plain words, or "M:1" to "M:4" for a usual one that the game writes in the player's language.
+    void SendMail(std::string message, int64_t lasts, std::vector<ItemServerFullInfo> gifts);
 
     // By their chances, among those that fit; nothing when none does.
     static const CostumeData* DrawCostume(const std::function<bool(const CostumeData&)>& fits);

@@ -13,6 +13,7 @@
 #include "engine/base/Dates.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Codec.h"
+#include "game/services/local/LocalUserId.h"
 #include "server/AccountStore.h"
 #include "server/Requests.h"
 #include "server/TestSwitches.h"
@@ -214,9 +215,10 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
 
     Change change(player->Account, now);
     change.IsDeveloper = isDeveloper;
-    change.UserId = std::to_string(player->Number);
+    change.UserId = UserIdOfHash(Sha256::Of(token));
     change.Leaderboard = [this](int32_t board) { return Accounts.Best(board); };
     if (isLogin || path == "Account/Get") Switches.GiveProgress(change);
+    if (isLogin || path == "Account/Get" || path == "Mail/GetList") Switches.DeliverMail(change);
     const Answer answer = Carry(path, *body, change);
     std::string text = Envelope(answer);
     if (answer.Error != eErrorCode::None) return {std::move(text), who + EnumName(answer.Error)};

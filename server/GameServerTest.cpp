@@ -19,6 +19,7 @@
 #include "game/net/MirrorAccount.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
+#include "game/services/local/LocalUserId.h"
 #include "server/TestSeason.h"
 
 namespace {
@@ -357,10 +358,11 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePassInfos.Exp, 20); }},
         {"Leaderboard/GetLeaderBoard",
          [&] {
-             EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos->at(0).Score, 950u);
+             const auto board = *Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos;
+             EXPECT_EQ(std::ranges::count(board, 950u, &LeaderboardServerInfo::Score), 1);
              EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.at(0).Skin, 21);
          }},
-        {"Mail/Opens", [&] { EXPECT_TRUE(mine.MailInfos.empty()); }},
+        {"Mail/Opens", [&] { EXPECT_FALSE(mine.MailInfos.contains(1)); }},
         {"Account/ChangeAccountType", [&] { EXPECT_FALSE(mine.Guest); }},
     };
     size_t looked = 0;
@@ -508,6 +510,34 @@ TEST_F(Protocol, TakesNoRequestThatCouldUseUpItsMemory) {
     EXPECT_EQ(statusOf(Gzip("{}"), "Content-Encoding"), 415);
     EXPECT_EQ(statusOf(std::string(2 << 20, ' '), "Accept-Encoding"), 413);
     EXPECT_EQ(statusOf("{}", "Transfer-Encoding", "chunked"), 411);
+}
+
+TEST_F(Protocol, RanksAPlayersBestAmongTheRivalsWithTheSquadThatMadeIt) {
+    MainServerHandler& server = A->Server;
+    const std::string me = UserIdOfHash(Sha256::Of(*A->Token));
+    const auto placeIn = [&](int32_t stage) {
+        const auto board = *Await(server.Send_CS_GetLeaderBoard(stage)).Infos;
+        EXPECT_TRUE(std::ranges::is_sorted(board, std::greater(), &LeaderboardServerInfo::Score));
+        const auto own = std::ranges::find(board, me, &LeaderboardServerInfo::UserId);
+        return own == board.end() ? 0 : own - board.begin() + 1;
+    };
+    EXPECT_EQ(placeIn(1), 0);
+    EXPECT_EQ(Await(server.Send_CS_StageFinish(1, 0, 5, 3, true, 0)).Error, 0);
+    EXPECT_EQ(placeIn(1), 31);
+    EXPECT_EQ(Await(server.Send_CS_StageFinish(1, 0, 5000, 3, true, 0)).Error, 0);
+    EXPECT_EQ(placeIn(1), 1);
+    EXPECT_EQ(Await(server.Send_CS_CharacterStoryFinish(1, 1, 300)).Error, 0);
+    EXPECT_NE(placeIn(2), 0);
+
+    for (int lesson = 2; lesson <= 10; lesson++) Await(server.Send_CS_StageFinish(lesson, 0, 1, 3, true, 0));
+    const auto squadAfter = [&](int32_t deck, int32_t score) {
+        EXPECT_EQ(Await(server.Send_CS_StageOlympiadFinish(1, deck, score, true)).Error, 0);
+        return Await(server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.size();
+    };
+    const size_t full = squadAfter(0, 70);
+    EXPECT_GT(full, 0u);
+    EXPECT_EQ(squadAfter(1, 60), full);
+    EXPECT_EQ(squadAfter(1, 80), 0u) << "the second deck is empty";
 }
 
 TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {

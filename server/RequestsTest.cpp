@@ -13,7 +13,7 @@ TEST_F(Requests, AreRefusedUntilThePlayerHasComeFarEnough) {
         {"Stage/StageFarmingSkip", R"({"StageIndex":1,"ClearWaveCount":2,"Skip":1})", lesson(4)},
         {"Stage/StageCostumeFinish", R"({"StageIndex":40,"DeckIndex":0,"ClearWaveCount":1})", lesson(6)},
         {"Stage/StageAbilityTestFinish", R"({"Season":1,"StageIndex":1,"Score":1,"IsClear":false})", lesson(8)},
-        {"Stage/StageOlympiadFinish", R"({"StageIndex":1,"Score":1,"IsClear":false})", lesson(10)},
+        {"Stage/StageOlympiadFinish", R"({"StageIndex":1,"DeckIndex":0,"Score":1,"IsClear":false})", lesson(10)},
         {"Stage/StageFarmingSkip", R"({"StageIndex":2,"ClearWaveCount":2,"Skip":1})", lesson(11)},
         {"Curriculum/Open", R"({"DataIndex":1})", points(100)},
         {"PointShop/Refresh", R"({"ByCurrency":false})", points(200)},

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
+#include "engine/base/StableSort.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
@@ -10,6 +11,7 @@
 #include "server/Events.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
+#include "server/Rivals.h"
 
 namespace {
 
@@ -132,8 +134,11 @@ void StoryFinish(Change& change, const Body& body, SC_CharacterStoryFinish& repl
     const auto row = std::ranges::find(nodes, node, &CharacterStoryStageData::NodeIndex);
     CharacterServerInfo& hero = change.Character(group);
     Change::Require(row != nodes.end() && node <= hero.Story + 1 && IsUnlocked(change, **row));
-    if ((*row)->NodeType != eCharacterStoryStageNodeType::Talk)
-        Note(change, (*row)->NodeValue1, body["Score"], true, reply);
+    if ((*row)->NodeType != eCharacterStoryStageNodeType::Talk) {
+        const int32_t stage = (*row)->NodeValue1, score = body["Score"];
+        Note(change, stage, score, true, reply);
+        if (score > 0) change.Scores.push_back({stage, uint32_t(score)});
+    }
     if (node <= hero.Story) return;
     hero.Story = node;
     change.Grant((*row)->RewardInfos);
@@ -182,11 +187,23 @@ void LastSeasonReward(Change& change, const Body& body, SC_StageAbilityTestLastS
 // The rankings of the olympiad stand beside those of the stages.
 int32_t OlympiadBoard(int32_t stage) { return -stage; }
 
+Change::Squad SquadInDeck(const Account& account, int32_t index) {
+    Change::Squad squad;
+    const auto deck = account.DeckInfos.find(index);
+    for (size_t slot = 0; deck != account.DeckInfos.end() && slot < deck->second.size(); slot++)
+        if (const auto hero = account.CharacterInfos.find(deck->second[slot]);
+            hero != account.CharacterInfos.end())
+            squad[int32_t(slot)] = {hero->second.DataIndex, hero->second.Skin};
+    return squad;
+}
+
 void OlympiadFinish(Change& change, const Body& body, SC_StageOlympiadFinish&) {
     const int32_t stage = body["StageIndex"], score = body["Score"];
     const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(stage));
     Change::Require(change.IsRunning(row.StartTime, row.EndTime));
-    if (score > 0) change.Scores.push_back({OlympiadBoard(stage), uint32_t(score)});
+    if (score > 0)
+        change.Scores.push_back(
+            {OlympiadBoard(stage), uint32_t(score), SquadInDeck(change.Account, body["DeckIndex"])});
     change.Count(eAchievementMissionType::OlympiadScore, score);
     if (!body["IsClear"]) return;
     CountBattle(change, body["DeckIndex"]);
@@ -209,8 +226,29 @@ void CostumeFinish(Change& change, const Body& body, SC_StageCostumeFinish&) {
 
 // --- Rankings ---
 
-LeaderboardServerInfo RowOf(const Change::Ranked& player) {
-    return {player.UserId, player.Account.NickName, player.Score, player.Account.Portrait};
+// What a player who has kept up usually scores: the middle one of a lesson's rewards, the goal of an olympiad's
+// day. Nothing where there is no ranking.
+std::optional<uint32_t> UsualStageScore(int32_t stage) {
+    constexpr uint32_t withoutRewards = 1500;
+    const StageData* row = Service<StageTable>().Find(stage);
+    if (!row || !(row->IsRanking || row->IsCharacterStory)) return std::nullopt;
+    const auto& rewards = row->StageFixRewards;
+    return rewards.empty() ? withoutRewards : uint32_t(rewards[rewards.size() / 2].Score);
+}
+
+std::optional<uint32_t> UsualOlympiadScore(int32_t season) {
+    const OlympiadData* row = Service<OlympiadTable>().Find(season);
+    const auto* mission =
+        row ? Service<AchievementTable>().FirstOfGroup(row->DailyScoreAchievementGroup) : nullptr;
+    return mission ? std::optional(uint32_t(mission->GoalValue)) : std::nullopt;
+}
+
+// Who reaches a rival's score has passed that rival.
+std::vector<Change::Ranked> BoardWithRivals(const Change& change, int32_t board, std::optional<uint32_t> usual) {
+    std::vector<Change::Ranked> all = change.Leaderboard(board);
+    if (usual) std::ranges::move(RivalsOn(board, *usual), std::back_inserter(all));
+    StableSort(all, &Change::Ranked::Score, std::greater());
+    return all;
 }
 
 // They are always up to date.
@@ -218,24 +256,16 @@ void BuildLeaderBoards(Change&, const Body&, SC_LeaderboardBuildStageAll&) {}
 
 void GetLeaderBoard(Change& change, const Body& body, SC_GetLeaderBoard& reply) {
     reply.Index = body["Index"];
-    reply.Infos.emplace();
-    for (const auto& player : change.Leaderboard(reply.Index)) reply.Infos->push_back(RowOf(player));
+    const auto board = BoardWithRivals(change, reply.Index, UsualStageScore(reply.Index));
+    reply.Infos.emplace(board.begin(), board.end());
 }
 
-// With the team of each.
+// With the squad that made each score.
 void GetLeaderBoardOlympiad(Change& change, const Body& body, SC_GetLeaderBoardOlympiad& reply) {
     reply.Index = body["Index"];
-    reply.Infos.emplace();
-    for (const auto& player : change.Leaderboard(OlympiadBoard(reply.Index))) {
-        LeaderboardOlympiadServerInfo info{RowOf(player), {}};
-        const auto deck = player.Account.DeckInfos.find(0);
-        for (size_t slot = 0; deck != player.Account.DeckInfos.end() && slot < deck->second.size(); slot++)
-            if (const auto hero = player.Account.CharacterInfos.find(deck->second[slot]);
-                hero != player.Account.CharacterInfos.end())
-                info.DeckCharacterInfos[int32_t(slot)] = {hero->second.DataIndex, hero->second.Skin};
-        if (player.UserId == change.UserId) reply.Owner = info;
-        reply.Infos->push_back(std::move(info));
-    }
+    reply.Infos = BoardWithRivals(change, OlympiadBoard(reply.Index), UsualOlympiadScore(reply.Index));
+    const auto own = std::ranges::find(*reply.Infos, change.UserId, &Change::Ranked::UserId);
+    if (own != reply.Infos->end()) reply.Owner = *own;
 }
 
 }  // namespace

@@ -31,6 +31,16 @@ void ReachRank(Change& change, int32_t rank) {
     if (missing > 0) change.Grant(ItemTable::ACADEMYPOINT_INDEX, missing);
 }
 
+std::vector<ItemInfo> ReadGifts(const std::vector<std::string>& texts, FieldReader& reader) {
+    std::vector<ItemInfo> gifts;
+    for (const std::string& text : texts) {
+        ItemInfo& gift = gifts.emplace_back();
+        TypeOfField<ItemInfo>::Get().ReadCell(&gift, text, ",", reader);
+        if (!Service<ItemTable>().Find(gift.DataIndex)) reader.Fault("there is no item " + text);
+    }
+    return gifts;
+}
+
 int64_t SizeOfAllIn(const std::filesystem::path& folder) {
     int64_t size = 0;
     for (const auto& file : std::filesystem::directory_iterator(folder)) size += int64_t(file.file_size());
@@ -56,6 +66,8 @@ bool TestSwitches::Set(std::string_view name, const Json& body, FieldReader& rea
         ReadJson(_clock, body, reader);
     else if (name == "account")
         AddProgress(body, reader);
+    else if (name == "mail")
+        AddMail(body, reader);
     else
         return false;
     _changed.notify_all();
@@ -64,11 +76,14 @@ bool TestSwitches::Set(std::string_view name, const Json& body, FieldReader& rea
 
 void TestSwitches::AddProgress(const Json& body, FieldReader& reader) {
     ReadJson(_progress, body, reader);
-    for (const std::string& text : std::exchange(_progress.Gives, {})) {
-        ItemInfo& gift = _gifts.emplace_back();
-        TypeOfField<ItemInfo>::Get().ReadCell(&gift, text, ",", reader);
-        if (!Service<ItemTable>().Find(gift.DataIndex)) reader.Fault("there is no item " + text);
-    }
+    std::ranges::move(ReadGifts(std::exchange(_progress.Gives, {}), reader), std::back_inserter(_gifts));
+}
+
+void TestSwitches::AddMail(const Json& body, FieldReader& reader) {
+    MailToSend mail;
+    ReadJson(mail, body, reader);
+    auto gifts = ReadGifts(mail.Gives, reader);
+    if (reader.Ok()) _mails.emplace_back(std::move(mail), std::move(gifts));
 }
 
 void TestSwitches::PassTime(int64_t milliseconds) {
@@ -140,4 +155,13 @@ void TestSwitches::GiveProgress(Change& change) {
     change.Grant(std::exchange(_gifts, {}));
     if (progress.Buys) Buy(change, progress.Buys);
     change.Account.Ban = progress.Ban.value_or(change.Account.Ban);
+}
+
+void TestSwitches::DeliverMail(Change& change) {
+    std::lock_guard lock(_mutex);
+    for (const auto& [mail, gifts] : std::exchange(_mails, {})) {
+        std::vector<ItemServerFullInfo> items;
+        for (const ItemInfo& gift : gifts) items.push_back({gift.DataIndex, gift.Value1, {}, gift.Count});
+        change.SendMail(mail.Message, std::llround(mail.Seconds * OneSecond), std::move(items));
+    }
 }

@@ -46,7 +46,15 @@ struct AccountProgress {
     FIELDS(Stages, Tutorials, Rank, Ban, Gives, Buys)
 };
 
-// What tours do to the server: its condition, its clock, the progress of an account. Any thread may call.
+// "/test/mail": a mail for whoever next fetches the account or the mail. The clock lets it expire.
+struct MailToSend {
+    std::string Message;
+    double Seconds = 3600;           // from its delivery
+    std::vector<std::string> Gives;  // as above
+    FIELDS(Message, Seconds, Gives)
+};
+
+// What tours do to the server: its condition, its clock, an account's progress and mail. Any thread may call.
 class TestSwitches {
 public:
     // False when there is no switch of that name.
@@ -60,9 +68,11 @@ public:
     std::optional<eErrorCode> Refusal() const;
     int64_t Now() const;
     void GiveProgress(Change& change);
+    void DeliverMail(Change& change);
 
 private:
     void AddProgress(const Json& body, FieldReader& reader);
+    void AddMail(const Json& body, FieldReader& reader);
     void SendStalling(const std::filesystem::path& file, httplib::Response& response);
     size_t WaitToSend(size_t wanted, int64_t all);
 
@@ -73,4 +83,5 @@ private:
     ServerClock _clock;
     AccountProgress _progress;
     std::vector<ItemInfo> _gifts;
+    std::vector<std::pair<MailToSend, std::vector<ItemInfo>>> _mails;
 };

@@ -44,6 +44,7 @@
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UITexts.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
+#include "game/ui/screens/account/Community.h"
 #include "game/ui/screens/login/GameStart.h"
 #include "game/ui/screens/login/UILoginModel.h"
 
@@ -93,6 +94,8 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<UILoginModel::Settings>([settings] {
         return std::make_unique<UILoginModel::Settings>(settings.KoreanTerms, settings.EnglishTerms);
     });
+    services.Add<Community>(
+        [settings] { return std::make_unique<Community>(settings.CommunityChat, settings.KoreanLounge); });
     for (const ScreenFamily& family : AllFamilies())
         if (family.AddModels) family.AddModels(services);
 

@@ -10,8 +10,10 @@ class Engine;
 // The settings that differ between builds.
 struct ProjectSettings {
     std::string Server = "http://127.0.0.1:5000/";
-    // Pages that the game opens in the browser. What has no address isn't offered.
-    std::string KoreanTerms, EnglishTerms, StorePage;
+    // Pages that the game opens in the browser. What has no address isn't offered; these are samples.
+    std::string KoreanTerms = "https://example.com/ko/terms", EnglishTerms = "https://example.com/en/terms";
+    std::string CommunityChat = "https://example.com/chat", KoreanLounge = "https://example.com/ko/lounge";
+    std::string StorePage;
     eStoreType Store = eStoreType::Google;  // whose rows of the shop table are for sale
     std::optional<uint64_t> Seed;           // of all that is drawn by lot; none: every run has its own
 

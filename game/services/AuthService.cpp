@@ -90,6 +90,7 @@ Task<> AuthService::LinkAnonymously(AuthCredential credential) {
         co_await _authentication.LinkAsync(credential);
     } catch (const std::runtime_error& error) {
         LogError(std::string("LinkAnonymously failed: ") + error.what());
+        _picker.Forget(credential.Provider);  // so that another account can be picked
         throw;
     }
     co_await NameAsync(credential.Name, false);

@@ -6,7 +6,10 @@
 #include "engine/platform/Http.h"
 #include "engine/platform/Worker.h"
 #include "game/core/OptionController.h"
+#include "game/services/AuthService.h"
+#include "game/ui/screens/account/UIRankingModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/lobby/UIChangeTitleModel.h"
 #include "game/ui/screens/login/UILoginModel.h"
 #include "server/TestSwitches.h"
 #include "tools/tour/BattleSteps.h"
@@ -68,6 +71,25 @@ double SecondsUntil(const std::string& word, DateTime now) {
     return double((clock.Date() + time + OneDay - clock) % OneDay) / OneSecond;
 }
 
+std::filesystem::path DeviceFolder(const std::filesystem::path& world, int device) {
+    return world / (device == 1 ? "device" : Format("device{0}", device));
+}
+
+// No link leads to these screens, only buttons of others.
+void LetScreensBeOpened(LobbyNavigation& navigation, UIController& ui) {
+    navigation.OpenWith(ScreenId::UIChangeTitle, [&ui](ContentLink hero) -> Task<bool> {
+        co_return ui.Open<UIChangeTitleModel>(hero.Place.value_or(0)) != nullptr;
+    });
+    navigation.OpenWith(ScreenId::UIRanking, [&ui](ContentLink stage) -> Task<bool> {
+        co_await Service<UIRankingModel>().FetchAndOpenAsync(*ui.AllEvents().back(), stage.Place.value_or(0));
+        co_return ui.IsOpen(ScreenId::UIRanking);
+    });
+    navigation.OpenWith(ScreenId::UIRanking2, [&ui](ContentLink) -> Task<bool> {
+        co_await Service<UIRanking2Model>().FetchAndOpenAsync(*ui.AllEvents().back());
+        co_return ui.IsOpen(ScreenId::UIRanking2);
+    });
+}
+
 // What the server tells about itself and the published version.
 struct Published {
     std::string AOSVersion, IOSVersion = AOSVersion;
@@ -79,15 +101,12 @@ struct Published {
 
 GameTour::GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
                    TourState& state)
-    : _server(server),
+    : _folder(folder),
+      _server(server),
       _state(state),
-      _settings{.Server = server.Address(),
-                .KoreanTerms = "https://example.com/ko/terms",
-                .EnglishTerms = "https://example.com/en/terms",
-                .StorePage = "https://example.com/store",
-                .Seed = 1},
+      _settings{.Server = server.Address(), .StorePage = "https://example.com/store", .Seed = 1},
       _engine({.Show = Window::Show::Offscreen, .Content = _settings.Content(), .Size = LargestScreen},
-              std::make_unique<TourDevice>(folder / "device", state)),
+              std::make_unique<TourDevice>(DeviceFolder(folder, state.Device), state)),
       _game(_engine, _settings, name.starts_with("gallery")),
       _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt", "build/tours/" + name) {
     const auto teach = [this](const char* usage, size_t least, Task<> (GameTour::*play)(Words)) {
@@ -101,12 +120,15 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
           &GameTour::ServerAsync);
     teach("account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [gives INDEX:COUNT[:VALUE]...]", 1,
           &GameTour::AccountAsync);
+    teach("mail \"TEXT\" 90s|5m|2h|1d [INDEX:COUNT[:VALUE]...]", 2, &GameTour::MailAsync);
+    teach("newdevice", 0, &GameTour::NewDeviceAsync);
     teach("lobby", 0, &GameTour::LobbyAsync);
     teach("open SCREEN [PLACE]", 1, &GameTour::OpenAsync);
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
     TeachBattleSteps(_player);
+    LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>());
     _engine.App.ScreenSize = state.Screen;
 }
 
@@ -216,6 +238,22 @@ Task<> GameTour::AccountAsync(Words words) {
     }
     _server.Switch("account", progress);
     co_return;
+}
+
+Task<> GameTour::MailAsync(Words words) {
+    _server.Switch("mail",
+                   ToJson(MailToSend{words[0], SecondsOf(words[1]), Words(words.begin() + 2, words.end())}));
+    co_return;
+}
+
+// The local sign-in keeps on the device what a real one keeps with its provider, so that much is taken along.
+Task<> GameTour::NewDeviceAsync(Words) {
+    Service<AuthService>().SignOut();
+    const std::filesystem::path accounts =
+        Device::Make(DeviceFolder(_folder, ++_state.Device))->DataFolder / "sign-in";
+    create_directories(accounts);
+    copy(Phone().DataFolder / "sign-in", accounts);
+    co_await _player.PlayLineAsync("restart");
 }
 
 Task<> GameTour::LobbyAsync(Words) {

@@ -14,6 +14,7 @@ class TourDevice;
 struct TourState {
     TourPlayer::eEnd End = TourPlayer::eEnd::NotYet;
     int Line = 0;
+    int Device = 1;
     Vec2 Screen{720, 1280};
     std::array<char, 16> Locale{"en_US"};
     DateTime Now = DateTime::Of(2026, 6, 10, 3);  // a Wednesday's noon on the game's clock
@@ -40,6 +41,8 @@ private:
     Task<> DeviceAsync(Words words);
     Task<> ServerAsync(Words words);
     Task<> AccountAsync(Words words);
+    Task<> MailAsync(Words words);
+    Task<> NewDeviceAsync(Words words);
     Task<> LobbyAsync(Words words);
     Task<> OpenAsync(Words words);
     Task<> ClockAsync(Words words);
@@ -49,6 +52,7 @@ private:
     void Pass(double seconds);
     void WaitForOtherThreads() const;
 
+    const std::filesystem::path _folder;
     const ServerProcess& _server;
     TourState& _state;
     DateTime _serverNow;

@@ -8,6 +8,7 @@
 #include "engine/platform/Codec.h"
 #include "engine/platform/Device.h"
 #include "game/services/local/LocalText.h"
+#include "game/services/local/LocalUserId.h"
 
 namespace {
 
@@ -49,9 +50,9 @@ const LocalAuthentication::Account* LocalAuthentication::Present() const {
 
 LocalAuthentication::Account LocalAuthentication::NewAccount() {
     Account account;
-    account.Id = Unguessable().substr(0, 28);
     account.CreateTime = DateTime::UtcNow().Milliseconds;
     account.Token = Unguessable();
+    account.Id = UserIdOfHash(Sha256::Of(account.Token));
     return account;
 }
 

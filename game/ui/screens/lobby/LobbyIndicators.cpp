@@ -3,15 +3,13 @@
 #include <algorithm>
 
 #include "engine/base/Services.h"
-#include "game/core/LocalSettingsController.h"
-#include "game/data/DateWindow.h"
-#include "game/data/NoticeTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/screens/account/Notices.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
 namespace {
@@ -83,7 +81,7 @@ void LobbyIndicators::AddRedDots(LobbyStatus& status) const {
     status.IsRedDotRudevavev = _marks.IsOn(Collection) || _marks.IsOn(CurriculumBattle) ||
                                _marks.IsOn(CurriculumSupport) || _marks.IsOn(ClassLevelUp);
     status.IsRedDotMail = _marks.IsOn(Mail);
-    status.IsRedDotDiscord = HasUnreadNotice();
+    status.IsRedDotDiscord = _notices.IsRedDot();
 }
 
 std::optional<LobbyStatus::QuestCellInfo> LobbyIndicators::Quest() const {
@@ -102,13 +100,4 @@ std::optional<LobbyStatus::QuestCellInfo> LobbyIndicators::Quest() const {
     const char* heading = isDayDone ? "UI_Orientation_Chapter_Complete_Lobby" : "UI_Orientation_Chapter";
     return {{Format(TextTable::Get(heading), day + 1, slot + 1), TextTable::Get(mission->Name), mission,
              event->IsGetable(day, slot)}};
-}
-
-// The device keeps the day on which a notice of each slot was last opened.
-bool LobbyIndicators::HasUnreadNotice() const {
-    return std::ranges::any_of(Service<NoticeTable>().Values(), [this](const NoticeData& notice) {
-        if (!DateWindow{notice.StartTime, notice.EndTime}.Contains(_player.GetCurrentServerKrTime())) return false;
-        const auto opened = _settings.GetValue({eLocalSettingType::Notice, notice.SaveSlot}, std::string());
-        return opened.empty() || GetDateFromyyyyMMdd(opened) < GetDateFromyyyyMMdd(notice.StartTime);
-    });
 }

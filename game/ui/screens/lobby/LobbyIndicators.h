@@ -5,8 +5,8 @@
 #include <string>
 
 class ContentLocks;
-class LocalSettingsController;
 class Marks;
+class Notices;
 class PlayerDataManager;
 class ShopHelper;
 struct AchievementData;
@@ -42,12 +42,12 @@ struct LobbyStatus {
 class LobbyIndicators {
 public:
     LobbyIndicators(PlayerDataManager& player, ContentLocks& locks, Marks& marks, ShopHelper& shop,
-                    LocalSettingsController& settings)
+                    Notices& notices)
         : _player(player),
           _locks(locks),
           _marks(marks),
           _shop(shop),
-          _settings(settings) {}
+          _notices(notices) {}
 
     LobbyStatus Now() const;
 
@@ -57,11 +57,10 @@ private:
     void AddOffers(LobbyStatus& status) const;
     void AddRedDots(LobbyStatus& status) const;
     std::optional<LobbyStatus::QuestCellInfo> Quest() const;
-    bool HasUnreadNotice() const;
 
     PlayerDataManager& _player;
     ContentLocks& _locks;
     Marks& _marks;
     ShopHelper& _shop;
-    LocalSettingsController& _settings;
+    Notices& _notices;
 };

@@ -4,13 +4,13 @@
 #include "engine/platform/App.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
-#include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/Stamina.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/account/PlayerFace.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 void UILobbyHUDModel::WhenOpenView(Showing& it) {
@@ -36,10 +36,7 @@ void UILobbyHUDModel::FollowPlayer(Showing& it) {
 }
 
 UILobbyHUDModel::PortraitCellInfo UILobbyHUDModel::Portrait() const {
-    PortraitCellInfo info{_player.GetNickName(_auth), _player.GetAcademyRankText()};
-    const auto [teacher, picture] = _player.GetPortrait();
-    if (const TeacherData* row = Service<TeacherTable>().Find(teacher)) info.Portrait = row->GetPortrait(picture);
-    return info;
+    return {_player.GetNickName(_auth), _player.GetAcademyRankText(), PortraitSprite(_player.Data.Portrait)};
 }
 
 void UILobbyHUDModel::On(Showing&, eEventType event) {

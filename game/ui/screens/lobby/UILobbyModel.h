@@ -52,13 +52,14 @@ public:
     void On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 
+    // The one that the player chose, else the first.
+    int32_t ChosenActorGroup() const;
     // Shows another hero. Ends when that one stands there, or when it is clear that the old one stays.
     Task<> SetupLobbyActorAsync(int32_t actorGroup);
     // The pictures of the hero with whom it will open.
     Task<IllustRef> LoadActorAsync(Scope& scope) const;
 
 private:
-    int32_t ChosenActorGroup() const;
     std::string IllustAddressOf(int32_t actorGroup) const;
     Task<> ShowActorAsync(Showing& it, int32_t actorGroup, double firstSpeech);
     void FollowStatus(Showing& it);

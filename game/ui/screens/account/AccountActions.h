@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Task.h"
+
+class App;
+class AuthService;
+class CallUIEvent;
+struct ScreenServices;
+
+enum class eLinkTo { Google, Apple };
+
+// What the options can do to the account as a whole. The screen is busy during each; whatever fails has been told
+// when the task ends, and has changed nothing.
+class AccountActions {
+public:
+    AccountActions(ScreenServices& services, AuthService& auth, App& app)
+        : _services(services),
+          _auth(auth),
+          _app(app) {}
+
+    // A guest becomes somebody who can sign in on any device.
+    Task<> LinkAsync(CallUIEvent& it, eLinkTo provider);
+    // The sign-in knows of the link, the game server doesn't yet.
+    bool HasLinkReward() const;
+    Task<> ClaimLinkRewardAsync(CallUIEvent& it);
+    // Asks first, and ends the game afterwards.
+    Task<> DeleteAsync(CallUIEvent& it);
+
+private:
+    ScreenServices& _services;
+    AuthService& _auth;
+    App& _app;
+    Scope _life;
+};

@@ -1,0 +1,40 @@
+#include "game/ui/screens/account/UIOptionView.h"
+
+#include "game/ui/framework/widgets/ShareSlider.h"
+
+void UIOptionView::Initialize(UIOptionModel::Showing& it) {
+    TextAppVer->Set(it.AppVersion);
+    ButtonSocialDiscord->SetActive(it.HasCommunity);
+    ShowPlayer(it);
+    ShowSwitches(it);
+    BindShareSlider(it.BGM, *SliderBGM, *TextBGM, it.Life);
+    BindShareSlider(it.SFX, *SliderSFX, *TextSFX, it.Life);
+    BindShareSlider(it.EffectAlpha, *SliderEffectAlpha, *TextEffectAlpha, it.Life);
+}
+
+void UIOptionView::ShowPlayer(UIOptionModel::Showing& it) {
+    TextUID->Set(it.UID);
+    it.NickName.Subscribe(
+        [this](const PlayerName& name) {
+            TextName->Set(name.Shown);
+            ButtonChangeNickNme->SetActive(name.IsEnableChange);
+        },
+        it.Life);
+    it.IsGuestAccount.Subscribe([this](bool is) { AccountWithCredential->SetActive(is); }, it.Life);
+    it.IsActiveGuestAccountReward.Subscribe([this](bool is) { AccountWithCredentialReward->SetActive(is); },
+                                            it.Life);
+}
+
+void UIOptionView::ShowSwitches(UIOptionModel::Showing& it) {
+    const auto follow = [&it](auto& choice, auto value, Toggle& toggle) {
+        choice.Subscribe([value, &toggle](decltype(value) chosen) { toggle.Set(chosen == value); }, it.Life);
+    };
+    follow(it.SelectLanguage, eSystemLanguage::Korean, *SlotCellKR);
+    follow(it.SelectLanguage, eSystemLanguage::English, *SlotCellEN);
+    follow(it.SelectLanguage, eSystemLanguage::Japanese, *SlotCellJP);
+    follow(it.SelectLanguage, eSystemLanguage::ChineseTraditional, *SlotCellTC);
+    follow(it.FrameRate, 30, *Frame30);
+    follow(it.FrameRate, 60, *Frame60);
+    follow(it.IsPush, true, *Push);
+    follow(it.IsPushNight, true, *PushNight);
+}

@@ -1,0 +1,58 @@
+#include "server/Rivals.h"
+
+#include <cmath>
+#include <random>
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "game/data/ActorTables.h"
+#include "game/data/ItemTable.h"
+
+namespace {
+
+// From the most gifted down. One has never chosen a name.
+// clang-format off
+constexpr const char* RivalNames[] = {
+    "FrontRow", "전교일등", "しらたま", "Hornswoggle", "學霸本霸", "SoupOfDoom", "こたつ魔王", "Mothwing", "야자탈출", "珍奶半糖",
+    "Inkblot", "Pebble's Fan", "ねむねむ", "매점단골", "LateAgain", "小惡魔", "Brimstone", "ツノみがき", "", "Quillfire",
+    "뿔난감자", "期末考加油", "Detention", "宿題まだ", "TwoCookies", "지각대장", "下課鐘", "SlimpTamer", "BackRow", "WrongRoom"};
+// clang-format on
+
+// Shares of the usual score.
+constexpr double BestRival = 1.9, WorstRival = 0.35, LuckOfTheDay = 0.12;
+constexpr int32_t RivalSquadSize = 3;
+
+int32_t RivalPortrait(size_t rival) {
+    std::vector<int32_t> portraits = {0};
+    for (const ItemData& item : Service<ItemTable>())
+        if (item.ItemType == eItemType::TeacherPortrait) portraits.push_back(item.Index);
+    return portraits[(rival * 3 + 2) % portraits.size()];
+}
+
+Change::Squad RivalSquad(std::minstd_rand& lot) {
+    std::vector<int32_t> heroes;
+    for (const ActorData& row : Service<ActorTable>())
+        if (row.ClassIndex > 0 && row.Level == 1) heroes.push_back(row.Index);
+    Change::Squad squad;
+    for (int32_t slot = 0; slot < RivalSquadSize && !heroes.empty(); slot++) {
+        std::swap(heroes[lot() % heroes.size()], heroes.back());
+        squad[slot] = {heroes.back()};
+        heroes.pop_back();
+    }
+    return squad;
+}
+
+}  // namespace
+
+std::vector<Change::Ranked> RivalsOn(int32_t board, uint32_t usualScore) {
+    std::minstd_rand luck{uint32_t(board)}, taste;  // their squads are the same everywhere
+    std::vector<Change::Ranked> rivals;
+    for (const char* name : RivalNames) {
+        const double down = double(rivals.size()) / double(std::size(RivalNames) - 1);
+        const double day = 1 + LuckOfTheDay * (double(luck() % 2001) / 1000 - 1);
+        const auto score = uint32_t(usualScore * BestRival * std::pow(WorstRival / BestRival, down) * day);
+        rivals.push_back({{Format("{0}-rival", 1000 + rivals.size()), name, score, RivalPortrait(rivals.size())},
+                          RivalSquad(taste)});
+    }
+    return rivals;
+}
