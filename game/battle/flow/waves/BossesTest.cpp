@@ -120,6 +120,19 @@ TEST_F(BossLessons, ABossMayFallInItsOwnEntry) {
     EXPECT_EQ(Leader().KillCount, 1);
 }
 
+TEST_F(BossLessons, AFallWaitsForThePickThatIsOpen) {
+    Screens.StaysAtPick = true;
+    Play({BossWave({BossRow()})});
+    BattleUnitInfo& boss = AwaitBoss();
+    Battle().LevelUps.GainExp(LevelUps::GetMaxExpByLevel(0));
+    Run(0.1);
+    Kill(boss);
+    Run(5);
+    EXPECT_FALSE(boss.IsDisposed());
+    Screens.StaysAtPick = false;
+    ExpectResult(true);
+}
+
 TEST_F(BossLessons, TheHeroMayFallDuringTheEntry) {
     Play({BossWave({BossRow()})});
     Run(1);
