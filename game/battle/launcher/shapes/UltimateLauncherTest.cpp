@@ -90,6 +90,7 @@ constexpr UltimateCutShort CutsShort[] = {
          it.Test->ChangeMainHero(it.Test.HeroAt({-1, 0}));  // or the battle would be lost
          it.Hero->Dispose();
      }},
+    {"HeroFallsAndRises", [](Ultimates& it) { it.Test->Die(nullptr, *it.Hero, {}); }},
     {"LaunchersPaused", [](Ultimates& it) { it.Test->Life.Hold(it.Hero->PauseLaunchers()); }},
     {"AppSentAway", [](Ultimates&) { Service<App>().WhenPaused.Execute(); }},
 };
