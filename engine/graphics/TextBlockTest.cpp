@@ -58,6 +58,13 @@ TEST_F(TextBlockTest, Tags) {
     EXPECT_NEAR(Width("<size=40><size=150%>a</size>a"), one * 3.5f, 0.1f) << "of the text's own size";
 }
 
+TEST_F(TextBlockTest, ShowsTagsAsWrittenWhereItIsToldTo) {
+    TextBlock block;
+    Style.Tags = false;
+    block.Set("<i>ab</i>", Style, {1000, 100});
+    EXPECT_EQ(block.Signs(), 9);
+}
+
 TEST_F(TextBlockTest, BreaksLinesWhereReadersDo) {
     const auto lines = [&](std::string_view text, float width) {
         return int(TextBlock::Measure(text, Style, width).Y / TextBlock::Measure("a", Style).Y + 0.5f);

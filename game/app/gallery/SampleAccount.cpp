@@ -17,7 +17,7 @@ namespace {
 // Heroes and cards have a row for each grade. The last one stays.
 void OwnEverything(SC_Login& account) {
     for (const ActorData& row : Service<ActorTable>())
-        account.CharacterInfos[row.Group] = {.DataIndex = row.Index, .Title = row.Title};
+        if (row.ClassIndex > 0) account.CharacterInfos[row.Group] = {.DataIndex = row.Index, .Title = row.Title};
     for (const CardData& row : Service<CardTable>()) account.CardInfos[row.Group] = {row.Index, 1};
     for (const GemData& row : Service<GemTable>()) account.GemInfos[row.Index] = {1};
     uint32_t unique = 0;

@@ -77,8 +77,7 @@ void OpenSampleOlympiad(UIController& ui, uint32_t places, int32_t heroes) {
     auto board = SampleBoard<LeaderboardOlympiadServerInfo>(places);
     for (auto& entry : board)
         for (int32_t slot = 0; const auto& [group, hero] : Service<PlayerDataManager>().GetAllCharacterInfos())
-            if (hero->Data->ClassIndex > 0 && slot < heroes)
-                entry.DeckCharacterInfos[slot++] = {hero->Data->Index};
+            if (slot < heroes) entry.DeckCharacterInfos[slot++] = {hero->Data->Index};
     Service<PlayerDataManager>().SetupLeaderboardOlympiad(season, board, {});
     ui.Open<UIRanking2Model>(season);
 }

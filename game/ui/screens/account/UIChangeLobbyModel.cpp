@@ -2,8 +2,8 @@
 
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
-#include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/screens/lobby/UILobbyModel.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/screens/account/UIChangeLobbyView.h"
 
+#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
-#include "game/data/TeacherTables.h"
 
 void UIChangeLobbyTabSlotCell::Show(UIChangeLobbyModel::ClassRow& row) {
     RectTNormal->SetActive(!row.IsSelect);

@@ -9,7 +9,7 @@ class Notices;
 struct Community;
 struct NoticeData;
 
-// The notice board, and over it the one notice that is being read.
+// The notice board, or in its place the one notice that is being read.
 class UINoticeModel final : public GameScreen<UINoticeModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UINotice, .Dim = true, .Repeat = eRepeat::Single};

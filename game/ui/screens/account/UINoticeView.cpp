@@ -21,6 +21,7 @@ void UINoticeView::Initialize(UINoticeModel::Showing& it) {
 }
 
 void UINoticeView::ShowNotice(const NoticeData* notice) {
+    Panel->SetActive(notice == nullptr);
     SubViewRoot->SetActive(notice != nullptr);
     if (!notice) return;
     SubViewBanner->Setup(*notice);

@@ -23,11 +23,11 @@ struct UINoticeSlotCell final : SlotCell<UINoticeModel::NoticeRow> {
 };
 
 struct UINoticeView final : UIViewOf<UINoticeModel::Showing> {
-    Ref<SceneObject> Container, EmptyObject, SubViewRoot, ButtonDiscord, ButtonNaverLounge;
+    Ref<SceneObject> Panel, Container, EmptyObject, SubViewRoot, ButtonDiscord, ButtonNaverLounge;
     Ref<UINoticeBanner> SubViewBanner;
     Ref<UIText> TextSubViewTitle, TextExplain;
     Ref<ScrollView> Page;
-    FIELDS_OF(UIView, Container, EmptyObject, SubViewRoot, ButtonDiscord, ButtonNaverLounge, SubViewBanner,
+    FIELDS_OF(UIView, Panel, Container, EmptyObject, SubViewRoot, ButtonDiscord, ButtonNaverLounge, SubViewBanner,
               TextSubViewTitle, TextExplain, Page)
 
 private:

@@ -31,7 +31,7 @@ void UIRankingView::Initialize(UIRankingModel::Showing& it) {
 void UIRanking2View::Initialize(UIRanking2Model::Showing& it) {
     TextSeasonInfo->Set(it.SeasonText);
     if (it.FirstCellInfo) ShowWinner(*it.FirstCellInfo, it.Life);
-    ShowRows(it.CellInfos, *ScrollView, it.Life);
+    ShowRows(it.CellInfos, *ScrollView, *EmptyObject, it.Life);
     ShowRows(it.MyCellInfo, *MySlotCell, it.Life);
     MySlotCell->SetActive(!it.MyCellInfo.empty());
 }

@@ -28,12 +28,12 @@ private:
 
 struct UIRanking2View final : UIViewOf<UIRanking2Model::Showing> {
     Ref<ScrollList> ScrollView;
-    Ref<SceneObject> MySlotCell;
+    Ref<SceneObject> MySlotCell, EmptyObject;
     Ref<UIText> TextSeasonInfo, TextFirstNickName, TextFirstScore;
     Ref<UIImage> FirstPortrait;
     Ref<SceneObject> FirstSquad;  // a FigureSlot for each hero
-    FIELDS_OF(UIView, ScrollView, MySlotCell, TextSeasonInfo, TextFirstNickName, TextFirstScore, FirstPortrait,
-              FirstSquad)
+    FIELDS_OF(UIView, ScrollView, MySlotCell, EmptyObject, TextSeasonInfo, TextFirstNickName, TextFirstScore,
+              FirstPortrait, FirstSquad)
 
 private:
     void Initialize(UIRanking2Model::Showing& it) override;
