@@ -191,11 +191,21 @@ void Window::Poll() {
 
 void Window::Present() { SDL_GL_SwapWindow(_window); }
 
+// A clock of our own drifts against the display, which then shows a frame twice now and then. 0: the rate of the
+// display is unknown, or no multiple of ours.
+static int RefreshesPerFrame(SDL_Window* window, int frameRate) {
+    SDL_DisplayMode mode;
+    if (SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window), &mode) != 0) return 0;
+    const int refreshes = (mode.refresh_rate + 1) / frameRate;  // 59 stands for 59.94
+    return mode.refresh_rate - refreshes * frameRate <= 1 ? refreshes : 0;
+}
+
 void Window::Run(FrameLoop& loop) {
     using Time = std::chrono::steady_clock;
     using Seconds = std::chrono::duration<double>;
     auto last = Time::now();
     auto next = last;
+    int refreshes = 0;
     while (!_app.Quits()) {
         Poll();
         if (_app.Paused()) {
@@ -206,9 +216,13 @@ void Window::Run(FrameLoop& loop) {
         const auto now = Time::now();
         loop.Frame(Seconds(now - last).count());
         last = now;
+        if (const int wanted = RefreshesPerFrame(_window, _app.FrameRate);
+            std::exchange(refreshes, wanted) != wanted)
+            SDL_GL_SetSwapInterval(wanted);
         Present();
-        next = std::max(next + std::chrono::duration_cast<Time::duration>(Seconds(1.0 / _app.FrameRate)),
-                        Time::now());
+        // When the display keeps the pace, the clock is only a limit, for a driver that doesn't wait.
+        const Seconds length((SDL_GL_GetSwapInterval() > 0 ? 0.9 : 1.0) / _app.FrameRate);
+        next = std::max(next + std::chrono::duration_cast<Time::duration>(length), Time::now());
         std::this_thread::sleep_until(next);
     }
 }

@@ -69,6 +69,7 @@ void Fingers::Down(Finger& finger) {
     for (IDragged* at : Above<IDragged>(widget->Object())) stopped |= at->Catch();
     if (stopped || !finger.Met) return;
     IPressed* const nearest = PressedAbove(*finger.Met);
+    finger.Waits = !nearest;
     if (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest)) return;
     _touchedLast = finger.Met->GetAbove<Canvas>();
     _lastSeen = FrameLoop::Current().Now(Clock::Real);
@@ -76,7 +77,14 @@ void Fingers::Down(Finger& finger) {
     if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
 }
 
+// When what it came down on has gone, it may drag what was beneath: a thumb is often on the stick before its time.
+void Fingers::SinkThrough(Finger& finger) {
+    if (!finger.Waits || finger.Drags || (finger.Met && finger.Met->ActiveInTree())) return;
+    if (Widget* widget = _canvases.Touched(finger.At.Start)) finger.Met = widget->Object();
+}
+
 void Fingers::Move(Finger& finger) {
+    SinkThrough(finger);
     const Touch touch = finger.At;
     if (!finger.Drags) {
         const Vec2 way = touch.Position - touch.Start;

@@ -34,10 +34,12 @@ private:
         Ref<IPressed> Pressed;
         Ref<IDragged> Dragged;
         bool Drags = false;
+        bool Waits = false;  // on something that takes no press, such as a cover
     };
     void Take(const PointerEvent& event);
     void Down(Finger& finger);
     void Move(Finger& finger);
+    void SinkThrough(Finger& finger);
     void Up(Finger& finger, bool lost);
 
     Canvases& _canvases;

@@ -55,7 +55,8 @@ WUIDamageView* VisibleBattleController::RentNumber(LimitedPool& pool, Vec2 posit
 }
 
 void VisibleBattleController::ShowDamageUI(Vec2 position, DamageInfo damage, bool isHeroAttacked) {
-    WUIDamageView* number = RentNumber(damage.IsCritical ? _criticalNumbers : _numbers, position);
+    WUIDamageView* number =
+        RentNumber(damage.IsCritical || isHeroAttacked ? _criticalNumbers : _numbers, position);
     if (!number) return;
     if (isHeroAttacked)
         number->SetupAttacked(position, damage.Damage);

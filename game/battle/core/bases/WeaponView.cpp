@@ -21,6 +21,14 @@ bool WeaponView::Setup(BattleUnitInfo& owner) {
     return true;
 }
 
+Guard WeaponView::Use() {
+    _users++;
+    IsUse = true;
+    return Guard([weapon = Ref(*this)] {
+        if (weapon && --weapon->_users == 0) weapon->IsUse = false;
+    });
+}
+
 void WeaponView::SetRotation(float angle) { Object().SetRotation(Quat::Euler({0, 0, angle})); }
 
 float WeaponView::AngleOfObject(const SceneObject& object) {

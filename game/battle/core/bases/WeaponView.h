@@ -15,6 +15,7 @@ public:
 
     // A skill has taken it over: its idle motion rests, and triggers that need it wait.
     bool IsUse = false;
+    Guard Use();  // until the last of these goes: one clip may cut another short
 
     // Hangs it on the figure and switches it on. False when that has no such point.
     virtual bool Setup(BattleUnitInfo& owner);
@@ -31,4 +32,7 @@ public:
 protected:
     void WhenCreated() override;
     static float AngleOfObject(const SceneObject& object);
+
+private:
+    int _users = 0;
 };

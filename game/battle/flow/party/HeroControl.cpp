@@ -19,13 +19,18 @@ void HeroControl::AssignHeroController(const ReactiveProperty<Vec2>& dir, const 
                                        Scope& scope) {
     scope.EndWith(_battle.Life);
     isTouch.Subscribe([this](bool touches) { _battle.IsTouch = touches; }, scope);
-    EachFrame(Phase::PhysicsStep, [this, &dir] { Steer(dir); }, scope);
+    EachFrame(Phase::PhysicsStep, [this, &dir] { Steer(dir, FrameLoop::Current().PhysicsStep); }, scope);
+    // Not every frame has a step, but in every one the hero turns and starts to run.
+    const auto turn = [this](Vec2 to) {
+        if (FrameLoop::Current().TimeScale > 0) Steer(to, 0);
+    };
+    dir.Subscribe(turn, scope);
 }
 
-void HeroControl::Steer(Vec2 dir) {
+void HeroControl::Steer(Vec2 dir, double seconds) {
     BattleHeroInfo* hero = _battle.HeroInfo;
     if (IsBlockMoveController || !hero || !hero->IsAlive()) return;
-    hero->WhenMovePosition(dir.Normalized(), float(FrameLoop::Current().PhysicsStep));
+    hero->WhenMovePosition(dir.Normalized(), float(seconds));
 }
 
 bool HeroControl::IsEnableAutoMode() const {

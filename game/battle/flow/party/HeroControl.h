@@ -33,7 +33,7 @@ public:
     int32_t UseSpecialSkillCount = 0, ChangeMainHeroCount = 0, ChangeMainHeroQTECount = 0;
 
 private:
-    void Steer(Vec2 dir);
+    void Steer(Vec2 dir, double seconds);
 
     BattleController& _battle;
     Reasons _blocks, _hiders;

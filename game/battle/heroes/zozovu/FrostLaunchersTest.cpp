@@ -15,6 +15,18 @@ struct FrostSkills : testing::Test {
 
 }  // namespace
 
+TEST_F(FrostSkills, ASwingThatIsCutShortLeavesTheWeaponToTheNext) {
+    Zozovu.AttachWeapon("Staff", Test.Hold("Weapon_Staff"), true);
+    for (const char* due : {"0", "0.1"})
+        Test.Attach(Zozovu, std::string(R"({"FrostCreviceLauncher": {"WeaponAnmUnit": {"AnimationName": "Slam"},
+            "CoolTimeUnit": {"PeriodTime": 9, "DueTime": )") +
+                                due + "}}}");
+    Test.Run(0.2);
+    EXPECT_TRUE(Zozovu.GetUseWeaponStatus());
+    Test.Run(2);
+    EXPECT_FALSE(Zozovu.GetUseWeaponStatus());
+}
+
 TEST_F(FrostSkills, TheTempestWaitsForATargetAndLandsWhereThatStandsAtTheStrike) {
     Test.Attach(Zozovu, *Service<SkillTable>().FirstOfGroup(10051));
     Test.Run(2);

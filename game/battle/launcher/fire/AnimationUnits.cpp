@@ -25,13 +25,7 @@ Task<> TellOfEventAsync(BattleUnitInfo& unit, std::string clip, std::string even
 
 }  // namespace
 
-Guard UseWeapon(WeaponView* weapon) {
-    if (!weapon) return {};
-    weapon->IsUse = true;
-    return Guard([weapon = Ref(weapon)] {
-        if (weapon) weapon->IsUse = false;
-    });
-}
+Guard UseWeapon(WeaponView* weapon) { return weapon ? weapon->Use() : Guard(); }
 
 Task<> SkillLauncherAnmPlayUnit::PlayAsync(SkillContext it, std::string clip, std::function<void()> hit,
                                            Scope& firing) {

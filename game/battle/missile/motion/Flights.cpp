@@ -65,9 +65,14 @@ Task<> StraightReturnFlight::RunAsync(MissileBase& missile, Scope& step) const {
 Task<> TargetRide::RunAsync(MissileBase& missile, Scope& step) const {
     const BattleTarget& target = missile.Target;
     const double end = FrameLoop::Current().Now(Clock::Game) + Duration;
-    while (target && (target.IsPoint() || !target.Unit()->IsDisposed())) {
+    const auto sit = [&] {
         missile.Object().SetPosition(ExtraPosition.empty() ? target.PositionCenter()
                                                            : target.GetExtraPosition(ExtraPosition));
+    };
+    Scope riding(step);
+    if (target) EachFrame(Phase::LateUpdate, sit, riding);  // where the target is drawn, or it would judder
+    while (target && (target.IsPoint() || !target.Unit()->IsDisposed())) {
+        sit();
         if (Duration > 0 && HasCome(end, Clock::Game)) co_return;
         co_await NextFrame(step);
     }

@@ -116,8 +116,8 @@ TEST_F(LabelsTest, ACrowdWithNumbersAndEffectsIsDrawnInFewCalls) {
     ActorData slimp = figure(TestBattle::EnemyRow(), "Monster_Slimp", 0.8f);
     std::vector<BattleUnitInfo*> crowd;
     for (int i = 1; i <= 100; i++) {
-        const Vec2 at = DirectionOf(137.5f * float(i)) * Vec2{0.6f, 1} * (2.4f + 0.055f * float(i));
-        crowd.push_back(&Field.Enemy(i % 25 ? slimp : brute, at));
+        const Vec2 at = DirectionOf(137.5f * float(i)) * Vec2{0.6f, 1} * 0.75f * std::sqrt(float(i));
+        crowd.push_back(&Field.Enemy(i % 25 && i != 2 ? slimp : brute, at));
     }
     BarOf(hero).Object().SetPosition(hero.GetExtraPosition("HeadUp"));
     BarOf(*crowd[24]).Object().SetPosition(crowd[24]->GetExtraPosition("HeadUp"));
@@ -126,15 +126,18 @@ TEST_F(LabelsTest, ACrowdWithNumbersAndEffectsIsDrawnInFewCalls) {
         SceneObject& stage = *Field->Make(Field.Hold(ground));
         stage.SetActive(true);
         Field->ShowMentUI(*crowd[24], "Mine. Snow. Mine.", 0.4f, Clock::Game);
-        for (const char* fx : {"FX_Hit_Water", "FX_EnemyDie", "FX_Shot"}) Field.Hold(fx);
+        for (const char* fx : {"FX_Hit_Water", "FX_EnemyDie", "FX_Shot", "FX_Whirl"}) Field.Hold(fx);
         Field->PlayFx("FX_Shot", {1.5f, -2.5f}, Clock::Game);
         for (int i = 0; i < 25; i++) {
-            BattleUnitInfo& hit = *crowd[size_t(i * 2)];
+            BattleUnitInfo& hit = *crowd[size_t(48 - i * 2)];
             hit.WhenAttacked();
             Field->ShowDamageUI(hit.HitPosition(), {.Damage = 90 * (i + 1), .IsCritical = i % 6 == 0}, false);
             Field->PlayFx(i % 5 ? "FX_Hit_Water" : "FX_EnemyDie", hit.PositionCenter(), Clock::Game);
             Field.Run(0.02);
         }
+        Field->PlayFx("FX_Whirl", hero.PositionCenter(), Clock::Game);
+        Field->ShowDamageUI(hero.HitPosition(), {.Damage = 24}, true);
+        Field.Run(0.12);
         const Guard frozen = Service<TimeController>().AddScale(0);
         Field.Game.Picture(ground);
         EXPECT_LE(SceneView::Current().DrawCalls(), 10) << ground;

@@ -2,7 +2,8 @@
 
 #include "engine/scene/SceneObject.h"
 
-// What lies over a battle in its world, from back to front: numbers, critical numbers, speech bubbles.
+// What lies over a battle in its world, from back to front: numbers, critical ones and those that hurt heroes,
+// speech bubbles.
 class WUIBattleWorldCanvas final : public Component {
 public:
     Ref<SceneObject> Layer1, Layer2, Layer3;

@@ -3,11 +3,12 @@
 #include "engine/base/Numbers.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/units/BattleHeroInfo.h"
+#include "game/data/ActorTables.h"
 #include "game/data/SkillTables.h"
 
 namespace {
 
-constexpr DrawOrder RingOrder{eSortingLayer::Default, -7000}, BarOrder{eSortingLayer::WorldTop, 3200};
+constexpr DrawOrder RingOrder{eSortingLayer::WorldTop, 390}, BarOrder{eSortingLayer::WorldTop, 3200};
 constexpr float BarRim = 0.035f, GaugeShare = 0.7f;
 
 void ShowGauge(WUIHPView::Slider& slider, const SkillLauncher* launcher) {
@@ -62,8 +63,7 @@ void WUIHPView::FindGauges() {
     }
 }
 
-// Both stand apart from the figure that they hang on, so that no other figure hides the bar or lies under the
-// ring.
+// Both stand apart from the figure that they hang on, so that no crowd hides them.
 void WUIHPView::Draw(Painter& painter) {
     if (!_unit) return;
     if (const BattleHeroInfo* hero = _unit->AsHero(); hero && hero->IsMainHero.Value()) DrawRing(painter);
@@ -82,6 +82,10 @@ void WUIHPView::DrawRing(Painter& painter) const {
     const auto apart = painter.Canvas(0, RingOrder);
     painter.Place(_unit->View->Object().World());
     const float breath = 1 + 0.04f * float(std::sin(5 * FrameLoop::Current().Now(Clock::Game)));
+    const float height = _unit->Data->Height;
+    if (Halo)
+        painter.Draw(*Halo, {-0.8f * height, -0.4f * height, 1.6f * height, 1.9f * height}, {},
+                     {.Tint = RingTint});
     const Vec2 size = Ring->WorldArea().Size() * Vec2{1, 0.55f} * breath;
     painter.Draw(*Ring, {-size.X / 2, -size.Y / 2, size.X, size.Y}, {}, {.Tint = RingTint});
 }

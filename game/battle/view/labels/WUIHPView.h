@@ -7,7 +7,7 @@ class BattleUnitInfo;
 class SkillLauncher;
 
 // The bar over a unit, with the gauges of cold and heat above it; the hero whom the player steers also gets a ring
-// at the feet. It hangs below the unit's view, and goes with it.
+// at the feet and a light behind. It hangs below the unit's view, and goes with it.
 class WUIHPView final : public Component {
 public:
     struct Slider {
@@ -19,9 +19,9 @@ public:
     Slider SliderHp, SliderColdWave, SliderHeatstroke;
     Color EnemyTint;
     Vec2 Size{1, 0.12f};
-    SpriteRef Back, Fill, Ring;
+    SpriteRef Back, Fill, Ring, Halo;
     Color RingTint;
-    FIELDS(SliderHp, SliderColdWave, SliderHeatstroke, EnemyTint, Size, Back, Fill, Ring, RingTint)
+    FIELDS(SliderHp, SliderColdWave, SliderHeatstroke, EnemyTint, Size, Back, Fill, Ring, Halo, RingTint)
 
     // Enemies and summoned heroes show it, of the party only the one who leads.
     void Setup(BattleUnitInfo& unit);

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float FlashSeconds = 0.3f;
-constexpr int32_t LiftedOrder = 1000;
+constexpr int32_t SteeredOrder = 400, LiftedOrder = 1000;
 
 }  // namespace
 
@@ -28,6 +28,7 @@ void UnitBodyView::SetupInner() {
     Rigid->Mass = UnitInfo->Data->Mass;
     Rigid->Drag = UnitInfo->Data->Drag;
     _bodyRest = BodyRoot->LocalPosition();
+    if (RendererSortingGroup) _restOrder = RendererSortingGroup->SortingOrder;
     for (SpriteRenderer* part : BodyRoot->GetAllBelow<SpriteRenderer>())
         if (Flashes(*part)) _parts.push_back({part, part->Tint});
     ShowFacing();
@@ -75,15 +76,24 @@ void UnitBodyView::ShowFlash(float share) {
 }
 
 Guard UnitBodyView::LiftToTop() {
-    if (!RendererSortingGroup) RendererSortingGroup = Object().Add<SortingGroup>();
-    const Ref<SortingGroup> group = RendererSortingGroup;
-    group->SortingLayer = eSortingLayer::WorldTop;
-    const int32_t order = std::exchange(group->SortingOrder, LiftedOrder);
-    return Guard([group, order] {
-        if (!group) return;
-        group->SortingLayer = eSortingLayer::Default;
-        group->SortingOrder = order;
+    _lifts++;
+    Sort();
+    return Guard([view = Ref(*this)] {
+        if (!view) return;
+        view->_lifts--;
+        view->Sort();
     });
+}
+
+void UnitBodyView::SetSteered(bool isSteered) {
+    if (std::exchange(_isSteered, isSteered) != isSteered) Sort();
+}
+
+void UnitBodyView::Sort() {
+    if (!RendererSortingGroup) RendererSortingGroup = Object().Add<SortingGroup>();
+    SortingGroup& group = *RendererSortingGroup;
+    group.SortingLayer = _lifts > 0 || _isSteered ? eSortingLayer::WorldTop : eSortingLayer::Default;
+    group.SortingOrder = _lifts > 0 ? LiftedOrder : _isSteered ? SteeredOrder : _restOrder;
 }
 
 void UnitSpriteAnmView::WhenCreated() {
@@ -93,10 +103,14 @@ void UnitSpriteAnmView::WhenCreated() {
 
 void UnitSpriteAnmView::SetupInner() {
     UnitBodyView::SetupInner();
+    const auto lead = [this](bool leads) {
+        MainCollider->IsTrigger = !leads;
+        SetSteered(leads);
+    };
     if (IsAlwaysSolid())
         MainCollider->IsTrigger = false;
     else if (const BattleHeroInfo* hero = UnitInfo->AsHero())
-        hero->IsMainHero.Subscribe([this](bool leads) { MainCollider->IsTrigger = !leads; }, Life());
+        hero->IsMainHero.Subscribe(lead, Life());
 }
 
 void UnitSpriteAnmView::WhenChangeCantMove(bool holding) {

@@ -39,6 +39,7 @@ protected:
     virtual bool Flashes(const SpriteRenderer& part) const;
     virtual void ShowFlash(float share);
     void ShiftBody(Vec2 offset);
+    void SetSteered(bool isSteered);  // then no effect of the heroes and no number hides it
 
 private:
     struct Part {
@@ -46,10 +47,13 @@ private:
         Color Tint;
     };
     void ShowFacing();
+    void Sort();
 
     std::vector<Part> _parts;
     Vec3 _bodyRest;
     Moment _flash;
+    int32_t _restOrder = 0, _lifts = 0;
+    bool _isSteered = false;
 };
 
 // A figure of parts that an animator moves: a boss or an elite.

@@ -29,9 +29,10 @@ void UnitSpriteSimpleView::UpdateSR() {
     const int32_t count = std::clamp(ToWhole(AnmFrameInfo[3]), 0, all - first);
     _pages = std::span(AllSprites).subspan(size_t(first), size_t(count));
     _pageSeconds = 1 / float(std::max(1, LooksRandom.Range(MaterialFPS1, std::max(MaterialFPS1, MaterialFPS2))));
-    _page = 0;
     _elapsed = 0;
-    if (!_pages.empty()) MainRenderer->Sprite = _pages[0];
+    if (_pages.empty()) return;
+    _page = size_t(LooksRandom.Range(0, count));
+    MainRenderer->Sprite = _pages[_page];
 }
 
 void UnitSpriteSimpleView::Update() {

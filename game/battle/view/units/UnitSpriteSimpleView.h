@@ -19,7 +19,7 @@ public:
     FIELDS_OF(UnitBodyView, MainRenderer, ShadowSR, BodyScale, AllSprites, MaterialFPS1, MaterialFPS2,
               AnmFrameInfo, AttackedShakeAmount)
 
-    // Begins its pages, as far as the book has them.
+    // Begins its pages, as far as the book has them; with any of them, so that a wave doesn't hop in step.
     void UpdateSR();
 
 protected:

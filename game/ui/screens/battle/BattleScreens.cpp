@@ -4,6 +4,7 @@
 #include "game/data/TextTable.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/screens/battle/BattlePopups.h"
+#include "game/ui/screens/battle/SampleBattle.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
 #include "game/ui/screens/battle/hud/UIBattleHeroCutSceneModel.h"
@@ -70,7 +71,6 @@ void AddBattleModels(Services& services) {
     services.Add<UIBattleFinishModel>();
 }
 
-// Those that need no battle; the tours of lessons show the others.
 std::vector<ScreenSample> BattleSamples(UIController& ui) {
     const auto rebirth = [&ui](eBattleRebirthType type) {
         return [&ui, type] { ui.Open<UIBattleRebirthModel>(type); };
@@ -78,13 +78,15 @@ std::vector<ScreenSample> BattleSamples(UIController& ui) {
     const auto notice = [&ui](int32_t layout, const char* key) {
         return [&ui, layout, key] { ui.Open<UIBattleMonsterLimiterModel>(layout, TextTable::Get(key)); };
     };
-    return {
+    std::vector<ScreenSample> samples{
         {"Rebirth", "Card", rebirth(eBattleRebirthType::StudentID)},
         {"Rebirth", "Item", rebirth(eBattleRebirthType::BattleRebirthItem)},
         {"Rebirth", "Ad", rebirth(eBattleRebirthType::Ad)},
         {"Crowd", "Begins", notice(1, "UI_Battle_Penalty_Start_02")},
         {"Crowd", "Ends", notice(2, "UI_Battle_Penalty_End")},
     };
+    std::ranges::move(SamplesOverBattle(ui), std::back_inserter(samples));
+    return samples;
 }
 
 }  // namespace

@@ -19,11 +19,11 @@ void BusyWhile(const ReactiveProperty<bool>& condition, std::string reason, Call
     condition.Subscribe(follow, it.Life);
 }
 
-// Only their changes count, so that they leave a finger on the stick alone.
+// While they don't change they leave a finger on the stick alone, and take over when it lifts.
 void SteerByArrows(Hud::Showing& it) {
     const auto follow = [&it, held = Vec2()]() mutable {
         const Vec2 arrows = Service<App>().Input.Arrows;
-        if (arrows == std::exchange(held, arrows)) return;
+        if (arrows == std::exchange(held, arrows) && (it.IsTouch || arrows == Vec2())) return;
         it.DragDir = arrows.Normalized();
         it.IsTouch = arrows != Vec2();
     };

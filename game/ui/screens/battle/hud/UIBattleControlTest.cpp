@@ -42,6 +42,44 @@ TEST_F(BattleHud, OneFingerAtATimeHoldsTheStick) {
     EXPECT_EQ(Hud->DragDir.Value(), Vec2(0, 1));
 }
 
+TEST_F(BattleHud, TheHeroAnswersInTheFrameOfTheTouchAndWalksEvenly) {
+    constexpr double frame = 1 / 60.0;
+    Input& input = Service<App>().Input;
+    for (int i = 0; i < 6; i++) {  // one of them has no physics step
+        input.Arrows = {i % 2 ? 1.f : -1.f, 0};
+        Test.Run(frame, frame);
+        EXPECT_EQ(Leader.IsLeftDirection, i % 2 == 0) << i;
+    }
+    EXPECT_FALSE(View.TouchPadObject->BeginObject->Object().ActiveSelf());
+
+    Test.Run(2.5, frame);
+    std::vector<float> ways;
+    Scope watching;
+    const auto watch = [&, before = 0.f]() mutable {
+        ways.push_back(Leader.Position().X - before);
+        before = Leader.Position().X;
+    };
+    EachFrame(Phase::Draw, watch, watching);
+    Test.Run(0.5, frame);
+    const auto [least, most] = std::ranges::minmax(ways | std::views::drop(1));
+    EXPECT_GT(least, 0.99f * most);
+}
+
+TEST_F(BattleHud, AThumbThatCameDownDuringAShowSteersAfterIt) {
+    Guard show = Test->Control.BlockMove();
+    Finger(ePointer::Down, {0, 0}, 1);
+    Finger(ePointer::Move, {50, 0}, 1);
+    show.Drop();
+    Finger(ePointer::Move, {60, 0}, 1);
+    EXPECT_EQ(Hud->DragDir.Value(), Vec2(1, 0));
+
+    Service<App>().Input.Arrows = {0, 1};
+    Test.Run(0.02);
+    Finger(ePointer::Up, {60, 0}, 1);
+    Test.Run(0.02);
+    EXPECT_EQ(Hud->DragDir.Value(), Vec2(0, 1)) << "a key that is held goes on";
+}
+
 TEST_F(BattleHud, ATapChangesTheLeadOrIsRefusedAndDoesNothingDuringAShow) {
     int refused = 0;
     Hud->WhenShake.Subscribe([&](BattleHeroInfo*) { refused++; }, Hud->Life);

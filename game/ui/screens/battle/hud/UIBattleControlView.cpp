@@ -33,6 +33,10 @@ void UIBattleControlView::BindStick(Hud& it) {
     };
     TouchPadObject->WhenPoints.Subscribe([steer](Vec2 direction) { steer(direction, true); }, it.Life);
     TouchPadObject->WhenReleased.Subscribe([steer] { steer({}, false); }, it.Life);
+    const auto hideHint = [this](bool isTouch) {
+        if (isTouch) TouchPadObject->HideHint();
+    };
+    it.IsTouch.Subscribe(hideHint, it.Life);
 }
 
 void UIBattleControlView::BindHeroes(Hud& it) {

@@ -1,21 +1,26 @@
 #include "game/ui/screens/battle/hud/UIStick.h"
 
-void UIStick::WhenDragBegins(const Touch& touch) {
-    if (_pointer) return;
-    _pointer = touch.Pointer;
-    BeginObject->At = Rectangle().FromPixels(touch.Start) - Rectangle().Area().Center();
-    Show(true);
+void UIStick::HideHint() {
+    if (!_pointer) Show(false);
 }
 
 void UIStick::WhenDragged(const Touch& touch) {
-    if (_pointer != touch.Pointer) return;
+    if (!Take(touch)) return;
     const Vec2 way = Rectangle().UnitsOf(touch.Position - touch.Start), direction = way.Normalized();
     DraggingObject->At = BeginObject->At + direction * std::min(way.Length(), Reach);
     WhenPoints.Execute(direction);
 }
 
+bool UIStick::Take(const Touch& touch) {
+    if (_pointer) return _pointer == touch.Pointer;
+    _pointer = touch.Pointer;
+    DraggingObject->At = BeginObject->At = Rectangle().FromPixels(touch.Start) - Rectangle().Area().Center();
+    Show(true);
+    return true;
+}
+
 // Also when the finger is lost because the app pauses.
-void UIStick::WhenDragEnds(const Touch& touch) {
+void UIStick::LetGo(const Touch& touch) {
     if (_pointer != touch.Pointer) return;
     _pointer.reset();
     Show(false);

@@ -26,6 +26,7 @@ const ItemInfo* EntryCostOf(const BattleController& battle) {
 
 Task<> UIBattleFinishModel::WhenOpenView(Showing& it) {
     const BattleResult& result = it.Result;
+    it.Battle->ReleaseAllDamageUI();  // they would stand behind it for good
     it.Ment = TextTable::Get(MentKeyOf(result));
     for (const DamageShare& hero : it.Shares.Heroes)
         if (result.Story && hero.Owner->Info) it.IllustAddress = hero.Owner->Info->GetIllustDataAddress();

@@ -1,0 +1,70 @@
+#include "game/ui/screens/battle/SampleBattle.h"
+
+#include "engine/base/Services.h"
+#include "game/data/ItemTable.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/screens/battle/hud/UIBattleControlModel.h"
+#include "game/ui/screens/battle/result/UIBattleFinishModel.h"
+#include "game/ui/screens/battle/result/UIBattlePauseModel.h"
+
+namespace {
+
+void AddSampleHero(BattleController& battle, std::shared_ptr<const CharacterInfo> character) {
+    const auto slot = int32_t(battle.HeroInfos.size());
+    auto& hero = battle.NewUnit<BattleHeroInfo>(eUnitType::Hero, character->Data);
+    hero.Info = std::move(character);
+    hero.IsMainHero = slot == 0;
+    hero.FirstBuild();
+    hero.Hp = hero.MaxHp / (slot + 1);
+    hero.Mana = hero.MaxMana() / (slot + 1);
+    hero.Damage = 12'345'678 / (slot + 1);
+    hero.KillCount = 400 * (slot + 1);
+    for (const int32_t group : hero.Data->AllSkillGroups)
+        if (const SkillData* skill = battle.Game.Skills.FirstOfGroup(group)) hero.SkillLaunchers[skill] = {};
+    battle.InsertUnitPool(hero);
+}
+
+RewardInfos SampleRewards(size_t count) {
+    std::vector<ItemServerFullInfo> granted;
+    for (const ItemData& row : Service<ItemTable>())
+        if (row.VisibleInventory && granted.size() < count)
+            granted.push_back({.DataIndex = row.Index, .Count = 3 + 700 * int32_t(granted.size())});
+    return Service<PlayerDataManager>().ToRewardInfos(granted);
+}
+
+void OpenSampleHud(UIController& ui) {
+    const auto battle = SampleBattle();
+    battle->Waves.MaxWave = 5;
+    battle->Waves.CurrentWaveRx = 2;
+    battle->Waves.BattleWaveLimitRemainTime = 125;
+    battle->Control.Begin();
+    ui.Open<UIBattleControlModel>(battle);
+}
+
+}  // namespace
+
+std::shared_ptr<BattleController> SampleBattle() {
+    std::shared_ptr<BattleController> battle = Services::Current().Make<BattleController>();
+    for (const auto& [group, character] : battle->Game.Player.GetAllCharacterInfos())
+        if (std::ssize(battle->HeroInfos) < DeckInfo::MAX_ACTOR) AddSampleHero(*battle, character);
+    return battle;
+}
+
+std::vector<ScreenSample> SamplesOverBattle(UIController& ui) {
+    const auto finish = [&ui](BattleResult result, size_t rewards) {
+        return [&ui, result, rewards]() mutable {
+            result.Rewards = SampleRewards(rewards);
+            ui.Open<UIBattleFinishModel>(SampleBattle(), result);
+        };
+    };
+    const CharacterStoryStageData* node = &*Service<CharacterStoryStageTable>().begin();
+    return {
+        {"Battle", "Hud", [&ui] { OpenSampleHud(ui); }},
+        {"Battle", "Pause", [&ui] { ui.Open<UIBattlePauseModel>(SampleBattle()); }},
+        {"Battle", "Won", finish({.IsBattleResult = true, .BattleScore = 123456, .IsEnableRetry = true}, 22)},
+        {"Battle", "Lost", finish({.BattleScore = 0, .IsEnableRetry = true}, 0)},
+        {"Battle", "Over", finish({.IsBattleFinish = true, .IsEnableRetry = true}, 7)},
+        {"Battle", "Story", finish({.IsBattleResult = true, .BattleScore = 5400, .Story = node}, 2)},
+    };
+}
