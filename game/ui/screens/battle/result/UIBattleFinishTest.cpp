@@ -23,12 +23,13 @@ TEST_F(BattleFinish, MissionsStayForAMomentWithNoWayOn) {
     UIBattleFinishView& view = Open({.IsBattleResult = true, .Missions = {"One", "Two"}, .IsEnableRetry = true});
     const auto shown = [&view] {
         return std::array{view.RectTMissionGroup->ActiveSelf(), view.RectTRewardGroup->ActiveSelf(),
-                          view.ButtonClose->ActiveSelf(), view.ButtonRetry->ActiveSelf()};
+                          view.ButtonClose->ActiveSelf(), view.ButtonRetry->ActiveSelf(),
+                          view.ReqItemSlotCellRetry->Object().ActiveSelf()};
     };
-    EXPECT_EQ(shown(), (std::array{true, false, false, false}));
+    EXPECT_EQ(shown(), (std::array{true, false, false, false, false}));
     Test.Game.Picture("result-missions");
     Test.Run(2);
-    EXPECT_EQ(shown(), (std::array{false, true, true, true}));
+    EXPECT_EQ(shown(), (std::array{false, true, true, true, true}));
 }
 
 TEST_F(BattleFinish, AStoryShowsItsHeroInPlaceOfTheTeacherAndTheShares) {

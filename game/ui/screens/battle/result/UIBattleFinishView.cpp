@@ -19,9 +19,6 @@ void UIBattleFinishView::Initialize(Finish& it) {
                       [](UIRect& cell, const std::string& name) { cell.Object().GetBelow<UIText>()->Set(name); });
     ShowRows(it.Rewards, *RectTRewardContainer, it.Life);
     it.IsShowRewards.Subscribe([this, &it](bool isShown) { ShowRewards(it, isShown); }, it.Life);
-    if (const ItemInfo* cost = it.RetryInfo)
-        it.CurrentRetryInfoCount.Subscribe(
-            [this, cost](int32_t held) { ReqItemSlotCellRetry->Setup(Thing(*cost), held, cost->Count); }, it.Life);
 }
 
 void UIBattleFinishView::ShowHeader(Finish& it) {
@@ -43,7 +40,10 @@ void UIBattleFinishView::ShowRewards(Finish& it, bool isShown) {
     RectTRewardGroup->SetActive(isShown);
     ButtonClose->SetActive(isShown);
     ButtonRetry->SetActive(isShown && it.Result.IsEnableRetry);
-    ReqItemSlotCellRetry->Object().SetActive(isShown && it.RetryInfo);
+    ReqItemSlotCellRetry->Object().SetActive(false);
+    if (const ItemInfo* cost = it.RetryInfo; cost && isShown)
+        it.CurrentRetryInfoCount.Subscribe(
+            [this, cost](int32_t held) { ReqItemSlotCellRetry->Setup(Thing(*cost), held, cost->Count); }, it.Life);
     const bool isEmpty = isShown && it.Result.Rewards.empty();
     if (isEmpty && !RectTStageFailed->ActiveSelf()) Pop(*RectTStageFailed, it.Life);
     RectTStageFailed->SetActive(isEmpty);
