@@ -26,6 +26,9 @@ void UIBattleFinishView::ShowHeader(Finish& it) {
     Group1End->SetActive(result.IsBattleFinish);
     Group1Victory->SetActive(!result.IsBattleFinish && result.IsBattleResult);
     Group1Fail->SetActive(!result.IsBattleFinish && !result.IsBattleResult);
+    Group1EndBg->SetActive(Group1End->ActiveSelf());
+    Group1VictoryBg->SetActive(Group1Victory->ActiveSelf());
+    Group1FailBg->SetActive(Group1Fail->ActiveSelf());
     TextMent->Set(it.Ment);
     ImageTeacherPortrait->SetActive(it.IllustAddress.empty());
     SetIllustData->Show(it.IllustAddress);

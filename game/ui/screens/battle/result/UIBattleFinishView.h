@@ -10,15 +10,16 @@ public:
     Ref<SceneObject> Group1End, Group1Victory, Group1Fail, RectTScoreGroup;
     Ref<UIText> TextMent, TextScore;
     Ref<UISetIllustData> SetIllustData;
-    Ref<SceneObject> ImageTeacherPortrait;
+    Ref<SceneObject> ImageTeacherPortrait, Group1EndBg, Group1VictoryBg, Group1FailBg;  // and her three faces
     Ref<UIDamageShares> DamageShares;
     Ref<SceneObject> RectTMissionGroup, RectTMissionContainer, RectTRewardGroup, RectTRewardContainer,
         RectTStageFailed;
     Ref<SceneObject> ButtonClose, ButtonRetry;
     Ref<UIReqItemSlotCell> ReqItemSlotCellRetry;
     FIELDS_OF(UIView, Group1End, Group1Victory, Group1Fail, RectTScoreGroup, TextMent, TextScore, SetIllustData,
-              ImageTeacherPortrait, DamageShares, RectTMissionGroup, RectTMissionContainer, RectTRewardGroup,
-              RectTRewardContainer, RectTStageFailed, ButtonClose, ButtonRetry, ReqItemSlotCellRetry)
+              ImageTeacherPortrait, Group1EndBg, Group1VictoryBg, Group1FailBg, DamageShares, RectTMissionGroup,
+              RectTMissionContainer, RectTRewardGroup, RectTRewardContainer, RectTStageFailed, ButtonClose,
+              ButtonRetry, ReqItemSlotCellRetry)
 
 private:
     using Finish = UIBattleFinishModel::Showing;
