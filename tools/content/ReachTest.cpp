@@ -7,6 +7,7 @@
 #include "game/data/EffectTable.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/ItemTable.h"
 #include "game/data/TestSeason.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/stack/ScreenId.h"
@@ -124,6 +125,7 @@ private:
             for (const std::string_view entry : SplitText(cells[i], ","))
                 if (!entry.empty()) VisitEntry(table, columns[i], std::string(entry));
         if (table == "Effect") VisitWhatItBrings(*Service<EffectTable>().Find(std::stoi(cells[0])));
+        if (table == "Item") VisitWhatItBrings(*Service<ItemTable>().Find(std::stoi(cells[0])));
     }
     void VisitEntry(const std::string& table, const std::string& column, const std::string& entry) {
         Meet(entry);
@@ -136,6 +138,12 @@ private:
         const std::string row = std::to_string(effect.EffectFactor.To());
         if (effect.EffectType == eSkillEffectType::AttachSkill) Visit("Skill.Index", row);
         if (EnumName(effect.EffectType).starts_with("SummonActor")) Visit("Actor.Index", row);
+        if (effect.EffectType == eSkillEffectType::EmberTrigger) Meet("EmberUpkeepEffect");
+        if (effect.EffectType == eSkillEffectType::LockOnTrigger) Meet("LockOnUpkeepEffect");
+    }
+    void VisitWhatItBrings(const ItemData& item) {
+        if (EnumName(item.ItemType).starts_with("BattleUpkeepEffect"))
+            Visit("Effect.Index", std::to_string(int32_t(item.Value1)));
     }
     const std::vector<std::string_view>& TargetsOf(const std::string& column) {
         const auto [known, isNew] = _targets.try_emplace(column);

@@ -315,8 +315,8 @@ TEST_F(EveryKind, FollowsThePartyAsItChanges) {
     while (Field->HeroInfos.size() > 1) Field->HeroInfos.Remove(Field->HeroInfos[1]);
     EXPECT_EQ(dealt(), 0.3);
 
-    Field->TeacherInfos.Add(&Mate);
     Field.Apply(Hero, Hero, Effect(IncreaseDamageTeacherCountRateUpkeepEffect, 0.2));
+    Field->TeacherInfos.Add(&Mate);
     EXPECT_EQ(dealt(), 0.5);
 }
 

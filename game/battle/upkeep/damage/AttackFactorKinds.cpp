@@ -10,10 +10,6 @@ void FixedForClass(const UpkeepEffect& it, AbilityBuild& to) {
     if (it.Bearer().Data->ClassIndex == it.Data().EffectFactor.To()) to.FixedAttack += it.Data().EffectFactor2;
 }
 
-void FixedForEachTeacher(const UpkeepEffect& it, AbilityBuild& to) {
-    to.FixedAttack += it.Context.Battle->TeacherInfos.size() * it.Data().EffectFactor;
-}
-
 // --- Which hits ---
 
 template <eActorGrade Grade>
@@ -50,6 +46,11 @@ Decimal ForEachElementLevelOfBearer(const UpkeepEffect& it, const Hit&) {
     return it.Bearer().GetAbilityValue(eAbilityType::ElementLevel) * it.Data().EffectFactor2;
 }
 
+// Teachers join in mid-battle, which rebuilds nobody.
+Decimal ForEachTeacher(const UpkeepEffect& it, const Hit&) {
+    return it.Context.Battle->TeacherInfos.size() * it.Data().EffectFactor;
+}
+
 Decimal ItsStack(const UpkeepEffect& it, const Hit&) { return it.Value; }
 
 // Steps of the first factor, up to the second. A lower cap takes nothing away.
@@ -78,7 +79,6 @@ void AddAttackFactorKinds() {
     static constexpr UpkeepKind kinds[] = {
         {.Name = "IncreaseAttackFactorUpkeepEffect", .Gives = Adds<&AbilityBuild::FixedAttack>},
         {.Name = "IncreaseDamageClassTypeRateUpkeepEffect", .Gives = FixedForClass},
-        {.Name = "IncreaseDamageTeacherCountRateUpkeepEffect", .Gives = FixedForEachTeacher},
 
         AtEachHit<ForEachElementLevel<FirstFactor>>("IncreaseAttackFactorElementLevelUpkeepEffect"),
         AtEachHit<If<AttackerHasElement, ForEachElementLevel<SecondFactor>>>(
@@ -90,6 +90,7 @@ void AddAttackFactorKinds() {
         AtEachHit<If<OnElement, SecondFactor>>("IncreaseEnemyElementTypeAttackFactorUpkeepEffect"),
         AtEachHit<If<OnHpUpTo, SecondFactor>>("IncreaseHpLowerAttackFactorUpkeepEffect"),
         AtEachHit<If<OnHpFrom, SecondFactor>>("IncreaseHpUpperAttackFactorUpkeepEffect"),
+        AtEachHit<ForEachTeacher>("IncreaseDamageTeacherCountRateUpkeepEffect"),
         AtEachHit<If<WhenAlone, FirstFactor>>("IncreaseDamageAloneRateUpkeepEffect"),
         AtEachHit<If<WhenLeading<true>, FirstFactor>>("IncreaseDamageOnFieldRateUpkeepEffect"),
         AtEachHit<If<WhenLeading<false>, FirstFactor>>("IncreaseDamageOffFieldRateUpkeepEffect"),

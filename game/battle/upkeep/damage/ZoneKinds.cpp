@@ -5,6 +5,12 @@
 // Effects with a body on the field.
 namespace {
 
+// Lets the player see through a hero's zone, as through its missiles.
+struct ZoneLook final : Component {
+    SkillContext Context;
+    bool Surround(DrawPass& pass) override { return Context.Battle->SurroundEffectOf(Context.Owner, pass); }
+};
+
 // A copy of the row's Address lies where the target stood, for as long as the effect lasts. The first collider in
 // it is the area.
 class ZoneUpkeepEffect : public UpkeepEffect {
@@ -34,6 +40,7 @@ private:
         if (!_area) return Dispose();
         _area->SetEnabled(false);  // it is only asked, and meets nothing
         _center = Target.Position();
+        zone->Add<ZoneLook>().Context = it;
         zone->SetPosition(_center);
         zone->SetActive(true);
         WhenLaid(application);
