@@ -96,12 +96,22 @@ void TapThroughPicks() {
         if (const CallUIEvent* it = ui.Find(result); it && it->View) it->View->Press("ButtonClose");
 }
 
+// However strong the squad is, those who have the skill live to use it.
+void SpareUsersOf(int32_t skill, Scope& scope) {
+    const auto spare = [skill](BattleUnitInfo*, BattleUnitInfo& target, DamageInfo hit) {
+        const bool hasIt = std::ranges::count(target.Data->Skills, skill) > 0;
+        return hasIt ? std::min(hit.Damage, target.Hp - target.MaxHp / 2) : hit.Damage;
+    };
+    PresentBattle().AssignProcAttackDamage(spare, scope);
+}
+
 Task<> UntilStepAsync(TourPlayer& player, StepWords words) {
     constexpr double longestBattle = 600;  // seconds
     const int32_t number = words.size() > 1 && words[1] != "walking" ? WholeOf(words, 1) : 0;
     const auto& battle = Service<Battles>().Current();
     Scope meanwhile;
     if (words.back() == "walking") WalkInCircles(meanwhile);
+    if (words[0] == "attack") SpareUsersOf(number, meanwhile);
     if (words[0] != "pick") EachFrame(Phase::End, TapThroughPicks, meanwhile);
     const auto hasReached = [&] { return battle && HasReached(*battle, words[0], number); };
     const auto isSettled = [&] { return hasReached() || (battle && battle->State >= eBattleState::Finished); };
