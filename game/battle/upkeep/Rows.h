@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/UpkeepKind.h"
 

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "game/battle/core/hits/Damage.h"
 #include "game/battle/core/hits/InstantEffects.h"
 #include "game/data/GearTables.h"
