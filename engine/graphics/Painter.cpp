@@ -14,6 +14,7 @@ constexpr uint32_t Revealed = 0xff000000;  // as an effect by itself: a picture 
 
 // So many quads in a row without effects are worth a call of their own.
 constexpr uint32_t LongRow = 64;
+constexpr size_t LongestPiece = UINT16_MAX;
 
 uint32_t Byte(float share) { return uint32_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }
 Color Unpack(uint32_t c) {
@@ -56,7 +57,9 @@ Vertex Between(const Vertex& a, const Vertex& b, float share) {
 }  // namespace
 
 uint32_t Pack(Color c) {
-    if (c == Color{}) return White;
+    using Bits = std::array<uint64_t, 2>;  // two comparisons in place of four
+    const Bits bits = std::bit_cast<Bits>(c), white = std::bit_cast<Bits>(Color{});
+    if (bits[0] == white[0] && bits[1] == white[1]) return White;
     return Byte(c.R) | Byte(c.G) << 8 | Byte(c.B) << 16 | Byte(c.A) << 24;
 }
 
@@ -201,28 +204,28 @@ void Painter::CutFilled(size_t first, const Rect& area, const SpriteShape& shape
     }
 }
 
+// Most of what a battle shows is one quad in one colour, which is written in one go.
 void Painter::Draw(const Sprite& sprite, const Rect& area, const SpriteShape& shape, const Look& look) {
-    const size_t first = _used;
-    if (shape.Mode == eSpriteMode::Simple) {
-        const Vec2 from{shape.FlipX ? sprite.To.X : sprite.From.X, shape.FlipY ? sprite.To.Y : sprite.From.Y};
-        const Vec2 to = sprite.From + sprite.To - from;
-        if (look.Gradient || look.Reveal < 1) {
-            AddPart(area, from, to);
-            return Finish(first, sprite.Sheet.get(), area, look, Picture);
-        }
-        // The same in one go: most of what a battle shows comes this way.
-        const uint32_t color = Pack(TintOf(look)), effect = EffectOf(look, Picture, sprite.Sheet.get());
-        const Vec2 right = _right * area.Width, low = InView(area.Min()), high = low + _up * area.Height;
-        *Grow(1) = {Vertex{low, from, color, effect},
-                    {high, {from.X, to.Y}, color, effect},
-                    {high + right, to, color, effect},
-                    {low + right, {to.X, from.Y}, color, effect}};
-        return Add(first, sprite.Sheet.get(), look);
-    }
+    if (shape.Mode != eSpriteMode::Simple || look.Gradient || look.Reveal < 1)
+        return DrawInSteps(sprite, area, shape, look);
+    const Texture* sheet = sprite.Sheet.get();
+    const uint32_t color = Pack(TintOf(look)), effect = EffectOf(look, Picture, sheet);
+    const Vec2 from{shape.FlipX ? sprite.To.X : sprite.From.X, shape.FlipY ? sprite.To.Y : sprite.From.Y};
+    const Vec2 to = sprite.From + sprite.To - from;
+    const Vec2 right = _right * area.Width, low = InView(area.Min()), high = low + _up * area.Height;
+    *Grow(1) = {Vertex{low, from, color, effect},
+                {high, {from.X, to.Y}, color, effect},
+                {high + right, to, color, effect},
+                {low + right, {to.X, from.Y}, color, effect}};
+    if (_state.Clipped) return Add(_used - 1, sheet, look);
+    AddPiece(_used - 1, 1, sheet, sheet && effect == Revealed);
+}
 
+void Painter::DrawInSteps(const Sprite& sprite, const Rect& area, const SpriteShape& shape, const Look& look) {
+    const size_t first = _used;
     if (shape.Mode == eSpriteMode::Tiled)
         AddTiles(sprite, area, shape.Unit);
-    else if (sprite.Slices != Borders{})
+    else if (shape.Mode != eSpriteMode::Simple && sprite.Slices != Borders{})
         AddGrid(sprite, area, shape.Unit);
     else
         AddPart(area, sprite.From, sprite.To);
@@ -369,27 +372,30 @@ void Painter::Soften(size_t first, const Line& full, float width) {
 // Takes finished quads into the order.
 void Painter::Add(size_t first, const Texture* sheet, const Look& look) {
     if (_state.Clipped && look.Masked) ClipAll(first);
-    if (_used == first) return;
-    if (_sheets[_sheet] != sheet) {
-        _sheet = uint16_t(std::ranges::find(_sheets, sheet) - _sheets.begin());
-        if (_sheet == _sheets.size()) _sheets.push_back(sheet);
-    }
     uint32_t effects = 0;
     for (const Quad& quad : Since(first))
         for (const Vertex& corner : quad) effects |= corner.Effect ^ Revealed;
-    const bool onlyPictures = sheet && effects == 0;
-    constexpr size_t most = UINT16_MAX;
+    for (; first < _used; first += LongestPiece)
+        AddPiece(first, std::min(LongestPiece, _used - first), sheet, sheet && effects == 0);
+}
+
+[[gnu::always_inline]] inline void Painter::AddPiece(size_t first, size_t count, const Texture* sheet,
+                                                     bool onlyPictures) {
+    if (_sheets[_sheet] != sheet) ChangeSheet(sheet);
     if (_pieces.size() > _state.FirstPiece) {
         Piece& last = _pieces.back();
-        const size_t together = _used - last.First;
         if (last.Key == _key && last.Sheet == _sheet && last.OnlyPictures == onlyPictures &&
-            last.First + last.Count == first && together <= most) {
-            last.Count = uint16_t(together);
+            last.First + last.Count == first && last.Count + count <= LongestPiece) {
+            last.Count += uint16_t(count);
             return;
         }
     }
-    for (; first < _used; first += most)
-        _pieces.emplace_back(_key, uint32_t(first), uint16_t(std::min(most, _used - first)), _sheet, onlyPictures);
+    _pieces.emplace_back(_key, uint32_t(first), uint16_t(count), _sheet, onlyPictures);
+}
+
+void Painter::ChangeSheet(const Texture* sheet) {
+    _sheet = uint16_t(std::ranges::find(_sheets, sheet) - _sheets.begin());
+    if (_sheet == _sheets.size()) _sheets.push_back(sheet);
 }
 
 Rect Painter::InView(const Rect& area) const {

@@ -139,6 +139,7 @@ private:
     Rect InView(const Rect& area) const;
     Quad* Grow(size_t count);
     std::span<Quad> Since(size_t first) { return {_quads.data() + first, _used - first}; }
+    void DrawInSteps(const Sprite& sprite, const Rect& area, const SpriteShape& shape, const Look& look);
     void AddPart(const Rect& area, Vec2 from, Vec2 to);
     void AddGrid(const Sprite& sprite, const Rect& area, float unit);
     void AddTiles(const Sprite& sprite, const Rect& area, float unit);
@@ -153,6 +154,8 @@ private:
     void Vary(size_t first, const Rect& area, const Look& look);
     void Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind);
     void Add(size_t first, const Texture* sheet, const Look& look);
+    void AddPiece(size_t first, size_t count, const Texture* sheet, bool onlyPictures);
+    void ChangeSheet(const Texture* sheet);
     void Sort(size_t first);
     void AddBatch(const Texture* sheet, uint32_t first, uint32_t end, bool onlyPictures);
 

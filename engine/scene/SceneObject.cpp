@@ -24,6 +24,10 @@ struct ComponentList : std::vector<Component*> {
 };
 
 Matrix PlacementOf(Vec3 position, Quat q, Vec3 scale) {
+    if (q.X == 0 && q.Y == 0) {  // nearly everything turns only in the plane
+        const float cos = 1 - 2 * q.Z * q.Z, sin = 2 * q.W * q.Z;
+        return {{cos * scale.X, sin * scale.X, 0}, {-sin * scale.Y, cos * scale.Y, 0}, {0, 0, scale.Z}, position};
+    }
     const float xx = 2 * q.X * q.X, yy = 2 * q.Y * q.Y, zz = 2 * q.Z * q.Z;
     const float xy = 2 * q.X * q.Y, xz = 2 * q.X * q.Z, yz = 2 * q.Y * q.Z;
     const float wx = 2 * q.W * q.X, wy = 2 * q.W * q.Y, wz = 2 * q.W * q.Z;
