@@ -11,8 +11,8 @@ void UIRewardSlotCell::Setup(const ItemInfo* reward, eClaim claim, bool isLocked
 
 void UIPassSlotCell::Show(PassRow& row) {
     TextIndex->Set(row.Label);
-    Item1SlotCell->Setup(row.Reward1, row.Claim1);
-    Item2SlotCell->Setup(row.Reward2, row.Claim2, row.IsLock2);
+    Item1SlotCell->Setup(row.Reward1, row.Claim1, row.Claim1 == eClaim::Open);
+    Item2SlotCell->Setup(row.Reward2, row.Claim2, row.Claim2 == eClaim::Open);
     GetedMark->SetActive(row.IsGeted());
     GetedLineTop->SetActive(row.IsGeted());
     GetedLineBottom->SetActive(row.IsNextGeted);

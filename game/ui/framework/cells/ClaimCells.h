@@ -11,7 +11,7 @@ struct UIRewardSlotCell final : Component {
     Ref<SceneObject> Getable, Geted, Lock;
     FIELDS(ItemSlotCell, Getable, Geted, Lock)
 
-    // Hidden without a reward. Locked is one on a track that has to be bought first.
+    // Hidden without a reward. A pass locks what is not reached, or not bought.
     void Setup(const ItemInfo* reward, eClaim claim, bool isLocked = false);
 };
 

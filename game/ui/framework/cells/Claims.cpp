@@ -33,7 +33,6 @@ void SetClaims(std::vector<PassRow>& rows, const PassClaims& claims) {
         PassRow& row = rows[i];
         row.Claim1 = free.ClaimOf(int32_t(i + 1), row.IsReached);
         row.Claim2 = paid.ClaimOf(int32_t(i + 1), row.IsReached);
-        row.IsLock2 = !paid.IsBought;
         if (i > 0) rows[i - 1].IsNextGeted = row.IsGeted();
     }
 }

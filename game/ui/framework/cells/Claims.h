@@ -37,7 +37,7 @@ struct PassRow {
 
     // These follow from the account: see SetClaims.
     eClaim Claim1 = eClaim::Open, Claim2 = eClaim::Open;
-    bool IsLock2 = true, IsNextGeted = false;
+    bool IsNextGeted = false;
 
     bool IsGeted() const { return Claim1 == eClaim::Geted || Claim2 == eClaim::Geted; }
     // What a press of "Item1" or "Item2" means, as TapClaims tells it.

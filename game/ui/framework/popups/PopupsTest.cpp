@@ -149,6 +149,18 @@ TEST_F(Popups, ATooltipLeadsToThePlacesThatAreOpen) {
     EXPECT_TRUE(Ui().Open<UITooltipModel>(Thing())->Closed());
 }
 
+TEST_F(Popups, AShortcutLeavesOnlyForWhatIsOpen) {
+    const auto popup = Ui().Open<UITooltipModel>(Thing(Item(2)));
+    Top();
+    LeaveFor(eContentsType::Farming, *popup);
+    EXPECT_TRUE(Ui().IsOpen(ScreenId::UIMessageBox));
+    EXPECT_FALSE(popup->Closed() || Navigation.Went);
+
+    LeaveFor(eContentsType::StageStory, *popup);
+    EXPECT_TRUE(popup->Closed());
+    EXPECT_EQ(Navigation.Went, eContentsType::StageStory);
+}
+
 TEST_F(Popups, RewardsAppearInTurnAndCloseOnlyThen) {
     EXPECT_TRUE(ShowRewardsAsync(Ui(), {}, Game->Life).Done());
     const auto& items = Service<ItemTable>();

@@ -109,6 +109,7 @@ TEST_F(BattlePicks, AutoPlayGoesThroughAllOfThemUnlessItHasMadeWay) {
     EXPECT_TRUE(pick->Closed());
     const auto bonus = Open<UIBattleBonusSkillModel>(1);
     EXPECT_TRUE(RunUntil([&] { return Game.Ui().IsOpen(ScreenId::UIBattleBonusSkillResult); }, 3.4));
+    Game.Seen(*Game.Ui().Find(ScreenId::UIBattleBonusSkillResult));  // its load must not count
     EXPECT_TRUE(RunUntil([&] { return bonus->Closed(); }, 2.7));
     EXPECT_EQ(LevelsLearned(), 2);
     const auto teacher = Game.Ui().Open<UIBattleCombineTeacherSkillResultModel>(
