@@ -1,9 +1,11 @@
 #include "game/battle/launcher/fire/AnimationUnits.h"
 
+#include "engine/base/Text.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/view/weapons/WeaponControls.h"
 #include "game/battle/view/weapons/ZozovuDragonWeaponView.h"
+#include "game/core/CRandom.h"
 
 namespace {
 
@@ -78,4 +80,12 @@ Task<> SkillLauncherZozovuDragonAnmUnit::PlayAsync(SkillContext it, std::functio
     const Guard inUse = UseWeapon(dragon), still = dragon->StopFollow(std::string(it.Launcher->Kind().Name));
     const auto hear = [&hit](const std::string&) { hit(); };
     co_await dragon->MainAnimator->PlayAsync({.Clip = AnimationName, .Hear = hear}, firing);
+}
+
+std::string DrawClipName(std::string_view names) {
+    if (!names.contains(',')) return std::string(names);
+    std::vector<std::string> clips;
+    for (const std::string_view name : SplitText(names, ","))
+        if (!Trim(name).empty()) clips.emplace_back(Trim(name));
+    return CRandom.GetRandom(clips);
 }

@@ -56,3 +56,6 @@ struct SkillLauncherZozovuDragonAnmUnit {
 
     Task<> PlayAsync(SkillContext it, std::function<void()> hit, Scope& firing) const;
 };
+
+// One of several names with commas between them, by chance.
+std::string DrawClipName(std::string_view names);

@@ -5,14 +5,19 @@
 #include "game/battle/core/CommonBattleController.h"
 #include "game/core/CRandom.h"
 
-namespace {
-
 Vec2 WayToTarget(const MissileBase& missile) {
     return (missile.Target.PositionCenter() - missile.Position()).Normalized();
 }
 
-// A missile without speed gets nowhere, at once.
 float SecondsFor(float distance, float speed) { return speed > 0 ? distance / speed : 0; }
+
+void MoveAlongArc(SceneObject& object, Vec2 from, Vec2 to, float height, float way, bool turns) {
+    const Vec2 last = object.Position().XY(), place = Lerp(from, to, way) + Vec2{0, 4 * height * way * (1 - way)};
+    if (turns && place != last) object.SetRotation(Quat::Euler({0, 0, AngleOf(place - last)}));
+    object.SetPosition(place);
+}
+
+namespace {
 
 Tween BentWay(MissileBase& missile, Vec2 to, float bend, float speed, eEase ease) {
     const Vec2 from = missile.Position(), way = to - from;
@@ -74,19 +79,16 @@ Task<> TargetRide::RunAsync(MissileBase& missile, Scope& step) const {
     while (target && (target.IsPoint() || !target.Unit()->IsDisposed())) {
         sit();
         if (Duration > 0 && HasCome(end, Clock::Game)) co_return;
-        co_await NextFrame(step);
+        co_await LastPoint(step);  // where the target will be drawn
     }
 }
 
 Task<> JumpFlight::RunAsync(MissileBase& missile, Scope& step) const {
-    const BattleTarget& target = missile.Target;
-    const Vec2 from = missile.Position(), to = target.Unit() ? target.Unit()->Position() : target.Position();
+    const BattleTarget target = missile.Target.Unit() ? missile.Target.Unit() : missile.Target;
+    const Vec2 from = missile.Position(),
+               to = Landing == eLanding::Feet ? target.Position() : target.PositionCenter();
     const auto show = [&](float share) {
-        const auto way = float(Eased(TweenEase, JumpGraph, share));
-        const Vec2 place = Lerp(from, to, way) + Vec2{0, 4 * Speed * way * (1 - way)};
-        if (IsRotate && place != missile.Position())
-            missile.Object().SetLocalEuler({0, 0, AngleOf(place - missile.Position())});
-        missile.Object().SetPosition(place);
+        MoveAlongArc(missile.Object(), from, to, Speed, float(Eased(TweenEase, JumpGraph, share)), IsRotate);
     };
     co_await TweenValue(0.f, 1, Duration, show).Ease(eEase::Linear).Play(Clock::Game, step);
 }

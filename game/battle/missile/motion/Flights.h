@@ -6,6 +6,11 @@
 // The ways in which a missile moves with respect to its target, for both kinds of missiles. Each ends when the
 // missile has arrived, and at once when it has no direction to go in.
 
+Vec2 WayToTarget(const MissileBase& missile);   // of length 1, or none
+float SecondsFor(float distance, float speed);  // without speed it gets nowhere, at once
+// Puts it on a share of the way. Turning, it points along the arc with its x axis.
+void MoveAlongArc(SceneObject& object, Vec2 from, Vec2 to, float height, float way, bool turns);
+
 // A fixed way towards where the target is.
 struct StraightFlight {
     float MovePower = 10;  // units a second
@@ -55,6 +60,7 @@ struct JumpFlight {
     Curve JumpGraph;  // with the ease "Curve"
     bool IsRotate = true;
     FIELDS(Speed, Duration, TweenEase, JumpGraph, IsRotate)
+    enum class eLanding { Feet, Center } Landing = eLanding::Feet;
 
     Task<> RunAsync(MissileBase& missile, Scope& step) const;
 };

@@ -1,6 +1,18 @@
 #include "game/battle/missile/nodes/MissileExpressV2.h"
 
+namespace {
+
+void PrepareAll(std::span<const std::unique_ptr<MissileTrigger>> triggers) {
+    for (const auto& trigger : triggers) {
+        trigger->Prepare();
+        PrepareAll(trigger->Childs);
+    }
+}
+
+}  // namespace
+
 void MissileExpressV2::WhenPlaced() {
+    PrepareAll(Triggers);
     for (const auto& reaction : Reactions) reaction->Listen(*this);
     if (Triggers.empty()) Release();
     StartAll(Triggers);

@@ -12,6 +12,7 @@ struct MissileTrigger : Node<MissileTrigger> {
     bool IsEndMissileRelease = false;  // ends the missile in place of starting its children
     FIELDS_OF(Node, StartEvent, StartDelay, IsEndMissileRelease)
 
+    virtual void Prepare() {}  // as the missile is placed
     virtual Task<> RunAsync(MissileBase& missile, Scope& step) = 0;
 };
 

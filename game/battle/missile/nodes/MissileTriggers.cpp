@@ -1,49 +1,20 @@
-#include "game/battle/core/bases/SkillLauncher.h"
+#include "engine/animation/ObjectTweens.h"
+#include "game/battle/missile/motion/Areas.h"
 #include "game/battle/missile/motion/Flights.h"
+#include "game/battle/missile/motion/Orbits.h"
+#include "game/battle/missile/motion/Parts.h"
+#include "game/battle/missile/motion/Shows.h"
 #include "game/battle/missile/nodes/MissileExpressV2.h"
 
 namespace {
 
-// A motion as a trigger: its fields stand beside those of the trigger.
 template <class Motion>
-struct MoveTrigger final : MissileTrigger, Motion {
-    template <class FieldVisitor>
-    void VisitFields(FieldVisitor& visitor) {
-        MissileTrigger::VisitFields(visitor);
-        Motion::VisitFields(visitor);
-    }
+using MoveTrigger = WithMotion<MissileTrigger, Motion>;
 
-    Task<> RunAsync(MissileBase& missile, Scope& step) override { return Motion::RunAsync(missile, step); }
-};
+// --- Events ---
 
-// Tells the missile an event again and again: so often, or for so long.
-struct MTPublishEvent : MissileTrigger {
-    std::string EventName;
-    float DueTime = 0, PeriodTime = 0;
-    bool IsControlByCount = false;
-    int32_t Count = 0;
-    float UpkeepTime = 0;
-    FIELDS_OF(MissileTrigger, EventName, DueTime, PeriodTime, IsControlByCount, Count, UpkeepTime)
-
-    Task<> RunAsync(MissileBase& missile, Scope& step) final {
-        if (EventName.empty()) co_return;
-        const FrameLoop& frames = FrameLoop::Current();
-        const double finish = frames.Now(Clock::Game) + UpkeepTime;
-        double next = frames.Now(Clock::Game) + DueTime;
-        for (int32_t told = 0; IsControlByCount ? told < Count : !HasCome(finish, Clock::Game);) {
-            if (HasCome(next, Clock::Game)) {
-                Publish(missile);
-                told++;
-                next = frames.Now(Clock::Game) + PeriodTime;
-            }
-            co_await Delay(0, Clock::Game, step);
-        }
-    }
-    virtual void Publish(MissileBase& missile) const { missile.ProcessEvent(EventName); }
-};
-
-// The same for the launcher that fired it.
-struct MTPublishLauncherMissileEvent final : MTPublishEvent {
+// For the launcher that fired it.
+struct LauncherEventTimer : EventTimer {
     void Publish(MissileBase& missile) const override { missile.TellLauncher(EventName, {}); }
 };
 
@@ -74,16 +45,79 @@ struct MTDelay final : MissileTrigger {
     Task<> RunAsync(MissileBase&, Scope& step) override { co_await Delay(Duration, Clock::Game, step); }
 };
 
+// --- Looks ---
+
+// The animator is seen only while it plays.
+struct MTPlayAnimator final : MissileTrigger {
+    Ref<Animator> MainAnimator;
+    std::string AnmName;
+    bool IsLoop = false;
+    FIELDS_OF(MissileTrigger, MainAnimator, AnmName, IsLoop)
+
+    void Prepare() override {
+        if (MainAnimator) MainAnimator->Object().SetActive(false);
+    }
+    Task<> RunAsync(MissileBase& missile, Scope& step) override {
+        if (MainAnimator) co_await PlayMissileClipAsync(missile, *MainAnimator, AnmName, IsLoop, step);
+        Prepare();
+    }
+};
+
+struct TweenTrigger : MissileTrigger {
+    Ref<SceneObject> Target;  // left out: the missile
+    Vec3 From, To;
+    float Duration = 0;
+    eEase EaseType = eEase::Default;
+    FIELDS_OF(MissileTrigger, Target, From, To, Duration, EaseType)
+
+    SceneObject& Moved(MissileBase& missile) const { return Target ? *Target : missile.Object(); }
+};
+
+struct MTTweenScale final : TweenTrigger {
+    Task<> RunAsync(MissileBase& missile, Scope& step) override {
+        SceneObject& object = Moved(missile);
+        object.SetLocalScale(Duration > 0 ? From : To);
+        if (Duration > 0) co_await TweenTo(ScaleOf(object), To, Duration).Ease(EaseType).Play(Clock::Game, step);
+    }
+};
+
+// In the world, by degrees.
+struct MTTweenRotate final : TweenTrigger {
+    eTurn Mode = eTurn::Shortest;
+    FIELDS_OF(TweenTrigger, Mode)
+
+    Task<> RunAsync(MissileBase& missile, Scope& step) override {
+        SceneObject& object = Moved(missile);
+        object.SetRotation(Quat::Euler(Duration > 0 ? From : To));
+        if (Duration > 0)
+            co_await Turn(RotationOf(object), To, Duration, Mode).Ease(EaseType).Play(Clock::Game, step);
+    }
+};
+
+struct MTPlaySFX final : MissileTrigger {
+    std::string SFXAddress;
+    int32_t LimitPlayCount = -1;
+    FIELDS_OF(MissileTrigger, SFXAddress, LimitPlayCount)
+
+    Task<> RunAsync(MissileBase& missile, Scope&) override {
+        co_return PlayLimitedSfx(missile.Context, SFXAddress, LimitPlayCount);
+    }
+};
+
+struct MTSwitchCollider final : MissileTrigger {
+    bool IsEnable = false;
+    std::vector<Ref<Collider>> Colliders;
+    FIELDS_OF(MissileTrigger, IsEnable, Colliders)
+
+    Task<> RunAsync(MissileBase&, Scope&) override { co_return SwitchAll(Colliders, IsEnable); }
+};
+
 struct MTSwitchObject final : MissileTrigger {
     bool IsEnable = false;
     std::vector<Ref<SceneObject>> Objects;
     FIELDS_OF(MissileTrigger, IsEnable, Objects)
 
-    Task<> RunAsync(MissileBase&, Scope&) override {
-        for (const auto& object : Objects)
-            if (object) object->SetActive(IsEnable);
-        co_return;
-    }
+    Task<> RunAsync(MissileBase&, Scope&) override { co_return SwitchAll(Objects, IsEnable); }
 };
 
 }  // namespace
@@ -95,10 +129,21 @@ NameTable<MissileTrigger>& MissileTrigger::Kinds() {
         Entry<MoveTrigger<StraightReturnFlight>, MissileTrigger>("MTMoveMissileReturn"),
         Entry<MoveTrigger<TargetRide>, MissileTrigger>("MTMoveTargetBody"),
         Entry<MoveTrigger<JumpFlight>, MissileTrigger>("MTMoveJump"),
-        Entry<MTPublishEvent, MissileTrigger>("MTPublishEvent"),
-        Entry<MTPublishLauncherMissileEvent, MissileTrigger>("MTPublishLauncherMissileEvent"),
+        Entry<MoveTrigger<OwnerOrbit>, MissileTrigger>("MTMoveOwnerCenterRotate"),
+        Entry<MoveTrigger<OwnerRide>, MissileTrigger>("MTMoveOwnerBody"),
+        Entry<MoveTrigger<OwnerSpiral>, MissileTrigger>("MTMoveOwnerBodyRotate"),
+        Entry<MoveTrigger<ScreenLineFlight>, MissileTrigger>("MTMoveScreenLine"),
+        Entry<MoveTrigger<BlackHolePull>, MissileTrigger>("MTBlackhole"),
+        Entry<MoveTrigger<SiegeVolley>, MissileTrigger>("MTSiegeFire"),
+        Entry<MoveTrigger<EventTimer>, MissileTrigger>("MTPublishEvent"),
+        Entry<MoveTrigger<LauncherEventTimer>, MissileTrigger>("MTPublishLauncherMissileEvent"),
         Entry<MTPublishEventCustomTime, MissileTrigger>("MTPublishEventCustomTime"),
         Entry<MTDelay, MissileTrigger>("MTDelay"),
+        Entry<MTPlayAnimator, MissileTrigger>("MTPlayAnimator"),
+        Entry<MTTweenScale, MissileTrigger>("MTTweenScale"),
+        Entry<MTTweenRotate, MissileTrigger>("MTTweenRotate"),
+        Entry<MTPlaySFX, MissileTrigger>("MTPlaySFX"),
+        Entry<MTSwitchCollider, MissileTrigger>("MTSwitchCollider"),
         Entry<MTSwitchObject, MissileTrigger>("MTSwitchObject"),
     };
     return kinds;
