@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/scene/IChecked.h"
 #include "engine/scene/TemplateReader.h"
 
 Templates::Templates(std::map<std::string, std::shared_ptr<const Atlas>> atlases, std::set<std::string> others)
@@ -59,6 +60,8 @@ void Templates::CheckParts(const SceneObject& object, const std::filesystem::pat
     object.EachComponent([&](const Component& component) {
         if (const auto* animator = dynamic_cast<const Animator*>(&component))
             for (const std::string& fault : animator->Faults()) ReportOnce(file, fault);
+        if (const auto* checked = dynamic_cast<const IChecked*>(&component))
+            for (const std::string& fault : checked->Faults()) ReportOnce(file, fault);
         const FieldInfo* field = component.Kind().Class().Find("Key");
         if (_texts.empty() || !field || field->Type != &TypeOfField<std::string>::Get()) return;
         const auto& key = *static_cast<const std::string*>(field->In(dynamic_cast<const void*>(&component)));

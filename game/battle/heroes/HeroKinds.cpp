@@ -1,6 +1,7 @@
 #include "game/battle/heroes/HeroKinds.h"
 
 #include "game/battle/heroes/beleth/BelethLaunchers.h"
+#include "game/battle/heroes/davudu/PhantomBow.h"
 #include "game/battle/heroes/rezuzedor/ModeLaunchers.h"
 #include "game/battle/heroes/teachers/TeacherLaunchers.h"
 #include "game/battle/heroes/teachers/TurretLaunchers.h"
@@ -16,4 +17,5 @@ void AddHeroKinds() {
     AddWeaponModeKinds();
     AddStoneLauncherKinds();
     AddBelethLauncherKinds();
+    AddPhantomBowKinds();
 }

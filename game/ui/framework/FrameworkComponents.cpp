@@ -23,6 +23,7 @@
 #include "game/ui/framework/widgets/Display.h"
 #include "game/ui/framework/widgets/Fitters.h"
 #include "game/ui/framework/widgets/Gauges.h"
+#include "game/ui/framework/widgets/PlayOptions.h"
 #include "game/ui/framework/widgets/TweenPlaySfx.h"
 #include "game/ui/framework/widgets/UIComplexButton.h"
 #include "game/ui/framework/widgets/Widgets.h"
@@ -64,6 +65,7 @@ void AddFrameworkComponents() {
         KindOf<UITabSlotCell>("UITabSlotCell"),
         KindOf<UIReddotReactor>("UIReddotReactor"),
         KindOf<UISlider>("UISlider"),
+        KindOf<UIPlayOptions>("UIPlayOptions"),
         KindOf<UIPageBar>("UIPageBar"),
         KindOf<UIMultiSlider>("UIMultiSlider"),
         KindOf<UISliderRecoveryFx>("UISliderRecoveryFx"),

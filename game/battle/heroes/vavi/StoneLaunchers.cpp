@@ -6,6 +6,7 @@
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
+#include "game/battle/launcher/reactions/LauncherExpressOption.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 
 namespace {
@@ -47,21 +48,44 @@ struct VaviStoneblowLauncher final : VaviStonespikeLauncher {
     VaviStoneblowLauncher() { FireDelay = 0.3f; }
 };
 
-// Crystals gather while it cools down, and fly one by one to where the first target stood.
-class VaviStoneCristalLauncher final : public StoneLauncher {
-public:
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    Ref<SceneObject> Container;  // of the crystals, and where shots start
+// Crystals that gather while a launcher cools down, and go one by one while it fires.
+struct CrystalRow {
+    Ref<SceneObject> Container;  // left out: the launcher's own object
     std::vector<Ref<SceneObject>> Sprites;
     bool IsSyncOwnerContaierDir = false;  // mirrored while she looks left
+    int32_t Fired = 0;
+
+    void Follow(SkillLauncher& launcher, const SkillLauncherCooltimeUnit& cooldown) {
+        if (!Container) Container = launcher.Object();
+        Show(0);
+        const auto follow = [this, &launcher, &cooldown] {
+            if (launcher.IsStartLauncher() && !launcher.IsStopLauncher()) Show(CountNow(launcher, cooldown));
+            if (IsSyncOwnerContaierDir) MirrorIf(launcher.Context.Owner->Direction.X < 0, *Container);
+        };
+        EachFrame(Phase::Update, follow, launcher.Life());
+    }
+
+private:
+    int32_t CountNow(const SkillLauncher& launcher, const SkillLauncherCooltimeUnit& cooldown) const {
+        const auto all = int32_t(Sprites.size());
+        if (launcher.IsLaunching()) return all - Fired;
+        const float toGo =
+            std::clamp(Ratio(cooldown.TimeLeft(), cooldown.GetPeriodTime(launcher.Context)), 0.f, 1.f);
+        return int32_t(float(all + 1) * (1 - toGo));
+    }
+    void Show(int32_t count) const {
+        for (const auto& sprite : Sprites) sprite->SetActive(count-- > 0);
+    }
+};
+
+// They fly from their container to where the first target stood.
+class VaviStoneCristalLauncher final : public StoneLauncher, private CrystalRow {
+public:
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
     FIELDS_OF(StoneLauncher, SelectTargetUnit, Container, Sprites, IsSyncOwnerContaierDir)
 
 private:
-    void Setup(const SkillContext&) override {
-        if (!Container) Container = Object();
-        ShowCrystals(0);
-        EachFrame(Phase::Update, [this] { Show(Context); }, Life());
-    }
+    void Setup(const SkillContext&) override { Follow(*this, CoolTimeUnit); }
 
     eAim Aim(const SkillContext& it) override {
         const BattleTarget first = SelectTargetUnit.GetFirstTarget(it);
@@ -69,33 +93,37 @@ private:
         return first ? eAim::Fire : eAim::Wait;
     }
     Task<> FireAsync(SkillContext it, Scope& firing) override {
-        for (_fireStartCount = 0; _fireStartCount < FireCount;) {
+        for (Fired = 0; Fired < FireCount;) {
             FireUnit.ManualFire(it, MissileUnit,
                                 {.At = BattleTarget::At(_point), .From = Container->Position().XY()});
-            _fireStartCount++;
+            Fired++;
             co_await Delay(FireDelay, Clock::Game, firing);
         }
     }
 
-    void Show(const SkillContext& it) {
-        if (IsStartLauncher() && !IsStopLauncher()) ShowCrystals(CrystalsNow(it));
-        if (!IsSyncOwnerContaierDir) return;
-        Vec3 scale = Container->LocalScale();
-        scale.X = std::copysign(scale.X, it.Owner->Direction.X < 0 ? -1.f : 1.f);
-        Container->SetLocalScale(scale);
-    }
-    int32_t CrystalsNow(const SkillContext& it) const {
-        const auto all = int32_t(Sprites.size());
-        if (IsLaunching()) return all - _fireStartCount;
-        const float toGo = std::clamp(Ratio(CoolTimeUnit.TimeLeft(), CoolTimeUnit.GetPeriodTime(it)), 0.f, 1.f);
-        return int32_t(float(all + 1) * (1 - toGo));
-    }
-    void ShowCrystals(int32_t count) {
-        for (const auto& sprite : Sprites) sprite->SetActive(count-- > 0);
+    Vec2 _point;
+};
+
+// The same row for a tree, which does the shooting.
+class VaviStoneCristalLauncherOption final : public LauncherExpressOption, private CrystalRow {
+public:
+    int32_t Count = 0;
+    float Delay = 0;  // after each
+    FIELDS(Container, Sprites, IsSyncOwnerContaierDir, Count, Delay)
+
+    Task<bool> FireAsync(TreeRun run) override {
+        for (Fired = 0; Fired < Count;) {
+            Fired++;
+            co_await ::Delay(Delay, Clock::Game, run.Tree.Life());
+        }
+        co_return true;
     }
 
-    Vec2 _point;
-    int32_t _fireStartCount = 0;
+private:
+    void Setup(LauncherExpress& tree) override {
+        Object().SetActive(true);
+        Follow(tree, tree.MainCooltime);
+    }
 };
 
 }  // namespace
@@ -107,4 +135,7 @@ void AddStoneLauncherKinds() {
         OnBody<VaviStoneCristalLauncher>("VaviStoneCristalLauncher"),
     };
     AddLauncherKinds(kinds);
+    static constexpr ComponentKind options[] = {
+        KindOf<VaviStoneCristalLauncherOption>("VaviStoneCristalLauncherOption")};
+    AddComponentKinds(options);
 }

@@ -48,6 +48,16 @@ BattleUnitInfo& MainHeroOf(const SkillContext& it) {
     return hero ? *hero : *it.Owner;
 }
 
+Vec2 WayToNearestOrAhead(const BattleUnitInfo& unit, float distance) {
+    const BattleUnitInfo* nearest = unit.Battle.GetNearestTarget(unit, distance);
+    return nearest ? nearest->PositionCenter() - unit.PositionCenter() : unit.Direction;
+}
+
+Vec2 Rotated(Vec2 offset, float degrees) {
+    const Vec2 along = DirectionOf(degrees), across{-along.Y, along.X};
+    return along * offset.X + across * offset.Y;
+}
+
 FanAngles::FanAngles(float middle, int32_t count, float gap, float widest) {
     const auto gaps = float(std::max(count - 1, 0));
     Step = gaps > 0 && gap * gaps > widest ? widest / gaps : gap;

@@ -24,6 +24,11 @@ Vec2 CenterOrPoint(const BattleUnitInfo& unit, std::string_view extraPosition);
 // The main hero; while there is none, the skill's owner stands in.
 BattleUnitInfo& MainHeroOf(const SkillContext& it);
 
+// To its nearest enemy within the distance, or else where it faces.
+Vec2 WayToNearestOrAhead(const BattleUnitInfo& unit, float distance);
+// An offset whose x runs in this direction.
+Vec2 Rotated(Vec2 offset, float degrees);
+
 // The directions of a fan, in degrees: evenly about the middle, `gap` apart unless that makes it wider than
 // allowed.
 struct FanAngles {

@@ -1,5 +1,7 @@
 #include "game/battle/launcher/fire/AnimationUnits.h"
 
+#include "engine/animation/Tween.h"
+#include "engine/base/Directions.h"
 #include "engine/base/Text.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/SkillLauncher.h"
@@ -88,4 +90,21 @@ std::string DrawClipName(std::string_view names) {
     for (const std::string_view name : SplitText(names, ","))
         if (!Trim(name).empty()) clips.emplace_back(Trim(name));
     return CRandom.GetRandom(clips);
+}
+
+Task<> SetWeaponAngle2ZeroAsync(SkillContext it, float from, float seconds, Scope& firing) {
+    const Ref weapon = it.Owner->GetWeapon();
+    if (!weapon) co_return;
+    const Vec3 ahead(it.Owner->IsLeftDirection ? -1.f : 1.f, 0);
+    const float rest = AngleOf((weapon->Object().Parent()->Rotation() * ahead).XY());
+    const auto turn = [weapon](float angle) {
+        if (weapon) weapon->SetRotation(angle);
+    };
+    co_await TweenValue(from, rest, seconds, turn).Ease(eEase::Linear).Play(Clock::Game, firing);
+}
+
+void MirrorIf(bool isLeft, SceneObject& object) {
+    Vec3 scale = object.LocalScale();
+    scale.X = std::copysign(scale.X, isLeft ? -1.f : 1.f);
+    object.SetLocalScale(scale);
 }

@@ -4,6 +4,7 @@
 #include "engine/base/Task.h"
 #include "game/battle/core/SkillContext.h"
 
+class SceneObject;
 class WeaponView;
 
 // Marks it as in use, if there is one.
@@ -59,3 +60,8 @@ struct SkillLauncherZozovuDragonAnmUnit {
 
 // One of several names with commas between them, by chance.
 std::string DrawClipName(std::string_view names);
+
+// Turns the main weapon back to rest: to lie as what holds it does, on the side that its owner faces.
+Task<> SetWeaponAngle2ZeroAsync(SkillContext it, float from, float seconds, Scope& firing);
+
+void MirrorIf(bool isLeft, SceneObject& object);

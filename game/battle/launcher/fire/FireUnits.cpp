@@ -102,13 +102,7 @@ void SkillLauncherFireUnit_FrostSlash::Fire(const SkillContext& it, const SkillL
     Scope& pending = _pending.Renew(it.Launcher->Life());
     const Vec2 way = it.Owner->Direction, from = it.Owner->PositionCenter() + way * FireDistance;
     const auto fire = [=](const SkillLauncherMissileUnit& source, bool isUpright, const std::string& sound) {
-        MissileBase* missile = source.TryGetMissile(it, BattleTarget::At(from + way));
-        if (!missile) return;
-        if (isUpright)
-            missile->SetupStartInfo2SideDirection(from, way);
-        else
-            missile->SetupStartInfoDirection(from, way);
-        PlaySfx(it, sound);
+        FireAlong(it, source, from, way, isUpright, sound);
     };
     fire(first, first.MissileSetType == eMissileSetType::Side2Direction, SFX1);
     if (Missile2Delay > 0)
@@ -120,11 +114,12 @@ void SkillLauncherFireUnit_FrostSlash::Fire(const SkillContext& it, const SkillL
 void SkillLauncherFireUnit_MultiPosition::Fire(const SkillContext& it, const SkillLauncherMissileUnit& source) {
     Scope& pending = _pending.Renew(it.Launcher->Life());
     const BattleUnitInfo& center = UnitType == eUnitType::MainHero ? MainHeroOf(it) : *it.Owner;
-    const float facing = AngleOf(FacingOf(it, center));
+    const float facing = AngleOf(UnitType == eUnitType::ActorByOwnerNearest ? WayToNearestOrAhead(center, Distance)
+                                                                            : center.Direction);
     for (int32_t line = 0; line < LineCount; line++) {
-        const Vec2 along = DirectionOf(LineAngleOf(line, LineCount, facing, LineAngle)), across{-along.Y, along.X};
+        const float angle = LineAngleOf(line, LineCount, facing, LineAngle);
         for (const PositionInfo& info : PositionInfos) {
-            const Vec2 point = center.PositionCenter() + along * info.Position.X + across * info.Position.Y;
+            const Vec2 point = center.PositionCenter() + Rotated(info.Position, angle);
             const auto fire = [it, point, &source, &info] {
                 if (source.Fire(it, {.At = BattleTarget::At(point), .From = point})) PlaySfx(it, info.SFX);
             };
@@ -133,8 +128,14 @@ void SkillLauncherFireUnit_MultiPosition::Fire(const SkillContext& it, const Ski
     }
 }
 
-Vec2 SkillLauncherFireUnit_MultiPosition::FacingOf(const SkillContext& it, const BattleUnitInfo& center) const {
-    const BattleUnitInfo* nearest =
-        UnitType == eUnitType::ActorByOwnerNearest ? it.Battle->GetNearestTarget(center, Distance) : nullptr;
-    return nearest ? nearest->PositionCenter() - center.PositionCenter() : center.Direction;
+bool FireAlong(const SkillContext& it, const SkillLauncherMissileUnit& source, Vec2 from, Vec2 way, bool isUpright,
+               const std::string& sound) {
+    MissileBase* missile = source.TryGetMissile(it, BattleTarget::At(from + way));
+    if (!missile) return false;
+    if (isUpright)
+        missile->SetupStartInfo2SideDirection(from, way);
+    else
+        missile->SetupStartInfoDirection(from, way);
+    PlaySfx(it, sound);
+    return true;
 }

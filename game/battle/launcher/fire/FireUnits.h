@@ -103,9 +103,11 @@ public:
     void Fire(const SkillContext& it, const SkillLauncherMissileUnit& source);
 
 private:
-    Vec2 FacingOf(const SkillContext& it, const BattleUnitInfo& center) const;
-
     ScopeSlot _pending;
 };
 
 void PlaySfx(const SkillContext& it, const std::string& address);  // nothing for an empty one
+
+// One missile from a point along a way, with its sound. False when none is to be had.
+bool FireAlong(const SkillContext& it, const SkillLauncherMissileUnit& source, Vec2 from, Vec2 way, bool isUpright,
+               const std::string& sound);

@@ -1,6 +1,5 @@
 #include "game/battle/launcher/fire/WeaponModeUnits.h"
 
-#include "engine/animation/ObjectTweens.h"
 #include "engine/base/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/WeaponView.h"
@@ -15,17 +14,6 @@ void TurnWeapon(const SkillContext& it, float angle) {
 }
 
 Vec2 MuzzleOf(const SkillContext& it) { return it.Owner->GetWeaponExtraPosition("Fire"); }
-
-// At rest it lies as what holds it does, to the side that its owner faces.
-Task<> SetWeaponAngle2ZeroAsync(SkillContext it, float from, float seconds, Scope& firing) {
-    const WeaponView* weapon = it.Owner->GetWeapon();
-    if (!weapon) co_return;
-    const Vec3 ahead(it.Owner->IsLeftDirection ? -1.f : 1.f, 0);
-    const float rest = AngleOf((weapon->Object().Parent()->Rotation() * ahead).XY());
-    co_await TweenValue(from, rest, seconds, [it](float angle) { TurnWeapon(it, angle); })
-        .Ease(eEase::Linear)
-        .Play(Clock::Game, firing);
-}
 
 Vec2 SprayDirection(const SkillContext& it, const SkillLauncherSelectTargetUnit& selection) {
     if (selection.SelectType == SkillLauncherSelectTargetUnit::eSelectType::Owner) return it.Owner->Direction;

@@ -59,7 +59,7 @@ Task<> StraightReturnFlight::RunAsync(MissileBase& missile, Scope& step) const {
         Vec2 move = out * (seconds * MovePower1);
         if (flown >= SecondsFor(MaxDistance, MovePower1)) {
             const Vec2 home = it.Owner->PositionCenter() - missile.Position();
-            if (home.Length() < CheckReturnDistance) co_return;
+            if (home.Length() <= CheckReturnDistance || MovePower2 <= 0) co_return;
             move = home.Normalized() * std::min(seconds * MovePower2, home.Length());
         }
         missile.Object().SetPosition(missile.Position() + move);

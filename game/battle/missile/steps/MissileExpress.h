@@ -21,6 +21,8 @@ public:
 // Answers the events or contacts of a missile, and hears them before any step.
 class MissileEventReactor : public Component {
 public:
+    FIELDS()
+
     virtual void Listen(MissileBase& missile) = 0;
 };
 

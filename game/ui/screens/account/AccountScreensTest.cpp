@@ -119,16 +119,16 @@ TEST_F(SignedIn, OptionsAreSavedHoweverTheyClose) {
     Settings.Save(eLocalSettingType::FrameRate, 45);
     const auto it = Seen<UIOptionModel>();
     auto& view = static_cast<UIOptionView&>(*it->View);
-    EXPECT_FALSE(view.Frame30->On || view.Frame60->On);
+    EXPECT_FALSE(view.PlayOptions->Frame30->On || view.PlayOptions->Frame60->On);
 
     view.PushNight->WhenTapped({});
     EXPECT_FALSE(view.PushNight->On) << "not without the general one";
     for (const auto& toggle : {view.Push, view.PushNight, view.Push, view.Push}) toggle->WhenTapped({});
     EXPECT_TRUE(view.Push->On && !view.PushNight->On);
 
-    view.SliderBGM->WhenMoved.Execute(0.125f);
-    view.SliderEffectAlpha->WhenMoved.Execute(0.375f);
-    EXPECT_EQ(view.TextBGM->Shown() + " " + view.TextEffectAlpha->Shown(), "12 38");
+    view.PlayOptions->SliderBGM->WhenMoved.Execute(0.125f);
+    view.PlayOptions->SliderEffectAlpha->WhenMoved.Execute(0.375f);
+    EXPECT_EQ(view.PlayOptions->TextBGM->Shown() + " " + view.PlayOptions->TextEffectAlpha->Shown(), "12 38");
     EXPECT_EQ(Service<SoundController>().BgmVolumn(), 0.125f);
     view.SlotCellJP->WhenTapped({});
     view.SlotCellEN->WhenTapped({});

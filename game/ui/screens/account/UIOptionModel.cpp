@@ -1,11 +1,9 @@
 #include "game/ui/screens/account/UIOptionModel.h"
 
-#include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
 #include "engine/platform/Device.h"
 #include "game/core/LogCatcher.h"
 #include "game/core/OptionController.h"
-#include "game/core/SoundController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
@@ -22,19 +20,15 @@ void UIOptionModel::WhenOpenView(Showing& it) {
     it.AppVersion = _device.AppVersion;
     it.HasCommunity = !_community.ChatLink().empty();
     FollowName(it.NickName, _player, _auth, it.Life);
-    FollowVolumes(it);
+    it.Options.Edit(_settings, _sound, _options, it.Life);
     it.SelectLanguage = CurrentLanguage.Value();
     it.IsPush = _settings.GetValue(eLocalSettingType::AcceptPush, false);
     it.IsPushNight = _settings.GetValue(eLocalSettingType::AcceptPushNight, false);
-    it.FrameRate = _settings.GetValue(eLocalSettingType::FrameRate, 60);
-    it.EffectAlpha = _settings.GetValue(eLocalSettingType::SetHeroBattleEffectAlpha, 1.f);
     ReadAccount(it);
 }
 
 void UIOptionModel::WhenCloseView(Showing& it) {
     SaveConsents(it);
-    _settings.Save(eLocalSettingType::FrameRate, it.FrameRate == 30 ? 30 : 60);
-    _settings.Save(eLocalSettingType::SetHeroBattleEffectAlpha, it.EffectAlpha.Value());
     if (it.SelectLanguage.Value() != CurrentLanguage.Value()) _language.Begin(it.SelectLanguage);
 }
 
@@ -46,8 +40,6 @@ Task<> UIOptionModel::On(Showing& it, eEventType event) {
     case Toggle_EN: it.SelectLanguage = eSystemLanguage::English; break;
     case Toggle_JP: it.SelectLanguage = eSystemLanguage::Japanese; break;
     case Toggle_TC: it.SelectLanguage = eSystemLanguage::ChineseTraditional; break;
-    case Frame30: SetFrameRate(it, 30); break;
-    case Frame60: SetFrameRate(it, 60); break;
     case Push: TogglePush(it); break;
     case PushNight: TogglePushNight(it); break;
     case Button_ChangeNickName: _ui.Open<UIChangeNickNameModel>(); break;
@@ -62,26 +54,6 @@ Task<> UIOptionModel::On(Showing& it, eEventType event) {
         _boxes.Tell("UI_Option_UID_Copy_Title", "UI_Option_UID_Copy_Content");
         break;
     }
-}
-
-void UIOptionModel::FollowVolumes(Showing& it) {
-    it.BGM = _sound.BgmVolumn();
-    it.SFX = _sound.SfxVolumn();
-    it.BGM.Subscribe(
-        [this](float volume) {
-            if (!FloatEquals(volume, _sound.BgmVolumn())) _sound.SetupBgmVolumn(volume);
-        },
-        it.Life);
-    it.SFX.Subscribe(
-        [this](float volume) {
-            if (!FloatEquals(volume, _sound.SfxVolumn())) _sound.SetupSfxVolumn(volume);
-        },
-        it.Life);
-}
-
-void UIOptionModel::SetFrameRate(Showing& it, int32_t rate) {
-    it.FrameRate = rate;
-    _options.SetFrameRate(rate);
 }
 
 void UIOptionModel::ShowCredits() {

@@ -2,6 +2,7 @@
 
 #include "game/core/Language.h"
 #include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/framework/widgets/PlayOptions.h"
 #include "game/ui/screens/account/PlayerFace.h"
 
 class AccountActions;
@@ -18,15 +19,14 @@ public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIOption, .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_ChangeNickName, Button_CopyUID, Toggle_KR, Toggle_EN,
                   Toggle_JP, Toggle_TC, Push, PushNight, Button_SocialDiscord, Button_SpecialThanks, AccountDelete,
-                  Frame30, Frame60, SignInWithGoogle, SignInWithApple, AccountWithCredentialReward)
+                  SignInWithGoogle, SignInWithApple, AccountWithCredentialReward)
 
     struct Showing : CallUIEvent {
         ReactiveProperty<PlayerName> NickName;
         std::string UID = "ERROR", AppVersion;
-        ReactiveProperty<float> BGM{1}, SFX{1}, EffectAlpha{1};  // 0 to 1; the sliders set them
+        PlayOptions Options;
         ReactiveProperty<eSystemLanguage> SelectLanguage{eSystemLanguage::English};
         ReactiveProperty<bool> IsPush{false}, IsPushNight{false};
-        ReactiveProperty<int32_t> FrameRate{60};
         ReactiveProperty<bool> IsGuestAccount{false}, IsActiveGuestAccountReward{false};
         bool HasCommunity = false;
     };
@@ -49,8 +49,6 @@ public:
     Task<> On(Showing& it, eEventType event);
 
 private:
-    void FollowVolumes(Showing& it);
-    void SetFrameRate(Showing& it, int32_t rate);
     void TogglePush(Showing& it);
     void TogglePushNight(Showing& it);
     void ToastConsent(const char* textKey);

@@ -1,15 +1,11 @@
 #include "game/ui/screens/account/UIOptionView.h"
 
-#include "game/ui/framework/widgets/ShareSlider.h"
-
 void UIOptionView::Initialize(UIOptionModel::Showing& it) {
     TextAppVer->Set(it.AppVersion);
     ButtonSocialDiscord->SetActive(it.HasCommunity);
     ShowPlayer(it);
     ShowSwitches(it);
-    BindShareSlider(it.BGM, *SliderBGM, *TextBGM, it.Life);
-    BindShareSlider(it.SFX, *SliderSFX, *TextSFX, it.Life);
-    BindShareSlider(it.EffectAlpha, *SliderEffectAlpha, *TextEffectAlpha, it.Life);
+    PlayOptions->Setup(it.Options, it.Life);
 }
 
 void UIOptionView::ShowPlayer(UIOptionModel::Showing& it) {
@@ -33,8 +29,6 @@ void UIOptionView::ShowSwitches(UIOptionModel::Showing& it) {
     follow(it.SelectLanguage, eSystemLanguage::English, *SlotCellEN);
     follow(it.SelectLanguage, eSystemLanguage::Japanese, *SlotCellJP);
     follow(it.SelectLanguage, eSystemLanguage::ChineseTraditional, *SlotCellTC);
-    follow(it.FrameRate, 30, *Frame30);
-    follow(it.FrameRate, 60, *Frame60);
     follow(it.IsPush, true, *Push);
     follow(it.IsPushNight, true, *PushNight);
 }

@@ -1,20 +1,18 @@
 #pragma once
 
 #include "engine/ui/Button.h"
-#include "engine/ui/Slider.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/account/UIOptionModel.h"
 
 struct UIOptionView final : UIViewOf<UIOptionModel::Showing> {
     Ref<UIText> TextName, TextUID, TextAppVer;
-    Ref<Slider> SliderBGM, SliderSFX, SliderEffectAlpha;
-    Ref<UIText> TextBGM, TextSFX, TextEffectAlpha;
-    Ref<Toggle> SlotCellKR, SlotCellEN, SlotCellJP, SlotCellTC, Frame30, Frame60, Push, PushNight;
+    Ref<UIPlayOptions> PlayOptions;
+    Ref<Toggle> SlotCellKR, SlotCellEN, SlotCellJP, SlotCellTC, Push, PushNight;
     Ref<SceneObject> ButtonChangeNickNme, ButtonSocialDiscord, AccountWithCredential, AccountWithCredentialReward;
-    FIELDS_OF(UIView, TextName, TextUID, TextAppVer, SliderBGM, SliderSFX, SliderEffectAlpha, TextBGM, TextSFX,
-              TextEffectAlpha, SlotCellKR, SlotCellEN, SlotCellJP, SlotCellTC, Frame30, Frame60, Push, PushNight,
-              ButtonChangeNickNme, ButtonSocialDiscord, AccountWithCredential, AccountWithCredentialReward)
+    FIELDS_OF(UIView, TextName, TextUID, TextAppVer, PlayOptions, SlotCellKR, SlotCellEN, SlotCellJP, SlotCellTC,
+              Push, PushNight, ButtonChangeNickNme, ButtonSocialDiscord, AccountWithCredential,
+              AccountWithCredentialReward)
 
 private:
     void Initialize(UIOptionModel::Showing& it) override;

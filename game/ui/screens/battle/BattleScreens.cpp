@@ -1,6 +1,7 @@
 #include "game/ui/screens/battle/BattleScreens.h"
 
 #include "engine/base/Services.h"
+#include "game/core/OptionController.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/screens/battle/BattlePopups.h"
@@ -15,6 +16,7 @@
 #include "game/ui/screens/battle/picks/UIBattleBonusSkillView.h"
 #include "game/ui/screens/battle/picks/UIBattleCombineTeacherSkillResultModel.h"
 #include "game/ui/screens/battle/result/UIBattleFinishView.h"
+#include "game/ui/screens/battle/result/UIBattleOptionModel.h"
 #include "game/ui/screens/battle/result/UIBattlePauseView.h"
 #include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
 
@@ -36,6 +38,7 @@ void AddBattleComponents() {
         KindOf<UIBattleWaveEndView>("UIBattleWaveEndView"),
         KindOf<UIBattleBossCutSceneView>("UIBattleBossCutSceneView"),
         KindOf<UIBattleMonsterLimiterView>("UIBattleMonsterLimiterView"),
+        KindOf<UIBattleOptionView>("UIBattleOptionView"),
         KindOf<UIBattleRebirthView>("UIBattleRebirthView"),
         KindOf<UIDamageShares>("UIDamageShares"),
         KindOf<UIBattlePauseDamageSlotCell>("UIBattlePauseDamageSlotCell"),
@@ -63,6 +66,7 @@ void AddBattleModels(Services& services) {
     services.Add<UIBattleBossCutSceneModel>();
     services.Add<UIBattleMonsterLimiterModel>();
     services.Add<UIBattlePauseModel>();
+    services.Add<UIBattleOptionModel>();
     services.Add<UIBattleRebirthModel>();
     services.Add<UIBattleAttachSkillModel>();
     services.Add<UIBattleBonusSkillModel>();

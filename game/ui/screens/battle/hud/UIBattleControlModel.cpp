@@ -5,6 +5,7 @@
 #include "engine/platform/App.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/screens/battle/result/UIBattleOptionModel.h"
 
 namespace {
 
@@ -90,6 +91,7 @@ void UIBattleControlModel::WhenOpenView(Showing& it) {
     BattleController& battle = *it.Battle;
     battle.Control.AssignHeroController(it.DragDir, it.IsTouch, it.Life);
     SteerByArrows(it);
+    it.Life.WhenEnds([this] { _ui.Close(ScreenId::UIBattleOption); });
     BusyWhile(battle.Control.IsBlockMoveController, "BlockMove", it);
     BusyWhile(it.IsApplyBlur, "Blur", it);
 
@@ -134,6 +136,7 @@ std::vector<Icon> UIBattleControlModel::ExtraBuffsOf(const BattleController& bat
 
 void UIBattleControlModel::On(Showing& it, eEventType event) {
     if (event == eEventType::ButtonPause) it.Battle->PauseBattle();
+    if (event == eEventType::ButtonOption) _ui.Open<UIBattleOptionModel>(it.Battle);
     if (event == eEventType::ToggleAuto) it.Battle->Control.SetAutoMode(!it.Battle->IsActiveAuto);
 }
 
