@@ -2,6 +2,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/world/SceneView.h"
 #include "game/battle/core/units/BattleHeroInfo.h"
+#include "game/battle/view/fx/Indicators.h"
 #include "game/battle/view/labels/WUIDamageView.h"
 #include "game/battle/view/labels/WUIHPView.h"
 #include "game/battle/view/labels/WUIOnFieldMentView.h"
@@ -119,6 +120,7 @@ TEST_F(LabelsTest, ACrowdWithNumbersAndEffectsIsDrawnInFewCalls) {
         const Vec2 at = DirectionOf(137.5f * float(i)) * Vec2{0.6f, 1} * 0.75f * std::sqrt(float(i));
         crowd.push_back(&Field.Enemy(i % 25 && i != 2 ? slimp : brute, at));
     }
+    Field.Enemy(figure(TestBattle::EnemyRow(), "Boss_Rimewarden", 2.5f), {-2.5f, 5.5f});
     BarOf(hero).Object().SetPosition(hero.GetExtraPosition("HeadUp"));
     BarOf(*crowd[24]).Object().SetPosition(crowd[24]->GetExtraPosition("HeadUp"));
     hero.Hp = 700;
@@ -137,6 +139,7 @@ TEST_F(LabelsTest, ACrowdWithNumbersAndEffectsIsDrawnInFewCalls) {
         }
         Field->PlayFx("FX_Whirl", hero.PositionCenter(), Clock::Game);
         Field->ShowDamageUI(hero.HitPosition(), {.Damage = 24}, true);
+        Field->Make<IndicatorCircle>(Field.Hold("IndicatorCircle"))->Setup({1, -1}, 1.8f, 0.3f, 0.3f);
         Field.Run(0.12);
         const Guard frozen = Service<TimeController>().AddScale(0);
         Field.Game.Picture(ground);
