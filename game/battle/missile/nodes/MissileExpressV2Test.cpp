@@ -80,6 +80,20 @@ TEST_F(NodeMissiles, TriggersWaitForEventsStartTheirChildrenOrEndAll) {
     EXPECT_FALSE(missile);
 }
 
+TEST_F(NodeMissiles, OneThatRidesIsDrawnWhereItsTargetIs) {
+    const auto missile = Fire(R"({"is": "MTMoveTargetBody"})", &Hero);
+    Test.Screens.Stick = Vec2{1, 0};
+    float furthest = 0;
+    Scope watching;
+    const auto watch = [&] {
+        furthest = std::max(furthest, (missile->Position() - Hero.PositionCenter()).Length());
+    };
+    EachFrame(Phase::Draw, watch, watching);
+    Test.Run(1, 1 / 60.0);
+    EXPECT_GT(Hero.Position().X, 1);
+    EXPECT_LT(furthest, 0.001f);
+}
+
 TEST_F(NodeMissiles, ItHitsHostileUnitsByTouchAreaOrAim) {
     Test.HeroAt({1.5f, -0.5f});
     BattleUnitInfo &near = Test.Enemy({3, -0.5f}), &far = Test.Enemy({6, -0.5f});
