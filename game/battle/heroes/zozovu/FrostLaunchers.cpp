@@ -158,7 +158,8 @@ private:
     Task<> BarrageAsync(SkillContext it, Ref<MissileBase> first, Scope& firing) {
         constexpr float reach = 5;
         co_await UntilOverAsync({first}, firing);
-        for (int32_t shot = 0; shot < FireCount && !IsStopLauncher(); shot++) {
+        const int32_t barrage = ++_barrages;  // a later one takes its place
+        for (int32_t shot = 0; shot < FireCount && barrage == _barrages && !IsStopLauncher(); shot++) {
             const float x = CRandom.Range(-reach, reach);
             const float y = CRandom.Range(-reach, reach);
             const Vec2 point = it.Owner->PositionCenter() + Vec2{x, y};
@@ -166,6 +167,8 @@ private:
             co_await Delay(0.03, Clock::Game, firing);
         }
     }
+
+    int32_t _barrages = 0;
 };
 
 // Each event of the dragon's clip is a shot from the point that the template names.
