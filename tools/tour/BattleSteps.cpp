@@ -141,6 +141,17 @@ Task<> GiveSkillAsync(BattleController& battle, BattleHeroInfo& hero, int32_t in
     launcher->Start();
 }
 
+// Fills the stack of one who has not joined yet.
+void GiveTeacher(CombineTeachers& teachers) {
+    for (const TeacherData& row : Service<TeacherTable>()) {
+        teachers.AddCombineTeacherStack(row, 1);
+        auto& teacher = *std::ranges::find(teachers.CombineTeacherCurrent, &row, &CombineTeacherSkillInfo::Data);
+        teacher.Stack = teacher.MaxStack;
+        if (!teacher.IsActive) return;
+    }
+    throw std::runtime_error("all teachers have joined");
+}
+
 Task<> GiveAsync(StepWords words) {
     BattleController& battle = PresentBattle();
     BattleHeroInfo& hero = *battle.HeroInfo.Value();
@@ -157,9 +168,7 @@ Task<> GiveAsync(StepWords words) {
         if (!item || !battle.Drops.DropItem(*item, place))
             throw std::runtime_error("this battle has no such drop");
     } else if (words[0] == "teacher") {
-        const TeacherData* teacher = Service<TeacherTable>().Find(WholeOf(words, 1));
-        if (!teacher) throw std::runtime_error("there is no such teacher");
-        battle.CombineTeachers.AddCombineTeacherStack(*teacher, 1);
+        GiveTeacher(battle.CombineTeachers);
     } else if (words[0] == "hp") {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {
@@ -210,7 +219,7 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
-    player.Teach({"give skill INDEX [LEVEL]|mana [N]|exp N|drop ITEM [X]|teacher INDEX|hp [N]", 1, GiveAsync});
+    player.Teach({"give skill INDEX [LEVEL]|mana [N]|exp N|drop ITEM [X]|teacher|hp [N]", 1, GiveAsync});
     player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
     player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

@@ -5,7 +5,6 @@
 #include "game/battle/flow/BattleController.h"
 #include "game/core/CRandom.h"
 #include "game/data/ItemTable.h"
-#include "game/data/SkillSources.h"
 #include "game/player/PlayerDataManager.h"
 
 // --- Lying down ---
@@ -71,9 +70,8 @@ void Drops::Apply(BattleUnitInfo& picker, const ItemData& item) {
     if (item.ItemType == eItemType::BattleUpkeepEffect2HeroTeam) receivers = _battle.HeroInfos.Copy();
     if (item.ItemType == eItemType::BattleUpkeepEffect2MainHero) receivers = {_battle.HeroInfo.Value()};
 
-    for (BattleUnitInfo* hero : receivers) {
-        const auto source = std::make_shared<BattleDropItemSkillData>();
-        source->Data = &item;
-        _battle.ApplySkillEffect({&_battle, &picker, &picker.Keep(source)}, hero, ToWhole(item.Value1));
-    }
+    BattleDropItemSkillData& source = _sources[&item];
+    source.Data = &item;
+    for (BattleUnitInfo* hero : receivers)
+        _battle.ApplySkillEffect({&_battle, &picker, &source}, hero, ToWhole(item.Value1));
 }

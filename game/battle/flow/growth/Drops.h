@@ -1,11 +1,13 @@
 #pragma once
 
+#include <map>
+
 #include "engine/base/Math.h"
+#include "game/data/SkillSources.h"
 
 class BattleController;
 class BattleDropItemInfo;
 class BattleUnitInfo;
-struct ItemData;
 
 // The items that lie on the field: where they come from, and what they do for who picks them up.
 class Drops {
@@ -28,4 +30,5 @@ private:
     void Apply(BattleUnitInfo& picker, const ItemData& item);
 
     BattleController& _battle;
+    std::map<const ItemData*, BattleDropItemSkillData> _sources;  // the skill rows behind their effects
 };

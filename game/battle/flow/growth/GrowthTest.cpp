@@ -284,6 +284,17 @@ TEST_F(GrowthTest, ACrowdedFieldIsPunishedUntilItIsThinned) {
                                         "UI_Battle_Penalty_End"}));
 }
 
+TEST_F(GrowthTest, AMissionThatWasWonBeforeIsNotCountedAgain) {
+    StageData stage = Endless();
+    stage.MissionDatas = {{eStageMissionType::SquadLevel, 1}, {eStageMissionType::SquadLevel, 1}};
+    stage.Index = 1;
+    Game.Reply(ePacketType::Login, R"({"StageInfos": {"1": {"Mission": 1}}})");
+    Start(Add(stage), {Zozovu});
+    Run(0.1);
+    EXPECT_TRUE(Battle().Missions.StageMissionInfos[0].IsGeted);
+    EXPECT_EQ(Battle().Missions.WonBits(), 0b10);
+}
+
 TEST_F(GrowthTest, MissionsCountWhatTheyAskFor) {
     using enum eStageMissionType;
     struct Case {

@@ -38,6 +38,28 @@ struct BossLessons : LessonTest {
     }
 };
 
+TEST_F(BossLessons, ABossWaitsForAnOpenPickAndTheNextPickForTheBoss) {
+    EnemyRegenData row = BossRow();
+    row.StartTime = 999;
+    Play({BossWave({row})});
+    Screens.StaysAtPick = true;
+    Battle().LevelUps.GainExp(175 + 300);
+    Run(0.02);
+    ASSERT_EQ(Screens.Picks.size(), 1u);
+    SpawnRunner runner(row, [](SpawnRunner&) {}, Battle().Fight);
+    Battle().Bosses.SpawnBoss(runner);
+    Run(10);
+    EXPECT_TRUE(Battle().Bosses.BossInfos.empty());
+
+    Screens.StaysAtPick = false;
+    Run(0.5);
+    EXPECT_EQ(Screens.Picks.size(), 1u);
+    ASSERT_TRUE(RunUntil([this] { return Battle().LevelUps.ExpLevel == 2; }, 20));
+    EXPECT_EQ(Battle().Bosses.BossInfos.size(), 1u);
+    ExpectPlayGoesOn();
+    Close();  // before the runner goes
+}
+
 TEST_F(BossLessons, ABossClearsTheFieldAsItEntersAndItsFallWins) {
     Wave wave = BossWave({BossRow(), Ring(3)});
     wave.Row.BossMaxHPRateCorrectFactor = 0.5f;
