@@ -3,8 +3,12 @@
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
+#include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
+#include "game/ui/screens/battle/picks/UIBattleBonusSkillModel.h"
+#include "game/ui/screens/battle/picks/UIBattleCombineTeacherSkillResultModel.h"
 #include "game/ui/screens/battle/result/UIBattleFinishModel.h"
 #include "game/ui/screens/battle/result/UIBattlePauseModel.h"
 
@@ -42,6 +46,24 @@ void OpenSampleHud(UIController& ui) {
     ui.Open<UIBattleControlModel>(battle);
 }
 
+void OpenSamplePick(UIController& ui) {
+    const auto battle = SampleBattle();
+    battle->LevelUps.SkillAttachRerollCount = 2;
+    ui.Open<UIBattleAttachSkillModel>(battle);
+}
+
+void OpenSampleBonus(UIController& ui) {
+    const auto battle = SampleBattle();
+    battle->Waves.CurrentBattleWaveData = &*Service<BattleWaveTable>().begin();  // for its teacher
+    ui.Open<UIBattleBonusSkillModel>(battle, 3);
+}
+
+void OpenSampleTeacher(UIController& ui) {
+    const TeacherData& teacher = *Service<TeacherTable>().begin();
+    const SkillData* skill = Service<SkillTable>().FirstOfGroup(teacher.CombineSkillGroup);
+    ui.Open<UIBattleCombineTeacherSkillResultModel>(CombineTeacherSkillInfo{&teacher, skill}, false);
+}
+
 }  // namespace
 
 std::shared_ptr<BattleController> SampleBattle() {
@@ -62,6 +84,9 @@ std::vector<ScreenSample> SamplesOverBattle(UIController& ui) {
     return {
         {"Battle", "Hud", [&ui] { OpenSampleHud(ui); }},
         {"Battle", "Pause", [&ui] { ui.Open<UIBattlePauseModel>(SampleBattle()); }},
+        {"Battle", "Pick", [&ui] { OpenSamplePick(ui); }},
+        {"Battle", "Bonus", [&ui] { OpenSampleBonus(ui); }},
+        {"Battle", "Teacher", [&ui] { OpenSampleTeacher(ui); }},
         {"Battle", "Won", finish({.IsBattleResult = true, .BattleScore = 123456, .IsEnableRetry = true}, 22)},
         {"Battle", "Lost", finish({.BattleScore = 0, .IsEnableRetry = true}, 0)},
         {"Battle", "Over", finish({.IsBattleFinish = true, .IsEnableRetry = true}, 7)},

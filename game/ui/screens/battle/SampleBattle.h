@@ -10,5 +10,5 @@ class BattleController;
 // skills and done some damage.
 std::shared_ptr<BattleController> SampleBattle();
 
-// The HUD, the pause and the result.
+// The HUD, the pause, the picks and the result.
 std::vector<ScreenSample> SamplesOverBattle(UIController& ui);
