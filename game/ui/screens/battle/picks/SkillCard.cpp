@@ -3,6 +3,7 @@
 #include "engine/animation/Motions.h"
 #include "engine/animation/ObjectTweens.h"
 #include "engine/animation/Sequence.h"
+#include "engine/base/Services.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/TeacherTables.h"

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/animation/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/UIText.h"
 #include "game/battle/flow/growth/Choices.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/SmallCells.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/battle/picks/UIBattleBonusSkillModel.h"
 
+#include "engine/base/Services.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/core/SoundController.h"
 #include "game/data/TeacherTables.h"
