@@ -10,6 +10,7 @@
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
 #include "tools/tour/TourPlayer.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include <utility>
 #include "engine/animation/Animation.h"
 #include "tools/content/figures/FigureDrawings.h"
 

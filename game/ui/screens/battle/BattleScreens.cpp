@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/core/OptionController.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/screens/battle/BattlePopups.h"
 #include "game/ui/screens/battle/SampleBattle.h"

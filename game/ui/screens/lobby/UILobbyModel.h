@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/LocalSettingsController.h"
 #include "game/ui/framework/heroes/ActorIllustData.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/lobby/LobbyIndicators.h"

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "game/core/SoundController.h"
+#include "game/data/ActorTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
