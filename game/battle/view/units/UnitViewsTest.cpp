@@ -111,7 +111,7 @@ TEST_F(UnitViewTest, AFlipBookFollowsItsRowAndRestsWhileHeld) {
 
 TEST_F(UnitViewTest, WhoLeadsStandsBeforeTheEffectsAlsoAfterAnEntrance) {
     BattleHeroInfo &first = Field.Hero(), &second = Field.HeroAt({2, 0});
-    const auto isOnTop = [this](BattleUnitInfo& hero) {
+    const auto isOnTop = [](BattleUnitInfo& hero) {
         const auto group = BodyOf(hero).RendererSortingGroup;
         return group && group->SortingLayer == eSortingLayer::WorldTop;
     };
