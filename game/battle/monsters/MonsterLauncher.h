@@ -13,4 +13,16 @@ public:
     FIELDS_OF(ManualLauncher, MissileUnit, AnmPlayUnit)
 
     bool IsManualUsable() const override { return true; }
+
+protected:
+    // Plays the clip, and strikes at each of its hits, or at its end if it has none. That outlasts the firing, but
+    // not the next use.
+    void PlayStrikes(const SkillContext& it, std::function<void()> strike);
+    Task<> UntilStruckAsync(Scope& firing);
+
+private:
+    Task<> PlayStrikesAsync(SkillContext it, std::function<void()> strike, Scope& clip);
+
+    ScopeSlot _clip;
+    bool _hasStruck = false;
 };

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/base/Directions.h"
@@ -44,7 +45,11 @@ struct SeasonFoes : testing::Test, TestBattle {
         constexpr double reaction = 0.4;
         ClearField();
         CRandom.Seed(seed);
-        foe.Skills = {skill.Index};
+        // Its touch stays, which is what makes a dash hurt.
+        std::erase_if(foe.Skills, [](int32_t index) {
+            return Service<SkillTable>().Find(index)->LauncherType != eSkillLauncherType::CrashAttackLauncher;
+        });
+        foe.Skills.insert(foe.Skills.begin(), skill.Index);
         SkillLauncher& launcher = *Enemy(foe, {0, 4}).Launchers()[0];
         if (!launcher.IsManualUsable()) return {};
         const int64_t hp = Leader.Hp;
@@ -54,7 +59,7 @@ struct SeasonFoes : testing::Test, TestBattle {
         Run(reaction);
         EachFrame(Phase::PhysicsStep, [&] { Leader.WhenMovePosition(way, 0.02f); }, trial);
         RunUntil([&] { return !launcher.IsLaunching(); }, 20);
-        Run(1);
+        Run(2);
         return Leader.Hp < hp;
     }
 };
@@ -63,14 +68,23 @@ TEST_F(SeasonFoes, EachUsesAllItsAttacks) {
     for (const eActorGrade grade : {eActorGrade::Elite, eActorGrade::Boss})
         for (const ActorData* row : Foes(grade)) {
             ClearField();
-            BattleUnitInfo& foe = Enemy(*row, {0, 4});
+            // As attack skills they tell the battle of each use, also of one that takes no time.
+            for (const int32_t index : row->Skills) {
+                SkillData told = *Service<SkillTable>().Find(index);
+                told.IsAttackSkill = true;
+                Add(told);
+            }
             std::set<const SkillLauncher*> unused;
-            for (const SkillLauncher* launcher : foe.Launchers())
+            for (const SkillLauncher* launcher : Enemy(*row, {0, 4}).Launchers())
                 if (launcher->IsManualUsable()) unused.insert(launcher);
 
             const auto hasUsedAll = [&] {
-                std::erase_if(unused,
-                              [](const SkillLauncher* it) { return it->IsLaunching() || !it->IsManualUsable(); });
+                std::erase_if(unused, [this](const SkillLauncher* it) {
+                    const auto isItsUse = [it](const BattleEvent& event) {
+                        return event.Skill == it->Context.Skill;
+                    };
+                    return !it->IsManualUsable() || std::ranges::any_of(Events, isItsUse);
+                });
                 return unused.empty();
             };
             EXPECT_TRUE(RunUntil(hasUsedAll, 40))

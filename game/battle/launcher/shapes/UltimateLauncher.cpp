@@ -4,7 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/core/TimeController.h"
 
 namespace {
@@ -92,6 +92,5 @@ void UltimateLauncher::MoveToCamera(const SkillContext& it) { Object().SetPositi
 
 void UltimateLauncher::RemoveUpkeepEffectsOfTargets(const SkillContext& it) const {
     if (it.Battle->Life.Ended()) return;
-    for (const BattleTarget& target : SelectTargetUnit.GetTargets(it))
-        if (BattleUnitInfo* unit = target.Unit()) unit->RemoveUpkeepEffectsOfGroup(it.Skill->Group);
+    RemoveUpkeepEffects(it, SelectTargetUnit.GetTargets(it));
 }

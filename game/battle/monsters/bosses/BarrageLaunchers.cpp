@@ -6,6 +6,7 @@
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/IndicatorUnits.h"
 #include "game/battle/monsters/MonsterLauncher.h"
+#include "game/battle/monsters/bosses/TurningWarning.h"
 #include "game/core/CRandom.h"
 
 namespace {
@@ -92,7 +93,10 @@ public:
 
 private:
     Task<> FireAsync(SkillContext it, Scope& firing) override {
-        co_await WarnAsync(it, firing);
+        const auto mainHero = [it] {
+            return it.Battle->HeroInfo ? BattleTarget(*it.Battle->HeroInfo.Value()) : BattleTarget();
+        };
+        co_await WarnWhileTurningAsync(it, IndicatorUnit, mainHero, TargetingDuration, firing);
         const BattleHeroInfo* hero = it.Battle->HeroInfo;
         if (!hero) co_return;
 
@@ -103,22 +107,6 @@ private:
             FireUnit.ManualFire(it, MissileUnit, {.At = aim, .From = FireUnit.GetStartPosition(it)});
             co_await Delay(MissileDelay, Clock::Game, firing);
         }
-    }
-
-    Task<> WarnAsync(SkillContext it, Scope& firing) {
-        double turned = 0;
-        const auto turn = [&] {
-            turned += FrameLoop::Current().PhysicsStep;
-            const BattleHeroInfo* hero = it.Battle->HeroInfo;
-            // From foot to foot, as the warning lies on the ground.
-            if (hero && turned < TargetingDuration)
-                it.Owner->LookAt(it.Owner->PositionCenter() + hero->Position() - it.Owner->Position());
-        };
-        Scope turning(firing);
-        turn();
-        EachFrame(Phase::PhysicsStep, turn, turning);
-        IndicatorUnit.IndicatingTarget(it, it.Owner->Position(), {}, firing);
-        co_await Delay(IndicatorUnit.IndicatorDuration, Clock::Game, firing);
     }
 };
 

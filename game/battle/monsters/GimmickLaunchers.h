@@ -1,0 +1,4 @@
+#pragma once
+
+// The weather of a lesson, which punishes a hero for staying in the lead.
+void AddGimmickLauncherKinds();

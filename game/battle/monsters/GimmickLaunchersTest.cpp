@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "game/testing/TestBattle.h"
+
+namespace {
+
+// The leader has a gimmick whose gauge takes 10 s, and each firing leaves one more effect on it.
+struct Gimmick : testing::Test, TestBattle {
+    using TestBattle::Run;
+    BattleHeroInfo& Leader = Hero();
+
+    SkillLauncher& Give(const std::string& kind, const std::string& fields = {}) {
+        const EffectData& slow = Add(EffectData{.EffectType = eSkillEffectType::CorrectAbilityRateUpkeepEffect,
+                                                .EffectFactor = 2,
+                                                .EffectFactor2 = -0.1f,
+                                                .UpkeepTime = -1});
+        const std::string gauge = R"("TriggerGaugeTimeUnit": {"FullGaugeTime": 10})";
+        return Attach(Leader, "{\"" + kind + "\": {" + gauge + fields + "}}", Skill({slow.Index}));
+    }
+    int FiringsAfter(double seconds, bool isLeading) {
+        Leader.IsMainHero = isLeading;
+        Run(seconds);
+        return Count(eBattleEvent::AttackSkillFire);
+    }
+};
+
+TEST_F(Gimmick, TheColdComesAtFullAndGoesOnlyAtEmpty) {
+    const SkillLauncher& cold = Give("ColdWaveLauncher");
+    EXPECT_EQ(FiringsAfter(9.9, true), 0);
+    EXPECT_EQ(FiringsAfter(5, true), 1);
+    EXPECT_EQ(FiringsAfter(4, false), 1);
+    EXPECT_NEAR(*cold.Gauge(), 0.6, 0.01);
+    EXPECT_EQ(FiringsAfter(4.1, true), 2);
+    FiringsAfter(9.9, false);
+    EXPECT_FALSE(Leader.UpkeepEffects().empty());
+    Run(0.2);
+    EXPECT_TRUE(Leader.UpkeepEffects().empty());
+}
+
+TEST_F(Gimmick, TheHeatStrikesFromFullUntilItsHeroFollows) {
+    SkillLauncher& heat = Give("HeatstrokeLauncher", R"(, "CoolTimeUnit": {"DueTime": 60, "PeriodTime": 3})");
+    EXPECT_EQ(FiringsAfter(5, true), 0);
+    heat.SetPaused(true);
+    Run(20);
+    heat.SetPaused(false);
+    EXPECT_EQ(FiringsAfter(4.9, true), 0);  // the end of a pause is no full gauge
+    EXPECT_EQ(FiringsAfter(0.3, true), 1);
+    EXPECT_EQ(FiringsAfter(3, true), 2);
+    EXPECT_EQ(FiringsAfter(6, false), 2);
+    EXPECT_EQ(FiringsAfter(5.8, true), 2);
+    EXPECT_EQ(FiringsAfter(0.4, true), 3);
+}
+
+TEST(SeasonWeather, ReachesTheLeaderOfEachLessonThatHasOne) {
+    TestBattle test;
+    int lessons = 0;
+    for (const StageData& stage : Service<StageTable>()) {
+        if (stage.StageSkillGroups.empty()) continue;
+        lessons++;
+        test.Start(stage, {10001});
+        const auto isRising = [](const SkillLauncher* it) { return it->Gauge().value_or(0) > 0; };
+        const auto hasGauge = [&] { return std::ranges::any_of(test->HeroInfo.Value()->Launchers(), isRising); };
+        EXPECT_TRUE(test.RunUntil(hasGauge, 15)) << stage.Name;
+    }
+    EXPECT_GE(lessons, 2);
+}
+
+}  // namespace

@@ -1,0 +1,4 @@
+#pragma once
+
+// Bosses' attacks along warned lanes: waves, lasers and the dash.
+void AddLaneLauncherKinds();

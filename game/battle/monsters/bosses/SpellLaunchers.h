@@ -1,0 +1,4 @@
+#pragma once
+
+// Bosses' attacks that begin where somebody stands, or put effects on and take them off.
+void AddSpellLauncherKinds();

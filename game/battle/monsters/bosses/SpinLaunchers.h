@@ -1,0 +1,4 @@
+#pragma once
+
+// Bosses' attacks that throw missiles all around, at nobody.
+void AddSpinLauncherKinds();
