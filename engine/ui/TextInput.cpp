@@ -72,11 +72,13 @@ void TextInput::Begin() {
 
 void TextInput::End() {
     if (!Editing()) return;
-    Insert(std::exchange(_composing, ""));
+    const size_t before = _value.size();
+    Insert(std::exchange(_composing, ""));  // in Korean the last sign is always still being put together
     _editing.End();
     Show();
     const Ref<TextInput> self(*this);
-    WhenDone.Execute(_value);
+    if (_value.size() != before) WhenChanged.Execute(_value);
+    if (self) WhenDone.Execute(_value);
     if (self) RunBindings(OnDone, Object());
 }
 
