@@ -65,28 +65,25 @@ void MailGetList(Change& change, const Body&, SC_MailGetList& reply) {
     reply.MailInfos = change.Account.MailInfos;
 }
 
-void TakeMail(Change& change, int32_t index) {
+// False for one that is gone or has run out.
+bool TakeMail(Change& change, int32_t index) {
     const auto mail = change.Account.MailInfos.find(index);
-    Change::Require(mail != change.Account.MailInfos.end() && double(change.Now) < mail->second.ExpireTime);
+    if (mail == change.Account.MailInfos.end() || double(change.Now) >= mail->second.ExpireTime) return false;
     for (const ItemServerFullInfo& item : mail->second.ItemInfos)
         change.Grant(item.DataIndex, item.Count, item.Value1);
     change.Account.MailInfos.erase(mail);
+    return true;
 }
 
 void MailOpen(Change& change, const Body& body, SC_MailOpen& reply) {
     reply.DeleteMailIndex = body["MailIndex"];
-    TakeMail(change, reply.DeleteMailIndex);
+    Change::Require(TakeMail(change, reply.DeleteMailIndex));
 }
 
 // One that is gone or has run out doesn't keep the others from being taken.
 void MailOpens(Change& change, const Body& body, SC_MailOpens& reply) {
-    for (const int32_t mail : body["MailIndexs"].As<std::vector<int32_t>>()) {
-        try {
-            TakeMail(change, mail);
-            reply.DeleteMailIndexs.push_back(mail);
-        } catch (const Refused&) {
-        }
-    }
+    for (const int32_t mail : body["MailIndexs"].As<std::vector<int32_t>>())
+        if (TakeMail(change, mail)) reply.DeleteMailIndexs.push_back(mail);
     Change::Require(!reply.DeleteMailIndexs.empty());
 }
 

@@ -84,6 +84,16 @@ T ReadStored(const std::string& text) {
     return record;
 }
 
+const std::string EntriesOfABoard =
+    "SELECT token, score, data, coalesce(squad, '{}') FROM scores"
+    " LEFT JOIN squads USING (board, account) JOIN accounts ON accounts.number = account WHERE board = ?1";
+
+Change::Ranked ReadEntry(Statement& row) {
+    const auto account = ReadStored<Account>(row.Text(2));
+    return {{UserIdOfHash(row.Text(0)), account.NickName, uint32_t(row.Number(1)), account.Portrait},
+            ReadStored<Change::Squad>(row.Text(3))};
+}
+
 // Only a player's best one stays, and with it the squad that made it.
 void SaveScore(sqlite3* database, int64_t player, const Change::Score& score) {
     Run(database,
@@ -153,16 +163,14 @@ std::optional<std::string> AccountStore::AnswerTo(int64_t player, const std::str
 }
 
 std::vector<Change::Ranked> AccountStore::Best(int32_t board) const {
-    Statement rows(_database.get(),
-                   "SELECT token, score, data, coalesce(squad, '{}') FROM scores"
-                   " LEFT JOIN squads USING (board, account) JOIN accounts ON accounts.number = account"
-                   " WHERE board = ?1 ORDER BY score DESC LIMIT ?2",
-                   int64_t(board), int64_t(ShownScores));
+    Statement rows(_database.get(), (EntriesOfABoard + " ORDER BY score DESC LIMIT ?2").c_str(), int64_t(board),
+                   int64_t(ShownScores));
     std::vector<Change::Ranked> best;
-    while (rows.Next()) {
-        const auto account = ReadStored<Account>(rows.Text(2));
-        best.push_back({{UserIdOfHash(rows.Text(0)), account.NickName, uint32_t(rows.Number(1)), account.Portrait},
-                        ReadStored<Change::Squad>(rows.Text(3))});
-    }
+    while (rows.Next()) best.push_back(ReadEntry(rows));
     return best;
+}
+
+std::optional<Change::Ranked> AccountStore::EntryOf(int64_t player, int32_t board) const {
+    Statement row(_database.get(), (EntriesOfABoard + " AND account = ?2").c_str(), int64_t(board), player);
+    return row.Next() ? std::optional(ReadEntry(row)) : std::nullopt;
 }

@@ -33,6 +33,7 @@ public:
     std::optional<std::string> AnswerTo(int64_t player, const std::string& request) const;
 
     std::vector<Change::Ranked> Best(int32_t board) const;
+    std::optional<Change::Ranked> EntryOf(int64_t player, int32_t board) const;
 
 private:
     std::unique_ptr<sqlite3, void (*)(sqlite3*)> _database;

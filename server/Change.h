@@ -36,7 +36,7 @@ public:
     std::vector<Score> Scores;  // for the rankings, when the request succeeds
     using Ranked = LeaderboardOlympiadServerInfo;
     std::function<std::vector<Ranked>(int32_t board)> Leaderboard;  // of the players, the best first
-    std::string UserId;                                             // of whoever asks
+    std::function<std::optional<Ranked>(int32_t board)> OwnEntry;   // also from below its last place
 
     static void Require(bool allowed, eErrorCode code = eErrorCode::None) {
         if (!allowed) throw Refused{code};

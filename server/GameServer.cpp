@@ -13,7 +13,6 @@
 #include "engine/base/Dates.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Codec.h"
-#include "game/services/local/LocalUserId.h"
 #include "server/AccountStore.h"
 #include "server/Requests.h"
 #include "server/TestSwitches.h"
@@ -193,7 +192,9 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (token.size() < ShortestToken) return Refuse(eErrorCode::FailAuthenticated);
     auto player = Accounts.Find(token);
     const bool isLogin = path == "Account/Login";
-    if (!player && !isLogin && path != "Account/Create") return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
+    // Who deletes once more has missed the first answer, and still has a sign-in to give up.
+    const bool needsAccount = !isLogin && path != "Account/Create" && path != "Account/Delete";
+    if (!player && needsAccount) return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
     const int64_t now = Switches.Now();
     const std::string device = Sha256::Of(request.get_header_value("duid"));
     if (!player) player = {0, NewAccount(now)}, player->Account.Device = device;
@@ -215,8 +216,8 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
 
     Change change(player->Account, now);
     change.IsDeveloper = isDeveloper;
-    change.UserId = UserIdOfHash(Sha256::Of(token));
     change.Leaderboard = [this](int32_t board) { return Accounts.Best(board); };
+    change.OwnEntry = [this, &player](int32_t board) { return Accounts.EntryOf(player->Number, board); };
     if (isLogin || path == "Account/Get") Switches.GiveProgress(change);
     if (isLogin || path == "Account/Get" || path == "Mail/GetList") Switches.DeliverMail(change);
     const Answer answer = Carry(path, *body, change);

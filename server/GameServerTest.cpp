@@ -557,6 +557,7 @@ TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {
     EXPECT_EQ(mine.ItemInfos.at(1).Count, Count(1) + 300);
 
     EXPECT_EQ(Await(b.Server.Send_AccountDelete()).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send_AccountDelete()).Error, 0) << "the first answer may have got lost";
     EXPECT_EQ(Await(b.Server.Send_AccountGet()).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
     EXPECT_EQ(Await(b.Server.Send_CS_Login(2)).Error, 0);
     EXPECT_EQ(mine.NickName, "");

@@ -1,3 +1,4 @@
+#include "engine/base/Text.h"
 #include "server/TestAccount.h"
 
 using Requests = TestAccount;
@@ -36,6 +37,20 @@ TEST_F(Requests, TakeNothingForWhatHasNoRoom) {
     for (uint32_t unique = 1000; unique < 1119; unique++) Mine.CostumeInfos[unique] = {800, 0};
     for (const bool fits : {true, false})
         EXPECT_EQ(May("Stage/StageCostumeFinish", R"({"StageIndex":40,"DeckIndex":0,"ClearWaveCount":1})"), fits);
+}
+
+TEST_F(Requests, AMailIsTakenWholeOrNotAtAll) {
+    Mine.MailInfos.clear();
+    Change(Mine, Now).SendMail("M:1", OneDay, {{1, {}, {}, 50}, {2, {}, {}, 2'000'000'000}});
+    Change(Mine, Now).SendMail("M:2", OneDay, {});
+    const int32_t before = Count(1), last = Mine.LastMail;
+    const std::string both = R"({"MailIndexs":[)" + Format("{0},{1}", last - 1, last) + "]}";
+    EXPECT_FALSE(May("Mail/Opens", both.c_str())) << "there is no room for the gold";
+    EXPECT_EQ(Count(1), before);
+
+    Mine.ItemInfos[2].Count = 0;
+    EXPECT_TRUE(May("Mail/Opens", both.c_str()));
+    EXPECT_EQ(Count(1), before + 50);
 }
 
 TEST_F(Requests, TheScoreOfALostBattleEarnsNothing) {

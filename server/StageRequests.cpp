@@ -264,8 +264,7 @@ void GetLeaderBoard(Change& change, const Body& body, SC_GetLeaderBoard& reply) 
 void GetLeaderBoardOlympiad(Change& change, const Body& body, SC_GetLeaderBoardOlympiad& reply) {
     reply.Index = body["Index"];
     reply.Infos = BoardWithRivals(change, OlympiadBoard(reply.Index), UsualOlympiadScore(reply.Index));
-    const auto own = std::ranges::find(*reply.Infos, change.UserId, &Change::Ranked::UserId);
-    if (own != reply.Infos->end()) reply.Owner = *own;
+    if (const auto own = change.OwnEntry(OlympiadBoard(reply.Index))) reply.Owner = *own;
 }
 
 }  // namespace
