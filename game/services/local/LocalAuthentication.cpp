@@ -34,7 +34,9 @@ void Check(const AuthCredential& credential) {
 
 }  // namespace
 
-LocalAuthentication::LocalAuthentication(Device& device) : _file(device.DataFolder / "sign-in" / "accounts.json") {
+LocalAuthentication::LocalAuthentication(Device& device)
+    : _device(device),
+      _file(device.DataFolder / "sign-in" / "accounts.json") {
     _file.Read(_accounts);
 }
 
@@ -48,9 +50,9 @@ const LocalAuthentication::Account* LocalAuthentication::Present() const {
     return Find([this](const Account& account) { return account.Id == _accounts.Present; });
 }
 
-LocalAuthentication::Account LocalAuthentication::NewAccount() {
+LocalAuthentication::Account LocalAuthentication::NewAccount() const {
     Account account;
-    account.CreateTime = DateTime::UtcNow().Milliseconds;
+    account.CreateTime = _device.UtcNow().Milliseconds;
     account.Token = Unguessable();
     account.Id = UserIdOfHash(Sha256::Of(account.Token));
     return account;

@@ -38,12 +38,13 @@ private:
     template <class Test>
     const Account* Find(Test test) const;
     const Account* Present() const;
-    static Account NewAccount();
+    Account NewAccount() const;
     // Kept only once it is written.
     void Save(Accounts accounts);
     void Enter(Account account);
     void Enter(const std::string& id);
 
+    const Device& _device;
     SecretFile _file;
     Accounts _accounts;
 };
