@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/base/Enum.h"
+#include "engine/base/Scripts.h"
 #include "engine/base/Text.h"
 
 // The rules for a player's name. The server applies them; the game knows them in order to explain a refusal.
@@ -14,7 +15,7 @@ inline int SignsOfNickName(std::string_view name) {
     return int(std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; }));
 }
 
-ENUM(eNickNameFault, int32_t, None, Empty, TooLong, Refused)
+ENUM(eNickNameFault, int32_t, None, Empty, TooLong, OtherScript, Refused)
 
 inline eNickNameFault FaultOfNickName(std::string_view name) {
     constexpr size_t mostBytesOfASign = 4;
@@ -22,6 +23,6 @@ inline eNickNameFault FaultOfNickName(std::string_view name) {
     if (Trim(ReplaceText(std::string(name), wideSpace, "")).empty()) return eNickNameFault::Empty;
     if (SignsOfNickName(name) > LongestNickName || name.size() > LongestNickName * mostBytesOfASign)
         return eNickNameFault::TooLong;
-    const bool hasControl = std::ranges::any_of(name, [](unsigned char byte) { return byte < ' '; });
-    return hasControl ? eNickNameFault::Refused : eNickNameFault::None;
+    // It is chosen once, and nobody would see it.
+    return IsInKnownScripts(name) ? eNickNameFault::None : eNickNameFault::OtherScript;
 }

@@ -5,6 +5,7 @@
 #include <hb-subset.h>
 
 #include "engine/base/Fields.h"
+#include "engine/base/Scripts.h"
 #include "engine/platform/Files.h"
 #include "game/data/TextTable.h"
 #include "tools/content/Source.h"
@@ -24,16 +25,15 @@ struct FontRecipe {
     FIELDS(From, Face, Signs, Fallbacks)
 };
 
-const std::vector<std::pair<hb_codepoint_t, hb_codepoint_t>>& RangesOf(eSigns signs) {
-    static const std::map<eSigns, std::vector<std::pair<hb_codepoint_t, hb_codepoint_t>>> ranges = {
-        // With punctuation, arrows, shapes and full-width forms.
-        {eSigns::Latin, {{0x20, 0x24f}, {0x2000, 0x22ff}, {0x2460, 0x27bf}, {0x3000, 0x303f}, {0xff00, 0xffef}}},
-        {eSigns::Hangul, {{0x1100, 0x11ff}, {0x3130, 0x318f}, {0xac00, 0xd7a3}}},
-        {eSigns::Kana, {{0x3040, 0x30ff}, {0x31f0, 0x31ff}}},
-        {eSigns::Han, {{0x4e00, 0x9fff}, {0xf900, 0xfaff}}},
-        {eSigns::Texts, {}},
-    };
-    return ranges.at(signs);
+std::span<const SignRange> RangesOf(eSigns signs) {
+    switch (signs) {
+    case eSigns::Latin: return SignsOf(eScript::Latin);
+    case eSigns::Hangul: return SignsOf(eScript::Hangul);
+    case eSigns::Kana: return SignsOf(eScript::Kana);
+    case eSigns::Han: return SignsOf(eScript::Han);
+    case eSigns::Texts: break;
+    }
+    return {};
 }
 
 void AddSignsOf(const std::string& text, hb_set_t* set) {

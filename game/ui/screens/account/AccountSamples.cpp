@@ -102,6 +102,8 @@ void WithALongName(UIChangeNickNameModel::Showing& it) {
     it.Fault = eNickNameFault::TooLong;
 }
 
+void InAnotherScript(UIChangeNickNameModel::Showing& it) { it.Fault = eNickNameFault::OtherScript; }
+
 void AsAGuest(UIOptionModel::Showing& it) {
     it.NickName = PlayerName{PlayerDataManager::GetNickName(SampleUserId), true};
     it.IsGuestAccount = true;
@@ -122,6 +124,7 @@ std::vector<ScreenSample> AccountSamples(UIController& ui) {
         {"Profile", "Card", [&ui] { OpenChanged<UIProfileModel>(ui, AtItsFullest); }},
         {"Profile", "Name", [&ui] { ui.Open<UIChangeNickNameModel>(); }},
         {"Profile", "TooLong", [&ui] { OpenChanged<UIChangeNickNameModel>(ui, WithALongName); }},
+        {"Profile", "Script", [&ui] { OpenChanged<UIChangeNickNameModel>(ui, InAnotherScript); }},
         {"Profile", "Portrait", [&ui] { ui.Open<UIChangeProfileModel>(); }},
         {"Profile", "Hero", [&ui] { ui.Open<UIChangeLobbyModel>(); }},
         {"Options", "Guest", [&ui] { OpenChanged<UIOptionModel>(ui, AsAGuest); }},

@@ -1,3 +1,5 @@
+#include "engine/assets/Assets.h"
+#include "engine/platform/App.h"
 #include "engine/ui/Slider.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/core/SoundController.h"
@@ -7,9 +9,11 @@
 #include "game/services/AuthService.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
+#include "game/ui/screens/account/LanguageChange.h"
 #include "game/ui/screens/account/Notices.h"
 #include "game/ui/screens/account/UIChangeLobbyModel.h"
-#include "game/ui/screens/account/UIChangeNickNameModel.h"
+#include "game/ui/screens/account/UIChangeNickNameView.h"
 #include "game/ui/screens/account/UIChangeProfileModel.h"
 #include "game/ui/screens/account/UIMailModel.h"
 #include "game/ui/screens/account/UINoticeModel.h"
@@ -58,9 +62,17 @@ struct SignedIn : GameTest {
 
 TEST(NickName, IsCountedInSignsOfAnyScript) {
     using enum eNickNameFault;
-    const std::pair<const char*, eNickNameFault> cases[] = {
-        {"a", None},        {"가나다라마바アイウ學園生", None}, {"<i>Vavi</i>", None},  {"", Empty},
-        {" \u3000", Empty}, {"abcdefghijklm", TooLong},         {"two\nlines", Refused}};
+    const std::pair<const char*, eNickNameFault> cases[] = {{"a", None},
+                                                            {"가나다라마바アイウ學園生", None},
+                                                            {"<i>Vavi</i>", None},
+                                                            {"", Empty},
+                                                            {" \u3000", Empty},
+                                                            {"abcdefghijklm", TooLong},
+                                                            {"two\nlines", OtherScript},
+                                                            {"Zoë ★", None},
+                                                            {"Жанна", OtherScript},
+                                                            {"Mina😀", OtherScript},
+                                                            {"cut\xEB\xB0", OtherScript}};
     for (const auto& [name, fault] : cases) EXPECT_EQ(FaultOfNickName(name), fault) << name;
 }
 
@@ -80,6 +92,20 @@ TEST_F(SignedIn, TheNameThatWasSentIsKeptEvenAfterAClose) {
     EXPECT_EQ(Game->Player().GetNickName(), "Sent");
     EXPECT_EQ(Game->Server.Bodies("Account/ChangeNickName").size(), 1u);
     EXPECT_TRUE(Game->Ui().AllEvents().empty());
+}
+
+TEST_F(SignedIn, ASignThatIsStillBeingComposedBelongsToTheName) {
+    const auto it = Seen<UIChangeNickNameModel>();
+    Game->Server.Answer("Account/ChangeNickName", "ChangeNickName", "{}");
+    TextInput& field = *static_cast<UIChangeNickNameView&>(*it->View).InputField;
+    field.Begin();
+    Service<App>().Input.Feed(TextEvent{eTextEdit::Typed, "바"});
+    Service<App>().Input.Feed(TextEvent{eTextEdit::Composing, "비"});
+    Game->Run();
+    field.End();  // as by the finger that comes down on the button
+    Game->Press(*it->View, "ButtonConfirm");
+    AnswerBox();
+    EXPECT_EQ(Game->Player().GetNickName(), "바비");
 }
 
 TEST_F(SignedIn, OwnedPortraitsComeFirstAndTheDefaultOneIsSentAsNone) {
@@ -142,6 +168,18 @@ TEST_F(SignedIn, OptionsAreSavedHoweverTheyClose) {
     EXPECT_TRUE(Game->Ui().AllEvents().empty()) << "the language is the same";
 }
 
+TEST_F(SignedIn, WithoutItsFontsALanguageIsNotTakenAndTheCoverLifts) {
+    const auto& cover = Service<UITransitionModel>();
+    Service<Assets>().ClearCache("Font");
+    Service<LanguageChange>().Begin(eSystemLanguage::Japanese);
+    AnswerBox();
+    EXPECT_TRUE(cover.IsCovered());
+    ASSERT_TRUE(Game->WaitUntil([&cover] { return !cover.IsCovered(); }));
+    EXPECT_EQ(CurrentLanguage.Value(), eSystemLanguage::English);
+    EXPECT_FALSE(Settings.HasKey(eLocalSettingType::Language));
+    EXPECT_TRUE(Game->Ui().IsOpen(ScreenId::UIMessageBox)) << "it says so";
+}
+
 TEST_F(SignedIn, ANoticeIsNewUntilItsSlotWasOpenedSinceItBegan) {
     Settings.Save({eLocalSettingType::Notice, 1}, std::string("20250101"));
     Settings.Save({eLocalSettingType::Notice, 2}, std::string("20241231"));
@@ -159,7 +197,7 @@ TEST_F(SignedIn, ExpiredMailIsNeitherListedNorClaimed) {
     ASSERT_EQ(it->CellInfos.size(), 1u);
     EXPECT_FALSE(it->View->Cell("ScrollView", 0)->Find("ItemSlotCell")->ActiveSelf());
 
-    Game->Server.Answer("Mail/Opens", "Error", R"({"Error":604})");
+    Game->Server.Answer("Mail/Opens", "MailOpens", R"({"Error":604})");
     Game->Press(*it->View, "ButtonGetAll");
     AnswerBox();
     EXPECT_EQ(it->CellInfos.size(), 1u);

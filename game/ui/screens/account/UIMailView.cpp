@@ -8,7 +8,8 @@ void UIMailSlotCell::Show(Letter& mail) {
     Expire->Setup(mail.ExpireTime);
     ItemSlotCell->Object().SetActive(gifts > 0);
     if (gifts > 0) ItemSlotCell->Setup(*mail.ItemInfos.front());
-    TextMore->Set(gifts > 1 ? Format("+{0}", gifts - 1) : "");
+    More->SetActive(gifts > 1);
+    if (gifts > 1) TextMore->Set(Format("+{0}", gifts - 1));
 }
 
 void UIMailView::Initialize(UIMailModel::Showing& it) {

@@ -11,7 +11,8 @@ struct UIMailSlotCell final : SlotCell<Letter> {
     Ref<UIText> TextMessage, TextMore;
     Ref<UICountdown> Expire;
     Ref<UIItemSlotCell> ItemSlotCell;  // the first gift
-    FIELDS(TextMessage, TextMore, Expire, ItemSlotCell)
+    Ref<SceneObject> More;             // counts the others
+    FIELDS(TextMessage, TextMore, Expire, ItemSlotCell, More)
     void Show(Letter& mail) override;
 };
 

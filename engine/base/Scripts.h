@@ -1,0 +1,15 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+// The scripts that fonts are cut to. A sign outside of them is drawn as nothing.
+enum class eScript { Latin, Hangul, Kana, Han };
+
+struct SignRange {
+    char32_t First, Last;
+};
+std::span<const SignRange> SignsOf(eScript script);
+
+// Each sign belongs to one of them. False too for what is no UTF-8.
+bool IsInKnownScripts(std::string_view text);
