@@ -3,9 +3,11 @@
 #include "game/battle/heroes/beleth/BelethLaunchers.h"
 #include "game/battle/heroes/davudu/PhantomBow.h"
 #include "game/battle/heroes/rezuzedor/ModeLaunchers.h"
+#include "game/battle/heroes/rezuzedor/RezuzedorLaunchers.h"
 #include "game/battle/heroes/teachers/TeacherLaunchers.h"
 #include "game/battle/heroes/teachers/TurretLaunchers.h"
 #include "game/battle/heroes/vavi/StoneLaunchers.h"
+#include "game/battle/heroes/vavi/VaviLaunchers.h"
 #include "game/battle/heroes/zozovu/FrostLaunchers.h"
 #include "game/battle/heroes/zozovu/ZozovuLaunchers.h"
 
@@ -15,7 +17,9 @@ void AddHeroKinds() {
     AddFrostLauncherKinds();
     AddZozovuLauncherKinds();
     AddWeaponModeKinds();
+    AddRezuzedorLauncherKinds();
     AddStoneLauncherKinds();
+    AddVaviLauncherKinds();
     AddBelethLauncherKinds();
     AddPhantomBowKinds();
 }

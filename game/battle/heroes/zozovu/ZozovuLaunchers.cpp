@@ -2,6 +2,8 @@
 
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/launcher/fire/ExtraUnits.h"
+#include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
@@ -33,32 +35,16 @@ private:
     }
 
     void Hear(const SkillContext& it, const std::string& event) override {
-        if (event == "Freezing") return ApplyFreezingEffects(it);
+        if (event == "Freezing") return ApplyFirstExtraEffect(it, SelectTargetUnit.GetTargets(it));
         if (event == "Attack") return Strike(it);
         UltimateLauncher::Hear(it, event);
-    }
-
-    void ApplyFreezingEffects(const SkillContext& it) const {
-        if (it.Skill->ExtraEffects.empty()) return;
-        for (const BattleTarget& target : SelectTargetUnit.GetTargets(it))
-            it.Battle->ApplySkillEffect(it, target, it.Skill->ExtraEffects.front());
     }
 };
 
 // --- Skills without missiles: their effects go straight onto those selected ---
 
 // Has no trigger: the on-field skills fire it.
-class ZozovuGrade2Launcher final : public SkillLauncher {
-public:
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(SkillLauncher, SelectTargetUnit, FireUnit)
-
-    void Fire() {
-        const Guard launch = BeginLaunch();
-        FireUnit.ManualFire(Context, SelectTargetUnit.GetTargets(Context));
-    }
-};
+class ZozovuGrade2Launcher final : public DirectLauncher {};
 
 // Once a period, counted from when she took the lead; she loses its effects with the lead.
 class ZozovuGrade3Launcher final : public TimedLauncher {
@@ -89,21 +75,15 @@ private:
 };
 
 // After each of her kills.
-class ZozovuUniqueSupportLauncher final : public SkillLauncher {
+class ZozovuUniqueSupportLauncher final : public DirectLauncher {
 public:
     SkillLauncherTriggerKillEnemy TriggerKillEnemy;
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(SkillLauncher, TriggerKillEnemy, SelectTargetUnit, FireUnit)
+    FIELDS_OF(DirectLauncher, TriggerKillEnemy)
 
 private:
     void Setup(const SkillContext&) override { RemoveUpkeepEffectsAtEnd(); }
     void StartLauncher(const SkillContext& it) override {
         if (it.Owner->AsHero()) TriggerKillEnemy.Start(it, [this] { Fire(); }, Life());
-    }
-    void Fire() {
-        const Guard launch = BeginLaunch();
-        FireUnit.ManualFire(Context, SelectTargetUnit.GetTargets(Context));
     }
 };
 

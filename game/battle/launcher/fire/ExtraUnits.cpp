@@ -18,3 +18,9 @@ SkillLauncher* SkillLauncherExtraLauncherUnit::TryGetNestedLauncher(const SkillC
     if (nested) _out.push_back(nested);
     return nested;
 }
+
+void ApplyFirstExtraEffect(const SkillContext& it, std::span<const BattleTarget> targets) {
+    if (it.Skill->ExtraEffects.empty()) return;
+    for (const BattleTarget& target : targets)
+        it.Battle->ApplySkillEffect(it, target, it.Skill->ExtraEffects.front());
+}

@@ -26,3 +26,6 @@ private:
     std::vector<Ref<SkillLauncher>> _out;
     bool _endsThem = false;
 };
+
+// Puts the first of the skill's extra effects on each, if it has one.
+void ApplyFirstExtraEffect(const SkillContext& it, std::span<const BattleTarget> targets);

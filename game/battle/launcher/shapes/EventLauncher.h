@@ -12,7 +12,9 @@ public:
 protected:
     // Whether the event has what the firing needs; without it the battle hears of no launch.
     virtual bool Accepts(const SkillContext&, const BattleEvent&) { return true; }
-    virtual void Fire(const SkillContext& it, const BattleEvent& event) = 0;
+    virtual void Fire(const SkillContext&, const BattleEvent&) {}
+    // In place of both, for a launch that outlasts the event.
+    virtual void OnTrigger(const SkillContext& it, const BattleEvent& event);
 
     void StartLauncher(const SkillContext& it) override;
 };

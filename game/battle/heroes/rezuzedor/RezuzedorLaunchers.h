@@ -1,0 +1,4 @@
+#pragma once
+
+// His ultimate, his entrances and the skills of his grades.
+void AddRezuzedorLauncherKinds();

@@ -1,0 +1,4 @@
+#pragma once
+
+// Vavi's ultimate and the two bags of cookies.
+void AddVaviLauncherKinds();

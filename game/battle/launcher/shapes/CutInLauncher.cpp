@@ -1,0 +1,69 @@
+#include "game/battle/launcher/shapes/CutInLauncher.h"
+
+#include <charconv>
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/world/ParticlePlayer.h"
+#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/launcher/fire/FireUnits.h"
+#include "game/core/TimeController.h"
+
+namespace {
+
+std::optional<std::string_view> ArgumentOf(std::string_view event, std::string_view command) {
+    if (!event.starts_with(command)) return {};
+    return event.substr(command.size());
+}
+
+}  // namespace
+
+void CutInLauncher::WhenCreated() {
+    if (!MainAnimator) MainAnimator = Object().GetBelow<Animator>();
+}
+
+void CutInLauncher::StartLauncher(const SkillContext& it) {
+    const auto onTrigger = [this] {
+        if (!IsLaunching()) Launch();
+    };
+    TriggerSpecial.Start(it, onTrigger, Life());
+}
+
+Task<> CutInLauncher::CutInAsync(SkillContext it, Scope& stop) {
+    _frozen = it.Battle->Game.Time.AddScale(0);
+    stop.Hold(it.Battle->HideControls());
+    stop.WhenEnds([this] { Unfreeze(); });
+    co_await it.Battle->ShowCutInAsync(it, stop);
+    RunOnRealTime(true);
+}
+
+void CutInLauncher::Unfreeze() {
+    _frozen.Drop();
+    RunOnRealTime(false);
+}
+
+void CutInLauncher::RunOnRealTime(bool isReal) {
+    for (Animator* animator : Object().GetAllBelow<Animator>()) animator->RealTime = isReal;
+    for (ParticlePlayer* particles : Object().GetAllBelow<ParticlePlayer>()) particles->RealTime = isReal;
+}
+
+void CutInLauncher::Hear(const SkillContext& it, const std::string& event) {
+    if (const auto sound = ArgumentOf(event, "SFX:")) return PlaySfx(it, std::string(*sound));
+    if (const auto size = ArgumentOf(event, "Orthosize:")) return Zoom(it, *size);
+    if (event == "BaseOrthosize") ReturnCamera();
+}
+
+void CutInLauncher::Zoom(const SkillContext& it, std::string_view size) {
+    int32_t whole = 0;
+    const auto [end, error] = std::from_chars(size.data(), size.data() + size.size(), whole);
+    if (error != std::errc() || end != size.data() + size.size() || whole < 1)
+        return LogError(Format("{0} can't zoom to '{1}'", Object().Name(), size));
+    BorrowCamera(it);
+    it.Battle->ChangeCameraOrthoSize(float(whole), 0.3f, Clock::Real);
+}
+
+void CutInLauncher::BorrowCamera(const SkillContext& it) {
+    if (!_camera) _camera = it.Battle->LendCamera();
+}
+
+void CutInLauncher::MoveToCamera(const SkillContext& it) { Object().SetPosition(it.Battle->Seen().Center()); }
