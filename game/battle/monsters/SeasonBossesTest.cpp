@@ -112,6 +112,15 @@ TEST_F(SeasonFoes, WalkingEscapesEveryWarnedAttackAndStandingDoesNot) {
     }
 }
 
+TEST_F(SeasonFoes, SlimpAndItsKinHurtWhoStandsStill) {
+    for (const int32_t index : {20001, 20003, 20004, 20006, 20007}) {
+        ClearField();
+        const int64_t hp = Leader.Hp;
+        Enemy(*Service<ActorTable>().Find(index), {0, 4});
+        EXPECT_TRUE(RunUntil([&] { return Leader.Hp < hp; }, 10)) << index;
+    }
+}
+
 // Whoever comes falls at once, a boss after its first attacks.
 TEST_F(SeasonFoes, LessonsWithABossCanBeWonAndNameIt) {
     std::vector<const StageData*> lessons;
