@@ -17,7 +17,7 @@ public:
     public:
         explicit Value(const Json* json) : _json(json) {}
         template <class T>
-        requires std::is_arithmetic_v<T>
+            requires std::is_arithmetic_v<T>
         operator T() const {  // NOLINT: it becomes what is asked for
             return As<T>();
         }

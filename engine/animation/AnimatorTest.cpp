@@ -61,8 +61,7 @@ struct Animators : testing::Test {
     }
     void Make(const std::string& text, const std::string& name) {
         std::vector<std::string> faults;
-        const auto made = Template::Read(
-            name, text, [](const std::string&) { return nullptr; }, faults);
+        const auto made = Template::Read(name, text, [](const std::string&) { return nullptr; }, faults);
         ASSERT_TRUE(made) << (faults.empty() ? "" : faults.front());
         SceneObject& object = made->Root().Copy(nullptr);
         Light = object.Get<Lamp>();

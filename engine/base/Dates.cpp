@@ -8,8 +8,9 @@
 
 namespace {
 
-using std::chrono::days, std::chrono::floor, std::chrono::milliseconds, std::chrono::sys_days, std::chrono::sys_time,
-    std::chrono::system_clock, std::chrono::weekday, std::chrono::year, std::chrono::year_month_day;
+using std::chrono::days, std::chrono::floor, std::chrono::milliseconds, std::chrono::sys_days,
+    std::chrono::sys_time, std::chrono::system_clock, std::chrono::weekday, std::chrono::year,
+    std::chrono::year_month_day;
 
 sys_time<milliseconds> TimeOf(DateTime date) { return sys_time<milliseconds>(milliseconds(date.Milliseconds)); }
 year_month_day DayOf(DateTime date) { return floor<days>(TimeOf(date)); }

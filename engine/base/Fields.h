@@ -248,8 +248,8 @@ private:
     static Found Find(T& member) {
         const auto option = AsOption(member);
         using Member = std::remove_cvref_t<decltype(option.Member)>;
-        return {&option.Member,    &TypeOfField<Member>::Get, option.Column,    option.Alias,
-                option.Separators, option.Use,                option.IsOptional};
+        return {&option.Member, &TypeOfField<Member>::Get, option.Column, option.Alias, option.Separators,
+                option.Use,     option.IsOptional};
     }
     void Add(std::string_view names, std::span<const Found> found);
 

@@ -88,12 +88,10 @@ struct ListenerTo final : Listeners::Listener {
 // `using EqualByValue = void`. Anything else always counts as new.
 template <class T>
 concept TellsEquality = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_pointer_v<T> ||
-    std::same_as<T, std::string> || requires(const T& a) {
-    typename T::element_type;
-    { a == a } -> std::convertible_to<bool>;
-} || requires {
-    typename T::EqualByValue;
-};
+                        std::same_as<T, std::string> || requires(const T& a) {
+                            typename T::element_type;
+                            { a == a } -> std::convertible_to<bool>;
+                        } || requires { typename T::EqualByValue; };
 
 }  // namespace detail
 

@@ -77,7 +77,8 @@ void Fingers::Down(Finger& finger) {
     if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
 }
 
-// When what it came down on has given way, it may drag what was beneath: a thumb is often on the stick before its time.
+// When what it came down on has given way, it may drag what was beneath: a thumb is often on the stick before its
+// time.
 void Fingers::SinkThrough(Finger& finger) {
     if (!finger.Waits || finger.Drags) return;
     if (Widget* widget = _canvases.Touched(finger.At.Start)) finger.Met = widget->Object();

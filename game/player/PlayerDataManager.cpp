@@ -81,8 +81,7 @@ void PlayerDataManager::AddEventAchievementValueByClientSide(eEventAchievementTy
 
 void PlayerDataManager::SetupServerTime(double milliseconds) {
     PlayerState::SetupServerTime(milliseconds);
-    Every(
-        1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
+    Every(1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
 }
 
 void PlayerDataManager::SetupDefault() {

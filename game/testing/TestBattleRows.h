@@ -45,7 +45,7 @@ inline UpkeepEffect& Give(BattleUnitInfo& unit, TestGift gift,
 }
 
 // The same share of one term, at every hit.
-inline UpkeepEffect& Give(BattleUnitInfo& unit, Factors HitFactors::*term, Decimal share) {
+inline UpkeepEffect& Give(BattleUnitInfo& unit, Factors HitFactors::* term, Decimal share) {
     const auto gift = [term](UpkeepEffect& it, AbilityBuild& to) {
         (to.*term).Add(it, [](const UpkeepEffect& effect, const Hit&) { return effect.Data().EffectFactor; });
     };

@@ -38,12 +38,9 @@ Task<> Gallery::OpenAsync() {
     }
     const size_t count = GalleryPages().size();
     SceneObject& contents = *_frame->Find("Contents");
-    WhenPressed(
-        *_frame, "ButtonPrevious", [this, count] { Turn((_page + count - 1) % count); }, _life);
-    WhenPressed(
-        *_frame, "ButtonNext", [this, count] { Turn((_page + 1) % count); }, _life);
-    WhenPressed(
-        *_frame, "ButtonContents", [&contents] { contents.SetActive(!contents.ActiveSelf()); }, _life);
+    WhenPressed(*_frame, "ButtonPrevious", [this, count] { Turn((_page + count - 1) % count); }, _life);
+    WhenPressed(*_frame, "ButtonNext", [this, count] { Turn((_page + 1) % count); }, _life);
+    WhenPressed(*_frame, "ButtonContents", [&contents] { contents.SetActive(!contents.ActiveSelf()); }, _life);
     ListPages();
     Turn(0);
 }

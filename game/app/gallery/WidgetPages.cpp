@@ -41,14 +41,11 @@ std::vector<const ActorData*> Heroes() {
 void ShowButtons(SceneObject& page, Scope& scope) {
     auto& locked = PartOf<UIComplexButton>(page, "ButtonLocked");
     locked.SetLock(true);
-    WhenPressed(
-        page, "ButtonLocked", [&] { scope.Start(locked.UnlockFxPlayer->Play(scope)); }, scope);
+    WhenPressed(page, "ButtonLocked", [&] { scope.Start(locked.UnlockFxPlayer->Play(scope)); }, scope);
     auto& dotted = PartOf<UIComplexButton>(page, "ButtonDotted");
-    WhenPressed(
-        page, "ButtonDotted", [&] { dotted.SetRedDot(!dotted.RedDot->ActiveSelf()); }, scope);
+    WhenPressed(page, "ButtonDotted", [&] { dotted.SetRedDot(!dotted.RedDot->ActiveSelf()); }, scope);
     UIState& star = *PartOf<UIStateButton>(page, "ButtonFavorite").State;
-    WhenPressed(
-        page, "ButtonFavorite", [&] { star.Setup(star.CurrentState != eUIStateType::Active); }, scope);
+    WhenPressed(page, "ButtonFavorite", [&] { star.Setup(star.CurrentState != eUIStateType::Active); }, scope);
 }
 
 void ShowCount(SceneObject& page, CountChoice& choice, Scope& scope) {
@@ -66,8 +63,7 @@ void ShowGauges(SceneObject& page, Scope& scope) {
     auto& boss = PartOf<UIMultiSlider>(page, "MultiSlider");
     const auto fill = [&boss] { boss.Setup(8000, 1000); };
     fill();
-    WhenPressed(
-        page, "ButtonHit", [&boss, fill] { boss.LineCount() ? boss.Decrease(700) : fill(); }, scope);
+    WhenPressed(page, "ButtonHit", [&boss, fill] { boss.LineCount() ? boss.Decrease(700) : fill(); }, scope);
 
     const auto heal = [&page] {
         float& health = PartOf<UIImage>(page, "Health/Fill").Fill;
@@ -268,9 +264,7 @@ Task<> ShowHeroesAsync(SceneObject& page, Scope& scope) {
     ShowPlacesAndCostumes(page, scope);
     WhenPressed(page, "ButtonPlace", next, scope);
     WhenPressed(page, "ButtonHero", next, scope);
-    WhenPressed(
-        page, "ButtonTouch", [&] { illustration.PlayTouch(); }, scope);
-    WhenPressed(
-        page, "ButtonRun", [&] { runs = !runs, left.SetRun(runs), right.SetRun(runs); }, scope);
+    WhenPressed(page, "ButtonTouch", [&] { illustration.PlayTouch(); }, scope);
+    WhenPressed(page, "ButtonRun", [&] { runs = !runs, left.SetRun(runs), right.SetRun(runs); }, scope);
     co_await UntilTurned(scope);
 }

@@ -46,9 +46,7 @@ UpkeepEffect* UpkeepEffect::Begin() {
 
     const float seconds = UpkeepTime();
     if (seconds == 0) Dispose();
-    if (seconds > 0)
-        After(
-            seconds, Clock::Game, [this] { Dispose(); }, application);
+    if (seconds > 0) After(seconds, Clock::Game, [this] { Dispose(); }, application);
     if (!application.Ended()) WhenApplied(Context, application);
     return _isDisposed ? nullptr : this;
 }

@@ -70,7 +70,7 @@ TEST(Damage, FollowsFromTheEffectsOfBothAndOfTheParty) {
     enum Bearer { Hero, Enemy, Party };
     struct Case {
         Bearer On;
-        Factors HitFactors::*Term;  // none: the fixed attack
+        Factors HitFactors::* Term;  // none: the fixed attack
         Decimal Share;
         int64_t Dealt, Taken;  // by the hero
     };

@@ -17,8 +17,7 @@ void BattleHeroInfo::FirstBuild() {
     // Some effects count only while it leads, or only while it follows.
     IsMainHero.Subscribe([this](bool) { RebuildAbility(); }, Life);
     BattleUnitInfo::FirstBuild();
-    EachFrame(
-        Phase::PhysicsStep, [this] { Follow(); }, Life);
+    EachFrame(Phase::PhysicsStep, [this] { Follow(); }, Life);
 }
 
 BattleUnitView* BattleHeroInfo::MakeView() {

@@ -6,9 +6,7 @@ void BattleHeroSummonInfo::FirstBuild() {
     MaxHp = MaxHPFactor * Master->MaxHp.Value();
     Hp = Master->MaxHp.Value();
     StopWhenHeld();
-    if (UpkeepTime > 0)
-        After(
-            UpkeepTime, Clock::Game, [this] { Die(); }, Life);
+    if (UpkeepTime > 0) After(UpkeepTime, Clock::Game, [this] { Die(); }, Life);
     const auto watchMaster = [this, isGone = false]() mutable {
         if (Master->IsDisposed() && !std::exchange(isGone, true)) Die();
     };

@@ -29,9 +29,9 @@ struct Thing {
 
     Thing() = default;
     template <class T>
-    requires std::is_constructible_v<decltype(Row), T> Thing(T row, const ItemData* item = nullptr)
-        : Row(row),
-          Item(item) {}  // NOLINT: a row is a thing
+        requires std::is_constructible_v<decltype(Row), T>
+    Thing(T row, const ItemData* item = nullptr) : Row(row),
+                                                   Item(item) {}  // NOLINT: a row is a thing
     explicit Thing(const ItemInfo& item);
     explicit Thing(const IRewardInfo& reward);
 

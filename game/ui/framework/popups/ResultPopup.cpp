@@ -6,7 +6,5 @@
 void PlayAsResult(CallUIEvent& it, const char* sound, std::optional<double> closesAfter) {
     it.Life.Hold(Service<SoundController>().Duck());
     SFX::Play(sound);
-    if (closesAfter)
-        After(
-            *closesAfter, Clock::Real, [&it] { it.Close(); }, it.Life);
+    if (closesAfter) After(*closesAfter, Clock::Real, [&it] { it.Close(); }, it.Life);
 }

@@ -17,7 +17,7 @@ struct AnswerType {
     using Type = eClosed;
 };
 template <class Showing>
-requires requires(Showing& it) { it.Answer; }
+    requires requires(Showing& it) { it.Answer; }
 struct AnswerType<Showing> {
     using Type = decltype(Showing::Answer);
 };
