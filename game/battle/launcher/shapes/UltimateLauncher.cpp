@@ -19,7 +19,7 @@ Task<> UltimateLauncher::FireAsync(SkillContext it, Scope& firing) {
     co_await PlayAsync(it, show);
 }
 
-Task<> UltimateLauncher::PlayAsync(SkillContext it, Scope& firing) {
+Task<> UltimateLauncher::PlayAsync(SkillContext, Scope& firing) {
     if (!MainAnimator) co_return;
     const auto hear = [this](const std::string& event) { Hear(Context, event); };
     co_await MainAnimator->PlayAsync({.Clip = "Play", .Layer = "Base Layer", .Hear = hear}, firing);
