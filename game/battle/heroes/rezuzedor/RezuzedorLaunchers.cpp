@@ -10,6 +10,7 @@
 #include "game/battle/launcher/shapes/CutInLauncher.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
+#include "game/core/CRandom.h"
 
 namespace {
 
