@@ -1,8 +1,8 @@
 #include "game/battle/monsters/bosses/LaneLaunchers.h"
 
 #include "engine/base/Directions.h"
+#include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
-#include "game/battle/flow/BattleController.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/monsters/MonsterLauncher.h"
 #include "game/battle/monsters/bosses/TurningWarning.h"
@@ -32,13 +32,12 @@ public:
 
 private:
     Task<> FireAsync(SkillContext it, Scope& firing) override {
-        const auto* battle = dynamic_cast<const BattleController*>(it.Battle);
-        if (!battle) co_return;
-        const StageView& map = battle->GetStageView();
+        const std::optional<Rect> map = it.Battle->MapBounds();
+        if (!map) co_return;
         for (const BossFieldWavePattern& pattern : patternGroup) {
             firing.Start(AnmPlayUnit.PlayAsync(it, {}, firing));
             for (const auto& wave : pattern.wavePattern) {
-                Warn(it, map.GetMapPos(wave.StartPositionRate), map.GetMapPos(wave.EndPositionRate));
+                Warn(it, GetMapPos(*map, wave.StartPositionRate), GetMapPos(*map, wave.EndPositionRate));
                 if (wave.IsDelay) co_await Delay(wave.DelayTime, Clock::Game, firing);
             }
             co_await Delay(IndicatorUnit.IndicatorDuration, Clock::Game, firing);

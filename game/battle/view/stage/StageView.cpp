@@ -18,8 +18,8 @@ void StageView::Setup(SceneObject&) {
     Object().SetActive(true);
 }
 
-Vec2 StageView::GetMapPos(Vec2 rate) const {
-    return _bounds.Min() + _bounds.Size() * Vec2{std::clamp(rate.X, 0.f, 1.f), std::clamp(rate.Y, 0.f, 1.f)};
+Vec2 GetMapPos(const Rect& bounds, Vec2 rate) {
+    return bounds.Min() + bounds.Size() * Vec2{std::clamp(rate.X, 0.f, 1.f), std::clamp(rate.Y, 0.f, 1.f)};
 }
 
 Vec2 StageView::GetSpotPosition(int32_t spotIndex) const {

@@ -43,8 +43,6 @@ public:
     const Rect& Bounds() const { return _bounds; }
     virtual bool IsEndless() const { return false; }
     bool IsMapInsidePos(Vec2 point) const { return IsEndless() || _bounds.Contains(point); }
-    // From (0, 0), its lower left corner, to (1, 1).
-    Vec2 GetMapPos(Vec2 rate) const;
     // Its own place when it has no such spot.
     Vec2 GetSpotPosition(int32_t spotIndex) const;
 
@@ -68,3 +66,6 @@ private:
 
 // The stage that the second battle of the tutorial asks for.
 class StageTutorial2View final : public StageView {};
+
+// From (0, 0), the lower left corner of its bounds, to (1, 1).
+Vec2 GetMapPos(const Rect& bounds, Vec2 rate);

@@ -29,8 +29,8 @@ TEST_F(StageViewTest, KnowsItsBoundsAndSpots) {
     stage.Setup(Eye);
 
     EXPECT_EQ(stage.Bounds().Size(), Vec2(20, 12));
-    EXPECT_EQ(stage.GetMapPos({0.5f, 0.5f}), Vec2(0, 0));
-    EXPECT_EQ(stage.GetMapPos({2, -1}), Vec2(10, -6));
+    EXPECT_EQ(GetMapPos(stage.Bounds(), {0.5f, 0.5f}), Vec2(0, 0));
+    EXPECT_EQ(GetMapPos(stage.Bounds(), {2, -1}), Vec2(10, -6));
     EXPECT_TRUE(stage.IsMapInsidePos({10, 6}));
     EXPECT_FALSE(stage.IsMapInsidePos({10, 6.1f}));
     EXPECT_EQ(stage.GetSpotPosition(1), Vec2(3, 0));
