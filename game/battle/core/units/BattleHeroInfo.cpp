@@ -24,6 +24,10 @@ BattleUnitView* BattleHeroInfo::MakeView() {
     return Battle.Make<BattleUnitView>(Info ? Info->GetAddress() : Data->Address);
 }
 
+void BattleHeroInfo::OpenQTE() {
+    QTEActiveTime = FrameLoop::Current().Now(Clock::Game) + CommonBattleController::QTEActiveTime;
+}
+
 bool BattleHeroInfo::IsQTEOpen() const { return !HasCome(QTEActiveTime.Value(), Clock::Game); }
 
 int32_t BattleHeroInfo::CorrectMana(int32_t correct) {

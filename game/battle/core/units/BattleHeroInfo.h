@@ -28,6 +28,7 @@ public:
     ReactiveProperty<double> QTEActiveTime{0};          // until then it may take the lead at once
     ReactiveProperty<float> ChangeOnOffCoolTimeMax{0};  // seconds, for the gauge
     bool IsQTEOpen() const;
+    void OpenQTE();
 
     ReactiveProperty<int32_t> Mana{0};
     int32_t MaxMana() const { return GetAbilityValue(eAbilityType::MaxMana).To(); }

@@ -76,8 +76,7 @@ bool HeroControl::ChangeMainHero(BattleHeroInfo& next) {
 
 void HeroControl::ActiveQTE(int32_t slot) {
     if (slot < 0 || size_t(slot) >= _battle.HeroInfos.size()) return;
-    _battle.HeroInfos[size_t(slot)]->AsHero()->QTEActiveTime =
-        FrameLoop::Current().Now(Clock::Game) + CommonBattleController::QTEActiveTime;
+    _battle.HeroInfos[size_t(slot)]->AsHero()->OpenQTE();
 }
 
 bool HeroControl::UseSpecialSkill(BattleHeroInfo& hero) {

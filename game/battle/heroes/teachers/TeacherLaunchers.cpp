@@ -113,22 +113,15 @@ private:
         _bag = MissileUnit.TryGetMissile(it, {});
         return _bag ? eAim::Fire : eAim::Wait;
     }
-    Task<> FireAsync(SkillContext it, Scope& firing) override {
-        _isOpened = false;
-        _bag->OnApplyTargetsHookingEvent = [self = Ref(this)](const SkillContext&, MissileBase*, auto) {
-            if (self) self->OpenBag();
+    Task<> FireAsync(SkillContext, Scope& firing) override {
+        const auto open = [this](const SkillContext& it) {
+            const Vec2 bag = it.Owner->GetExtraPosition("CookieBag");
+            ShootEach(it, MissileUnit2, FireCount, [bag] { return bag; });
         };
-        _bag->SetupStartInfo(it.Owner->Position());
-        co_await Until([this] { return _isOpened || !_bag; }, firing);
-    }
-    void OpenBag() {
-        _isOpened = true;
-        const Vec2 bag = Context.Owner->GetExtraPosition("CookieBag");
-        ShootEach(Context, MissileUnit2, FireCount, [bag] { return bag; });
+        return ThrowBagAsync(_bag, open, firing);
     }
 
     Ref<MissileBase> _bag;
-    bool _isOpened = false;
 };
 
 // All targets at once, with nothing that flies.

@@ -36,30 +36,21 @@ public:
 
 private:
     void OnTrigger(const SkillContext& it, const BattleEvent&) final {
-        if (MissileBase* bag = MissileUnit.TryGetMissile(it, {})) this->Life().Start(ThrowAsync(it, *bag));
+        if (MissileBase* bag = MissileUnit.TryGetMissile(it, {})) this->Life().Start(ThrowAsync(*bag));
     }
 
     // The launch is over when the bag has opened, or is gone without.
-    Task<> ThrowAsync(SkillContext it, Ref<MissileBase> bag) {
+    Task<> ThrowAsync(Ref<MissileBase> bag) {
         const Guard launch = this->BeginLaunch();
-        if (!bag) co_return;
-        _isBagOpen = false;
-        bag->OnApplyTargetsHookingEvent = [self = Ref<BagLauncher>(*this)](const SkillContext& it, auto, auto) {
-            if (self) self->ThrowCookies(it);
-        };
-        bag->SetupStartInfo(it.Owner->Position());
-        co_await Until([this, bag] { return _isBagOpen || !bag; }, this->Life());
+        co_await ThrowBagAsync(bag, [this](const SkillContext& it) { ThrowCookies(it); }, this->Life());
     }
 
     void ThrowCookies(const SkillContext& it) {
-        _isBagOpen = true;
         const Vec2 from = it.Owner->GetExtraPosition("CookieBag");
         for (int32_t i = 0; i < FireCount; i++)
             if (const BattleTarget target = SelectTargetUnit.GetFirstTarget(it))
                 FireUnit.ManualFire(it, MissileUnit2, {.At = target, .From = from, .IsPlaySfx = i == 0});
     }
-
-    bool _isBagOpen = false;
 };
 
 // Vavi offers to take over from Zozovu, and from nobody else.

@@ -22,6 +22,17 @@ Task<> UntilOverAsync(Volley volley, Scope& scope) {
                    scope);
 }
 
+Task<> ThrowBagAsync(Ref<MissileBase> bag, std::function<void(const SkillContext& it)> open, Scope& scope) {
+    if (!bag) co_return;
+    const auto isOpen = std::make_shared<bool>(false);
+    bag->OnApplyTargetsHookingEvent = [isOpen, open = std::move(open)](const SkillContext& it, auto, auto) {
+        *isOpen = true;
+        if (it.Launcher) open(it);
+    };
+    bag->SetupStartInfo(bag->Context.Owner->Position());
+    co_await Until([&] { return *isOpen || !bag; }, scope);
+}
+
 Ref<MissileBase> SkillLauncherMissileUnit::Fire(const SkillContext& it, const Shot& shot) const {
     const Ref<MissileBase> missile = shot.At ? TryGetMissile(it, shot.At) : nullptr;
     if (!missile) return {};

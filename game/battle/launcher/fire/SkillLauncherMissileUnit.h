@@ -22,6 +22,10 @@ using Volley = std::vector<Ref<MissileBase>>;
 // Until none of them is under way any more: at once when nothing was fired.
 Task<> UntilOverAsync(Volley volley, Scope& scope);
 
+// Sets a missile out at its owner's feet that, whenever it would hit, opens instead. Until it has, or is gone
+// without.
+Task<> ThrowBagAsync(Ref<MissileBase> bag, std::function<void(const SkillContext& it)> open, Scope& scope);
+
 // Where the missiles of a launcher come from. With neither template there are none.
 class SkillLauncherMissileUnit {
 public:

@@ -132,8 +132,7 @@ struct LNRDelay final : LNReaction {
 struct LNRQTEActivation final : LNReaction {
     bool Process(const TreeRun& run) override {
         BattleHeroInfo* hero = run.It.Owner->AsHero();
-        if (hero)
-            hero->QTEActiveTime = FrameLoop::Current().Now(Clock::Game) + CommonBattleController::QTEActiveTime;
+        if (hero) hero->OpenQTE();
         return hero;
     }
 };

@@ -22,8 +22,7 @@ bool QteLauncher::IsReadyToOffer(const SkillContext& it) const {
 void QteLauncher::Offer(const SkillContext& it, float periodTime) {
     if (!it.Battle->IsValidQTE()) return;
     CoolTimeUnit.SetTime(periodTime);
-    it.Owner->AsHero()->QTEActiveTime =
-        FrameLoop::Current().Now(Clock::Game) + CommonBattleController::QTEActiveTime;
+    it.Owner->AsHero()->OpenQTE();
 }
 
 void EventQteLauncher::Watch(const SkillContext& it) {
