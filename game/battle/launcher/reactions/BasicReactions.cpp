@@ -1,7 +1,6 @@
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/WeaponView.h"
 #include "game/battle/launcher/aim/Aiming.h"
-#include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/tree/LauncherExpress.h"
 
@@ -145,7 +144,11 @@ struct LNRSetMainWeaponUseState final : LNReaction {
     bool Process(const TreeRun& run) override {
         WeaponView* weapon = run.It.Owner->GetWeapon();
         if (!weapon) return false;
-        if (State && !std::exchange(_isUseWeapon, true)) run.Tree.Life().Hold(UseWeapon(weapon));
+        // Not a counted Use: another node lets the weapon go, and the count would stay behind.
+        if (State && !std::exchange(_isUseWeapon, true))
+            run.Tree.Life().WhenEnds([weapon = Ref(weapon)] {
+                if (weapon) weapon->IsUse = false;
+            });
         weapon->IsUse = State;
         return true;
     }

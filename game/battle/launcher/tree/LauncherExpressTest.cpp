@@ -1,5 +1,6 @@
 #include "game/battle/launcher/tree/LauncherExpress.h"
 
+#include "game/battle/core/bases/WeaponView.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {
@@ -205,4 +206,15 @@ TEST_F(Trees, ASwingRunsItsNodesAtTheHitAndHoldsTheWeaponNoLongerThanTheSkillLas
     ASSERT_TRUE(Test.RunUntil([&] { return zozovu.GetUseWeaponStatus(); }, 2));
     Test->DetachSkill(zozovu, *tree.Context.Skill);
     EXPECT_FALSE(zozovu.GetUseWeaponStatus());
+}
+
+TEST_F(Trees, AWeaponThatItHasLetGoIsFreeAgainAfterTheNextSwing) {
+    const ActorData& row = *Service<ActorTable>().Find(10001);
+    BattleHeroInfo& zozovu = Test.Hero(row, {5, 0});
+    WeaponView& weapon = *zozovu.AttachWeapon(row.WeaponAddress, Test.Hold(row.WeaponAddress), true);
+    const std::string takeAndLetGo =
+        R"({"is": "LNRSetMainWeaponUseState", "State": true}, {"is": "LNRSetMainWeaponUseState"})";
+    Test.Attach(zozovu, R"({"LauncherExpress": {"Nodes": [)" + Once(takeAndLetGo) + "]}}");
+    weapon.Use().Drop();
+    EXPECT_FALSE(weapon.IsUse);
 }
