@@ -142,6 +142,22 @@ Task<> GiveSkillAsync(BattleController& battle, BattleHeroInfo& hero, int32_t in
     launcher->Start();
 }
 
+// Slimps all round the hero, too tough to fall and too weak to hurt, for skills to be seen on.
+Task<> GiveCrowdAsync(BattleController& battle, Vec2 center, int32_t count) {
+    static ActorData slimp;
+    slimp = *battle.Game.Actors.Find(20001);
+    slimp.MaxHp = 10'000'000;
+    slimp.Skills.clear();
+    BattleNeeds needs;
+    needs.Actor(slimp);
+    co_await HoldAsync(battle, needs);
+    constexpr float goldenAngle = 137.5f;
+    for (int32_t i = 0; i < count; i++) {
+        const Vec2 place = center + DirectionOf(goldenAngle * float(i)) * (2 + 3 * float(i) / float(count));
+        battle.Spawners.BringIn(battle.Spawners.CreateEnemy(slimp, place));
+    }
+}
+
 // Fills the stack of one who has not joined yet.
 void GiveTeacher(CombineTeachers& teachers) {
     for (const TeacherData& row : Service<TeacherTable>()) {
@@ -158,6 +174,11 @@ Task<> GiveAsync(StepWords words) {
     BattleHeroInfo& hero = *battle.HeroInfo.Value();
     if (words[0] == "skill") {
         co_await GiveSkillAsync(battle, hero, WholeOf(words, 1), words.size() > 2 ? WholeOf(words, 2) : 1);
+    } else if (words[0] == "set") {
+        for (const int32_t group : hero.Data->AllSkillGroups)
+            co_await GiveSkillAsync(battle, hero, group, WholeOf(words, 1));
+    } else if (words[0] == "crowd") {
+        co_await GiveCrowdAsync(battle, hero.Position(), WholeOf(words, 1));
     } else if (words[0] == "mana") {
         hero.CorrectMana(words.size() > 1 ? WholeOf(words, 1) : hero.MaxMana());
     } else if (words[0] == "exp") {
@@ -173,7 +194,8 @@ Task<> GiveAsync(StepWords words) {
     } else if (words[0] == "hp") {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {
-        throw std::runtime_error("there is no '" + words[0] + "'; there are: skill, mana, exp, drop, teacher, hp");
+        throw std::runtime_error("there is no '" + words[0] +
+                                 "'; there are: skill, set, crowd, mana, exp, drop, teacher, hp");
     }
     co_return;
 }
@@ -220,7 +242,8 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
-    player.Teach({"give skill INDEX [LEVEL]|mana [N]|exp N|drop ITEM [X]|teacher|hp [N]", 1, GiveAsync});
+    player.Teach(
+        {"give skill INDEX [LEVEL]|set LEVEL|crowd N|mana [N]|exp N|drop ITEM [X]|teacher|hp [N]", 1, GiveAsync});
     player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
     player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

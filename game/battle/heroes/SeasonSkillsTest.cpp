@@ -1,43 +1,227 @@
+#include <set>
+
+#include "game/battle/core/bases/MissileBase.h"
+#include "game/battle/core/loadout/Loadout.h"
+#include "game/core/TimeController.h"
+#include "game/data/GearTables.h"
+#include "game/data/TeacherTables.h"
 #include "game/testing/TestBattleRows.h"
 
+// What must hold for every skill that a hero or a teacher of the season has.
 namespace {
 
-struct SeasonSkills : testing::TestWithParam<int32_t> {
-    TestBattle Test;
-    const ActorData& Row = *Service<ActorTable>().Find(GetParam());
+constexpr int32_t SeasonHeroes[] = {
+    10001,  // Zozovu
+    10501,  // Rezuzedor
+    12501,  // Vavi
+};
 
-    // How often it hits a crowd that stands still, in 10 seconds.
-    int HitsOf(BattleHeroInfo& hero, const SkillData& skill) {
+// One hero or teacher with a set of skills, a companion, and a crowd that stands still. A round lets all happen
+// to them that a skill may wait for.
+class SkillTrial : public testing::Test {
+public:
+    TestBattle Test;
+    BattleHeroInfo* Hero = nullptr;
+
+    SkillTrial() {
+        // Some make their offers to Zozovu alone.
+        _mate = &Test.Hero(PlainActor([](ActorData& it) { it.Group = 10001; }), {-1, 0});
+        const ActorData dummy = PlainActor([](ActorData& it) { it.MaxHp = 100'000'000; });
+        for (int x = 0; x < 5; x++)
+            for (int y = -2; y <= 2; y++)
+                _crowd.push_back(&Test.Enemy(dummy, {1.6f + 1.1f * float(x), 1.1f * float(y)}));
+    }
+
+    // In place of the one before, and leading.
+    void Enter(ActorData row, const std::vector<SkillData>& skills = {}, int32_t battleLevel = 1) {
         Test.Events.clear();
-        Test.Attach(hero, skill);
+        _acted.clear();
+        row.Skills.clear();
+        Hero = &Test.Hero(row);
+        if (!row.WeaponAddress.empty()) Hero->AttachWeapon(row.WeaponAddress, Test.Hold(row.WeaponAddress), true);
+        Lead(*Hero);
+        for (const SkillData& skill : skills) Learn(skill, battleLevel);
+    }
+
+    const SkillData& Learn(const SkillData& skill, int32_t battleLevel) {
+        const SkillData& base = Hero->Keep(std::make_shared<SkillData>(skill));
+        const auto picked = CreateBattleLevelUpSkillData(Test->Game, &base, battleLevel, nullptr);
+        const SkillData& row = picked ? Hero->Keep(picked) : base;
+        EXPECT_TRUE(Test.Attach(*Hero, row)) << row.Name << " can't be attached";
+        return row;
+    }
+
+    // Until it holds, which is asked in every frame. False when it never did.
+    bool PlayRoundsUntil(const std::function<bool()>& isDone, int rounds = 3) {
+        const std::function<void()> turns[] = {
+            [this] { Lead(*Hero); },   [this] { UseUltimate(); }, [this] { Lead(*_mate); },
+            [this] { LeadByOffer(); }, [this] { Lead(*_mate); },
+        };
+        for (int round = 0; round < rounds; round++)
+            for (const auto& turn : turns) {
+                turn();
+                for (int second = 0; second < 8; second++) {
+                    Stir(second);
+                    if (Test.RunUntil(isDone, 1)) return true;
+                }
+            }
+        return false;
+    }
+
+    bool HasActed(const SkillData& skill) {
+        for (const BattleEvent& event : std::exchange(Test.Events, {}))
+            if (event.Kind == eBattleEvent::ApplyUpkeepEffect && event.Skill) _acted.insert(event.Skill->Group);
+        return _acted.contains(skill.Group);
+    }
+
+    // No attack begins while its hero is paused, and they go on afterwards.
+    void ExpectAPauseHolds() {
+        Lead(*Hero);
+        Guard pause = Hero->PauseLaunchers();
+        Test.Events.clear();
         Test.Run(10);
-        Test->DetachSkill(hero, skill);
+        const auto isItsAttack = [this](const BattleEvent& event) {
+            return event.Kind == eBattleEvent::AttackSkillFire && event.Owner == Hero;
+        };
+        EXPECT_TRUE(std::ranges::none_of(Test.Events, isItsAttack)) << "it has fired in a pause";
+        pause.Drop();
+        Test.Events.clear();
+        EXPECT_TRUE(Test.RunUntil([this] { return Test.Count(eBattleEvent::ApplyUpkeepEffect) > 0; }, 30));
+    }
+
+    void ExpectNothingOutlivesTheHero() {
+        Test->HeroInfo = _mate;  // or the battle would be lost
+        _mate->IsMainHero = true;
+        Test->HeroInfos.Remove(Hero);
+        Hero->Dispose();
         Test.Run(0.1);
-        EXPECT_FALSE(hero.GetUseWeaponStatus()) << "a launcher that goes lets the weapon go";
-        return Test.Count(eBattleEvent::Damaged);
+        EXPECT_EQ(Service<TimeController>().Count(), 0) << "the battle still stands";
+
+        const auto isClear = [this] {
+            return !Test->Root().GetBelow<MissileBase>() && Test->HeroSummonInfos.empty();
+        };
+        EXPECT_TRUE(Test.RunUntil(isClear, 20)) << "a missile or a summon has stayed";
+        for (const SkillLauncher* launcher : Test->Root().GetAllBelow<SkillLauncher>())
+            EXPECT_NE(launcher->Context.Owner, Hero) << launcher->Object().Name() << " has stayed";
+    }
+
+private:
+    void Lead(BattleHeroInfo& hero) {
+        hero.ChangeOnOffCoolTime = 0;
+        hero.QTEActiveTime = 0;
+        Test->ChangeMainHero(hero);
+    }
+
+    void LeadByOffer() {
+        Hero->OpenQTE();
+        Test->ChangeMainHero(*Hero);
+    }
+
+    void UseUltimate() {
+        Hero->Mana = Hero->MaxMana();
+        Test.RunUntil([this] { return Test->UseSpecialSkill(*Hero); }, 2);
+    }
+
+    // The leader is hit, at times when it is nearly down, and the hero kills somebody.
+    void Stir(int second) {
+        BattleHeroInfo& leader = *Test->HeroInfo.Value();
+        leader.Hp = leader.MaxHp.Value() / (second % 4 == 3 ? 5 : 1);
+        Hero->Mana = std::max(Hero->Mana.Value(), Hero->MaxMana() / 2);
+        Test->Attack(_crowd.front(), leader, {10});
+        Test->Attack(Hero, Test.Enemy({-2, 2}), {1'000'000});
+        if (second == 0) Test->PublishBattleEvent({.Kind = eBattleEvent::NextWave, .CurrentWave = 1});
+    }
+
+    BattleHeroInfo* _mate;
+    std::vector<BattleUnitInfo*> _crowd;
+    std::set<int32_t> _acted;
+};
+
+struct SeasonSkills : SkillTrial, testing::WithParamInterface<int32_t> {
+    const ActorData& Row = *Service<ActorTable>().OfGroup(GetParam()).back();  // the highest grade
+
+    // All that it can have at once, with the skills of its own weapon.
+    std::vector<SkillData> WholeSet() const {
+        std::vector<int32_t> groups = Row.AllSkillGroups;
+        groups.insert(groups.end(), {Row.SpecialSkillGroup, Row.PassiveSkillGroup, Row.PartyPassiveSkillGroup,
+                                     Row.OnFieldSkillGroup, Row.OnFieldSkillGroup2});
+        for (const EquipData& weapon : Service<EquipTable>())
+            if (weapon.SpecialActorGroup == Row.Group && weapon.Index == weapon.Group)
+                groups.insert(groups.end(), {weapon.SpecialSkillGroup, weapon.SpecialSkillGroup2});
+
+        std::vector<SkillData> skills;
+        for (const int32_t group : groups)
+            if (const SkillData* skill = Service<SkillTable>().FirstOfGroup(group)) skills.push_back(*skill);
+        for (const int32_t index : Row.Skills) skills.push_back(*Service<SkillTable>().Find(index));
+        std::erase_if(skills, [](const SkillData& it) {
+            return it.LauncherType == eSkillLauncherType::ItemReactorLauncher;
+        });
+        return skills;
     }
 };
 
-TEST_P(SeasonSkills, AttacksHitMoreAtEachLevel) {
-    BattleHeroInfo& hero = Test.Hero(Row);
-    hero.AttachWeapon(Row.WeaponAddress, Test.Hold(Row.WeaponAddress), true);
-    const ActorData dummy = PlainActor([](ActorData& it) { it.MaxHp = 100'000'000; });
-    for (int x = 0; x < 5; x++)
-        for (int y = -2; y <= 2; y++) Test.Enemy(dummy, {1.6f + 1.1f * float(x), 1.1f * float(y)});
+TEST_P(SeasonSkills, AllActAtEachLevelAndPause) {
+    const std::vector<SkillData> skills = WholeSet();
+    for (int32_t level = 1; level <= CommonBattleController::MaxBattleSkillLevel; level++) {
+        SCOPED_TRACE(Format("at level {0}", level));
+        Enter(Row, skills, level);
+        PlayRoundsUntil([&] { return std::ranges::all_of(skills, [&](const auto& it) { return HasActed(it); }); });
+        for (const SkillData& skill : skills) EXPECT_TRUE(HasActed(skill)) << skill.Name << " acts on nobody";
+        ExpectAPauseHolds();
+        ExpectNothingOutlivesTheHero();
+    }
+}
 
+// Of a firing that is over at once, its missiles are under way then.
+TEST_P(SeasonSkills, EachMayLoseItsOwnerWhileItFires) {
+    for (const SkillData& skill : WholeSet()) {
+        if (skill.Address.empty()) continue;
+        SCOPED_TRACE(skill.Name);
+        Enter(Row);
+        const SkillLauncher* launcher = Hero->LauncherOfGroup(Learn(skill, 3).Group);
+        ASSERT_TRUE(launcher);
+        PlayRoundsUntil([&] { return launcher->IsLaunching() || Test->Root().GetBelow<MissileBase>(); }, 1);
+        Test.Run(0.1);
+        ExpectNothingOutlivesTheHero();
+    }
+}
+
+TEST_P(SeasonSkills, AttacksHitMoreAtEachLevel) {
     for (const int32_t group : Row.AllSkillGroups) {
-        SkillData skill = *Service<SkillTable>().FirstOfGroup(group);
+        const SkillData& skill = *Service<SkillTable>().FirstOfGroup(group);
         if (!skill.IsAttackSkill) continue;
         int before = 0;
-        for (const SkillData* level : Service<SkillWrapTable>().OfGroup(group)) {
-            skill.Address = level->Address;
-            const int hits = HitsOf(hero, skill);
-            EXPECT_GT(hits, before) << skill.Address;
+        for (int32_t level = 1; level <= CommonBattleController::MaxBattleSkillLevel; level++) {
+            SCOPED_TRACE(Format("{0} at level {1}", skill.Name, level));
+            Enter(Row);
+            const SkillData& learnt = Learn(skill, level);
+            Test.Run(15);
+            const int hits = Test.Count(eBattleEvent::Damaged);
+            EXPECT_GT(hits, before);
             before = hits;
+
+            Test->DetachSkill(*Hero, learnt);
+            Test.Run(0.1);
+            EXPECT_FALSE(Hero->GetUseWeaponStatus()) << "a launcher that goes lets the weapon go";
+            ExpectNothingOutlivesTheHero();
         }
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Heroes, SeasonSkills, testing::Values(10001, 10501, 12501));
+INSTANTIATE_TEST_SUITE_P(Heroes, SeasonSkills, testing::ValuesIn(SeasonHeroes), testing::PrintToStringParamName());
+
+using SeasonTeachers = SkillTrial;
+
+TEST_F(SeasonTeachers, EachSkillActsPausesAndMayLoseItsOwner) {
+    for (const TeacherData& teacher : Service<TeacherTable>()) {
+        const SkillData* skill = Service<SkillTable>().FirstOfGroup(teacher.CombineSkillGroup);
+        if (!skill) continue;
+        SCOPED_TRACE(skill->Name);
+        Enter(*Service<ActorTable>().FirstOfGroup(teacher.ActorGroup), {*skill});
+        EXPECT_TRUE(PlayRoundsUntil([&] { return HasActed(*skill); })) << "it acts on nobody";
+        ExpectAPauseHolds();
+        ExpectNothingOutlivesTheHero();
+    }
+}
 
 }  // namespace
