@@ -9,6 +9,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/player/HeroFilter.h"
 
 std::shared_ptr<CharacterInfo> PlayerHeroes::GetFirstCharacterInfo() const {
     return Data.CharacterGroups.empty() ? nullptr : GetCharacterInfoByGroup(Data.CharacterGroups.front());
@@ -124,22 +125,13 @@ void PlayerHeroes::IncreaseBattleCount(const DeckInfo& deck) {
 }
 
 void PlayerHeroes::SetCharacterCircularList() {
-    // 0 for all, else one more than the value.
-    const auto filter = [this](eLocalSettingType type) { return _settings.GetValue(type, 0); };
-    const int32_t element = filter(eLocalSettingType::CharacterFilterProperty);
-    const int32_t attack = filter(eLocalSettingType::CharacterFilterAttackType);
-    const int32_t onlyClass = filter(eLocalSettingType::CharacterFilterClass);  // the row itself
+    const HeroFilter filter = HeroFilter::Read(_settings);
     _circularList.clear();
-    if (filter(eLocalSettingType::CharacterFilterGet) > 1) return;  // only heroes that aren't owned
-    for (const ClassData& attended : Service<ClassTable>()) {
-        if (onlyClass && attended.Index != onlyClass) continue;
-        for (const ActorData& row : Service<ActorTable>()) {
-            if (row.ClassIndex != attended.Index || !Data.CharacterInfos.contains(row.Group)) continue;
-            if (element && int32_t(row.Element) + 1 != element) continue;
-            if (attack && int32_t(row.AttackType) + 1 != attack) continue;
-            ListOnce(_circularList, row.Group);
-        }
-    }
+    for (const ClassData& attended : Service<ClassTable>())
+        for (const ActorData& row : Service<ActorTable>())
+            if (row.ClassIndex == attended.Index && Data.CharacterInfos.contains(row.Group) &&
+                filter.Passes(row, true))
+                ListOnce(_circularList, row.Group);
 }
 
 void PlayerHeroes::SetCharacterCircularList(const std::vector<int32_t>& groups) {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
-#include "game/player/CharacterInfo.h"
+#include "game/player/PlayerDataManager.h"
 
 namespace {
 
@@ -14,15 +14,22 @@ void ShowPicture(UIImage* image, std::string_view atlas, std::string_view sprite
     image->Grey = grey;
 }
 
+std::string_view FaceOf(const ActorData& row) {
+    const ActorPortraitData* chosen = Service<PlayerDataManager>().GetCharacterPortrait(row.Group);
+    return chosen ? chosen->IconSprite : row.Portrait;
+}
+
 }  // namespace
 
-void UIHeroCard::Setup(const CharacterInfo& hero) { Show(*hero.Data, &hero); }
-void UIHeroCard::SetupNotHave(const ActorData& row) { Show(row, nullptr); }
+void UIHeroCard::Setup(const CharacterInfo& hero, std::optional<int32_t> battlePoint) {
+    Show(*hero.Data, &hero, battlePoint);
+}
+void UIHeroCard::SetupNotHave(const ActorData& row) { Show(row, nullptr, std::nullopt); }
 
-void UIHeroCard::Show(const ActorData& row, const CharacterInfo* hero) {
+void UIHeroCard::Show(const ActorData& row, const CharacterInfo* hero, std::optional<int32_t> battlePoint) {
     const Color color = GetColor(row.ActorRarity);
     if (ImageRarity) ImageRarity->Tint = hero ? color : NotHaveColor;
-    ShowPicture(ImagePortrait.Get(), "ActorPortraitAtlas", row.Portrait, !hero);
+    ShowPicture(ImagePortrait.Get(), "ActorPortraitAtlas", FaceOf(row), !hero);
     ShowPicture(ImageSubIllust.Get(), "ActorSubIllustAtlas",
                 hero ? hero->GetSubIllustName() : row.GetSubIllustName(), !hero);
     if (Figure) Figure->Show(hero ? hero->GetAddressUI() : "", Life());
@@ -34,5 +41,9 @@ void UIHeroCard::Show(const ActorData& row, const CharacterInfo* hero) {
     if (AttackTypeSlotCell) AttackTypeSlotCell->Setup(row.AttackType);
     if (TextName) TextName->SetKey(row.Name);
     if (TextLevel) TextLevel->Set(hero ? Format("Lv.{0}", hero->GetLevel()) : "");
+    if (TextBattlePoint) {
+        TextBattlePoint->Set(GetCommaText(battlePoint.value_or(0)));
+        TextBattlePoint->Object().SetActive(battlePoint.has_value());
+    }
     if (NotHave) NotHave->SetActive(!hero);
 }

@@ -12,23 +12,24 @@ struct CharacterInfo;
 class UIHeroCard final : public Component {
 public:
     Ref<UIImage> ImageRarity;     // takes the colour
-    Ref<UIImage> ImagePortrait;   // the face
+    Ref<UIImage> ImagePortrait;   // the face that the player has chosen
     Ref<UIImage> ImageSubIllust;  // to the waist
     Ref<FigureSlot> Figure;
     Ref<UIGradeSlotCell> GradeSlotCell;
     Ref<UIElementSlotCell> ElementSlotCell;
     Ref<UIAttackTypeSlotCell> AttackTypeSlotCell;
     Ref<UIText> TextName, TextLevel;
+    Ref<UIText> TextBattlePoint;  // hidden while it isn't known
     Ref<SceneObject> NotHave;
     Color NotHaveColor;  // in place of that of the rarity
     FIELDS(ImageRarity, ImagePortrait, ImageSubIllust, Figure, GradeSlotCell, ElementSlotCell, AttackTypeSlotCell,
-           TextName, TextLevel, NotHave, NotHaveColor)
+           TextName, TextLevel, TextBattlePoint, NotHave, NotHaveColor)
 
     // One of the player's, or a preview.
-    void Setup(const CharacterInfo& hero);
+    void Setup(const CharacterInfo& hero, std::optional<int32_t> battlePoint = {});
     // One that the player lacks: grey, without stars and level.
     void SetupNotHave(const ActorData& row);
 
 private:
-    void Show(const ActorData& row, const CharacterInfo* hero);
+    void Show(const ActorData& row, const CharacterInfo* hero, std::optional<int32_t> battlePoint);
 };

@@ -12,6 +12,13 @@ TabHost::TabHost(CallUIEvent& host, std::vector<Tab> tabs) : _host(host), _tabs(
 
 void TabHost::Change(int tab, TabChild instead) { _host.Life.Start(ChangeAsync(tab, std::move(instead))); }
 
+void TabHost::Reopen() {
+    const int tab = CurrentTab;
+    if (tab == None || _host.BlockReasons.Any()) return;
+    CurrentTab = None;
+    Change(tab);
+}
+
 Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
     if (tab == CurrentTab) co_return true;
     if (_host.Closed() || _host.BlockReasons.Any()) co_return false;

@@ -38,6 +38,8 @@ public:
     // of a lock the player is told. With `instead` the child gets other arguments than those of the table.
     Task<bool> ChangeAsync(int tab, TabChild instead = {});
     void Change(int tab, TabChild instead = {});
+    // The present tab anew, as its child has something else to show.
+    void Reopen();
 
     ReactiveProperty<int> CurrentTab{None};  // told when its child is there
     Rows<TabRow> Buttons;                    // a tap changes the tab
