@@ -200,7 +200,7 @@ Change::Squad SquadInDeck(const Account& account, int32_t index) {
 void OlympiadFinish(Change& change, const Body& body, SC_StageOlympiadFinish&) {
     const int32_t stage = body["StageIndex"], score = body["Score"];
     const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(stage));
-    Change::Require(change.IsRunning(row.StartTime, row.EndTime));
+    Change::Require(change.IsRunning(row.StartTime, row.EndTime), eErrorCode::FailStageOlympiadFinish);
     if (score > 0)
         change.Scores.push_back(
             {OlympiadBoard(stage), uint32_t(score), SquadInDeck(change.Account, body["DeckIndex"])});

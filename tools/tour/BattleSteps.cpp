@@ -6,6 +6,7 @@
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/flow/Battles.h"
+#include "game/battle/modes/BattleModes.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
@@ -51,7 +52,7 @@ Task<> BattleAsync(TourPlayer& player, StepWords words) {
     if (!order.Stage || !order.Deck) throw std::runtime_error("there is no such stage, or no account yet");
     auto& battles = Service<Battles>();
     co_await player.HoldsAsync([&] { return battles.IsChanging() ? "another battle comes or goes" : ""; });
-    battles.Start(order);
+    StartBattle(battles, order);
     co_await player.HoldsAsync([&] { return battles.IsChanging() ? "the battle has not begun" : ""; });
     PresentBattle();
 }
@@ -191,11 +192,13 @@ Task<> GiveAsync(StepWords words) {
             throw std::runtime_error("this battle has no such drop");
     } else if (words[0] == "teacher") {
         GiveTeacher(battle.CombineTeachers);
+    } else if (words[0] == "time") {
+        battle.Waves.BattleWaveLimitRemainTime = float(NumberOf(words.at(1)));
     } else if (words[0] == "hp") {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {
         throw std::runtime_error("there is no '" + words[0] +
-                                 "'; there are: skill, set, crowd, mana, exp, drop, teacher, hp");
+                                 "'; there are: skill, set, crowd, mana, exp, drop, teacher, time, hp");
     }
     co_return;
 }
@@ -242,8 +245,8 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
-    player.Teach(
-        {"give skill INDEX [LEVEL]|set LEVEL|crowd N|mana [N]|exp N|drop ITEM [X]|teacher|hp [N]", 1, GiveAsync});
+    player.Teach({"give skill INDEX [LEVEL]|set LEVEL|crowd N|mana [N]|exp N|drop ITEM [X]|teacher|time N|hp [N]",
+                  1, GiveAsync});
     player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
     player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

@@ -9,6 +9,7 @@
 void AddAIKinds() {
     static constexpr LauncherKind kinds[] = {
         Bare<AILauncherV2EnemyNormal>("AILauncherV2EnemyNormal"),
+        Bare<AILauncherV2DefenseEnemyNormal>("AILauncherV2DefenseEnemyNormal"),
         OnBody<AILauncherV2>("AILauncherV2"),
         OnBody<AILauncherV3>("AILauncherV3"),
         Bare<PlayerAutoAILauncher>("PlayerAutoAILauncher"),

@@ -33,3 +33,11 @@ double AILauncherV2EnemyNormal::Track(BattleSubUnitInfo& enemy) {
     _tracked += TrackingInterval;
     return _tracked > FollowDuration ? ShortInterval : TrackingInterval;
 }
+
+void AILauncherV2DefenseEnemyNormal::StartLauncher(const SkillContext& it) {
+    if (it.Battle->GetDefenseObject()) AILauncherV2EnemyNormal::StartLauncher(it);
+}
+
+void AILauncherV2DefenseEnemyNormal::Retarget(BattleSubUnitInfo& enemy) {
+    if (enemy.Battle.HeroInfo.Value()) enemy.SetBattleTarget(enemy.Battle.GetDefenseObject());
+}

@@ -65,8 +65,7 @@ public:
     // The hostile ones but followers whose bodies overlap the area.
     UnitList GetTargetsInside(const BattleUnitInfo& owner, const Collider& area) const;
     virtual BattleUnitInfo* GetDefenseObject() const { return nullptr; }
-    virtual BattleUnitInfo* DefaultEnemyTarget() const { return HeroInfo.Value(); }  // whom enemies go for
-    virtual void RequestReposition(BattleUnitInfo&) {}                               // it has strayed far away
+    virtual void RequestReposition(BattleUnitInfo&) {}  // it has strayed far away
 
     // --- Events: told at once, in the order of subscription ---
     const ReactiveCommand<BattleEvent>& When(eBattleEvent kind) const { return _events[size_t(kind)]; }

@@ -47,11 +47,11 @@ void BattleCamera::RestAt(float size) {
     if (!_borrowers.Any()) ChangeOrthoSize(size, 0.6f, Clock::Game);
 }
 
-Guard BattleCamera::CloseUp(Vec2 place) {
+Guard BattleCamera::CloseUp(Vec2 place, float size) {
     Guard lent = Lend();
     SetVCamBodyDamping({0, 0});
     MoveVCam(place, 0, Clock::Real);
-    ChangeOrthoSize(5, 0, Clock::Real);
+    ChangeOrthoSize(size, 0, Clock::Real);
     return lent;
 }
 

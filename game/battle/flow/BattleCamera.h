@@ -31,7 +31,7 @@ public:
     // It runs on real time. Afterwards its size comes back, and it follows the main hero again.
     Guard Lend() { return _borrowers.Hold("Show"); }
     // The same, with a cut to a close look at a place.
-    Guard CloseUp(Vec2 place);
+    Guard CloseUp(Vec2 place, float size = 5);
     void ComeBack(float seconds);  // to the main hero and its size, while it is still lent
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/platform/App.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/Battles.h"
+#include "game/battle/view/fx/Indicators.h"
 #include "game/battle/view/stage/StageView.h"
 #include "game/core/TimeController.h"
 #include "game/ui/framework/stack/ITutorial.h"
@@ -36,11 +37,16 @@ Task<> BattleController::PlayBattle() {
     co_await _tutorial.StartAsync(eTutorialType::BattleAutoMode, false, this);
     if (Fight.Ended()) co_return;
 
-    Waves.StartWave();
     const auto check = [this] {
         if (IsInPlay()) CheckTaskWork();
     };
     EachFrame(Phase::Last, check, Fight);
+    co_await BeginWaveAsync();
+}
+
+Task<> BattleController::BeginWaveAsync() {
+    Waves.StartWave();
+    co_return;
 }
 
 void BattleController::CheckTaskWork() {
@@ -92,6 +98,19 @@ Task<> BattleController::GuardAsync(Task<> task) {
     if (!outcome.Error) co_return;
     ReportError(outcome.Error);
     if (!IsCloseBattle()) Battles.Fail();
+}
+
+void BattleController::AskForTutorial(eTutorialType type) {
+    if (!Fight.Ended() && !_tutorial.IsCleared(type)) Fight.Start(_tutorial.StartAsync(type, false, this));
+}
+
+void BattleController::FreezeForShow(Scope& show) {
+    show.Hold(Game.Time.AddScale(0));
+    show.Hold(Party.PauseHeroesSkillLaunchers());
+    show.Hold(Control.BlockMove());
+    Party.StopMoving();
+    for (IndicatorBase* mark : Root().GetAllBelow<IndicatorBase>()) mark->Object().Destroy();
+    ReleaseAllDamageUI();
 }
 
 // --- Units ---

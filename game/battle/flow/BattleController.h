@@ -25,6 +25,7 @@ class Battles;
 class ITutorial;
 class StageView;
 enum class eLocalSettingType : int32_t;
+enum class eTutorialType : int32_t;
 
 // What is to be played.
 struct BattleOrder {
@@ -33,8 +34,15 @@ struct BattleOrder {
     const CharacterStoryStageData* Story = nullptr;  // the node of a hero's story that the stage belongs to
 };
 
-// Rebirth leads back to Playing; all else only goes on.
-enum class eBattleState { Readying, Playing, Rebirth, Defeat, Finished, Closed };
+// Rebirth leads back to Playing; all else only goes on. Defeat and Victory are last scenes.
+enum class eBattleState { Readying, Playing, Rebirth, Defeat, Victory, Finished, Closed };
+
+// What the HUD shows of a battle.
+struct BattleHudProfile {
+    bool HasWaveTrack = true, HasBossRow = true;
+    // Of a scripted battle: how far its script has come. The HUD then appears piece by piece.
+    const ReactiveProperty<int32_t>* ScriptStep = nullptr;
+};
 
 // One real battle, from its readying to its close; `Battles` makes it. The work is done by its members, which
 // screens read and call. A mode replaces single steps.
@@ -70,6 +78,10 @@ public:
     void Close();                       // at once; who wants the lobby calls Battles::Leave
     // A task without which the battle can't go on: when it fails, the player is told and leaves.
     void Run(Task<> task, Scope& scope);
+    // Starts it with this battle, unless it is done or another one plays.
+    void AskForTutorial(eTutorialType type);
+    // Until the scope ends: time, stick and the party's skills stand. Warnings and numbers go for good.
+    void FreezeForShow(Scope& show);
 
     ReactiveProperty<eBattleState> State{eBattleState::Readying};
     bool IsPauseBattle() const { return _isPauseBattle; }
@@ -106,6 +118,7 @@ public:
 
     // --- Steps that modes replace: readying, in this order ---
 
+    virtual void BeginReadying() {}
     virtual std::string GetAddress() const;  // of the stage's template
     virtual std::vector<int32_t> GetBattleWaves() const;
     virtual void NameNeeds(BattleNeeds& needs) const;
@@ -116,12 +129,15 @@ public:
     virtual void CreateDefaultCharacters() { Party.CreateLeaderAndReserve(); }
     virtual void AttachHPView(BattleUnitInfo& unit);
     virtual void ReadyMode() {}  // what else a mode puts on the field
+    virtual BattleHudProfile HudProfile() const;
     virtual void PlayBgm();
 
     // --- In play ---
 
     virtual Task<> PlayBattle();
-    virtual float WaveLimitTime(const BattleWaveData& wave) const { return wave.LimitTime; }
+    virtual Task<> BeginWaveAsync();  // the one that Waves.CurrentWaveRx names
+    // Nothing: the clock is the mode's own.
+    virtual std::optional<float> WaveLimitTime(const BattleWaveData& wave) const { return wave.LimitTime; }
     virtual Task<> BetweenWavesAsync();
     virtual void CheckTaskWork();  // at the last point of each frame in play
     virtual void DropItemByDie(BattleUnitInfo& unit) { Drops.DropItemByDie(unit); }

@@ -14,7 +14,7 @@ enum class eStageAfterAction { None, Giveup, UpdateBestBattleScore };
 
 // The way into a battle and out of it again. There is one at a time, and each is a new object:
 //
-//     battles.Start({.Stage = &row, .Deck = deck});
+//     StartBattle(battles, {.Stage = &row, .Deck = deck});  // in the row's mode: see modes/BattleModes.h
 //     battles.Start<DefenseBattleController>({.Stage = &row, .Deck = deck});
 //
 // Whatever goes wrong on the way is told to the player, who comes back to the lobby.

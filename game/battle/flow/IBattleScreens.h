@@ -15,6 +15,7 @@ struct CharacterStoryStageData;
 struct CombineTeacherSkillInfo;
 struct IRewardInfo;
 struct SkillData;
+struct StageData;
 
 ENUM(eBattleRebirthType, int32_t, StudentID = 0, BattleRebirthItem, Ad)
 
@@ -47,6 +48,7 @@ public:
     virtual Task<> ShowPauseAsync(BattleController&, Scope&) { co_return; }
     virtual Task<> ShowHeroCutSceneAsync(const ActorData&, const SkillData&, Scope&) { co_return; }
     virtual Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& /*boss*/, Scope&) { co_return; }
+    virtual Task<> ShowDefenseStartAsync(const StageData&, Scope&) { co_return; }
     virtual Task<> ShowNewTalkAsync(int32_t /*talkGroup*/, Scope&) { co_return; }  // not one that was seen
     virtual Task<> ShowSkillPickAsync(BattleController&, Scope&) { co_return; }
     virtual Task<> ShowBonusSkillAsync(BattleController&, int32_t /*heroCount*/, Scope&) { co_return; }

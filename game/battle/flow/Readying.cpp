@@ -35,6 +35,7 @@ Task<> HoldTemplateOrFailAsync(BattleController& battle, std::string address) {
 Task<> BattleController::ReadyAsync(BattleOrder order, uint64_t seed) {
     if (!order.Stage || !order.Deck) throw std::runtime_error("a battle needs a stage and a deck");
     _order = std::move(order);
+    BeginReadying();
     _readying.Hold(Game.Time.AddScale(0));
     Game.Pool.ReleaseWith(Life);
     Camera.Begin();
@@ -125,6 +126,10 @@ void BattleController::AttachHPView(BattleUnitInfo& unit) {
     if (!bar) return;
     bar->Object().SetPosition(unit.GetExtraPosition("HeadUp"));
     bar->Setup(unit);
+}
+
+BattleHudProfile BattleController::HudProfile() const {
+    return {.HasWaveTrack = !GetStageData() || !GetStageData()->IsCharacterStory};
 }
 
 void BattleController::PlayBgm() {

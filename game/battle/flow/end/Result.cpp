@@ -8,22 +8,11 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
-namespace {
-
-// Without a network the handler would ask to send again for ever. Here the player may leave instead.
-template <class AnyRequest>
-AnyRequest TriedOnce(AnyRequest request) {
-    request.How = eSend::Once;
-    return request;
-}
-
-}  // namespace
-
 Result::Result(BattleController& battle, Services& services)
     : Server(services.Get<MainServerHandler>()),
       Common(services.Get<ServiceCommon>()),
-      _battle(battle),
-      _boxes(services.Get<UIMessageBoxModel>()) {}
+      Boxes(services.Get<UIMessageBoxModel>()),
+      _battle(battle) {}
 
 void Result::Begin() {
     const auto record = _battle.Game.Player.GetStageInfo(_battle.GetStageIndex());
@@ -31,6 +20,7 @@ void Result::Begin() {
 }
 
 Task<> Result::FinishAsync() {
+    if (!IsBattleResult) _battle.Battles.StageAfterAction = eStageAfterAction::Giveup;
     _battle.UpdateMissionInfos(true);
     BattleScore = _battle.CalcBattleScore();
     std::optional<BattleResult> result = co_await _battle.SendResultAsync();
@@ -54,7 +44,7 @@ Task<bool> Result::AskToSendAgainAsync() {
                          .Text = TextTable::Get("UI_Battle_ResultFailed_Content"),
                          .Button1 = "UI_Battle_ResultFailed_Again",
                          .Button2 = "UI_Battle_ResultFailed_Leave"};
-    co_return co_await _boxes.AskAsync(box, _battle.Life) == eAnswer::Ok;
+    co_return co_await Boxes.AskAsync(box, _battle.Life) == eAnswer::Ok;
 }
 
 // Seconds left are worth 50 each, but no more than 15 % of the score that clearing the lesson asks for.
@@ -69,7 +59,9 @@ int32_t Result::CalcBattleScore() const {
 }
 
 // After a failure the account stays as it is: the request that is sent again must bear the same number.
-Task<bool> Result::AcceptAsync(const ISC_Common& reply) {
+Task<bool> Result::AcceptAsync(const ISC_Common& reply, bool isCounted) {
+    // First, as an account that is fetched anew has counted the battle already.
+    if (!reply.Error && isCounted) _battle.Game.Player.IncreaseBattleCount(*_battle.GetDeckInfo());
     if (reply.Error)
         co_await Server.ErrorHandling(reply.Error);
     else
@@ -79,7 +71,6 @@ Task<bool> Result::AcceptAsync(const ISC_Common& reply) {
 }
 
 Task<std::optional<BattleResult>> Result::SendAsync() {
-    if (!IsBattleResult) _battle.Battles.StageAfterAction = eStageAfterAction::Giveup;
     const CharacterStoryStageData* node = _battle.Order().Story;
     return node ? SendStoryAsync(*node) : SendStageAsync();
 }
@@ -90,9 +81,7 @@ Task<std::optional<BattleResult>> Result::SendStageAsync() {
     const auto reply = co_await TriedOnce(Server.Send_CS_StageFinish)(
         stage, deck.Key, BattleScore, _battle.Waves.ClearWave, IsBattleResult,
         IsBattleResult ? _battle.Missions.WonBits() : 0);
-    // First, as an account that is fetched anew has counted the battle already.
-    if (!reply.Error && IsBattleResult) _battle.Game.Player.IncreaseBattleCount(deck);
-    if (!co_await AcceptAsync(reply)) co_return std::nullopt;
+    if (!co_await AcceptAsync(reply, IsBattleResult)) co_return std::nullopt;
 
     if (IsBattleResult && int64_t(BattleScore) > _oldStageBestScore)
         _battle.Battles.StageAfterAction = eStageAfterAction::UpdateBestBattleScore;
@@ -114,7 +103,7 @@ Task<std::optional<BattleResult>> Result::SendStoryAsync(const CharacterStorySta
 
     const auto reply =
         co_await TriedOnce(Server.Send_CS_CharacterStoryFinish)(node.Group, node.NodeIndex, BattleScore);
-    if (!co_await AcceptAsync(reply)) co_return std::nullopt;
+    if (!co_await AcceptAsync(reply, false)) co_return std::nullopt;
     result.IsBattleFinish = true;
     result.Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos);
     co_return result;

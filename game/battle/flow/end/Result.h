@@ -19,14 +19,24 @@ public:
     // What a lesson does; modes have their own.
     int32_t CalcBattleScore() const;
     Task<std::optional<BattleResult>> SendAsync();
-    // False when the request has failed, after the player has been told why.
-    Task<bool> AcceptAsync(const ISC_Common& reply);
+
+    // The way of every finish request. Without a network the handler would ask to send again for ever; here the
+    // player may leave instead.
+    template <class AnyRequest>
+    static AnyRequest TriedOnce(AnyRequest request) {
+        request.How = decltype(request.How)::Once;
+        return request;
+    }
+    // False when the request has failed, after the player has been told why. A battle that is counted is one more
+    // for each hero of the deck.
+    Task<bool> AcceptAsync(const ISC_Common& reply, bool isCounted);
 
     bool IsBattleResult = false;  // won
     int32_t BattleScore = 0;
 
     MainServerHandler& Server;
     ServiceCommon& Common;
+    UIMessageBoxModel& Boxes;
 
 private:
     Task<std::optional<BattleResult>> SendStageAsync();
@@ -34,6 +44,5 @@ private:
     Task<bool> AskToSendAgainAsync();
 
     BattleController& _battle;
-    UIMessageBoxModel& _boxes;
     uint32_t _oldStageBestScore = 0;
 };

@@ -23,6 +23,11 @@ int32_t GoalOf(const StageMissionData& mission) {
     }
 }
 
+int64_t PercentLeftOf(const BattleUnitInfo* unit) {
+    if (!unit || unit->IsDisposed() || unit->MaxHp < 1) return 0;
+    return std::max<int64_t>(unit->Hp, 0) * 100 / unit->MaxHp;
+}
+
 }  // namespace
 
 std::string StageMissionInfo::GetName() const {
@@ -101,6 +106,8 @@ std::optional<bool> Missions::IsMetAtTheEnd(const StageMissionData& mission) con
     case eStageMissionType::NoDie: return _battle.Defeat.DieCount == 0;
     case eStageMissionType::BossKillTime: return secondsOfWave <= mission.Value1;
     case eStageMissionType::SoloBattle: return _battle.HeroInfos.size() == 1;
+    case eStageMissionType::DefenseBattleRemainHPRate:
+        return PercentLeftOf(_battle.GetDefenseObject()) >= mission.Value1;
     default: return {};
     }
 }

@@ -7,23 +7,11 @@
 #include "game/battle/core/units/BattleSubUnitInfo.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/battle/view/fx/FxPlayers.h"
-#include "game/battle/view/fx/Indicators.h"
 #include "game/core/CRandom.h"
 #include "game/core/SoundController.h"
-#include "game/core/TimeController.h"
 #include "game/data/TextTable.h"
 
 namespace {
-
-// On real time. A show goes on without an effect that the content lacks.
-Task<> PlayShowFxAsync(BattleController& battle, std::string_view address, Vec2 place,
-                       FxAnmEventPlayerAsync::Hear hear, Scope& scope) {
-    const Template* original = battle.FindTemplate(address);
-    auto* fx = original ? battle.Make<FxAnmEventPlayerAsync>(*original) : nullptr;
-    if (!fx) co_return;
-    fx->Object().SetPosition(place);
-    co_await fx->PlayAsync(Clock::Real, std::move(hear), scope);
-}
 
 Task<> PlayAppearanceAsync(BattleController& battle, Vec2 place, std::shared_ptr<Signal<>> appears, Scope& scope) {
     const auto hear = [&battle, appears](const std::string& event) {
@@ -32,7 +20,7 @@ Task<> PlayAppearanceAsync(BattleController& battle, Vec2 place, std::shared_ptr
         if (event == "SFX") battle.Game.Sound.PlaySfx("SFX_Boss_Appear");
         if (event == "APPEAR") appears->Set();
     };
-    co_await PlayShowFxAsync(battle, "FX_Boss_Appearance", place, hear, scope);
+    co_await battle.Bosses.PlayShowFxAsync("FX_Boss_Appearance", place, hear, scope);
     appears->Set();
 }
 
@@ -45,6 +33,14 @@ bool Bosses::MayShow() const {
 Guard Bosses::BeginShow() {
     _isShowing = true;
     return Guard([this] { _isShowing = false; });
+}
+
+Task<> Bosses::PlayShowFxAsync(std::string_view address, Vec2 place, Hear hear, Scope& scope) {
+    const Template* original = _battle.FindTemplate(address);
+    auto* fx = original ? _battle.Make<FxAnmEventPlayerAsync>(*original) : nullptr;
+    if (!fx) co_return;
+    fx->Object().SetPosition(place);
+    co_await fx->PlayAsync(Clock::Real, std::move(hear), scope);
 }
 
 // --- The entry ---
@@ -143,24 +139,18 @@ Task<> Bosses::DieAsync(BattleUnitInfo* attacker, BattleUnitInfo& boss, bool isO
 Task<> Bosses::LastBossDieAsync(BattleUnitInfo* attacker, BattleUnitInfo& boss, bool isOverKill, Scope& scope) {
     ScopeSlot show;
     StopForDeath(boss, show.Renew(scope));
-    co_await PlayDeathFxAsync(boss, scope);
+    co_await ShowDeathAsync(boss, scope);
     _battle.Deaths.CreditKill(attacker, boss, isOverKill);
     _battle.Deaths.Remove(attacker, boss);
     if (IsLastBossDie) co_await NextFrame(scope);  // time stands until the wave has seen it
 }
 
 void Bosses::StopForDeath(BattleUnitInfo& boss, Scope& show) {
-    show.Hold(_battle.Game.Time.AddScale(0));
     for (const SkillLauncher* launcher : boss.Launchers()) _battle.DetachSkill(boss, *launcher->Context.Skill);
     boss.WhenMoveStop();
     show.Start(boss.PlayAnimationAsync({.Clip = "Idle"}, show));
-    for (IndicatorBase* mark : _battle.Root().GetAllBelow<IndicatorBase>()) mark->Object().Destroy();
-
-    show.Hold(_battle.Party.PauseHeroesSkillLaunchers());
+    _battle.FreezeForShow(show);
     if (IsLastBossDie) show.Hold(_battle.FieldOwner->PauseLaunchers());
-    show.Hold(_battle.Control.BlockMove());
-    _battle.Party.StopMoving();
-    _battle.ReleaseAllDamageUI();
     _battle.Spawners.KillAllNormalEnemys();
 }
 
@@ -175,12 +165,14 @@ Task<> Bosses::PlayDeathFxAsync(BattleUnitInfo& boss, Scope& scope) {
             boss.WhenHide(true);
         }
     };
-    const Guard closeUp = _battle.Camera.CloseUp(boss.Position());
     co_await Delay(0.1, Clock::Real, scope);
     if (!boss.Data->DieMent.empty()) _battle.ShowMentUI(boss, TextTable::Get(boss.Data->DieMent), Clock::Real);
-    co_await PlayShowFxAsync(_battle, "FX_BossDie", boss.Position() + Vec2{0, 0.35f * boss.Data->Height}, hear,
-                             scope);
+    co_await PlayShowFxAsync("FX_BossDie", boss.Position() + Vec2{0, 0.35f * boss.Data->Height}, hear, scope);
+}
 
+Task<> Bosses::ShowDeathAsync(BattleUnitInfo& boss, Scope& scope) {
+    const Guard closeUp = _battle.Camera.CloseUp(boss.Position());
+    co_await PlayDeathFxAsync(boss, scope);
     _battle.Camera.ComeBack(0.3f);
     co_await Delay(0.3, Clock::Real, scope);
 }

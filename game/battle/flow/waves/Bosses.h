@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <string>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -33,10 +35,13 @@ public:
     Task<> PlaySpawnBossFxAsync(const BattleUnitInfo& boss, Scope& scope);
     Task<> LastBossDieAsync(BattleUnitInfo* attacker, BattleUnitInfo& boss, bool isOverKill, Scope& scope);
 
-    // Until the scope ends: time, stick and the party's skills stand. Warnings, numbers and all ordinary enemies
-    // go for good.
+    // Freezes the battle until the scope ends. The boss's skills and all ordinary enemies go for good.
     void StopForDeath(BattleUnitInfo& boss, Scope& show);
-    Task<> PlayDeathFxAsync(BattleUnitInfo& boss, Scope& scope);  // from close by; the boss is hidden afterwards
+    Task<> PlayDeathFxAsync(BattleUnitInfo& boss, Scope& scope);  // the boss is hidden afterwards
+    Task<> ShowDeathAsync(BattleUnitInfo& boss, Scope& scope);    // the same from close by, and back to the hero
+    // On real time. A show goes on without an effect that the content lacks.
+    using Hear = std::function<void(const std::string& event)>;
+    Task<> PlayShowFxAsync(std::string_view address, Vec2 place, Hear hear, Scope& scope);
 
 private:
     struct Entry {

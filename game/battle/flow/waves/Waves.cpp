@@ -16,13 +16,19 @@ void Waves::StartWave() {
     if (row.CameraOrthoSize > 0) _battle.Camera.RestAt(float(row.CameraOrthoSize));
     _battle.Spawners.SpawnEnemys(row.EnemyRegenGroup);
 
-    // A wave that asks to hold out for as long as its clock runs is won with the clock's last second.
-    const float limit = _battle.WaveLimitTime(row), holdOut = row.BattleWaveWinConditionValue1;
+    if (const std::optional<float> limit = _battle.WaveLimitTime(row)) SetupWaveClock(*limit, wave);
+    SetupWaveResultCondition(wave);
+    _battle.PublishBattleEvent({.Kind = eBattleEvent::NextWave, .CurrentWave = CurrentWaveRx});
+}
+
+// A wave that asks to hold out for as long as its clock runs is won with the clock's last second.
+void Waves::SetupWaveClock(float limit, Scope& wave) {
+    const BattleWaveData& row = *CurrentBattleWaveData;
+    const float holdOut = row.BattleWaveWinConditionValue1;
     const bool endsWon =
         row.BattleWaveWinCondition == eBattleWaveWinCondition::Time && holdOut >= 0 && holdOut <= limit;
     SetupWaveLimitTime(limit, [this, endsWon] { endsWon ? FinishWave() : _battle.Defeat.Lose(); }, wave);
-    SetupWaveResultCondition(wave);
-    _battle.PublishBattleEvent({.Kind = eBattleEvent::NextWave, .CurrentWave = CurrentWaveRx});
+    wave.WhenEnds([this] { BattleWaveLimitTime = 0; });
 }
 
 void Waves::SetupWaveLimitTime(float limitTime, std::function<void()> whenOver, Scope& scope) {
@@ -69,7 +75,6 @@ void Waves::FinishWave() {
     if (!_wave.Active()) return;
     _wave.End();
     _battle.Spawners.WhenFinishWave();
-    BattleWaveLimitTime = 0;
     ClearWave++;
     if (IsLastWave()) return _battle.CallFinishUI(true);
     _battle.Run(NextWaveAsync(), _battle.Fight);
@@ -78,5 +83,5 @@ void Waves::FinishWave() {
 Task<> Waves::NextWaveAsync() {
     co_await _battle.BetweenWavesAsync();
     CurrentWaveRx = CurrentWaveRx + 1;
-    StartWave();
+    co_await _battle.BeginWaveAsync();
 }

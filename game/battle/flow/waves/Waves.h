@@ -28,6 +28,7 @@ public:
     double BattleWaveStartTime = 0;
 
 private:
+    void SetupWaveClock(float limit, Scope& wave);
     void SetupWaveResultCondition(Scope& wave);
     bool IsWon() const;
     Task<> NextWaveAsync();

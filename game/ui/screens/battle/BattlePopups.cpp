@@ -3,6 +3,7 @@
 #include "game/data/TextTable.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
+#include "game/ui/screens/battle/hud/UIBattleDefenseStartModel.h"
 #include "game/ui/screens/battle/hud/UIBattleHeroCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
@@ -61,6 +62,10 @@ Task<> BattlePopups::ShowWaveEndAsync(BattleController&, int32_t comingWave, Sco
 
 Task<> BattlePopups::ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& boss, Scope& scope) {
     return ShowAsync<UIBattleBossCutSceneModel>(scope, boss.Data);
+}
+
+Task<> BattlePopups::ShowDefenseStartAsync(const StageData& stage, Scope& scope) {
+    return ShowAsync<UIBattleDefenseStartModel>(scope, &stage);
 }
 
 Task<> BattlePopups::ShowPauseAsync(BattleController& battle, Scope& scope) {

@@ -9,6 +9,7 @@
 #include "game/ui/screens/battle/SampleBattle.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
+#include "game/ui/screens/battle/hud/UIBattleDefenseStartModel.h"
 #include "game/ui/screens/battle/hud/UIBattleHeroCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
@@ -33,11 +34,13 @@ void AddBattleComponents() {
         KindOf<UIBattleControlWaveSlotCell>("UIBattleControlWaveSlotCell"),
         KindOf<UIBattleControlExtraBuffSlotCell>("UIBattleControlExtraBuffSlotCell"),
         KindOf<UIBattleControlLevelRow>("UIBattleControlLevelRow"),
+        KindOf<UIBattleControlDefenseRow>("UIBattleControlDefenseRow"),
         KindOf<UIBattleControlTeacherSlotCell>("UIBattleControlTeacherSlotCell"),
         KindOf<UIBattleControlMissionSlotCell>("UIBattleControlMissionSlotCell"),
         KindOf<UIBattleHeroCutSceneView>("UIBattleHeroCutSceneView"),
         KindOf<UIBattleWaveEndView>("UIBattleWaveEndView"),
         KindOf<UIBattleBossCutSceneView>("UIBattleBossCutSceneView"),
+        KindOf<UIBattleDefenseStartView>("UIBattleDefenseStartView"),
         KindOf<UIBattleMonsterLimiterView>("UIBattleMonsterLimiterView"),
         KindOf<UIBattleOptionView>("UIBattleOptionView"),
         KindOf<UIBattleRebirthView>("UIBattleRebirthView"),
@@ -65,6 +68,7 @@ void AddBattleModels(Services& services) {
     services.Add<UIBattleHeroCutSceneModel>();
     services.Add<UIBattleWaveEndModel>();
     services.Add<UIBattleBossCutSceneModel>();
+    services.Add<UIBattleDefenseStartModel>();
     services.Add<UIBattleMonsterLimiterModel>();
     services.Add<UIBattlePauseModel>();
     services.Add<UIBattleOptionModel>();
@@ -74,6 +78,10 @@ void AddBattleModels(Services& services) {
     services.Add<UIBattleBonusSkillResultModel>();
     services.Add<UIBattleCombineTeacherSkillResultModel>();
     services.Add<UIBattleFinishModel>();
+}
+
+const StageData& FirstDefenseStage() {
+    return *std::ranges::find(Service<StageTable>(), eStageType::Defense, &StageData::StageType);
 }
 
 std::vector<ScreenSample> BattleSamples(UIController& ui) {
@@ -89,6 +97,7 @@ std::vector<ScreenSample> BattleSamples(UIController& ui) {
         {"Rebirth", "Ad", rebirth(eBattleRebirthType::Ad)},
         {"Crowd", "Begins", notice(1, "UI_Battle_Penalty_Start_02")},
         {"Crowd", "Ends", notice(2, "UI_Battle_Penalty_End")},
+        {"Battle", "Defense", [&ui] { ui.Open<UIBattleDefenseStartModel>(&FirstDefenseStage()); }},
     };
     std::ranges::move(SamplesOverBattle(ui), std::back_inserter(samples));
     return samples;

@@ -3,8 +3,10 @@
 #include "engine/base/Services.h"
 #include "engine/base/Streams.h"
 #include "engine/platform/App.h"
+#include "game/core/TimeController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/battle/result/UIBattleOptionModel.h"
 
 namespace {
@@ -31,6 +33,11 @@ void SteerByArrows(Hud::Showing& it) {
     EachFrame(Phase::Input, follow, it.Life);
 }
 
+void AssignStick(Hud::Showing& it) {
+    it.IsShowStick = true;
+    it.Battle->Control.AssignHeroController(it.DragDir, it.IsTouch, it.Steering.Renew(it.Life));
+}
+
 std::vector<Hud::WaveRow> WavesOf(int32_t current, int32_t count) {
     std::vector<Hud::WaveRow> rows;
     for (int32_t i = 0; i < count; i++)
@@ -49,7 +56,7 @@ void FollowWaves(Hud::Showing& it) {
     };
     waves.BattleWaveLimitRemainTime.Subscribe(count, it.Life);
 
-    if (const StageData* stage = it.Battle->GetStageData(); stage && stage->IsCharacterStory) return;
+    if (!it.Profile.HasWaveTrack || it.IsTutorial()) return;
     CombineLatest(Stream(waves.CurrentWaveRx), Stream(waves.MaxWave))
         .Subscribe([&it](const auto& wave) { it.Waves = WavesOf(wave.first, wave.second); }, it.Life);
 }
@@ -89,31 +96,49 @@ std::string WaveTimerText(float seconds) {
 
 void UIBattleControlModel::WhenOpenView(Showing& it) {
     BattleController& battle = *it.Battle;
-    battle.Control.AssignHeroController(it.DragDir, it.IsTouch, it.Life);
     SteerByArrows(it);
     it.Life.WhenEnds([this] { _ui.Close(ScreenId::UIBattleOption); });
     BusyWhile(battle.Control.IsBlockMoveController, "BlockMove", it);
     BusyWhile(it.IsApplyBlur, "Blur", it);
 
-    it.ExtraBuffs = ExtraBuffsOf(battle);
+    if (it.IsTutorial()) {
+        it.Profile.ScriptStep->Subscribe([this, &it](int32_t step) { WhenChangeBattleControlUIStep(it, step); },
+                                         it.Life);
+    } else {
+        AssignStick(it);
+        it.ExtraBuffs = ExtraBuffsOf(battle);
+        it.Heroes = HeroesOf(battle);
+    }
     FollowWaves(it);
-    it.Heroes = HeroesOf(battle);
     it.Heroes.WhenTapped = [&it](HeroRow& row) { TapHero(it, *row.Hero); };
     battle.Party.WhenAddHero.Subscribe([this, &it] { it.Heroes = HeroesOf(*it.Battle); }, it.Life);
 
     const auto look = [&it] {
-        ShowBosses(it);
+        if (it.Profile.HasBossRow) ShowBosses(it);
         CheckMainHeroHPAlert(it);
     };
     EachFrame(Phase::End, look, it.Life);
 }
 
-std::vector<Hud::HeroRow> UIBattleControlModel::HeroesOf(const BattleController& battle) const {
+// The first scripted battle counts from 1, the second from 11.
+void UIBattleControlModel::WhenChangeBattleControlUIStep(Showing& it, int32_t step) {
+    if (step == 0) {
+        it.IsShowButtons = false;
+        it.IsShowStick = false;
+    }
+    if (step == 1 || step == 11) it.Heroes = HeroesOf(*it.Battle, true);
+    if (step == 2 || step == 12) AssignStick(it);
+    if (step == 3 || step == 13) it.IsShowLevel = true;
+}
+
+std::vector<Hud::HeroRow> UIBattleControlModel::HeroesOf(const BattleController& battle,
+                                                         bool isOnlyMainHero) const {
     std::vector<HeroRow> rows;
     for (BattleUnitInfo* unit : battle.HeroInfos) {
         if (std::ranges::any_of(rows, [unit](const HeroRow& row) { return row.Hero->Data == unit->Data; }))
             continue;
         BattleHeroInfo* hero = unit->AsHero();
+        if (isOnlyMainHero && !hero->IsMainHero) continue;
         rows.push_back({hero, !hero->Info || hero->Info != _player.GetCharacterInfoByGroup(hero->Data->Group)});
     }
     return rows;
@@ -141,6 +166,17 @@ void UIBattleControlModel::On(Showing& it, eEventType event) {
 }
 
 bool UIBattleControlModel::OnEscape(Showing& it) {
-    if (!it.Battle->Control.IsHideControls) it.Battle->PauseBattle();
+    if (it.Battle->Control.IsHideControls) return true;
+    if (!it.IsTutorial())
+        it.Battle->PauseBattle();
+    else if (!it.Battle->IsPauseBattle())
+        it.Life.Start(AskToExitAsync(it));
     return true;
+}
+
+// A scripted battle can't be given up, only left with the game.
+Task<> UIBattleControlModel::AskToExitAsync(Showing& it) {
+    const Guard frozen = it.Battle->Game.Time.AddScale(0);
+    const eAnswer answer = co_await _boxes.AskAsync("UI_GameExit_Title", "UI_GameExit_Guide", it.Life);
+    if (answer == eAnswer::Ok) Service<App>().Quit();
 }

@@ -33,16 +33,21 @@ public:
     struct Showing : CallUIEvent {
         explicit Showing(std::shared_ptr<BattleController> battle) : Battle(std::move(battle)) {}
         const std::shared_ptr<BattleController> Battle;
+        const BattleHudProfile Profile = Battle->HudProfile();
+        bool IsTutorial() const { return Profile.ScriptStep; }
+        // A script takes these away, and gives the last two back.
+        ReactiveProperty<bool> IsShowButtons{true}, IsShowStick{true}, IsShowLevel{!IsTutorial()};
 
         ReactiveProperty<Vec2> DragDir;
         ReactiveProperty<bool> IsTouch{false};
+        ScopeSlot Steering;
 
         Rows<HeroRow> Heroes;
         ReactiveCommand<BattleHeroInfo*> WhenShake;  // a tap on its cell was refused
         Rows<WaveRow> Waves;
         Rows<Icon> ExtraBuffs;
         ReactiveProperty<std::string> Timer;
-        ReactiveProperty<std::optional<BossRow>> Boss;
+        ReactiveProperty<std::optional<BossRow>> Boss{std::nullopt};
         ReactiveProperty<bool> IsMainHeroHPAlert{false};
     };
 
@@ -52,7 +57,9 @@ public:
     bool OnEscape(Showing& it);
 
 private:
-    std::vector<HeroRow> HeroesOf(const BattleController& battle) const;
+    void WhenChangeBattleControlUIStep(Showing& it, int32_t step);
+    Task<> AskToExitAsync(Showing& it);
+    std::vector<HeroRow> HeroesOf(const BattleController& battle, bool isOnlyMainHero = false) const;
     std::vector<Icon> ExtraBuffsOf(const BattleController& battle) const;
 };
 

@@ -121,3 +121,35 @@ TEST(BattleFigures, AreWrittenAsPlayersReadThem) {
         {{6'000'000'000, 2'000'000'000}, {75, 25}}};
     for (const auto& [amounts, percents] : shares) EXPECT_EQ(PercentsOf(amounts), percents);
 }
+
+TEST(ScriptedHud, AppearsPieceByPieceAndAsksToExitInPlaceOfAPause) {
+    struct Scripted : BattleController {
+        using BattleController::BattleController;
+        BattleHudProfile HudProfile() const override { return {.ScriptStep = &Step}; }
+        void CreateDefaultCharacters() override { Party.CreateWholeDeck(); }
+        ReactiveProperty<int32_t> Step{0};
+    };
+    TestBattle test;
+    test.Start<Scripted>(*Service<StageTable>().Find(1), {10001, 12501});
+    auto& step = static_cast<Scripted&>(test.Battle()).Step;
+    const auto hud = test.Game.Ui().Open<UIBattleControlModel>(test->shared_from_this());
+    const auto& view = static_cast<UIBattleControlView&>(test.Game.Seen(*hud));
+    const auto shown = [&] {
+        return std::tuple(hud->Heroes.size(), view.TouchPadObject->Object().ActiveSelf(),
+                          view.LevelRow->Object().ActiveSelf());
+    };
+    EXPECT_FALSE(view.ButtonPause->ActiveSelf() || view.RectTWaveInfoRoot->ActiveSelf());
+    for (const auto& [next, heroes, hasStick, hasLevel] :
+         {std::tuple(10, 0u, false, false), {11, 1, false, false}, {2, 1, true, false}, {13, 1, true, true}}) {
+        step = next;
+        EXPECT_EQ(shown(), std::tuple(heroes, hasStick, hasLevel)) << next;
+    }
+
+    Service<UIBattleControlModel>().OnEscape(*hud);
+    EXPECT_FALSE(test->IsPauseBattle());
+    EXPECT_EQ(FrameLoop::Current().TimeScale, 0);
+    test.Game.Ui().Close(ScreenId::UIMessageBox);
+    test.Run(0.1);
+    EXPECT_EQ(FrameLoop::Current().TimeScale, 1);
+    hud->Close();
+}

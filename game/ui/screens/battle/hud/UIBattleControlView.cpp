@@ -12,13 +12,34 @@ void UIBattleControlWaveSlotCell::Show(UIBattleControlModel::WaveRow& row) {
     RectTWaveAlarmRed->SetActive(row.IsRun && row.IsBoss);
 }
 
+void UIBattleControlDefenseRow::Setup(const BattleUnitInfo& object, Scope& scope) {
+    DefensePortrait->ShowIcon("ActorPortraitAtlas", object.Data->Portrait);
+    const auto show = [this](const auto& hp) { Show(hp.first < 1 ? 0 : double(hp.first) / double(hp.second)); };
+    CombineLatest(Stream(object.Hp), Stream(object.MaxHp)).Subscribe(show, scope);
+}
+
+void UIBattleControlDefenseRow::Show(double hpRate) {
+    const float now = float(hpRate), before = std::exchange(SliderDefense->Fill, now);
+    if (now > before)
+        DefenseSliderRecoveryFx->Process(before, now);
+    else
+        DefenseSliderRecoveryFx->Refresh(now);
+    TextSliderDefense->Set(Format("{0}%", int(hpRate * 100 + 1e-9)));
+}
+
 void UIBattleControlView::Initialize(Hud& it) {
     BindStick(it);
     BindHeroes(it);
     BindWaves(it);
     BindGrowth(it);
+    BindDefense(it);
     BindMissions(it);
     BindAutoMode(it);
+    const auto showButtons = [this](bool isShown) {
+        ButtonPause->SetActive(isShown);
+        ButtonOption->SetActive(isShown);
+    };
+    it.IsShowButtons.Subscribe(showButtons, it.Life);
     ShowRows(it.ExtraBuffs, *ContainerExtraBuff, it.Life);
     it.Boss.Subscribe([this](const auto& boss) { ShowBoss(boss); }, it.Life);
     it.IsMainHeroHPAlert.Subscribe([this](bool isAlert) { ShowAlert(isAlert); }, it.Life);
@@ -37,6 +58,7 @@ void UIBattleControlView::BindStick(Hud& it) {
         if (isTouch) TouchPadObject->HideHint();
     };
     it.IsTouch.Subscribe(hideHint, it.Life);
+    it.IsShowStick.Subscribe([this](bool isShown) { TouchPadObject->Object().SetActive(isShown); }, it.Life);
 }
 
 void UIBattleControlView::BindHeroes(Hud& it) {
@@ -51,7 +73,9 @@ void UIBattleControlView::BindHeroes(Hud& it) {
 void UIBattleControlView::BindWaves(Hud& it) {
     ShowRows(it.Waves, *RectTWaveContainer, it.Life);
     const auto name = [this, &it](eRows) {
-        RectTWaveInfoRoot->SetActive(!it.Waves.empty());
+        TextWaveInfo->Object().SetActive(!it.Waves.empty());
+        RectTWaveContainer->SetActive(!it.Waves.empty());
+        ShowWaveInfo();
         const auto running = std::ranges::find_if(it.Waves, &UIBattleControlModel::WaveRow::IsRun);
         TextWaveInfo->Reveal(running == it.Waves.end() ? "" : running->Name, 1 / 3.f);
     };
@@ -59,8 +83,14 @@ void UIBattleControlView::BindWaves(Hud& it) {
     const auto count = [this](const std::string& text) {
         TimerRoot->SetActive(!text.empty());
         TextTimer->Set(text);
+        ShowWaveInfo();
     };
     it.Timer.Subscribe(count, it.Life);
+}
+
+// The timer has its plate also where there is no track.
+void UIBattleControlView::ShowWaveInfo() {
+    RectTWaveInfoRoot->SetActive(RectTWaveContainer->ActiveSelf() || TimerRoot->ActiveSelf());
 }
 
 void UIBattleControlView::BindGrowth(Hud& it) {
@@ -69,6 +99,8 @@ void UIBattleControlView::BindGrowth(Hud& it) {
     };
     showLevel();
     EachFrame(Phase::End, showLevel, it.Life);
+    it.IsShowLevel.Subscribe([this](bool isShown) { LevelRow->Object().SetActive(isShown); }, it.Life);
+    RectTTeacherContainer->SetActive(!it.IsTutorial());
 
     const auto showTeachers = [this, &it] {
         BindCells<UIBattleControlTeacherSlotCell>(
@@ -79,10 +111,17 @@ void UIBattleControlView::BindGrowth(Hud& it) {
     it.Battle->CombineTeachers.WhenChangeCombineTeacherInfos.Subscribe(showTeachers, it.Life);
 }
 
+void UIBattleControlView::BindDefense(Hud& it) {
+    const BattleUnitInfo* object = it.Battle->GetDefenseObject();
+    TimerDefense->SetActive(object);
+    RectTDefenseRoot->Object().SetActive(object);
+    if (object) RectTDefenseRoot->Setup(*object, it.Life);
+}
+
 void UIBattleControlView::BindMissions(Hud& it) {
     std::vector<const StageMissionInfo*> open;
     for (const StageMissionInfo& mission : it.Battle->Missions.StageMissionInfos)
-        if (!mission.IsGeted) open.push_back(&mission);
+        if (!mission.IsGeted && !it.IsTutorial()) open.push_back(&mission);
     MissionHeader->SetActive(!open.empty());
     const auto makeWay = [this](bool isShow) { ContainerMission->SetActive(!isShow); };  // for who speaks in it
     it.Battle->Control.IsBlockMoveController.Subscribe(makeWay, it.Life);
@@ -91,7 +130,7 @@ void UIBattleControlView::BindMissions(Hud& it) {
 }
 
 void UIBattleControlView::BindAutoMode(Hud& it) {
-    ToggleAutoMode->Object().SetActive(it.Battle->Control.IsEnableAutoMode());
+    ToggleAutoMode->Object().SetActive(it.Battle->Control.IsEnableAutoMode() && !it.IsTutorial());
     const auto show = [this](const std::pair<bool, bool>& state) {
         const auto [isActive, isHeldBack] = state;
         ToggleAutoMode->SetupIgnoreActive(!isActive    ? eUIStateType::Normal

@@ -21,6 +21,19 @@ struct UIBattleControlExtraBuffSlotCell final : SlotCell<Icon> {
     void Show(Icon& icon) override { ImageIcon->ShowIcon(icon.Atlas, icon.Sprite); }
 };
 
+// What is left of the object that is defended.
+class UIBattleControlDefenseRow final : public Component {
+public:
+    Ref<UIImage> DefensePortrait, SliderDefense;
+    Ref<UIText> TextSliderDefense;
+    Ref<UISliderRecoveryFx> DefenseSliderRecoveryFx;
+    FIELDS(DefensePortrait, SliderDefense, TextSliderDefense, DefenseSliderRecoveryFx)
+    void Setup(const BattleUnitInfo& object, Scope& scope);
+
+private:
+    void Show(double hpRate);
+};
+
 class UIBattleControlView final : public UIViewOf<UIBattleControlModel::Showing> {
 public:
     Ref<UIStick> TouchPadObject;
@@ -31,11 +44,13 @@ public:
     Ref<UIState> ToggleAutoMode;
     Ref<UIBattleControlLevelRow> LevelRow;
     Ref<SceneObject> RectTTeacherContainer, MissionHeader, ContainerMission;
+    Ref<UIBattleControlDefenseRow> RectTDefenseRoot;
+    Ref<SceneObject> TimerDefense, ButtonPause, ButtonOption;
     Ref<::Volume> Volume;
     FIELDS_OF(UIView, TouchPadObject, RectTSlotCellContainer, RectTQTEContainer, ContainerExtraBuff,
               RectTWaveInfoRoot, RectTWaveContainer, TimerRoot, RectTBossInfoRoot, TextWaveInfo, TextTimer,
               TextBossName, BossHPSlider, ToggleAutoMode, LevelRow, RectTTeacherContainer, MissionHeader,
-              ContainerMission, Volume)
+              ContainerMission, RectTDefenseRoot, TimerDefense, ButtonPause, ButtonOption, Volume)
 
 private:
     using Hud = UIBattleControlModel::Showing;
@@ -44,8 +59,10 @@ private:
     void BindHeroes(Hud& it);
     void BindWaves(Hud& it);
     void BindGrowth(Hud& it);
+    void BindDefense(Hud& it);
     void BindMissions(Hud& it);
     void BindAutoMode(Hud& it);
+    void ShowWaveInfo();
     void ShowBoss(const std::optional<UIBattleControlModel::BossRow>& boss);
     void ShowAlert(bool isAlert);
     void Blur(bool isApplied);

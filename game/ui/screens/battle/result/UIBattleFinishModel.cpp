@@ -1,6 +1,6 @@
 #include "game/ui/screens/battle/result/UIBattleFinishModel.h"
 
-#include "game/battle/flow/Battles.h"
+#include "game/battle/modes/BattleModes.h"
 #include "game/core/SoundController.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
@@ -54,7 +54,7 @@ void UIBattleFinishModel::On(Showing& it, eEventType event) {
     if (it.RetryInfo && it.CurrentRetryInfoCount < it.RetryInfo->Count)
         _ui.Open(ScreenId::UILackStamina);
     else
-        it.Battle->Battles.Start(it.Battle->Order());
+        StartBattle(it.Battle->Battles, it.Battle->Order());
 }
 
 // It stays behind the talk after the battle, and goes with the scene.

@@ -1,0 +1,47 @@
+#include "game/battle/modes/AbilityTestBattleController.h"
+
+#include "game/core/LocalSettingsController.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/ServiceCommon.h"
+
+AbilityTestBattleController::AbilityTestBattleController(Services& services)
+    : ContestBattleController(services),
+      _season(Game.Player.Data.AbilityTestInfo.Season),
+      _grade(int32_t(Game.Player.Data.AbilityTestInfo.CurrentGrade)) {}
+
+std::string AbilityTestBattleController::GetAddress() const {
+    return GetStageData<AbilityTestStageData>()->Address;
+}
+
+std::vector<int32_t> AbilityTestBattleController::GetBattleWaves() const {
+    return GetStageData<AbilityTestStageData>()->BattleWavesOf(_grade);
+}
+
+Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync() {
+    const bool isWon = Result.IsBattleResult;
+    const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageAbilityTestFinish)(
+        _season, GetStageIndex(), GetDeckInfo()->Key, Result.BattleScore, isWon);
+    if (!reply.Error && isWon) CountClear();
+    if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;
+
+    Result.Common.LogAbilityTestStageFinish(GetStageIndex());
+    NoteWhenAllAreCleared();
+    co_return BattleResult{
+        .IsBattleResult = isWon, .IsBattleFinish = true, .BattleScore = Result.BattleScore, .IsHideBottom = true};
+}
+
+// The server has counted it too, but this reply brings no counters.
+void AbilityTestBattleController::CountClear() {
+    Game.Player.AddAchievementValueByClientSide(eAchievementMissionType::ClearAbilityTest, 1);
+    Game.Player.AddEventAchievementValueByClientSide(eEventAchievementType::ClearAbilityTest, 1);
+}
+
+void AbilityTestBattleController::NoteWhenAllAreCleared() {
+    PlayerDataManager& player = Game.Player;
+    const AbilityTestData* season = player.Data.AbilityTestInfo.Data;
+    const auto isCleared = [&player](int32_t stage) { return player.IsClearStageAbilityTest(stage); };
+    if (season && std::ranges::all_of(season->StageIndexList, isCleared))
+        player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearAllAbilityTest);
+}

@@ -1,0 +1,30 @@
+#include "game/battle/modes/FarmingBattleController.h"
+
+#include "game/core/LocalSettingsController.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/ServiceCommon.h"
+
+std::string FarmingBattleController::GetAddress() const { return GetStageData<StageFarmingData>()->Address; }
+
+std::vector<int32_t> FarmingBattleController::GetBattleWaves() const {
+    return GetStageData<StageFarmingData>()->BattleWaves;
+}
+
+bool FarmingBattleController::OffersAutoMode() const {
+    return Game.Player.IsClearTutorial(eTutorialType::UnlockFarming);
+}
+
+eLocalSettingType FarmingBattleController::AutoModeSetting() const { return eLocalSettingType::BattleAutoFarming; }
+
+Task<std::optional<BattleResult>> FarmingBattleController::SendResultAsync() {
+    const bool isWon = Result.IsBattleResult;
+    const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageFarmingFinish)(
+        GetStageIndex(), GetDeckInfo()->Key, Waves.ClearWave, isWon);
+    if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;
+
+    Result.Common.LogFarmingStageFinish(GetStageIndex());
+    co_return BattleResult{
+        .IsBattleResult = isWon, .Rewards = Game.Player.ToRewardInfos(reply.RewardInfos), .IsEnableRetry = true};
+}
