@@ -75,13 +75,17 @@ struct Yield {
         const eActorGrade grade = Service<ActorTable>().Find(spawner.ActorIndex)->ActorGrade;
         HasBoss |= grade == eActorGrade::Boss;
         int32_t kills = spawner.TotalRegenCount;
-        if (wave.BattleWaveWinCondition == eBattleWaveWinCondition::BossDie && grade != eActorGrade::Boss)
-            kills = 0;
-        if (wave.BattleWaveWinCondition == eBattleWaveWinCondition::Time)
+        if (kills < 1)  // endless: half of those who come while a clock runs
             kills = spawner.RegenCount *
-                    int32_t((wave.BattleWaveWinConditionValue1 - spawner.StartTime) / spawner.PeriodTime) / 2;
+                    int32_t((SecondsOf(wave, stage) - spawner.StartTime) / spawner.PeriodTime) / 2;
+        else if (wave.BattleWaveWinCondition == eBattleWaveWinCondition::BossDie && grade != eActorGrade::Boss)
+            kills = 0;
         Score += kills * scores[int(grade)];
         if (grade == eActorGrade::None) Exp += float(kills) * dropChance * ExpIn(stage.DropBoxGroupNormal);
+    }
+
+    static float SecondsOf(const BattleWaveData& wave, const StageData& stage) {
+        return std::max({stage.DefenseData.Time, wave.BattleWaveWinConditionValue1, wave.LimitTime / 2});
     }
 
     static float ExpIn(int32_t box) {

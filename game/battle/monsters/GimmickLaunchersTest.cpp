@@ -55,9 +55,12 @@ TEST_F(Gimmick, TheHeatStrikesFromFullUntilItsHeroFollows) {
 
 TEST(SeasonWeather, ReachesTheLeaderOfEachLessonThatHasOne) {
     TestBattle test;
+    const auto isWeather = [](int32_t skill) {
+        return Service<SkillTable>().Find(skill)->Address == "Launcher_Weather";
+    };
     int lessons = 0;
     for (const StageData& stage : Service<StageTable>()) {
-        if (stage.StageSkillGroups.empty()) continue;
+        if (std::ranges::none_of(stage.StageSkillGroups, isWeather)) continue;
         lessons++;
         test.Start(stage, {10001});
         const auto isRising = [](const SkillLauncher* it) { return it->Gauge().value_or(0) > 0; };
