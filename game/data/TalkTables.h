@@ -22,51 +22,47 @@ ENUM(eTalk2ActionType, int32_t, None = 0, SetBg, SetActor, FlipActor, AnmActor, 
 struct Talk2ExBaseData {
     virtual ~Talk2ExBaseData() = default;
 };
+// Of a command that sets an actor, a picture, an effect or an object, or that needs one to be set.
+struct Talk2ExWithID : Talk2ExBaseData {
+    int32_t ID = 0;
+};
 
 struct Talk2ExSetBg : Talk2ExBaseData {
     std::string Atlas, Sprite;
     int32_t Width = 720, Height = 350;
     FIELDS(Atlas, Sprite, Width, Height)
 };
-struct Talk2ExSetActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExSetActor : Talk2ExWithID {
     std::string Address;
     float X = 0, Y = 0;
     FIELDS(ID, Address, X, Y)
 };
-struct Talk2ExFlipActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExFlipActor : Talk2ExWithID {
     bool FlipX = false;
     FIELDS(ID, FlipX)
 };
-struct Talk2ExAnmActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExAnmActor : Talk2ExWithID {
     std::string Anm;
     FIELDS(ID, Anm)
 };
-struct Talk2ExTweenAlphaActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExTweenAlphaActor : Talk2ExWithID {
     float From = 0, To = 0, Duration = 0;
     FIELDS(ID, From, To, Duration)
 };
-struct Talk2ExTweenMoveActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExTweenMoveActor : Talk2ExWithID {
     float FromX = 0, FromY = 0, ToX = 0, ToY = 0, Duration = 0;
     FIELDS(ID, FromX, FromY, ToX, ToY, Duration)
 };
-struct Talk2ExTweenScaleActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExTweenScaleActor : Talk2ExWithID {
     float From = 0, To = 0, Duration = 0;
     FIELDS(ID, From, To, Duration)
 };
-struct Talk2ExTweenRotateActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExTweenRotateActor : Talk2ExWithID {
     float From = 0, To = 0, Duration = 0;
     int32_t Loop = 1;
     FIELDS(ID, From, To, Duration, Loop)
 };
-struct Talk2ExShakeActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExShakeActor : Talk2ExWithID {
     float Strength = 0, Duration = 0;
     int32_t Vibrato = 0;
     FIELDS(ID, Strength, Duration, Vibrato)
@@ -76,16 +72,14 @@ struct Talk2ExShakeCamera : Talk2ExBaseData {
     int32_t Vibrato = 0;
     FIELDS(Strength, Duration, Vibrato)
 };
-struct Talk2ExMentActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExMentActor : Talk2ExWithID {
     float Y = 0;
     std::string Ment, Name;
     float Duration = 0;
     int32_t MentType = 0;
     FIELDS(ID, Y, Ment, Name, Duration, MentType)
 };
-struct Talk2ExMentCloseActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExMentCloseActor : Talk2ExWithID {
     FIELDS(ID)
 };
 struct Talk2ExNarration : Talk2ExBaseData {
@@ -101,20 +95,17 @@ struct Talk2ExDelay : Talk2ExBaseData {
     float Duration = 0;
     FIELDS(Duration)
 };
-struct Talk2ExSetSubImage : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExSetSubImage : Talk2ExWithID {
     float X = 0, Y = 0;
     std::string Atlas, Sprite;
     int32_t Width = 100, Height = 100;
     FIELDS(ID, X, Y, Atlas, Sprite, Width, Height)
 };
-struct Talk2ExTweenSubImage : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExTweenSubImage : Talk2ExWithID {
     float From = 0, To = 0, Duration = 0;
     FIELDS(ID, From, To, Duration)
 };
-struct Talk2ExSetSubIllustImage : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExSetSubIllustImage : Talk2ExWithID {
     float X = 0, Y = 0;
     std::string Address;
     int32_t Width = 100, Height = 100;
@@ -137,27 +128,22 @@ struct Talk2ExSetVisibleView : Talk2ExBaseData {
 struct Talk2ExFinishTransition : Talk2ExBaseData {
     FIELDS()
 };
-struct Talk2ExSetFx : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExSetFx : Talk2ExWithID {
     std::string Address;
     FIELDS(ID, Address)
 };
-struct Talk2ExPlayFx : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExPlayFx : Talk2ExWithID {
     float X = 0, Y = 0;
     FIELDS(ID, X, Y)
 };
-struct Talk2ExStopFx : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExStopFx : Talk2ExWithID {
     FIELDS(ID)
 };
-struct Talk2ExTweenMoveFx : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExTweenMoveFx : Talk2ExWithID {
     float FromX = 0, FromY = 0, ToX = 0, ToY = 0, Duration = 0;
     FIELDS(ID, FromX, FromY, ToX, ToY, Duration)
 };
-struct Talk2ExEmoticonActor : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExEmoticonActor : Talk2ExWithID {
     float Y = 0, Duration = 0;
     std::string Sprite;
     int32_t Width = 100, Height = 100;
@@ -172,14 +158,12 @@ struct Talk2ExTweenBgColor : Talk2ExBaseData {
 struct Talk2ExTweenStopBgColor : Talk2ExBaseData {
     FIELDS()
 };
-struct Talk2ExSetObject : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExSetObject : Talk2ExWithID {
     float X = 0, Y = 0;
     std::string Address;
     FIELDS(ID, X, Y, Address)
 };
-struct Talk2ExActiveObject : Talk2ExBaseData {
-    int32_t ID = 0;
+struct Talk2ExActiveObject : Talk2ExWithID {
     bool Active = false;
     FIELDS(ID, Active)
 };
@@ -198,13 +182,23 @@ struct Talk2Data {
     std::shared_ptr<Talk2ExBaseData> ExtraData;
     std::string Param;  // the parameters as a table source writes them
 
+    template <class Payload>
+    const Payload& As() const {
+        return dynamic_cast<const Payload&>(*ExtraData);
+    }
+    bool IsEndless() const;  // a tween that loops for ever: nobody can wait for it
+
     void ReadTail(ByteReader& from);
     void WriteTail(ByteWriter& to) const;
     std::string WhenColumnsRead();
 
     FIELDS(Index, Group, TalkActionType, IsWaitForFinish, IsWaitForClick, OnlyColumns(Param))
 };
-class Talk2Table : public GroupTable<Talk2Data> {};
+class Talk2Table : public GroupTable<Talk2Data> {
+public:
+    // Also names the rows that no stage could perform.
+    std::vector<std::string> LoadSource(std::string_view file, std::string_view text) override;
+};
 
 ENUM(eTalkActionType, int32_t, None = 0, Ment, Shake, ShakeRelease)
 

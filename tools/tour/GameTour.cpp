@@ -11,6 +11,8 @@
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UIChangeTitleModel.h"
 #include "game/ui/screens/login/UILoginModel.h"
+#include "game/ui/screens/talk/UITalk2Model.h"
+#include "game/ui/screens/talk/UITalkModel.h"
 #include "server/TestSwitches.h"
 #include "tools/tour/BattleSteps.h"
 #include "tools/tour/ServerProcess.h"
@@ -76,7 +78,17 @@ std::filesystem::path DeviceFolder(const std::filesystem::path& world, int devic
 }
 
 // No link leads to these screens, only buttons of others.
-void LetScreensBeOpened(LobbyNavigation& navigation, UIController& ui) {
+void LetScreensBeOpened(LobbyNavigation& navigation, UIController& ui, Scope& life) {
+    navigation.OpenWith(ScreenId::UITalk2, [&life](ContentLink scene) -> Task<bool> {
+        life.Start(UITalk2Model::OpenAsync(scene.Place.value_or(0), life));
+        co_return true;
+    });
+    navigation.OpenWith(ScreenId::UITalk, [&ui](ContentLink talk) -> Task<bool> {
+        co_return ui.Open<UITalkModel>(talk.Place.value_or(0)) != nullptr;
+    });
+    navigation.OpenWith(ScreenId::UITalkHalf, [&ui](ContentLink talk) -> Task<bool> {
+        co_return ui.Open<UITalkHalfModel>(talk.Place.value_or(0)) != nullptr;
+    });
     navigation.OpenWith(ScreenId::UIChangeTitle, [&ui](ContentLink hero) -> Task<bool> {
         co_return ui.Open<UIChangeTitleModel>(hero.Place.value_or(0)) != nullptr;
     });
@@ -128,7 +140,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
     TeachBattleSteps(_player);
-    LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>());
+    LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>(), _life);
     _engine.App.ScreenSize = state.Screen;
 }
 

@@ -29,7 +29,8 @@ Task<> Result::FinishAsync() {
     if (result) {
         _battle.Game.Sound.StopBgm(0.3f);
         co_await _battle.Screens.ShowResultAsync(_battle, std::move(*result), _battle.Life);
-        if (const StageData* stage = _battle.GetStageData(); stage && stage->AfterTalk != 0)
+        // It is told once, and tells of a victory.
+        if (const StageData* stage = _battle.GetStageData(); stage && stage->AfterTalk != 0 && IsBattleResult)
             co_await _battle.Screens.ShowNewTalkAsync(stage->AfterTalk, _battle.Life);
     } else {
         co_await FetchAccountAsync(Server);  // nobody knows what the server has made of it

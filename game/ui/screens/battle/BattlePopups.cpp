@@ -1,6 +1,7 @@
 #include "game/ui/screens/battle/BattlePopups.h"
 
 #include "game/data/TextTable.h"
+#include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
 #include "game/ui/screens/battle/hud/UIBattleDefenseStartModel.h"
@@ -13,6 +14,7 @@
 #include "game/ui/screens/battle/result/UIBattleFinishModel.h"
 #include "game/ui/screens/battle/result/UIBattlePauseModel.h"
 #include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
+#include "game/ui/screens/talk/UITalkModel.h"
 
 namespace {
 
@@ -35,10 +37,7 @@ constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd,
 template <class Model, class... Args>
 std::shared_ptr<typename Model::Showing> BattlePopups::Open(Scope& scope, Args&&... args) {
     const auto it = _ui.Open<Model>(std::forward<Args>(args)...);
-    if (it)
-        scope.WhenEnds([opening = std::weak_ptr<CallUIEvent>(it)] {
-            if (const auto open = opening.lock()) open->Close();
-        });
+    if (it) CloseWith(*it, scope);
     return it;
 }
 
@@ -66,6 +65,10 @@ Task<> BattlePopups::ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& bo
 
 Task<> BattlePopups::ShowDefenseStartAsync(const StageData& stage, Scope& scope) {
     return ShowAsync<UIBattleDefenseStartModel>(scope, &stage);
+}
+
+Task<> BattlePopups::ShowNewTalkAsync(int32_t talkGroup, Scope& scope) {
+    co_await UITalkModel::OpenNewTalkAsync(talkGroup, scope);
 }
 
 Task<> BattlePopups::ShowPauseAsync(BattleController& battle, Scope& scope) {

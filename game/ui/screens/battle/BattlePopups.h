@@ -13,6 +13,7 @@ public:
     Task<> ShowWaveEndAsync(BattleController& battle, int32_t comingWave, Scope& scope) override;
     Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& boss, Scope& scope) override;
     Task<> ShowDefenseStartAsync(const StageData& stage, Scope& scope) override;
+    Task<> ShowNewTalkAsync(int32_t talkGroup, Scope& scope) override;
     Task<> ShowPauseAsync(BattleController& battle, Scope& scope) override;
     void ShowMonsterLimiter(std::string textKey, int32_t layout, Scope& scope) override;
     Task<bool> OfferRebirthAsync(eBattleRebirthType type, Scope& scope) override;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/framework/stack/CallUIEvent.h"
+
+// The screen closes, at the latest, when the scope ends.
+inline void CloseWith(CallUIEvent& it, Scope& scope) {
+    scope.WhenEnds([opening = it.weak_from_this()] {
+        if (const auto open = opening.lock()) open->Close();
+    });
+}
+
+// Until the screen has closed. Nobody would hear its answer after the scope, so it closes with that.
+inline Task<> WhileOpenAsync(std::shared_ptr<CallUIEvent> it, Scope& scope) {
+    Scope shown(scope);
+    CloseWith(*it, shown);
+    co_await it->WhenEnded(scope);
+}
