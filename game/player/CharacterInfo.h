@@ -9,6 +9,9 @@
 
 enum class eEquipPart : uint8_t;
 
+// The items that heroes learn from, in the order in which a request counts them.
+inline constexpr int32_t ActorExpItems[] = {301, 302, 303};
+
 // A hero: one that the player owns, or a preview of one. All grades of a hero are rows of one group.
 struct CharacterInfo : IRewardInfo {
     uint32_t Exp = 0;

@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int32_t ActorExpItems[] = {301, 302, 303};
 constexpr int32_t AdDiaGroup = 201, AdGoldGroup = 301;                        // of the shop
 constexpr int32_t CostumeHouseGroup = 7001, CostumeHouseStudentGroup = 7011;  // of achievements
 constexpr int32_t WorthEnchanting = 30;                                       // materials of one kind

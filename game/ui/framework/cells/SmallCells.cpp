@@ -1,6 +1,7 @@
-#include "game/ui/framework/cells/SmallCells.h"
+#include "game/data/ActorTables.h"
 
 #include "engine/base/Services.h"
+#include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/player/ItemRecords.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -26,6 +27,12 @@ void UIElementSlotCell::Setup(eActorElement element) {
 void UIAttackTypeSlotCell::Setup(eAttackType type) {
     Physics->SetActive(type == eAttackType::Physics);
     Magical->SetActive(type == eAttackType::Magical);
+}
+
+void UIGradeSlotCell::Setup(const ActorData& hero) {
+    constexpr int stars = 5;
+    const Color color = GetColor(hero.ActorRarity);
+    Setup(stars, hero.Level - 1, color, color);
 }
 
 void UIGradeSlotCell::Setup(int max, int current) {

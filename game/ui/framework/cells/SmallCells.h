@@ -5,6 +5,7 @@
 #include "game/data/ActorTypes.h"
 #include "game/ui/framework/widgets/Widgets.h"
 
+struct ActorData;
 struct EquipInfo;
 struct SkillData;
 
@@ -28,6 +29,7 @@ struct UIGradeSlotCell final : Component {
     FIELDS(Fills, Emptys)
     void Setup(int max, int current);
     void Setup(int max, int current, Color emptyColor, Color fillColor);
+    void Setup(const ActorData& hero);  // one for each grade above the first, in the colour of the rarity
 };
 
 // The second skill of a hero's own weapon, which wakes with the grade. A tap tells what it does.

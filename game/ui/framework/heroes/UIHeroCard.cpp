@@ -6,8 +6,6 @@
 
 namespace {
 
-constexpr int Stars = 5;
-
 void ShowPicture(UIImage* image, std::string_view atlas, std::string_view sprite, bool grey) {
     if (!image) return;
     image->ShowIcon(atlas, sprite);
@@ -27,14 +25,13 @@ void UIHeroCard::Setup(const CharacterInfo& hero, std::optional<int32_t> battleP
 void UIHeroCard::SetupNotHave(const ActorData& row) { Show(row, nullptr, std::nullopt); }
 
 void UIHeroCard::Show(const ActorData& row, const CharacterInfo* hero, std::optional<int32_t> battlePoint) {
-    const Color color = GetColor(row.ActorRarity);
-    if (ImageRarity) ImageRarity->Tint = hero ? color : NotHaveColor;
+    if (ImageRarity) ImageRarity->Tint = hero ? GetColor(row.ActorRarity) : NotHaveColor;
     ShowPicture(ImagePortrait.Get(), "ActorPortraitAtlas", FaceOf(row), !hero);
     ShowPicture(ImageSubIllust.Get(), "ActorSubIllustAtlas",
                 hero ? hero->GetSubIllustName() : row.GetSubIllustName(), !hero);
     if (Figure) Figure->Show(hero ? hero->GetAddressUI() : "", Life());
     if (GradeSlotCell) {
-        GradeSlotCell->Setup(Stars, row.Level - 1, color, color);
+        GradeSlotCell->Setup(row);
         GradeSlotCell->Object().SetActive(hero);
     }
     if (ElementSlotCell) ElementSlotCell->Setup(row.Element);

@@ -2,19 +2,13 @@
 
 #include "game/data/ActorTables.h"
 #include "game/data/TeacherTables.h"
-#include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/heroes/BonusRows.h"
 #include "game/ui/framework/stack/Request.h"
 
 namespace {
 
 int32_t WornTitle(const CharacterInfo& hero) { return hero.Title ? hero.Title : hero.Data->Title; }
-
-std::string ValueText(eAbilityType type, float value) {
-    constexpr float fullMovePower = 700;
-    if (type == eAbilityType::MovePower) value /= fullMovePower;
-    return IsRateAbility(type) ? Format("+ {0: 0.##}%", value * 100) : Format("+ {0}", value);
-}
 
 }  // namespace
 
@@ -26,13 +20,9 @@ void UIChangeTitleModel::WhenOpenView(Showing& it) {
         TitleRow& row = rows.emplace_back(title);
         row.IsSelect = !it.IsDummy && title->Index == WornTitle(*hero);
         row.IsHave = !it.IsDummy && (title->Index == hero->Data->Title || _player.IsHaveTitle(title->Index));
-        row.EffectName = row.EffectValue = "ERROR";
-        for (const auto& [type, value] : title->GetAbilities()) {
-            if (value == 0) continue;
-            row.EffectName = TextTable::Get(GetTextKey(type));
-            row.EffectValue = ValueText(type, value);
-            break;
-        }
+        const auto bonuses = BonusRowsOf(*title);
+        row.EffectName = bonuses.empty() ? "ERROR" : bonuses.front().Name;
+        row.EffectValue = bonuses.empty() ? "ERROR" : bonuses.front().Value;
     }
     it.Titles = std::move(rows);
     it.Titles.WhenTapped = [&it](const TitleRow& row) { it.Titles.Select(row); };

@@ -1,0 +1,32 @@
+#include "game/ui/screens/heroes/grades/UIActorItemConvertModel.h"
+
+#include "game/data/ActorTables.h"
+#include "game/data/ItemTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/heroes/ShownHero.h"
+
+void UIActorItemConvertModel::WhenOpenView(Showing& it) {
+    const auto hero = ShownHero(it.ActorGroup).Of(_player);
+    it.ActorItem = Service<ItemTable>().Find(hero->Data->GradeUpItemIndex);
+    it.ActorConvertItem = Service<ItemTable>().Find(ItemTable::ACTORCONVERT_INDEX);
+    it.ConvertCount = hero->Data->ConvertCount;
+    it.Count.SetRange(0, hero->Count);
+}
+
+Task<> UIActorItemConvertModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Button_Convert) co_await ConvertAsync(it);
+    if (event == eEventType::Button_Material) _ui.Open<UITooltipModel>(Thing(it.ActorConvertItem));
+    if (event == eEventType::Button_ActorItem) _ui.Open<UITooltipModel>(Thing(it.ActorItem));
+}
+
+Task<> UIActorItemConvertModel::ConvertAsync(Showing& it) {
+    if (it.Count.IsNothing()) co_return;
+    const auto reply =
+        co_await RequestAsync(it, _server.Send_CS_CharacterConvert, it.ActorGroup, it.Count.Current.Value());
+    if (!reply) co_return;
+    _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
+    it.Close();
+}

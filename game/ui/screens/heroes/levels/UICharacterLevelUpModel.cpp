@@ -1,0 +1,99 @@
+#include "game/ui/screens/heroes/levels/UICharacterLevelUpModel.h"
+
+#include "engine/animation/Tween.h"
+#include "game/data/ActorTables.h"
+#include "game/data/CommonTable.h"
+#include "game/data/ItemTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/ILobbyNavigation.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/heroes/levels/UICharacterResultModel.h"
+
+namespace {
+
+std::span<const StudyMaterial> MaterialsOf(UICharacterLevelUpModel::Showing& it) {
+    return {it.MaterialCellInfos.begin(), it.MaterialCellInfos.end()};
+}
+
+}  // namespace
+
+void UICharacterLevelUpModel::WhenOpenView(Showing& it) {
+    it.Portrayed = it.Hero.Of(_player);
+    std::vector<StudyMaterial> materials;
+    for (const int32_t item : ActorExpItems)
+        materials.push_back({.Data = Service<ItemTable>().Find(item), .HaveCurrent = _player.GetItemCount(item)});
+    it.MaterialCellInfos = std::move(materials);
+    it.MaterialCellInfos.WhenTapped = [this, &it](StudyMaterial& row) {
+        Choose(it, row, row.SelectCount + 1);
+        it.WhenPlaySelectFx.Execute(size_t(&row - &it.MaterialCellInfos[0]));
+    };
+
+    Choose(it, it.MaterialCellInfos[0], 0);
+    it.Count.Current.Subscribe(
+        [this, &it](int32_t count) {
+            it.MaterialCellInfos.Selected()->SelectCount = count;
+            it.MaterialCellInfos.Refresh();
+            ShowPreview(it);
+        },
+        it.Life);
+}
+
+Task<> UICharacterLevelUpModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Button_LevelUp) co_await LevelUpAsync(it, true);
+    if (event == eEventType::Button_Goto) LeaveFor(eContentsType::Farming, it);
+}
+
+void UICharacterLevelUpModel::ProcessTutorial(float duration) {
+    constexpr int32_t taught = 10;
+    Showing* it = _ui.Find<UICharacterLevelUpModel>();
+    if (!it) return;
+    TweenValue(it->Count.Current.Value(), taught, duration, [it](const int32_t& count) {
+        it->Count.Set(count);
+    }).Play(Clock::Real, it->Life);
+}
+
+void UICharacterLevelUpModel::ProcessTutorial2() {
+    if (Showing* it = _ui.Find<UICharacterLevelUpModel>()) it->Life.Start(LevelUpAsync(*it, false));
+}
+
+void UICharacterLevelUpModel::Choose(Showing& it, StudyMaterial& material, int32_t count) {
+    const ActorExpData* cap = Service<ActorExpTable>().Find(CharacterInfo::GetMaxLevel());
+    const int64_t missing = cap ? int64_t(cap->Exp) - it.Hero.Of(_player)->Exp : 0;
+    it.MaterialCellInfos.Select(material);
+    it.Count.SetRange(0, material.HaveCurrent, UsableMaxCount(MaterialsOf(it), material, missing));
+    it.Count.Set(count);
+}
+
+void UICharacterLevelUpModel::ShowPreview(Showing& it) {
+    const auto& levels = Service<ActorExpTable>();
+    const auto progressAt = [&levels](int64_t exp) {
+        return Progress{levels.GetLevel(exp), levels.GetExpRate(exp)};
+    };
+    const int64_t exp = it.Hero.Of(_player)->Exp;
+    const int64_t gained = ExpOf(MaterialsOf(it));
+    const int64_t price = gained * CommonTable::Data().CharacterExpGoldFactor;
+    const int32_t gold = _player.GetItemCount(ItemTable::GOLD_INDEX);
+    it.Preview = CellInfo{.Current = progressAt(exp),
+                          .Result = progressAt(exp + gained),
+                          .RequireGoldCount = int32_t(std::min<int64_t>(price, INT32_MAX)),
+                          .CurrentGoldCount = gold,
+                          .CanLevelUp = gained > 0 && gold >= price};
+}
+
+Task<> UICharacterLevelUpModel::LevelUpAsync(Showing& it, bool isConfirm) {
+    if (!it.Preview.Value().CanLevelUp) co_return;
+    if (isConfirm &&
+        co_await _boxes.AskAsync("UI_CharacterLevel_Title", "UI_CharacterLevel_Content", it.Life) != eAnswer::Ok)
+        co_return;
+
+    const HeroSnapshot before = TakeSnapshot(_heroes, it.Hero.Of(_player));
+    auto& chosen = it.MaterialCellInfos;
+    if (!co_await RequestAsync(it, _server.Send_CS_CharacterExpUp, it.Hero.Group(), chosen[0].SelectCount,
+                               chosen[1].SelectCount, chosen[2].SelectCount))
+        co_return;
+
+    const auto hero = it.Hero.Of(_player);
+    it.Close();
+    if (hero->GetLevel() != before.Level) _ui.Open<UICharacterResultModel>(hero, before, eGrowth::Level);
+}

@@ -1,0 +1,24 @@
+#include "game/ui/screens/heroes/looks/UICharacterPortraitChangeModel.h"
+
+#include "game/core/LocalSettingsController.h"
+#include "game/data/ActorTables.h"
+#include "game/player/PlayerDataManager.h"
+
+void UICharacterPortraitChangeModel::WhenOpenView(Showing& it) {
+    if (!_player.GetCharacterInfoByGroup(it.ActorGroup)) return;
+    const ActorPortraitData* current = _player.GetCharacterPortrait(it.ActorGroup);
+    std::vector<CellInfo> rows;
+    for (const ActorPortraitData& portrait : Service<ActorPortraitTable>())
+        if (portrait.TargetActorGroup == it.ActorGroup)
+            rows.push_back({.Data = &portrait,
+                            .IsActive = portrait.IsDefault || _player.GetItemInfo(portrait),
+                            .IsSelect = &portrait == current});
+    it.CellInfos = std::move(rows);
+    it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.CellInfos.Select(row); };
+}
+
+void UICharacterPortraitChangeModel::On(Showing& it, eEventType event) {
+    if (event != eEventType::Button_Change || !it.IsEnableButtonChange()) return;
+    _settings.Save({eLocalSettingType::ActorPortrait, it.ActorGroup}, it.CellInfos.Selected()->Data->Index);
+    it.Close();
+}

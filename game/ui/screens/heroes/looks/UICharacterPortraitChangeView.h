@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+#include "engine/ui/UIImage.h"
+#include "engine/ui/UIText.h"
+#include "game/ui/framework/cells/SlotCell.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/screens/heroes/looks/UICharacterPortraitChangeModel.h"
+
+struct UICharacterPortraitChangeSlotCell final : SlotCell<UICharacterPortraitChangeModel::CellInfo> {
+    Ref<UIImage> ImagePortraitBack, ImagePortrait;
+    Color ColorPortraitBackNormal, ColorPortraitBackDisable;
+    Ref<UIText> TextName;
+    Ref<SceneObject> LockObject, SelectObject;
+    FIELDS(ImagePortraitBack, ImagePortrait, ColorPortraitBackNormal, ColorPortraitBackDisable, TextName,
+           LockObject, SelectObject)
+
+    void Show(UICharacterPortraitChangeModel::CellInfo& row) override;
+};
+
+struct UICharacterPortraitChangeView final : UIViewOf<UICharacterPortraitChangeModel::Showing> {
+    Ref<SceneObject> SlotCells;
+    Ref<Button> ButtonChange;
+    FIELDS_OF(UIView, SlotCells, ButtonChange)
+
+private:
+    void Initialize(UICharacterPortraitChangeModel::Showing& it) override;
+};

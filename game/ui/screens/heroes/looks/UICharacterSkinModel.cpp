@@ -1,0 +1,97 @@
+#include "game/ui/screens/heroes/looks/UICharacterSkinModel.h"
+
+#include "game/data/ActorTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/heroes/BonusRows.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+bool UICharacterSkinModel::SelectCellInfo::IsAffordable() const {
+    return CurrentSkinPoint >= Row.SkinData->GetTypeValue;
+}
+
+Task<> UICharacterSkinModel::WhenOpenView(Showing& it) {
+    it.CellInfos = ListSkins(it, it.Hero.Of(_player)->SkinData);
+    it.CellInfos.WhenTapped = [this, &it](const CellInfo& row) {
+        if (it.CellInfos.Select(row)) it.Life.Start(ShowSelectedAsync(it));
+    };
+    co_await ShowSelectedAsync(it);
+}
+
+Task<> UICharacterSkinModel::On(Showing& it, eEventType event) {
+    const CellInfo skin = it.SelectInfo.Value().Row;
+    if (!skin.SkinData) co_return;
+    if (event == eEventType::Button_Change) co_await WearAsync(it, skin);
+    if (event == eEventType::Button_BuyBySkinPoint) co_await BuyBySkinPointAsync(it, skin);
+    if (event == eEventType::Button_Talk) co_await TalkAsync(it, skin);
+    if (event == eEventType::Button_Buy) {
+        it.Close();
+        _navigation.Goto(eContentsType::ShopSkin, skin.SkinData->Index);
+    }
+}
+
+std::vector<UICharacterSkinModel::CellInfo> UICharacterSkinModel::ListSkins(const Showing& it,
+                                                                            const ActorSkinData* selected) const {
+    const auto hero = it.Hero.Of(_player);
+    std::vector<CellInfo> rows;
+    for (const ActorSkinData* skin : Service<ActorSkinTable>().OfGroup(it.Hero.Group()))
+        rows.push_back({.SkinData = skin,
+                        .IsSelect = skin == selected,
+                        .IsHave = skin == hero->Data->DefaultSkinData || _player.IsHasSkinData(*skin),
+                        .IsCurrent = skin == hero->SkinData});
+    return rows;
+}
+
+Task<> UICharacterSkinModel::ShowSelectedAsync(Showing& it) {
+    constexpr size_t mostEffects = 3;
+    if (!it.CellInfos.Selected()) co_return;
+    const CellInfo row = *it.CellInfos.Selected();
+
+    const Guard busy = it.Busy("Select");
+    IllustRef illust = co_await LoadIllustAsync(row.SkinData->IllustDataAddress, it.Life);
+    auto effects = BonusRowsOf(*row.SkinData);
+    effects.resize(std::min(effects.size(), mostEffects));
+    it.Effects = std::move(effects);
+    it.SelectInfo =
+        SelectCellInfo{row, std::move(illust), _player.GetItemCount(ItemTable::SKINPOINT_DEFINE_INDEX)};
+}
+
+Task<> UICharacterSkinModel::RefreshAsync(Showing& it) {
+    it.CellInfos.Replace(ListSkins(it, it.SelectInfo.Value().Row.SkinData));
+    return ShowSelectedAsync(it);
+}
+
+Task<> UICharacterSkinModel::WearAsync(Showing& it, CellInfo skin) {
+    if (!skin.IsHave || skin.IsCurrent) co_return;
+    const bool isDefault = skin.SkinData == it.Hero.Of(_player)->Data->DefaultSkinData;
+    if (co_await RequestAsync(it, _server.Send_CS_CharacterSetSkin, it.Hero.Group(),
+                              isDefault ? 0 : skin.SkinData->Index))
+        co_await RefreshAsync(it);
+}
+
+Task<> UICharacterSkinModel::BuyBySkinPointAsync(Showing& it, CellInfo skin) {
+    if (skin.IsHave || skin.SkinData->SkinGetType != eSkinGetType::SkinPoint ||
+        !it.SelectInfo.Value().IsAffordable())
+        co_return;
+    const MessageBox box{.Title = TextTable::Get("UI_SkinView_SkinPoint_Purchase_Title"),
+                         .Text = Format(TextTable::Get("UI_SkinView_SkinPoint_Purchase_Cotent"),
+                                        TextTable::Get(skin.SkinData->Name)),
+                         .Button2 = "UI_Cancle"};
+    if (co_await _boxes.AskAsync(box, it.Life) != eAnswer::Ok) co_return;
+
+    const auto reply = co_await RequestAsync(it, _server.Send_CS_CharacterBuySkin, skin.SkinData->Index);
+    if (!reply) co_return;
+    co_await RefreshAsync(it);
+    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+}
+
+Task<> UICharacterSkinModel::TalkAsync(Showing& it, CellInfo skin) {
+    if (!skin.IsHave || !skin.SkinData->Talk) co_return;
+    const Guard busy = it.Busy("Talk");
+    if (co_await _navigation.OpenAsync(ScreenId::UITalk2, {.Place = skin.SkinData->Talk}))
+        co_await _ui.WaitForCloseAsync(ScreenId::UITalk2, it.Life);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/battle/upkeep/Rows.h"
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/heroes/ShownHero.h"
+
+class LobbyBattleController;
+struct SkillData;
+
+using UICharacterInfoSkillHelpModel = PlainScreenModel<ScreenId::UICharacterInfoSkillHelp>;
+
+// The tab with a hero's skills. A tap on one offers to raise it.
+class UICharacterInfoSkillModel final : public GameScreen<UICharacterInfoSkillModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterInfoSkill, .Back = eBackKey::PassIdle};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_Help)
+
+    struct CellInfo {
+        const SkillData* Data = nullptr;  // at the hero's level of it
+        std::string HeaderText;           // what kind it is
+        bool IsStartSkill = false;
+    };
+    struct Showing : CallUIEvent {
+        explicit Showing(ShownHero hero) : Hero(std::move(hero)) {}
+
+        const ShownHero Hero;
+        ShownHero::Record Portrayed;
+        Rows<CellInfo> CellInfos;   // those that battles offer
+        Rows<CellInfo> CellInfo2s;  // those that the hero always has
+        ReactiveProperty<int32_t> MaterialCount{0};
+        std::function<Task<>(int32_t skillGroup)> PlayLevelUp;  // the view's
+    };
+
+    UICharacterInfoSkillModel(ScreenServices& services, LobbyBattleController& heroes)
+        : GameScreen(services),
+          _heroes(heroes) {}
+
+    void WhenOpenView(Showing& it);
+    void WhenCloseView(Showing& it);
+    void On(Showing& it, eEventType event);
+
+private:
+    std::vector<CellInfo> ListSkills(const Showing& it, const std::vector<int32_t>& groups) const;
+    void Refresh(Showing& it);
+    Task<> OfferAsync(Showing& it, CellInfo skill);
+
+    LobbyBattleController& _heroes;
+};

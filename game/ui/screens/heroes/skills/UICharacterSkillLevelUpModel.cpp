@@ -1,0 +1,83 @@
+#include "game/ui/screens/heroes/skills/UICharacterSkillLevelUpModel.h"
+
+#include "game/battle/flow/Battles.h"
+#include "game/data/ExplainGetter.h"
+#include "game/data/ItemTable.h"
+#include "game/data/SkillTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/ILobbyNavigation.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/heroes/skills/SkillCosts.h"
+
+void UICharacterSkillLevelUpModel::WhenOpenView(Showing& it) {
+    const int32_t group = it.Skill.SkillGroup;
+    it.CanGoto = !_battles.Current();
+    if (const auto level = it.Skill.DummyLevel) {
+        it.MainCellInfo = Describe(group, *level, *level);
+        return;
+    }
+
+    const SkillData* first = Service<SkillTable>().FirstOfGroup(group);
+    it.CanBeStartSkill = first && first->IsAttackSkill;
+    it.IsStartSkill = StartSkillOf(it) == group;
+    const int32_t material = _player.GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
+    it.Levels.SetRange(1, AffordableSkillLevels(group, _player.GetSkillLevel(group), material));
+    it.Levels.Current.Subscribe([this, &it](int32_t) { ShowChoice(it); }, it.Life);
+}
+
+Task<> UICharacterSkillLevelUpModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Button_LevelUp) co_await LevelUpAsync(it);
+    if (event == eEventType::Button_StartSkill) co_await ToggleStartSkillAsync(it);
+    if (event == eEventType::Button_Goto) LeaveFor(eContentsType::Farming, it);
+}
+
+UICharacterSkillLevelUpModel::CellInfo UICharacterSkillLevelUpModel::Describe(int32_t skillGroup, int32_t level,
+                                                                              int32_t aimedAt) const {
+    const SkillData* skill = Service<SkillTable>().OfLevel(skillGroup, aimedAt);
+    return {.Data = skill,
+            .SkillName = ExplainGetter::GetName(skill),
+            .SkillExplain = _explains.Get(skill),
+            .Level = level};
+}
+
+void UICharacterSkillLevelUpModel::ShowChoice(Showing& it) {
+    const int32_t group = it.Skill.SkillGroup;
+    const int32_t level = _player.GetSkillLevel(group);
+    const bool isMaxLevel = level >= MaxSkillLevel(group);
+    const int32_t levels = isMaxLevel ? 0 : it.Levels.Current.Value();
+
+    CellInfo choice = Describe(group, level, level + levels);
+    choice.CurrentMaterialCount = _player.GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
+    choice.ReqMaterialCount = CostOfSkillLevels(group, level, levels);
+    choice.IsMaxLevel = isMaxLevel;
+    choice.CanLevelUp = !isMaxLevel && choice.CurrentMaterialCount >= choice.ReqMaterialCount;
+    it.MainCellInfo = std::move(choice);
+}
+
+int32_t UICharacterSkillLevelUpModel::StartSkillOf(const Showing& it) const {
+    const auto hero = _player.GetCharacterInfoByGroup(it.Skill.ActorGroup);
+    return hero ? hero->StartSkill : 0;
+}
+
+Task<> UICharacterSkillLevelUpModel::LevelUpAsync(Showing& it) {
+    if (!it.MainCellInfo.Value().CanLevelUp) co_return;
+    if (co_await RequestAsync(it, _server.Send_CS_SkillLevelUp, it.Skill.SkillGroup, it.Levels.Current.Value()))
+        it.Close();
+}
+
+Task<> UICharacterSkillLevelUpModel::ToggleStartSkillAsync(Showing& it) {
+    if (!it.CanBeStartSkill || !_player.GetCharacterInfoByGroup(it.Skill.ActorGroup)) co_return;
+    const int32_t group = it.Skill.SkillGroup;
+    const int32_t present = StartSkillOf(it);
+    if (present != 0 && present != group) {
+        const eAnswer answer = co_await _boxes.AskAsync("UI_Skill_StartSkill_Change_Title",
+                                                        "UI_Skill_StartSkill_Change_Content", it.Life);
+        if (answer != eAnswer::Ok) co_return;
+    }
+    if (!co_await RequestAsync(it, _server.Send_CS_SetStartSkill, it.Skill.ActorGroup,
+                               present == group ? 0 : group))
+        co_return;
+    it.IsStartSkill = StartSkillOf(it) == group;
+    it.WhenRefreshStartSkill.Execute();
+}
