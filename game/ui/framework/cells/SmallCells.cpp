@@ -1,4 +1,4 @@
-#include "game/data/ActorTables.h"
+#include "game/ui/framework/cells/SmallCells.h"
 
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"

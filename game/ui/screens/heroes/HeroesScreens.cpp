@@ -1,8 +1,12 @@
 #include "game/ui/screens/heroes/HeroesScreens.h"
 
+#include "game/battle/flow/Battles.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
+#include "game/data/ExplainGetter.h"
 #include "game/data/TextTable.h"
+#include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/screens/heroes/UICharacterInfoAbilitySlotCell.h"
 #include "game/ui/screens/heroes/grades/UIActorItemConvertView.h"
@@ -17,6 +21,8 @@
 #include "game/ui/screens/heroes/roster/UIClassMainView.h"
 #include "game/ui/screens/heroes/skills/UICharacterInfoSkillView.h"
 #include "game/ui/screens/heroes/skills/UICharacterSkillLevelUpView.h"
+#include "game/ui/screens/lobby/ContentsHelper.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
 
 namespace {
 
