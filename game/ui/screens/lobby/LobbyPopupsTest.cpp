@@ -51,7 +51,7 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     Game->Picture("titles");
     ASSERT_EQ(it->Titles.size(), 2u);
     EXPECT_TRUE(it->Titles[0].IsSelect && it->Titles[0].IsHave && !it->Titles[1].IsHave);
-    EXPECT_EQ(it->Titles[1].EffectValue, "+  2%");
+    EXPECT_EQ(it->Titles[1].EffectValue, "+ 2%");
     Game->Press(*view, "ButtonConfirm");
     EXPECT_TRUE(it->Closed() && Game->Server.Asked().empty());
 

@@ -53,9 +53,9 @@ void UICharacterSkinView::ShowButtons(const UICharacterSkinModel::SelectCellInfo
     ButtonBuy->SetActive(!isHave && !isByEvent && !isByPoints);
     ButtonBuyBySkinPoint->Object().SetActive(isByPoints);
     ButtonBuyBySkinPoint->Off = !selected.IsAffordable();
-    ReqItemSlotCellSkinPoint->Object().SetActive(isByPoints);
     ReqItemSlotCellSkinPoint->SetupPrice(Service<ItemTable>().Find(ItemTable::SKINPOINT_DEFINE_INDEX),
                                          selected.CurrentSkinPoint, skin.GetTypeValue);
+    ReqItemSlotCellSkinPoint->Object().SetActive(isByPoints);
     ButtonTalk->Object().SetActive(skin.Talk != 0);
     ButtonTalk->Off = !isHave;
 }
