@@ -9,6 +9,7 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/talk/UITalk2Model.h"
 
 bool UICharacterSkinModel::SelectCellInfo::IsAffordable() const {
     return CurrentSkinPoint >= Row.SkinData->GetTypeValue;
@@ -92,6 +93,5 @@ Task<> UICharacterSkinModel::BuyBySkinPointAsync(Showing& it, CellInfo skin) {
 Task<> UICharacterSkinModel::TalkAsync(Showing& it, CellInfo skin) {
     if (!skin.IsHave || !skin.SkinData->Talk) co_return;
     const Guard busy = it.Busy("Talk");
-    if (co_await _navigation.OpenAsync(ScreenId::UITalk2, {.Place = skin.SkinData->Talk}))
-        co_await _ui.WaitForCloseAsync(ScreenId::UITalk2, it.Life);
+    co_await UITalk2Model::OpenAsync(skin.SkinData->Talk, it.Life);
 }
