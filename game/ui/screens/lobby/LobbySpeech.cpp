@@ -7,6 +7,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/GachaTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
@@ -66,14 +67,17 @@ Task<> LobbySpeech::SpeakAsync(Talk& talk, double firstPause, Scope& scope) {
     }
 }
 
-// Each skin has its own.
+// A skin may have lines of its own, in place of those of the uniform.
 std::vector<SpeechBoxCellInfo> LobbySpeech::Lines(int32_t actorGroup, std::string_view kind) const {
     const auto hero = _player.GetCharacterInfoByGroup(actorGroup);
     if (!hero || !hero->SkinData) return {};
     std::vector<SpeechBoxCellInfo> lines;
-    for (int i = 1; i <= LinesOfHero; i++)
-        lines.push_back(
-            {Format("LobbyActor{0}", i), Format("Lobby_{0}_{1}_Ment_{2:00}", hero->SkinData->Index, kind, i)});
+    for (int i = 1; i <= LinesOfHero; i++) {
+        const auto keyOf = [&](int32_t skin) { return Format("Lobby_{0}_{1}_Ment_{2:00}", skin, kind, i); };
+        const std::string own = keyOf(hero->SkinData->Index);
+        const bool hasOwn = Service<TextTable>().ContainsKey(own);
+        lines.push_back({Format("LobbyActor{0}", i), hasOwn ? own : keyOf(hero->Data->DefaultSkin)});
+    }
     return lines;
 }
 
