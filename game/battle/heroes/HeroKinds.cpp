@@ -1,9 +1,12 @@
 #include "game/battle/heroes/HeroKinds.h"
 
 #include "game/battle/heroes/beleth/BelethLaunchers.h"
+#include "game/battle/heroes/davudu/DavuduLaunchers.h"
 #include "game/battle/heroes/davudu/PhantomBow.h"
+#include "game/battle/heroes/leraje/LerajeLaunchers.h"
 #include "game/battle/heroes/rezuzedor/ModeLaunchers.h"
 #include "game/battle/heroes/rezuzedor/RezuzedorLaunchers.h"
+#include "game/battle/heroes/sitri/SitriLaunchers.h"
 #include "game/battle/heroes/teachers/TeacherLaunchers.h"
 #include "game/battle/heroes/teachers/TurretLaunchers.h"
 #include "game/battle/heroes/vavi/StoneLaunchers.h"
@@ -21,5 +24,8 @@ void AddHeroKinds() {
     AddStoneLauncherKinds();
     AddVaviLauncherKinds();
     AddBelethLauncherKinds();
+    AddDavuduLauncherKinds();
     AddPhantomBowKinds();
+    AddLerajeLauncherKinds();
+    AddSitriLauncherKinds();
 }

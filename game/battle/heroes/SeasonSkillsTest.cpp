@@ -13,7 +13,10 @@ namespace {
 constexpr int32_t SeasonHeroes[] = {
     10001,  // Zozovu
     10501,  // Rezuzedor
+    11501,  // Sitri
+    12001,  // Davudu
     12501,  // Vavi
+    13001,  // Leraje
 };
 
 // One hero or teacher with a set of skills, a companion, and a crowd that stands still. A round lets all happen
@@ -130,6 +133,7 @@ private:
         Test->Attack(_crowd.front(), leader, {10});
         Test->Attack(Hero, Test.Enemy({-2, 2}), {1'000'000});
         if (second == 0) Test->PublishBattleEvent({.Kind = eBattleEvent::NextWave, .CurrentWave = 1});
+        if (second == 1) Test->PublishBattleEvent({.Kind = eBattleEvent::UseSpecialSkill, .Owner = _mate});
     }
 
     BattleHeroInfo* _mate;

@@ -1,10 +1,60 @@
 #include "game/battle/heroes/davudu/PhantomBow.h"
 
 #include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
+#include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/reactions/LauncherExpressOption.h"
+#include "game/battle/launcher/shapes/TimedLauncher.h"
 
 namespace {
+
+// Between the firings of its launcher.
+void FaceWithOwner(SkillLauncher& launcher, SceneObject& bow) {
+    const auto face = [&launcher, &bow] {
+        if (!launcher.IsLaunching()) MirrorIf(launcher.Context.Owner->IsLeftDirection, bow);
+    };
+    EachFrame(Phase::Update, face, launcher.Life());
+}
+
+// Looks where its owner does until it has a target. Each event of its clip is a volley, and all of one clip go the
+// same way.
+class DavuduPhantomBowLauncher final : public TimedLauncher {
+public:
+    Ref<Animator> MainAnimator;
+    Ref<SceneObject> FirePosition;
+    std::string AnimationName = "Attack";
+    SkillLauncherMissileUnit MissileUnit;
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    int32_t FireCount = 1;
+    SkillLauncherFireUnit_Angle FireUnit;
+    FIELDS_OF(TimedLauncher, MainAnimator, FirePosition, AnimationName, MissileUnit, SelectTargetUnit, FireCount,
+              FireUnit)
+    bool NeedsItsParts() const override { return true; }
+
+private:
+    void Setup(const SkillContext& it) override {
+        MainAnimator->Object().SetActive(it.Battle->IsReal());
+        FaceWithOwner(*this, MainAnimator->Object());
+    }
+    eAim Aim(const SkillContext& it) override {
+        _target = SelectTargetUnit.GetFirstTarget(it);
+        return _target ? eAim::Fire : eAim::Wait;
+    }
+    Task<> FireAsync(SkillContext it, Scope& firing) override {
+        const Vec2 aim = _target.PositionCenter();
+        MirrorIf(aim.X < FirePosition->Position().X, MainAnimator->Object());
+        const Vec2 way = (aim - FirePosition->Position().XY()).Normalized();
+        const auto shoot = [&](const std::string&) {
+            FireUnit.ManualFire(it, MissileUnit,
+                                {.From = FirePosition->Position().XY(), .Direction = way, .Count = FireCount});
+        };
+        co_await MainAnimator->PlayAsync({.Clip = AnimationName, .Hear = shoot}, firing);
+    }
+
+    BattleTarget _target;
+};
 
 // Looks where its owner does, and at the first target while it draws. The shots are the tree's.
 class DavuduPhantomBowLauncherOption final : public LauncherExpressOption {
@@ -26,10 +76,7 @@ public:
 private:
     void Setup(LauncherExpress& tree) override {
         Object().SetActive(true);
-        const auto face = [this, &tree] {
-            if (!tree.IsLaunching()) MirrorIf(tree.Context.Owner->IsLeftDirection, MainAnimator->Object());
-        };
-        EachFrame(Phase::Update, face, tree.Life());
+        FaceWithOwner(tree, MainAnimator->Object());
     }
 };
 
@@ -39,4 +86,6 @@ void AddPhantomBowKinds() {
     static constexpr ComponentKind kinds[] = {
         KindOf<DavuduPhantomBowLauncherOption>("DavuduPhantomBowLauncherOption")};
     AddComponentKinds(kinds);
+    static constexpr LauncherKind launchers[] = {OnBody<DavuduPhantomBowLauncher>("DavuduPhantomBowLauncher")};
+    AddLauncherKinds(launchers);
 }

@@ -53,6 +53,10 @@ void CutInLauncher::Hear(const SkillContext& it, const std::string& event) {
     if (event == "BaseOrthosize") ReturnCamera();
 }
 
+bool CutInLauncher::IsCue(std::string_view event) {
+    return ArgumentOf(event, "SFX:") || ArgumentOf(event, "Orthosize:") || event == "BaseOrthosize";
+}
+
 void CutInLauncher::Zoom(const SkillContext& it, std::string_view size) {
     int32_t whole = 0;
     const auto [end, error] = std::from_chars(size.data(), size.data() + size.size(), whole);

@@ -24,6 +24,7 @@ protected:
     void Unfreeze();  // ahead of the controls
 
     virtual void Hear(const SkillContext& it, const std::string& event);
+    static bool IsCue(std::string_view event);  // a sound or a zoom
 
     void BorrowCamera(const SkillContext& it);  // as a zoom does; give it back when the firing ends
     void ReturnCamera() { _camera.Drop(); }

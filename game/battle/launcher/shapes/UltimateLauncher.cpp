@@ -33,12 +33,15 @@ void UltimateLauncher::Hear(const SkillContext& it, const std::string& event) {
 
 void UltimateLauncher::Strike(const SkillContext& it) {
     Unfreeze();
-    if (ParticleAfterEffect) {
-        ParticleAfterEffect->Clear();
-        ParticleAfterEffect->Object().SetActive(true);
-        ParticleAfterEffect->Play();
-    }
+    PlayAfterEffect();
     FireUnit.ManualFire(it, MissileUnit, SelectTargetUnit.GetTargets(it));
+}
+
+void UltimateLauncher::PlayAfterEffect() {
+    if (!ParticleAfterEffect) return;
+    ParticleAfterEffect->Clear();
+    ParticleAfterEffect->Object().SetActive(true);
+    ParticleAfterEffect->Play();
 }
 
 void UltimateLauncher::RemoveUpkeepEffectsOfTargets(const SkillContext& it) const {

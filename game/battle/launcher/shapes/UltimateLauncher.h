@@ -24,6 +24,7 @@ protected:
     void Hear(const SkillContext& it, const std::string& event) override;
     virtual void Strike(const SkillContext& it);  // lets the battle run, and fires at those selected now
 
+    void PlayAfterEffect();                                           // from its beginning
     void RemoveUpkeepEffectsOfTargets(const SkillContext& it) const;  // of this skill, from those selected now
 
     void WhenCreated() override;
