@@ -3,6 +3,12 @@
 #include "game/battle/heroes/beleth/BelethLaunchers.h"
 #include "game/battle/heroes/davudu/DavuduLaunchers.h"
 #include "game/battle/heroes/davudu/PhantomBow.h"
+#include "game/battle/heroes/decarabia/ClingingMissiles.h"
+#include "game/battle/heroes/decarabia/DecarabiaLaunchers.h"
+#include "game/battle/heroes/foras/ForasLaunchers.h"
+#include "game/battle/heroes/foras/GardenLaunchers.h"
+#include "game/battle/heroes/gamigin/BandLaunchers.h"
+#include "game/battle/heroes/gamigin/GamiginLaunchers.h"
 #include "game/battle/heroes/leraje/LerajeLaunchers.h"
 #include "game/battle/heroes/rezuzedor/ModeLaunchers.h"
 #include "game/battle/heroes/rezuzedor/RezuzedorLaunchers.h"
@@ -19,6 +25,12 @@ void AddHeroKinds() {
     AddTurretLauncherKinds();
     AddFrostLauncherKinds();
     AddZozovuLauncherKinds();
+    AddGardenLauncherKinds();
+    AddForasLauncherKinds();
+    AddBandLauncherKinds();
+    AddGamiginLauncherKinds();
+    AddClingingMissileKinds();
+    AddDecarabiaLauncherKinds();
     AddWeaponModeKinds();
     AddRezuzedorLauncherKinds();
     AddStoneLauncherKinds();

@@ -12,6 +12,9 @@ namespace {
 
 constexpr int32_t SeasonHeroes[] = {
     10001,  // Zozovu
+    11001,  // Gamigin
+    13501,  // Foras
+    15001,  // Decarabia
     10501,  // Rezuzedor
     11501,  // Sitri
     12001,  // Davudu

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <set>
 
 #include "engine/base/Text.h"
 
@@ -59,8 +60,8 @@ struct Still {
     const Figure& Of;
     const Figure::Clip* Clip = nullptr;
     float Share = 0;
-    std::string Face;     // in place of the one that it has at that moment
-    std::string Without;  // a part that is left out
+    std::string Face;               // in place of the one that it has at that moment
+    std::set<std::string> Without;  // parts that are left out
 
     Figure::Pose PoseOf(const std::string& part) const {
         Figure::Pose pose;
@@ -86,7 +87,7 @@ struct Still {
         for (const std::string& part : Of.order) {
             const Figure::Pose pose = PoseOf(part);
             const std::string sprite = pose.Sprite.empty() ? Of.SpriteOf(part) : pose.Sprite;
-            if (part == "Shadow" || part == Without || sprite.empty()) continue;
+            if (part == "Shadow" || Without.contains(part) || sprite.empty()) continue;
             const auto& [box, pivot, body] = Of.Pictures.at(sprite);
             for (const float x : {box.X, box.X + box.Width})
                 for (const float y : {box.Y, box.Y + box.Height}) corners.push_back(Moved({x, y}, part));
@@ -115,9 +116,13 @@ std::optional<Still> StillOf(std::string_view tag, const Cast& cast) {
     const auto member = cast.Members.find(AttributeOf(tag, "name"));
     if (member == cast.Members.end()) return std::nullopt;
     const Figure& figure = member->second;
-    Still still{.Of = figure, .Face = AttributeOf(tag, "face"), .Without = AttributeOf(tag, "without")};
+    Still still{.Of = figure, .Face = AttributeOf(tag, "face")};
     if (!still.Face.empty() && !figure.Pictures.contains(still.Face)) return std::nullopt;
-    if (!still.Without.empty() && !figure.Has(still.Without)) return std::nullopt;
+    const std::string without = AttributeOf(tag, "without");
+    for (const std::string_view part : SplitText(without, " "))
+        if (!part.empty()) still.Without.emplace(part);
+    for (const std::string& part : still.Without)
+        if (!figure.Has(part)) return std::nullopt;
     const std::string clip = AttributeOf(tag, "clip");
     if (clip.empty()) return still;
     if (!figure.clips.contains(clip)) return std::nullopt;

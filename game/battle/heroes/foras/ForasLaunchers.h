@@ -1,0 +1,4 @@
+#pragma once
+
+// Foras's ultimate, entrances, grade skill and weapon.
+void AddForasLauncherKinds();

@@ -1,0 +1,4 @@
+#pragma once
+
+// Foras's timed attacks.
+void AddGardenLauncherKinds();

@@ -1,0 +1,4 @@
+#pragma once
+
+// Gamigin's timed attacks.
+void AddBandLauncherKinds();

@@ -1,0 +1,151 @@
+#include "game/battle/heroes/gamigin/GamiginLaunchers.h"
+
+#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/core/bases/UpkeepEffect.h"
+#include "game/battle/launcher/fire/RemoveEffects.h"
+#include "game/battle/launcher/shapes/DirectLauncher.h"
+#include "game/battle/launcher/shapes/QteLauncher.h"
+#include "game/battle/launcher/shapes/UltimateLauncher.h"
+#include "game/core/CRandom.h"
+
+namespace {
+
+// Played in the middle of the view, with the strike at its end. The firing then lasts as long as he has an effect
+// of it, and takes the effects of those selected with it.
+class GamiginSpecialLauncher final : public UltimateLauncher {
+    void Setup(const SkillContext&) override {
+        Life().WhenEnds([this] { RemoveUpkeepEffectsOfTargets(Context); });
+        RemoveUpkeepEffectsAtEnd();
+    }
+
+    Task<> FireAsync(SkillContext it, Scope& firing) override {
+        co_await UltimateLauncher::FireAsync(it, firing);
+        const auto isOurs = [it](const UpkeepEffect* effect) { return effect->Context.Skill == it.Skill; };
+        co_await Until([it, isOurs] { return std::ranges::none_of(it.Owner->UpkeepEffects(), isOurs); }, firing);
+    }
+    Task<> PlayAsync(SkillContext it, Scope& firing) override {
+        MoveToCamera(it);
+        co_await UltimateLauncher::PlayAsync(it, firing);
+        Strike(it);
+    }
+    void Hear(const SkillContext& it, const std::string& event) override { CutInLauncher::Hear(it, event); }
+    void ReleaseFire(const SkillContext& it) override { RemoveUpkeepEffectsOfTargets(it); }
+};
+
+// --- Grade skills: their effects are given anew, and never stack ---
+
+class RenewingLauncher : public DirectLauncher {
+protected:
+    void Renew() {
+        const Guard launch = BeginLaunch();
+        const TargetList targets = SelectTargetUnit.GetTargets(Context);
+        RemoveUpkeepEffects(Context, targets);
+        FireUnit.ManualFire(Context, targets);
+    }
+};
+
+// Whenever his health changes and is low, once a period.
+class GamiginGrade2Launcher final : public RenewingLauncher {
+public:
+    SkillLauncherCooltimeUnit CoolTimeUnit;
+    float HpRate = 0;  // at this share of his health, or less
+    FIELDS_OF(RenewingLauncher, CoolTimeUnit, HpRate)
+
+    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
+
+private:
+    void Setup(const SkillContext& it) override {
+        RemoveUpkeepEffectsAtEnd();
+        CoolTimeUnit.StartUnit();
+        it.Owner->Hp.Subscribe([this](int64_t hp) { Check(hp); }, Life());
+    }
+    void StartLauncher(const SkillContext&) override { CoolTimeUnit.StartUnit(); }
+
+    void Check(int64_t hp) {
+        const int64_t maxHp = Context.Owner->MaxHp.Value();
+        const bool isLow = maxHp > 0 && float(hp) / float(maxHp) <= HpRate;
+        if (!isLow || !IsIdle() || !CoolTimeUnit.IsValidTime()) return;
+        Renew();
+        CoolTimeUnit.Restart(Context);
+    }
+};
+
+// For as long as he leads.
+class GamiginGrade4Launcher final : public RenewingLauncher {
+    void Setup(const SkillContext& it) override {
+        RemoveUpkeepEffectsAtEnd();
+        const auto follow = [this](const BattleHeroInfo* leader) {
+            if (leader == Context.Owner)
+                Renew();
+            else
+                RemoveUpkeepEffects(Context, SelectTargetUnit.GetTargets(Context));
+        };
+        it.Battle->HeroInfo.Subscribe(follow, Life());
+    }
+};
+
+// At its event, once a period; what happens meanwhile is lost.
+class GamiginUniqueSupportLauncher final : public EventLauncher {
+public:
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherCooltimeUnit CoolTimeUnit;
+    SkillLauncherFireUnit_Actor FireUnit;
+    FIELDS_OF(EventLauncher, SelectTargetUnit, CoolTimeUnit, FireUnit)
+
+    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
+
+private:
+    void StartLauncher(const SkillContext& it) override {
+        CoolTimeUnit.StartUnit();
+        EventLauncher::StartLauncher(it);
+    }
+    bool Accepts(const SkillContext&, const BattleEvent&) override { return CoolTimeUnit.IsValidTime(); }
+    void Fire(const SkillContext& it, const BattleEvent&) override {
+        FireUnit.ManualFire(it, SelectTargetUnit.GetTargets(it));
+        CoolTimeUnit.Restart(it);
+    }
+};
+
+// --- As he comes in: a missile on each of those selected ---
+
+template <std::derived_from<EventLauncher> Shape>
+class GamiginEntranceLauncher : public Shape {
+public:
+    SkillLauncherMissileUnit MissileUnit;
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherFireUnit_Actor FireUnit;
+    FIELDS_OF(Shape, MissileUnit, SelectTargetUnit, FireUnit)
+
+private:
+    void Fire(const SkillContext& it, const BattleEvent&) final {
+        FireUnit.ManualFire(it, MissileUnit, SelectTargetUnit.GetTargets(it));
+    }
+};
+
+// He offers himself when the main hero lands a hit.
+class GamiginOnField2Launcher final : public GamiginEntranceLauncher<EventQteLauncher> {
+public:
+    float QTETriggerValue = 1;  // the chance for each
+    FIELDS_OF(GamiginEntranceLauncher, QTETriggerValue)
+
+private:
+    bool IsValidQTE(const SkillContext& it, const BattleEvent& event) override {
+        return event.Kind == eBattleEvent::Damaged && CRandom.Chance(QTETriggerValue) && event.Owner &&
+               event.Owner == it.Battle->HeroInfo.Value();
+    }
+};
+
+}  // namespace
+
+void AddGamiginLauncherKinds() {
+    static constexpr LauncherKind kinds[] = {
+        OnBody<GamiginSpecialLauncher>("GamiginSpecialLauncher"),
+        OnBody<GamiginGrade2Launcher>("GamiginGrade2Launcher"),
+        OnBody<GamiginGrade4Launcher>("GamiginGrade4Launcher"),
+        OnBody<GamiginUniqueSupportLauncher>("GamiginUniqueSupportLauncher"),
+        OnBody<GamiginEntranceLauncher<EventLauncher>>("GamiginOnFieldLauncher"),
+        OnBody<GamiginOnField2Launcher>("GamiginOnField2Launcher"),
+    };
+    AddLauncherKinds(kinds);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Gamigin's ultimate, entrances, grade skills and support.
+void AddGamiginLauncherKinds();
