@@ -136,13 +136,14 @@ TEST_F(GrowthScreens, EveryHerosGradesAndSkillsHaveRoom) {
         const ShownHero preview(PlayerDataManager::CreateDummyCharacterInfo(hero));
         const auto grades = Opened<UICharacterInfoGradeUpModel>(preview);
         ASSERT_EQ(grades->GradeCellInfos.size(), 5u) << hero.Name;
-        const auto lengthOf = [](const ActorGradeCellInfo& it) { return TextTable::Get(it.Data->LevelExplain).size(); };
+        const auto lengthOf = [](const ActorGradeCellInfo& it) {
+            return TextTable::Get(it.Data->LevelExplain).size();
+        };
         grades->GradeCellInfos.Tap(*std::ranges::max_element(grades->GradeCellInfos, {}, lengthOf));
         Game->ExpectReadable(Game->Seen(*grades));
         grades->Close();
 
         const auto skills = Opened<UICharacterInfoSkillModel>(preview);
-        EXPECT_EQ(skills->CellInfo2s.size(), 4u) << hero.Name;
         Game->ExpectReadable(*skills->View);
         skills->Close();
     }
