@@ -32,6 +32,18 @@ int32_t PaidPartOf(int32_t item) {
     return item == ItemTable::GOLD_INDEX ? ItemTable::GOLDEX_DEFINE_INDEX : 0;
 }
 
+// A skill group, among those for its type and those for all. A hero's own weapon has the one of its row instead.
+int32_t DrawWeaponOption(const EquipData& weapon) {
+    if (weapon.EquipPart != eEquipPart::Weapon || weapon.SpecialSkillGroup != 0) return 0;
+    std::vector<int32_t> groups, weights;
+    for (const ForgeData& row : Service<ForgeTable>()) {
+        if (row.WeaponType != eWeaponType::None && row.WeaponType != weapon.WeaponType) continue;
+        groups.push_back(row.SkillGroup);
+        weights.push_back(row.Chance);
+    }
+    return groups.empty() ? 0 : groups[size_t(CRandom.Range(weights))];
+}
+
 }  // namespace
 
 EquipServerInfo& Change::Equip(uint32_t uniqueIndex) { return Own(Account.EquipInfos, uniqueIndex); }
@@ -134,9 +146,11 @@ void Change::GrantCard(ItemServerFullInfo& reward) {
 }
 
 void Change::GrantEquip(int32_t dataIndex) {
-    if (!Service<EquipTable>().ContainsKey(dataIndex)) return;
+    const EquipData* row = Service<EquipTable>().Find(dataIndex);
+    if (!row) return;
     const uint32_t uniqueIndex = ++Account.LastUniqueIndex;
-    Account.EquipInfos[uniqueIndex] = {.DataIndex = dataIndex, .Level = 1, .Gems = {0, -1, -1}};
+    Account.EquipInfos[uniqueIndex] = {
+        .DataIndex = dataIndex, .Level = 1, .Gems = {0, -1, -1}, .RandomSkillGroup = DrawWeaponOption(*row)};
     Rewards.push_back({ItemTable::EQUIPLINKER_INDEX, uniqueIndex, {}, 1});
 }
 

@@ -7,6 +7,7 @@
 #include "game/data/CommonTable.h"
 #include "game/data/EventTables.h"
 #include "game/data/GachaTables.h"
+#include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
@@ -179,4 +180,23 @@ TEST_F(ServedSeason, AFirstPurchaseOfDiamondsGivesTwiceAsMany) {
     };
     for (const ShopData& row : Service<ShopTable>())
         if (row.MultipleIndex > 0) EXPECT_EQ(diamondsOf(row.Index), 2 * diamondsOf(row.MultipleIndex));
+}
+
+TEST_F(ServedSeason, OrdinaryWeaponsDrawAnOptionAndThatOfTheirTypeMostOften) {
+    constexpr int32_t sword = 28106, sharpPencil = 60003;
+    Account account;
+    Change change(account, 0);
+    change.Grant(ItemTable::EQUIP_INDEX, 1000, sword);
+    std::map<int32_t, int> drawn;
+    for (const auto& [index, weapon] : account.EquipInfos) drawn[weapon.RandomSkillGroup]++;
+    EXPECT_FALSE(drawn.contains(0));
+    EXPECT_GT(drawn.size(), 1u);
+    EXPECT_EQ(std::ranges::max_element(drawn, {}, [](const auto& it) { return it.second; })->first, sharpPencil);
+
+    // A second option would count in battles beside its own, and no screen would show it.
+    for (const EquipData& row : Service<EquipTable>()) {
+        if (row.SpecialSkillGroup == 0) continue;
+        change.Grant(ItemTable::EQUIP_INDEX, 1, row.Index);
+        EXPECT_EQ(change.Equip(account.LastUniqueIndex).RandomSkillGroup, 0) << row.Index;
+    }
 }

@@ -21,8 +21,13 @@ void OwnEverything(SC_Login& account) {
     for (const CardData& row : Service<CardTable>()) account.CardInfos[row.Group] = {row.Index, 1};
     for (const GemData& row : Service<GemTable>()) account.GemInfos[row.Index] = {1};
     uint32_t unique = 0;
-    for (const EquipData& row : Service<EquipTable>()) account.EquipInfos[++unique] = {row.Index, 1};
-    for (const CostumeData& row : Service<CostumeTable>()) account.CostumeInfos[++unique] = {row.Index};
+    const int32_t weaponOption = Service<ForgeTable>().begin()->SkillGroup;
+    const int32_t costumeOption = Service<CostumeOptionTable>().begin()->Effect;
+    for (const EquipData& row : Service<EquipTable>())
+        account.EquipInfos[++unique] = {
+            row.Index, 1, {0, -1, -1}, false, row.SpecialSkillGroup ? 0 : weaponOption};
+    for (const CostumeData& row : Service<CostumeTable>())
+        account.CostumeInfos[++unique] = {row.Index, costumeOption};
     for (const ItemData& row : Service<ItemTable>())
         if (row.VisibleInventory) account.ItemInfos[row.Index] = {row.Index * 37};
 }

@@ -4,6 +4,7 @@
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
+#include "game/data/GearTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 
@@ -22,6 +23,7 @@ void LobbyBattleController::FollowAccount() {
         for (const int32_t group : groups) ForceCreateHero(CharacterOf(group));
     };
     Game.Player.WhenChangeCharacterInfo.Subscribe(rebuild, scope);
+    FollowGear(scope);
 
     const auto takeExtras = [this] {
         for (const auto& [group, hero] : _battleHeroInfos) {
@@ -31,6 +33,25 @@ void LobbyBattleController::FollowAccount() {
     };
     Game.Player.WhenChangeTitleInfo.Subscribe(takeExtras, scope);
     Game.Player.WhenChangeSkinInfo.Subscribe(takeExtras, scope);
+}
+
+// Gems, cards and costumes have records of their own. Who wears one that has changed is built anew.
+void LobbyBattleController::FollowGear(Scope& scope) {
+    const auto follow = [this, &scope](auto& event, auto wornBy) {
+        const auto rebuild = [this, wornBy](const auto& changed) {
+            const auto hasChanged = [&changed](auto key) { return changed.Has(key); };
+            for (const auto& [group, hero] : Game.Player.Data.CharacterInfos)
+                if (std::ranges::any_of(wornBy(*hero), hasChanged)) ForceCreateHero(hero);
+        };
+        event.Subscribe(rebuild, scope);
+    };
+    follow(Game.Player.WhenChangeCardInfo, [](const CharacterInfo& hero) { return hero.Cards; });
+    follow(Game.Player.WhenChangeCostumeInfo,
+           [](const CharacterInfo& hero) { return std::array{hero.Cos1, hero.Cos2}; });
+    follow(Game.Player.WhenChangeGemInfo, [this](const CharacterInfo& hero) {
+        const auto weapon = Game.Player.GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon));
+        return weapon ? weapon->Gems : decltype(weapon->Gems){};
+    });
 }
 
 void LobbyBattleController::ForceCreateHero(const Character& character) {

@@ -13,9 +13,9 @@ public:
 
     using CommonBattleController::CommonBattleController;
 
-    // All anew. From then on they follow their records, titles and skins by themselves.
+    // All anew. From then on they follow their records, gear, titles and skins by themselves.
     void CreateAllHero();
-    // After what its record doesn't tell: gear, cards, costumes and skills have records of their own.
+    // After what its record doesn't tell: skills have records of their own.
     void ForceCreateHero(const Character& character);
     ReactiveCommand<Hero> WhenChangeCharacterInfo;  // with the new hero
     // For a preview: it is in no set, and goes with its last holder.
@@ -34,6 +34,7 @@ private:
     void CreateTempHeroView(BattleHeroInfo& hero);
     void Release(BattleHeroInfo& hero);
     void FollowAccount();
+    void FollowGear(Scope& scope);
 
     std::map<int32_t, Hero> _battleHeroInfos;
     ScopeSlot _following;

@@ -1,8 +1,11 @@
 #include "game/ui/framework/cells/SmallCells.h"
 
 #include "engine/base/Services.h"
+#include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
+#include "game/data/SkillTables.h"
+#include "game/data/TextTable.h"
 #include "game/player/ItemRecords.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 
@@ -50,6 +53,10 @@ void UISpecialWeaponTemplateSlotCell::Setup(const EquipInfo* weapon) {
     _skill = weapon ? weapon->SpecialSkillData2 : nullptr;
     if (weapon) State->Setup(weapon->Data->Grade > eEquipGrade::Unique);
     Object().SetActive(weapon);
+    if (!_skill) return;
+    if (ImageSkill) ImageSkill->ShowIcon("SkillIconAtlas", _skill->IconSprite);
+    if (TextSpecialSkillName)
+        TextSpecialSkillName->Set(Format("Lv.{0} {1}", _skill->Level, TextTable::Get(_skill->Name)));
 }
 
 void UISpecialWeaponTemplateSlotCell::OnClickSlotCell() {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/UIImage.h"
+#include "engine/ui/UIText.h"
 #include "game/data/ActorTypes.h"
 #include "game/ui/framework/widgets/Widgets.h"
 
@@ -36,7 +37,9 @@ struct UIGradeSlotCell final : Component {
 class UISpecialWeaponTemplateSlotCell final : public Component {
 public:
     Ref<UIState> State;
-    FIELDS(State)
+    Ref<UIImage> ImageSkill;  // these two may be left out
+    Ref<UIText> TextSpecialSkillName;
+    FIELDS(State, ImageSkill, TextSpecialSkillName)
 
     void Setup(const EquipInfo* weapon);  // none: hidden
     void OnClickSlotCell();

@@ -5,6 +5,7 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/screens/gear/equip/UICharacterInfoEquipModel.h"
 #include "game/ui/screens/heroes/grades/UICharacterInfoGradeUpModel.h"
 #include "game/ui/screens/heroes/info/UICharacterDetailInfoModel.h"
 #include "game/ui/screens/heroes/levels/UICharacterLevelUpModel.h"
@@ -26,9 +27,25 @@ TabChild TabOfHero() {
             }};
 }
 
+TabChild EquipTabOfHero(eEquipTab subTab) {
+    return {ScreenId::UICharacterInfoEquip, [subTab](CallUIEvent& host) {
+                const int32_t group = static_cast<HeroPage&>(host).Hero.Group();
+                host.Model().UI().OpenChild<UICharacterInfoEquipModel>(host, group, subTab);
+            }};
+}
+
+HeroPageStart StartOf(eHeroPage page) {
+    switch (page) {
+    case eHeroPage::Weapon: return {eHeroTab::Equip, eEquipTab::Weapon};
+    case eHeroPage::Card: return {eHeroTab::Equip, eEquipTab::Card};
+    case eHeroPage::Gem: return {eHeroTab::Equip, eEquipTab::Gem};
+    default: return {};
+    }
+}
+
 TabHost::Tab HeroTabOf(eHeroTab type) {
     switch (type) {
-    case eHeroTab::Equip: return {"UI_CharacterView_Tab_Equip"};
+    case eHeroTab::Equip: return {"UI_CharacterView_Tab_Equip", EquipTabOfHero(eEquipTab::Weapon)};
     case eHeroTab::GradeUp: return {"UI_CharacterView_Tab_GradeUp", TabOfHero<UICharacterInfoGradeUpModel>()};
     case eHeroTab::Skill: return {"UI_CharacterView_Tab_Skill", TabOfHero<UICharacterInfoSkillModel>()};
     default: return {"UI_CharacterView_Tab_Normal"};
@@ -65,11 +82,7 @@ UICharacterInfoModel::UICharacterInfoModel(ScreenServices& services, LobbyBattle
       _heroes(heroes),
       _navigation(navigation) {
     contents.WhenHeroWanted.Subscribe(
-        [this](int32_t group, eHeroPage page) {
-            _ui.Open<UICharacterInfoModel>(
-                group, HeroPageStart{page == eHeroPage::Info ? eHeroTab::Normal : eHeroTab::Equip});
-        },
-        _life);
+        [this](int32_t group, eHeroPage page) { _ui.Open<UICharacterInfoModel>(group, StartOf(page)); }, _life);
 }
 
 std::vector<eHeroTab> UICharacterInfoModel::TabTypesOf(const ShownHero& hero) {
@@ -84,9 +97,13 @@ std::vector<TabHost::Tab> UICharacterInfoModel::TabsOf(const std::vector<eHeroTa
     return tabs;
 }
 
-void UICharacterInfoModel::ChangeTab(eHeroTab tab) {
+void UICharacterInfoModel::ChangeTab(eHeroTab tab, eEquipTab subTab) {
     Showing* it = _ui.Find<UICharacterInfoModel>();
-    if (it && it->IndexOf(tab) != TabHost::None) it->Tabs.Change(it->IndexOf(tab));
+    if (it && it->IndexOf(tab) != TabHost::None) ShowTab(*it, tab, subTab);
+}
+
+void UICharacterInfoModel::ShowTab(Showing& it, eHeroTab tab, eEquipTab subTab) {
+    it.Tabs.Change(it.IndexOf(tab), tab == eHeroTab::Equip ? EquipTabOfHero(subTab) : TabChild());
 }
 
 void UICharacterInfoModel::WhenOpenView(Showing& it) {
@@ -100,7 +117,7 @@ void UICharacterInfoModel::WhenOpenView(Showing& it) {
     _player.WhenChangeTitleInfo.Subscribe(refresh, it.Life);
     Refresh(it);
 
-    it.Tabs.Change(it.IndexOf(it.Start.StartTab));
+    ShowTab(it, it.Start.StartTab, it.Start.SubTab);
     if (it.Start.ShowLevelUp) _ui.Open<UICharacterLevelUpModel>(it.Hero.Group());
 }
 

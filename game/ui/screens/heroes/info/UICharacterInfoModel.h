@@ -2,6 +2,7 @@
 
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/stack/TabHost.h"
+#include "game/ui/screens/gear/equip/EquipTab.h"
 #include "game/ui/screens/heroes/ShownHero.h"
 
 class ContentsHelper;
@@ -15,6 +16,7 @@ enum class eHeroTab { Normal, Equip, GradeUp, Skill };
 // How the page of a hero begins.
 struct HeroPageStart {
     eHeroTab StartTab = eHeroTab::Normal;
+    eEquipTab SubTab = eEquipTab::Weapon;
     bool ShowLevelUp = false;
 };
 
@@ -55,7 +57,7 @@ public:
                          ContentsHelper& contents);
 
     // For tutorials: the open page turns to a tab.
-    void ChangeTab(eHeroTab tab);
+    void ChangeTab(eHeroTab tab, eEquipTab subTab = eEquipTab::Weapon);
 
     void WhenOpenView(Showing& it);
     void On(Showing& it, eEventType event);
@@ -64,6 +66,7 @@ private:
     static std::vector<eHeroTab> TabTypesOf(const ShownHero& hero);
     static std::vector<TabHost::Tab> TabsOf(const std::vector<eHeroTab>& types);
 
+    static void ShowTab(Showing& it, eHeroTab tab, eEquipTab subTab);
     void Refresh(Showing& it);
     void TurnPage(Showing& it, int step);
 

@@ -1,0 +1,226 @@
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TextTable.h"
+#include "game/net/ServerRecords.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UISortOptionModel.h"
+#include "game/ui/screens/gear/equip/UICharacterInfoEquipView.h"
+#include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
+#include "game/ui/screens/gear/gems/UIGemItemLevelUpModel.h"
+#include "game/ui/screens/gear/weapons/UIEquipItemGradeUpModel.h"
+#include "game/ui/screens/gear/weapons/UIEquipItemGradeUpSelectMaterialModel.h"
+#include "game/ui/screens/gear/weapons/UIEquipItemLevelUpModel.h"
+#include "game/ui/screens/gear/weapons/UIEquipItemView.h"
+
+namespace {
+
+constexpr int32_t Zozovu = 10001, Rezuzedor = 10501;
+constexpr int32_t Sword = 28106, Gun = 28406, Staff = 28506, Ruby = 1001;
+
+// Zozovu carries staff 1. Of the other staffs 2 is locked, 3 holds the ruby, 4 is rare, 5 has a level, 6 is plain.
+constexpr auto ArmedAccount = R"({"PID":0,"ServerTime":1781060400000,
+    "CharacterInfos":{"10001":{"DataIndex":10001,"EquipInfos":[1]},"10501":{"DataIndex":10501}},
+    "ItemInfos":{"2":{"Count":5000},"102":{"Count":8},"109":{"Count":3}},
+    "GemInfos":{"1001":{"Level":10,"EquipUId":3},"1005":{"Level":1}},
+    "EquipInfos":{"1":{"DataIndex":28506,"Level":1,"Gems":[0,-1,-1],"EquipActorGroup":10001},
+        "2":{"DataIndex":28506,"Level":1,"Lock":true}, "3":{"DataIndex":28506,"Level":1,"Gems":[1001,0,-1]},
+        "4":{"DataIndex":28508,"Level":1}, "5":{"DataIndex":28506,"Level":9}, "6":{"DataIndex":28506,"Level":1},
+        "7":{"DataIndex":28109,"Level":1}}})";
+
+struct Armed : GameTest {
+    using Numbers = std::vector<uint32_t>;
+    Armed() { Game->Reply(ePacketType::Login, ArmedAccount); }
+
+    template <class Model>
+    auto Seen(auto... args) {
+        const auto it = Game->Ui().Open<Model>(args...);
+        Game->Seen(*it);
+        return it;
+    }
+    // The newest one of its kind, once it is there.
+    template <class Model>
+    typename Model::Showing& Opened() {
+        if (!Game->WaitUntil([this] { return Game->Ui().Find<Model>() != nullptr; }, 20))
+            throw std::runtime_error(EnumName(Model::Screen.Id) + " has not opened");
+        Game->Seen(*Game->Ui().Find<Model>());
+        return *Game->Ui().Find<Model>();
+    }
+    // Answers the box, and gives its text.
+    std::string Answer(const char* button = "Button1") {
+        auto& box = Opened<UIMessageBoxModel>();
+        const std::string text = box.Box.Text;
+        box.View->Press(button);
+        Game->Run(0.1);
+        return text;
+    }
+    void Give(uint32_t first, uint32_t count, int32_t row) {
+        std::map<uint32_t, EquipServerInfo> weapons;
+        for (uint32_t index = first; index < first + count; index++) weapons[index] = {row, 1, {0, -1, -1}};
+        Player.SetupEquipInfo(weapons);
+    }
+    static Numbers Listed(Rows<InventoryCellInfo>& cells, bool InventoryCellInfo::* mark = nullptr) {
+        Numbers weapons;
+        for (const InventoryCellInfo& cell : cells)
+            if (!cell.IsNull() && (!mark || cell.*mark)) weapons.push_back(cell.As<EquipInfo>()->UniqueIndex);
+        return weapons;
+    }
+    bool HasSentNothing() {
+        Game->Run(0.1);
+        return !Game->Ui().AllEvents().back()->BlockReasons.Any() && Game->Server.Asked().empty();
+    }
+
+    PlayerDataManager& Player = Game->Player();
+};
+
+}  // namespace
+
+TEST_F(Armed, WhatFitsComesFirstInEveryOrderAndEachKindKeepsItsOwn) {
+    const auto it = Seen<UICharacterInfoEquipModel>(Zozovu);
+    EXPECT_EQ(Listed(it->InventoryCellInfos), (Numbers{4, 2, 3, 5, 6, 7}));
+    EXPECT_EQ(Listed(it->InventoryCellInfos, &InventoryCellInfo::IsBlock), Numbers{7});
+    EXPECT_EQ(it->EquipInventoryCount.Value(), "7/120");
+
+    const std::pair<size_t, Numbers> orders[] = {
+        {1, {2, 3, 5, 6, 4, 7}}, {3, {2, 3, 6, 4, 5, 7}}, {2, {5, 4, 2, 3, 6, 7}}};
+    for (const auto& [option, weapons] : orders) {
+        it->View->Press("ButtonSort");
+        auto& options = Opened<UISortOptionModel>().Options;
+        options.Tap(options[option]);
+        Game->Run(0.1);
+        EXPECT_EQ(Listed(it->InventoryCellInfos), weapons) << option;
+        EXPECT_TRUE(it->InventoryCellInfos[weapons.size()].IsNull());
+    }
+    it->UsingEquipCardCellInfos.Tap(it->UsingEquipCardCellInfos[0]);
+    EXPECT_EQ(it->EquipTab.Value(), eEquipTab::Card);
+    EXPECT_EQ(it->EquipSortOption, eEquipSort::GradeUp);
+    it->Close();
+    EXPECT_EQ(Seen<UICharacterInfoEquipModel>(Rezuzedor)->EquipSortOption, eEquipSort::BattlePointUp);
+}
+
+TEST_F(Armed, NothingOfValueIsChosenToBeTakenApartAndNeverMoreThanTwenty) {
+    const auto it = Seen<UICharacterInfoEquipModel>(Zozovu);
+    auto& cells = it->InventoryCellInfos;
+    it->View->Press("ButtonDisassemble");
+    it->View->Press("ButtonDisassembleConfirm");
+    EXPECT_EQ(Answer(), TextTable::Get("UI_Weapon_Break_Noneselect"));
+    it->View->Press("ButtonAutoSelect");
+    EXPECT_EQ(Listed(cells, &InventoryCellInfo::IsCheck), Numbers{6});
+    for (InventoryCellInfo& cell : cells) cells.Tap(cell);
+    EXPECT_EQ(Listed(cells, &InventoryCellInfo::IsCheck), (Numbers{4, 5, 7}));
+
+    it->View->Press("ButtonDisassembleClose");
+    EXPECT_EQ(Listed(cells, &InventoryCellInfo::IsCheck), Numbers{});
+    EXPECT_EQ(Listed(cells, &InventoryCellInfo::IsBlock), Numbers{7});
+
+    Give(100, 30, Sword);
+    it->View->Press("ButtonDisassemble");
+    it->View->Press("ButtonAutoSelect");
+    cells.Tap(cells[0]);
+    EXPECT_EQ(Answer(), TextTable::Get("UI_Weapon_Break_Countover"));
+    EXPECT_EQ(it->EquipMenuSubInfo.Value(), "20/20");
+    EXPECT_TRUE(HasSentNothing());
+}
+
+TEST_F(Armed, AFullBagMakesNoMoreCellsAndTutorialsFindWhatIsFarDown) {
+    Give(100, 232, Sword);
+    Give(400, 1, Gun);
+    const auto it = Seen<UICharacterInfoEquipModel>(Zozovu);
+    const auto& view = static_cast<UICharacterInfoEquipView&>(*it->View);
+    const size_t cells = view.ScrollView->Cells<UICharacterInfoEquipSlotCell>().size();
+    EXPECT_LE(cells, 48u);
+    EXPECT_FALSE(view.GetFirstWeaponScrollViewSlotCell(Staff + 2)) << "all its sockets are open";
+    view.GetFirstWeaponScrollViewSlotCell(Gun)->OnClickSlotCell();
+    auto& detail = Opened<UIEquipItemModel>();
+    EXPECT_EQ(detail.Info->UniqueIndex, 400u);
+    EXPECT_EQ(static_cast<UIEquipItemView&>(*detail.View).GetLockEquipItemGemSlotCell()->Index(), 1u);
+    EXPECT_EQ(view.ScrollView->Cells<UICharacterInfoEquipSlotCell>().size(), cells);
+
+    detail.View->Press("ButtonEquip");
+    EXPECT_TRUE(HasSentNothing()) << "a gun is not for her";
+}
+
+TEST_F(Armed, OnlySpareKinIsMaterialAndABetterOneIsAskedAbout) {
+    const auto it = Seen<UIEquipItemGradeUpModel>(Player.GetEquipInfo(6u));
+    auto& slots = it->MaterialItemCellInfos;
+    ASSERT_EQ(slots.size(), 1u);
+    slots.Tap(slots[0]);
+    auto& picker = Opened<UIEquipItemGradeUpSelectMaterialModel>();
+    auto& rows = picker.MaterialCellInfos;
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[0].Info->UniqueIndex, 5u);
+    rows.Tap(rows[1]);
+    picker.View->Press("ButtonAdd");
+    rows.Tap(rows[0]);
+    picker.View->Press("ButtonAdd");
+    EXPECT_EQ(Answer(), TextTable::Get("UI_EquipView_Weapon_Upgrade_Material_Setting_Impossible_Content"));
+    Game->Ui().Escape();
+    EXPECT_FALSE(rows.Selected());
+    picker.View->Press("ButtonConfirm");
+    Game->Run(0.1);
+
+    ASSERT_TRUE(it->CanGradeUp);
+    it->View->Press("ButtonGradeUpActive");
+    EXPECT_EQ(Answer("Button2"), TextTable::Get("UI_Equip_Upgrade_Warning_Content"));
+    EXPECT_TRUE(HasSentNothing());
+    EXPECT_EQ(slots[0]->UniqueIndex, 4u);
+
+    Player.SetupItemInfo(std::map<int32_t, ItemServerInfo>{{ItemTable::GOLD_INDEX, {999}}});
+    slots.Refresh();
+    EXPECT_FALSE(it->CanGradeUp);
+}
+
+TEST_F(Armed, LevelsAreOfferedAsFarAsTheyCanBePaidAndOneMoreIsShownAsShort) {
+    const auto it = Seen<UIEquipItemLevelUpModel>(Player.GetEquipInfo(1u));
+    it->Count.Set(50);
+    EXPECT_EQ(it->Offer.NextLevel, 3);
+    EXPECT_EQ(it->Offer.Cost.Material, 3 + 4);
+    it->Close();
+
+    const auto dear = Seen<UIEquipItemLevelUpModel>(Player.GetEquipInfo(5u));
+    EXPECT_EQ(dear->Offer.NextLevel, 10);
+    dear->View->Press("ButtonLevelUpActive");
+    EXPECT_TRUE(HasSentNothing());
+}
+
+TEST_F(Armed, AFailedCraftSaysSoAfterItsSceneWhichTheBackKeyCannotEnd) {
+    Game->Server.Answer("Gem/LevelUp", "GemLevelUp",
+                        R"({"PID":1,"Fail":1,"ItemInfos":{"2":{"Count":2844},"109":{"Count":2}}})");
+    const auto it = Seen<UIGemItemLevelUpModel>(Player.GetGemInfo(Ruby));
+    EXPECT_EQ(it->Offer.Note, "Success 90%");
+    EXPECT_EQ(it->Count.Max(), 2);
+    it->View->Press("ButtonLevelUpActive");
+    ASSERT_TRUE(Game->WaitUntil([&it] { return it->View->Part("Workshop")->ActiveSelf(); }, 20));
+    Game->Ui().Escape();
+    Game->Run(2);
+    EXPECT_EQ(Answer(), TextTable::Get("UI_EquipView_Orb_Enchant_Faile"));
+    EXPECT_FALSE(it->Closed());
+    EXPECT_EQ(it->Count.Max(), 1);
+    EXPECT_EQ(it->Offer.Held.Material, 2);
+}
+
+TEST_F(Armed, AGemChosenOnOneTabStaysChosenAndIsMovedOnlyAfterAQuestion) {
+    const auto it = Seen<UIEquipItemSelectGemModel>(1u, 0);
+    ASSERT_EQ(it->GemCellInfos.size(), 1u);
+    it->GemCellInfos.Tap(it->GemCellInfos[0]);
+    it->TabInfos.Tap(it->TabInfos[1]);
+    EXPECT_EQ(it->GemCellInfos[0].Info->DataIndex, 1005);
+    it->View->Press("ButtonEquipActive");
+    EXPECT_EQ(Answer("Button2"), TextTable::Get("UI_EquipView_Orb_Change_Content"));
+    EXPECT_TRUE(HasSentNothing());
+    it->Close();
+    EXPECT_TRUE(Seen<UIEquipItemSelectGemModel>(3u, 1)->GemCellInfos.empty()) << "it sits in this one";
+}
+
+TEST_F(Armed, AHerosPowerFollowsTheGemInHerWeapon) {
+    auto& lobby = Service<LobbyBattleController>();
+    Player.EquipItem(Zozovu, 3);
+    lobby.CreateAllHero();
+    const CharacterInfo* hero = Player.GetCharacterInfoByGroup(Zozovu).get();
+    const auto before = lobby.GetHero(hero);
+    Player.SetupGemInfo({{1005, {2}}});
+    EXPECT_EQ(lobby.GetHero(hero), before);
+    Player.SetupGemInfo({{Ruby, {50, 3}}});
+    EXPECT_NE(lobby.GetHero(hero), before);
+}

@@ -1,0 +1,46 @@
+#include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
+
+#include "engine/base/Text.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
+
+void UIEquipItemSelectGemModel::WhenOpenView(Showing& it) {
+    it.TabInfos = std::vector<TabCellInfo>{{eGemColor::Red, "Orb_Sword"},
+                                           {eGemColor::Blue, "Orb_Staff"},
+                                           {eGemColor::Green, "Orb_Bow"},
+                                           {eGemColor::Yellow, "Orb_Spear"},
+                                           {eGemColor::Purple, "Orb_Gun"}};
+    ShowTab(it, it.TabInfos[0]);
+    it.TabInfos.WhenTapped = [this, &it](const TabCellInfo& tab) { ShowTab(it, tab); };
+    it.GemCellInfos.WhenTapped = [&it](const CellInfo& row) {
+        it.Selected = row.IsSelect ? nullptr : row.Info;
+        if (row.IsSelect)
+            it.GemCellInfos.SelectNone();
+        else
+            it.GemCellInfos.Select(row);
+    };
+}
+
+void UIEquipItemSelectGemModel::ShowTab(Showing& it, const TabCellInfo& tab) const {
+    if (!it.TabInfos.Select(tab)) return;
+    it.TextTitle = TextTable::Get(Format("UI_EquipView_Orb_{0}", EnumName(tab.GemColor)));
+    std::vector<CellInfo> rows;
+    for (const auto& [index, gem] : _player.GetAllGemInfos())
+        if (gem->Data->GemColor == tab.GemColor && gem->EquipUniqueIndex != it.EquipUniqueIndex)
+            rows.push_back({gem, _player.GetEquipInfo(gem->EquipUniqueIndex), gem == it.Selected.Value()});
+    it.GemCellInfos = std::move(rows);
+}
+
+Task<> UIEquipItemSelectGemModel::On(Showing& it, eEventType event) {
+    const auto gem = it.Selected.Value();
+    if (event != eEventType::Button_Equip || !gem) co_return;
+    if (gem->EquipUniqueIndex != 0) {
+        const eAnswer answer =
+            co_await _boxes.AskAsync("UI_EquipView_Orb_Change_Title", "UI_EquipView_Orb_Change_Content", it.Life);
+        if (answer != eAnswer::Ok) co_return;
+    }
+    if (co_await RequestAsync(it, _server.Send_CS_EquipGem, it.EquipUniqueIndex, gem->DataIndex, it.GemSlotIndex))
+        it.Close();
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/data/GearTables.h"
+#include "game/player/ItemRecords.h"
+#include "game/ui/framework/cells/Rows.h"
+#include "game/ui/framework/stack/GameScreen.h"
+
+// Lets the player choose the gem for an empty socket, colour by colour.
+class UIEquipItemSelectGemModel final : public GameScreen<UIEquipItemSelectGemModel> {
+public:
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UIEquipItemSelectGem, .Dim = true, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_Equip)
+
+    struct TabCellInfo {
+        eGemColor GemColor;
+        const char* Icon;
+        bool IsSelect = false;
+    };
+    struct CellInfo {
+        std::shared_ptr<GemInfo> Info;
+        std::shared_ptr<EquipInfo> GemOwnerEquip;  // another weapon, which it sits in
+        bool IsSelect = false;
+    };
+    struct Showing : CallUIEvent {
+        Showing(uint32_t equipUniqueIndex, int32_t gemSlotIndex)
+            : EquipUniqueIndex(equipUniqueIndex),
+              GemSlotIndex(gemSlotIndex) {}
+        const uint32_t EquipUniqueIndex;
+        const int32_t GemSlotIndex;
+        Rows<TabCellInfo> TabInfos;
+        Rows<CellInfo> GemCellInfos;
+        ReactiveProperty<std::string> TextTitle;
+        ReactiveProperty<std::shared_ptr<GemInfo>> Selected{nullptr};  // it stays when the tab changes
+    };
+
+    using GameScreen::GameScreen;
+    void WhenOpenView(Showing& it);
+    Task<> On(Showing& it, eEventType event);
+
+private:
+    void ShowTab(Showing& it, const TabCellInfo& tab) const;
+};

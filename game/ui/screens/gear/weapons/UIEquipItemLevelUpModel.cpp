@@ -1,0 +1,52 @@
+#include "game/ui/screens/gear/weapons/UIEquipItemLevelUpModel.h"
+
+#include "game/data/ExplainGetter.h"
+#include "game/data/ItemTable.h"
+#include "game/player/EventOnBoardingObserver.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/stack/ILobbyNavigation.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/gear/shared/UIWorkshop.h"
+
+void UIEquipItemLevelUpModel::WhenOpenView(Showing& it) {
+    SetupCount(it);
+    it.Count.Current.Subscribe([this, &it](int32_t levels) { it.Offer = OfferOf(*it.Info, levels); }, it.Life);
+}
+
+// One level is on offer even when it can't be paid for: the player sees what is missing.
+void UIEquipItemLevelUpModel::SetupCount(Showing& it) const {
+    it.Count.SetRange(1, AffordableLevels(*it.Info, HeldFor(_player, ItemTable::EQUIP_EXPUP_INDEX)));
+}
+
+LevelUpOffer UIEquipItemLevelUpModel::OfferOf(const EquipInfo& weapon, int32_t levels) const {
+    const bool isMax = weapon.Level >= EquipInfo::GetMaxLevel();
+    const LevelUpCost held = HeldFor(_player, ItemTable::EQUIP_EXPUP_INDEX);
+    return {.What = weapon.Data,
+            .Level = weapon.Level,
+            .NextLevel = weapon.Level + levels,
+            .Option = isMax ? _explains.Get(*weapon.Data, weapon.Level)
+                            : _explains.GetDiff(*weapon.Data, weapon.Level, weapon.Level + levels),
+            .MaterialItem = ItemTable::EQUIP_EXPUP_INDEX,
+            .Held = held,
+            .Cost = weapon.GetLevelUpRequirements(levels),
+            .IsMaxLevel = isMax,
+            .CanLevelUp = levels <= AffordableLevels(weapon, held)};
+}
+
+Task<> UIEquipItemLevelUpModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Button_Goto) LeaveFor(eContentsType::Farming, it);
+    if (event != eEventType::Button_LevelUp || !it.Offer.CanLevelUp) co_return;
+    co_await LevelUpAsync(it);
+    SetupCount(it);
+}
+
+Task<> UIEquipItemLevelUpModel::LevelUpAsync(Showing& it) {
+    const EquipInfo& weapon = *it.Info;
+    const int32_t prevLevel = weapon.Level;
+    const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
+    if (!co_await RequestAsync(it, _server.Send_CS_EquipLevelUp, weapon.UniqueIndex, it.Count.Current)) co_return;
+    co_await UIWorkshop::PlayAsync(it, weapon.Data);
+    _ui.Open<UIEquipItemLevelUpResultModel>(LevelUpResult{
+        weapon.Data, prevLevel, weapon.Level, _explains.GetDiff(*weapon.Data, prevLevel, weapon.Level)});
+    it.Count.Set(1);
+}
