@@ -60,6 +60,8 @@ public:
     SkillLauncherFireUnit_Position FireUnit, FireUnit2;
     FIELDS_OF(TimedLauncher, TargetUnit, WeaponAnmUnit, MissileUnit, MissileUnit2, FireUnit, FireUnit2)
 
+    std::optional<float> Cooldown() const override { return {}; }
+
 private:
     // The battle is not to hear of this skill, so all happens here and it never counts as launched.
     eAim Aim(const SkillContext& it) override {

@@ -88,6 +88,8 @@ public:
     SkillLauncherFireUnit_Angle FireUnit;
     FIELDS_OF(FlourishLauncher, FireUnit)
 
+    std::optional<float> Cooldown() const override { return {}; }
+
 private:
     void Fire(const SkillContext& it, const BattleTarget& target) const override {
         const Vec2 from = it.Owner->Position(), way = (target.Position() - from).Normalized();
