@@ -4,8 +4,10 @@
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UISortOptionModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipView.h"
 #include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
 #include "game/ui/screens/gear/gems/UIGemItemLevelUpModel.h"
@@ -211,6 +213,28 @@ TEST_F(Armed, AGemChosenOnOneTabStaysChosenAndIsMovedOnlyAfterAQuestion) {
     EXPECT_TRUE(HasSentNothing());
     it->Close();
     EXPECT_TRUE(Seen<UIEquipItemSelectGemModel>(3u, 1)->GemCellInfos.empty()) << "it sits in this one";
+}
+
+TEST_F(Armed, OnlySpareCopiesOfTopCardsAreConverted) {
+    Player.SetupCardInfo({{53031, {53035, 1, 2}}, {53071, {53074, 1, 9}}});
+    const auto it = Seen<UICharacterInfoEquipModel>(Zozovu, eEquipTab::Card);
+    EXPECT_FALSE(it->InventoryCellInfos[0].CanGrow);
+    EXPECT_TRUE(it->InventoryCellInfos[1].CanGrow);
+    Game->Server.Answer("Card/ConvertAll", "CardConvertAll",
+                        R"({"PID":1,"RewardInfos":[{"DataIndex":2,"Count":10}]})");
+    it->View->Press("ButtonAllConvert");
+    Answer();
+    EXPECT_EQ(Opened<UICommonRewardModel>().Rewards.size(), 1u);
+    EXPECT_TRUE(Game->Server.Bodies("Card/ConvertAll").at(0).contains("[53031]"));
+}
+
+TEST_F(Armed, TheTooltipLeadsToAPreviewThatCanOnlyBeLookedAt) {
+    Seen<UITooltipModel>(Thing(Service<EquipTable>().Find(Sword)))->View->Press("SkinPreviewRoot");
+    const auto& view = static_cast<UIEquipItemView&>(*Opened<UIEquipItemModel>().View);
+    EXPECT_EQ(view.WeaponSheet->TextLevel->Shown(), "Lv.100");
+    EXPECT_EQ(view.WeaponSheet->TextWeaponOption->Key, "UI_Equip_Weapon_Common_RandomOption");
+    EXPECT_FALSE(view.Buttons->ActiveSelf() || view.Sockets->ActiveSelf());
+    EXPECT_EQ(Player.GetAllEquipInfos().size(), 7u);
 }
 
 TEST_F(Armed, AHerosPowerFollowsTheGemInHerWeapon) {

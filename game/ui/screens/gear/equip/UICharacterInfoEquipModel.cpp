@@ -86,8 +86,11 @@ void UICharacterInfoEquipModel::HearTaps(Showing& it) {
 }
 
 void UICharacterInfoEquipModel::FollowAccount(Showing& it) {
-    const auto follow = [this, &it](auto& event, std::vector<eEquipTab> listedIn) {
-        const auto renew = [this, &it, listedIn](const auto&) {
+    // Another account may come while it is open, and lack this hero.
+    const auto hasHero = [this, &it] { return _player.GetCharacterInfoByGroup(it.ActorGroup) != nullptr; };
+    const auto follow = [this, &it, hasHero](auto& event, std::vector<eEquipTab> listedIn) {
+        const auto renew = [this, &it, hasHero, listedIn](const auto&) {
+            if (!hasHero()) return it.Close();
             SetupEquipMainInfo(it);
             if (std::ranges::count(listedIn, it.EquipTab.Value())) SetupInvenEquipCellInfos(it, eRows::Refreshed);
         };
@@ -97,7 +100,11 @@ void UICharacterInfoEquipModel::FollowAccount(Showing& it) {
     follow(_player.WhenChangeGemInfo, {eEquipTab::Gem});
     follow(_player.WhenChangeCardInfo, {eEquipTab::Card});
     follow(_player.WhenChangeCostumeInfo, {eEquipTab::Costume1, eEquipTab::Costume2});
-    _player.WhenChangeItemInfo.Subscribe([this, &it](const auto&) { RefreshInventoryCellInfos(it); }, it.Life);
+    _player.WhenChangeItemInfo.Subscribe(
+        [this, &it, hasHero](const auto&) {
+            if (hasHero()) RefreshInventoryCellInfos(it);
+        },
+        it.Life);
 }
 
 void UICharacterInfoEquipModel::SetupEquipMainInfo(Showing& it) {
