@@ -1,6 +1,7 @@
 #include "engine/graphics/Renderer.h"
 
 #include <GLES3/gl3.h>
+#include <optional>
 
 #include <algorithm>
 #include <cmath>
@@ -126,6 +127,54 @@ void main() {
 }
 )";
 
+// The corners stay where they are, so that nothing is read from beyond the picture.
+constexpr const char* LensFragment = R"(#version 300 es
+precision highp float;
+uniform sampler2D Sheet;
+uniform float Intensity;
+in vec2 share;
+out vec4 result;
+void main() {
+    vec2 away = share * 2.0 - 1.0, inner = 1.0 - away * away;
+    result = texture(Sheet, 0.5 + 0.5 * away * (1.0 - 0.6 * Intensity * inner.x * inner.y));
+}
+)";
+
+// The way from a pixel to the nearest one of a shape is found in two steps: along its row, as a share of Reach,
+constexpr const char* OutlineRowFragment = R"(#version 300 es
+precision highp float;
+uniform sampler2D Sheet;
+uniform int Reach;
+in vec2 share;
+out vec4 result;
+void main() {
+    float pixel = 1.0 / float(textureSize(Sheet, 0).x), nearest = 1.0;
+    for (int x = -Reach; x <= Reach; x++)
+        if (texture(Sheet, share + vec2(float(x) * pixel, 0)).a > 0.5)
+            nearest = min(nearest, abs(float(x)) / float(Reach));
+    result = vec4(nearest);
+}
+)";
+
+// and then among the rows above and below. The shape itself stays free.
+constexpr const char* OutlineFragment = R"(#version 300 es
+precision highp float;
+uniform sampler2D Sheet;
+uniform int Reach;
+uniform float Width;
+uniform vec4 Color;
+in vec2 share;
+out vec4 result;
+void main() {
+    float pixel = 1.0 / float(textureSize(Sheet, 0).y), nearest = float(Reach);
+    for (int y = -Reach; y <= Reach; y++) {
+        float x = texture(Sheet, share + vec2(0, float(y) * pixel)).r * float(Reach);
+        nearest = min(nearest, length(vec2(x, y)));
+    }
+    result = vec4(Color.rgb, 1) * Color.a * step(0.5, nearest) * clamp(Width + 1.0 - nearest, 0.0, 1.0);
+}
+)";
+
 GLuint Compile(GLenum kind, std::string text) {
     if (const auto at = text.find("FIELD_RANGE"); at != text.npos) {
         const std::string range = std::to_string(2 * GlyphAtlas::Spread) + ".0";
@@ -169,7 +218,7 @@ struct PictureProgram : Program {
     }
 };
 
-// A smaller copy of the screen.
+// A copy of the screen, often a smaller one.
 struct Copy {
     GLuint Frame = 0, Picture = 0;
     int Width = 0, Height = 0;
@@ -187,6 +236,43 @@ struct Copy {
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Picture, 0);
     }
 };
+
+// The pixels that the quads cover and so many around them, counted from the view's own corner.
+Rect PixelsAround(std::span<const Quad> quads, const View& view, float margin) {
+    Vec2 low{view.Pixels.Width, view.Pixels.Height}, high;
+    for (const Quad& quad : quads)
+        for (const Vertex& corner : quad) {
+            const Vec2 at = view.ToPixels(corner.Place) - Vec2{view.Pixels.X, view.Pixels.Y};
+            low = {std::min(low.X, at.X), std::min(low.Y, at.Y)};
+            high = {std::max(high.X, at.X), std::max(high.Y, at.Y)};
+        }
+    return {low.X - margin, low.Y - margin, high.X - low.X + 2 * margin, high.Y - low.Y + 2 * margin};
+}
+
+void CutTo(const Rect& pixels) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(int(pixels.X), int(pixels.Y), int(pixels.Width), int(pixels.Height));
+}
+
+GLuint PresentTarget() {
+    GLint target = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+    return GLuint(target);
+}
+
+void TakeCopy(GLuint target, const Rect& pixels, const Copy& copy) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, copy.Frame);
+    glBlitFramebuffer(int(pixels.X), int(pixels.Y), int(pixels.Max().X), int(pixels.Max().Y), 0, 0, copy.Width,
+                      copy.Height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+}
+
+// What is drawn next goes there, and reads the copy.
+void DrawFrom(const Copy& copy, GLuint target, const Rect& pixels) {
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glViewport(int(pixels.X), int(pixels.Y), int(pixels.Width), int(pixels.Height));
+    glBindTexture(GL_TEXTURE_2D, copy.Picture);
+}
 
 }  // namespace
 
@@ -208,7 +294,8 @@ struct Renderer::Chip {
     Program Vignettes{ScreenVertex, VignetteFragment};
     GLint Spread = Blurs.Find("Spread"), Strength = Vignettes.Find("Strength"), Color = Vignettes.Find("Color");
     GLuint Corners = 0, Order = 0, Layout = 0, NoLayout = 0;
-    Copy Copies[3];
+    Copy Copies[3], WholeCopies[2];
+    std::optional<Program> Lenses, OutlineRows, Outlines;  // seldom needed, so made only then
     uint32_t Losses = GraphicsLosses();
 
     Chip() {
@@ -251,8 +338,7 @@ Renderer::Chip& Renderer::Ready() {
 
 void Renderer::Clear(Color color, const Rect& pixels) {
     Ready();  // shaders are made in the first, empty frame, while the first pictures are still being decoded
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(int(pixels.X), int(pixels.Y), int(pixels.Width), int(pixels.Height));
+    CutTo(pixels);
     glClearColor(color.R, color.G, color.B, color.A);
     glClear(GL_COLOR_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
@@ -287,32 +373,85 @@ void Renderer::Show(Painter& painter, const View& view) {
     GlyphAtlas::Current().MakeRoom();
 }
 
-void Renderer::Blur(const Rect& pixels) {
+void Renderer::Outline(Painter& painter, const View& view, Color color, float width) {
+    if (painter.Quads().empty()) return painter.Clear();
     Chip& chip = Ready();
-    GLint target = 0;
-    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
-    const int left = int(pixels.X), low = int(pixels.Y), width = int(pixels.Width), height = int(pixels.Height);
+    if (!chip.Outlines) {
+        chip.OutlineRows.emplace(ScreenVertex, OutlineRowFragment);
+        chip.Outlines.emplace(ScreenVertex, OutlineFragment);
+    }
+    width = std::max(width, 1.f);
+    const float reach = std::ceil(width) + 1;
+    const Rect line = PixelsAround(painter.Quads(), view, reach);
+    const Rect searched = PixelsAround(painter.Quads(), view, 2 * reach + 1);
+
+    const GLuint target = PresentTarget();
+    View own = view;
+    own.Pixels.X = own.Pixels.Y = 0;
+    auto& [shape, rows] = chip.WholeCopies;
+    for (Copy& copy : chip.WholeCopies) copy.Fit(int(own.Pixels.Width), int(own.Pixels.Height));
+    glBindFramebuffer(GL_FRAMEBUFFER, shape.Frame);
+    Clear({0, 0, 0, 0}, own.Pixels);
+    Show(painter, own);
+
+    glDisable(GL_BLEND);
+    glUseProgram(chip.OutlineRows->Name);
+    glUniform1i(chip.OutlineRows->Find("Reach"), int(reach));
+    DrawFrom(shape, rows.Frame, own.Pixels);
+    CutTo(searched);
+    chip.Cover();
+
+    glEnable(GL_BLEND);
+    glUseProgram(chip.Outlines->Name);
+    glUniform1i(chip.Outlines->Find("Reach"), int(reach));
+    glUniform1f(chip.Outlines->Find("Width"), width);
+    glUniform4f(chip.Outlines->Find("Color"), color.R, color.G, color.B, color.A);
+    DrawFrom(rows, target, view.Pixels);
+    CutTo({line.X + view.Pixels.X, line.Y + view.Pixels.Y, line.Width, line.Height});
+    chip.Cover();
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Renderer::Blur(const Rect& pixels, float strength) {
+    if (strength <= 0) return;
+    Chip& chip = Ready();
+    const GLuint target = PresentTarget();
+    const int width = int(pixels.Width), height = int(pixels.Height);
     for (int i = 0; i < 3; i++) chip.Copies[i].Fit(std::max(1, width >> (i + 1)), std::max(1, height >> (i + 1)));
     const Copy* copies = chip.Copies;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, copies[0].Frame);
-    glBlitFramebuffer(left, low, left + width, low + height, 0, 0, copies[0].Width, copies[0].Height,
-                      GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    TakeCopy(target, pixels, copies[0]);
 
     glDisable(GL_BLEND);
     glUseProgram(chip.Blurs.Name);
     glUniform1f(chip.Spread, 1);
     int from = 0;
     for (const int to : {1, 2, 1, 0}) {
-        glBindFramebuffer(GL_FRAMEBUFFER, copies[to].Frame);
-        glViewport(0, 0, copies[to].Width, copies[to].Height);
-        glBindTexture(GL_TEXTURE_2D, copies[from].Picture);
+        DrawFrom(copies[from], copies[to].Frame, {0, 0, float(copies[to].Width), float(copies[to].Height)});
         chip.Cover();
         from = to;
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
-    glViewport(left, low, width, height);
-    glBindTexture(GL_TEXTURE_2D, copies[0].Picture);
+    if (strength < 1) {
+        glEnable(GL_BLEND);
+        glBlendColor(0, 0, 0, strength);
+        glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA);
+    }
+    DrawFrom(copies[0], target, pixels);
+    chip.Cover();
+}
+
+void Renderer::Distort(const Rect& pixels, float intensity) {
+    if (intensity == 0) return;
+    Chip& chip = Ready();
+    if (!chip.Lenses) chip.Lenses.emplace(ScreenVertex, LensFragment);
+    const GLuint target = PresentTarget();
+    Copy& copy = chip.WholeCopies[0];
+    copy.Fit(int(pixels.Width), int(pixels.Height));
+    TakeCopy(target, pixels, copy);
+
+    glDisable(GL_BLEND);
+    glUseProgram(chip.Lenses->Name);
+    glUniform1f(chip.Lenses->Find("Intensity"), intensity);
+    DrawFrom(copy, target, pixels);
     chip.Cover();
 }
 

@@ -27,9 +27,12 @@ public:
     void Clear(Color color, const Rect& pixels);
     // Shows what the painter has gathered and empties it.
     void Show(Painter& painter, const View& view);
+    // Only a line round it, so many pixels wide.
+    void Outline(Painter& painter, const View& view, Color color, float width);
 
     // These change what already stands in a part of the target.
-    void Blur(const Rect& pixels);
+    void Blur(const Rect& pixels, float strength = 1);
+    void Distort(const Rect& pixels, float intensity);  // as a lens does; above 0 the middle bulges
     void Vignette(const Rect& pixels, float strength, Color color = {0, 0, 0, 1});
 
     Image Read(const Rect& pixels);

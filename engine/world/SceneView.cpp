@@ -7,11 +7,28 @@
 #include "engine/scene/Template.h"
 #include "engine/world/Camera.h"
 #include "engine/world/DrawPass.h"
+#include "engine/world/RenderHelpers.h"
 #include "engine/world/Volume.h"
 
 namespace {
+
 SceneView* current = nullptr;
+
+void DrawOutlines(Renderer& renderer, Painter& painter, const Camera& camera, uint32_t layers) {
+    const View view = camera.Seen();
+    for (OutlineFeature* outline : OutlineFeature::All()) {
+        DrawPass(painter, &camera, layers).Show(outline->Target ? *outline->Target : outline->Object());
+        renderer.Outline(painter, view, outline->Color, outline->Width * view.Pixels.Height / 1280);
+    }
 }
+
+void DrawVolume(Renderer& renderer, const Volume& volume, const Rect& frame) {
+    if (volume.DepthOfField) renderer.Blur(frame, volume.DepthOfField->Blur());
+    if (volume.LensDistortion) renderer.Distort(frame, volume.LensDistortion->Intensity);
+    if (volume.Vignette) renderer.Vignette(frame, volume.Vignette->Intensity, volume.Vignette->Tint);
+}
+
+}  // namespace
 
 SceneView::SceneView(App& app) : _app(app) {
     assert(!current && "one view at a time");
@@ -70,8 +87,8 @@ void SceneView::Draw(std::optional<Color> ground) {
         show(camera, world ? ~canvases : canvases, camera->Seen());
         if (camera->Blurred()) _renderer.Blur(screen);
         if (!world) continue;
-        for (const Volume* volume : Volume::All())
-            if (volume->Vignette) _renderer.Vignette(frame, volume->Vignette->Intensity, volume->Vignette->Tint);
+        if (FeedsDriver) DrawOutlines(_renderer, _painter, *camera, ~canvases);
+        for (const Volume* volume : Volume::All()) DrawVolume(_renderer, *volume, frame);
     }
     show(nullptr, 0, {.Center = screen.Center(), .HalfSize = size / 2, .Pixels = screen});
     if (frame.X == 0) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/scene/SceneObject.h"
@@ -10,11 +11,27 @@ struct VignetteEffect {
     FIELDS(Intensity, Tint)
 };
 
+// The world is flat, so all of it is equally sharp: fully from Sharp on, not at all at 1 or nearer.
+struct DepthOfFieldEffect {
+    static constexpr float Sharp = 3;
+    float FocusDistance = Sharp;
+    FIELDS(FocusDistance)
+
+    float Blur() const { return std::clamp((Sharp - FocusDistance) / (Sharp - 1), 0.f, 1.f); }
+};
+
+struct LensDistortionEffect {
+    float Intensity = 0;  // from -1, drawn in towards the middle, to 1, bulging
+    FIELDS(Intensity)
+};
+
 // Effects over the picture of the world camera, while it is active. What it lacks does nothing.
 class Volume : public Component {
 public:
     std::optional<VignetteEffect> Vignette;
-    FIELDS(Vignette)
+    std::optional<DepthOfFieldEffect> DepthOfField;
+    std::optional<LensDistortionEffect> LensDistortion;
+    FIELDS(Vignette, DepthOfField, LensDistortion)
 
     static const std::vector<Volume*>& All();
 

@@ -8,6 +8,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/MeshRenderer.h"
 #include "engine/world/ParticlePlayer.h"
+#include "engine/world/RenderHelpers.h"
 #include "engine/world/SceneView.h"
 #include "engine/world/SpriteRenderer.h"
 #include "engine/world/Volume.h"
@@ -119,6 +120,63 @@ TEST_F(WorldTest, BlursAndDarkensWhileAsked) {
     volume.SetEnabled(false);
     Middle();
     EXPECT_EQ(Screen.At(2, 2).R, 1);
+}
+
+// The square reaches from pixel 80 to 120.
+TEST_F(WorldTest, AVolumeBlursAndBendsThePicture) {
+    Add({}, Red);
+    Volume& volume = Stage.Scene().Add<Volume>();
+    const auto redBeside = [&] {
+        Middle();
+        return Screen.At(123, 100).R;
+    };
+    volume.DepthOfField = DepthOfFieldEffect{1};
+    const float blurred = redBeside();
+    EXPECT_GT(blurred, 0.1f);
+    volume.DepthOfField->FocusDistance = 2;
+    EXPECT_NEAR(redBeside(), blurred / 2, 0.02);
+    volume.DepthOfField->FocusDistance = 3;
+    EXPECT_EQ(redBeside(), 0);
+
+    volume.LensDistortion = LensDistortionEffect{0.7f};
+    EXPECT_EQ(redBeside(), 1);
+    volume.LensDistortion->Intensity = -0.7f;
+    Middle();
+    EXPECT_EQ(Screen.At(117, 100).R, 0);
+}
+
+TEST_F(WorldTest, AnOutlineGoesRoundItsTargetAlone) {
+    Add({-6, 0, 0}, Blue);
+    OutlineFeature& outline = Add({}, Red).Object().Add<OutlineFeature>();
+    outline.Color = Green;
+    outline.Width = 32;  // 5 pixels here
+    EXPECT_EQ(Middle(), Red);
+    EXPECT_EQ(Screen.At(118, 100), Red);
+    EXPECT_EQ(Screen.At(123, 100), Green);
+    EXPECT_EQ(Screen.At(100, 77), Green);
+    EXPECT_EQ(Screen.At(127, 100).G, 0);
+    EXPECT_EQ(Screen.At(124, 124).G, 0) << "its corners are round";
+    EXPECT_EQ(Screen.At(62, 100).G, 0);
+}
+
+TEST_F(WorldTest, AGroupFadesAndHidesItsSprites) {
+    SceneObject& parent = Stage.Scene().AddChild("Group");
+    auto& group = parent.Add<SpriteRendererGroup>();
+    Add({}, {1, 0, 0, 0.8f}, 0, &parent);
+    group.Alpha = 0.5f;
+    EXPECT_NEAR(Middle().R, 0.4, 0.01);
+    group.IsEnable = false;
+    EXPECT_EQ(Middle().R, 0);
+}
+
+TEST_F(WorldTest, AFittedSpriteCoversWhatTheCameraSees) {
+    Add({}, Red).Object().Add<SpriteRendererSizeFitter>();
+    Middle();
+    Eye.Size = 30;
+    Eye.Object().SetPosition({100, 50, -10});
+    Middle();
+    EXPECT_EQ(Screen.At(1, 1), Red);
+    EXPECT_EQ(Screen.At(198, 198), Red);
 }
 
 TEST_F(WorldTest, MeshesShowTheirShapeInASharedColour) {
