@@ -190,6 +190,8 @@ Task<> GiveAsync(StepWords words) {
         const Vec2 place = hero.Position() + Vec2{words.size() > 2 ? float(NumberOf(words[2])) : 0, 0};
         if (!item || !battle.Drops.DropItem(*item, place))
             throw std::runtime_error("this battle has no such drop");
+    } else if (words[0] == "hit") {
+        battle.Attack(battle.GetNearestTarget(hero, 100), hero, {WholeOf(words, 1)});
     } else if (words[0] == "teacher") {
         GiveTeacher(battle.CombineTeachers);
     } else if (words[0] == "time") {
@@ -198,7 +200,7 @@ Task<> GiveAsync(StepWords words) {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {
         throw std::runtime_error("there is no '" + words[0] +
-                                 "'; there are: skill, set, crowd, mana, exp, drop, teacher, time, hp");
+                                 "'; there are: skill, set, crowd, mana, exp, drop, hit, teacher, time, hp");
     }
     co_return;
 }
@@ -245,8 +247,9 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
-    player.Teach({"give skill INDEX [LEVEL]|set LEVEL|crowd N|mana [N]|exp N|drop ITEM [X]|teacher|time N|hp [N]",
-                  1, GiveAsync});
+    player.Teach(
+        {"give skill INDEX [LEVEL]|set LEVEL|crowd N|mana [N]|exp N|drop ITEM [X]|hit N|teacher|time N|hp [N]", 1,
+         GiveAsync});
     player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
     player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

@@ -12,14 +12,16 @@ namespace {
 
 constexpr int32_t SeasonHeroes[] = {
     10001,  // Zozovu
-    11001,  // Gamigin
-    13501,  // Foras
-    15001,  // Decarabia
     10501,  // Rezuzedor
+    11001,  // Gamigin
     11501,  // Sitri
     12001,  // Davudu
     12501,  // Vavi
     13001,  // Leraje
+    13501,  // Foras
+    14001,  // Crocell
+    14501,  // Beleth
+    15001,  // Decarabia
 };
 
 // One hero or teacher with a set of skills, a companion, and a crowd that stands still. A round lets all happen

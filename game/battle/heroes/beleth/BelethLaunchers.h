@@ -1,4 +1,4 @@
 #pragma once
 
-// Beleth's ultimate, and her offer to take the lead.
+// Beleth's parry and what answers it, her ultimate, her entrances and the skill of her sword.
 void AddBelethLauncherKinds();

@@ -5,7 +5,7 @@
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
-#include "game/battle/launcher/shapes/TimedLauncher.h"
+#include "game/battle/launcher/shapes/TimedDirectLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 
 namespace {
@@ -47,32 +47,7 @@ private:
 class ZozovuGrade2Launcher final : public DirectLauncher {};
 
 // Once a period, counted from when she took the lead; she loses its effects with the lead.
-class ZozovuGrade3Launcher final : public TimedLauncher {
-public:
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(TimedLauncher, SelectTargetUnit, FireUnit)
-
-    std::optional<float> Cooldown() const override { return {}; }
-
-private:
-    void Setup(const SkillContext&) override { RemoveUpkeepEffectsAtEnd(); }
-    void StartLauncher(const SkillContext& it) override {
-        FollowOnOffField(
-            it, [this](bool isOnField) { isOnField ? WhenChangeOnField() : WhenChangeOffField(); }, Life());
-    }
-    void WhenChangeOnField() {
-        CoolTimeUnit.Restart(Context);
-        StartTimer();
-    }
-    void WhenChangeOffField() {
-        StopTimer();
-        Context.Owner->RemoveUpkeepEffectsOfGroup(Context.Skill->Group);
-    }
-    Task<> FireAsync(SkillContext it, Scope&) override {
-        co_return FireUnit.ManualFire(it, SelectTargetUnit.GetTargets(it));
-    }
-};
+class ZozovuGrade3Launcher final : public FieldTimedLauncher<true> {};
 
 // After each of her kills.
 class ZozovuUniqueSupportLauncher final : public DirectLauncher {

@@ -23,10 +23,7 @@ void CutInLauncher::WhenCreated() {
 }
 
 void CutInLauncher::StartLauncher(const SkillContext& it) {
-    const auto onTrigger = [this] {
-        if (!IsLaunching()) Launch();
-    };
-    TriggerSpecial.Start(it, onTrigger, Life());
+    TriggerSpecial.Start(it, [this] { IsLaunching() ? WhenAskedAgain() : Launch(); }, Life());
 }
 
 Task<> CutInLauncher::CutInAsync(SkillContext it, Scope& stop) {

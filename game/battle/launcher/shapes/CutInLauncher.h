@@ -15,7 +15,7 @@ public:
     SkillLauncherTriggerSpecial TriggerSpecial;
     FIELDS_OF(FiringLauncher, MainAnimator, TriggerSpecial)
 
-    bool IsUsableSpecialSkill() const final { return TriggerSpecial.IsUsableSpecialSkill(Context); }
+    bool IsUsableSpecialSkill() const override { return TriggerSpecial.IsUsableSpecialSkill(Context); }
 
 protected:
     // Stops the battle and hides the controls until `stop` ends. Behind the cut-in, all below this launcher runs
@@ -26,6 +26,7 @@ protected:
     virtual void Hear(const SkillContext& it, const std::string& event);
     static bool IsCue(std::string_view event);  // a sound or a zoom
 
+    virtual void WhenAskedAgain() {}            // while it fires, where the trigger allows a second shot
     void BorrowCamera(const SkillContext& it);  // as a zoom does; give it back when the firing ends
     void ReturnCamera() { _camera.Drop(); }
     void MoveToCamera(const SkillContext& it);

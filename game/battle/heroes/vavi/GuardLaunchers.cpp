@@ -1,0 +1,175 @@
+#include "game/battle/heroes/vavi/GuardLaunchers.h"
+
+#include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/launcher/fire/RemoveEffects.h"
+#include "game/battle/launcher/shapes/DirectLauncher.h"
+#include "game/battle/launcher/shapes/TimedDirectLauncher.h"
+#include "game/battle/launcher/triggers/SkillLauncherTriggerBattleEventUnit.h"
+
+namespace {
+
+// Its effects lie only on those whom it has selected last.
+class AggroLauncher final : public TimedDirectLauncher {
+    void Setup(const SkillContext&) override { RemoveUpkeepEffectsAtEnd(); }
+
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        const TargetList selected = SelectTargetUnit.GetTargets(it);
+        for (BattleUnitInfo* enemy : UnitList::Of(it.Battle->GetEnemyContainer(*it.Owner)))
+            if (std::ranges::count(selected, BattleTarget(enemy)) == 0) RemoveUpkeepEffects(it, {enemy});
+        co_return FireUnit.ManualFire(it, selected);
+    }
+};
+
+// Each firing takes the place of the one before.
+class ShieldOfEarthLauncher final : public TimedDirectLauncher {
+    void Setup(const SkillContext&) override { RemoveUpkeepEffectsAtEnd(); }
+
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        const TargetList selected = SelectTargetUnit.GetTargets(it);
+        RemoveUpkeepEffects(it, selected);
+        co_return FireUnit.ManualFire(it, selected);
+    }
+};
+
+// A missile from her centre, mirrored when the first target is on her left.
+class DevvieStatueLauncher final : public TimedLauncher {
+public:
+    SkillLauncherMissileUnit MissileUnit;
+    SkillLauncherSelectTargetUnit SelectTargetUnit;
+    SkillLauncherFireUnit_Position FireUnit;
+    FIELDS_OF(TimedLauncher, MissileUnit, SelectTargetUnit, FireUnit)
+
+private:
+    eAim Aim(const SkillContext& it) override {
+        _target = SelectTargetUnit.GetFirstTarget(it);
+        return _target ? eAim::Fire : eAim::Wait;
+    }
+
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        FireUnit.ManualFire(
+            it, MissileUnit,
+            {.At = _target, .From = it.Owner->PositionCenter(), .SetType = eMissileSetType::Side2});
+        co_return;
+    }
+
+    BattleTarget _target;
+};
+
+// For a summon, as nobody is told of a hero's death: one missile as it dies, which has to outlive it.
+class DieAttackLauncher final : public SkillLauncher {
+public:
+    SkillLauncherMissileUnit MissileUnit;
+    SkillLauncherFireUnit_Position FireUnit;
+    FIELDS_OF(SkillLauncher, MissileUnit, FireUnit)
+
+private:
+    void Setup(const SkillContext& it) override {
+        const auto fire = [this](const BattleEvent& kill) {
+            if (kill.Target != Context.Owner || !IsIdle()) return;
+            const Guard launch = BeginLaunch();
+            FireUnit.Fire(Context, MissileUnit);
+        };
+        it.Battle->When(eBattleEvent::Kill).Subscribe(fire, Life());
+    }
+};
+
+// --- The skills of her grades ---
+
+// Once a period, counted from when she gave up the lead; she loses its effects when she takes it again.
+class VaviGrade1Launcher final : public FieldTimedLauncher<false> {};
+
+// When another hero leads and has little health: asked at each change of that, and of the leader.
+class VaviGrade2Launcher final : public DirectLauncher {
+public:
+    SkillLauncherCooltimeUnit CoolTimeUnit;
+    float HpRate = 0;  // at this share or less
+    FIELDS_OF(DirectLauncher, CoolTimeUnit, HpRate)
+
+    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
+
+private:
+    void Setup(const SkillContext& it) override {
+        RemoveUpkeepEffectsAtEnd();
+        CoolTimeUnit.StartUnit();
+        it.Battle->HeroInfo.Subscribe([this](BattleHeroInfo* leader) { Watch(leader); }, Life());
+    }
+
+    void StartLauncher(const SkillContext&) override { CoolTimeUnit.StartUnit(); }
+
+    void Watch(BattleHeroInfo* leader) {
+        Scope& watch = _watch.Renew(Life());
+        if (!leader || leader == Context.Owner) return;
+        const auto check = [this, leader](int64_t hp) {
+            if (float(hp) / float(leader->MaxHp.Value()) <= HpRate) Help(Context);
+        };
+        leader->Hp.Subscribe(check, watch);
+    }
+
+    // The cooldown comes first: its effects may well change the health that it watches.
+    void Help(const SkillContext& it) {
+        if (!CoolTimeUnit.IsValidTime() || IsLaunching()) return;
+        CoolTimeUnit.Restart(it);
+        const Guard launch = BeginLaunch();
+        const TargetList selected = SelectTargetUnit.GetTargets(it);
+        RemoveUpkeepEffects(it, selected);
+        FireUnit.ManualFire(it, selected);
+    }
+
+    ScopeSlot _watch;
+};
+
+// At every event that its trigger lets through.
+class VaviGrade3Launcher final : public DirectLauncher {
+public:
+    SkillLauncherTriggerBattleEventUnit TriggerUnit;
+    FIELDS_OF(DirectLauncher, TriggerUnit)
+
+private:
+    void StartLauncher(const SkillContext& it) override {
+        TriggerUnit.Start(it, [this](const BattleEvent&) { Fire(); }, Life());
+    }
+};
+
+// A frame after she has given up the lead, if its cooldown is over.
+class VaviGrade5Launcher final : public DirectLauncher {
+public:
+    SkillLauncherCooltimeUnit CoolTimeUnit;
+    FIELDS_OF(DirectLauncher, CoolTimeUnit)
+
+    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
+
+private:
+    void StartLauncher(const SkillContext& it) override {
+        CoolTimeUnit.StartUnit();
+        const auto follow = [this](bool isOnField) {
+            const bool hasLeft = std::exchange(_isOnField, isOnField) && !isOnField;
+            if (hasLeft && CoolTimeUnit.IsValidTime()) Life().Start(FireAsync());
+        };
+        FollowOnOffField(it, follow, Life());
+    }
+
+    Task<> FireAsync() {
+        co_await NextFrame(Life());
+        Fire();
+        CoolTimeUnit.Restart(Context);
+    }
+
+    bool _isOnField = false;
+};
+
+}  // namespace
+
+void AddGuardLauncherKinds() {
+    static constexpr LauncherKind kinds[] = {
+        OnBody<AggroLauncher>("AggroLauncher"),
+        OnBody<ShieldOfEarthLauncher>("ShieldOfEarthLauncher"),
+        OnBody<DevvieStatueLauncher>("DevvieStatueLauncher"),
+        OnBody<DieAttackLauncher>("DieAttackLauncher"),
+        OnBody<VaviGrade1Launcher>("VaviGrade1Launcher"),
+        OnBody<VaviGrade2Launcher>("VaviGrade2Launcher"),
+        OnBody<VaviGrade3Launcher>("VaviGrade3Launcher"),
+        OnBody<VaviGrade5Launcher>("VaviGrade5Launcher"),
+    };
+    AddLauncherKinds(kinds);
+}
