@@ -29,6 +29,21 @@ BattleController& PresentBattle() {
     throw std::runtime_error("there is no battle");
 }
 
+// Presses what comes between the squad and the battle: a warning, or a talk.
+Task<> EnterAsync(TourPlayer& player, StepWords) {
+    const auto& ui = Service<UIController>();
+    const auto& battles = Service<Battles>();
+    const auto isAsked = [&ui] { return ui.IsOpen(ScreenId::UITalk) || ui.IsOpen(ScreenId::UIMessageBox); };
+    co_await player.PlayLineAsync("press UIDeckSelectView ButtonBattleStart");
+    co_await player.HoldsAsync([&] { return isAsked() || battles.IsChanging() ? "" : "no battle starts"; });
+    if (isAsked()) {
+        if (ui.IsOpen(ScreenId::UITalk)) co_await player.PlayLineAsync("press UITalkView ButtonSkip");
+        co_await player.PlayLineAsync("press UIMessageBoxView Button1");
+    }
+    co_await player.PlayLineAsync("gone UIDeckSelectView");
+    co_await player.HoldsAsync([&] { return battles.IsChanging() ? "the battle doesn't begin" : ""; }, 30);
+}
+
 Task<> SeedAsync(StepWords words) {
     Service<Battles>().Seed = uint64_t(WholeOf(words, 0));
     co_return;
@@ -245,6 +260,7 @@ Task<> DecideAsync(StepWords words) {
 void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"seed NUMBER, of the battles from here on", 1, SeedAsync});
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
+    player.Teach({"enter", 0, std::bind_front(EnterAsync, std::ref(player))});
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
     player.Teach(

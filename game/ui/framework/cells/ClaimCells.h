@@ -20,7 +20,9 @@ struct UIPassSlotCell : SlotCell<PassRow> {
     Ref<UIText> TextIndex;
     Ref<UIRewardSlotCell> Item1SlotCell, Item2SlotCell;
     Ref<SceneObject> GetedMark, GetedLineTop, GetedLineBottom;
-    FIELDS(TextIndex, Item1SlotCell, Item2SlotCell, GetedMark, GetedLineTop, GetedLineBottom)
+    Ref<UIImage> ImageActorPortrait;
+    FIELDS(TextIndex, Item1SlotCell, Item2SlotCell, GetedMark, GetedLineTop, GetedLineBottom,
+           Optional(ImageActorPortrait))
 
     void Show(PassRow& row) override;
 };

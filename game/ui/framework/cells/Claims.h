@@ -34,6 +34,7 @@ struct PassRow {
     std::string Label;  // the level, rank or lesson
     const ItemInfo *Reward1 = nullptr, *Reward2 = nullptr;
     bool IsReached = false;
+    std::string Portrait = {};  // of a hero, where the pass shows one
 
     // These follow from the account: see SetClaims.
     eClaim Claim1 = eClaim::Open, Claim2 = eClaim::Open;

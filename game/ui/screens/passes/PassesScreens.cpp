@@ -1,3 +1,20 @@
 #include "game/ui/screens/passes/PassesScreens.h"
 
-ScreenFamily PassesScreens() { return {}; }
+#include "engine/base/Services.h"
+#include "game/ui/screens/passes/UIPassItemListView.h"
+
+namespace {
+
+void AddPassesComponents() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<UIPassItemListView>("UIPassItemListView"),
+        KindOf<UIPassItemListSlotCell>("UIPassItemListSlotCell"),
+    };
+    AddComponentKinds(kinds);
+}
+
+void AddPassesModels(Services& services) { services.Add<UIPassItemListModel>(); }
+
+}  // namespace
+
+ScreenFamily PassesScreens() { return {.AddComponents = AddPassesComponents, .AddModels = AddPassesModels}; }

@@ -1,39 +1,81 @@
 #include "game/ui/screens/stages/StagesScreens.h"
 
+#include "engine/base/Services.h"
 #include "game/battle/flow/Battles.h"
-#include "game/data/TextTable.h"
-#include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/Marks.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+#include "game/ui/screens/stages/StagesSamples.h"
+#include "game/ui/screens/stages/hub/AfterBattle.h"
+#include "game/ui/screens/stages/hub/AnnouncementViews.h"
+#include "game/ui/screens/stages/hub/UILackStaminaView.h"
+#include "game/ui/screens/stages/hub/UIStageMainView.h"
+#include "game/ui/screens/stages/lessons/UIStoryStageLevelControlView.h"
+#include "game/ui/screens/stages/lessons/UIStoryStageView.h"
+#include "game/ui/screens/stages/lessons/UIStoryStageWeakPointModel.h"
+#include "game/ui/screens/stages/pass/UIStoryStagePassView.h"
+#include "game/ui/screens/stages/squad/SquadCells.h"
+#include "game/ui/screens/stages/squad/UIDeckSelectView.h"
+#include "game/ui/screens/stages/squad/UIFormationView.h"
 
 namespace {
 
-// While there are no screens to choose a stage on, the way to them starts the first lesson that isn't cleared.
-class NextLesson {
-public:
-    NextLesson(LobbyNavigation& navigation, Battles& battles, PlayerDataManager& player, StageTable& stages,
-               UIMessageBoxModel& boxes) {
-        navigation.OpenWith(ScreenId::UIStageMain,
-                            [&](ContentLink) { return StartAsync(battles, player, stages, boxes); });
-    }
+void AddStagesComponents() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<UIAnnouncedRewardSlotCell>("UIAnnouncedRewardSlotCell"),
+        KindOf<UIStoryStageOpenView>("UIStoryStageOpenView"),
+        KindOf<UIOlympiadOpenView>("UIOlympiadOpenView"),
+        KindOf<UIAbilityTestOpenView>("UIAbilityTestOpenView"),
+        KindOf<UILackStaminaSlotCell>("UILackStaminaSlotCell"),
+        KindOf<UILackStaminaView>("UILackStaminaView"),
+        KindOf<UIStageMainTabSlotCell>("UIStageMainTabSlotCell"),
+        KindOf<UIStageMainView>("UIStageMainView"),
+        KindOf<UIStoryStageLevelControlSubSlotCell>("UIStoryStageLevelControlSubSlotCell"),
+        KindOf<UIStoryStageLevelControlSlotCell>("UIStoryStageLevelControlSlotCell"),
+        KindOf<UIScoreChestSlotCell>("UIScoreChestSlotCell"),
+        KindOf<UIStoryStageLevelControlView>("UIStoryStageLevelControlView"),
+        KindOf<UIStoryStageSlotCell>("UIStoryStageSlotCell"),
+        KindOf<UIStoryStageMonsterSlotCell>("UIStoryStageMonsterSlotCell"),
+        KindOf<UIStoryStageSkillSlotCell>("UIStoryStageSkillSlotCell"),
+        KindOf<UIStoryStageMissionSlotCell>("UIStoryStageMissionSlotCell"),
+        KindOf<UIStoryStageScoreRewardSlotCell>("UIStoryStageScoreRewardSlotCell"),
+        KindOf<UIStoryStageView>("UIStoryStageView"),
+        KindOf<UIStoryStageWeakPointSlotCell>("UIStoryStageWeakPointSlotCell"),
+        KindOf<UIStoryStageWeakPointView>("UIStoryStageWeakPointView"),
+        KindOf<UIStoryStagePassBannerSlotCell>("UIStoryStagePassBannerSlotCell"),
+        KindOf<UIStoryStagePassView>("UIStoryStagePassView"),
+        KindOf<UIFormationActorSlotCell>("UIFormationActorSlotCell"),
+        KindOf<UIFormationDeckSlotCell>("UIFormationDeckSlotCell"),
+        KindOf<UIDeckSelectView>("UIDeckSelectView"),
+        KindOf<UIFormationView>("UIFormationView"),
+    };
+    AddComponentKinds(kinds);
+}
 
-private:
-    // The server asks for the stamina only when the lesson is won.
-    static Task<bool> StartAsync(Battles& battles, PlayerDataManager& player, const StageTable& stages,
-                                 UIMessageBoxModel& boxes) {
-        int32_t lesson = 1;
-        while (player.IsClearStage(lesson) && stages.ContainsKey(lesson + 1)) lesson++;
-        const StageData* stage = stages.Find(lesson);
-        if (stage && !player.IsEnough(stage->ReqItemInfo))
-            co_await boxes.OpenConfirm(TextTable::Get("Item_Stamina"), TextTable::Get("UI_Stage_LackStamina"));
-        else
-            battles.Start({.Stage = stage, .Deck = player.GetDeckInfo(player.LastPlayDeckIndex)});
-        co_return false;
-    }
-};
+void AddStagesModels(Services& services) {
+    services.Add<AfterBattle>();
+    services.Add<Squads>();
+    services.Add<UIStageMainModel>();
+    services.Add<UIStoryStageOpenModel>();
+    services.Add<UIOlympiadOpenModel>();
+    services.Add<UIAbilityTestOpenModel>();
+    services.Add<UILackStaminaModel>();
+    services.Add<UIStoryStageModel>();
+    services.Add<UIStoryStageWeakPointModel>();
+    services.Add<UIStoryStageLevelControlModel>();
+    services.Add<UIStoryStagePassModel>();
+    services.Add<UIDeckSelectModel>();
+    services.Add<UIFormationModel>();
+}
 
 }  // namespace
 
 ScreenFamily StagesScreens() {
-    return {.AddModels = [](Services& services) { services.Add<NextLesson>(); }};
+    return {.AddComponents = AddStagesComponents, .AddModels = AddStagesModels, .Samples = StagesSamples};
 }

@@ -1,11 +1,11 @@
 #include "game/ui/screens/battle/result/UIBattleFinishModel.h"
 
-#include "game/battle/modes/BattleModes.h"
 #include "game/core/SoundController.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
 
 namespace {
 
@@ -50,11 +50,7 @@ Task<> UIBattleFinishModel::WhenOpenView(Showing& it) {
 }
 
 void UIBattleFinishModel::On(Showing& it, eEventType event) {
-    if (event != eEventType::Retry) return;
-    if (it.RetryInfo && it.CurrentRetryInfoCount < it.RetryInfo->Count)
-        _ui.Open(ScreenId::UILackStamina);
-    else
-        StartBattle(it.Battle->Battles, it.Battle->Order());
+    if (event == eEventType::Retry) ChooseSquadFor(*it.Battle->Order().Stage, it.RetryInfo);
 }
 
 // It stays behind the talk after the battle, and goes with the scene.

@@ -1,0 +1,243 @@
+#include "game/battle/flow/Battles.h"
+#include "game/battle/flow/LevelControl.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/ItemTable.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/screens/stages/hub/UILackStaminaModel.h"
+#include "game/ui/screens/stages/hub/UIStageMainModel.h"
+#include "game/ui/screens/stages/lessons/UIStoryStageLevelControlModel.h"
+#include "game/ui/screens/stages/lessons/UIStoryStageModel.h"
+#include "game/ui/screens/stages/squad/BattleEntry.h"
+#include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
+#include "game/ui/screens/stages/squad/UIFormationModel.h"
+
+namespace {
+
+// Two lessons are cleared; the fourth hero sits on the bench.
+constexpr auto Student = R"({"PID":5,"ServerTime":1000000,"Stamina":5,"StaminaRecoveryStartTime":1000000,
+    "CharacterInfos":{"10001":{"DataIndex":10001},"10501":{"DataIndex":10501},"12501":{"DataIndex":12501},
+                      "14501":{"DataIndex":14501}},
+    "DeckInfos":{"0":[10001,10501,12501],"1":[0,0,0]},"ItemInfos":{"1":{"Count":79}},
+    "StageInfos":{"1":{"ClearCount":1},"2":{"ClearCount":1}}})";
+constexpr auto SetDecks = "Deck/SetMulti";
+constexpr auto SwappedDeck = R"([{"Key":0,"Value":[10501,10001,12501]}])";
+
+struct Stages : GameTest {
+    Stages() { Game->Reply(ePacketType::Login, Student); }
+
+    UIController& Ui = Game->Ui();
+    LocalSettingsController& Settings = Service<LocalSettingsController>();
+    static const StageData* Lesson(int32_t index) { return Service<StageTable>().Find(index); }
+
+    template <class Model, class... Args>
+    auto Seen(Args... args) {
+        const auto it = Ui.Open<Model>(args...);
+        Game->Seen(*it);
+        return it;
+    }
+    void Press(const CallUIEvent& it, std::string_view button) { Game->Press(*it.View, button); }
+    void DismissBox() {
+        ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIMessageBox); }));
+        Ui.Close(ScreenId::UIMessageBox);
+        Game->Run(0.1);
+    }
+    void RefuseDecks() { Game->Server.Answer(SetDecks, "Error", R"({"Error":17})"); }
+    void AcceptDecks() {
+        Game->Server.Answer(SetDecks, "DeckSetMulti", R"({"PID":6,"DeckInfos":{"0":[10501,10001,12501],"1":[0,0,0]}})");
+    }
+};
+
+}  // namespace
+
+TEST(ScoreProgress, ClimbsTowardsEachRewardAndJumpsAtIt) {
+    const std::vector<StageFixRewardInfo> five{{100}, {200}, {400}, {400}, {1000}};
+    const std::pair<uint32_t, float> cases[] = {{0, 0},      {50, 0.075f},  {100, 0.2f}, {300, 0.475f},
+                                                {400, 0.8f}, {700, 0.875f}, {1000, 1},   {UINT32_MAX, 1}};
+    for (const auto& [score, share] : cases) EXPECT_FLOAT_EQ(ScoreProgress(five, score), share) << score;
+    EXPECT_FLOAT_EQ(ScoreProgress(std::span(five).first(2), 100), 0.5f);
+    EXPECT_EQ(ScoreProgress({}, 100), 0);
+}
+
+TEST(RaisedScore, IsCutWithoutLosingAPointToFloats) {
+    EXPECT_EQ(RaisedScore(10000, 0.25f), 12500);
+    EXPECT_EQ(RaisedScore(3100, 0.2f + 0.1f), 4030);
+    EXPECT_EQ(RaisedScore(100, 0.129f), 112);
+}
+
+TEST(DeckEditor, ChangesOneSlotAtATimeAndKnowsWhatDiffers) {
+    using Groups = DeckEditor::Groups;
+    const DeckEditor::Decks saved{{0, {1, 2, 3}}, {1, {0, 2, 0}}};
+    DeckEditor editor(saved, 0);
+    EXPECT_FALSE(editor.Add(4) || editor.Remove(4) || editor.Show(2) || editor.Show(-1));
+    EXPECT_TRUE(editor.Remove(1));
+    EXPECT_EQ(editor.Shown(), (Groups{0, 2, 3}));
+    EXPECT_FALSE(editor.Add(2));
+    EXPECT_TRUE(editor.Add(1));
+    EXPECT_TRUE(editor.ChangesFrom(saved).empty());
+
+    EXPECT_TRUE(editor.Show(1) && editor.Add(4) && editor.Swap(1, 2));
+    const auto changes = editor.ChangesFrom(saved);
+    ASSERT_EQ(changes.size(), 1u);
+    EXPECT_EQ(changes[0].Key, 1);
+    EXPECT_EQ(changes[0].Value, (std::vector{4, 0, 2}));
+
+    DeckEditor lost(saved, 7);
+    EXPECT_FALSE(lost.Add(1) || lost.Swap(0, 1));
+}
+
+TEST(SortBench, PutsFavouritesFirstAndKeepsEqualsInOrder) {
+    const auto sorted = [](std::optional<eSortType> order) {
+        std::vector<SquadRow> bench{{.BattlePoint = 20},
+                                    {.BattlePoint = 30, .IsFavorite = true},
+                                    {.BattlePoint = 10},
+                                    {.BattlePoint = 40, .IsFavorite = true}};
+        SortBench(bench, order);
+        std::vector<int32_t> powers;
+        for (const SquadRow& row : bench) powers.push_back(row.BattlePoint);
+        return powers;
+    };
+    EXPECT_EQ(sorted({}), (std::vector{30, 40, 20, 10}));
+    EXPECT_EQ(sorted(eSortType::BattlePointUp), (std::vector{40, 30, 20, 10}));
+    EXPECT_EQ(sorted(eSortType::BattlePointDown), (std::vector{30, 40, 10, 20}));
+}
+
+TEST_F(Stages, TheListStartsAtTheNewestLessonUntilItIsAnnounced) {
+    struct Case {
+        int32_t Announced, Played;
+        std::optional<int32_t> Start;
+        int32_t Selected, Remembered;
+    };
+    const Case cases[] = {
+        {2, 1, {}, 3, 3}, {3, 1, {}, 1, 1}, {3, 1, 2, 2, 2}, {3, 1, 9, 9, 1}, {3, 99, {}, 0, 99}};
+    for (const Case& given : cases) {
+        Settings.Save(eLocalSettingType::LastOpenStage, given.Announced);
+        Settings.Save(eLocalSettingType::LastPlayStoryStage, given.Played);
+        const auto it = Seen<UIStoryStageModel>(given.Start);
+        const auto* row = it->CellInfos.Selected();
+        EXPECT_EQ(row ? row->Data->Index : 0, given.Selected);
+        EXPECT_EQ(Settings.GetValue(eLocalSettingType::LastPlayStoryStage, 0), given.Remembered);
+        EXPECT_EQ(it->View->Part("ButtonBattleStart")->ActiveInTree(), row && given.Selected <= 3);
+        it->Close();
+    }
+}
+
+TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
+    StageData lesson = *Lesson(5);
+    lesson.LevelControls = {1, 999, 7};  // the second has no row, the third two options
+    auto it = Seen<UIStoryStageLevelControlModel>(&lesson);
+    const auto choose = [&it](size_t row, const char* place) {
+        it->CellInfos.WhenPressed(it->CellInfos[row], place);
+    };
+    choose(0, "Option2");
+    choose(0, "Option2");
+    choose(1, "Option1");
+    choose(1, "Option3");
+    DismissBox();
+    Press(*it, "ButtonConfirm");
+    EXPECT_EQ(LevelControl::SavedLevels(lesson, Settings), (std::vector{-1, -1, 0}));
+    EXPECT_EQ(SavedScorePercent(lesson, Settings), 110);
+
+    Game->Player().SetupStageInfo(5, uint8_t(3));
+    it = Seen<UIStoryStageLevelControlModel>(&lesson);
+    choose(1, "Option3");
+    EXPECT_EQ(it->CellInfos[1].Select, 1);
+    Press(*it, "ButtonReset");
+    Press(*it, "ButtonClose");
+    EXPECT_EQ(SavedScorePercent(lesson, Settings), 110);
+}
+
+TEST_F(Stages, WhoCannotPayIsLedToStamina) {
+    ChooseSquadFor(*Lesson(1), &Lesson(1)->ReqItemInfo);
+    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIDeckSelect));
+    Ui.CloseAll();
+
+    ItemInfo dearer = Lesson(1)->ReqItemInfo;
+    dearer.Count++;
+    ChooseSquadFor(*Lesson(1), &dearer);
+    auto* it = Ui.Find<UILackStaminaModel>();
+    ASSERT_TRUE(it && !Ui.IsOpen(ScreenId::UIDeckSelect));
+    Game->Seen(*it);
+    EXPECT_EQ(it->CellInfos.Selected()->Info->DataIndex, ItemTable::DIA_INDEX);
+    Press(*it, "Disable");
+    DismissBox();
+    EXPECT_TRUE(Game->Server.Asked().empty());
+}
+
+TEST_F(Stages, EachKindOfStageHasItsWayBack) {
+    EXPECT_EQ(ContentOfStage(*Lesson(7)), eContentsType::StageStory);
+    EXPECT_EQ(ContentOfStage(*Lesson(3001)), eContentsType::CoordiHouse);
+    EXPECT_EQ(ContentOfStage(StageFarmingData()), eContentsType::Farming);
+    EXPECT_EQ(ContentOfStage(AbilityTestStageData()), eContentsType::AbilityTest);
+    const OlympiadData& olympiad = *Service<OlympiadTable>().begin();
+    EXPECT_EQ(ContentOfStage(olympiad), eContentsType::Olympiad);
+    EXPECT_EQ(RecommendedPowerOf(olympiad, Game->Player()), olympiad.Phase1RecommendBattlePoint);
+}
+
+TEST_F(Stages, NoBattleStartsBeforeItsSquadIsSavedOnce) {
+    StageData lesson = *Lesson(2);
+    lesson.RecommendBattlePoint = 0;
+    const auto it = Seen<UIDeckSelectModel>(&lesson);
+    it->SwapSlotCell.Execute(0, 1);
+    Game->Server.Holds = true;
+    Press(*it, "ButtonBattleStart");
+    Press(*it, "ButtonBattleStart");
+    RefuseDecks();
+    Game->Server.Holds = false;
+    DismissBox();
+    EXPECT_EQ(Game->Server.Bodies(SetDecks), std::vector<std::string>{SwappedDeck});
+    EXPECT_FALSE(Service<Battles>().IsChanging() || it->BlockReasons.Any());
+
+    AcceptDecks();
+    Press(*it, "ButtonBattleStart");
+    ASSERT_TRUE(Game->WaitUntil([] { return Service<Battles>().IsChanging(); }));
+    EXPECT_TRUE(it->BlockReasons.Any());
+    Service<Battles>().Quit();
+    Ui.CloseAll();
+}
+
+TEST_F(Stages, ALentSquadCannotBeChanged) {
+    const auto it = Seen<UIDeckSelectModel>(Lesson(14));
+    it->SwapSlotCell.Execute(0, 1);
+    Press(*it, "ButtonDeck2");
+    EXPECT_TRUE(it->DeckCellInfos[0].IsDummy && !it->DeckCellInfos[1].Info && it->ActorCellInfos.empty());
+    EXPECT_FALSE(it->IsLack());
+    Press(*it, "ButtonBack");
+    EXPECT_TRUE(it->Closed() && Game->Server.Asked().empty());
+}
+
+TEST_F(Stages, AFormationThatIsNotSavedStaysAndCanBeLeftLater) {
+    const auto it = Seen<UIFormationModel>();
+    it->SwapSlotCell.Execute(0, 1);
+    RefuseDecks();
+    const auto refused = Ui.RequestCloseAsync(*it);
+    DismissBox();
+    EXPECT_TRUE(refused.Done() && !it->Closed());
+
+    // The back key saves, and leaves nothing for the close.
+    AcceptDecks();
+    Ui.Escape();
+    const auto closed = Ui.RequestCloseAsync(*it);
+    ASSERT_TRUE(Game->WaitUntil([&it] { return it->Closed(); }));
+    EXPECT_EQ(Game->Server.Bodies(SetDecks), std::vector<std::string>(2, SwappedDeck));
+}
+
+TEST_F(Stages, TheHubAnnouncesALessonOnceAndForgetsADefeatWhenItCloses) {
+    Service<Battles>().StageAfterAction = eStageAfterAction::Giveup;
+    const auto hub = Seen<UIStageMainModel>();
+    ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIStoryStageOpen); }));
+    Game->Seen(*Ui.Find(ScreenId::UIStoryStageOpen));
+    Ui.CloseAll();
+    EXPECT_EQ(Service<Battles>().StageAfterAction, eStageAfterAction::None);
+
+    // A tab that is locked gives way to the lessons.
+    const auto again = Seen<UIStageMainModel>(UIStageMainModel::eEventType::Tab_Farming);
+    DismissBox();
+    EXPECT_TRUE(again->IsOn(UIStageMainModel::eEventType::Tab_Story));
+    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIStoryStageOpen));
+}

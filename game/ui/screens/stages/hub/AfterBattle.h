@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Task.h"
+
+class Battles;
+class CallUIEvent;
+class ShopHelper;
+class UIController;
+
+// What the last battle has left for the screen that the player comes back to: after a defeat, an offer and advice.
+class AfterBattle {
+public:
+    AfterBattle(Battles& battles, ShopHelper& shop, UIController& ui) : _battles(battles), _shop(shop), _ui(ui) {}
+
+    // Once for each battle. The screen is busy until the advice has been closed.
+    Task<> ProcessStageAfterActionAsync(CallUIEvent& it);
+    // For a screen that closes before it came to that.
+    void Forget();
+
+private:
+    Battles& _battles;
+    ShopHelper& _shop;
+    UIController& _ui;
+};

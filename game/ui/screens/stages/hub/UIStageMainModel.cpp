@@ -1,0 +1,144 @@
+#include "game/ui/screens/stages/hub/UIStageMainModel.h"
+
+#include "game/core/LocalSettingsController.h"
+#include "game/data/ShopTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/player/ContentLocks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+#include "game/ui/screens/stages/hub/AfterBattle.h"
+#include "game/ui/screens/stages/hub/Announcements.h"
+#include "game/ui/screens/stages/lessons/UIStoryStageModel.h"
+
+namespace {
+
+using eHubTab = UIStageMainModel::eEventType;
+
+const std::vector<TabHost::Tab>& HubTabs() {
+    static const std::vector<TabHost::Tab> tabs = {
+        {"UI_MainContents_Lesson", ChildOf<UIStoryStageModel>()},
+        {"UI_MainContents_Autonomy", {}, eContentsType::Farming},
+        {"UI_MainContents_AbilityTest", {}, eContentsType::AbilityTest},
+        {"UI_MainContents_Olympiad", {}, eContentsType::Olympiad},
+    };
+    return tabs;
+}
+
+int PlaceOfTab(eHubTab tab) { return int(tab) - int(eHubTab::Tab_Story); }
+eHubTab TabAtPlace(size_t place) { return eHubTab(int(place) + int(eHubTab::Tab_Story)); }
+
+eHubTab TabOfContent(eContentsType content) {
+    for (size_t place = 0; place < HubTabs().size(); place++)
+        if (HubTabs()[place].Lock == content) return TabAtPlace(place);
+    return eHubTab::Tab_Story;
+}
+
+}  // namespace
+
+UIStageMainModel::Showing::Showing(eEventType startTab, std::optional<int32_t> startStoryStage)
+    : StartTabType(startTab),
+      StartStoryStage(startStoryStage),
+      Tabs(*this, HubTabs()) {}
+
+bool UIStageMainModel::Showing::IsOn(eEventType tab) const { return Tabs.CurrentTab == PlaceOfTab(tab); }
+
+UIStageMainModel::UIStageMainModel(ScreenServices& services, LobbyNavigation& navigation, ContentLocks& locks,
+                                   ITutorial& tutorial, LocalSettingsController& settings, ShopHelper& shop,
+                                   AfterBattle& afterBattle)
+    : GameScreen(services),
+      _locks(locks),
+      _tutorial(tutorial),
+      _settings(settings),
+      _shop(shop),
+      _afterBattle(afterBattle) {
+    navigation.OpenWith(Screen.Id, [this](ContentLink link) -> Task<bool> {
+        const eEventType tab = TabOfContent(link.Content);
+        _ui.Open<UIStageMainModel>(tab, link.Place);
+        co_return !IsOutOfSeason(tab);
+    });
+}
+
+// --- Tabs ---
+
+Task<> UIStageMainModel::WhenOpenView(Showing& it) {
+    it.Life.Hold(_ui.HideBeneath(it));
+    it.Tabs.CurrentTab.Subscribe([this, &it](int) { ShowTabs(it); }, it.Life);
+    const bool isOnMode =
+        it.StartTabType != eEventType::Tab_Story && co_await ProcessChangeTabAsync(it, it.StartTabType);
+    if (!isOnMode)
+        co_await ProcessChangeTabAsync(it, eEventType::Tab_Story, ChildOf<UIStoryStageModel>(it.StartStoryStage));
+    co_await ArriveAsync(it);
+}
+
+void UIStageMainModel::WhenCloseView(Showing&) { _afterBattle.Forget(); }
+
+Task<> UIStageMainModel::On(Showing& it, eEventType event) {
+    if (event != eEventType::None) co_await ProcessChangeTabAsync(it, event);
+}
+
+bool UIStageMainModel::IsOutOfSeason(eEventType tab) const {
+    return tab == eEventType::Tab_Olympiad && !_player.GetActiveOlympiadData();
+}
+
+Task<bool> UIStageMainModel::ProcessChangeTabAsync(Showing& it, eEventType tab, TabChild instead) {
+    if (!it.IsOn(tab) && IsOutOfSeason(tab)) {
+        _boxes.Tell("ERROR", "유효한 보스레이드 데이터가 존재하지 않습니다.");
+        co_return false;
+    }
+    co_return co_await it.Tabs.ChangeAsync(PlaceOfTab(tab), std::move(instead));
+}
+
+void UIStageMainModel::ShowTabs(Showing& it) const {
+    std::vector<TabCellInfo> rows;
+    for (const TabHost::Tab& tab : HubTabs()) {
+        const eEventType type = TabAtPlace(rows.size());
+        rows.push_back({type, tab.Lock && _locks.IsLockContents(*tab.Lock), it.IsOn(type)});
+    }
+    it.TabCellInfos.Replace(std::move(rows));
+}
+
+// --- What greets the player ---
+
+Task<> UIStageMainModel::ArriveAsync(Showing& it) {
+    using enum eTutorialType;
+    co_await Until([&it] { return bool(it.View); }, it.Life);
+    for (const eTutorialType tutorial : {UnlockFarming, UnlockAbilityTest, UnlockOlympiad}) {
+        co_await _tutorial.StartTutorial(tutorial);
+        if (it.Closed()) co_return;
+    }
+    ShowTabs(it);
+    if (it.IsOn(eEventType::Tab_Story)) co_await _shop.CheckShopPackageTrigger(ePackageTrigger::ClearStoryMode);
+    it.Tabs.CurrentTab.Subscribe([this, &it](int) { it.Life.Start(TellNewsAsync(it)); }, it.Life);
+}
+
+Task<> UIStageMainModel::TellNewsAsync(Showing& it) {
+    if (it.IsOn(eEventType::Tab_Story)) co_await ShowStoryStageFirstOpenUIAsync(it);
+    if (it.IsOn(eEventType::Tab_Olympiad)) co_await ShowOlympiadOpenUIAsync(it);
+    if (it.IsOn(eEventType::Tab_AbilityTest)) co_await ShowAbilityTestLastSeasonRewardUIAsync(it);
+    co_await _afterBattle.ProcessStageAfterActionAsync(it);
+}
+
+Task<> UIStageMainModel::ShowStoryStageFirstOpenUIAsync(Showing& it) {
+    const StageData* newest = NewestOpenLesson(ListedLessons(Service<StageTable>()), _player);
+    const int32_t announced = std::max(_settings.GetValue(eLocalSettingType::LastOpenStage, 0), 1);
+    if (newest && newest->Index > announced && !_tutorial.IsPlaying())
+        co_await _ui.OpenAsync<UIStoryStageOpenModel>(it.Life, newest);
+}
+
+Task<> UIStageMainModel::ShowOlympiadOpenUIAsync(Showing& it) {
+    const OlympiadData* season = _player.GetActiveOlympiadData();
+    if (season && season->Index != _settings.GetValue(eLocalSettingType::OlympiadOpen, 0))
+        co_await _ui.OpenAsync<UIOlympiadOpenModel>(it.Life, season);
+}
+
+Task<> UIStageMainModel::ShowAbilityTestLastSeasonRewardUIAsync(Showing& it) {
+    const AbilityTestInfo& record = _player.Data.AbilityTestInfo;
+    if (record.IsLastSeasonGeted || !record.Data) co_return;
+    if (const auto reply =
+            co_await RequestAsync(it, _server.Send_CS_StageAbilityTestLastSeasonReward, record.Season))
+        co_await _ui.OpenAsync<UIAbilityTestOpenModel>(it.Life, record, _player.ToRewardInfos(reply->RewardInfos));
+}

@@ -1,0 +1,53 @@
+#include "game/ui/screens/stages/squad/BattleEntry.h"
+
+#include "engine/base/Services.h"
+#include "game/battle/flow/Battles.h"
+#include "game/battle/modes/BattleModes.h"
+#include "game/battle/modes/OlympiadBattleController.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/ServiceCommon.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/stages/lessons/Lessons.h"
+
+namespace {
+
+void LogEntry(const CommonStageData& stage) {
+    auto& log = Service<ServiceCommon>();
+    switch (ContentOfStage(stage)) {
+    case eContentsType::Farming: return log.LogFarmingStageEnter(stage.Index);
+    case eContentsType::Olympiad: return log.LogOlympiadStageEnter(stage.Index);
+    case eContentsType::AbilityTest: return log.LogAbilityTestStageEnter(stage.Index);
+    case eContentsType::StageStory:
+        log.LogNormalStageEnter(stage.Index);
+        if (SavedScorePercent(static_cast<const StageData&>(stage), Service<LocalSettingsController>()) > 100)
+            log.LogNormalStageLevelControlEnter(stage.Index);
+        return;
+    default: return;
+    }
+}
+
+}  // namespace
+
+int32_t RecommendedPowerOf(const CommonStageData& stage, const PlayerDataManager& player) {
+    if (const auto* row = dynamic_cast<const StageData*>(&stage)) return row->RecommendBattlePoint;
+    if (const auto* row = dynamic_cast<const StageFarmingData*>(&stage)) return row->RecommendBattlePoint;
+    if (const auto* row = dynamic_cast<const OlympiadData*>(&stage))
+        return row->RecommendBattlePointOf(OlympiadPhaseOf(player, *row));
+    return 0;
+}
+
+eContentsType ContentOfStage(const CommonStageData& stage) {
+    if (const auto* row = dynamic_cast<const StageData*>(&stage))
+        return row->StageType == eStageType::Costume ? eContentsType::CoordiHouse : eContentsType::StageStory;
+    if (dynamic_cast<const StageFarmingData*>(&stage)) return eContentsType::Farming;
+    if (dynamic_cast<const OlympiadData*>(&stage)) return eContentsType::Olympiad;
+    return eContentsType::AbilityTest;
+}
+
+void EnterBattle(const CommonStageData& stage, std::shared_ptr<const DeckInfo> deck) {
+    Service<LobbyNavigation>().Next(ContentOfStage(stage));
+    LogEntry(stage);
+    StartBattle(Service<Battles>(), {.Stage = &stage, .Deck = std::move(deck)});
+}

@@ -1,0 +1,139 @@
+#include "game/ui/screens/stages/squad/Squads.h"
+#include "engine/base/StableSort.h"
+
+#include <algorithm>
+
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/ActorTables.h"
+#include "game/data/SkillTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
+#include "game/ui/screens/heroes/skills/UICharacterSkillLevelUpModel.h"
+
+void SortBench(std::vector<SquadRow>& bench, std::optional<eSortType> order) {
+    const auto keyOf = [order](const SquadRow& row) {
+        if (!order) return 0;
+        switch (*order) {
+        case eSortType::LevelUp: return -row.Info->GetLevel();
+        case eSortType::LevelDown: return row.Info->GetLevel();
+        case eSortType::BattlePointUp: return -row.BattlePoint;
+        case eSortType::BattlePointDown: return row.BattlePoint;
+        }
+        return 0;
+    };
+    StableSort(bench, [&keyOf](const SquadRow& row) { return std::pair(!row.IsFavorite, keyOf(row)); });
+}
+
+void Squads::Edit(SquadShowing& it, int32_t key) {
+    // Courses and classes change a hero's power without a word to its record.
+    for (const auto& [group, hero] : _player.GetAllCharacterInfos()) _lobby.ForceCreateHero(hero);
+    it.Decks = DeckEditor(DeckEditor::DecksOf(_player), key);
+
+    const auto press = [this, &it](const SquadRow& row, std::string_view button) { Press(it, row, button); };
+    it.DeckCellInfos.WhenPressed = it.ActorCellInfos.WhenPressed = press;
+    it.ActorCellInfos.WhenTapped = [this, &it](const SquadRow& row) {
+        if (it.Decks.Add(row.Info->Data->Group)) Refresh(it);
+    };
+    it.SwapSlotCell.Subscribe(
+        [this, &it](size_t slot, size_t other) {
+            if (!it.DummyInfo && it.Decks.Swap(slot, other)) Refresh(it);
+        },
+        it.Life);
+    it.IsEditMode.Subscribe([this, &it](bool) { Refresh(it); }, it.Life);
+}
+
+void Squads::ShowDeck(SquadShowing& it, int32_t key) {
+    if (!it.DummyInfo && it.Decks.Show(key)) Refresh(it);
+}
+
+void Squads::Refresh(SquadShowing& it) {
+    it.CurrentDeckIndex = it.Decks.Key();
+    it.DeckCellInfos = SlotsOf(it);
+    it.ActorCellInfos = BenchOf(it);
+    int32_t power = 0;
+    for (const SquadRow& slot : it.DeckCellInfos) power += slot.BattlePoint;
+    it.BattlePoint = power;
+}
+
+SquadRow Squads::RowOf(std::shared_ptr<CharacterInfo> hero) const {
+    SquadRow row{hero};
+    if (!hero) return row;
+    row.IsDummy = hero != _player.GetCharacterInfoByGroup(hero->Data->Group);
+    if (row.IsDummy) {
+        row.BattlePoint = _lobby.CreateHeroExternal(hero)->GetBattlePoint();
+        return row;
+    }
+    row.BattlePoint = _lobby.GetBattlePoint(*hero);
+    for (const uint32_t worn : {hero->Cos1, hero->Cos2})
+        if (const auto costume = _player.GetCostumeInfo(worn)) row.CostumeDatas.push_back(costume->Data);
+    row.StartSkillData = Service<SkillTable>().OfLevel(hero->StartSkill, _player.GetSkillLevel(hero->StartSkill));
+    row.IsFavorite = _settings.GetValue({eLocalSettingType::ActorFavorite, hero->Data->Group}, false);
+    return row;
+}
+
+std::vector<SquadRow> Squads::SlotsOf(const SquadShowing& it) const {
+    std::vector<SquadRow> slots;
+    for (const int32_t group : it.Decks.Shown()) {
+        const auto slot = int32_t(slots.size());
+        slots.push_back(
+            RowOf(it.DummyInfo ? it.DummyInfo->GetCharacterInfo(slot) : _player.GetCharacterInfoByGroup(group)));
+        slots.back().IsRemovable = it.IsEditMode;
+    }
+    return slots;
+}
+
+std::vector<SquadRow> Squads::BenchOf(const SquadShowing& it) const {
+    std::vector<SquadRow> bench;
+    if (it.DummyInfo) return bench;
+    for (const int32_t group : _player.GetHaveCharacterGroups())
+        if (!it.Decks.Holds(group)) bench.push_back(RowOf(_player.GetCharacterInfoByGroup(group)));
+    SortBench(bench, it.SortType);
+    return bench;
+}
+
+// With a copy of the row, which a refresh replaces.
+void Squads::Press(SquadShowing& it, SquadRow row, std::string_view button) {
+    if (!row.Info) return;
+    const int32_t group = row.Info->Data->Group;
+    if (button == "Remove") {
+        if (it.Decks.Remove(group)) Refresh(it);
+    } else if (button == "Favorite") {
+        _settings.Save({eLocalSettingType::ActorFavorite, group}, !row.IsFavorite);
+        it.ActorCellInfos = BenchOf(it);
+    } else if (button == "Info") {
+        it.Life.Start(ShowHeroAsync(it, group));
+    } else if (button == "StartSkill" && row.StartSkillData) {
+        ShowStartSkill(row);
+    }
+}
+
+// The hero's screen turns its pages in the order of slots and bench.
+Task<> Squads::ShowHeroAsync(SquadShowing& it, int32_t group) {
+    std::vector<int32_t> order;
+    for (Rows<SquadRow>* rows : {&it.DeckCellInfos, &it.ActorCellInfos})
+        for (const SquadRow& row : *rows)
+            if (row.Info) order.push_back(row.Info->Data->Group);
+    _player.SetCharacterCircularList(order);
+    co_await _ui.OpenAsync<UICharacterInfoModel>(it.Life, group);
+    Refresh(it);
+}
+
+void Squads::ShowStartSkill(const SquadRow& row) {
+    _ui.Open<UICharacterSkillLevelUpModel>(SkillToShow{.ActorGroup = row.Info->Data->Group,
+                                                       .SkillGroup = row.StartSkillData->Group,
+                                                       .Header = TextTable::Get("UI_SkillType_BaseSkill_Content"),
+                                                       .DummyLevel = row.StartSkillData->Level});
+}
+
+Task<bool> Squads::SaveAsync(SquadShowing& it) {
+    auto changes = it.Decks.ChangesFrom(DeckEditor::DecksOf(_player));
+    if (changes.empty()) co_return true;
+    if (!co_await RequestAsync(it, {.IsInFlow = true}, _server.Send_CS_DeckSetMulti, std::move(changes)))
+        co_return false;
+    _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeDeckInfo);
+    co_return true;
+}

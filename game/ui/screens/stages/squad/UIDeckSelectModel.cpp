@@ -1,0 +1,84 @@
+#include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
+
+#include "game/battle/flow/Battles.h"
+#include "game/data/StageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/stages/squad/BattleEntry.h"
+#include "game/ui/screens/talk/UITalkModel.h"
+
+void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost) {
+    auto& ui = Service<UIController>();
+    if (cost && !Service<PlayerDataManager>().IsEnough(*cost))
+        ui.Open(ScreenId::UILackStamina);
+    else
+        ui.Open<UIDeckSelectModel>(&stage);
+}
+
+void UIDeckSelectModel::WhenOpenView(Showing& it) {
+    it.DummyInfo = GivenDeckOf(it.Stage);
+    it.RecommendBattlePoint = RecommendedPowerOf(it.Stage, _player);
+    _squads.Edit(it, _currentDeckIndex);
+}
+
+bool UIDeckSelectModel::IsTutorialBattle() const { return _tutorial.Current == eTutorialType::TutorialBattle2; }
+
+// Nothing where the player chooses.
+std::shared_ptr<DeckDummyInfo> UIDeckSelectModel::GivenDeckOf(const CommonStageData& stage) const {
+    constexpr DeckEditor::Groups tutorialSquad{10001, 10501, 12501};
+    const auto deck = _player.CreateDummyDeckInfo();
+    if (IsTutorialBattle()) {
+        deck->ActorGroups = tutorialSquad;
+        return deck;
+    }
+    const auto* row = dynamic_cast<const StageData*>(&stage);
+    if (!row || row->FixActorDatas.empty()) return nullptr;
+    for (int32_t slot = 0; const StageFixActorData& hero : row->FixActorDatas)
+        deck->AddDummyCharacterInfo(slot++, _player.CreateDummyCharacterInfo(hero.Group, hero.Grade, hero.Level));
+    return deck;
+}
+
+Task<> UIDeckSelectModel::On(Showing& it, eEventType event) {
+    switch (event) {
+        using enum eEventType;
+    case None: break;
+    case Button_Deck1:
+    case Button_Deck2:
+    case Button_Deck3: _squads.ShowDeck(it, int32_t(event) - int32_t(Button_Deck1)); break;
+    case Button_Edit: it.IsEditMode = !it.DummyInfo; break;
+    case Button_EndEdit: it.IsEditMode = false; break;
+    case Button_BattleStart: co_await StartBattleAsync(it); break;
+    }
+}
+
+Task<bool> UIDeckSelectModel::OnReqClose(Showing& it) {
+    if (it.BlockReasons.Any()) co_return false;
+    if (!it.IsEditMode) co_return co_await _squads.SaveAsync(it);
+    it.IsEditMode = false;
+    co_return false;
+}
+
+// Who goes in against the advice is spared the talk.
+Task<bool> UIDeckSelectModel::IsReadyAsync(Showing& it) {
+    if (!it.DummyInfo && std::ranges::any_of(it.DeckCellInfos, [](const SquadRow& slot) { return !slot.Info; })) {
+        _boxes.Tell("UI_Stage_Entrance_Squad_NotComplete_Title", "UI_Stage_Entrance_Squad_NotComplete_Guide");
+        co_return false;
+    }
+    if (it.IsLack())
+        co_return co_await _boxes.AskAsync("UI_Stage_Entrance_Power_Low_Title",
+                                           "UI_Stage_Entrance_Power_Low_Guide", it.Life) == eAnswer::Ok;
+    if (const auto* row = dynamic_cast<const StageData*>(&it.Stage))
+        co_await UITalkModel::OpenNewTalkAsync(row->PreTalk, it.Life);
+    co_return true;
+}
+
+Task<> UIDeckSelectModel::StartBattleAsync(Showing& it) {
+    Guard busy = it.Busy("GotoBattle");
+    if (!co_await IsReadyAsync(it) || !co_await _squads.SaveAsync(it)) co_return;
+    if (Service<Battles>().IsChanging()) co_return;
+    it.Life.Hold(std::move(busy));  // the battle closes all screens
+    _player.LastPlayDeckIndex = it.Decks.Key();
+    EnterBattle(it.Stage, it.DummyInfo ? it.DummyInfo : _player.GetDeckInfo(it.Decks.Key()));
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/ui/screens/stages/squad/Squads.h"
+
+class ITutorial;
+struct CommonStageData;
+struct ItemInfo;
+
+// The last screen before a battle of any mode: which squad goes in, and is it strong enough?
+class UIDeckSelectModel final : public GameScreen<UIDeckSelectModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIDeckSelect, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_Deck1, Button_Deck2, Button_Deck3, Button_Edit,
+                  Button_BattleStart, Button_EndEdit)
+
+    struct Showing : SquadShowing {
+        explicit Showing(const CommonStageData* stage) : Stage(*stage) {}
+        const CommonStageData& Stage;
+        int32_t RecommendBattlePoint = 0;
+        bool IsLack() const { return BattlePoint < RecommendBattlePoint; }
+    };
+
+    UIDeckSelectModel(ScreenServices& services, Squads& squads, ITutorial& tutorial)
+        : GameScreen(services),
+          _squads(squads),
+          _tutorial(tutorial) {}
+
+    void WhenOpenView(Showing& it);
+    void WhenCloseView(Showing& it) { _currentDeckIndex = it.Decks.Key(); }
+    Task<> On(Showing& it, eEventType event);
+    Task<bool> OnReqClose(Showing& it);
+
+private:
+    bool IsTutorialBattle() const;
+    std::shared_ptr<DeckDummyInfo> GivenDeckOf(const CommonStageData& stage) const;
+    Task<bool> IsReadyAsync(Showing& it);
+    Task<> StartBattleAsync(Showing& it);
+
+    Squads& _squads;
+    ITutorial& _tutorial;
+    int32_t _currentDeckIndex = 0;  // from one opening to the next
+};
+
+// What the start button of every mode does: on to the squad, or to more stamina when the player can't pay.
+void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost);
