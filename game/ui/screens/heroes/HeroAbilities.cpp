@@ -9,30 +9,35 @@
 
 namespace {
 
-using enum eAbilityType;
-
-constexpr eAbilityType Attack = AttackPhysicsMin;  // in the two lists: that of the hero's own kind
-constexpr eAbilityType DetailOrder[] = {MaxHp,
-                                        ElementLevel,
-                                        Attack,
-                                        Penetration,
-                                        CriticalChance,
-                                        CriticalDamage,
-                                        DefensePhysicsRate,
-                                        DefenseMagicalRate};
-constexpr eAbilityType GainOrder[] = {MaxHp,  CriticalChance,     ElementLevel, CriticalDamage,
-                                      Attack, DefensePhysicsRate, Penetration,  DefenseMagicalRate};
+// In the two lists: that of the hero's own kind.
+constexpr eAbilityType OwnAttack = eAbilityType::AttackPhysicsMin;
+constexpr eAbilityType DetailOrder[] = {eAbilityType::MaxHp,
+                                        eAbilityType::ElementLevel,
+                                        OwnAttack,
+                                        eAbilityType::Penetration,
+                                        eAbilityType::CriticalChance,
+                                        eAbilityType::CriticalDamage,
+                                        eAbilityType::DefensePhysicsRate,
+                                        eAbilityType::DefenseMagicalRate};
+constexpr eAbilityType GainOrder[] = {eAbilityType::MaxHp,
+                                      eAbilityType::CriticalChance,
+                                      eAbilityType::ElementLevel,
+                                      eAbilityType::CriticalDamage,
+                                      OwnAttack,
+                                      eAbilityType::DefensePhysicsRate,
+                                      eAbilityType::Penetration,
+                                      eAbilityType::DefenseMagicalRate};
 
 const char* LabelOf(eAbilityType type) {
     switch (type) {
-    case MaxHp: return "UI_CharacterView_Stat_HP";
-    case ElementLevel: return "UI_CharacterView_Stat_ElementalLevel";
-    case AttackPhysicsMin: return "UI_CharacterView_Stat_Physics";
-    case AttackMagicalMin: return "UI_CharacterView_Stat_Magical";
-    case Penetration: return "UI_CharacterView_Stat_Penetration";
-    case CriticalChance: return "UI_CharacterView_Stat_CriticalRate";
-    case CriticalDamage: return "UI_CharacterView_Stat_CriticalDamage";
-    case DefensePhysicsRate: return "UI_CharacterView_Stat_Reduce_Physics";
+    case eAbilityType::MaxHp: return "UI_CharacterView_Stat_HP";
+    case eAbilityType::ElementLevel: return "UI_CharacterView_Stat_ElementalLevel";
+    case eAbilityType::AttackPhysicsMin: return "UI_CharacterView_Stat_Physics";
+    case eAbilityType::AttackMagicalMin: return "UI_CharacterView_Stat_Magical";
+    case eAbilityType::Penetration: return "UI_CharacterView_Stat_Penetration";
+    case eAbilityType::CriticalChance: return "UI_CharacterView_Stat_CriticalRate";
+    case eAbilityType::CriticalDamage: return "UI_CharacterView_Stat_CriticalDamage";
+    case eAbilityType::DefensePhysicsRate: return "UI_CharacterView_Stat_Reduce_Physics";
     default: return "UI_CharacterView_Stat_Reduce_Magical";
     }
 }
@@ -44,13 +49,13 @@ struct AbilityRange {
 };
 
 AbilityRange RangeOf(eAbilityType type, const HeroSnapshot::Values& values) {
-    const bool isAttack = type == AttackPhysicsMin || type == AttackMagicalMin;
+    const bool isAttack = type == eAbilityType::AttackPhysicsMin || type == eAbilityType::AttackMagicalMin;
     return {values[size_t(type)], isAttack ? std::optional(values[size_t(type) + 1]) : std::nullopt};
 }
 
 std::string AbilityText(eAbilityType type, const AbilityRange& range) {
     if (range.Most) return Format("{0} ~ {1}", range.Least.To(), range.Most->To());
-    if (type == MaxHp) return GetCommaText(range.Least);
+    if (type == eAbilityType::MaxHp) return GetCommaText(range.Least);
     return IsRateAbility(type) ? Format("{0:0.##}%", range.Least * 100) : Format("{0:0.##}", range.Least);
 }
 
@@ -62,7 +67,7 @@ std::vector<AbilityRow> CompareAbilities(std::span<const eAbilityType> order, co
 
     std::vector<AbilityRow> rows;
     for (eAbilityType type : order) {
-        if (type == Attack && hero.AttackType == eAttackType::Magical) type = AttackMagicalMin;
+        if (type == OwnAttack && hero.AttackType == eAttackType::Magical) type = eAbilityType::AttackMagicalMin;
         const std::string gap = gapText(type, RangeOf(type, gaps));
         rows.push_back({.AbilityType = type,
                         .Name = TextTable::Get(LabelOf(type)),
@@ -83,7 +88,7 @@ HeroSnapshot TakeSnapshot(LobbyBattleController& heroes, const std::shared_ptr<c
 
     built->RebuildAbility();
     snapshot.BattlePoint = built->GetBattlePoint();
-    for (size_t i = size_t(MaxHp); i < snapshot.Abilities.size(); i++) {
+    for (size_t i = size_t(eAbilityType::MaxHp); i < snapshot.Abilities.size(); i++) {
         snapshot.Abilities[i] = built->GetAbilityValue(eAbilityType(i));
         snapshot.Base[i] = built->GetBaseAbilityValue(eAbilityType(i));
     }

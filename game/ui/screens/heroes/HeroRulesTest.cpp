@@ -14,7 +14,6 @@
 namespace {
 
 using HeroRules = GameTest;
-using enum eAbilityType;
 
 constexpr int32_t Zozovu = 10001, IceLance = 10001;  // its levels cost 5, 10, 15 and 20
 
@@ -126,6 +125,7 @@ TEST_F(HeroRules, NoLevelOfAHerosSkillIsFree) {
 }
 
 TEST_F(HeroRules, AbilitiesAreWrittenWithWhatTheyHaveGained) {
+    using enum eAbilityType;
     const HeroSnapshot before = NumbersOf({{MaxHp, 900},
                                            {AttackMagicalMin, 10},
                                            {AttackMagicalMax, 20},
