@@ -9,6 +9,7 @@
 #include "game/battle/launcher/shapes/BowLauncher.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
+#include "game/battle/launcher/shapes/TimedDirectLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 
 namespace {
@@ -109,13 +110,7 @@ private:
 // --- Grades ---
 
 // Acts only while he leads, and first a whole period after he has come in.
-class DavuduGrade2Launcher final : public TimedLauncher {
-public:
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(TimedLauncher, SelectTargetUnit, FireUnit)
-
-private:
+class DavuduGrade2Launcher final : public TimedDirectLauncher {
     void StartLauncher(const SkillContext& it) override {
         const auto follow = [this](bool isOnField) {
             if (!isOnField) return StopTimer();
@@ -123,10 +118,6 @@ private:
             StartTimer();
         };
         if (it.Owner->AsHero()) FollowOnOffField(it, follow, Life());
-    }
-    Task<> FireAsync(SkillContext it, Scope&) override {
-        FireUnit.ManualFire(it, SelectTargetUnit.GetTargets(it));
-        co_return;
     }
 };
 

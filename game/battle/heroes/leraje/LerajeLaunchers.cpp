@@ -10,6 +10,7 @@
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/shapes/BowLauncher.h"
 #include "game/battle/launcher/shapes/EventLauncher.h"
+#include "game/battle/launcher/shapes/TimedDirectLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 #include "game/battle/view/weapons/WeaponControls.h"
 
@@ -126,18 +127,8 @@ private:
 };
 
 // Its effects go straight onto those selected.
-class LerajeWeaponLauncher final : public TimedLauncher {
-public:
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(TimedLauncher, SelectTargetUnit, FireUnit)
-
-private:
+class LerajeWeaponLauncher final : public TimedDirectLauncher {
     eAim Aim(const SkillContext& it) override { return it.Owner->AsHero() ? eAim::Fire : eAim::Wait; }
-    Task<> FireAsync(SkillContext it, Scope&) override {
-        FireUnit.ManualFire(it, SelectTargetUnit.GetTargets(it));
-        co_return;
-    }
 };
 
 // --- The ultimate ---
