@@ -1,6 +1,7 @@
 #include "game/battle/flow/Battles.h"
 #include "game/battle/flow/LevelControl.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
@@ -209,6 +210,16 @@ TEST_F(Stages, ALentSquadCannotBeChanged) {
     EXPECT_FALSE(it->IsLack());
     Press(*it, "ButtonBack");
     EXPECT_TRUE(it->Closed() && Game->Server.Asked().empty());
+}
+
+TEST_F(Stages, ASlotShowsTheSkillThatItsHeroStartsWith) {
+    CharacterInfo& leader = *Game->Player().GetCharacterInfoByGroup(10001);
+    leader.StartSkill = leader.Data->AllSkillGroups.front();
+    const auto it = Seen<UIFormationModel>();
+    ASSERT_TRUE(it->DeckCellInfos[0].StartSkillData && !it->DeckCellInfos[1].StartSkillData);
+    Game->ExpectReadable(*it->View);
+    Press(*it, "StartSkillRoot");
+    EXPECT_TRUE(Ui.IsOpen(ScreenId::UICharacterSkillLevelUp));
 }
 
 TEST_F(Stages, AFormationThatIsNotSavedStaysAndCanBeLeftLater) {

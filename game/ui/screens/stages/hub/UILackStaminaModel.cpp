@@ -22,7 +22,9 @@ void UILackStaminaModel::WhenOpenView(Showing& it) {
 Task<> UILackStaminaModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_Confirm) co_return;
     const CellInfo& chosen = *it.CellInfos.Selected();
-    if (chosen.IsLack()) {
+    if (chosen.IsLack() && chosen.Info->DataIndex == ItemTable::DIA_INDEX) {
+        co_await _boxes.AskAsync("UI_StaminaCharge_Stamina_Shortage", chosen.Shortage, it.Life);
+    } else if (chosen.IsLack()) {
         _boxes.Tell("UI_StaminaCharge_Stamina_Shortage", chosen.Shortage);
     } else if (co_await RequestAsync(it, _server.Send_CS_Item2Stamina, chosen.Info->DataIndex)) {
         it.Close();
