@@ -8,9 +8,9 @@
 #include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/battle/launcher/shapes/BowLauncher.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
+#include "game/battle/launcher/shapes/LateUltimateLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/TimedDirectLauncher.h"
-#include "game/battle/launcher/shapes/UltimateLauncher.h"
 
 namespace {
 
@@ -142,28 +142,19 @@ class DavuduGrade5Launcher final : public DirectLauncher {
 
 // Strikes when its clip is over. A barrage follows in the running battle, each shot on whoever is the second
 // selector's first target by then; after it the skill's lasting effects go.
-class DavuduSpecialLauncher final : public UltimateLauncher {
+class DavuduSpecialLauncher final : public LateUltimateLauncher {
 public:
     float Duration = 0, Missile2FireDelay = 1;  // of the barrage, and between its shots
     SkillLauncherMissileUnit MissileUnit2;
     SkillLauncherSelectTargetUnit SelectTargetUnit2;
     SkillLauncherFireUnit_Position FireUnit2;
-    FIELDS_OF(UltimateLauncher, Duration, Missile2FireDelay, MissileUnit2, SelectTargetUnit2, FireUnit2)
+    FIELDS_OF(LateUltimateLauncher, Duration, Missile2FireDelay, MissileUnit2, SelectTargetUnit2, FireUnit2)
 
 private:
-    void Setup(const SkillContext&) override {
-        Life().WhenEnds([this] { RemoveUpkeepEffectsOfTargets(Context); });
-    }
     Task<> FireAsync(SkillContext it, Scope& firing) override {
-        co_await UltimateLauncher::FireAsync(it, firing);
+        co_await LateUltimateLauncher::FireAsync(it, firing);
         co_await BarrageAsync(it, firing);
     }
-    Task<> PlayAsync(SkillContext it, Scope& firing) override {
-        MoveToCamera(it);
-        co_await UltimateLauncher::PlayAsync(it, firing);
-        Strike(it);
-    }
-    void Hear(const SkillContext& it, const std::string& event) override { CutInLauncher::Hear(it, event); }
 
     Task<> BarrageAsync(SkillContext it, Scope& firing) {
         constexpr float leastDelay = 0.02f;
@@ -178,7 +169,7 @@ private:
     }
 
     void ReleaseFire(const SkillContext& it) override {
-        RemoveUpkeepEffectsOfTargets(it);
+        LateUltimateLauncher::ReleaseFire(it);
         for (SkillLauncher* launcher : it.Owner->Launchers())
             if (auto* grade5 = dynamic_cast<DavuduGrade5Launcher*>(launcher)) {
                 grade5->ReleaseFire();

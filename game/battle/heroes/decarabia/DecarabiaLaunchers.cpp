@@ -3,27 +3,18 @@
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/shapes/EventLauncher.h"
+#include "game/battle/launcher/shapes/LateUltimateLauncher.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
-#include "game/battle/launcher/shapes/UltimateLauncher.h"
 
 namespace {
 
-// Played in the middle of the view, with the strike at its end. Those selected then lose the skill's lasting
-// effects at once, so only what its missiles give later stays.
-class DecarabiaSpecialLauncher final : public UltimateLauncher {
-    void Setup(const SkillContext&) override {
-        Life().WhenEnds([this] { RemoveUpkeepEffectsOfTargets(Context); });
-        RemoveUpkeepEffectsAtEnd();
-    }
-    Task<> PlayAsync(SkillContext it, Scope& firing) override {
-        MoveToCamera(it);
-        co_await UltimateLauncher::PlayAsync(it, firing);
-        Strike(it);
-    }
+// Its clip may shake the camera. The firing ends with the strike, so of lasting effects only those stay that its
+// missiles give later.
+class DecarabiaSpecialLauncher final : public LateUltimateLauncher {
     void Hear(const SkillContext& it, const std::string& event) override {
-        if (event != "ATTACK") UltimateLauncher::Hear(it, event);
+        if (event == "SHAKE") return UltimateLauncher::Hear(it, event);
+        LateUltimateLauncher::Hear(it, event);
     }
-    void ReleaseFire(const SkillContext& it) override { RemoveUpkeepEffectsOfTargets(it); }
 };
 
 // --- She lets creatures loose ---

@@ -5,32 +5,19 @@
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
+#include "game/battle/launcher/shapes/LateUltimateLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
-#include "game/battle/launcher/shapes/UltimateLauncher.h"
 #include "game/core/CRandom.h"
 
 namespace {
 
-// Played in the middle of the view, with the strike at its end. The firing then lasts as long as he has an effect
-// of it, and takes the effects of those selected with it.
-class GamiginSpecialLauncher final : public UltimateLauncher {
-    void Setup(const SkillContext&) override {
-        Life().WhenEnds([this] { RemoveUpkeepEffectsOfTargets(Context); });
-        RemoveUpkeepEffectsAtEnd();
-    }
-
+// After the strike the firing lasts for as long as he has an effect of it.
+class GamiginSpecialLauncher final : public LateUltimateLauncher {
     Task<> FireAsync(SkillContext it, Scope& firing) override {
-        co_await UltimateLauncher::FireAsync(it, firing);
+        co_await LateUltimateLauncher::FireAsync(it, firing);
         const auto isOurs = [it](const UpkeepEffect* effect) { return effect->Context.Skill == it.Skill; };
         co_await Until([it, isOurs] { return std::ranges::none_of(it.Owner->UpkeepEffects(), isOurs); }, firing);
     }
-    Task<> PlayAsync(SkillContext it, Scope& firing) override {
-        MoveToCamera(it);
-        co_await UltimateLauncher::PlayAsync(it, firing);
-        Strike(it);
-    }
-    void Hear(const SkillContext& it, const std::string& event) override { CutInLauncher::Hear(it, event); }
-    void ReleaseFire(const SkillContext& it) override { RemoveUpkeepEffectsOfTargets(it); }
 };
 
 // --- Grade skills: their effects are given anew, and never stack ---
