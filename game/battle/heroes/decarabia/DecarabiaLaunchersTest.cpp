@@ -4,8 +4,8 @@
 namespace {
 
 struct DecarabiaSkills : testing::Test {
-    static constexpr int32_t Twinkle = 15051, ClingyFriends = 15101, GoodCatch = 15401, SpringTide = 15421,
-                             EbbAndFlow = 15471;
+    static constexpr int32_t Twinkle = 15051, ClingyFriends = 15101, FlyingFish = 15201, GoodCatch = 15401,
+                             SpringTide = 15421, EbbAndFlow = 15471;
 
     TestBattle Test;
     BattleHeroInfo& Decarabia = Test.Hero(*Service<ActorTable>().Find(15001));
@@ -78,6 +78,18 @@ TEST_F(DecarabiaSkills, FriendsTellOfNoLaunchAndSpendTheirCooldownWithoutAnEnemy
     ASSERT_EQ(Test.Shots.size(), 3u);
     EXPECT_EQ(Test.Shots[2].Target.Unit(), &Decarabia);
     EXPECT_EQ(Test.Count(eBattleEvent::AttackSkillFire), 0);
+}
+
+TEST_F(DecarabiaSkills, AShoalKeepsItsHeadingWhereverSheGoes) {
+    Dummy({4, 0});
+    Learn(FlyingFish);
+    ASSERT_TRUE(Test.RunUntil([&] { return !Test.Shots.empty(); }));
+    Decarabia.WhenTeleport({0, 3});
+    Test.Run(1);
+    ASSERT_EQ(Test.Shots.size(), 3u);
+    EXPECT_NEAR(Test.Shots[2].Time - Test.Shots[0].Time, 0.28, 0.08);
+    EXPECT_NEAR(Test.Shots[2].From.Y - Test.Shots[0].From.Y, 3, 0.1);
+    EXPECT_LT((Test.Shots[2].Direction - Test.Shots[0].Direction).Length(), 0.01);
 }
 
 TEST_F(DecarabiaSkills, SheHasOneSetOfEffectsInTheLeadAndAnotherBehind) {
