@@ -5,6 +5,7 @@
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
+#include "game/battle/launcher/shapes/SelectingLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 #include "game/data/EffectTable.h"
 
@@ -113,19 +114,9 @@ private:
 // --- At other events ---
 
 template <std::derived_from<EventLauncher> Shape>
-class BelethEntranceLauncher final : public Shape {
-public:
-    SkillLauncherMissileUnit MissileUnit;
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(Shape, MissileUnit, SelectTargetUnit, FireUnit)
-
-private:
+class BelethEntranceLauncher final : public SelectingLauncher<Shape> {
     void Setup(const SkillContext&) override { this->RemoveUpkeepEffectsAtEnd(); }
     bool Accepts(const SkillContext& it, const BattleEvent&) override { return it.Owner->AsHero(); }
-    void Fire(const SkillContext& it, const BattleEvent&) override {
-        FireUnit.ManualFire(it, MissileUnit, SelectTargetUnit.GetTargets(it));
-    }
 };
 
 // At every event that its trigger lets through.

@@ -7,6 +7,7 @@
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/LateUltimateLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
+#include "game/battle/launcher/shapes/SelectingLauncher.h"
 #include "game/core/CRandom.h"
 
 namespace {
@@ -94,27 +95,11 @@ private:
     }
 };
 
-// --- As he comes in: a missile on each of those selected ---
-
-template <std::derived_from<EventLauncher> Shape>
-class GamiginEntranceLauncher : public Shape {
-public:
-    SkillLauncherMissileUnit MissileUnit;
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(Shape, MissileUnit, SelectTargetUnit, FireUnit)
-
-private:
-    void Fire(const SkillContext& it, const BattleEvent&) final {
-        FireUnit.ManualFire(it, MissileUnit, SelectTargetUnit.GetTargets(it));
-    }
-};
-
 // He offers himself when the main hero lands a hit.
-class GamiginOnField2Launcher final : public GamiginEntranceLauncher<EventQteLauncher> {
+class GamiginOnField2Launcher final : public SelectingLauncher<EventQteLauncher> {
 public:
     float QTETriggerValue = 1;  // the chance for each
-    FIELDS_OF(GamiginEntranceLauncher, QTETriggerValue)
+    FIELDS_OF(SelectingLauncher, QTETriggerValue)
 
 private:
     bool IsValidQTE(const SkillContext& it, const BattleEvent& event) override {
@@ -131,7 +116,7 @@ void AddGamiginLauncherKinds() {
         OnBody<GamiginGrade2Launcher>("GamiginGrade2Launcher"),
         OnBody<GamiginGrade4Launcher>("GamiginGrade4Launcher"),
         OnBody<GamiginUniqueSupportLauncher>("GamiginUniqueSupportLauncher"),
-        OnBody<GamiginEntranceLauncher<EventLauncher>>("GamiginOnFieldLauncher"),
+        OnBody<SelectingLauncher<EventLauncher>>("GamiginOnFieldLauncher"),
         OnBody<GamiginOnField2Launcher>("GamiginOnField2Launcher"),
     };
     AddLauncherKinds(kinds);

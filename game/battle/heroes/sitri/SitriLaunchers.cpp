@@ -8,6 +8,7 @@
 #include "game/battle/launcher/aim/Aiming.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
+#include "game/battle/launcher/shapes/SelectingLauncher.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 
@@ -149,26 +150,11 @@ class SitriSpecialWeaponLauncher final : public TimedLauncher {
 
 // --- On events ---
 
-// One missile on each of those selected; without missiles they get the effects at once.
-template <std::derived_from<EventLauncher> Shape>
-class SparkLauncher : public Shape {
-public:
-    SkillLauncherMissileUnit MissileUnit;
-    SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(Shape, MissileUnit, SelectTargetUnit, FireUnit)
-
-private:
-    void Fire(const SkillContext& it, const BattleEvent&) final {
-        FireUnit.ManualFire(it, MissileUnit, SelectTargetUnit.GetTargets(it));
-    }
-};
-
-class SitriGrade3Launcher final : public SparkLauncher<EventLauncher> {};
-class SitriUniqueSupportLauncher final : public SparkLauncher<EventLauncher> {};
+class SitriGrade3Launcher final : public SelectingLauncher<EventLauncher> {};
+class SitriUniqueSupportLauncher final : public SelectingLauncher<EventLauncher> {};
 
 template <std::derived_from<EventLauncher> Shape>
-class SparkEntranceLauncher : public SparkLauncher<Shape> {
+class SparkEntranceLauncher : public SelectingLauncher<Shape> {
     void Setup(const SkillContext&) final { this->RemoveUpkeepEffectsAtEnd(); }
     bool Accepts(const SkillContext& it, const BattleEvent&) final { return it.Owner->AsHero(); }
 };
