@@ -39,6 +39,25 @@ TEST_F(Requests, TakeNothingForWhatHasNoRoom) {
         EXPECT_EQ(May("Stage/StageCostumeFinish", R"({"StageIndex":40,"DeckIndex":0,"ClearWaveCount":1})"), fits);
 }
 
+TEST_F(Requests, TheYoungPayOnlySoMuchAMonth) {
+    int receipts = 0;
+    const auto pays = [&](int32_t yen) {
+        Change change(Mine, Now);
+        const std::string body = Format(R"({{"Index":1,"Receipts":"{0}","Price":{1}}})", ++receipts, yen);
+        return Carry("IAPPurchase/Purchase", *Json::Parse(body), change).Error;
+    };
+    Mine.BirthDay = "20100305";  // sixteen tomorrow
+    EXPECT_EQ(pays(5000), eErrorCode::None);
+    EXPECT_EQ(pays(1), eErrorCode::FailIAPPurchaseMonthLimit);
+    ComeOn(5, 0);
+    EXPECT_EQ(pays(15001), eErrorCode::FailIAPPurchaseMonthLimit);
+    EXPECT_EQ(pays(15000), eErrorCode::None);
+    Now += 27 * OneDay;
+    EXPECT_EQ(pays(20000), eErrorCode::None);
+    Mine.BirthDay = "20080401";
+    EXPECT_EQ(pays(99000), eErrorCode::None);
+}
+
 TEST_F(Requests, AMailIsTakenWholeOrNotAtAll) {
     Mine.MailInfos.clear();
     Change(Mine, Now).SendMail("M:1", OneDay, {{1, {}, {}, 50}, {2, {}, {}, 2'000'000'000}});

@@ -24,6 +24,30 @@ void TakeReceipt(Change& change, const std::string& receipt) {
     change.Account.Receipts.push_back(hash);
 }
 
+// In yen: only a store that sells in them has the game ask for the birthday.
+std::optional<int32_t> MonthlyLimit(const Account& account, DateTime today) {
+    const DateTime born = GetDateFromyyyyMMdd(account.BirthDay);
+    if (!born.IsReal()) return std::nullopt;
+    const bool hadBirthday = std::pair(today.Month(), today.Day()) >= std::pair(born.Month(), born.Day());
+    const int age = today.Year() - born.Year() - (hadBirthday ? 0 : 1);
+    if (age >= 18) return std::nullopt;
+    return age < 16 ? 5'000 : 20'000;
+}
+
+// A purchase that is refused here stays with the store, which brings it again until a month has room for it.
+void KeepToMonthlyLimit(Change& change, const Body& body) {
+    Account& account = change.Account;
+    const DateTime today = DateTime{change.Now}.ToGameClock();
+    const auto limit = MonthlyLimit(account, today);
+    if (!limit) return;
+    const int32_t month = today.Year() * 100 + today.Month();
+    if (std::exchange(account.SpendingMonth, month) != month) account.SpentInMonth = 0;
+    const auto price = body["Price"].As<Decimal>();
+    account.SpentInMonth += price;
+    Change::Require(price >= 0);
+    Change::Require(account.SpentInMonth <= *limit, eErrorCode::FailIAPPurchaseMonthLimit);
+}
+
 bool IsSoldOut(const auto& row, const auto& bought) {
     const int32_t count = row.ResetTiming == eShopResetTiming::None ? bought.Count : bought.CountR;
     return row.LimitCount > 0 && count >= row.LimitCount;
@@ -161,6 +185,7 @@ void Sell(Change& change, const ShopData& row, const Body& body) {
     // The receipt comes first: a store that brings a purchase again has to hear that it has arrived.
     const bool isPaid = row.CurrencyType == eCurrencyType::RealCash;
     if (isPaid) TakeReceipt(change, body["Receipts"].As<std::string>());
+    if (isPaid) KeepToMonthlyLimit(change, body);
     Change::Require(row.CurrencyType != eCurrencyType::None);
 
     IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];

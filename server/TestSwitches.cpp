@@ -154,6 +154,7 @@ void TestSwitches::GiveProgress(Change& change) {
     if (progress.Rank) ReachRank(change, progress.Rank);
     change.Grant(std::exchange(_gifts, {}));
     if (progress.Buys) Buy(change, progress.Buys);
+    if (progress.Born) change.Account.BirthDay = std::to_string(progress.Born);
     change.Account.Ban = progress.Ban.value_or(change.Account.Ban);
 }
 

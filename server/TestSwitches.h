@@ -43,7 +43,8 @@ struct AccountProgress {
     std::optional<int32_t> Ban;
     std::vector<std::string> Gives;  // items, as tables write them: "2:5000", "11:1:10501"
     int32_t Buys = 0;                // a row of the shop, as if it had been paid for
-    FIELDS(Stages, Tutorials, Rank, Ban, Gives, Buys)
+    int32_t Born = 0;                // yyyyMMdd
+    FIELDS(Stages, Tutorials, Rank, Ban, Gives, Buys, Born)
 };
 
 // "/test/mail": a mail for whoever next fetches the account or the mail. The clock lets it expire.

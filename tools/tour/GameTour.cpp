@@ -130,8 +130,9 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("device link|clipboard|toast \"TEXT\"", 2, &GameTour::DeviceAsync);
     teach("server well|down|slow|stalling SHARE|refusing [ERROR]|maintenance|version VERSION", 1,
           &GameTour::ServerAsync);
-    teach("account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [gives INDEX:COUNT[:VALUE]...]", 1,
-          &GameTour::AccountAsync);
+    teach(
+        "account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [born yyyyMMdd] [gives INDEX:COUNT[:VALUE]...]",
+        1, &GameTour::AccountAsync);
     teach("mail \"TEXT\" 90s|5m|2h|1d [INDEX:COUNT[:VALUE]...]", 2, &GameTour::MailAsync);
     teach("newdevice", 0, &GameTour::NewDeviceAsync);
     teach("lobby", 0, &GameTour::LobbyAsync);
@@ -233,7 +234,7 @@ Task<> GameTour::ServerAsync(Words words) {
 
 Task<> GameTour::AccountAsync(Words words) {
     static const std::map<std::string, std::string> numbers = {
-        {"stages", "Stages"}, {"rank", "Rank"}, {"ban", "Ban"}, {"buys", "Buys"}};
+        {"stages", "Stages"}, {"rank", "Rank"}, {"ban", "Ban"}, {"buys", "Buys"}, {"born", "Born"}};
     Json progress(Json::Kind::Object);
     if (const auto gives = std::ranges::find(words, "gives"); gives != words.end()) {
         progress.Add("Gives", ToJson(Words(gives + 1, words.end())));
@@ -246,7 +247,7 @@ Task<> GameTour::AccountAsync(Words words) {
         else if (number != numbers.end() && i + 1 < words.size())
             progress.Add(number->second, ToJson(int32_t(NumberOf(words[++i]))));
         else
-            NoSuch(words[i], "stages N, tutorials, rank N, ban N, buys ROW, gives ITEM...");
+            NoSuch(words[i], "stages N, tutorials, rank N, ban N, buys ROW, born yyyyMMdd, gives ITEM...");
     }
     _server.Switch("account", progress);
     co_return;

@@ -30,7 +30,7 @@ Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying h
     if (!MaySend(it, {}) || !row || IsSoldOut(*row)) co_return eBought::NotTried;
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("BuyItem");
-    if (!co_await AgreesAsync(it, *row)) co_return eBought::NotTried;
+    if (!co_await AgreesAsync(it, *row, how.AsksAlways)) co_return eBought::NotTried;
 
     const auto result = co_await _store.BuyItem(*row, how.Extra);
     const bool isGranted = !result.Failure || result.Failure == Reason::AlreadyExistsReceipts;
@@ -45,9 +45,9 @@ bool Purchases::IsSoldOut(const ShopData& row) const {
 }
 
 // The law of two countries wants the question asked.
-Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row) {
-    if (row.CurrencyType != eCurrencyType::RealCash || !(_store.IsCountryKOR() || _store.IsCountryJP()))
-        co_return true;
+Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row, bool asksAlways) {
+    const bool asks = asksAlways || row.CurrencyType == eCurrencyType::RealCash;
+    if (!asks || !(_store.IsCountryKOR() || _store.IsCountryJP())) co_return true;
     co_return co_await _boxes.UI().OpenAsync<UIIAPPurchaseConfirmModel>(it.Life, &row, _store.IsCountryJP()) ==
         eAnswer::Ok;
 }
@@ -109,7 +109,11 @@ std::optional<std::string> Purchases::PriceText(const ShopData* row) const {
     if (!row) return std::nullopt;
     std::string price = _store.GetPriceFullText(*row);
     if (price == "ERROR") return std::nullopt;
-    return price;
+    return price == "FREE" ? TextTable::Get("UI_Shop_Free") : price;
+}
+
+std::string Purchases::PriceLabel(const ShopData& row) const {
+    return PriceText(&row).value_or(TextTable::Get("UI_Shop_NotForSale"));
 }
 
 std::string Purchases::ValueText(const ShopData* row, std::string_view key) const {

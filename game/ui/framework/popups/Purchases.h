@@ -14,6 +14,7 @@ struct Buying {
     std::string SuccessText = {};  // a key of the text table: a box says this instead
     // The screen's own way to show it, in place of both. It is also called when the screen has closed.
     std::function<void(RewardInfos)> WhenGranted = {};
+    bool AsksAlways = false;  // where the law wants a question, also before what costs no money
 };
 
 enum class eBought {
@@ -50,11 +51,13 @@ public:
 
     // "FREE", or "4.99 USD". Nothing without an offer: then the button is off.
     std::optional<std::string> PriceText(const ShopData* row) const;
+    // The same for a button that stays: its tap then tells that the store has no such thing.
+    std::string PriceLabel(const ShopData& row) const;
     // How much it is worth for its price; empty when there is nothing to boast of.
     std::string ValueText(const ShopData* row, std::string_view key = "UI_Shop_Package_EfficiencyRate") const;
 
 private:
-    Task<bool> AgreesAsync(CallUIEvent& it, const ShopData& row);
+    Task<bool> AgreesAsync(CallUIEvent& it, const ShopData& row, bool asksAlways);
     eBought Grant(const ShopData& row, const ISC_Common* reply, const Buying& how);
     eBought Refuse(eCustomPurchaseFailureReason reason, int32_t error);
     void TellAdFailed();

@@ -1,4 +1,6 @@
 #include "engine/platform/Device.h"
+#include "game/data/AcademyExpTable.h"
+#include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
@@ -85,6 +87,7 @@ TEST_F(Offers, OnlyNewRollingOffersAreAskedForAndMarked) {
     EXPECT_FALSE(offers.IsDue({.Index = 9, .EndTime = "20260116", .Trigger = GachaCount, .TriggerValue = 1}));
     EXPECT_TRUE(offers.IsDue({.Index = 9, .EndTime = "20260116", .Trigger = GachaCount, .TriggerValue = -1}));
 
+    At(DateTime::Of(2026, 8, 1));
     RollingOfferHelper::Granted granted;
     offers.WhenGranted.Subscribe([&granted](const auto& it) { granted = it; }, Game.Life);
     Game.Reply(ePacketType::RollingOfferShow, R"({"PID":6,"RollingOfferInfos":{"2":{}}})");
@@ -94,6 +97,29 @@ TEST_F(Offers, OnlyNewRollingOffersAreAskedForAndMarked) {
     EXPECT_FALSE(Sends(offers.CheckTrigger({StartTime})));
     EXPECT_EQ(granted.Indexes, (Indexes{1, 2}));
     EXPECT_EQ(granted.NewIndexes, Indexes{1});
+}
+
+TEST_F(Offers, EveryTriggerHasAnOfferAndANewcomerMeetsOne) {
+    const auto& offers = Service<RollingOfferTable>();
+    for (const auto& trigger : EnumOf<eRollingOfferTrigger>().Entries())
+        EXPECT_TRUE(std::ranges::any_of(offers, [&](const auto& row) {
+            return EnumName(row.Trigger) == trigger.Name;
+        })) << trigger.Name;
+
+    // After the first hour: six lessons, rank 2, and two days of the orientation.
+    Game.Reply(ePacketType::Login, R"({"PID":5,"Tutorial":3,"StageInfos":{"6":{"ClearCount":1}},
+        "EventOnBoarding":{"Season":1,"Params":[16,0]}})");
+    Game.Player().SetupItemInfo(
+        {{ItemTable::ACADEMYPOINT_INDEX, {.Count = int32_t(Service<AcademyExpTable>().Find(2)->PreExp)}}});
+    const auto opensItself = [](const ShopData* row) {
+        return !row->IsBattleFail && !row->IsSpecialActorGacha && Service<ShopHelper>().IsValidTrigger(*row);
+    };
+    const auto isDue = [](const RollingOfferData& row) { return Service<RollingOfferHelper>().IsDue(row); };
+    for (DateTime day = DateTime::Of(2026, 1, 1, 12); day.Year() < 2028; day = day + OneDay) {
+        At(day);
+        const auto packages = std::ranges::count_if(Service<ShopTable>().GetValues(), opensItself);
+        ASSERT_LE(packages + std::ranges::count_if(offers, isDue), 1) << day.Text("yyyyMMdd");
+    }
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.h"
 #include "game/data/DateWindow.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
@@ -48,8 +47,6 @@ Task<bool> RollingOfferHelper::CheckTrigger(std::vector<eRollingOfferTrigger> tr
         granted.Indexes.push_back(index);
         if (!held.contains(index)) granted.NewIndexes.push_back(index);
     }
-    if (granted.Indexes.empty()) co_return true;
-    if (!WhenGranted.HasListeners()) LogWarning("there is no UIRollingOffer yet");
-    WhenGranted.Execute(granted);
+    if (!granted.Indexes.empty()) WhenGranted.Execute(granted);
     co_return true;
 }

@@ -1,8 +1,9 @@
 #include "game/ui/screens/shop/ShopHelper.h"
 
 #include <algorithm>
+#include <stdexcept>
 
-#include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "game/data/DateWindow.h"
 #include "game/data/GearTables.h"
 #include "game/data/ShopTables.h"
@@ -50,22 +51,54 @@ bool ShopHelper::IsValidTrigger(const ShopData& row) const {
 }
 
 Task<bool> ShopHelper::CheckShopPackageTrigger(ePackageTrigger trigger) {
+    if (trigger == ePackageTrigger::GetCharacter || trigger == ePackageTrigger::GetEquip)
+        throw std::logic_error("CheckShopPackageTrigger: Cannot available ePackageTrigger." + EnumName(trigger));
     std::vector<const ShopData*> due;
-    std::vector<int32_t> indexes;
-    for (const ShopData* row : _shop.GetValues()) {
-        if (row->PackageTrigger != trigger || !IsValidTrigger(*row)) continue;
-        due.push_back(row);
-        indexes.push_back(row->ShopIndex);
-    }
-    if (due.empty()) co_return false;
+    for (const ShopData* row : _shop.GetValues())
+        if (row->PackageTrigger == trigger && IsValidTrigger(*row)) due.push_back(row);
+    return CheckShopPackageTrigger(std::move(due));
+}
 
+Task<bool> ShopHelper::CheckShopPackageTrigger(std::vector<const ShopData*> due) {
+    std::vector<const ShopData*> offered = due;
+    std::erase_if(offered, HasPlaceOfItsOwn);
+    return ReportAsync(std::move(due), std::move(offered));
+}
+
+std::vector<const ShopData*> ShopHelper::GetValidDataCharacterOrEquip(std::span<const int32_t> heroes,
+                                                                      std::span<const int32_t> equips) const {
+    std::vector<const ShopData*> due;
+    for (const ShopData* row : _shop.GetValues()) {
+        const auto awaits = [row](ePackageTrigger trigger, std::span<const int32_t> groups) {
+            return row->PackageTrigger == trigger && std::ranges::count(groups, int32_t(row->TriggerValue1)) > 0;
+        };
+        const bool hasCome =
+            awaits(ePackageTrigger::GetCharacter, heroes) || awaits(ePackageTrigger::GetEquip, equips);
+        if (hasCome && IsValidTrigger(*row)) due.push_back(row);
+    }
+    return due;
+}
+
+Task<bool> ShopHelper::CheckShopPackageTrigger_GetCharacterOrEquip(std::span<const int32_t> heroes,
+                                                                   std::span<const int32_t> equips) {
+    const auto due = GetValidDataCharacterOrEquip(heroes, equips);
+    return ReportAsync(due, due);
+}
+
+Task<bool> ShopHelper::ReportAsync(std::vector<const ShopData*> due, std::vector<const ShopData*> offered) {
+    if (due.empty()) co_return false;
+    std::vector<int32_t> indexes;
+    for (const ShopData* row : due) indexes.push_back(row->ShopIndex);
     const auto reply = co_await _server.Send_CS_IAPShowPackage(indexes);
-    std::erase_if(due, HasPlaceOfItsOwn);
     if (reply.Error)
         co_await _server.ErrorHandling(reply.Error);
     else
-        Offer(due);
+        Offer(offered);
     co_return true;
+}
+
+void ShopHelper::ShowStudentIDPackagePopup() {
+    if (const ShopData* row = _player.GetStudentIDPackageData()) Offer({row});
 }
 
 std::vector<const ShopData*> ShopHelper::GetHaveSpecialPackages() const {
@@ -90,7 +123,5 @@ DateTime ShopHelper::EndOf(const ShopData* package) const {
 }
 
 void ShopHelper::Offer(const std::vector<const ShopData*>& packages) {
-    if (packages.empty()) return;
-    if (!WhenOffered.HasListeners()) LogWarning("there is no UIShopPackagePopUp yet");
-    WhenOffered.Execute(packages);
+    if (!packages.empty()) WhenOffered.Execute(packages);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/base/Dates.h"
@@ -22,19 +23,28 @@ public:
 
     bool IsValidTrigger(const ShopData& row) const;
     // Tells the server of the packages of this kind that are due, which starts their time, and offers them. Ends
-    // with the reply, not with the popup. False when none is due.
+    // with the reply, not with the popup. False when none is due. Heroes and gear have forms of their own.
     Task<bool> CheckShopPackageTrigger(ePackageTrigger trigger);
+    Task<bool> CheckShopPackageTrigger(std::vector<const ShopData*> due);
+    // Those that are due for heroes and gear that the player has just got, by their groups.
+    std::vector<const ShopData*> GetValidDataCharacterOrEquip(std::span<const int32_t> heroes,
+                                                              std::span<const int32_t> equips) const;
+    // After a draw: it offers also those that have a place of their own.
+    Task<bool> CheckShopPackageTrigger_GetCharacterOrEquip(std::span<const int32_t> heroes,
+                                                           std::span<const int32_t> equips);
 
     // What can still be bought of them, the one that ends first in front.
     std::vector<const ShopData*> GetHaveSpecialPackages() const;
     // Seconds until the first one ends; nothing when there is none.
     std::optional<int64_t> GetMinValidSpecialPackageRemainTime() const;
     void ShowPackagePopup() { Offer(GetHaveSpecialPackages()); }
+    void ShowStudentIDPackagePopup();
 
     // The popup of packages listens.
     ReactiveCommand<std::vector<const ShopData*>> WhenOffered;
 
 private:
+    Task<bool> ReportAsync(std::vector<const ShopData*> due, std::vector<const ShopData*> offered);
     void Offer(const std::vector<const ShopData*>& packages);
     DateTime EndOf(const ShopData* package) const;
 

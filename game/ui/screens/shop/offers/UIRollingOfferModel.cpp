@@ -1,0 +1,127 @@
+#include "game/ui/screens/shop/offers/UIRollingOfferModel.h"
+
+#include <algorithm>
+
+#include "game/data/ShopTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+namespace {
+constexpr size_t LeastBanners = 5;
+}  // namespace
+
+UIRollingOfferModel::UIRollingOfferModel(ScreenServices& services, RollingOfferHelper& offers, ShopTable& shop,
+                                         Purchases& purchases, Marks& marks, LobbyNavigation& navigation)
+    : GameScreen(services),
+      _shop(shop),
+      _purchases(purchases),
+      _marks(marks),
+      _navigation(navigation) {
+    offers.WhenGranted.Subscribe([this](const auto& granted) { _ui.Open<UIRollingOfferModel>(granted); }, _life);
+}
+
+void UIRollingOfferModel::WhenOpenView(Showing& it) {
+    it.BannerCellInfos = BannersOf(it);
+    it.BannerCellInfos.WhenTapped = [this, &it](Banner& banner) { Select(it, banner); };
+    it.RollingCellInfos.WhenTapped = [this, &it](const Step& step) { it.Life.Start(TakeAsync(it, step)); };
+    // After a purchase that had arrived before, the offer comes with the account.
+    _player.WhenChangeShopPurchaseInfos.Subscribe([this, &it] { Refresh(it); }, it.Life);
+
+    const auto isNew = [&it](const Banner& banner) {
+        return banner.Data && it.Granted && !it.Granted->NewIndexes.empty() &&
+               banner.Data->Index == it.Granted->NewIndexes.front();
+    };
+    const auto presented = std::ranges::find_if(it.BannerCellInfos, isNew);
+    if (presented != it.BannerCellInfos.end()) it.ShowInfo = presented->Data;
+    Select(it, it.ShowInfo ? *presented : it.BannerCellInfos[0]);
+}
+
+bool UIRollingOfferModel::OnEscape(Showing&) { return _navigation.BlockReasons.Any(); }
+
+std::vector<UIRollingOfferModel::Banner> UIRollingOfferModel::BannersOf(const Showing& it) const {
+    std::vector<Banner> banners;
+    for (const RollingOfferInfo& offer : _player.GetValidRollingOfferInfos()) {
+        if (it.Granted && std::ranges::count(it.Granted->Indexes, offer.Index) == 0) continue;
+        Banner& banner = banners.emplace_back(offer.Data);
+        banner.IsRedDot = _marks.IsRedDotRollingOffer(offer);
+        if (offer.Data->Duration >= 0) banner.End = GetTime(offer.EndTime);
+    }
+    std::ranges::sort(banners, {}, [](const Banner& banner) {
+        return std::pair(banner.End.value_or(DateTime::Smallest()), banner.Data->Index);
+    });
+    banners.resize(std::max(banners.size(), LeastBanners));
+    return banners;
+}
+
+std::vector<UIRollingOfferModel::Step> UIRollingOfferModel::StepsOf(const RollingOfferData& offer) const {
+    const RollingOfferInfo* record = _player.GetRollingOfferInfo(offer.Index);
+    const int32_t next = (record ? record->Geted : 0) + 1;
+    std::vector<Step> steps;
+    for (const auto& entries : offer.RewardInfos) {
+        Step& step = steps.emplace_back(StepOf(entries));
+        step.Offer = &offer;
+        step.Number = int32_t(steps.size());
+        if (step.Number <= next) step.State = step.Number == next ? eStepState::Available : eStepState::Taken;
+    }
+    return steps;
+}
+
+UIRollingOfferModel::Step UIRollingOfferModel::StepOf(std::span<const ItemInfoRollingOffer> entries) const {
+    Step step;
+    const auto sold = std::ranges::find_if(entries, &ItemInfoRollingOffer::ShopIndex);
+    if (sold == entries.end()) {
+        step.Kind = std::ranges::any_of(entries, &ItemInfoRollingOffer::IsReqAd) ? eStepKind::Ad : eStepKind::Free;
+        step.Rewards.assign(entries.begin(), entries.end());
+        step.ButtonBuyName = TextTable::Get("UI_Shop_Free");
+        return step;
+    }
+    step.Kind = eStepKind::Paid;
+    step.Product = _shop.FindByShopIndex(sold->ShopIndex);
+    if (step.Product) step.Rewards = step.Product->ItemInfos;
+    step.ButtonBuyName = step.Product ? _purchases.PriceLabel(*step.Product) : "NO DATA";
+    step.TextEfficiency = _purchases.ValueText(step.Product, "Rolling_Efficiency");
+    return step;
+}
+
+void UIRollingOfferModel::Select(Showing& it, Banner& banner) {
+    if (banner.Data && it.BannerCellInfos.Select(banner)) it.RollingCellInfos = StepsOf(*banner.Data);
+}
+
+void UIRollingOfferModel::Refresh(Showing& it) {
+    for (Banner& banner : it.BannerCellInfos) {
+        const RollingOfferInfo* offer = banner.Data ? _player.GetRollingOfferInfo(banner.Data->Index) : nullptr;
+        banner.IsRedDot = offer && _marks.IsRedDotRollingOffer(*offer);
+    }
+    it.BannerCellInfos.Refresh();
+    if (const Banner* current = it.BannerCellInfos.Selected())
+        it.RollingCellInfos.Replace(StepsOf(*current->Data));
+}
+
+Task<> UIRollingOfferModel::TakeAsync(Showing& it, Step step) {
+    if (step.State == eStepState::Locked) _boxes.Tell("Rolling_Lock_Title", "Rolling_Lock_Content");
+    if (step.State != eStepState::Available) co_return;
+    if (step.Kind == eStepKind::Paid) co_return co_await BuyAsync(it, step);
+
+    const auto& take = _server.Send_CS_RollingOfferBuy;
+    const Sending how{.IsPaidFor = true};
+    const int32_t offer = step.Offer->Index;
+    auto request = step.Kind == eStepKind::Ad
+                       ? _purchases.RequestForAdAsync(it, how, take, offer, step.Number, 0, "", 0)
+                       : RequestAsync(it, how, take, offer, step.Number, 0, "", 0);
+    const auto reply = co_await std::move(request);
+    if (!reply) co_return;
+    if (!it.Closed()) Refresh(it);
+    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+}
+
+Task<> UIRollingOfferModel::BuyAsync(Showing& it, const Step& step) {
+    if (!step.Product) co_return;
+    Buying how;
+    how.Extra.RollingOffer = {step.Offer->Index, step.Number, step.Product->Index};
+    if (co_await _purchases.BuyAsync(it, step.Product, how) == eBought::Granted) Refresh(it);
+}

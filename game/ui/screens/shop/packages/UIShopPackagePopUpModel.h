@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/shop/packages/Packages.h"
+
+class Marks;
+
+// Offers a few packages over whatever is open, one a page, or else the student card. It opens for whatever
+// ShopHelper offers.
+class UIShopPackagePopUpModel final : public GameScreen<UIShopPackagePopUpModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopPackagePopUp, .Dim = true};
+    struct Showing : CallUIEvent {
+        explicit Showing(std::vector<const ShopData*> offered) : Offered(std::move(offered)) {}
+        std::vector<const ShopData*> Offered;
+        Rows<PackageCellInfo> MainCellInfos, StudentCard;
+    };
+
+    UIShopPackagePopUpModel(ScreenServices& services, Packages& packages, ShopHelper& shop, Marks& marks);
+    void WhenOpenView(Showing& it);
+
+private:
+    void SetupPackage(Showing& it);
+    void Withdraw(Showing& it, const ShopData& row);
+
+    Packages& _packages;
+    Marks& _marks;
+    Scope _life;
+};

@@ -1,0 +1,84 @@
+#include "game/ui/screens/shop/tabs/UIShopPackageModel.h"
+
+#include <algorithm>
+
+#include "game/data/ActorTables.h"
+#include "game/data/DateWindow.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
+#include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Purchases.h"
+
+namespace {
+
+bool CostsSomething(const ShopData* row) { return row->CurrencyType != eCurrencyType::Free; }
+
+bool IsOutfit(const ItemInfo& item) { return item.Data && item.Data->ItemType == eItemType::ActorSkin; }
+
+bool HoldsOutfit(const ShopData& row, auto test) {
+    return std::ranges::any_of(row.ItemInfos, [&test](const ItemInfo& item) {
+        const auto* skin = item.Extra<ActorSkinData>();
+        return skin && test(*skin);
+    });
+}
+
+}  // namespace
+
+void UIShopPackageModel::WhenOpenView(Showing& it) {
+    _packages.Sell(it, it.PackageCellInfos, {});
+    _player.WhenChangeShopPurchaseInfos.Follow([this, &it] { SetupPackage(it); }, it.Life);
+}
+
+void UIShopPackageModel::WhenForwarded(Showing& it, Showing& request) {
+    it.PackageType = request.PackageType;
+    it.TopOrderIndex = request.TopOrderIndex;
+    it.PackageCellInfos.Set({}, std::nullopt);  // the list begins at its top
+    SetupPackage(it);
+}
+
+void UIShopPackageModel::SetupPackage(Showing& it) {
+    std::vector<const ShopData*> rows;
+    for (const ShopData* row : _shop.GetValues())
+        if (row->PackageType == it.PackageType && IsValidShopData(*row)) rows.push_back(row);
+    Sort(rows, it);
+    it.PackageCellInfos.Replace(_packages.CardsOf(rows));
+    if (it.PackageType == ePackageType::Special) _marks.SetRedDotSpecialPackageVisit(true);
+}
+
+bool UIShopPackageModel::IsValidShopData(const ShopData& row) const {
+    switch (row.PackageType) {
+    case ePackageType::Normal: {
+        const DateWindow days{row.StartTime, row.EndTime, DateWindow::LastMoment::Included};
+        if (days.HasDates() && !days.Contains(_player.GetCurrentServerKrTime())) return false;
+        return !CostsSomething(&row) || !_purchases.IsSoldOut(row);
+    }
+    case ePackageType::Special: return _player.IsValidSpecialPackageShopData(row) && !row.IsSpecialActorGacha;
+    case ePackageType::Skin:
+        return std::ranges::any_of(row.ItemInfos, IsOutfit) &&
+               !HoldsOutfit(row, [this](const ActorSkinData& skin) { return _player.IsHasSkinData(skin); });
+    case ePackageType::RollingOffer: return false;
+    default: return true;
+    }
+}
+
+// Rows stand one behind the other, so their places keep the order of the table.
+void UIShopPackageModel::Sort(std::vector<const ShopData*>& rows, const Showing& it) const {
+    const auto usual = [](const ShopData* row) { return std::tuple(CostsSomething(row), row->SortingOrder, row); };
+    const auto outfits = [&it](const ShopData* row) {
+        const bool isTop =
+            HoldsOutfit(*row, [&it](const ActorSkinData& skin) { return skin.Index == it.TopOrderIndex; });
+        return std::tuple(!isTop, row->SortingOrder, CostsSomething(row), row);
+    };
+    const auto byEnd = [this](const ShopData* row) {
+        const bool isUndated = row->StartTime.empty() && row->EndTime.empty();
+        return std::tuple(CostsSomething(row), _packages.EndOf(*row).value_or(DateTime::Smallest()), isUndated,
+                          row);
+    };
+    if (it.PackageType == ePackageType::Normal)
+        std::ranges::sort(rows, {}, usual);
+    else if (it.PackageType == ePackageType::Skin)
+        std::ranges::sort(rows, {}, outfits);
+    else
+        std::ranges::sort(rows, {}, byEnd);
+}
