@@ -11,6 +11,7 @@
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/shop/ShopHelper.h"
+#include "game/ui/screens/shop/offers/UIBattleFailGuideModel.h"
 #include "game/ui/screens/stages/StagesSamples.h"
 #include "game/ui/screens/stages/hub/AfterBattle.h"
 #include "game/ui/screens/stages/hub/AnnouncementViews.h"

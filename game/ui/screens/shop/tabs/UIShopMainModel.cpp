@@ -33,7 +33,6 @@ UIShopMainModel::Showing::Showing(ContentLink link)
 
 UIShopMainModel::UIShopMainModel(UIController& ui, LobbyNavigation& navigation, ITutorial& tutorial)
     : ScreenModel(ui),
-      _navigation(navigation),
       _tutorial(tutorial) {
     navigation.OpenWith(
         Screen.Id, [&ui](ContentLink link) -> Task<bool> { co_return ui.Open<UIShopMainModel>(link) != nullptr; });
@@ -53,11 +52,4 @@ Task<> UIShopMainModel::FollowLinkAsync(Showing& it) {
     const eEventType tab = ShopTabOf(it.Link.Content);
     const TabChild skins = ChildOf<UIShopPackageModel>(ePackageType::Skin, it.Link.Place.value_or(0));
     co_await it.Tabs.ChangeAsync(int(tab), tab == eEventType::Tab_Skin ? skins : TabChild());
-}
-
-void UIShopMainModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::Leave)
-        _navigation.ChangeMenu(eLobbyMenu::Lobby);
-    else
-        it.Tabs.Change(int(event));
 }

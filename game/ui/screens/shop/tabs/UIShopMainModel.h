@@ -6,14 +6,13 @@
 class ITutorial;
 
 // The shop: a row of tabs, each of which is a screen of its own. A link chooses the tab, and with its place the
-// outfit that comes first.
+// outfit that comes first. The lobby's menus lead out of it.
 class UIShopMainModel final : public ScreenModel<UIShopMainModel> {
 public:
     static constexpr ScreenInfo Screen{
         .Id = ScreenId::UIShopMain, .From = eOrderFrom::Fixed, .Back = eBackKey::Pass, .Repeat = eRepeat::Forward};
-    // The tabs in their order, and the way out.
-    ENUM_IN_CLASS(eEventType, int32_t, Tab_Normal, Tab_Ad, Tab_Package, Tab_SpecialPackage, Tab_Skin, Tab_Treasure,
-                  Leave)
+    // The tabs in their order, for tutorials.
+    ENUM_IN_CLASS(eEventType, int32_t, Tab_Normal, Tab_Ad, Tab_Package, Tab_SpecialPackage, Tab_Skin, Tab_Treasure)
     struct Showing : CallUIEvent {
         explicit Showing(ContentLink link = {});
         ContentLink Link;
@@ -23,11 +22,10 @@ public:
     UIShopMainModel(UIController& ui, LobbyNavigation& navigation, ITutorial& tutorial);
     Task<> WhenOpenView(Showing& it);
     void WhenForwarded(Showing& it, Showing& request);
-    void On(Showing& it, eEventType event);
+    void On(Showing& it, eEventType tab) { it.Tabs.Change(int(tab)); }
 
 private:
     Task<> FollowLinkAsync(Showing& it);
 
-    LobbyNavigation& _navigation;
     ITutorial& _tutorial;
 };

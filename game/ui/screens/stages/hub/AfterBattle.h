@@ -5,12 +5,15 @@
 class Battles;
 class CallUIEvent;
 class ShopHelper;
-class UIController;
+class UIBattleFailGuideModel;
 
 // What the last battle has left for the screen that the player comes back to: after a defeat, an offer and advice.
 class AfterBattle {
 public:
-    AfterBattle(Battles& battles, ShopHelper& shop, UIController& ui) : _battles(battles), _shop(shop), _ui(ui) {}
+    AfterBattle(Battles& battles, ShopHelper& shop, UIBattleFailGuideModel& guide)
+        : _battles(battles),
+          _shop(shop),
+          _guide(guide) {}
 
     // Once for each battle. The screen is busy until the advice has been closed.
     Task<> ProcessStageAfterActionAsync(CallUIEvent& it);
@@ -20,5 +23,5 @@ public:
 private:
     Battles& _battles;
     ShopHelper& _shop;
-    UIController& _ui;
+    UIBattleFailGuideModel& _guide;
 };
