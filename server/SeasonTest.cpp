@@ -182,6 +182,35 @@ TEST_F(ServedSeason, AFirstPurchaseOfDiamondsGivesTwiceAsMany) {
         if (row.MultipleIndex > 0) EXPECT_EQ(diamondsOf(row.Index), 2 * diamondsOf(row.MultipleIndex));
 }
 
+TEST_F(ServedSeason, SellsEveryPackageTreasureAndStepOfAnOffer) {
+    int64_t now = DateTime::Of(2026, 12, 15).Milliseconds;
+    Account account = NewAccount(now);
+    int receipts = 0;
+    const auto ask = [&](const char* path, const std::string& fields) {
+        Change change(account, now);
+        const Json body = *Json::Parse(Format(R"({{{0},"Receipts":"{1}"}})", fields, ++receipts));
+        EXPECT_EQ(EnumName(Carry(path, body, change).Error), "None") << path << fields;
+    };
+    for (const ShopData* row : Service<ShopTable>().GetValues()) {
+        const bool isOnAShelf = row->Group > 200;
+        if (!isOnAShelf && (row->PackageType == ePackageType::None || row->IsSpecialActorGacha)) continue;
+        ask("IAPPurchase/ShowPackage", Format(R"("Indexes":[{0}])", row->ShopIndex));
+        ask("IAPPurchase/Purchase", Format(R"("Index":{0})", row->Index));
+    }
+    for (const ShopTreasureData& row : Service<ShopTreasureTable>()) {
+        Change(account, now).Grant(row.ReqItemInfo);
+        ask("IAPPurchase/BuyShopTreasure", Format(R"("Index":{0})", row.Index));
+    }
+    for (const RollingOfferData& row : Service<RollingOfferTable>()) {
+        now = GetDateFromyyyyMMdd(row.StartTime).Milliseconds;
+        ask("RollingOffer/Show", Format(R"("Indexes":[{0}])", row.Index));
+        int number = 0;
+        for (const auto& step : row.RewardInfos)
+            ask("RollingOffer/Buy", Format(R"("DataIndex":{0},"RewardIndex":{1},"ShopIndex":{2})", row.Index,
+                                           ++number, step.at(0).ShopIndex));
+    }
+}
+
 TEST_F(ServedSeason, OrdinaryWeaponsDrawAnOptionAndThatOfTheirTypeMostOften) {
     constexpr int32_t sword = 28106, sharpPencil = 60003;
     Account account;
