@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/tutorial/TutorialScreens.h"
 #include "game/ui/screens/academy/AcademyScreens.h"
 #include "game/ui/screens/account/AccountScreens.h"
 #include "game/ui/screens/battle/BattleScreens.h"
@@ -20,9 +21,10 @@
 
 std::span<const ScreenFamily> AllFamilies() {
     static const ScreenFamily families[] = {
-        ShopScreens(),   LobbyScreens(),  LoginScreens(),   AccountScreens(),   BattleScreens(),
-        StagesScreens(), HeroesScreens(), GearScreens(),    CostumesScreens(),  GachaScreens(),
-        PassesScreens(), TalkScreens(),   AcademyScreens(), DormitoryScreens(), EventsScreens(),
+        ShopScreens(),     LobbyScreens(),     LoginScreens(),  AccountScreens(),
+        BattleScreens(),   StagesScreens(),    HeroesScreens(), GearScreens(),
+        CostumesScreens(), GachaScreens(),     PassesScreens(), TalkScreens(),
+        AcademyScreens(),  DormitoryScreens(), EventsScreens(), TutorialScreens(),
     };
     return families;
 }

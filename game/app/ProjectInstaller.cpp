@@ -41,7 +41,6 @@
 #include "game/ui/framework/popups/UISortOptionModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/GameScreen.h"
-#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UITexts.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/account/Community.h"
@@ -90,7 +89,6 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<UIIAPPurchaseConfirmModel>();
     services.Add<Purchases>();
     services.Add<ScreenLinks>();
-    services.Add<ITutorial>();
     services.Add<UILoginModel::Settings>([settings] {
         return std::make_unique<UILoginModel::Settings>(settings.KoreanTerms, settings.EnglishTerms);
     });

@@ -88,6 +88,7 @@ void BattleController::Close() {
     if (IsCloseBattle()) return;
     BattleEndTime = FrameLoop::Current().Now(Clock::Game);
     State = eBattleState::Closed;
+    _tutorial.EndBattleTutorial();
     Life.End();
 }
 

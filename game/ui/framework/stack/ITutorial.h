@@ -7,6 +7,7 @@
 
 // Refused: it is unknown, locked or done, or another one of its family is playing.
 enum class eTutorialEnd { Completed, Refused, Cancelled, Failed };
+enum class eTutorialEvent { ActiveQTE0, ActiveQTE2 };
 
 // The tutorials, as screens start and ask for them. By itself it has no scripts and refuses every start.
 class ITutorial {
@@ -22,10 +23,17 @@ public:
         co_return co_await StartAsync(type) == eTutorialEnd::Completed;
     }
 
+    // A battle closes, and with it the tutorial that explains it.
+    virtual void EndBattleTutorial() {}
+
     bool IsCleared(eTutorialType type) const;
 
     // One that the account keeps and one that the device keeps may play side by side.
     ReactiveProperty<eTutorialType> Current{eTutorialType::None}, CurrentOnDevice{eTutorialType::None};
     bool IsPlaying() const { return Current != eTutorialType::None; }
     bool IsPlayingClientTutorial() const { return CurrentOnDevice != eTutorialType::None; }
+
+    // Of the scripted battles: how far one has come, 0 to 19, and what the player does in it.
+    ReactiveProperty<int32_t> BattleControlUIStep{0};
+    ReactiveCommand<eTutorialEvent> WhenEvent;
 };

@@ -51,7 +51,9 @@ Task<> UITalk2Model::OpenAsync(int32_t talkGroup, Scope& scope) {
 
 Task<> UITalk2Model::WhenOpenView(Showing& it) {
     it.Life.WhenEnds([this, &it, earlier = _sound.GetCurrentBgm()] {
-        if (!it.IsBGMKeepClosed && earlier != _sound.GetCurrentBgm()) PlayBgm(earlier);
+        // A track that is still being loaded sounds like silence.
+        const bool hasChanged = earlier != _sound.GetCurrentBgm() || (earlier.empty() && it.HasOwnBGM);
+        if (hasChanged && !it.IsBGMKeepClosed) PlayBgm(earlier);
     });
     co_await Until([&it] { return it.Stage != nullptr; }, it.Script);
     const auto rows = Service<Talk2Table>().OfGroup(it.DataGroup);
@@ -94,6 +96,7 @@ Task<> UITalk2Model::PerformAsync(Showing& it, const Talk2Data& row) {
     case Command::SetVisibleView: it.IsCompleteLoading = row.As<Talk2ExSetVisibleView>().Visible; break;
     case Command::PlaySfx: SFX::Play(row.As<Talk2ExPlaySfx>().Address); break;
     case Command::PlayBGM:
+        it.HasOwnBGM = true;
         it.IsBGMKeepClosed = row.As<Talk2ExPlayBGM>().KeepClosed;
         PlayBgm(row.As<Talk2ExPlayBGM>().Address);
         break;

@@ -29,7 +29,7 @@ public:
         ITalk2Stage* Stage = nullptr;  // the view, once it is there
         ReactiveCommand<> OnClickScreen;
         Guard Cover;
-        bool IsBGMKeepClosed = false;
+        bool HasOwnBGM = false, IsBGMKeepClosed = false;
         Scope Script{Life};  // of the rows; a skip ends it
         ScopeSlot SkipBox;
     };

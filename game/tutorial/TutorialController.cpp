@@ -1,0 +1,69 @@
+#include "game/tutorial/TutorialController.h"
+
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "game/data/StageTables.h"
+#include "game/tutorial/TutorialRun.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+
+namespace {
+
+Task<eTutorialEnd> EndOfScriptAsync(TutorialScript script, TutorialRun& run) {
+    try {
+        co_await script.Play(run);
+        co_return eTutorialEnd::Completed;
+    } catch (const TutorialRun::Stopped& stopped) {
+        co_return stopped.How;
+    } catch (const Cancelled&) {
+        co_return eTutorialEnd::Cancelled;
+    } catch (...) {
+        ReportError(std::current_exception());
+        co_return eTutorialEnd::Failed;
+    }
+}
+
+}  // namespace
+
+const TutorialScript* TutorialController::DueScript(eTutorialType type) const {
+    const auto script = std::ranges::find(Scripts, type, &TutorialScript::Type);
+    return script != Scripts.end() && (!script->IsDue || script->IsDue()) ? &*script : nullptr;
+}
+
+Task<eTutorialEnd> TutorialController::StartAsync(eTutorialType type, bool isForce, std::any context) {
+    const TutorialScript* script = DueScript(type);
+    const TutorialData* row = script ? Service<TutorialTable>().Find(int32_t(type)) : nullptr;
+    if (!row || (IsCleared(type) && !isForce)) co_return eTutorialEnd::Refused;
+    const bool isOnDevice = row->SaveSlot == TutorialData::SlotDevice;
+    if (isOnDevice ? IsPlayingClientTutorial() : IsPlaying()) co_return eTutorialEnd::Refused;
+    co_return co_await PlayAsync(*script, isOnDevice, std::move(context));
+}
+
+Task<eTutorialEnd> TutorialController::PlayAsync(TutorialScript script, bool isOnDevice, std::any context) {
+    TutorialRun run(*this, isOnDevice ? CurrentOnDevice : Current, script.Type, std::move(context));
+    run.Life.EndWith((isOnDevice ? _clientRun : _serverRun).Renew(_life));
+    const eTutorialEnd end = co_await EndOfScriptAsync(script, run);
+    run.Life.End();
+
+    // What a clear has granted is shown, whatever became of the script after it.
+    if (!run.Rewards.empty() && !_life.Ended())
+        _life.Start(ShowRewardsAsync(_ui, std::move(run.Rewards), _life, UICommonRewardModel::eReason::Quest));
+    if (run.ChecksOffers) co_await Settle(CheckOffersAsync());
+    co_return end;
+}
+
+Task<> TutorialController::CheckOffersAsync() {
+    co_await _shop.CheckShopPackageTrigger(ePackageTrigger::ClearQuest);
+    co_await _offers.CheckTrigger({eRollingOfferTrigger::ClearQuest});
+}
+
+// The guides after a defeat play in the lobby, and the account's tutorials lead through whole battles.
+void TutorialController::EndBattleTutorial() {
+    if (CurrentOnDevice < eTutorialType::BattleFailGuide_LevelUp) ResetClientTutorial();
+}
+
+void TutorialController::ResetCurrentTutorial() {
+    _serverRun.End();
+    ResetClientTutorial();
+}

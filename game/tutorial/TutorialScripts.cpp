@@ -1,0 +1,3 @@
+#include "game/tutorial/TutorialScripts.h"
+
+std::vector<TutorialScript> TutorialScripts() { return {}; }

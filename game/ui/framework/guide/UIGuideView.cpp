@@ -1,0 +1,103 @@
+#include "game/ui/framework/guide/UIGuideView.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+// It jumps out once a second, and fades on its way in.
+void Pulse(UIImage& frame, Vec2 from, Vec2 to, double seconds) {
+    const auto way = float(Eased(eEase::Default, seconds - std::floor(seconds)));
+    frame.SetEnabled(seconds >= 0);
+    frame.Rectangle().Size = Lerp(from, to, way);
+    frame.Tint.A = 1 - way;
+}
+
+}  // namespace
+
+void UIGuideHighlight::Show(const GuideBox& box, Scope& step) {
+    const auto find = [this, target = box.Target]() -> std::optional<Hole> {
+        constexpr float smallest = 88;  // that a finger meets
+        const auto area = AreaOf(target);
+        if (!area) return std::nullopt;
+        const Vec2 size{std::max(area->Width, smallest), std::max(area->Height, smallest)};
+        return Hole{area->Center(), size, {100, 100}, {50, 50}};
+    };
+    Follow(find, box.RaycastTime, step);
+}
+
+void UIGuideHighlight::Show(const GuideCircle& circle, Scope& step) {
+    const auto find = [this, circle]() -> std::optional<Hole> {
+        const auto* point = std::get_if<Vec2>(&circle.Target);
+        const auto area = point ? AreaOf(*point) : AreaOf(std::get<GuideTarget>(circle.Target));
+        if (!area) return std::nullopt;
+        const float width = circle.Radius > 0 ? circle.Radius : std::max(area->Width, area->Height);
+        return Hole{area->Center(), {width, width}, {width / 2, width / 2}, {10, 10}};
+    };
+    Follow(find, circle.RaycastTime, step);
+}
+
+void UIGuideHighlight::Follow(std::function<std::optional<Hole>()> find, float raycastTime, Scope& step) {
+    const double since = FrameLoop::Current().Now(Clock::Real);
+    auto follow = [=, this, hole = std::optional<Hole>()] mutable {
+        if (const auto found = find()) hole = found;
+        Object().SetActive(hole.has_value());
+        if (hole) Place(*hole, FrameLoop::Current().Now(Clock::Real) - since, raycastTime);
+    };
+    follow();
+    EachFrame(Phase::End, follow, step);
+}
+
+void UIGuideHighlight::Place(const Hole& hole, double seconds, float raycastTime) {
+    constexpr double secondFrameAfter = 0.3;
+    Cutout->At = hole.Center;
+    Cutout->Size = hole.Size;
+    Pulse(*ImageFocus, hole.Size + hole.PulseFrom, hole.Size + hole.PulseTo, seconds);
+    Pulse(*ImageFocus2, hole.Size + hole.PulseFrom, hole.Size + hole.PulseTo, seconds - secondFrameAfter);
+    // A hole beside the screen would leave the player no way on.
+    const bool isOutOfReach = !Rectangle().Area().Contains(hole.Center);
+    ButtonFullScreen->SetActive(isOutOfReach || (raycastTime >= 0 && seconds >= raycastTime));
+}
+
+// By way of the screen's pixels, as the target may be seen through another camera.
+std::optional<Rect> UIGuideHighlight::AreaOf(const GuideTarget& target) const {
+    const SceneObject* object = target.Find();
+    UIRect* rect = object ? object->Get<UIRect>() : nullptr;
+    if (!rect || !rect->CanvasAbove()) return std::nullopt;
+    const Vec2 a = Rectangle().FromPixels(rect->ToPixels(rect->Area().Min()));
+    const Vec2 b = Rectangle().FromPixels(rect->ToPixels(rect->Area().Max()));
+    return Rect{std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
+}
+
+std::optional<Rect> UIGuideHighlight::AreaOf(Vec2 pixels) const {
+    const Vec2 point = Rectangle().FromPixels(pixels);
+    return Rect{point.X, point.Y, 0, 0};
+}
+
+void UIGuideView::Initialize(UIGuideModel::Showing& it) {
+    it.Current.Subscribe([this, &it](const auto& step) { ShowStep(*step, _step.Renew(it.Life)); }, it.Life);
+}
+
+void UIGuideView::ShowStep(const UIGuideModel::Step& step, Scope& scope) {
+    const auto* line = std::get_if<GuideMent>(&step.Request);
+    const auto* circle = std::get_if<GuideCircle>(&step.Request);
+    RectTMaskBox->Object().SetActive(false);
+    RectTMaskCircle->Object().SetActive(false);
+    RectTMent->SetActive(line && !step.IsEmpty());
+    MainCanvas->TakesTaps = !(circle && circle->IsNotUseRaycast);
+
+    if (const auto* box = std::get_if<GuideBox>(&step.Request)) RectTMaskBox->Show(*box, scope);
+    if (circle) RectTMaskCircle->Show(*circle, scope);
+    if (RectTMent->ActiveSelf()) scope.Start(SpeakAsync(*line, scope));
+}
+
+// No tap counts before the whole line can be read.
+Task<> UIGuideView::SpeakAsync(GuideMent line, Scope& step) {
+    constexpr float writingSeconds = 1.f / 3;
+    ButtonMent->SetActive(false);
+    TextWriter->Set("");
+    ImageTeacherPortrait->ShowIcon("TeacherPortraitAtlas", line.MentPortrait);
+    co_await Until([this] { return !ImageTeacherPortrait->Waits(); }, step);
+    const auto signs = std::ranges::count_if(line.Ment, [](char byte) { return (byte & 0xc0) != 0x80; });
+    TextWriter->Type(line.Ment, float(signs) / writingSeconds, [this] { ButtonMent->SetActive(true); });
+}
