@@ -69,7 +69,7 @@ const std::pair<std::string_view, std::string_view> Sprites[] = {
     {"Stage.Monsters", "ActorPortraitAtlas"},
     {"Stage.TipTeacher", "TeacherPortraitAtlas"},
     {"StageFarming.TeacherPortrait", "TeacherPortraitAtlas"},
-    {"StageLevelControl.IconSprite", "SkillIconAtlas"},
+    {"StageLevelControl.IconSprite", "ItemIconAtlas"},
     {"Teacher.Portrait", "TeacherPortraitAtlas"},
     {"Teacher.PortraitEnd", "TeacherPortraitAtlas"},
     {"Teacher.PortraitFail", "TeacherPortraitAtlas"},

@@ -44,6 +44,14 @@ Task<> EnterAsync(TourPlayer& player, StepWords) {
     co_await player.HoldsAsync([&] { return battles.IsChanging() ? "the battle doesn't begin" : ""; }, 30);
 }
 
+Task<> AttendAsync(TourPlayer& player, StepWords) {
+    for (const char* line : {"press UILobbyView ButtonAcademy", "wait UIStoryStageView", "wait 0.5"})
+        co_await player.PlayLineAsync(line);
+    if (Service<UIController>().IsOpen(ScreenId::UIStoryStageOpen)) co_await player.PlayLineAsync("back");
+    co_await player.PlayLineAsync("press UIStoryStageView ButtonBattleStart");
+    co_await EnterAsync(player, {});
+}
+
 Task<> SeedAsync(StepWords words) {
     Service<Battles>().Seed = uint64_t(WholeOf(words, 0));
     co_return;
@@ -260,6 +268,7 @@ Task<> DecideAsync(StepWords words) {
 void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"seed NUMBER, of the battles from here on", 1, SeedAsync});
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
+    player.Teach({"attend", 0, std::bind_front(AttendAsync, std::ref(player))});
     player.Teach({"enter", 0, std::bind_front(EnterAsync, std::ref(player))});
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});

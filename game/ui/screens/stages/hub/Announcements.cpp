@@ -49,7 +49,8 @@ void UIOlympiadOpenModel::WhenOpenView(Showing& it) {
 
 void UIAbilityTestOpenModel::WhenOpenView(Showing& it) {
     const auto [title, explain] = VerdictKeysOf(it.Record);
-    it.TextTitle = Format(TextTable::Get(title), EnumName(it.Record.CurrentGrade));
+    const std::string grade = TextTable::Get("UI_Abilitytest_Grade_" + EnumName(it.Record.CurrentGrade));
+    it.TextTitle = Format(TextTable::Get(title), grade);
     it.TextExplain = TextTable::Get(explain);
     Announce(it, it.Rewards.empty() ? RewardInfos() : RewardInfos{it.Rewards.front()});
 }
