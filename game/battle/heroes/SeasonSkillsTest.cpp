@@ -1,9 +1,11 @@
 #include <set>
 
+#include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/core/TimeController.h"
 #include "game/data/GearTables.h"
+#include "game/data/StageTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/testing/TestBattleRows.h"
 
@@ -174,7 +176,12 @@ TEST_P(SeasonSkills, AllActAtEachLevelAndPause) {
     for (int32_t level = 1; level <= CommonBattleController::MaxBattleSkillLevel; level++) {
         SCOPED_TRACE(Format("at level {0}", level));
         Enter(Row, skills, level);
-        PlayRoundsUntil([&] { return std::ranges::all_of(skills, [&](const auto& it) { return HasActed(it); }); });
+        size_t missiles = 0;
+        PlayRoundsUntil([&] {
+            missiles = std::max(missiles, Test->Root().GetAllBelow<MissileBase>().size());
+            return std::ranges::all_of(skills, [&](const auto& it) { return HasActed(it); });
+        });
+        EXPECT_LE(missiles, 100u) << "a battle is built for 300, and has three heroes";
         for (const SkillData& skill : skills) EXPECT_TRUE(HasActed(skill)) << skill.Name << " acts on nobody";
         ExpectAPauseHolds();
         ExpectNothingOutlivesTheHero();
@@ -218,6 +225,46 @@ TEST_P(SeasonSkills, AttacksHitMoreAtEachLevel) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Heroes, SeasonSkills, testing::ValuesIn(SeasonHeroes), testing::PrintToStringParamName());
+
+// That rows name every kind is for the tests of reach to see.
+TEST(SeasonKinds, EveryRowHasAClassAndEveryHeroIsTried) {
+    const TestBattle test;
+    const auto expectAClass = [](const SkillData& skill) {
+        const bool runsNothing = skill.LauncherType == eSkillLauncherType::None;
+        EXPECT_TRUE(runsNothing || FindLauncherKind(skill.LauncherType)) << EnumName(skill.LauncherType);
+    };
+    for (const SkillData& skill : Service<SkillTable>()) expectAClass(skill);
+    for (const SkillData& level : Service<SkillWrapTable>()) expectAClass(level);
+
+    for (const ActorData& actor : Service<ActorTable>())
+        if (actor.SpecialSkillGroup != 0)
+            EXPECT_EQ(std::ranges::count(SeasonHeroes, actor.Group), 1) << actor.Name;
+}
+
+struct SelfPlayingBattle final : BattleController {
+    explicit SelfPlayingBattle(Services& services) : BattleController(services) {}
+    bool OffersAutoMode() const override { return true; }
+};
+
+// By auto play, with two of the first heroes behind them, and none of them grown.
+TEST(SeasonLeaders, EachWinsTheFifthLessonAndNoneTwiceAsFastAsAnother) {
+    TestBattle test;
+    test.IsNoting = false;
+    std::vector<double> times;
+    for (const int32_t leader : SeasonHeroes) {
+        std::vector<int32_t> squad{10001, 10501, 12501};
+        std::erase(squad, leader);
+        squad.insert(squad.begin(), leader);
+        squad.resize(3);
+        test.Start<SelfPlayingBattle>(*Service<StageTable>().Find(5), squad);
+        const double start = FrameLoop::Current().Now(Clock::Game);
+        test->Control.SetAutoMode(true);
+        test.RunUntil([&] { return test->State == eBattleState::Finished; }, 600);
+        EXPECT_TRUE(test->Result.IsBattleResult) << leader;
+        times.push_back(FrameLoop::Current().Now(Clock::Game) - start);
+    }
+    EXPECT_LT(std::ranges::max(times), 2 * std::ranges::min(times));
+}
 
 using SeasonTeachers = SkillTrial;
 

@@ -1,0 +1,117 @@
+#include <set>
+
+#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/core/units/BattleHeroSummonInfo.h"
+#include "game/testing/TestBattleRows.h"
+
+namespace {
+
+struct BelethSkills : testing::Test {
+    static constexpr int32_t Armband = 14931, HomeTogether = 14921, RollCall = 14601, AllPresent = 14971,
+                             WithInterest = 14911;
+    using Names = std::multiset<std::string>;
+    TestBattle Test;
+    BattleHeroInfo& Beleth = Test.Hero(*Service<ActorTable>().Find(14501));
+    BattleUnitInfo& Enemy = Test.Enemy(PlainActor([](ActorData& it) { it.MaxHp = 1'000'000; }), {2, 0});
+
+    SkillLauncher& Learn(int32_t group) {
+        return *Test.Attach(Beleth, *Service<SkillTable>().FirstOfGroup(group));
+    }
+    SkillLauncher& LearnRollCall(int32_t level) {
+        if (const SkillLauncher* old = Beleth.LauncherOfGroup(RollCall))
+            Test->DetachSkill(Beleth, *old->Context.Skill);
+        const SkillData* base = Service<SkillTable>().FirstOfGroup(RollCall);
+        return *Test.Attach(Beleth, Beleth.Keep(CreateBattleLevelUpSkillData(Test->Game, base, level, nullptr)));
+    }
+    // What a hit of 20 takes of her, and of the attacker.
+    std::pair<int64_t, int64_t> Hit() {
+        const int64_t hers = Beleth.Hp, its = Enemy.Hp;
+        Test->Attack(&Enemy, Beleth, {20});
+        return {hers - Beleth.Hp, its - Enemy.Hp};
+    }
+    Names TakeShots() {
+        Test.Run(0.02);
+        Names names;
+        for (const auto& shot : std::exchange(Test.Shots, {})) names.insert(shot.Name);
+        return names;
+    }
+};
+
+TEST_F(BelethSkills, AParryCostsManaAndWaitsForItsCooldown) {
+    const SkillLauncher& armband = Learn(Armband);
+    Beleth.Mana = 25;
+    EXPECT_EQ(Hit().first, 0);
+    EXPECT_EQ(Beleth.Mana.Value(), 15);
+    EXPECT_EQ(TakeShots(), Names{"Missile_Parry"});
+
+    Test.Run(2.4);
+    EXPECT_EQ(Hit().first, 20);
+    Test.Run(0.1);
+    Test->DetachSkill(Beleth, *armband.Context.Skill);
+    EXPECT_EQ(Hit().first, 20) << "the parry ends with its launcher";
+}
+
+TEST_F(BelethSkills, HerGradeAnswersAParryOnWhoeverItSaved) {
+    Learn(Armband);
+    Learn(AllPresent);
+    BattleHeroInfo& mate = Test.HeroAt({-1, 0});
+    ASSERT_TRUE(Test->ChangeMainHero(mate));
+    Beleth.Mana = 10;
+    mate.Hp = 500;
+    Test->Attack(&Enemy, mate, {20});
+    EXPECT_EQ(mate.Hp.Value(), 520);
+}
+
+TEST_F(BelethSkills, AfterTheUltimateParriesAreFreeAndStrikeBack) {
+    Learn(Armband);
+    const SkillLauncher& ultimate = Learn(HomeTogether);
+    Beleth.Mana = Beleth.MaxMana();
+    ASSERT_TRUE(Test->UseSpecialSkill(Beleth));
+    ASSERT_TRUE(Test.RunUntil([&] { return !ultimate.IsLaunching(); }));
+    EXPECT_EQ(Test.Count(eBattleEvent::Damaged), 1);
+
+    Test.Run(1);
+    Test.Shots.clear();
+    EXPECT_EQ(Hit(), std::pair(0l, 200l));
+    EXPECT_EQ(TakeShots(), (Names{"Missile_Counter", "Missile_HyperParry"}));
+
+    Learn(WithInterest);
+    Test.Run(2.5);
+    EXPECT_EQ(Hit(), std::pair(0l, 250l));
+
+    Test.Run(8);
+    EXPECT_EQ(Hit(), std::pair(20l, 0l));
+}
+
+TEST_F(BelethSkills, TheCooldownOfTheRollCallBeginsWhenTheDeputyIsGone) {
+    const SkillLauncher& rollCall = LearnRollCall(1);
+    Test.Run(6);
+    ASSERT_EQ(Test->HeroSummonInfos.size(), 1u);
+    EXPECT_TRUE(rollCall.IsLaunching());
+
+    Test->Die(nullptr, *Test->HeroSummonInfos[0], {});
+    Test.Run(1.9);
+    EXPECT_TRUE(Test->HeroSummonInfos.empty());
+    Test.Run(0.2);
+    EXPECT_EQ(Test->HeroSummonInfos.size(), 1u);
+}
+
+TEST_F(BelethSkills, TheDeputyWhoIsThereLearnsWithEachLevel) {
+    for (int32_t level = 1; level <= 3; level++) {
+        LearnRollCall(level);
+        Test.Run(1);
+        ASSERT_EQ(Test->HeroSummonInfos.size(), 1u);
+        const LauncherList skills = Test->HeroSummonInfos[0]->Launchers();
+        EXPECT_EQ(std::ranges::count_if(skills, &SkillLauncher::IsManualUsable), level);
+    }
+}
+
+TEST_F(BelethSkills, ACallThatNobodyAnswersEnds) {
+    const SkillLauncher& call =
+        Test.Attach(Beleth, R"({"BelethActive4Launcher": {"CoolTimeUnit": {"PeriodTime": 1}}})");
+    Test.Run(1.5);
+    EXPECT_FALSE(call.IsLaunching());
+    EXPECT_EQ(Test.Count(eBattleEvent::AttackSkillFire), 2);
+}
+
+}  // namespace
