@@ -4,6 +4,7 @@
 #include "engine/base/TestPaths.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Files.h"
+#include "game/core/CRandom.h"
 #include "game/data/CommonTable.h"
 #include "game/data/EventTables.h"
 #include "game/data/GachaTables.h"
@@ -167,6 +168,36 @@ TEST_F(ServedSeason, PlaysEveryStageBannerAndBox) {
             ask("Item/ItemConsume", Format(R"("DataIndex":{0},"Count":5)", box.Index));
     ask("PointShop/Refresh", R"("ByCurrency":false)");
     ask("BattlePass/GetAllMission", Format(R"("Season":{0})", account.BattlePassInfos.Season));
+}
+
+TEST_F(ServedSeason, DrawsByTheChancesThatArePublished) {
+    constexpr int draws = 20000;
+    const int64_t now = DateTime::Of(2030, 1, 1).Milliseconds;
+    CRandom.Seed(1);
+    for (const GachaMainData& banner : Service<GachaMainTable>()) {
+        if (banner.GachaType == eGachaType::ActorSpecial) continue;
+        Account account = NewAccount(now);
+        for (const ItemData& item : Service<ItemTable>()) account.ItemInfos[item.Index].Count = draws;
+        const Json body = *Json::Parse(Format(R"({{"Index":{0},"Count":10}})", banner.Index));
+        std::map<std::pair<int32_t, int32_t>, int> drawn;  // by item and group
+        for (int i = 0; i < draws; i += 10) {
+            account.GachaInfos.clear();  // no guarantee comes due
+            account.EquipInfos.clear();
+            Change change(account, now);
+            Carry("Gacha/Gacha", body, change);
+            for (const ItemServerFullInfo& it : change.Rewards)
+                if (it.DataIndex == ItemTable::EQUIPLINKER_INDEX)
+                    drawn[{ItemTable::EQUIP_INDEX, account.EquipInfos.at(it.Value1.To<uint32_t>()).DataIndex}]++;
+                else
+                    drawn[{it.DataIndex, it.Value1.To()}]++;
+        }
+        for (const GachaPrize& prize : PrizesOf(banner, Service<GachaBlockTable>())) {
+            const double expected = prize.Chance * draws;
+            EXPECT_NEAR((drawn[{prize.Item->DataIndex, prize.Item->Value1.To()}]), expected,
+                        4 * std::sqrt(expected))
+                << banner.Index << ": " << prize.Item->DataIndex << " " << prize.Item->Value1.To();
+        }
+    }
 }
 
 TEST_F(ServedSeason, AFirstPurchaseOfDiamondsGivesTwiceAsMany) {

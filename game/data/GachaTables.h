@@ -49,3 +49,11 @@ struct GachaBlockData {
     FIELDS(Index, ItemInfos, Chance)
 };
 class GachaBlockTable : public BaseTable<GachaBlockData> {};
+
+// What one draw on a banner may bring, unless a guarantee is due.
+struct GachaPrize {
+    const ItemInfo* Item = nullptr;
+    float Chance = 0;
+    bool IsUp = false;  // the banner boasts of it
+};
+std::vector<GachaPrize> PrizesOf(const GachaMainData& banner, const GachaBlockTable& blocks);

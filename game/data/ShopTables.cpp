@@ -20,3 +20,12 @@ const ShopData* ShopTable::FindByProductId(std::string_view productId) const {
     const auto found = std::ranges::find(_forSale, productId, &ShopData::ProductId);
     return found == _forSale.end() ? nullptr : *found;
 }
+
+const ShopData* ShopTable::FindSelling(int32_t item, std::optional<int32_t> value) const {
+    const auto isIt = [&](const ItemInfo& it) {
+        return it.DataIndex == item && (!value || it.Value1.To() == *value);
+    };
+    for (const ShopData* row : _forSale)
+        if (std::ranges::any_of(row->ItemInfos, isIt)) return row;
+    return nullptr;
+}

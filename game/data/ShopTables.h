@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -66,6 +67,8 @@ public:
     // What is for sale, in table order.
     const std::vector<const ShopData*>& GetValues() const { return _forSale; }
     const ShopData* FindByShopIndex(int32_t shopIndex) const;
+    // The first that holds this item; with a value, as its Value1.
+    const ShopData* FindSelling(int32_t item, std::optional<int32_t> value = {}) const;
     const ShopData* FindByProductId(std::string_view productId) const;
 
 protected:

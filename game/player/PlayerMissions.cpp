@@ -19,10 +19,10 @@ static_assert(int(eAchievementMissionType::Client_OnTimeClearLastAchievementDail
               int(eLocalSettingType::Client_OnTimeClearLastAchievementDaily) -
                   int(eLocalSettingType::Client_OnTimeOpenStageRankingView));
 
-// Achievements of these kinds, made for one hero, raise that hero's pass.
+// Achievements of these kinds, made for one hero, raise that hero's pass. One without a score is of another list.
 bool RaisesCharacterPass(const AchievementData& row, const CharacterInfo& hero) {
     using enum eAchievementMissionType;
-    if (!hero.Data || row.TypeValue != hero.Data->Group) return false;
+    if (!hero.Data || row.TypeValue != hero.Data->Group || row.Score <= 0) return false;
     switch (row.MissionType) {
     case CharacterLevel:
     case CharacterEnchant:

@@ -80,7 +80,7 @@ TourPlayer::TourPlayer(App& app, const Fingers& fingers, std::filesystem::path t
     teach("twice VIEW BUTTON", 2, &TourPlayer::TwiceAsync);
     teach("drag VIEW THING RIGHT UP, in units of the 720 x 1280 screen", 4, &TourPlayer::DragAsync);
     teach("type \"TEXT\", into the field that was pressed", 1, &TourPlayer::TypeAsync);
-    teach("back", 0, &TourPlayer::BackAsync);
+    teach("back [VIEW], again and again until that is open", 0, &TourPlayer::BackAsync);
     teach("stick RIGHT UP SECONDS, each -1 to 1", 3, &TourPlayer::StickAsync);
     teach("expect VIEW THING [\"TEXT\"], * stands for anything", 2, &TourPlayer::ExpectAsync);
     teach("readable VIEW", 1, &TourPlayer::ReadableAsync);
@@ -266,9 +266,14 @@ Task<> TourPlayer::TypeAsync(Words words) {
     co_await Frames(2, _life);
 }
 
-Task<> TourPlayer::BackAsync(Words) {
-    _app.Input.PressBack();
-    co_await Frames(2, _life);
+Task<> TourPlayer::BackAsync(Words words) {
+    if (words.empty()) {
+        _app.Input.PressBack();
+        co_return co_await Frames(2, _life);
+    }
+    Scope pressing(_life);
+    Every(0.5, Clock::Real, [this](int) { _app.Input.PressBack(); }, pressing);
+    co_await WaitAsync({words[0], "60"});
 }
 
 Task<> TourPlayer::StickAsync(Words words) {

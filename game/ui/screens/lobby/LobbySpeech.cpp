@@ -5,13 +5,13 @@
 #include "engine/base/Services.h"
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
-#include "game/data/GachaTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/screens/gacha/GachaHelper.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UILobbyHUDModel.h"
 
@@ -95,10 +95,11 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
     };
     if (_player.GetIAPShopPurchaseCount(DailyPackage) == 0)
         add("IAP400", "Lobby_Content_Play_DailyPackage", ShopPackage);
-    if (const auto banner = BannerWithAdDraws(eGachaType::Actor))
-        add("GachaActorAd", "Lobby_Content_Play_AdRecriutment", GachaActorBase, banner);
-    if (const auto banner = BannerWithAdDraws(eGachaType::Weapon))
-        add("GachaWeaponAd", "Lobby_Content_Play_AdSupply", GachaWeaponBase, banner);
+    const GachaHelper& gacha = Service<GachaHelper>();
+    if (const GachaMainData* banner = gacha.GetActorGachaMainData(); banner && gacha.HasAdDrawLeft(*banner))
+        add("GachaActorAd", "Lobby_Content_Play_AdRecriutment", GachaActorBase, banner->Index);
+    if (const GachaMainData* banner = gacha.GetWeaponGachaMainData(); banner && gacha.HasAdDrawLeft(*banner))
+        add("GachaWeaponAd", "Lobby_Content_Play_AdSupply", GachaWeaponBase, banner->Index);
     if (HasTestLeft()) add("AbilityTest", "Lobby_Content_Play_ChallengMode", AbilityTest);
     if (_marks.IsOn(eReddotType::StageOlympiadDailyClear))
         add("Olympiad", "Lobby_Content_Play_BossRaid", Olympiad);
@@ -114,16 +115,6 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
              }});
     }
     return hints;
-}
-
-// The first banner of its kind that ads pay for, as long as it has such a draw left today.
-std::optional<int32_t> LobbySpeech::BannerWithAdDraws(eGachaType type) const {
-    for (const GachaMainData& banner : Service<GachaMainTable>().Values()) {
-        if (banner.GachaType != type || banner.DailyAdGacha <= 0) continue;
-        const GachaInfo* drawn = _player.GetGachaInfo(banner.Index);
-        return !drawn || drawn->DailyAdGacha < banner.DailyAdGacha ? std::optional(banner.Index) : std::nullopt;
-    }
-    return std::nullopt;
 }
 
 bool LobbySpeech::HasTestLeft() const {

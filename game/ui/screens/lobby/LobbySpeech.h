@@ -13,7 +13,6 @@ class Marks;
 class PlayerDataManager;
 class UIController;
 enum class eContentsType : int32_t;
-enum class eGachaType : int32_t;
 
 struct SpeechBoxCellInfo {
     std::string SpeechType;                      // two in a row never share it
@@ -58,7 +57,6 @@ public:
 private:
     Task<> SpeakAsync(Talk& talk, double firstPause, Scope& scope);
     std::vector<SpeechBoxCellInfo> Lines(int32_t actorGroup, std::string_view kind) const;
-    std::optional<int32_t> BannerWithAdDraws(eGachaType type) const;
     bool HasTestLeft() const;
 
     PlayerDataManager& _player;

@@ -1,7 +1,21 @@
 #include "game/ui/screens/passes/PassesScreens.h"
 
 #include "engine/base/Services.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/PassTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/lobby/ContentsHelper.h"
+#include "game/ui/screens/passes/LevelUpPanels.h"
+#include "game/ui/screens/passes/UIAcademyRankPassView.h"
+#include "game/ui/screens/passes/UICharacterTotalTestView.h"
 #include "game/ui/screens/passes/UIPassItemListView.h"
+#include "game/ui/screens/passes/UIPointShopView.h"
+#include "game/ui/screens/passes/battle/UIBattlePassBuyLevelModel.h"
+#include "game/ui/screens/passes/battle/UIBattlePassBuyModel.h"
+#include "game/ui/screens/passes/battle/UIBattlePassMissionModel.h"
+#include "game/ui/screens/passes/battle/UIBattlePassView.h"
 
 namespace {
 
@@ -9,12 +23,66 @@ void AddPassesComponents() {
     static constexpr ComponentKind kinds[] = {
         KindOf<UIPassItemListView>("UIPassItemListView"),
         KindOf<UIPassItemListSlotCell>("UIPassItemListSlotCell"),
+        KindOf<UILevelUpPanelView>("UILevelUpPanelView"),
+        KindOf<UIPassMissionSlotCell>("UIPassMissionSlotCell"),
+        KindOf<UIPassFigureSlotCell>("UIPassFigureSlotCell"),
+        KindOf<UIPassPanel>("UIPassPanel"),
+        KindOf<UIAcademyRankPassView>("UIAcademyRankPassView"),
+        KindOf<UIAcademyRankPassBannerSlotCell>("UIAcademyRankPassBannerSlotCell"),
+        KindOf<UICharacterTotalTestView>("UICharacterTotalTestView"),
+        KindOf<UIPointShopView>("UIPointShopView"),
+        KindOf<UIPointShopSlotCell>("UIPointShopSlotCell"),
+        KindOf<UIPointShopSkillSlotCell>("UIPointShopSkillSlotCell"),
+        KindOf<UIBattlePassView>("UIBattlePassView"),
+        KindOf<UIBattlePassRewardSlotCell>("UIBattlePassRewardSlotCell"),
+        KindOf<UIBattlePassMissionView>("UIBattlePassMissionView"),
+        KindOf<UIBattlePassBuyView>("UIBattlePassBuyView"),
+        KindOf<UIBattlePassBuyLevelView>("UIBattlePassBuyLevelView"),
     };
     AddComponentKinds(kinds);
 }
 
-void AddPassesModels(Services& services) { services.Add<UIPassItemListModel>(); }
+void AddPassesModels(Services& services) {
+    services.Add<UIPassItemListModel>();
+    services.Add<UIAcademyRankLevelUpResultModel>();
+    services.Add<UIBattlePassLevelUpResultModel>();
+    services.Add<UICharacterPassLevelUpResultModel>();
+    services.Add<UIPointShopLevelUpResultModel>();
+    services.Add<UIAcademyRankPassModel>();
+    services.Add<UICharacterTotalTestModel>();
+    services.Add<UIPointShopModel>();
+    services.Add<UIBattlePassModel>();
+    services.Add<UIBattlePassMissionModel>();
+    services.Add<UIBattlePassBuyModel>();
+    services.Add<UIBattlePassBuyLevelModel>();
+}
+
+void OpenSampleRankPass(UIController& ui) {
+    for (const AcademyPassData& pass : Service<AcademyPassTable>())
+        Service<LocalSettingsController>().Save({eLocalSettingType::AcademyRankPassVisit, pass.Index}, true);
+    ui.Open<UIAcademyRankPassModel>();
+}
+
+std::vector<ScreenSample> PassesSamples(UIController& ui) {
+    static constexpr int32_t hero = 10001;
+    const auto season = [] { return *Service<PlayerDataManager>().Data.BattlePass; };
+    return {
+        {"Battle pass", "Rewards", [&ui] { ui.Open<UIBattlePassModel>(); }},
+        {"Battle pass", "Missions", [&ui, season] { ui.Open<UIBattlePassMissionModel>(season().Data->Index); }},
+        {"Battle pass", "Tracks", [&ui, season] { ui.Open<UIBattlePassBuyModel>(season()); }},
+        {"Battle pass", "Levels", [&ui, season] { ui.Open<UIBattlePassBuyLevelModel>(season()); }},
+        {"Passes", "Ranks", [&ui] { OpenSampleRankPass(ui); }},
+        {"Passes", "Report", [&ui] { ui.Open<UICharacterTotalTestModel>(hero); }},
+        {"Passes", "Cafeteria", [&ui] { ui.Open<UIPointShopModel>(); }},
+        {"Levels", "Rank", [&ui] { ui.Open<UIAcademyRankLevelUpResultModel>("B"); }},
+        {"Levels", "Pass", [&ui] { ui.Open<UIBattlePassLevelUpResultModel>("12"); }},
+        {"Levels", "Report", [&ui] { ui.Open<UICharacterPassLevelUpResultModel>("3"); }},
+        {"Levels", "Cafeteria", [&ui] { ui.Open<UIPointShopLevelUpResultModel>("2"); }},
+    };
+}
 
 }  // namespace
 
-ScreenFamily PassesScreens() { return {.AddComponents = AddPassesComponents, .AddModels = AddPassesModels}; }
+ScreenFamily PassesScreens() {
+    return {.AddComponents = AddPassesComponents, .AddModels = AddPassesModels, .Samples = PassesSamples};
+}

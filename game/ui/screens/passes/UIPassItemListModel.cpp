@@ -1,14 +1,15 @@
 #include "game/ui/screens/passes/UIPassItemListModel.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/StableSort.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/UIController.h"
 
-void UIPassItemListModel::WhenOpenView(Showing& it) {
-    std::vector<ItemInfo> items = it.Offer.ItemInfos;
+void ListContents(Rows<ItemInfo>& rows, const std::vector<ItemInfo>& contents) {
+    std::vector<ItemInfo> items = Merge(contents);
     StableSort(items, &ItemInfo::DataIndex, std::greater());
-    it.CellInfos = std::move(items);
-    it.CellInfos.WhenTapped = [this](const ItemInfo& item) { _ui.Open<UITooltipModel>(Thing(item)); };
+    rows = std::move(items);
+    rows.WhenTapped = [](const ItemInfo& item) { Service<UIController>().Open<UITooltipModel>(Thing(item)); };
 }
 
 void UIPassItemListModel::On(Showing& it, eEventType event) {

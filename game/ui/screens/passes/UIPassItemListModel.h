@@ -11,6 +11,9 @@ struct PassOffer {
     std::function<void()> OnBuyPass;
 };
 
+// Equal things as one row, the highest index first. A tap tells what a thing is.
+void ListContents(Rows<ItemInfo>& rows, const std::vector<ItemInfo>& contents);
+
 // Lists what a pass holds, with its price. The screen that opens it as its child does the selling, and closes it.
 class UIPassItemListModel final : public ScreenModel<UIPassItemListModel> {
 public:
@@ -24,6 +27,6 @@ public:
     };
     explicit UIPassItemListModel(UIController& ui) : ScreenModel(ui) {}
 
-    void WhenOpenView(Showing& it);
+    void WhenOpenView(Showing& it) { ListContents(it.CellInfos, it.Offer.ItemInfos); }
     void On(Showing& it, eEventType event);
 };

@@ -1,11 +1,8 @@
 #pragma once
 
-#include "game/ui/framework/cells/Claims.h"
-#include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/passes/PassTracks.h"
 
-class LocalSettingsController;
-class Purchases;
 struct StoryStagePassData;
 
 // A reward for each lesson that is cleared, and a second one for those who buy the pass.
@@ -18,34 +15,17 @@ public:
         const StoryStagePassData* Data = nullptr;  // none: it only keeps a place
         bool IsSelect = false, IsRedDot = false;
     };
-    struct RewardMainInfo {
-        const StoryStagePassData* Data = nullptr;
-        std::string TextEfficiency;
-        std::optional<std::string> Pass2Cost;  // none: it isn't on sale
-        bool IsPass2Lock = true;
-    };
     struct Showing : CallUIEvent {
         Rows<BannerCellInfo> BannerCellInfos;
-        ReactiveProperty<RewardMainInfo> RewardMainInfos;  // of the selected pass, as are these:
-        Rows<PassRow> RewardCellInfos;
+        PassTracks Tracks;  // of the selected pass
     };
 
-    UIStoryStagePassModel(ScreenServices& services, Purchases& purchases, LocalSettingsController& settings)
-        : GameScreen(services),
-          _purchases(purchases),
-          _settings(settings) {}
-
+    using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
-    void On(Showing& it, eEventType event);
+    void On(Showing& it, eEventType) { it.Tracks.Offer(); }
 
 private:
-    std::vector<PassRow> RewardsOf(const StoryStagePassData& pass) const;
+    Pass PassOf(const StoryStagePassData& row) const;
     void Select(Showing& it, const BannerCellInfo& banner);
-    void Refresh(Showing& it);
-    Task<> ClaimAllAsync(Showing& it);
-    void OfferPass(Showing& it);
-    Task<> BuyPassAsync(Showing& it);
-
-    Purchases& _purchases;
-    LocalSettingsController& _settings;
+    void Refresh(Showing& it, eRows what);
 };

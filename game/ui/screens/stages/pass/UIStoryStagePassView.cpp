@@ -13,26 +13,20 @@ void UIStoryStagePassBannerSlotCell::Show(UIStoryStagePassModel::BannerCellInfo&
 
 void UIStoryStagePassView::Initialize(UIStoryStagePassModel::Showing& it) {
     ShowRows(it.BannerCellInfos, *ScrollViewBanner, it.Life);
-    ShowRows(it.RewardCellInfos, *ScrollView2, it.Life);
     ScrollViewBannerPage->Follow(*ScrollViewBanner, it.Life);
-    it.RewardMainInfos.Subscribe(
-        [this, &it](const UIStoryStagePassModel::RewardMainInfo& pass) {
-            constexpr float seconds = 0.3f;
-            const auto banner = int(it.BannerCellInfos.Selected() - &it.BannerCellInfos[0]);
-            ScrollViewBanner->ScrollTo(banner, seconds, eEase::OutCubic, eEdge::Middle);
-            ShowPass(pass);
-        },
-        it.Life);
+    Tracks->Setup(it.Tracks, it.Life);
+    const auto describe = [this, &it](eRows) {
+        const auto* chosen = it.BannerCellInfos.Selected();
+        if (!chosen) return;
+        constexpr float seconds = 0.3f;
+        ScrollViewBanner->ScrollTo(int(chosen - &it.BannerCellInfos[0]), seconds, eEase::OutCubic, eEdge::Middle);
+        ShowPass(*chosen->Data);
+    };
+    it.BannerCellInfos.Subscribe(describe, it.Life);
 }
 
-void UIStoryStagePassView::ShowPass(const UIStoryStagePassModel::RewardMainInfo& pass) {
-    TextPassName->SetKey(pass.Data->Name);
-    TextExplain->SetKey(pass.Data->Explain);
-    ImageTeacherPortrait->ShowIcon("TeacherPortraitAtlas", pass.Data->TeacherPortrait);
-    DiscountObject->SetActive(!pass.TextEfficiency.empty());
-    TextDiscount->Set(pass.TextEfficiency);
-    Item2Lock->SetActive(pass.IsPass2Lock);
-    Item2Buy->Object().SetActive(pass.IsPass2Lock);
-    Item2Buy->Off = !pass.Pass2Cost;
-    Item2BuyCost->Set(pass.Pass2Cost.value_or("-"));
+void UIStoryStagePassView::ShowPass(const StoryStagePassData& pass) {
+    TextPassName->SetKey(pass.Name);
+    TextExplain->SetKey(pass.Explain);
+    ImageTeacherPortrait->ShowIcon("TeacherPortraitAtlas", pass.TeacherPortrait);
 }

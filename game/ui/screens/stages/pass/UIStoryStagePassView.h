@@ -2,7 +2,6 @@
 
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
-#include "game/ui/framework/cells/ClaimCells.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/framework/widgets/Widgets.h"
 #include "game/ui/screens/stages/pass/UIStoryStagePassModel.h"
@@ -16,16 +15,15 @@ struct UIStoryStagePassBannerSlotCell final : SlotCell<UIStoryStagePassModel::Ba
 };
 
 struct UIStoryStagePassView final : UIViewOf<UIStoryStagePassModel::Showing> {
-    Ref<ScrollList> ScrollViewBanner, ScrollView2;
+    Ref<ScrollList> ScrollViewBanner;
     Ref<UIPageBar> ScrollViewBannerPage;
-    Ref<UIText> TextDiscount, TextPassName, TextExplain, Item2BuyCost;
+    Ref<UIText> TextPassName, TextExplain;
     Ref<UIImage> ImageTeacherPortrait;
-    Ref<SceneObject> DiscountObject, Item2Lock;
-    Ref<Button> Item2Buy;
-    FIELDS_OF(UIView, ScrollViewBanner, ScrollView2, ScrollViewBannerPage, TextDiscount, TextPassName, TextExplain,
-              Item2BuyCost, ImageTeacherPortrait, DiscountObject, Item2Lock, Item2Buy)
+    Ref<UIPassPanel> Tracks;
+    FIELDS_OF(UIView, ScrollViewBanner, ScrollViewBannerPage, TextPassName, TextExplain, ImageTeacherPortrait,
+              Tracks)
 
 private:
     void Initialize(UIStoryStagePassModel::Showing& it) override;
-    void ShowPass(const UIStoryStagePassModel::RewardMainInfo& pass);
+    void ShowPass(const StoryStagePassData& pass);
 };

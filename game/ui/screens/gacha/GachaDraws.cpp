@@ -1,0 +1,119 @@
+#include "game/ui/screens/gacha/GachaDraws.h"
+
+#include "engine/base/Services.h"
+#include "game/data/ActorTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/EventOnBoardingObserver.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/ServiceCommon.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/framework/popups/DiamondShortage.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/gacha/GachaHelper.h"
+#include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
+#include "game/ui/screens/shop/ShopHelper.h"
+
+namespace {
+
+eAchievementMissionType MissionOf(const GachaMainData& banner) {
+    switch (banner.GachaType) {
+    case eGachaType::Weapon: return eAchievementMissionType::NormalEquipGachaCount;
+    case eGachaType::ActorPickup: return eAchievementMissionType::PickupCharacterGachaCount;
+    case eGachaType::WeaponPickup: return eAchievementMissionType::PickupEquipGachaCount;
+    default: return eAchievementMissionType::NormalCharacterGachaCount;
+    }
+}
+
+// A finished step of the orientation would give away the draw before its reveal.
+Guard HoldOnBoarding() { return Service<EventOnBoardingObserver>().AddEventOnBoardingObserverBlocker(); }
+
+}  // namespace
+
+GachaDraws::GachaDraws(ScreenServices& services, GachaHelper& gacha, Purchases& purchases)
+    : _ui(services.UI),
+      _player(services.Player),
+      _server(services.Server),
+      _boxes(services.Boxes),
+      _gacha(gacha),
+      _purchases(purchases) {}
+
+// Asked of all banners: the server draws on none while the bag is full.
+bool GachaDraws::HasRoom() {
+    const bool hasRoom = std::ssize(_player.GetAllEquipInfos()) < _player.GetMaxEquipInventoryCount();
+    if (!hasRoom) _boxes.Tell("UI_Inventory_Limitover_Title", "UI_Inventory_Limitover_Content");
+    return hasRoom;
+}
+
+Sending GachaDraws::AsDraw() {
+    const auto tellEnded = [this] { _boxes.Tell("가챠 에러", "유효기간이 아닙니다."); };
+    return {.IsPaidFor = true, .OnError = {{int32_t(eErrorCode::FailGachaEndTime), tellEnded}}};
+}
+
+Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
+    if (!HasRoom()) co_return;
+    const int32_t banner = order.Banner.Index, ticket = GachaHelper::TicketOf(order.Banner);
+    if (const int32_t missing = count - _player.GetItemCount(ticket); missing > 0)
+        co_return co_await OfferTicketsAsync(*order.Screen, ticket, missing);
+
+    const Ownership before(_player);
+    Guard noOnBoarding = HoldOnBoarding();
+    count == 1 ? Service<ServiceCommon>().LogGacha(banner) : Service<ServiceCommon>().LogGacha10(banner);
+    if (const auto reply = co_await RequestAsync(*order.Screen, AsDraw(), _server.Send_CS_Gacha, banner, count))
+        co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)),
+                             std::move(noOnBoarding));
+}
+
+Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t missing) {
+    const int32_t price = missing * GachaHelper::TicketPrice;
+    const MessageBox offer{.Title = TextTable::Get("UI_Gacha_Ticket_Shortage_Title"),
+                           .Text = Format(TextTable::Get("UI_Gacha_Ticket_Shortage_Content"), missing, price),
+                           .Button1 = "UI_Gacha_Buy",
+                           .Button2 = "UI_Cancle"};
+    if (co_await _boxes.AskAsync(offer, it.Life) != eAnswer::Ok) co_return;
+
+    if (_player.GetItemCount(ItemTable::DIA_INDEX) >= price)
+        co_await ClaimAsync(it, {}, _server.Send_CS_GachaBuyTicket, ticket, missing);
+    else
+        co_await OfferDiamondsAsync(it);
+}
+
+Task<> GachaDraws::ProcessAdGachaAsync(Order order) {
+    if (!_gacha.HasAdDrawLeft(order.Banner) || !HasRoom()) co_return;  // before an ad is watched for nothing
+    const Ownership before(_player);
+    const auto reply = co_await _purchases.RequestForAdAsync(*order.Screen, AsDraw(), _server.Send_CS_AdGacha,
+                                                             order.Banner.Index);
+    if (!reply) co_return;
+    Service<ServiceCommon>().LogGachaAd(1);
+    co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)), {});
+}
+
+Task<> GachaDraws::ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup) {
+    const ShopData* product = GachaHelper::ProductOf(order.Banner);
+    const auto reveal = [this, order, before = Ownership(_player)](const RewardInfos& rewards) {
+        if (rewards.empty()) return;  // granted earlier: the account is fetched
+        Service<ServiceCommon>().LogGacha10(order.Banner.Index);
+        _life.Start(RevealAsync(order, before.Mark(rewards), HoldOnBoarding()));
+    };
+    const IAPBuySpecialActorGacha choice{order.Banner.Index, product->Index, heroGroup};
+    co_await _purchases.BuyAsync(*order.Screen, product,
+                                 {.Extra = {.SpecialActorGacha = choice}, .WhenGranted = reveal});
+}
+
+Task<> GachaDraws::RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoarding) {
+    for (const auto mission : {eAchievementMissionType::GachaCount, MissionOf(order.Banner)})
+        _player.AddAchievementValueByClientSide(mission, uint32_t(rewards.size()));
+    co_await _ui.OpenAsync<UIGachaResult2Model>(_life, rewards);
+    noOnBoarding.Drop();
+    if (!order.Screen->Closed()) order.Refresh();
+
+    auto& shop = Service<ShopHelper>();
+    co_await shop.CheckShopPackageTrigger(
+        shop.GetValidDataCharacterOrEquip(NewGroupsOf<ActorData>(rewards), NewGroupsOf<EquipData>(rewards)));
+    co_await Service<RollingOfferHelper>().CheckTrigger(
+        {eRollingOfferTrigger::Gacha, eRollingOfferTrigger::GachaCount});
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/gacha/result/DrawnReward.h"
+
+class GachaHelper;
+class Purchases;
+struct GachaMainData;
+struct Sending;
+
+// The three ways to draw, each from its questions to the offers that follow its reveal. What was paid for is
+// revealed also when the screen that asked has closed meanwhile.
+class GachaDraws {
+public:
+    GachaDraws(ScreenServices& services, GachaHelper& gacha, Purchases& purchases);
+
+    // `Refresh` is called after a reveal, while the screen is still open.
+    struct Order {
+        std::shared_ptr<CallUIEvent> Screen;
+        const GachaMainData& Banner;
+        std::function<void()> Refresh;
+    };
+    // Who lacks tickets may buy them, and then asks again.
+    void Draw(Order order, int32_t count) { _life.Start(ProcessGachaAsync(std::move(order), count)); }
+    void DrawForAd(Order order) { _life.Start(ProcessAdGachaAsync(std::move(order))); }
+    void Buy(Order order, int32_t heroGroup) {
+        _life.Start(ProcessSpecialActorGachaAsync(std::move(order), heroGroup));
+    }
+
+private:
+    Task<> ProcessGachaAsync(Order order, int32_t count);
+    Task<> OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t missing);
+    Task<> ProcessAdGachaAsync(Order order);
+    Task<> ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup);
+    Task<> RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoarding);
+    bool HasRoom();
+    Sending AsDraw();
+
+    UIController& _ui;
+    PlayerDataManager& _player;
+    MainServerHandler& _server;
+    UIMessageBoxModel& _boxes;
+    GachaHelper& _gacha;
+    Purchases& _purchases;
+    Scope _life;
+};

@@ -1,0 +1,92 @@
+#include "game/ui/screens/gacha/GachaHelper.h"
+
+#include "engine/base/Services.h"
+#include "engine/base/StableSort.h"
+#include "game/data/ActorTables.h"
+#include "game/data/DateWindow.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
+#include "game/player/PlayerDataManager.h"
+
+bool IsPickup(const GachaMainData& banner) {
+    return banner.GachaType == eGachaType::ActorPickup || banner.GachaType == eGachaType::WeaponPickup;
+}
+
+// Of equal ones the special come first, and the pickups last.
+std::vector<const GachaMainData*> GachaHelper::Offered() const {
+    std::vector<const GachaMainData*> banners;
+    for (const GachaMainData& banner : _banners)
+        if (IsOffered(banner)) banners.push_back(&banner);
+    StableSort(banners, [](const GachaMainData* it) {
+        return std::tuple(-it->SortOrder, it->GachaType != eGachaType::ActorSpecial, IsPickup(*it));
+    });
+    return banners;
+}
+
+bool GachaHelper::IsOffered(const GachaMainData& banner) const {
+    if (banner.GachaType != eGachaType::ActorSpecial)
+        return TicketOf(banner) != 0 && (!IsPickup(banner) || IsRunning(banner));
+    const ShopData* product = ProductOf(banner);
+    return product && _player.IsValidSpecialPackageShopData(*product) && _blocks.ContainsKey(banner.BonusBlock);
+}
+
+bool GachaHelper::IsRunning(const GachaMainData& banner) const {
+    const DateWindow days{banner.StartTime, banner.EndTime, DateWindow::LastMoment::Included};
+    return !days.HasDates() || days.Contains(_player.GetCurrentServerKrTime());
+}
+
+bool GachaHelper::IsAnyRunning(eGachaType type) const {
+    return std::ranges::any_of(_banners,
+                               [&](const GachaMainData& it) { return it.GachaType == type && IsRunning(it); });
+}
+
+const GachaMainData* GachaHelper::FirstWithAdDraws(eGachaType type) const {
+    for (const GachaMainData& banner : _banners)
+        if (banner.GachaType == type && banner.DailyAdGacha > 0) return &banner;
+    return nullptr;
+}
+
+int32_t GachaHelper::UsedAdDraws(const GachaMainData& banner) const {
+    const GachaInfo* drawn = _player.GetGachaInfo(banner.Index);
+    return drawn ? drawn->DailyAdGacha : 0;
+}
+
+std::optional<int32_t> GachaHelper::FeaturedGroup(const GachaMainData& banner, int32_t item) const {
+    const GachaBlockData* block = _blocks.Find(banner.BonusBlock);
+    if (!block || block->ItemInfos.size() != 1 || block->ItemInfos[0].DataIndex != item) return {};
+    return block->ItemInfos[0].Value1.To();
+}
+
+const ActorData* GachaHelper::GetPickupActorData(const GachaMainData& banner) const {
+    const auto group = FeaturedGroup(banner, ItemTable::ACTOR_INDEX);
+    return group && banner.GachaType == eGachaType::ActorPickup ? Service<ActorTable>().FirstOfGroup(*group)
+                                                                : nullptr;
+}
+
+const EquipData* GachaHelper::GetPickupEquipData(const GachaMainData& banner) const {
+    const auto group = FeaturedGroup(banner, ItemTable::EQUIP_INDEX);
+    return group && banner.GachaType == eGachaType::WeaponPickup ? Service<EquipTable>().FirstOfGroup(*group)
+                                                                 : nullptr;
+}
+
+const ShopData* GachaHelper::ProductOf(const GachaMainData& banner) {
+    return banner.GachaType == eGachaType::ActorSpecial
+               ? Service<ShopTable>().FindByShopIndex(banner.GachaTypeValue1)
+               : nullptr;
+}
+
+int32_t GachaHelper::TicketOf(const GachaMainData& banner) {
+    switch (banner.GachaType) {
+    case eGachaType::Actor: return ItemTable::NORMALCHARACTERTICKET_INDEX;
+    case eGachaType::Weapon: return ItemTable::NORMALWEAPONTICKET_INDEX;
+    case eGachaType::ActorPickup: return ItemTable::SPECIALCHARACTERTICKET_INDEX;
+    case eGachaType::WeaponPickup: return ItemTable::SPECIALWEAPONTICKET_INDEX;
+    default: return 0;
+    }
+}
+
+std::array<int32_t, 4> GachaHelper::AllTickets() {
+    return {ItemTable::SPECIALCHARACTERTICKET_INDEX, ItemTable::SPECIALWEAPONTICKET_INDEX,
+            ItemTable::NORMALCHARACTERTICKET_INDEX, ItemTable::NORMALWEAPONTICKET_INDEX};
+}

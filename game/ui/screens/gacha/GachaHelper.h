@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/data/GachaTables.h"
+
+class PlayerDataManager;
+struct ActorData;
+struct EquipData;
+struct ShopData;
+
+// What there is to know about banners. It keeps nothing, so every answer is that of the present moment.
+class GachaHelper {
+public:
+    static constexpr int32_t TicketPrice = 240;  // diamonds
+
+    GachaHelper(GachaMainTable& banners, GachaBlockTable& blocks, PlayerDataManager& player)
+        : _banners(banners),
+          _blocks(blocks),
+          _player(player) {}
+
+    // Those that the screen offers now, in its order.
+    std::vector<const GachaMainData*> Offered() const;
+    // One that lacks either date always does.
+    bool IsRunning(const GachaMainData& banner) const;
+    bool IsExistPickupActorGacha() const { return IsAnyRunning(eGachaType::ActorPickup); }
+    bool IsExistPickupEquipGacha() const { return IsAnyRunning(eGachaType::WeaponPickup); }
+
+    // The first of their kind that ads pay for.
+    const GachaMainData* GetActorGachaMainData() const { return FirstWithAdDraws(eGachaType::Actor); }
+    const GachaMainData* GetWeaponGachaMainData() const { return FirstWithAdDraws(eGachaType::Weapon); }
+    int32_t UsedAdDraws(const GachaMainData& banner) const;  // today
+    bool HasAdDrawLeft(const GachaMainData& banner) const { return UsedAdDraws(banner) < banner.DailyAdGacha; }
+
+    // What a pickup banner features; nothing for any other.
+    const ActorData* GetPickupActorData(const GachaMainData& banner) const;
+    const EquipData* GetPickupEquipData(const GachaMainData& banner) const;
+    // The product that a special banner is bought with.
+    static const ShopData* ProductOf(const GachaMainData& banner);
+
+    static int32_t TicketOf(const GachaMainData& banner);  // an item; 0 for a special banner
+    static std::array<int32_t, 4> AllTickets();            // in the order of the screens
+
+private:
+    bool IsAnyRunning(eGachaType type) const;
+    bool IsOffered(const GachaMainData& banner) const;
+    const GachaMainData* FirstWithAdDraws(eGachaType type) const;
+    std::optional<int32_t> FeaturedGroup(const GachaMainData& banner, int32_t item) const;
+
+    GachaMainTable& _banners;
+    GachaBlockTable& _blocks;
+    PlayerDataManager& _player;
+};
+
+bool IsPickup(const GachaMainData& banner);

@@ -1,0 +1,130 @@
+#include "game/data/ActorTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/screens/gacha/UIGachaChanceModel.h"
+#include "game/ui/screens/gacha/UIGachaModel.h"
+#include "game/ui/screens/gacha/UIGachaTicketManageModel.h"
+#include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
+
+namespace {
+
+struct Gacha : GameTest {
+    // At noon of 10 June 2026.
+    void LogIn(int diamonds, int letters, std::string_view more = "") {
+        Game->Reply(ePacketType::Login, Format(R"({{"PID":0,"ServerTime":1781060400000,
+            "CharacterInfos":{{"10001":{{"DataIndex":10001}}}},
+            "ItemInfos":{{"1":{{"Count":{0}}},"401":{{"Count":{1}}}}}{2}}})",
+                                               diamonds, letters, more));
+    }
+    std::shared_ptr<UIGachaModel::Showing> Open(int32_t banner = 10001) {
+        const auto it = Game->Ui().Open<UIGachaModel>(banner);
+        Game->Seen(*it);
+        Game->Run(0.4);
+        return it;
+    }
+    std::string Answer(const char* button = "Button1") {
+        if (!Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }, 20)) return "no box";
+        const auto* box = Game->Ui().Find<UIMessageBoxModel>();
+        const std::string text = box->Box.Text;
+        Game->Seen(*box).OnClickEvent(button);
+        Game->Run(0.1);
+        return text;
+    }
+};
+
+}  // namespace
+
+TEST_F(Gacha, ABannerRunsToTheFirstMomentOfItsLastDay) {
+    LogIn(0, 0);
+    const std::tuple<const char*, const char*, bool> cases[] = {
+        {"20260610", "20260611", true}, {"20260611", "20260612", false}, {"20260601", "20260610", false},
+        {"20270101", "", true},         {"", "20250101", true},          {"20260601", "soon", false},
+        {"once", "20260611", true}};
+    for (const auto& [start, end, runs] : cases)
+        EXPECT_EQ(Service<GachaHelper>().IsRunning({.StartTime = start, .EndTime = end}), runs)
+            << start << " " << end;
+}
+
+TEST_F(Gacha, OnlyAPickupWithOnePrizeOfItsKindFeaturesIt) {
+    const GachaHelper& gacha = Service<GachaHelper>();
+    EXPECT_TRUE(gacha.GetPickupActorData({.GachaType = eGachaType::ActorPickup, .BonusBlock = 2}));
+    EXPECT_FALSE(gacha.GetPickupActorData({.GachaType = eGachaType::Actor, .BonusBlock = 2}));
+    EXPECT_FALSE(gacha.GetPickupActorData({.GachaType = eGachaType::ActorPickup, .BonusBlock = 1}));
+    EXPECT_FALSE(gacha.GetPickupEquipData({.GachaType = eGachaType::WeaponPickup, .BonusBlock = 2}));
+}
+
+TEST_F(Gacha, RatesComeKindByKindWithTheFeaturedFirst) {
+    const auto rows = UIGachaChanceModel::CellInfosOf(*Service<GachaMainTable>().Find(10002));
+    EXPECT_TRUE(rows[0].IsTitle && rows[1].IsUp && !rows[2].IsUp);
+    EXPECT_EQ(rows[1].ChanceText(), "3%");
+    EXPECT_EQ(std::ranges::count(rows, true, &UIGachaChanceModel::CellInfo::IsTitle), 3);
+    EXPECT_TRUE(std::ranges::is_sorted(rows, {}, &UIGachaChanceModel::CellInfo::CellType));
+    EXPECT_EQ(UIGachaChanceModel::CellInfo{.Chance = 0.01f / 3}.ChanceText(), "0.333%");
+}
+
+TEST_F(Gacha, MissingTicketsAreOfferedAndNothingIsDrawnWithThem) {
+    LogIn(500, 7);
+    const auto it = Open();
+    it->View->OnClickEvent("Gacha10");
+    EXPECT_EQ(Answer(), "You need 3 more. Buy them for 720 diamonds?");
+    EXPECT_EQ(Answer("Button2"), "The shop has more.");
+    EXPECT_TRUE(Game->Server.Asked().empty());
+
+    LogIn(720, 7);
+    Game->Server.Answer("Gacha/BuyTicket", "GachaBuyTicket", R"({"PID":1,"ItemInfos":{"401":{"Count":10}}})");
+    it->View->OnClickEvent("Gacha10");
+    Answer();
+    ASSERT_TRUE(Game->WaitUntil([&] { return it->CurrentInfo.Value().CurrentTicketCount == 10; }, 20));
+    EXPECT_TRUE(Game->Server.Bodies("Gacha/BuyTicket").at(0).ends_with(R"("Index":401,"Count":3})"));
+    EXPECT_TRUE(Game->Server.Bodies("Gacha/Gacha").empty());
+}
+
+TEST_F(Gacha, ADrawIsRevealedAlsoWhenItsScreenHasClosed) {
+    LogIn(0, 10);
+    Game->Server.Answer("Gacha/Gacha", "Gacha", R"({"PID":1,"CharacterInfos":{"12001":{"DataIndex":12001}},
+        "RewardInfos":[{"DataIndex":11,"Value1":10001,"Count":1},{"DataIndex":11,"Value1":12001,"Count":1},
+                       {"DataIndex":11,"Value1":12001,"Count":1},{"DataIndex":301,"Count":5}]})");
+    const auto it = Open();
+    Game->Server.Holds = true;
+    it->View->OnClickEvent("Gacha10");
+    it->View->OnClickEvent("Gacha10");
+    it->Close();
+    Game->Server.Holds = false;
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIGachaResult2); }, 20));
+
+    const DrawnRewards& drawn = Game->Ui().Find<UIGachaResult2Model>()->Rewards;
+    EXPECT_EQ(NewGroupsOf<ActorData>(drawn), std::vector{12001});
+    EXPECT_TRUE(drawn[0].IsSpecial() && !drawn[3].IsSpecial());
+    EXPECT_EQ(Game->Server.Bodies("Gacha/Gacha").size(), 1u);
+}
+
+TEST_F(Gacha, ABannerThatHasEndedSaysSo) {
+    LogIn(0, 1);
+    Game->Server.Answer("Gacha/Gacha", "Gacha", R"({"Error":362})");
+    const auto it = Open();
+    it->View->OnClickEvent("Gacha1");
+    EXPECT_EQ(Answer(), "Nothing was spent.");
+    EXPECT_FALSE(it->BlockReasons.Any());
+}
+
+TEST_F(Gacha, BonusRewardsStandHighestFirst) {
+    LogIn(0, 0, R"(,"GachaInfos":{"10001":{"TotalCounter":35,"BonusGeted":1,"DailyAdGacha":1}})");
+    const auto it = Open(404);  // the first tab, then
+    std::vector<eClaim> claims;
+    for (const auto& cell : it->BonusRewardCellInfos) claims.push_back(cell.Claim);
+    EXPECT_EQ(claims, (std::vector{eClaim::Open, eClaim::Getable, eClaim::Geted}));
+    EXPECT_EQ(it->CurrentInfo.Value().BonusRewardText, "35/100");
+    EXPECT_FALSE(it->TabCellInfos[0].IsRedDot || !it->CurrentInfo.Value().AdText.empty());
+}
+
+TEST_F(Gacha, APressOnTheChosenTicketAddsOneAsFarAsDiamondsReach) {
+    LogIn(719, 0);
+    const auto it = Game->Ui().Open<UIGachaTicketManageModel>();
+    Game->Seen(*it);
+    for (const auto& [row, count] : {std::pair(0u, 1), {0, 2}, {0, 2}, {2, 0}, {2, 1}}) {
+        it->TicketInfos.Tap(it->TicketInfos[row]);
+        EXPECT_EQ(it->Count.Current, count);
+    }
+}

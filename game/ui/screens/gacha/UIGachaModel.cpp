@@ -1,0 +1,167 @@
+#include "game/ui/screens/gacha/UIGachaModel.h"
+
+#include "engine/base/StableSort.h"
+#include "game/data/ActorTables.h"
+#include "game/data/ShopTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/screens/gacha/UIGachaChanceModel.h"
+#include "game/ui/screens/gacha/UIGachaTicketManageModel.h"
+#include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+namespace {
+
+using Gacha = UIGachaModel;
+
+constexpr double SettlesAfter = 0.3;  // seconds in which a new banner takes no taps
+
+std::vector<Gacha::ActorSpecialSubCellInfo> ChoicesOf(const GachaMainData& banner) {
+    std::vector<Gacha::ActorSpecialSubCellInfo> heroes;
+    if (banner.GachaType != eGachaType::ActorSpecial) return heroes;
+    for (const ItemInfo& item : Service<GachaBlockTable>().Find(banner.BonusBlock)->ItemInfos)
+        if (const ActorData* hero = Service<ActorTable>().FirstOfGroup(item.Value1.To())) heroes.push_back({hero});
+    return heroes;
+}
+
+GachaInfo RecordOf(const PlayerDataManager& player, const GachaMainData& banner) {
+    const GachaInfo* drawn = player.GetGachaInfo(banner.Index);
+    return drawn ? *drawn : GachaInfo();
+}
+
+}  // namespace
+
+UIGachaModel::UIGachaModel(ScreenServices& services, GachaHelper& gacha, GachaDraws& draws, Purchases& purchases,
+                           LobbyNavigation& navigation, ITutorial& tutorial)
+    : GameScreen(services),
+      _gacha(gacha),
+      _draws(draws),
+      _purchases(purchases),
+      _tutorial(tutorial) {
+    navigation.OpenWith(Screen.Id, [&ui = _ui](ContentLink link) -> Task<bool> {
+        co_return ui.Open<UIGachaModel>(link.Place) != nullptr;
+    });
+}
+
+void UIGachaModel::WhenOpenView(Showing& it) {
+    FollowCurrencies(it.CurrencyCellInfos, GachaHelper::AllTickets(), _player, it.Life, false);
+    it.TabCellInfos.WhenTapped = [this, &it](TabCellInfo& tab) {
+        if (it.TabCellInfos.Select(tab)) SetupCurrentCellInfo(it, tab.Data);
+    };
+    it.BonusRewardCellInfos.WhenTapped = [this, &it](auto& cell) {
+        it.Life.Start(OnClickBonusRewardSlotCell(it, cell));
+    };
+    it.SubCellInfos.WhenTapped = [&it](auto& hero) { it.SubCellInfos.Select(hero); };
+    it.SubCellInfos.WhenPressed = [this](auto& hero, std::string_view) { OpenPreview(hero.Data->Group); };
+
+    SetupTabCellInfos(it, it.StartingBanner);
+    _player.WhenChangeItemInfo.Follow([this, &it] { Refresh(it); }, it.Life);
+    it.Life.Start(_tutorial.StartAsync(eTutorialType::Gacha));
+}
+
+void UIGachaModel::SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen) {
+    std::vector<TabCellInfo> tabs;
+    size_t selected = 0;
+    for (const GachaMainData* banner : _gacha.Offered()) {
+        if (banner->Index == chosen) selected = tabs.size();
+        const ShopData* product = GachaHelper::ProductOf(*banner);
+        tabs.push_back({banner, product ? _player.TryGetSpecialPackageExpireTime(*product) : std::nullopt});
+    }
+    if (!tabs.empty()) tabs[selected].IsSelect = true;
+    it.TabCellInfos.Set(std::move(tabs), selected);
+    SetupCurrentCellInfo(it, it.TabCellInfos.empty() ? nullptr : it.TabCellInfos[selected].Data);
+}
+
+void UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* banner) {
+    if (banner) it.SubCellInfos = ChoicesOf(*banner);
+    it.Banner = banner;
+    Refresh(it);
+    const auto busy = std::make_shared<Guard>(it.Busy("SetupCurrentCellInfo"));
+    After(SettlesAfter, Clock::Real, [busy] { busy->Drop(); }, it.Life);
+}
+
+void UIGachaModel::Refresh(Showing& it) {
+    for (TabCellInfo& tab : it.TabCellInfos)
+        tab.IsRedDot = tab.Data->GachaType == eGachaType::ActorSpecial || _gacha.HasAdDrawLeft(*tab.Data);
+    it.TabCellInfos.Refresh();
+    if (const GachaMainData* banner = it.Banner) {
+        it.BonusRewardCellInfos.Replace(BonusRewardsOf(*banner));
+        it.CurrentInfo = CellInfoOf(*banner);
+    }
+}
+
+Gacha::CellInfo UIGachaModel::CellInfoOf(const GachaMainData& banner) const {
+    const GachaInfo drawn = RecordOf(_player, banner);
+    CellInfo info{.TicketItemIndex = GachaHelper::TicketOf(banner)};
+    if (const ShopData* product = GachaHelper::ProductOf(banner)) {
+        info.BonusText = TextTable::Get("UI_GachaView_Special_Guide");
+        info.Cost = _purchases.PriceText(product);
+    } else {
+        info.CurrentTicketCount = _player.GetItemCount(info.TicketItemIndex);
+        info.BonusText =
+            Format(TextTable::Get("UI_GachaView_Character_MaxCount"), banner.BonusCount - drawn.BonusCounter);
+    }
+    if (_gacha.HasAdDrawLeft(banner))
+        info.AdText = Format("Free ({0}/{1})", drawn.DailyAdGacha, banner.DailyAdGacha);
+    if (!banner.BonusItemInfos.empty()) {
+        const int32_t last =
+            std::ranges::max(banner.BonusItemInfos, {}, &GachaBonusItemInfo::GachaCount).GachaCount;
+        info.BonusRewardText = Format("{0}/{1}", drawn.TotalCounter, last);
+    }
+    return info;
+}
+
+std::vector<Gacha::BonusRewardCellInfo> UIGachaModel::BonusRewardsOf(const GachaMainData& banner) const {
+    const GachaInfo drawn = RecordOf(_player, banner);
+    std::vector<BonusRewardCellInfo> cells;
+    for (const GachaBonusItemInfo& reward : banner.BonusItemInfos) {
+        const eClaim earned = drawn.TotalCounter >= reward.GachaCount ? eClaim::Getable : eClaim::Open;
+        cells.push_back({&reward, std::ssize(cells) < drawn.BonusGeted ? eClaim::Geted : earned});
+    }
+    StableSort(cells, [](const BonusRewardCellInfo& it) { return -it.Info->GachaCount; });
+    return cells;
+}
+
+// The server gives the next one, whichever was tapped.
+Task<> UIGachaModel::OnClickBonusRewardSlotCell(Showing& it, BonusRewardCellInfo cell) {
+    if (TapClaims(cell.Info, cell.Claim))
+        co_await ClaimAsync(
+            it, [this, &it] { Refresh(it); }, _server.Send_CS_BonusReward, it.Banner.Value()->Index);
+}
+
+void UIGachaModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::TicketManage) _ui.Open<UIGachaTicketManageModel>();
+    if (!it.Banner.Value()) return;
+    switch (event) {
+    case eEventType::Gacha1: return _draws.Draw(OrderOf(it), 1);
+    case eEventType::Gacha10: return _draws.Draw(OrderOf(it), 10);
+    case eEventType::AdGacha: return _draws.DrawForAd(OrderOf(it));
+    case eEventType::SpecialActorGacha: return BuySpecialDraw(it);
+    case eEventType::Chance: _ui.Open<UIGachaChanceModel>(it.Banner.Value()); break;
+    default: break;
+    }
+}
+
+void UIGachaModel::BuySpecialDraw(Showing& it) {
+    if (const ActorSpecialSubCellInfo* hero = it.SubCellInfos.Selected())
+        _draws.Buy(OrderOf(it), hero->Data->Group);
+    else
+        _boxes.Tell("UI_Gacha_SpecialGacha_Unselect_Title", "UI_Gacha_SpecialGacha_Unselect_Content");
+}
+
+// A special banner may be used up afterwards.
+GachaDraws::Order UIGachaModel::OrderOf(Showing& it) {
+    const GachaMainData& banner = *it.Banner.Value();
+    const bool isSpecial = banner.GachaType == eGachaType::ActorSpecial;
+    return {it.shared_from_this(), banner,
+            [this, &it, isSpecial] { isSpecial ? SetupTabCellInfos(it, {}) : Refresh(it); }};
+}
+
+void UIGachaModel::OpenPreview(int32_t heroGroup) {
+    if (const auto hero = PlayerDataManager::CreateDummyCharacterInfo(heroGroup))
+        _ui.Open<UICharacterInfoModel>(hero);
+}

@@ -1,0 +1,36 @@
+#include "game/ui/screens/gacha/result/DrawnReward.h"
+
+#include "engine/base/Services.h"
+#include "game/data/ActorTables.h"
+#include "game/data/GearTables.h"
+#include "game/player/PlayerDataManager.h"
+
+const ActorData* DrawnReward::SpecialActor() const {
+    const auto* weapon = What.As<EquipData>();
+    return weapon && weapon->SpecialActorGroup ? Service<ActorTable>().FirstOfGroup(weapon->SpecialActorGroup)
+                                               : nullptr;
+}
+
+bool DrawnReward::IsSpecial() const { return Hero() || SpecialActor(); }
+
+Ownership::Ownership(const PlayerDataManager& player) {
+    for (const int32_t group : player.GetHaveCharacterGroups()) _heroes.insert(group);
+    for (const auto& [key, equip] : player.GetAllEquipInfos()) _equips.insert(equip->Data->Group);
+    for (const auto& [key, card] : player.GetAllCardInfos()) _cards.insert(card->Data->Group);
+}
+
+DrawnRewards Ownership::Mark(const RewardInfos& rewards) const {
+    DrawnRewards drawn;
+    for (const auto& reward : rewards) {
+        const Thing what(*reward);
+        drawn.push_back({reward, what, Lacks(what)});
+    }
+    return drawn;
+}
+
+bool Ownership::Lacks(const Thing& thing) const {
+    if (const auto* hero = thing.As<ActorData>()) return !_heroes.contains(hero->Group);
+    if (const auto* equip = thing.As<EquipData>()) return !_equips.contains(equip->Group);
+    if (const auto* card = thing.As<CardData>()) return !_cards.contains(card->Group);
+    return false;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/ui/UIImage.h"
+#include "engine/ui/UIText.h"
+#include "game/ui/framework/popups/ResultPopup.h"
+#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/framework/stack/UIView.h"
+
+struct SkillData;
+
+struct LevelUpShowing : CallUIEvent {
+    explicit LevelUpShowing(std::string level, const SkillData* newSkill = nullptr)
+        : TextLevel(std::move(level)),
+          NewSkill(newSkill) {}
+    const std::string TextLevel;
+    const SkillData* const NewSkill;
+};
+
+// Says that a level has gone up. The four differ in their templates.
+//
+//     co_await ui.OpenAsync<UIAcademyRankLevelUpResultModel>(scope, rank.GradeText);
+template <ScreenId Id>
+class LevelUpPanelModel final : public ScreenModel<LevelUpPanelModel<Id>> {
+public:
+    static constexpr ScreenInfo Screen{.Id = Id};
+    using Showing = LevelUpShowing;
+    explicit LevelUpPanelModel(UIController& ui) : ScreenModel<LevelUpPanelModel>(ui) {}
+    void WhenOpenView(Showing& it) { PlayAsResult(it); }
+};
+using UIAcademyRankLevelUpResultModel = LevelUpPanelModel<ScreenId::UIAcademyRankLevelUpResult>;
+using UIBattlePassLevelUpResultModel = LevelUpPanelModel<ScreenId::UIBattlePassLevelUpResult>;
+using UICharacterPassLevelUpResultModel = LevelUpPanelModel<ScreenId::UICharacterPassLevelUpResult>;
+using UIPointShopLevelUpResultModel = LevelUpPanelModel<ScreenId::UIPointShopLevelUpResult>;
+
+struct UILevelUpPanelView final : UIViewOf<LevelUpShowing> {
+    Ref<UIText> TextLevel, TextOption;
+    Ref<UIImage> ImageSkillIcon;
+    FIELDS_OF(UIView, TextLevel, Optional(TextOption), Optional(ImageSkillIcon))
+    void Initialize(LevelUpShowing& it) override;
+};

@@ -1,0 +1,83 @@
+#include "game/ui/screens/passes/PassTracks.h"
+
+#include "engine/base/Services.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/screens/passes/UIPassItemListModel.h"
+
+bool Pass::HasReward() const {
+    for (size_t i = 0; i < Rows.size(); i++)
+        if (Rows[i].IsReached && Claims.IsLeft(int32_t(i))) return true;
+    return false;
+}
+
+bool Pass::IsComplete() const { return std::min(Claims.Taken1(), Claims.Taken2()) >= std::ssize(Rows); }
+
+void PassTracks::Setup(CallUIEvent& it, std::function<void()> refresh, std::function<Task<bool>()> claim) {
+    _it = &it;
+    _refresh = std::move(refresh);
+    RewardCellInfos.WhenPressed = [&it, claim](const PassRow& row, std::string_view button) {
+        if (row.PressClaims(button)) it.Life.Start(claim());
+    };
+}
+
+void PassTracks::Show(Pass pass, eRows what) {
+    _pass = std::move(pass);
+    SetClaims(_pass.Rows, _pass.Claims);
+    const Purchases& purchases = Service<Purchases>();
+    RewardMainInfos = Head{!_pass.Claims.IsOpen2(), purchases.PriceText(_pass.Product),
+                           purchases.ValueText(_pass.Product), _pass.FigureAddress, _pass.Claims.Taken1()};
+    if (what == eRows::New)
+        RewardCellInfos.Set(_pass.Rows, PassTrack::Free(_pass.Claims).Focus());
+    else
+        RewardCellInfos.Replace(_pass.Rows);
+}
+
+void PassTracks::Offer() {
+    const Head& head = RewardMainInfos;
+    if (!head.IsPass2Lock || !head.Pass2Cost) return;
+    std::vector<ItemInfo> paid;
+    for (const PassRow& row : _pass.Rows)
+        if (row.Reward2) paid.push_back(*row.Reward2);
+    Service<UIController>().OpenChild<UIPassItemListModel>(
+        *_it, PassOffer{.Title = _pass.OfferTitle,
+                        .Cost = *head.Pass2Cost,
+                        .ItemInfos = std::move(paid),
+                        .OnBuyPass = [this] { _it->Life.Start(BuyAsync()); }});
+}
+
+void PassTracks::OfferOnce(const LocalSetting& visited) {
+    auto& settings = Service<LocalSettingsController>();
+    if (!RewardMainInfos->IsPass2Lock || !RewardMainInfos->Pass2Cost || settings.GetValue(visited, false)) return;
+    settings.Save(visited, true);
+    Offer();
+}
+
+Task<> PassTracks::BuyAsync() {
+    const Buying how{.SuccessText = _pass.SuccessText};
+    if (co_await Service<Purchases>().BuyAsync(*_it, _pass.Product, how) == eBought::NotTried) co_return;
+    _refresh();
+    Service<UIController>().Close(ScreenId::UIPassItemList);
+}
+
+void UIPassFigureSlotCell::Show(PassRow& row) {
+    UIPassSlotCell::Show(row);
+    const PassTracks::Head& head = Object().GetAbove<UIPassPanel>()->Head();
+    if (int32_t(Index()) + 1 == head.Taken) PostionUIHeroView->Show(head.FigureAddress, Shown());
+}
+
+void UIPassPanel::Setup(PassTracks& tracks, Scope& scope) {
+    tracks.RewardMainInfos.Subscribe([this, &scope](const PassTracks::Head& head) { Show(head, scope); }, scope);
+    ShowRows(tracks.RewardCellInfos, *ScrollView2, scope);
+}
+
+void UIPassPanel::Show(const PassTracks::Head& head, Scope& scope) {
+    _head = head;
+    Item2Lock->SetActive(head.IsPass2Lock);
+    Item2Buy->Object().SetActive(head.IsPass2Lock);
+    Item2Buy->Off = !head.Pass2Cost;
+    Item2BuyCost->Set(head.Pass2Cost.value_or("-"));
+    DiscountObject->SetActive(!head.TextEfficiency.empty());
+    TextDiscount->Set(head.TextEfficiency);
+    HeaderFigure->Show(head.Taken == 0 ? head.FigureAddress : "", scope);
+}

@@ -1,0 +1,125 @@
+#include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/InAppPurchasingController.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/passes/UIAcademyRankPassModel.h"
+#include "game/ui/screens/passes/UICharacterTotalTestModel.h"
+#include "game/ui/screens/passes/UIPointShopModel.h"
+#include "game/ui/screens/passes/battle/UIBattlePassBuyLevelModel.h"
+#include "game/ui/screens/passes/battle/UIBattlePassModel.h"
+
+namespace {
+
+constexpr int64_t Noon = 1781060400000;
+
+struct Passes : GameTest {
+    void LogIn(std::string_view more = "") {
+        Game->Reply(ePacketType::Login, Format(R"({{"PID":0,"ServerTime":{0},"ItemInfos":{{"1":{{"Count":120}}}},
+            "CharacterInfos":{{"10001":{{"DataIndex":10003,"BattleCount":3}}}}{1}}})",
+                                               std::to_string(Noon), more));
+    }
+    template <class Model>
+    auto Seen(auto... args) {
+        const auto it = Game->Ui().Open<Model>(args...);
+        Game->Seen(*it);
+        return it;
+    }
+    void AnswerBox() {
+        ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }, 20));
+        Game->Seen(*Game->Ui().Find(ScreenId::UIMessageBox)).OnClickEvent("Button1");
+        Game->Run(0.1);
+    }
+    static BattlePassInfo AtLevel(int32_t level) {
+        return {.Season = 1, .Exp = level * 100, .Data = &*Service<BattlePassTable>().begin()};
+    }
+};
+
+}  // namespace
+
+TEST_F(Passes, TheBattlePassOpensWhereSomethingIsToBeTaken) {
+    const std::tuple<int32_t, int32_t, bool, std::optional<size_t>> cases[] = {
+        // level, taken of the free track, the second track is bought, row
+        {0, 0, false, std::nullopt},
+        {12, 9, false, 9},
+        {12, 12, false, 11},
+        {12, 12, true, 0}};
+    for (const auto& [level, taken, isBought, focus] : cases) {
+        BattlePassInfo pass = AtLevel(level);
+        pass.Getd1 = taken;
+        pass.IsOpen2 = isBought;
+        const auto rows = UIBattlePassModel::RewardsOf(pass);
+        EXPECT_EQ(UIBattlePassModel::FocusOf(rows), focus) << level << " " << taken;
+        EXPECT_EQ(rows[0].IsAllTaken(), taken > 0 && !isBought);
+        EXPECT_TRUE(rows[0].Rewards[2].IsLock && rows[0].Rewards[2].Claim == eClaim::Open);
+    }
+}
+
+TEST_F(Passes, LevelsAreSoldUpToTheLastAndForWhatThePlayerHas) {
+    LogIn();
+    for (const auto& [level, wanted, chosen, canBuy] :
+         {std::tuple(10, 0, 1, true), {10, 2, 2, true}, {10, 99, 55, false}, {65, 1, 0, false}}) {
+        const auto it = Seen<UIBattlePassBuyLevelModel>(AtLevel(level));
+        it->AddLevel.Set(wanted);
+        EXPECT_EQ(std::pair(it->AddLevel.Current.Value(), it->IsEnableBuy()), std::pair(chosen, canBuy))
+            << level << " " << wanted;
+        it->Close();
+    }
+}
+
+TEST_F(Passes, TheRankPassOffersItselfOnlyTheFirstTime) {
+    LogIn();
+    const auto prices = Service<InAppPurchasingController>().InitializePurchasing();
+    ASSERT_TRUE(Game->WaitUntil([&prices] { return prices.Done(); }, 20));
+    for (const bool isFirst : {true, false}) {
+        const auto it = Seen<UIAcademyRankPassModel>();
+        EXPECT_EQ(Game->Ui().IsOpen(ScreenId::UIPassItemList), isFirst);
+        EXPECT_TRUE(it->BannerCellInfos[0].IsRedDot && !it->BannerCellInfos[2].Data);
+        it->Close();
+    }
+}
+
+TEST_F(Passes, OneTapClaimsAllMissionsOfAHeroAndRaisesItsPass) {
+    LogIn();
+    EXPECT_TRUE(
+        Game->WaitUntil([it = Game->Ui().Open<UICharacterTotalTestModel>(12001)] { return it->Closed(); }, 20));
+
+    const auto it = Seen<UICharacterTotalTestModel>(10001);
+    Game->Server.Answer("Achievement/GetAll", "AchievementGetAll",
+                        R"({"PID":1,"AchievementInfos":{"100012":2,"100014":1}})");
+    it->Missions.Tap(*std::ranges::find_if(it->Missions, &PassMissionRow::IsGetable));
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UICharacterPassLevelUpResult); }, 20));
+    EXPECT_TRUE(Game->Server.Bodies("Achievement/GetAll").at(0).ends_with(R"("Groups":[100012,100014]})"));
+    EXPECT_EQ(it->Report.Value(),
+              (UICharacterTotalTestModel::Standing{.Level = 3, .Exp = 50, .ExpPerLevel = 100}));
+    EXPECT_TRUE(it->TabCellInfos[1].IsRedDot && !it->TabCellInfos[0].IsRedDot);
+}
+
+TEST_F(Passes, EveryHerosMissionsReachTheLastLevelOfAPassThatIsSold) {
+    for (const ActorPassData& pass : Service<ActorPassTable>()) {
+        int32_t points = 0;
+        for (const AchievementData& mission : Service<AchievementTable>())
+            if (mission.TypeValue == pass.Index) points += mission.Score;
+        EXPECT_EQ(ActorPassTable::GetLevel(points), ActorPassData::MAX_LEVEL) << pass.Index;
+        EXPECT_TRUE(Service<ShopTable>().FindSelling(ItemTable::BUYACTORPASSDEFINE_INDEX, pass.Index))
+            << pass.Index;
+    }
+}
+
+TEST_F(Passes, AMenuThatCannotBeRenewedClosesTheCafeteriaAfterOneBox) {
+    LogIn(Format(R"(,"PointShopInfo":{{"ExpireTime":{0}}})", std::to_string(Noon + 93'784'000)));
+    const auto it = Seen<UIPointShopModel>();
+    EXPECT_TRUE(it->TextRefreshTime.Value().starts_with("New menu in 26:03:0"));
+    it->Close();
+
+    LogIn(Format(R"(,"PointShopInfo":{{"ExpireTime":{0}}})", std::to_string(Noon + 3000)));
+    Game->Server.Answer("PointShop/Refresh", "PointShopRefresh", R"({"Error":441})");
+    const auto late = Seen<UIPointShopModel>();
+    Game->Run(4);
+    AnswerBox();
+    EXPECT_TRUE(Game->WaitUntil([&] { return late->Closed(); }, 20));
+    EXPECT_EQ(Game->Server.Bodies("PointShop/Refresh").size(), 1u);
+}

@@ -1,0 +1,121 @@
+#include "game/ui/screens/passes/UIPointShopModel.h"
+
+#include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
+#include "game/data/SkillTables.h"
+#include "game/data/TextTable.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/widgets/Countdown.h"
+#include "game/ui/screens/passes/LevelUpPanels.h"
+
+namespace {
+
+std::string NameOf(const PointShopData& level) {
+    return Format("Lv.{0} ", level.Index) + TextTable::Get(level.LevelName);
+}
+
+}  // namespace
+
+bool UIPointShopModel::ItemCellInfo::IsAd() const {
+    return ReqItemInfo && ReqItemInfo->Data->ItemType == eItemType::AdShow;
+}
+
+bool UIPointShopModel::ItemCellInfo::IsCanBuy() const {
+    return ReqItemInfo && !IsGeted && (IsAd() || Held >= ReqItemInfo->Count);
+}
+
+void UIPointShopModel::WhenOpenView(Showing& it) {
+    it.SkillCellInfos.WhenTapped = [this](const SkillData* skill) {
+        if (skill) _ui.Open<UITooltipModel>(SkillOfKind{skill, eSkillType::PointShopSkill});
+    };
+    it.ItemCellInfos.WhenTapped = [this](const ItemCellInfo& cell) {
+        if (cell.SellItemInfo) _ui.Open<UITooltipModel>(*cell.SellItemInfo);
+    };
+    it.ItemCellInfos.WhenPressed = [this, &it](const ItemCellInfo& cell, std::string_view) {
+        it.Life.Start(ProcessBuyItemAsync(it, cell));
+    };
+    if (ExpireTime() > _player.GetCurrentServerUTCTime()) return ShowNewMenu(it);
+    it.IsCompleteLoading = false;
+    it.Life.Start(RefreshMenuAsync(it, false));
+}
+
+const PointShopData* UIPointShopModel::Level() const {
+    const PointShopTable& levels = Service<PointShopTable>();
+    return levels.Find(levels.GetLevel(_player.Data.PointShop.Exp));
+}
+
+DateTime UIPointShopModel::ExpireTime() const { return DateTime{int64_t(_player.Data.PointShop.ExpireTime)}; }
+
+void UIPointShopModel::SetupTopCellInfo(Showing& it) {
+    const PointShopData& level = *Level();
+    const PointShopData* next = Service<PointShopTable>().Find(level.Index + 1);
+    const uint32_t exp = _player.Data.PointShop.Exp;
+    it.TopCell =
+        TopCellInfo{NameOf(level), TextTable::Get(level.Ment),
+                    next ? Format(TextTable::Get("UI_Cafeteria_EXP"), next->Exp - exp) : "",
+                    Service<PointShopTable>().GetExpRate(exp), _player.GetItemCount(ItemTable::DIA_INDEX)};
+    std::vector<const SkillData*> skills;
+    for (const int32_t index : level.SkillGroups) skills.push_back(Service<SkillTable>().Find(index));
+    skills.resize(3);
+    it.SkillCellInfos = std::move(skills);
+}
+
+std::vector<UIPointShopModel::ItemCellInfo> UIPointShopModel::ItemCellInfos() const {
+    const PointShopInfo& menu = _player.Data.PointShop;
+    std::vector<ItemCellInfo> cells;
+    for (int32_t slot = 0; slot < SlotCount; slot++) {
+        const ItemInfo* price = menu.GetReqItemInfo(slot);
+        cells.push_back({slot, menu.GetItemInfo(slot), price, price ? _player.GetItemCount(price->DataIndex) : 0,
+                         menu.IsGetedItemInfo(slot)});
+    }
+    return cells;
+}
+
+void UIPointShopModel::ShowNewMenu(Showing& it) {
+    SetupTopCellInfo(it);
+    it.ItemCellInfos = ItemCellInfos();
+    it.IsCompleteLoading = true;
+    const auto count = [this, &it](int64_t seconds) {
+        const std::string time = Format("{0:#0}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+        it.TextRefreshTime = Format(TextTable::Get("UI_Cafeteria_Refresh_Time"), time);
+        if (seconds == 0) it.Life.Start(RefreshMenuAsync(it, false));
+    };
+    Countdown(_player, ExpireTime(), count, it.Countdown.Renew(it.Life));
+}
+
+// Without a valid menu there is nothing to show: then it closes, and the next opening asks again.
+Task<> UIPointShopModel::RefreshMenuAsync(Showing& it, bool isUseCurrency) {
+    const auto mayAsk = [this, &it] {
+        return !it.BlockReasons.Any() && ExpireTime() <= _player.GetCurrentServerUTCTime();
+    };
+    if (!isUseCurrency) co_await Until(mayAsk, it.Countdown.Renew(it.Life));
+    if (co_await RequestAsync(it, _server.Send_CS_PointShopRefresh, isUseCurrency))
+        ShowNewMenu(it);
+    else if (!isUseCurrency)
+        it.Close();
+}
+
+Task<> UIPointShopModel::On(Showing& it, eEventType) {
+    if (co_await _boxes.AskAsync("UI_Cafeteria_Refresh", "UI_Cafeteria_Refresh_Dia", it.Life) == eAnswer::Ok)
+        co_await RefreshMenuAsync(it, true);
+}
+
+Task<> UIPointShopModel::ProcessBuyItemAsync(Showing& it, ItemCellInfo cell) {
+    if (!cell.IsCanBuy()) co_return;
+    const PointShopData* before = Level();
+    const auto tellChanged = [this] { _boxes.Tell("UI_Cafeteria_Refresh", "UI_Cafeteria_Purchase_Fail"); };
+    const Sending how{.OnError = {{int32_t(eErrorCode::FailPointShopBuyItemExpireTime), tellChanged}}};
+    const auto& request = _server.Send_CS_PointShopBuyItem;
+    const auto reply = co_await (cell.IsAd() ? _purchases.RequestForAdAsync(it, how, request, cell.Slot)
+                                             : RequestAsync(it, how, request, cell.Slot));
+    if (!reply) co_return;
+
+    SetupTopCellInfo(it);
+    it.ItemCellInfos.Replace(ItemCellInfos());
+    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    if (const PointShopData* level = Level(); level != before)
+        _ui.Open<UIPointShopLevelUpResultModel>(NameOf(*level), Service<SkillTable>().Find(level->NewSkillGroup));
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/ui/framework/cells/Rows.h"
+#include "game/ui/framework/stack/GameScreen.h"
+
+class Purchases;
+struct ItemInfo;
+struct PointShopData;
+struct SkillData;
+
+// The cafeteria: what the server has put on today's menu, each dish once. It gets better the more is bought.
+class UIPointShopModel final : public GameScreen<UIPointShopModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIPointShop, .Dim = true};
+    static constexpr int32_t SlotCount = 15, RefreshPrice = 200;  // diamonds
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_Refresh)
+
+    struct TopCellInfo {
+        std::string TextName, TextMent;
+        std::string TextExp;  // empty at the last level
+        float SliderExp = 0;
+        int32_t Diamonds = 0;
+        bool operator==(const TopCellInfo&) const = default;
+    };
+    struct ItemCellInfo {
+        int32_t Slot = 0;
+        const ItemInfo *SellItemInfo = nullptr, *ReqItemInfo = nullptr;  // none while the slot is closed
+        int32_t Held = 0;                                                // of the price
+        bool IsGeted = false;
+        bool IsAd() const;
+        bool IsCanBuy() const;
+    };
+    struct Showing : CallUIEvent {
+        ReactiveProperty<TopCellInfo> TopCell;
+        ReactiveProperty<std::string> TextRefreshTime;
+        Rows<const SkillData*> SkillCellInfos;  // always three
+        Rows<ItemCellInfo> ItemCellInfos;
+        ScopeSlot Countdown;
+    };
+
+    UIPointShopModel(ScreenServices& services, Purchases& purchases)
+        : GameScreen(services),
+          _purchases(purchases) {}
+    void WhenOpenView(Showing& it);
+    Task<> On(Showing& it, eEventType event);
+
+private:
+    const PointShopData* Level() const;
+    DateTime ExpireTime() const;
+    void SetupTopCellInfo(Showing& it);
+    std::vector<ItemCellInfo> ItemCellInfos() const;
+    void ShowNewMenu(Showing& it);
+    Task<> RefreshMenuAsync(Showing& it, bool isUseCurrency);
+    Task<> ProcessBuyItemAsync(Showing& it, ItemCellInfo cell);
+
+    Purchases& _purchases;
+};

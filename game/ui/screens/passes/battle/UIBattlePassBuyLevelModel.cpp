@@ -1,0 +1,38 @@
+#include "game/ui/screens/passes/battle/UIBattlePassBuyLevelModel.h"
+
+#include "engine/base/Services.h"
+#include "game/data/CommonTable.h"
+#include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
+
+int32_t UIBattlePassBuyLevelModel::Showing::Price() const {
+    return AddLevel.Current * CommonTable::Data().BattlePassBuyLevelCost;
+}
+
+void UIBattlePassBuyLevelModel::WhenOpenView(Showing& it) {
+    const int32_t left = BattlePassData::MAX_LEVEL - it.Info.GetLevel();
+    it.Diamonds = _player.GetItemCount(ItemTable::DIA_INDEX);
+    it.AddLevel.SetRange(std::min(left, 1), left);
+}
+
+Task<> UIBattlePassBuyLevelModel::On(Showing& it, eEventType) {
+    if (!it.IsEnableBuy()) co_return;
+    if (!co_await RequestAsync(it, _server.Send_CS_BattlePassBuyLevel, it.Info.Season, it.AddLevel.Current))
+        co_return;
+    _boxes.Tell("UI_BattlePass_Purcahse_Complete_Title", "UI_BattlePass_Purcahse_Complete_Content");
+    it.Close();
+}
+
+void UIBattlePassBuyLevelView::Initialize(UIBattlePassBuyLevelModel::Showing& it) {
+    TextCurrentLevel->Set(Format("Lv.{0}", it.Info.GetLevel()));
+    SliderLevel->Setup(it.AddLevel, it.Life);
+    const auto price = [this, &it](int32_t levels) {
+        TextAddLevel->Set(Format("+{0}", levels));
+        ReqItemSlotCell->Setup(Service<ItemTable>().Find(ItemTable::DIA_INDEX), it.Diamonds, it.Price());
+        ButtonBuy->Off = !it.IsEnableBuy();
+    };
+    it.AddLevel.Current.Subscribe(price, it.Life);
+}

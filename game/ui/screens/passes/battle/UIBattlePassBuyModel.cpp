@@ -1,0 +1,55 @@
+#include "game/ui/screens/passes/battle/UIBattlePassBuyModel.h"
+
+#include "engine/base/Services.h"
+#include "game/data/CommonTable.h"
+#include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
+#include "game/data/ShopTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/DiamondShortage.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/passes/UIPassItemListModel.h"
+
+namespace {
+
+constexpr const char* BoughtText = "UI_Purchase_Balttlepass_Purchase_Success";
+
+const ShopData* ThirdTrack() { return Service<ShopTable>().FindSelling(ItemTable::BUYBATTLEPASS2_INDEX); }
+
+}  // namespace
+
+void UIBattlePassBuyModel::WhenOpenView(Showing& it) {
+    ListContents(it.Part1CellInfos, it.Info.Data->Reward2Infos);
+    ListContents(it.Part2CellInfos, it.Info.Data->Reward3Infos);
+    it.Diamonds = _player.GetItemCount(ItemTable::DIA_INDEX);
+    it.Part1Cost = CommonTable::Data().BattlePass1Dia;
+    it.Part2Cost = _purchases.PriceText(ThirdTrack());
+    it.Part2Efficiency = _purchases.ValueText(ThirdTrack());
+}
+
+Task<> UIBattlePassBuyModel::Buy1Async(Showing& it) {
+    if (it.Info.IsOpen2) co_return;
+    if (it.Diamonds < it.Part1Cost) co_return co_await OfferDiamondsAsync(it);
+    if (!co_await RequestAsync(it, _server.Send_CS_BattlePassBuy1, it.Info.Season)) co_return;
+    _boxes.Tell("UI_Purchase_Title", BoughtText);
+    it.Close();
+}
+
+Task<> UIBattlePassBuyModel::Buy2Async(Showing& it) {
+    if (it.Info.IsOpen3) co_return;
+    if (co_await _purchases.BuyAsync(it, ThirdTrack(), {.SuccessText = BoughtText}) != eBought::NotTried)
+        it.Close();
+}
+
+void UIBattlePassBuyView::Initialize(UIBattlePassBuyModel::Showing& it) {
+    ShowRows(it.Part1CellInfos, *ScrollViewPart1, it.Life);
+    ShowRows(it.Part2CellInfos, *ScrollViewPart2, it.Life);
+    ButtonPart1Buy->Object().SetActive(!it.Info.IsOpen2);
+    ReqItemSlotCell1->SetupPrice(Service<ItemTable>().Find(ItemTable::DIA_INDEX), it.Diamonds, it.Part1Cost);
+    ButtonPart2Buy->Object().SetActive(!it.Info.IsOpen3);
+    ButtonPart2Buy->Off = !it.Part2Cost;
+    TextPart2Cost->Set(it.Part2Cost.value_or("-"));
+    DiscountObject->SetActive(!it.Part2Efficiency.empty());
+    TextDiscount->Set(it.Part2Efficiency);
+}
