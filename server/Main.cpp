@@ -20,7 +20,7 @@ constexpr const char* Usage = R"(Usage: galvorne-server [options]
   --host ADDRESS   instead of 127.0.0.1, which only this machine reaches
   --content DIR    the built content, instead of build/content
   --accounts FILE  instead of the one in your data folder
-  --test           lets test requests break the connection
+  --test           lets test requests break the connection, and draws the same at every start
 )";
 
 std::filesystem::path DataFolder() {
@@ -83,8 +83,8 @@ int main(int count, char** arguments) {
         Services services;
         for (const TableEntry& entry : AllTables()) entry.AddTo(services);
         LoadTables(options.Content);
-        uint64_t seed = 0;
-        std::memcpy(&seed, SecureRandomBytes(sizeof seed).data(), sizeof seed);
+        uint64_t seed = 1;
+        if (!options.TakesTestRequests) std::memcpy(&seed, SecureRandomBytes(sizeof seed).data(), sizeof seed);
         CRandom.Seed(seed);
 
         options.Content /= "remote";

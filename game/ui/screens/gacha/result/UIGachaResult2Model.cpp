@@ -3,13 +3,14 @@
 #include "engine/animation/ObjectTweens.h"
 #include "game/data/ActorTables.h"
 #include "game/ui/screens/gacha/result/UIGachaResultFinalModel.h"
+#include "game/ui/screens/shop/packages/UISkinPreviewModel.h"
 
 Task<> UIGachaResult2Model::WhenOpenView(Showing& it) {
     _sound.StopBgm(1);
     co_await it.WhenRevealed.Wait(it.Life);
     for (const DrawnReward& reward : it.Rewards)
-        if (const ActorData* hero = reward.Hero(); hero && hero->DefaultSkinData) {
-        }
+        if (const ActorData* hero = reward.Hero(); hero && hero->DefaultSkinData)
+            co_await _ui.OpenAsync<UISkinPreviewModel>(it.Life, hero->DefaultSkinData, /*isWithFx=*/true);
     co_await _ui.OpenAsync<UIGachaResultFinalModel>(it.Life, it.Rewards);
     it.Close();
 }
