@@ -111,9 +111,8 @@ Task<> GachaDraws::RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoar
     noOnBoarding.Drop();
     if (!order.Screen->Closed()) order.Refresh();
 
-    auto& shop = Service<ShopHelper>();
-    co_await shop.CheckShopPackageTrigger(
-        shop.GetValidDataCharacterOrEquip(NewGroupsOf<ActorData>(rewards), NewGroupsOf<EquipData>(rewards)));
+    co_await Service<ShopHelper>().CheckShopPackageTrigger_GetCharacterOrEquip(NewGroupsOf<ActorData>(rewards),
+                                                                               NewGroupsOf<EquipData>(rewards));
     co_await Service<RollingOfferHelper>().CheckTrigger(
         {eRollingOfferTrigger::Gacha, eRollingOfferTrigger::GachaCount});
 }

@@ -12,7 +12,6 @@
 namespace {
 
 using RateRow = UIGachaChanceModel::CellInfo;
-using enum UIGachaChanceModel::eCellType;
 
 constexpr const char* HeadingKeys[] = {"UI_EquipView_CardType_Studen", "UI_CharacterView_Card",
                                        "UI_GachaView_RateInfo_PersonalWeapon",
@@ -20,6 +19,7 @@ constexpr const char* HeadingKeys[] = {"UI_EquipView_CardType_Studen", "UI_Chara
 
 // Nothing when a row that it names is missing.
 std::optional<RateRow> RateRowOf(const ItemInfo& prize) {
+    using enum UIGachaChanceModel::eCellType;
     const int32_t group = prize.Value1.To();
     if (prize.DataIndex == ItemTable::ACTOR_INDEX) {
         const ActorData* hero = Service<ActorTable>().FirstOfGroup(group);
