@@ -1,7 +1,7 @@
 #include "engine/base/Directions.h"
 #include "game/battle/core/bases/MissileBase.h"
-#include "game/battle/heroes/TestHeroSkills.h"
 #include "game/battle/view/weapons/WeaponControls.h"
+#include "game/testing/TestHeroSkills.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "game/battle/core/bases/MissileBase.h"
-#include "game/battle/heroes/TestHeroSkills.h"
+#include "game/testing/TestHeroSkills.h"
 
 namespace {
 
