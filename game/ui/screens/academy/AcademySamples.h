@@ -1,0 +1,5 @@
+#pragma once
+
+#include "game/ui/framework/ScreenFamily.h"
+
+std::vector<ScreenSample> AcademySamples(UIController& ui);

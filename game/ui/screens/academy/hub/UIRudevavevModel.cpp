@@ -1,0 +1,72 @@
+#include "game/ui/screens/academy/hub/UIRudevavevModel.h"
+
+#include "game/player/ContentLocks.h"
+#include "game/player/Marks.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+namespace {
+
+constexpr ScreenId EntryScreens[] = {ScreenId::UICharacterCollection, ScreenId::UICharacterBookMain,
+                                     ScreenId::UICurriculumMain, ScreenId::UIClassList};
+
+UIRudevavevModel::eEventType EntryOf(eContentsType content) {
+    using enum UIRudevavevModel::eEventType;
+    switch (content) {
+    case eContentsType::Curriculum: return Curriculum;
+    case eContentsType::CurriculumBattle: return CurriculumBattle;
+    case eContentsType::CurriculumSupport: return CurriculumSupport;
+    case eContentsType::ClassInfo: return ClassList;
+    default: return None;
+    }
+}
+
+}  // namespace
+
+UIRudevavevModel::UIRudevavevModel(UIController& ui, LobbyNavigation& navigation, ContentLocks& locks,
+                                   Marks& marks)
+    : ScreenModel(ui),
+      _navigation(navigation),
+      _locks(locks),
+      _marks(marks) {
+    navigation.OpenWith(Screen.Id, [&ui](ContentLink link) -> Task<bool> {
+        co_return ui.Open<UIRudevavevModel>(EntryOf(link.Content)) != nullptr;
+    });
+}
+
+void UIRudevavevModel::WhenOpenView(Showing& it) {
+    it.Life.Hold(_ui.HideBeneath(it));
+    SetupCellInfos(it);
+    OpenEntry(it, it.Start);
+    _ui.WhenClose.Subscribe(
+        [this, &it](const CallUIEvent* closed) {
+            if (std::ranges::count(EntryScreens, closed->Info().Id)) SetupCellInfos(it);
+        },
+        it.Life);
+}
+
+void UIRudevavevModel::SetupCellInfos(Showing& it) {
+    const bool isCourseDue =
+        _marks.IsOn(eReddotType::CurriculumBattle) || _marks.IsOn(eReddotType::CurriculumSupport);
+    it.CellInfos = {{},
+                    {.IsRedDotOn = _marks.IsOn(eReddotType::Collection)},
+                    {.IsRedDotOn = isCourseDue, .IsLock = _locks.IsLockContents(eContentsType::Curriculum)},
+                    {.IsRedDotOn = _marks.IsOn(eReddotType::ClassLevelUp)}};
+}
+
+void UIRudevavevModel::On(Showing& it, eEventType event) {
+    if (event != eEventType::CurriculumBattle && event != eEventType::CurriculumSupport) OpenEntry(it, event);
+}
+
+void UIRudevavevModel::OpenEntry(Showing&, eEventType entry) {
+    switch (entry) {
+    case eEventType::None: break;
+    case eEventType::CharacterCollections: _navigation.Open(ScreenId::UICharacterCollection); break;
+    case eEventType::CharacterBook: _navigation.Open(ScreenId::UICharacterBookMain); break;
+    case eEventType::Curriculum:
+    case eEventType::CurriculumBattle:
+    case eEventType::CurriculumSupport:
+        if (_locks.TryEnter(eContentsType::Curriculum)) _navigation.Open(ScreenId::UICurriculumMain);
+        break;
+    case eEventType::ClassList: _navigation.Open(ScreenId::UIClassList); break;
+    }
+}
