@@ -163,8 +163,8 @@ private:
 };
 
 // Their rows count only where another row leads. All other tables are lessons, modes and offers.
-const Names LedTo{"Actor", "ActorSkin", "BattleWave", "Card",      "Class",   "Effect", "EnemyRegen",
-                  "Equip", "Gem",       "Skill",      "SkillWrap", "Teacher", "Text"};
+const Names LedTo{"Actor",      "ActorSkin", "BattleWave", "Card",  "Class",     "Effect",
+                  "EnemyRegen", "Equip",     "Gem",        "Skill", "SkillWrap", "Text"};
 constexpr const char* SkillsOfEveryBattle[] = {"101", "102", "103", "100001", "200201"};
 
 void VisitPrize(Walk& walk, const ItemInfo& item) {

@@ -183,14 +183,15 @@ Task<> GiveCrowdAsync(BattleController& battle, Vec2 center, int32_t count) {
 }
 
 // Fills the stack of one who has not joined yet.
-void GiveTeacher(CombineTeachers& teachers) {
+void GiveTeacher(CombineTeachers& teachers, int32_t index) {
     for (const TeacherData& row : Service<TeacherTable>()) {
+        if (index != 0 && row.Index != index) continue;
         teachers.AddCombineTeacherStack(row, 1);
         auto& teacher = *std::ranges::find(teachers.CombineTeacherCurrent, &row, &CombineTeacherSkillInfo::Data);
         teacher.Stack = teacher.MaxStack;
         if (!teacher.IsActive) return;
     }
-    throw std::runtime_error("all teachers have joined");
+    throw std::runtime_error("there is no such teacher who has yet to join");
 }
 
 Task<> GiveAsync(StepWords words) {
@@ -216,7 +217,7 @@ Task<> GiveAsync(StepWords words) {
     } else if (words[0] == "hit") {
         battle.Attack(battle.GetNearestTarget(hero, 100), hero, {WholeOf(words, 1)});
     } else if (words[0] == "teacher") {
-        GiveTeacher(battle.CombineTeachers);
+        GiveTeacher(battle.CombineTeachers, words.size() > 1 ? WholeOf(words, 1) : 0);
     } else if (words[0] == "time") {
         battle.Waves.BattleWaveLimitRemainTime = float(NumberOf(words.at(1)));
     } else if (words[0] == "hp") {

@@ -207,7 +207,12 @@ SkillLauncher* CommonBattleController::AttachSkill(BattleUnitInfo& unit, const S
 SkillLauncher* CommonBattleController::MakeLauncher(BattleUnitInfo& unit, const SkillData& skill) {
     using enum LauncherKind::ePlace;
     const LauncherKind* kind = FindLauncherKind(skill.LauncherType);
-    if (!kind) return nullptr;
+    if (!kind) {
+        if (skill.LauncherType != eSkillLauncherType::None)
+            LogError(
+                Format("skill {0}: the launcher {1} has no class", skill.Index, EnumName(skill.LauncherType)));
+        return nullptr;
+    }
     SceneObject* body = unit.View ? &unit.View->Object() : nullptr;
     if (kind->Place == Bare) {
         SceneObject& object = (body ? *body : Root()).AddChild(kind->Component.Name);

@@ -16,6 +16,7 @@
 #include "game/battle/heroes/rezuzedor/ModeLaunchers.h"
 #include "game/battle/heroes/rezuzedor/RezuzedorLaunchers.h"
 #include "game/battle/heroes/sitri/SitriLaunchers.h"
+#include "game/battle/heroes/teachers/PropLaunchers.h"
 #include "game/battle/heroes/teachers/TeacherLaunchers.h"
 #include "game/battle/heroes/teachers/TurretLaunchers.h"
 #include "game/battle/heroes/vavi/GuardLaunchers.h"
@@ -27,6 +28,7 @@
 void AddHeroKinds() {
     AddTeacherLauncherKinds();
     AddTurretLauncherKinds();
+    AddPropLauncherKinds();
     AddFrostLauncherKinds();
     AddZozovuLauncherKinds();
     AddGardenLauncherKinds();

@@ -4,6 +4,7 @@
 
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/MissileBase.h"
+#include "game/battle/core/hits/Damage.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/flow/Battles.h"
 #include "game/core/TimeController.h"
@@ -280,16 +281,18 @@ TEST(SeasonLeaders, EachWinsTheFifthLessonAndNoneTwiceAsFastAsAnother) {
 
 using SeasonTeachers = SkillTrial;
 
-TEST_F(SeasonTeachers, EachSkillActsPausesAndMayLoseItsOwner) {
-    for (const TeacherData& teacher : Service<TeacherTable>()) {
-        const SkillData* skill = Service<SkillTable>().FirstOfGroup(teacher.CombineSkillGroup);
-        if (!skill) continue;
-        SCOPED_TRACE(skill->Name);
-        Enter(*Service<ActorTable>().FirstOfGroup(teacher.ActorGroup), {*skill});
-        EXPECT_TRUE(PlayRoundsUntil([&] { return HasActed(*skill); })) << "it acts on nobody";
-        ExpectAPauseHolds();
-        ExpectNothingOutlivesTheHero();
-    }
+TEST_F(SeasonTeachers, EachSkillActsAtEachLevelPausesAndMayLoseItsOwnerWhileItFires) {
+    for (const TeacherData& teacher : Service<TeacherTable>())
+        for (const SkillData* skill : Service<SkillTable>().OfGroup(teacher.CombineSkillGroup)) {
+            SCOPED_TRACE(Format("{0} at level {1}", skill->Name, skill->Level));
+            Enter(*Service<ActorTable>().FirstOfGroup(teacher.ActorGroup), {*skill});
+            EXPECT_GE(RollAttack(*Hero, 0), 100) << "its attack is not of the type that it uses";
+            EXPECT_TRUE(PlayRoundsUntil([&] { return HasActed(*skill); })) << "it acts on nobody";
+            ExpectAPauseHolds();
+            const SkillLauncher* launcher = Hero->LauncherOfGroup(skill->Group);
+            PlayRoundsUntil([&] { return launcher->IsLaunching() || Test->Root().GetBelow<MissileBase>(); }, 1);
+            ExpectNothingOutlivesTheHero();
+        }
 }
 
 }  // namespace

@@ -229,6 +229,8 @@ bool ProcessInstantEffect(const SkillContext& it, const BattleTarget& target, co
     return true;
 }
 
+bool IsInstantEffect(eSkillEffectType type) { return FindInstantKind(type); }
+
 void ProcessNormalDamage(const SkillContext& it, BattleUnitInfo& target, const EffectData& row) {
     if (!it.Battle->IsValidBattleTarget(target)) return;
     const DamageInfo damage = GetDamage({*it.Owner, target, it.Skill}, {row.EffectFactor});

@@ -1,3 +1,6 @@
+#include <set>
+
+#include "engine/animation/Animator.h"
 #include "game/data/TeacherTables.h"
 #include "game/testing/TestBattle.h"
 
@@ -114,4 +117,84 @@ TEST_F(Teachers, ATurretWaitsForAnEnemyFiresThroughAPauseAndGoesWhenSpentOrWithA
     Test->DetachSkill(Teacher, *adelia.Context.Skill);
     Test.Run(0.1);
     EXPECT_FALSE(turret());
+}
+
+TEST_F(Teachers, TheMetronomeTicksAndHerCooldownWaitsWhileTheLeaderHasHerSupport) {
+    SkillLauncher& claoudia = OfTheSeason(71004);
+    const Animator& metronome = *claoudia.Object().GetBelow<Animator>();
+    ASSERT_TRUE(Test.RunUntil([&] { return !Hero.UpkeepEffects().empty(); }, 3));
+    Test.Run(7.8);
+    EXPECT_TRUE(claoudia.IsLaunching());
+    EXPECT_EQ(claoudia.Cooldown(), 1);
+    EXPECT_EQ(metronome.Playing(), "Tick");
+    Test.Run(0.4);
+    EXPECT_FALSE(claoudia.IsLaunching());
+    EXPECT_LT(claoudia.Cooldown(), 0.1f);
+    EXPECT_EQ(metronome.Playing(), "Idle");
+}
+
+TEST_F(Teachers, SupportThatReachesAFormerLeaderHoldsNothingUp) {
+    BattleHeroInfo& next = Test.HeroAt({2, 0});
+    SkillLauncher& claoudia = OfTheSeason(71004);
+    ASSERT_TRUE(Test.RunUntil([&] { return claoudia.IsLaunching(); }, 3));
+    Test->ChangeMainHero(next);
+    EXPECT_TRUE(Test.RunUntil([&] { return !claoudia.IsLaunching(); }, 1));
+}
+
+TEST_F(Teachers, TheDieMultipliesTheFirstEffectAloneByTheFaceItShows) {
+    const auto hit = [this](Decimal factor) {
+        return Test.Add(EffectData{.EffectType = eSkillEffectType::NormalDamage, .EffectFactor = factor}).Index;
+    };
+    SkillData skill = *Service<SkillTable>().FirstOfGroup(71005);
+    skill.Effects = {hit(1), hit(50)};
+    SkillLauncher& darorir = *Test.Attach(Teacher, Test.Add(skill));
+    const Animator& die = *darorir.Object().GetBelow<Animator>();
+    Test.Run(2);
+    EXPECT_EQ(die.Playing(), "Idle") << "there is nobody to throw it at";
+
+    BattleUnitInfo& enemy = Dummy({3, 0});
+    Test->ApplySkillEffect(darorir.Context, &enemy, skill.Effects.front());
+    const int64_t plainHit = enemy.MaxHp.Value() - enemy.Hp.Value();
+    std::set<int64_t> faces;
+    for (int roll = 0; roll < 40; roll++) {
+        const int64_t before = enemy.Hp.Value();
+        ASSERT_TRUE(Test.RunUntil([&] { return enemy.Hp.Value() < before; }, 6));
+        const int64_t face = (before - enemy.Hp.Value()) / plainHit;
+        EXPECT_EQ(die.Playing(), Format("Face{0}", face));
+        EXPECT_GT(darorir.Cooldown(), 0.05f) << "it has run while the shot flew";
+        faces.insert(face);
+    }
+    EXPECT_EQ(faces, (std::set<int64_t>{1, 2, 3, 4, 5, 6}));
+}
+
+TEST_F(Teachers, TheParasolShowsWhetherItHasCaughtAHit) {
+    BattleUnitInfo& enemy = Dummy({3, 0});
+    SkillLauncher& laviola = OfTheSeason(71008);
+    const Animator& parasol = *laviola.Object().GetBelow<Animator>();
+    const auto isOpen = [&] { return parasol.Playing() == "Open"; };
+    ASSERT_TRUE(Test.RunUntil(isOpen, 1));
+    Test.Run(5.8);
+    EXPECT_TRUE(laviola.IsLaunching());
+    Test.Run(0.4);
+    EXPECT_EQ(parasol.Playing(), "Idle");
+    EXPECT_FALSE(laviola.IsLaunching());
+
+    ASSERT_TRUE(Test.RunUntil(isOpen, 7));
+    Test->Attack(&enemy, Hero, {500});
+    EXPECT_EQ(Hero.Hp.Value(), Hero.MaxHp.Value());
+    Test.Run(0.5);
+    EXPECT_EQ(parasol.Playing(), "Catch");
+    EXPECT_TRUE(laviola.IsLaunching());
+    Test.Run(0.5);
+    EXPECT_FALSE(laviola.IsLaunching());
+}
+
+TEST_F(Teachers, AParasolWithoutABlockStaysShutAndBeginsItsCooldown) {
+    SkillData skill = *Service<SkillTable>().FirstOfGroup(71008);
+    skill.Effects.clear();
+    SkillLauncher& laviola = *Test.Attach(Teacher, Test.Add(skill));
+    Test.Run(1);
+    EXPECT_FALSE(laviola.IsLaunching());
+    EXPECT_LT(laviola.Cooldown(), 0.2f);
+    EXPECT_EQ(laviola.Object().GetBelow<Animator>()->Playing(), "Idle");
 }

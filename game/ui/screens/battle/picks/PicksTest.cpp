@@ -185,12 +185,12 @@ TEST_P(BattlePicksIn, TheFullestFormsAreReadable) {
     Game.Ui().CloseAll();
 
     CombineTeachers& teachers = Battle().CombineTeachers;
-    for (const CombineTeacherSkillInfo& teacher : teachers.CombineTeacherCurrent) {
+    for (const TeacherData& row : Service<TeacherTable>()) {
+        const CombineTeacherSkillInfo teacher{&row, Service<SkillTable>().FirstOfGroup(row.CombineSkillGroup)};
         Look(*Game.Ui().Open<UIBattleCombineTeacherSkillResultModel>(teacher, false), "Teacher" + language);
         Game.Ui().CloseAll();
     }
-    for (int pick = 0; pick < 9; pick++)
-        teachers.AddCombineTeacherStack(*Service<TeacherTable>().Find(1 + pick % 3), 3);
+    while (const TeacherData* teacher = teachers.Draw()) teachers.AddCombineTeacherStack(*teacher, 3);
     Look(*Open<UIBattlePauseModel>(), "Pause-Full" + language);
     Game.Ui().CloseAll();
 
