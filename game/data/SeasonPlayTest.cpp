@@ -41,7 +41,8 @@ std::vector<std::pair<std::string, std::string>> Descriptions() {
             add(card.Name, explain.Get(card, option, 1)), add(card.Name, explain.GetDiff(card, option, 2, 3));
     for (const ClassData& attended : Service<ClassTable>()) add(attended.Name, explain.Get(attended, 5));
     for (const CurriculumData& course : Service<CurriculumTable>())
-        add(Service<SkillTable>().Find(course.Index)->Name, explain.Get(course, 1));
+        all.emplace_back(Format(TextTable::Get(Service<SkillTable>().Find(course.Index)->Name), 1),
+                         explain.Get(course, 1));
     for (const IntensiveMajorData& major : Service<IntensiveMajorTable>())
         add(IntensiveMajorData::GetIntensiveMajorName(major.WeaponType),
             explain.Get(EffectData::ToBuildEffectData(*effects.Find(major.Effect), major, 1)));

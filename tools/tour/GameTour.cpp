@@ -136,12 +136,14 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("mail \"TEXT\" 90s|5m|2h|1d [INDEX:COUNT[:VALUE]...]", 2, &GameTour::MailAsync);
     teach("newdevice", 0, &GameTour::NewDeviceAsync);
     teach("lobby", 0, &GameTour::LobbyAsync);
+    teach("greeted", 0, &GameTour::GreetedAsync);
     teach("open SCREEN [PLACE]", 1, &GameTour::OpenAsync);
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
     TeachBattleSteps(_player);
     LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>(), _life);
+    KeepGreetingAway();
     _engine.App.ScreenSize = state.Screen;
 }
 
@@ -283,6 +285,21 @@ Task<> GameTour::LobbyAsync(Words) {
     if (step() != Step::Login) co_await _player.PlayLineAsync("press UILoginView ButtonGuest");
     for (const char* line : {"logs \"there is no * yet\"", "press UILoginView ButtonTouch", "wait UILobbyView"})
         co_await _player.PlayLineAsync(line);
+}
+
+// The attendance board comes by itself at whichever entry of the lobby is the first quiet one. That is the only
+// way to it without a content in its link.
+void GameTour::KeepGreetingAway() {
+    constexpr ScreenId board = ScreenId::UIAttendance28;
+    Service<LobbyNavigation>().OpenWith(board, [this](ContentLink link) -> Task<bool> {
+        const bool isWanted = _isGreeted || link.Content != eContentsType::eNone;
+        co_return isWanted&& Service<UIController>().Open(board) != nullptr;
+    });
+}
+
+Task<> GameTour::GreetedAsync(Words) {
+    _isGreeted = true;
+    co_return;
 }
 
 Task<> GameTour::OpenAsync(Words words) {

@@ -44,6 +44,8 @@ private:
     Task<> MailAsync(Words words);
     Task<> NewDeviceAsync(Words words);
     Task<> LobbyAsync(Words words);
+    Task<> GreetedAsync(Words);
+    void KeepGreetingAway();
     Task<> OpenAsync(Words words);
     Task<> ClockAsync(Words words);
     Task<> AwayAsync(Words words);
@@ -60,5 +62,6 @@ private:
     Engine _engine;
     Game _game;
     TourPlayer _player;
+    bool _isGreeted = false;
     Scope _life;
 };

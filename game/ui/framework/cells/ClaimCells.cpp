@@ -1,5 +1,10 @@
 #include "game/ui/framework/cells/ClaimCells.h"
 
+eUIStateType StateOf(eClaim claim) {
+    if (claim == eClaim::Open) return eUIStateType::Normal;
+    return claim == eClaim::Geted ? eUIStateType::Disable : eUIStateType::Active;
+}
+
 void UIRewardSlotCell::Setup(const ItemInfo* reward, eClaim claim, bool isLocked) {
     Object().SetActive(reward);
     if (!reward) return;
@@ -21,9 +26,7 @@ void UIPassSlotCell::Show(PassRow& row) {
 
 void UIMissionSlotCell::Show(MissionRow& row) {
     const eClaim claim = row.Claim();
-    State->Setup(claim == eClaim::Geted     ? eUIStateType::Disable
-                 : claim == eClaim::Getable ? eUIStateType::Active
-                                            : eUIStateType::Normal);
+    State->Setup(StateOf(claim));
     RewardSlotCell->Setup(row.Reward.get(), claim);
     TextFlavor->Set(row.Flavor);
     TextFlavor->Object().SetActive(!row.Flavor.empty());

@@ -5,6 +5,9 @@
 #include "game/ui/framework/cells/UIItemSlotCell.h"
 #include "game/ui/framework/widgets/Widgets.h"
 
+// The look of a mission's row. Active: to be claimed; Disable: taken.
+eUIStateType StateOf(eClaim claim);
+
 // A reward of a pass, a calendar or a mission. The template "RewardSlotCell" is one.
 struct UIRewardSlotCell final : Component {
     Ref<UIItemSlotCell> ItemSlotCell;
@@ -29,7 +32,7 @@ struct UIPassSlotCell : SlotCell<PassRow> {
 
 // The template "MissionSlotCell" is one. Its go-to button is heard as "Goto".
 struct UIMissionSlotCell final : SlotCell<MissionRow> {
-    Ref<UIState> State;  // Active: to be claimed; Disable: taken
+    Ref<UIState> State;
     Ref<UIRewardSlotCell> RewardSlotCell;
     Ref<UIText> TextFlavor, TextExplain, TextProgress;
     Ref<SceneObject> ButtonGoto;

@@ -54,6 +54,7 @@ struct MissionRow {
     int64_t Current = 0, Goal = 0;  // a counter below its start counts as 0
     bool IsGeted = false;
     bool CanGo = false;  // there is a screen where it is done
+    bool ShowsProgress = true;
 
     eClaim Claim() const;
     std::string ProgressText() const;  // 3/10, in colour once it is enough

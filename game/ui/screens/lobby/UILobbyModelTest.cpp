@@ -62,8 +62,6 @@ struct Home : testing::Test {
     std::multiset<ScreenId> Opened;
     TestGame Game{{.Replace = [this](Services& it) { it.StandIn<ITutorial>(Tutor); }}};
     PlainScreenModel<ScreenId::UIMail> Mail{Game.Ui()};
-    PlainScreenModel<ScreenId::UIAttendance28> Attendance{Game.Ui()};
-    PlainScreenModel<ScreenId::UIAchievementMain> Achievements{Game.Ui()};
     PlainScreenModel<ScreenId::UICharacterStoryMain> Stories{Game.Ui()};
     ScopeSlot Visit;
 };

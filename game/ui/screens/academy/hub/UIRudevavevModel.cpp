@@ -2,6 +2,8 @@
 
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
+#include "game/ui/screens/academy/classes/UIClassListModel.h"
+#include "game/ui/screens/academy/curriculum/UICurriculumMainModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 namespace {
@@ -18,6 +20,11 @@ UIRudevavevModel::eEventType EntryOf(eContentsType content) {
     case eContentsType::ClassInfo: return ClassList;
     default: return None;
     }
+}
+
+UICurriculumMainModel::eEventType TrackOf(UIRudevavevModel::eEventType entry) {
+    using enum UICurriculumMainModel::eEventType;
+    return entry == UIRudevavevModel::eEventType::CurriculumSupport ? Tab_Support : Tab_Battle;
 }
 
 }  // namespace
@@ -57,7 +64,7 @@ void UIRudevavevModel::On(Showing& it, eEventType event) {
     if (event != eEventType::CurriculumBattle && event != eEventType::CurriculumSupport) OpenEntry(it, event);
 }
 
-void UIRudevavevModel::OpenEntry(Showing&, eEventType entry) {
+void UIRudevavevModel::OpenEntry(Showing& it, eEventType entry) {
     switch (entry) {
     case eEventType::None: break;
     case eEventType::CharacterCollections: _navigation.Open(ScreenId::UICharacterCollection); break;
@@ -65,8 +72,8 @@ void UIRudevavevModel::OpenEntry(Showing&, eEventType entry) {
     case eEventType::Curriculum:
     case eEventType::CurriculumBattle:
     case eEventType::CurriculumSupport:
-        if (_locks.TryEnter(eContentsType::Curriculum)) _navigation.Open(ScreenId::UICurriculumMain);
+        if (_locks.TryEnter(eContentsType::Curriculum)) _ui.OpenChild<UICurriculumMainModel>(it, TrackOf(entry));
         break;
-    case eEventType::ClassList: _navigation.Open(ScreenId::UIClassList); break;
+    case eEventType::ClassList: _ui.OpenChild<UIClassListModel>(it); break;
     }
 }

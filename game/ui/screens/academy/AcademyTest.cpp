@@ -1,0 +1,248 @@
+#include "game/core/LocalSettingsController.h"
+#include "game/data/AcademyExpTable.h"
+#include "game/data/ItemTable.h"
+#include "game/data/SkillTables.h"
+#include "game/data/StageTables.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/screens/academy/AcademyHelper.h"
+#include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
+#include "game/ui/screens/academy/attendance/UIAttendance5Model.h"
+#include "game/ui/screens/academy/classes/UIClassLevelUpModel.h"
+#include "game/ui/screens/academy/classes/UIClassListModel.h"
+#include "game/ui/screens/academy/classes/UIClassTeacherModel.h"
+#include "game/ui/screens/academy/curriculum/UICurriculumMainModel.h"
+#include "game/ui/screens/academy/curriculum/UICurriculumModel.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+namespace {
+
+constexpr auto ClaimMissions = "Achievement/GetAll";
+
+// . open, ! waiting, x taken
+std::string Signs(const std::vector<AttendanceDay>& days) {
+    std::string signs;
+    for (const AttendanceDay& day : days) signs += ".!x"[int(day.Claim)];
+    return signs;
+}
+
+struct Academy : GameTest {
+    UIController& Ui = Game->Ui();
+
+    void LogIn(const std::string& account) {
+        Game->Reply(ePacketType::Login,
+                    R"({"PID":5,"ServerTime":1000000,"CharacterInfos":{"10001":{"DataIndex":10001},
+            "10501":{"DataIndex":10501}},)" +
+                        account + "}");
+    }
+    template <class Model, class... Args>
+    auto Seen(Args... args) {
+        const auto it = Ui.Open<Model>(args...);
+        Game->Seen(*it);
+        return it;
+    }
+    void Dismiss(ScreenId screen) {
+        ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
+        Ui.Close(screen);
+        Game->Run(0.1);
+    }
+    void WaitUntilFree(const CallUIEvent& it) {
+        ASSERT_TRUE(Game->WaitUntil([&] { return !it.BlockReasons.Any(); }));
+    }
+    static const ClassData* Moon() { return Service<ClassTable>().Find(1); }
+};
+
+}  // namespace
+
+TEST(AttendanceBoards, OneDayWaitsAndTheSecondTrackCatchesUp) {
+    constexpr int64_t now = 100;
+    const std::vector<ItemInfo> five(5);
+    const struct {
+        Attendance5Info Record;
+        bool HasID;
+        const char *Main, *Ex;
+    } cases[] = {
+        {{{0, 0, 0}, 0}, true, ".....", "....."},  // no teacher yet
+        {{{11, 2, now}, 0}, true, "xx!..", "!!!.."},  {{{11, 2, now + 1}, 1}, true, "xx...", "x!..."},
+        {{{11, 2, now}, 1}, false, "xx!..", "x...."}, {{{11, 5, 0}, 5}, true, "xxxxx", "xxxxx"},
+    };
+    for (const auto& it : cases) {
+        EXPECT_EQ(Signs(DaysOf(five, it.Record, now)), it.Main);
+        EXPECT_EQ(Signs(ExDaysOf(five, it.Record, now, it.HasID)), it.Ex);
+    }
+}
+
+TEST(AttendanceBoards, AWeekEndsOnMonday) {
+    const DateTime monday = DateTime::Of(2026, 6, 15);
+    EXPECT_EQ(UIAttendance5Model::NextMonday(monday - 1), monday);
+    EXPECT_EQ(UIAttendance5Model::NextMonday(monday - 3 * OneDay), monday);
+    EXPECT_EQ(UIAttendance5Model::NextMonday(monday), monday + 7 * OneDay);
+}
+
+TEST_F(Academy, OneTapClaimsAllMissionsOfTheListAndARefusalChangesNothing) {
+    LogIn(R"("AchievementDailyInfos":{"5":30,"6":2,"25":1},"AchievementInfos":{"1001":1})");
+    const auto it = Seen<UIAchievementMainModel>();
+    auto& missions = it->AchievementCellInfos;
+    Game->Server.Answer(ClaimMissions, "Error", R"({"Error":17})");
+    missions.Tap(missions[0]);
+    EXPECT_FALSE(it->BlockReasons.Any());
+    missions.Tap(missions[1]);
+    Dismiss(ScreenId::UIMessageBox);
+    WaitUntilFree(*it);
+    EXPECT_EQ(missions[1].Claim(), eClaim::Getable);
+
+    Game->Server.Answer(
+        ClaimMissions, "AchievementGetAll",
+        R"({"PID":6,"AchievementInfos":{"1002":1,"1003":1},"RewardInfos":[{"DataIndex":23,"Count":40}]})");
+    missions.Tap(missions[2]);
+    missions.Tap(missions[1]);
+    WaitUntilFree(*it);
+    const auto sent = Game->Server.Bodies(ClaimMissions);
+    ASSERT_EQ(sent.size(), 2u);
+    EXPECT_TRUE(sent.back().contains("[1002,1003]")) << sent.back();
+    EXPECT_EQ(missions[1].Claim(), eClaim::Geted);
+    EXPECT_FALSE(Ui.IsOpen(ScreenId::UICommonReward));
+}
+
+TEST_F(Academy, TheLastChestIsNotedAndAnEarlyOneOnlyShown) {
+    LogIn(R"("ItemInfos":{"23":{"Count":100}})");
+    const auto it = Seen<UIAchievementMainModel>();
+    Game->Server.Answer(ClaimMissions, "AchievementGetAll", R"({"PID":6,"AchievementInfos":{"1011":3}})");
+    it->RewardCellInfos.Tap(it->RewardCellInfos[0]);
+    WaitUntilFree(*it);
+    EXPECT_NE(Service<LocalSettingsController>().GetValue(
+                  eLocalSettingType::Client_OnTimeClearLastAchievementDaily, std::string()),
+              "");
+
+    for (const size_t node : {0, 1}) {
+        it->RewardCellInfos.Tap(it->RewardCellInfos[node]);
+        Game->Run(0.7);
+        EXPECT_EQ(it->PopupItemInfo.Value(), node);
+    }
+    Game->Run(0.4);
+    EXPECT_FALSE(it->PopupItemInfo.Value());
+}
+
+TEST_F(Academy, LastingMissionsThatWaitComeFirstAndTakenOnesLast) {
+    LogIn(R"("AchievementAggregateInfos":{"6":5},"AchievementInfos":{"3000":1},"ItemInfos":{"21":{"Count":100}})");
+    const auto it = Seen<UIAchievementMainModel>();
+    Service<UIAchievementMainModel>().On(*it, UIAchievementMainModel::eEventType::Tab_Accumulate);
+    auto& rows = it->AccCellInfos;
+    EXPECT_EQ(rows[0].Index, 3051);
+    EXPECT_EQ(rows[0].ProgressText(), "");
+    EXPECT_EQ(rows[1].Index, 3002);
+    EXPECT_EQ(rows[rows.size() - 1].Index, 3001);
+    EXPECT_TRUE(it->AccButtonEnable);
+}
+
+TEST_F(Academy, ARankIsCelebratedOnceForEachAccount) {
+    const auto isCelebrated = [this](int32_t before) {
+        const auto check = [](int32_t rank, Scope& scope) -> Task<> {
+            co_await Service<AcademyHelper>().CheckRankUpProcess(Service<AcademyExpTable>().Find(rank), scope);
+        };
+        Game->Life.Start(check(before, Game->Life));
+        const bool isOpen = Ui.IsOpen(ScreenId::UIAcademyRankLevelUpResult);
+        Ui.CloseAll();
+        return isOpen;
+    };
+    LogIn(R"("ItemInfos":{"21":{"Count":1500}})");
+    EXPECT_FALSE(isCelebrated(5));
+    EXPECT_TRUE(isCelebrated(3));
+    EXPECT_FALSE(isCelebrated(3));
+    LogIn(R"("ItemInfos":{"21":{"Count":100}})");
+    EXPECT_TRUE(isCelebrated(0));
+}
+
+TEST_F(Academy, LessonsAlonePayForTheRanksOfTheEvening) {
+    const auto pointsOf = [](const auto& rewards) {
+        int32_t points = 0;
+        for (const ItemInfo& reward : rewards)
+            if (reward.DataIndex == ItemTable::ACADEMYPOINT_INDEX) points += reward.Count;
+        return points;
+    };
+    const auto rankAfter = [&](int32_t lesson, int32_t rankBefore) {
+        int32_t points = 0;
+        for (int32_t index = 1; index <= lesson; index++)
+            for (const StageFixRewardInfo& step : Service<StageTable>().Find(index)->StageFixRewards)
+                points += pointsOf(step.Rewards);
+        for (const AchievementData& row : Service<AchievementTable>()) {
+            const bool isOfLesson =
+                row.MissionType == eAchievementMissionType::IsClearSpecificStoryStage && row.TypeValue <= lesson;
+            const bool isOfRank =
+                row.MissionType == eAchievementMissionType::AcademyLevel && row.GoalValue <= rankBefore;
+            if (row.IsAccumulate && (isOfLesson || isOfRank)) points += pointsOf(row.RewardInfos);
+        }
+        return Service<AcademyExpTable>().GetLevel(points);
+    };
+    EXPECT_EQ(rankAfter(5, 1), 2);
+    EXPECT_EQ(rankAfter(10, 2), 3);
+    EXPECT_EQ(rankAfter(15, 3), 4);
+}
+
+TEST_F(Academy, TheRingTurnsWithItsTabAndIsFreeAgainAfterARefusal) {
+    LogIn(R"("ItemInfos":{"28":{"Count":1}})");
+    const auto frame = Seen<UICurriculumMainModel>(UICurriculumMainModel::eEventType::Tab_Support);
+    auto& ring = *Ui.Find<UICurriculumModel>();
+    Game->Seen(ring);
+    WaitUntilFree(*frame);
+    std::vector<int32_t> numbers;
+    for (const auto& course : ring.CellInfos) numbers.push_back(course.Number);
+    EXPECT_EQ(numbers, (std::vector{1, 5, 4, 3, 2}));
+    EXPECT_TRUE(frame->Tabs.Buttons[1].IsRedDot && !frame->Tabs.Buttons[0].IsRedDot);
+
+    Game->Server.Answer("Curriculum/Open", "Error", R"({"Error":17})");
+    ring.View->OnClickEvent("Study");
+    EXPECT_TRUE(Service<LobbyNavigation>().BlockReasons.Any());
+    Dismiss(ScreenId::UIMessageBox);
+    WaitUntilFree(ring);
+    EXPECT_FALSE(Service<LobbyNavigation>().BlockReasons.Any());
+
+    ring.CellInfos.Tap(ring.CellInfos[4]);
+    EXPECT_FALSE(ring.BottomInfo->IsButtonEnable);  // the first course comes first
+    frame->Tabs.Change(0);
+    EXPECT_EQ(ring.CellInfos.Selected()->Data->Index, 73001);
+}
+
+TEST_F(Academy, LateSupportSkillsOpenWithTheClass) {
+    for (const auto& [level, locks] : {std::pair(4, ".....LL"), {5, "......L"}, {10, "......."}}) {
+        LogIn(R"("ClassInfos":{"1":{"Level":)" + std::to_string(level) + "}}");
+        const auto it = Ui.Open<UIClassTeacherModel>(Moon());
+        Game->Seen(*it);
+        auto& last = it->SkillCellInfos[6];
+        it->SkillCellInfos.WhenPressed(last, "Left");
+        it->SkillCellInfos.WhenPressed(last, "Right");
+        EXPECT_EQ(last.Skill.Data->Level, 2);
+        std::string signs;
+        for (const auto& skill : it->SkillCellInfos) signs += skill.IsLock ? 'L' : '.';
+        EXPECT_EQ(signs, locks);
+        it->Close();
+    }
+}
+
+TEST_F(Academy, OnlyTheNextClassLevelCanBeBought) {
+    LogIn(R"("ClassInfos":{"1":{"Level":3}},"ItemInfos":{"2":{"Count":9000},"105":{"Count":900}})");
+    const auto it = Seen<UIClassLevelUpModel>(Moon());
+    EXPECT_EQ(it->SelectedLevel.Value(), 4);
+    EXPECT_TRUE(it->SelectInfo->IsEnableButtonLevelUp);
+    EXPECT_EQ(it->SelectInfo->Gold.ReqCount, 4 * Moon()->LevelUpGoldFactor);
+    EXPECT_FALSE(it->SelectInfo->New.Data);
+
+    it->CellInfos.Tap(it->CellInfos[4]);
+    Game->Run(1);
+    EXPECT_FALSE(it->SelectInfo->IsEnableButtonLevelUp);
+    EXPECT_EQ(it->SelectInfo->New.Data->Group, Moon()->SupportGroups[5]);
+    it->CellInfos.Tap(it->CellInfos[2]);
+    EXPECT_TRUE(it->SelectInfo->IsReached);
+}
+
+TEST_F(Academy, AStudentsPageTurnsToClassmatesOnlyWhileItIsOpen) {
+    LogIn(R"("ItemInfos":{})");
+    Game->Player().SetCharacterCircularList({10501, 10001});
+    auto& students = *Seen<UIClassListModel>()->CellInfos[0].CharacterCellInfos;
+    students.Tap(students[1]);
+    EXPECT_FALSE(Ui.IsOpen(ScreenId::UICharacterInfo));
+    students.Tap(students[0]);
+    EXPECT_EQ(Game->Player().GetCharacterCircularList(), std::vector{10001});
+    Dismiss(ScreenId::UICharacterInfo);
+    EXPECT_EQ(Game->Player().GetCharacterCircularList(), (std::vector{10501, 10001}));
+}

@@ -1,0 +1,72 @@
+#include "game/ui/screens/academy/attendance/UIAttendance5Model.h"
+
+#include "game/data/ProgressTables.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+DateTime UIAttendance5Model::NextMonday(DateTime now) {
+    const int daysSinceMonday = (now.DayOfWeek() + 6) % 7;
+    return now.Date() + (7 - daysSinceMonday) * OneDay;
+}
+
+void UIAttendance5Model::WhenOpenView(Showing& it) {
+    SetupTopCellInfos(it);
+    it.TopCellInfos.WhenTapped = [this, &it](const TopCellInfo& teacher) { LookAt(it, teacher); };
+    for (Rows<AttendanceDay>* track : {&it.MainCellInfos, &it.MainExCellInfos})
+        ClaimByTap(*track, it, _server.Send_CS_Attendance5Get, [this, &it] { SetupRewards(it); });
+    TellByTap(it.BonusCellInfo);
+}
+
+void UIAttendance5Model::SetupTopCellInfos(Showing& it) {
+    const auto record = _player.Data.Attendance5;
+    if (!record) return;
+    std::vector<TopCellInfo> teachers;
+    for (const AttendanceData& row : Service<AttendanceTable>())
+        if (row.AttendanceType >= eAttendanceType::Day5_1)
+            teachers.push_back({&row, row.Index == record->DataIndex, record->DataIndex == 0});
+    it.TopCellInfos = std::move(teachers);
+
+    SetupRewards(it);
+    if (const TopCellInfo* chosen = it.TopCellInfos.Selected())
+        it.SelectInfo = SelectCellInfo{chosen->Data, NextMonday(_player.GetCurrentServerKrTime())};
+}
+
+void UIAttendance5Model::SetupRewards(Showing& it) {
+    constexpr size_t days = 5;
+    const auto record = _player.Data.Attendance5;
+    const TopCellInfo* teacher = it.TopCellInfos.Selected();
+    if (!record || !teacher) return;
+    const AttendanceData& board = *teacher->Data;
+    const int64_t now = _player.GetCurrentServerUTCTimeMilliseconds();
+
+    it.MainCellInfos.Replace(DaysOf(board.RewardInfos, *record, now));
+    it.IsActiveStudentIDPackage = _player.IsActiveStudentIDPackage();
+    it.MainExCellInfos.Replace(ExDaysOf(board.ExRewardInfos, *record, now, it.IsActiveStudentIDPackage));
+
+    std::vector<AttendanceDay> bonus;
+    if (board.BonusRewardInfo.Data && it.MainCellInfos.size() >= days)
+        bonus.push_back({"Bonus", &board.BonusRewardInfo, it.MainCellInfos[days - 1].Claim});
+    it.BonusCellInfo.Replace(std::move(bonus));
+    it.BonusPortrait = board.MainIllust2;
+}
+
+void UIAttendance5Model::LookAt(Showing& it, const TopCellInfo& teacher) {
+    if (!teacher.IsSelectable)
+        return _boxes.Tell("UI_Attendance_Weekly_Chosen_Title", "UI_Attendance_Weekly_Chosen");
+    it.TopCellInfos.Select(teacher);
+    SetupRewards(it);
+}
+
+Task<> UIAttendance5Model::On(Showing& it, eEventType event) {
+    if (event == eEventType::Button_SelectTeacher) co_await SelectTeacherAsync(it);
+    if (event != eEventType::ButtonGotoShop) co_return;
+    it.Close();
+    _navigation.Goto(eContentsType::ShopNormal);
+}
+
+Task<> UIAttendance5Model::SelectTeacherAsync(Showing& it) {
+    const TopCellInfo* teacher = it.TopCellInfos.Selected();
+    if (!teacher || !co_await RequestAsync(it, _server.Send_CS_Attendance5Select, teacher->Data->Index)) co_return;
+    SetupTopCellInfos(it);
+    _boxes.Tell("UI_Attendance_Weekly_Select_Title", "UI_Attendance_Weekly_Select_Content");
+}
