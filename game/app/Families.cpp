@@ -14,6 +14,7 @@
 #include "game/ui/screens/heroes/HeroesScreens.h"
 #include "game/ui/screens/lobby/LobbyScreens.h"
 #include "game/ui/screens/login/LoginScreens.h"
+#include "game/ui/screens/modes/ModesScreens.h"
 #include "game/ui/screens/passes/PassesScreens.h"
 #include "game/ui/screens/shop/ShopScreens.h"
 #include "game/ui/screens/stages/StagesScreens.h"
@@ -21,10 +22,10 @@
 
 std::span<const ScreenFamily> AllFamilies() {
     static const ScreenFamily families[] = {
-        ShopScreens(),     LobbyScreens(),     LoginScreens(),  AccountScreens(),
-        BattleScreens(),   StagesScreens(),    HeroesScreens(), GearScreens(),
-        CostumesScreens(), GachaScreens(),     PassesScreens(), TalkScreens(),
-        AcademyScreens(),  DormitoryScreens(), EventsScreens(), TutorialScreens(),
+        ShopScreens(),   LobbyScreens(),    LoginScreens(),   AccountScreens(),   BattleScreens(),
+        StagesScreens(), HeroesScreens(),   GearScreens(),    CostumesScreens(),  GachaScreens(),
+        PassesScreens(), TalkScreens(),     AcademyScreens(), DormitoryScreens(), EventsScreens(),
+        ModesScreens(),  TutorialScreens(),
     };
     return families;
 }

@@ -178,7 +178,7 @@ TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
         if (!rows.contains(row)) Faults.push_back("nothing gives " + row->Name);
     };
     for (const ActorData& actor : Service<ActorTable>())
-        if (actor.DefaultSkin && actor.Level == 1) need(&actor);
+        if (actor.ClassIndex && actor.Level == 1) need(&actor);
     for (const CardData& card : Service<CardTable>())
         if (card.Grade == eEquipGrade::Normal) need(&card);
     for (const EquipData& equip : Service<EquipTable>())

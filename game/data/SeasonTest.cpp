@@ -181,7 +181,9 @@ TEST_F(SeasonReferences, EveryTextThatTheGameAsksForIsThere) {
     needEach(EnumOf<eStageMissionType>(), "UI_Stage_Mission_");
     for (int type = 1; type <= 5; type++) NeedText("eCardType", GetTextKey(eCardType(type)));
     for (int source = 1; source <= 16; source++) NeedText("eItemSource", GetExplainKey(eItemSource(source)));
-    const auto isUniform = [](const ActorSkinData& skin) { return skin.SkinGetType == eSkinGetType::None; };
+    const auto isUniform = [](const ActorSkinData& skin) {  // bosses have skins too, but no portraits to choose
+        return skin.SkinGetType == eSkinGetType::None && skin.ActorPortrait;
+    };
     for (const ActorSkinData& skin : Service<ActorSkinTable>() | std::views::filter(isUniform))
         for (int i = 1; i <= 10; i++)
             for (const char* line : {"Lobby_{0}_Random_Ment_{1:00}", "Lobby_{0}_Touch_Ment_{1:00}"})

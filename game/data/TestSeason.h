@@ -91,7 +91,7 @@ inline const std::pair<std::string_view, std::string_view> References[] = {
     {"Olympiad.BossActorGroup", "Actor.Group"},
     {"Olympiad.StageSkillGroups", "Skill.Index"},
     {"Olympiad.Phase#BattleWaves", "BattleWave.Index"},
-    {"Olympiad.Phase#StageSkillGroups", "Skill.Index"},
+    {"Olympiad.Phase#StageSkillGroups", "Skill.Group"},
     {"Olympiad.DailyClearAchievementGroup", "Achievement.Group"},
     {"Olympiad.DailyScoreAchievementGroup", "Achievement.Group"},
     {"Olympiad.WeeklyAchievementGroup", "Achievement.Group"},

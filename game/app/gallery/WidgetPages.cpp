@@ -34,7 +34,7 @@ std::shared_ptr<ItemInfo> Gold(int32_t count) {
 std::vector<const ActorData*> Heroes() {
     std::vector<const ActorData*> heroes;
     for (const ActorData& row : Service<ActorTable>())
-        if (row.DefaultSkinData && row.Index == row.Group) heroes.push_back(&row);
+        if (row.ClassIndex && row.DefaultSkinData && row.Index == row.Group) heroes.push_back(&row);
     return heroes;
 }
 

@@ -23,7 +23,8 @@ Task<> OpenTalkAsync(int32_t talkGroup, bool isVisibleSkip, Scope& scope) {
 std::string IllustOfSpeaker(int32_t actorGroup) {
     const ActorData* actor = Service<ActorTable>().FirstOfGroup(actorGroup);
     if (!actor) return {};
-    return actor->DefaultSkinData ? actor->GetIllustDataAddress() : "Illust_" + actor->Address;
+    const std::string own = actor->GetIllustDataAddress();
+    return own.empty() ? "Illust_" + actor->Address : own;
 }
 
 }  // namespace

@@ -9,6 +9,9 @@
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/modes/abilitytest/UIAbilityTestModel.h"
+#include "game/ui/screens/modes/farming/UIFarmingStageModel.h"
+#include "game/ui/screens/modes/olympiad/UIOlympiadModel.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 #include "game/ui/screens/stages/hub/AfterBattle.h"
 #include "game/ui/screens/stages/hub/Announcements.h"
@@ -21,9 +24,9 @@ using eHubTab = UIStageMainModel::eEventType;
 const std::vector<TabHost::Tab>& HubTabs() {
     static const std::vector<TabHost::Tab> tabs = {
         {"UI_MainContents_Lesson", ChildOf<UIStoryStageModel>()},
-        {"UI_MainContents_Autonomy", {}, eContentsType::Farming},
-        {"UI_MainContents_AbilityTest", {}, eContentsType::AbilityTest},
-        {"UI_MainContents_Olympiad", {}, eContentsType::Olympiad},
+        {"UI_MainContents_Autonomy", ChildOf<UIFarmingStageModel>(), eContentsType::Farming},
+        {"UI_MainContents_AbilityTest", ChildOf<UIAbilityTestModel>(), eContentsType::AbilityTest},
+        {"UI_MainContents_Olympiad", ChildOf<UIOlympiadModel>(), eContentsType::Olympiad},
     };
     return tabs;
 }

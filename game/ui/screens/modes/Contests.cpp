@@ -1,0 +1,34 @@
+#include "game/ui/screens/modes/Contests.h"
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "game/data/ActorTables.h"
+#include "game/data/SkillTables.h"
+#include "game/data/TextTable.h"
+
+int64_t DaysLeft(std::string_view endDay, DateTime now) {
+    return (GetDateFromyyyyMMdd(endDay) - now) / OneDay + 1;
+}
+
+std::string DaysLeftText(std::string_view endDay, DateTime now) {
+    return Format(TextTable::Get("UI_Reach_Day"), DaysLeft(endDay, now));
+}
+
+bool IsTooLateToStart(std::string_view endDay, DateTime now) {
+    return GetDateFromyyyyMMdd(endDay) - now < 10 * OneMinute;
+}
+
+std::string AdvisedPowerText(int32_t power) {
+    return TextTable::Get("UI_Stage_Entrance_Power") + ": " + GetCommaText(power);
+}
+
+std::string FigureOf(const ActorData* boss) {
+    return boss && boss->DefaultSkinData ? boss->DefaultSkinData->AddressUI : "";
+}
+
+std::vector<const SkillData*> SkillsOfGroups(const std::vector<int32_t>& groups) {
+    std::vector<const SkillData*> skills;
+    for (const int32_t group : groups)
+        if (const SkillData* skill = Service<SkillTable>().FirstOfGroup(group)) skills.push_back(skill);
+    return skills;
+}

@@ -1,0 +1,251 @@
+#include <set>
+
+#include "game/battle/flow/Battles.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/screens/modes/Contests.h"
+#include "game/ui/screens/modes/abilitytest/UIAbilityTestModel.h"
+#include "game/ui/screens/modes/farming/UIFarmingStageModel.h"
+#include "game/ui/screens/modes/farming/UIFarmingStageSkipModel.h"
+#include "game/ui/screens/modes/olympiad/UIOlympiadModel.h"
+#include "game/ui/screens/modes/story/UIChangeCharacterStoryModel.h"
+#include "game/ui/screens/modes/story/UICharacterStoryMainModel.h"
+#include "game/ui/screens/modes/wardrobe/UICoordiHouseModel.h"
+
+namespace {
+
+// On 10 June 2026, with eleven lessons cleared, three slips and stamina for two trips.
+constexpr auto Tripper = R"({"PID":5,"ServerTime":1781060400000,"Stamina":25,
+    "StaminaRecoveryStartTime":1781060400000,"ItemInfos":{"505":{"Count":3}},
+    "CharacterInfos":{"10001":{"DataIndex":10001},"10501":{"DataIndex":10501},"14501":{"DataIndex":14501}},
+    "DeckInfos":{"0":[10001,10501,14501]},"StageInfos":{"11":{"ClearCount":1}}})";
+constexpr auto ClaimGoals = "Achievement/GetAll";
+
+struct Modes : GameTest {
+    Modes() {
+        Game->Reply(ePacketType::Login, Tripper);
+        for (const RollingOfferData& offer : Service<RollingOfferTable>())  // the wardrobe would ask for them
+            Player.Data.RollingOfferInfos[offer.Index].Data = &offer;
+    }
+
+    UIController& Ui = Game->Ui();
+    PlayerDataManager& Player = Game->Player();
+
+    template <class Model, class... Args>
+    auto Seen(Args... args) {
+        const auto it = Ui.Open<Model>(args...);
+        Game->Seen(*it);
+        return it;
+    }
+    void Press(const CallUIEvent& it, std::string_view button) { Game->Press(*it.View, button); }
+    void Dismiss(ScreenId screen = ScreenId::UIMessageBox) {
+        ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
+        Ui.Close(screen);
+        Game->Run(0.1);
+    }
+    void Refuse(const char* path) { Game->Server.Answer(path, "Error", R"({"Error":17})"); }
+    // The one request that was sent there holds this.
+    void ExpectSentOnce(const char* path, std::string_view part) {
+        const auto bodies = Game->Server.Bodies(path);
+        ASSERT_EQ(bodies.size(), 1u);
+        EXPECT_NE(bodies[0].find(part), std::string::npos) << bodies[0];
+    }
+    int32_t& Progress(int32_t hero) { return Player.GetCharacterInfoByGroup(hero)->Story; }
+};
+
+}  // namespace
+
+TEST(Contests, CountBegunDaysAndCloseTenMinutesEarly) {
+    const DateTime end = DateTime::Of(2026, 6, 13);
+    EXPECT_EQ(DaysLeft("20260613", end - 53 * OneHour), 3);
+    EXPECT_EQ(DaysLeft("20260613", end - 23 * OneHour), 1);
+    EXPECT_FALSE(IsTooLateToStart("20260613", end - 11 * OneMinute));
+    EXPECT_TRUE(IsTooLateToStart("20260613", end - 9 * OneMinute));
+    EXPECT_TRUE(IsTooLateToStart("20260613", end + OneDay));
+}
+
+TEST(GradeOf, RoundsItsMarksUpAndKnowsOnlyTheSeasonsGrades) {
+    AbilityTestData season;
+    season.GradeMaxScoreList = {0, 10, 4};
+    const auto marks = [&season](eAbilityTestGrade grade) {
+        const auto found = GradeOf({.CurrentGrade = grade, .Data = &season});
+        return found ? std::pair(found->GradeKeepScore, found->GradeUpScore) : std::pair(-1, -1);
+    };
+    EXPECT_EQ(marks(eAbilityTestGrade::Rookie), std::pair(3, 8));
+    EXPECT_EQ(marks(eAbilityTestGrade::Beginner), std::pair(1, 3));
+    EXPECT_EQ(marks(eAbilityTestGrade::Veteran), std::pair(-1, -1));
+    EXPECT_FALSE(GradeOf({}));
+}
+
+TEST(StoryPercent, RoundsHalvesToEven) {
+    const std::tuple<int, int, int> cases[] = {{1, 8, 12}, {3, 8, 38}, {5, 5, 100}, {0, 5, 0}, {2, 0, 0}};
+    for (const auto& [progress, last, percent] : cases) EXPECT_EQ(StoryPercent(progress, last), percent);
+}
+
+TEST_F(Modes, ATripKeepsItsLevelAsFarAsItIsOpen) {
+    auto& settings = Service<LocalSettingsController>();
+    settings.Save(eLocalSettingType::Farming2Level, 3);
+    const auto it = Seen<UIFarmingStageModel>();
+    EXPECT_EQ(settings.GetValue(eLocalSettingType::Farming2Level, 0), 2);
+    EXPECT_EQ(it->CellInfos[1].Data->Level, 2);
+
+    Press(*it, "ButtonLevel3");
+    Dismiss();
+    EXPECT_EQ(it->CellInfos[0].Data->Level, 1);
+    Press(*it, "ButtonLevel2");
+    EXPECT_EQ(it->CellInfos[0].Data->Level, 2);
+    EXPECT_EQ(settings.GetValue(eLocalSettingType::Farming1Level, 0), 2);
+}
+
+TEST_F(Modes, ASweepIsSentOnceAndOnlyWhenItIsPaidFor) {
+    constexpr auto path = "Stage/StageFarmingSkip";
+    const auto it = Seen<UIFarmingStageSkipModel>(Service<StageFarmingTable>().Find(1));
+    for (const auto& [count, isPaid] : {std::pair(0, false), {3, false}, {1, true}, {2, true}}) {
+        it->SliderInfo.Set(count);
+        EXPECT_EQ(it->MainCellInfo->IsEnableSkip(), isPaid) << count;
+    }
+    Game->Server.Holds = true;
+    Press(*it, "ButtonConfirm");
+    Press(*it, "ButtonConfirm");
+    Refuse(path);
+    Game->Server.Holds = false;
+    Dismiss();
+    ExpectSentOnce(path, R"("ClearWaveCount":3,"Skip":2)");
+    EXPECT_TRUE(!it->Closed() && it->SliderInfo.Current == 2);
+}
+
+TEST_F(Modes, TheOlympiadShowsThePhaseOfItsBattleAndClaimsEachGroupOnce) {
+    Player.Data.Achievement.Add(eAchievementMissionType::OlympiadDailyClear, 1);
+    Player.Data.Achievement.Add(eAchievementMissionType::OlympiadScore, 9000);
+    Player.Data.Achievement.Add(eAchievementMissionType::OlympiadPhaseClear, 4);
+    Player.SetupCompleteAchievement(*Service<AchievementTable>().FirstOfGroup(6001));
+    const auto it = Seen<UIOlympiadModel>();
+    EXPECT_EQ(it->OlympiadBossCellInfo->Phase, 4);
+    EXPECT_EQ(it->StageSkillCellInfos.size(), it->Season->Phase4StageSkillGroups.size());
+    EXPECT_TRUE(it->View->Part("Phase4Fxs")->ActiveInTree() && it->IsDailyClearCompleted);
+
+    Refuse(ClaimGoals);
+    it->WeeklyMissionCellInfos.Tap(it->WeeklyMissionCellInfos[2]);
+    Dismiss();
+    ExpectSentOnce(ClaimGoals, "[6002,6003]");
+}
+
+TEST_F(Modes, OnlyTheRoomInTheMiddleIsEnteredOrClaimed) {
+    Player.Data.AbilityTestInfo.Data = Service<AbilityTestTable>().Find(1);
+    Player.SetupAbilityTestStageInfos({{2, {.BestScore = 5000}}});
+    auto it = Seen<UIAbilityTestModel>();
+    it->StageCellInfos.WhenPressed(it->StageCellInfos[1], "Reward");
+    it->StageCellInfos.Tap(it->StageCellInfos[1]);
+    Game->Run(0.5);
+    EXPECT_TRUE(Game->Server.Asked().empty() && !Ui.IsOpen(ScreenId::UIDeckSelect));
+    EXPECT_EQ(it->StageCellInfos[1].Claim, eClaim::Getable);
+
+    it->Close();
+    it = Seen<UIAbilityTestModel>();
+    it->StageCellInfos.Tap(it->StageCellInfos[1]);
+    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIDeckSelect));
+}
+
+TEST_F(Modes, TheWardrobeClaimsItsSecondTrackOnlyWithTheStudentCard) {
+    Player.Data.Achievement.Add(eAchievementMissionType::ClearCostumeStage, 4);
+    const auto it = Seen<UICoordiHouseModel>();
+    it->Reward2s.Tap(it->Reward2s[0]);
+    Dismiss(ScreenId::UITooltip);
+    Refuse(ClaimGoals);
+    it->Reward1s.Tap(it->Reward1s[1]);
+    Dismiss();
+    ExpectSentOnce(ClaimGoals, "[7001]");
+}
+
+TEST_F(Modes, AFullWardrobeLetsNobodyIn) {
+    const auto it = Seen<UICoordiHouseModel>();
+    for (int32_t id = 1; id <= PlayerDataManager::MAX_COSTUME_COUNT; id++)
+        Player.Data.CostumeInfos[id] = std::make_shared<CostumeInfo>();
+    Press(*it, "ButtonGoto");
+    Dismiss();
+    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIDeckSelect));
+    Player.Data.CostumeInfos.erase(1);
+    Press(*it, "ButtonGoto");
+    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIDeckSelect));
+}
+
+TEST_F(Modes, TheMapComesBackToItsNodeUntilANewOneOpens) {
+    const auto shownAgain = [this] {
+        Ui.CloseAll();
+        return Seen<UICharacterStoryMainModel>()->SelectNodeInfo->Node.Data->NodeIndex;
+    };
+    Progress(10001) = 2;
+    EXPECT_EQ(shownAgain(), 3);
+    auto& nodes = Ui.Find<UICharacterStoryMainModel>()->NodeCellInfos;
+    nodes.Tap(nodes[0]);
+    nodes.Tap(nodes[3]);
+    Dismiss();
+    EXPECT_EQ(shownAgain(), 1);
+    Progress(10001) = 3;
+    EXPECT_EQ(shownAgain(), 4);
+    Progress(10501) = 3;
+    Player.SetCurrentCharacterStoryGroup(10501);
+    EXPECT_EQ(shownAgain(), 4);
+}
+
+TEST_F(Modes, ANodeWhoseConditionIsUnmetDoesNotStart) {
+    Progress(10001) = 1;
+    const auto it = Seen<UICharacterStoryMainModel>();
+    Game->Wait(
+        Service<UICharacterStoryMainModel>().On(*it, UICharacterStoryMainModel::eEventType::Button_StartBattle));
+    EXPECT_FALSE(Service<Battles>().IsChanging() || Ui.IsOpen(ScreenId::UIMessageBox));
+}
+
+TEST_F(Modes, OnlyTheFirstReadingOfATalkIsReported) {
+    constexpr auto path = "Character/StoryFinish";
+    Refuse(path);
+    const auto it = Seen<UICharacterStoryMainModel>();
+    Press(*it, "ButtonStartTalk");
+    Dismiss(ScreenId::UITalk2);
+    Dismiss();
+    EXPECT_FALSE(it->NodeCellInfos[0].IsGeted);
+
+    it->Close();
+    Progress(10001) = 1;
+    const auto again = Seen<UICharacterStoryMainModel>();
+    again->NodeCellInfos.Tap(again->NodeCellInfos[0]);
+    Press(*again, "ButtonStartTalk");
+    Dismiss(ScreenId::UITalk2);
+    ASSERT_TRUE(Game->WaitUntil([&] { return !again->BlockReasons.Any(); }));
+    ExpectSentOnce(path, R"("Group":10001,"Node":1,"Score":0)");
+}
+
+TEST_F(Modes, ThePickerOffersOwnedHeroesWithAStoryAndKeepsOnlyWhatIsConfirmed) {
+    const auto it = Seen<UIChangeCharacterStoryModel>();
+    for (auto& row : it->CellInfos) it->CellInfos.Tap(row);
+    EXPECT_EQ(std::ranges::count(it->CellInfos, true, &UIChangeCharacterStoryModel::CellInfo::IsEnable), 2);
+    EXPECT_EQ(Player.GetCurrentCharacterStoryGroup(), 10001);
+    Press(*it, "ButtonConfirm");
+    EXPECT_EQ(Player.GetCurrentCharacterStoryGroup(), 10501);
+}
+
+// Else a screen would ask for what no player can give, or lead to a battle that isn't there.
+TEST_F(Modes, TheSeasonsStoriesHoldEveryKindOfNodeAndCondition) {
+    std::set<eCharacterStoryStageNodeType> kinds;
+    std::set<eCharacterStoryUnlockConditionType> conditions;
+    for (const CharacterStoryStageData& node : Service<CharacterStoryStageTable>()) {
+        kinds.insert(node.NodeType);
+        conditions.insert(node.UnlockConditionType);
+        const std::string text = UnlockConditionText(node);
+        EXPECT_EQ(text.empty(), node.UnlockConditionType == eCharacterStoryUnlockConditionType::None);
+        EXPECT_EQ(text.find_first_of("[{"), std::string::npos) << text;
+        if (node.NodeType == eCharacterStoryStageNodeType::Talk) continue;
+        const StageData* stage = Service<StageTable>().Find(node.NodeValue1);
+        EXPECT_TRUE(stage && stage->IsCharacterStory && stage->StageType == eStageType::Normal) << node.Index;
+    }
+    EXPECT_EQ(kinds.size(), 3u);
+    EXPECT_EQ(conditions.size(), 6u);
+}

@@ -1,0 +1,29 @@
+#include "game/ui/screens/modes/abilitytest/AbilityTestPopups.h"
+
+#include "game/core/LocalSettingsController.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/modes/Contests.h"
+
+void UIAbilityTestRewardInfoModel::WhenOpenView(Showing& it) {
+    const AbilityTestData& season = it.Season;
+    std::vector<CellInfo> rows;
+    for (const ItemInfo* reward : {&season.RewardGrade1, &season.RewardGrade2, &season.RewardGrade3,
+                                   &season.RewardGrade4, &season.RewardGrade5}) {
+        const auto grade = eAbilityTestGrade(rows.size() + 1);
+        rows.push_back({grade, reward, grade == it.ExpectationAbilityGrade});
+    }
+    it.CellInfos = std::move(rows);
+    it.CellInfos.WhenTapped = [this](const CellInfo& row) { _ui.Open<UITooltipModel>(Thing(*row.Reward)); };
+}
+
+// The first stage speaks for all.
+void UIAbilityTestFieldSkillModel::WhenOpenView(Showing& it) {
+    const AbilityTestInfo& record = _player.Data.AbilityTestInfo;
+    _settings.Save(eLocalSettingType::StageAbilityTestCheckSeason, record.Season);
+    if (!record.Data || record.Data->StageIndexList.empty()) return;
+    if (const auto* stage = Service<AbilityTestStageTable>().Find(record.Data->StageIndexList.front()))
+        it.CellInfos = SkillsOfGroups(stage->StageSkillGroups);
+}

@@ -1,0 +1,86 @@
+#include "game/ui/screens/modes/abilitytest/UIAbilityTestModel.h"
+
+#include <cmath>
+
+#include "game/data/ActorTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/screens/modes/Contests.h"
+#include "game/ui/screens/modes/abilitytest/AbilityTestPopups.h"
+#include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
+
+std::optional<GradeCellInfo> GradeOf(const AbilityTestInfo& record) {
+    if (!record.Data || size_t(record.CurrentGrade) >= record.Data->GradeMaxScoreList.size()) return std::nullopt;
+    const int32_t most = record.Data->GradeMaxScoreList[size_t(record.CurrentGrade)];
+    GradeCellInfo grade{.CurrentGrade = record.CurrentGrade,
+                        .GradeKeepScore = int32_t(std::ceil(float(most) * 0.25f)),
+                        .GradeUpScore = int32_t(std::ceil(float(most) * 0.75f)),
+                        .GradeMaxScore = most};
+    for (const auto& [index, stage] : record.StageInfos) grade.CurrentScore += stage->BestScore;
+    return grade;
+}
+
+void UIAbilityTestModel::WhenOpenView(Showing& it) {
+    const AbilityTestInfo& record = _player.Data.AbilityTestInfo;
+    it.Season = record.Data;
+    if (!it.Season) return;
+    it.GradeCell = GradeOf(record);
+    it.RemainTime = DaysLeftText(it.Season->EndTime, _player.GetCurrentServerKrTime());
+
+    std::vector<StageCellInfo> stages = StagesOf(*it.Season);
+    it.SelectedIndex = _selectedIndex < std::ssize(stages) ? _selectedIndex : 0;
+    it.StageCellInfos.Set(std::move(stages), size_t(it.SelectedIndex.Value()));
+    it.StageCellInfos.WhenTapped = [this, &it](const StageCellInfo& row) { OnClickSlotCell(it, row); };
+    it.StageCellInfos.WhenPressed = [this, &it](const StageCellInfo& row, std::string_view) {
+        it.Life.Start(OnClickItemSlotCell(it, row));
+    };
+}
+
+std::vector<UIAbilityTestModel::StageCellInfo> UIAbilityTestModel::StagesOf(const AbilityTestData& season) const {
+    std::vector<StageCellInfo> rows;
+    for (const int32_t index : season.StageIndexList) {
+        const AbilityTestStageData* stage = Service<AbilityTestStageTable>().Find(index);
+        if (!stage) continue;
+        const uint32_t best = _player.GetStageAbilityTestBestScore(index);
+        const eClaim earned = int64_t(best) >= stage->ReqScore ? eClaim::Getable : eClaim::Open;
+        rows.push_back(
+            {.CellIndex = int(rows.size()),
+             .Data = stage,
+             .CurrentScore = best,
+             .RecommendBP = stage->RecommendBattlePointOf(int(_player.Data.AbilityTestInfo.CurrentGrade)),
+             .Claim = _player.IsGetedStageAbilityTestReward(index) ? eClaim::Geted : earned,
+             .BGSprite = season.BGSprite,
+             .PoolInfoUIView = FigureOf(Service<ActorTable>().FirstOfGroup(stage->BossActorGroup))});
+    }
+    return rows;
+}
+
+void UIAbilityTestModel::OnClickSlotCell(Showing& it, const StageCellInfo& row) {
+    if (row.CellIndex == it.SelectedIndex.Value())
+        ChooseSquadFor(*row.Data, nullptr);
+    else
+        it.WhenScrollSelect.Execute(row.CellIndex);
+}
+
+Task<> UIAbilityTestModel::OnClickItemSlotCell(Showing& it, const StageCellInfo& row) {
+    if (row.CellIndex != it.SelectedIndex.Value() || !TapClaims(&row.Data->RewardInfo, row.Claim)) co_return;
+    co_await ClaimAsync(
+        it, [&] { it.StageCellInfos.Replace(StagesOf(*it.Season)); }, _server.Send_CS_StageAbilityTestGetReward,
+        it.Season->Index, row.Data->Index);
+}
+
+void UIAbilityTestModel::On(Showing& it, eEventType event) {
+    switch (event) {
+        using enum eEventType;
+    case None: break;
+    case Button_Help: _ui.Open(ScreenId::UIAbilityTestHelp); break;
+    case Button_RewardInfo:
+        if (it.Season)
+            _ui.Open<UIAbilityTestRewardInfoModel>(it.Season, _player.Data.AbilityTestInfo.CurrentGrade);
+        break;
+    case Button_FieldSkillInfo: _ui.Open<UIAbilityTestFieldSkillModel>(); break;
+    case Button_StartBattle:
+        if (!it.StageCellInfos.empty()) OnClickSlotCell(it, it.StageCellInfos[size_t(it.SelectedIndex.Value())]);
+        break;
+    }
+}

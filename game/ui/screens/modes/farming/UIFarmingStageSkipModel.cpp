@@ -1,0 +1,31 @@
+#include "game/ui/screens/modes/farming/UIFarmingStageSkipModel.h"
+
+#include "game/data/ItemTable.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Claiming.h"
+
+void UIFarmingStageSkipModel::WhenOpenView(Showing& it) {
+    it.SliderInfo.SetRange(0, MaxSliderValue);
+    it.SliderInfo.Set(1);
+    it.SliderInfo.Current.Subscribe([this, &it](int32_t count) { it.MainCellInfo = CostOf(it.Stage, count); },
+                                    it.Life);
+}
+
+UIFarmingStageSkipModel::CellInfo UIFarmingStageSkipModel::CostOf(const StageFarmingData& stage,
+                                                                  int32_t count) const {
+    const auto material = [this](int32_t item, int32_t needed) {
+        return Material{Service<ItemTable>().Find(item), _player.GetItemCount(item), needed};
+    };
+    return {material(stage.ReqItemInfo.DataIndex, stage.ReqItemInfo.Count * count),
+            material(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX, count)};
+}
+
+Task<> UIFarmingStageSkipModel::On(Showing& it, eEventType event) {
+    if (event != eEventType::Button_Confirm || !it.MainCellInfo->IsEnableSkip()) co_return;
+    const auto reply = co_await RequestAsync(it, _server.Send_CS_StageFarmingSkip, it.Stage.Index,
+                                             int32_t(it.Stage.BattleWaves.size()), it.SliderInfo.Current.Value());
+    if (!reply) co_return;
+    it.Close();
+    co_await ShowRewardsAsync(_ui, Merge(_player.ToRewardInfos(reply->RewardInfos)), it.Life);
+}

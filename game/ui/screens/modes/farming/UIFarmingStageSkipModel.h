@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/framework/widgets/Widgets.h"
+
+struct ItemData;
+struct StageFarmingData;
+
+// A sweep: the rewards of a few field trips without their battles, for their cost and a ticket each.
+class UIFarmingStageSkipModel final : public GameScreen<UIFarmingStageSkipModel> {
+public:
+    static constexpr int32_t MaxSliderValue = 3;
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIFarmingStageSkip, .Dim = true, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
+
+    struct Material {
+        const ItemData* Item = nullptr;
+        int32_t Held = 0, Needed = 0;
+    };
+    struct CellInfo {
+        Material Entry, Tickets;
+        bool IsEnableSkip() const {
+            return Tickets.Needed > 0 && Tickets.Held >= Tickets.Needed && Entry.Held >= Entry.Needed;
+        }
+    };
+    struct Showing : CallUIEvent {
+        explicit Showing(const StageFarmingData* stage) : Stage(*stage) {}
+        const StageFarmingData& Stage;
+        CountChoice SliderInfo;
+        ReactiveProperty<CellInfo> MainCellInfo;
+    };
+    using GameScreen::GameScreen;
+
+    void WhenOpenView(Showing& it);
+    Task<> On(Showing& it, eEventType event);
+
+private:
+    CellInfo CostOf(const StageFarmingData& stage, int32_t count) const;
+};

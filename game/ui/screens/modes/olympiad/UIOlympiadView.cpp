@@ -1,0 +1,31 @@
+#include "game/ui/screens/modes/olympiad/UIOlympiadView.h"
+
+#include "game/data/ActorTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/ui/screens/modes/Contests.h"
+
+void UIOlympiadView::Initialize(UIOlympiadModel::Showing& it) {
+    Details->SetActive(it.Season);
+    if (!it.Season) return;
+    ShowRows(it.StageSkillCellInfos, *ContainerSkill, it.Life);
+    ShowRows(it.DailyMissionCellInfos, *ContainerDaily, it.Life);
+    ShowRows(it.WeeklyMissionCellInfos, *ContainerWeekly, it.Life);
+    TextTryCount->Set(it.IsDailyClearCompleted ? "<color=#f7186c>0</color>/1" : "1/1");
+    ImageBackground->ShowIcon("AbilityTestPortrait_Atlas", it.Season->BossBackgroundSprite);
+    if (const ActorData* boss = it.OlympiadBossCellInfo->Data) ShowBoss(*boss, it.Life);
+    it.OlympiadBossCellInfo.Subscribe(
+        [this](const UIOlympiadModel::BossCellInfo& info) {
+            TextRemainTime->Set(info.TextRemainTime);
+            TextPhase->Set(info.TextPhase);
+            TextPhaseBattlePoint->Set(info.TextPhaseBattlePoint);
+            Phase4Fxs->SetActive(info.Phase == 4);
+        },
+        it.Life);
+}
+
+void UIOlympiadView::ShowBoss(const ActorData& boss, Scope& scope) {
+    TextBossName->SetKey(boss.Name);
+    if (FigureOf(&boss).empty()) return ImageBossPortrait->ShowIcon("ActorPortraitAtlas", boss.Portrait);
+    BossViewPosition->SetMirrored(true);
+    BossViewPosition->Show(FigureOf(&boss), scope);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/ui/framework/cells/Rows.h"
+#include "game/ui/framework/stack/GameScreen.h"
+
+struct ActorData;
+
+// Whose story the map shows: all heroes, class by class, and how far each story has come.
+class UIChangeCharacterStoryModel final : public GameScreen<UIChangeCharacterStoryModel> {
+public:
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UIChangeCharacterStory, .Dim = true, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
+
+    struct CellInfo {
+        const ActorData* Data = nullptr;
+        std::string SubIllustName, Progress;
+        bool IsEnable = false;  // is owned and has a story
+        bool IsComplete = false, IsSelect = false;
+    };
+    struct Showing : CallUIEvent {
+        Rows<CellInfo> CellInfos;
+    };
+    using GameScreen::GameScreen;
+
+    void WhenOpenView(Showing& it);
+    void On(Showing& it, eEventType event);
+
+private:
+    CellInfo RowOf(const ActorData& actor) const;
+};

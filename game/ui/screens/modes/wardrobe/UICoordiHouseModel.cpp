@@ -1,0 +1,93 @@
+#include "game/ui/screens/modes/wardrobe/UICoordiHouseModel.h"
+
+#include "engine/base/Text.h"
+#include "game/data/ActorTables.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
+#include "game/data/StageTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/lobby/UILobbyModel.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
+#include "game/ui/screens/stages/hub/AfterBattle.h"
+#include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
+
+namespace {
+
+constexpr int32_t FreeTrack = 7001, StudentCardTrack = 7011;  // groups of achievements
+
+const StageData* CostumeStage() {
+    for (const StageData& row : Service<StageTable>())
+        if (row.StageType == eStageType::Costume) return &row;
+    return nullptr;
+}
+
+std::vector<GoalRow> TrackOf(int32_t group, bool isLocked, const PlayerDataManager& player) {
+    std::vector<GoalRow> rows = GoalsOf(group, player);
+    for (GoalRow& row : rows) {
+        row.Explain = Format(TextTable::Get("UI_MainContents_CodyHouse_Count"), row.Data->GoalValue);
+        if (isLocked && row.Claim == eClaim::Getable) row.Claim = eClaim::Open;
+    }
+    return rows;
+}
+
+}  // namespace
+
+Task<> UICoordiHouseModel::WhenOpenView(Showing& it) {
+    it.Stage = CostumeStage();
+    it.IsLock2 = !_player.IsActiveStudentIDPackage();
+    it.PlayCount = _player.Data.Achievement.GetWeeklyMissionInfoValue(eAchievementMissionType::ClearCostumeStage);
+    FollowCost(it);
+    ShowCostumes(it);
+    ShowRewards(it);
+    ClaimGoalsByTaps(it, {&it.Reward1s, &it.Reward2s}, [this, &it] { ShowRewards(it); });
+
+    co_await _afterBattle.ProcessStageAfterActionAsync(it);
+    std::vector triggers{eRollingOfferTrigger::Gacha, eRollingOfferTrigger::ClearCostumeStage};
+    co_await _offers.CheckTrigger(std::move(triggers));
+}
+
+void UICoordiHouseModel::WhenCloseView(Showing&) { _afterBattle.Forget(); }
+
+void UICoordiHouseModel::FollowCost(Showing& it) {
+    if (!it.Stage) return;
+    const ItemInfo& cost = it.Stage->ReqItemInfo;
+    const auto show = [this, &it, &cost] {
+        it.MainInfo = CellInfo{cost.Data, _player.GetItemCount(cost.DataIndex), cost.Count};
+    };
+    _player.WhenChangeItemInfo.Follow(cost.DataIndex, show, it.Life);
+}
+
+void UICoordiHouseModel::ShowCostumes(Showing& it) const {
+    const auto hero = _player.GetCharacterInfoByGroup(Service<UILobbyModel>().ChosenActorGroup());
+    if (hero && hero->SkinData) it.FigureAddress = hero->SkinData->AddressUI;
+    std::vector<const CostumeData*> picked;
+    for (const CostumeData& row : Service<CostumeTable>())
+        if (row.IsPick) picked.push_back(&row);
+    it.CosDatas = std::move(picked);
+}
+
+void UICoordiHouseModel::ShowRewards(Showing& it) const {
+    it.Reward1s.Replace(TrackOf(FreeTrack, false, _player));
+    it.Reward2s.Replace(TrackOf(StudentCardTrack, it.IsLock2, _player));
+}
+
+void UICoordiHouseModel::On(Showing& it, eEventType event) {
+    switch (event) {
+        using enum eEventType;
+    case None: break;
+    case ButtonGoto: Enter(it); break;
+    case ButtonGotoShop: LeaveFor(eContentsType::ShopNormal, it); break;
+    case ButtonCostumeList: _navigation.Open(ScreenId::UICostumeList); break;
+    }
+}
+
+void UICoordiHouseModel::Enter(Showing& it) {
+    if (std::ssize(_player.GetAllCostumeInfos()) >= PlayerDataManager::MAX_COSTUME_COUNT)
+        _boxes.Tell("UI_Costume_Inventory_Shortage_Title", "UI_Costume_Inventory_Shortage_Content");
+    else if (it.Stage)
+        ChooseSquadFor(*it.Stage, it.Stage->ReqItemInfo.Data ? &it.Stage->ReqItemInfo : nullptr);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/modes/Goals.h"
+
+class AfterBattle;
+class LobbyNavigation;
+class RollingOfferHelper;
+struct CostumeData;
+struct ItemData;
+struct StageData;
+
+// The lobby of the costume stage: what there is to wear, and two tracks of rewards for the clears of a week.
+class UICoordiHouseModel final : public GameScreen<UICoordiHouseModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UICoordiHouse, .Dim = true, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, ButtonGoto, ButtonGotoShop, ButtonCostumeList)
+
+    struct CellInfo {
+        const ItemData* MaterialData = nullptr;  // none: it costs nothing
+        int32_t CurrentMaterial = 0, ReqMaterial = 0;
+    };
+    struct Showing : CallUIEvent {
+        const StageData* Stage = nullptr;
+        ReactiveProperty<CellInfo> MainInfo;
+        std::string FigureAddress;  // of the lobby's hero, who tries them on:
+        Rows<const CostumeData*> CosDatas;
+        uint32_t PlayCount = 0;
+        bool IsLock2 = true;  // the second track takes the student card
+        Rows<GoalRow> Reward1s, Reward2s;
+    };
+
+    UICoordiHouseModel(ScreenServices& services, LobbyNavigation& navigation, AfterBattle& afterBattle,
+                       RollingOfferHelper& offers)
+        : GameScreen(services),
+          _navigation(navigation),
+          _afterBattle(afterBattle),
+          _offers(offers) {}
+
+    Task<> WhenOpenView(Showing& it);
+    void WhenCloseView(Showing& it);
+    void On(Showing& it, eEventType event);
+
+private:
+    void FollowCost(Showing& it);
+    void ShowCostumes(Showing& it) const;
+    void ShowRewards(Showing& it) const;
+    void Enter(Showing& it);
+
+    LobbyNavigation& _navigation;
+    AfterBattle& _afterBattle;
+    RollingOfferHelper& _offers;
+};
