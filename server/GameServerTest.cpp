@@ -109,6 +109,7 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Card/Unequip", server.Send_CS_CardUnequip(80, 1, 2));
     does("Card/Convert", server.Send_CS_CardConvert(81, 2));
     does("Card/ConvertAll", server.Send_CS_CardConvertAll({81}));
+    does("Card/LevelUp", server.Send_CS_CardLevelUp(81, 99));
     does("Card/Exceed", server.Send_CS_CardExceed(81));
 
     does("Character/EquipCostume", server.Send_CS_EquipCostume(1, 6));

@@ -257,7 +257,7 @@ void CardGradeUp(Change& change, const Body& body, SC_CardGradeUp&) {
 
 void CardExceed(Change& change, const Body& body, SC_CardExceed&) {
     CardServerInfo& card = change.Card(body["CardGroup"]);
-    Change::Require(RowOf(card).Grade == eEquipGrade::Epic);
+    Change::Require(RowOf(card).Grade == eEquipGrade::Epic && card.Level >= CardInfo::GetMaxLevel());
     change.Spend(ItemTable::CARDEXCEED_DEFINE_INDEX, 1);
     Raise(card, eEquipGrade::Legendary);
 }
@@ -292,7 +292,8 @@ void Item2Stamina(Change& change, const Body& body, SC_Item2Stamina&) {
 
 void RandomCardSelect(Change& change, const Body& body, SC_ItemRandomCardSelect&) {
     const int32_t group = body["Group"], count = body["Count"];
-    Change::Require(count > 0 && !Change::Need(Service<CardTable>().FirstOfGroup(group)).IsBanRandomSelect);
+    const auto rows = Service<CardTable>().OfGroup(group);
+    Change::Require(count > 0 && !std::ranges::all_of(rows, &CardData::IsBanRandomSelect));
     change.Spend(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX, count);
     change.Grant(ItemTable::CARD_INDEX, count, group);
 }

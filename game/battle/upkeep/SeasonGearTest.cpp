@@ -55,14 +55,18 @@ private:
     uint32_t _unique = 0;
 };
 
-// The skills that its gems and costumes are to bring.
+// The skills that its gems, cards and costumes are to bring.
 std::vector<int32_t> GearSkillsOf(const CharacterInfo& hero) {
     const auto& player = Service<PlayerDataManager>();
     std::vector<int32_t> skills;
     for (const int32_t gem : player.GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon))->Gems)
         if (gem) skills.push_back(player.GetGemInfo(gem)->Data->SkillGroup);
-    for (const uint32_t costume : {hero.Cos1, hero.Cos2}) {
-        const EffectData* option = Service<EffectTable>().Find(player.GetCostumeInfo(costume)->Option);
+    std::vector<int32_t> options{player.GetCostumeInfo(hero.Cos1)->Option,
+                                 player.GetCostumeInfo(hero.Cos2)->Option};
+    for (const int32_t card : hero.Cards)
+        if (card) std::ranges::copy(player.GetCardInfo(card)->Data->Effects, std::back_inserter(options));
+    for (const int32_t index : options) {
+        const EffectData* option = Service<EffectTable>().Find(index);
         if (option && option->EffectType == eSkillEffectType::AttachSkill)
             skills.push_back(option->EffectFactor.To());
     }

@@ -1,27 +1,24 @@
 #pragma once
 
-#include "game/ui/framework/stack/GameScreen.h"
+#include "engine/base/Scope.h"
 
+class UIController;
 class UITooltipModel;
-struct CardInfo;
-struct CostumeInfo;
 struct InventoryCellInfo;
 struct Thing;
 
-// Knows which popup shows which kind of gear: for the equip screen, and as a preview for the tooltip.
+// Knows which popup shows which kind of gear: for the equip screen, and for the tooltip's buttons.
 class GearDetails {
 public:
-    GearDetails(ScreenServices& services, UITooltipModel& tooltips);
+    GearDetails(UIController& ui, UITooltipModel& tooltips);
 
     // A piece that the player owns, for the hero of that group.
-    void Open(CallUIEvent& from, int32_t actorGroup, const InventoryCellInfo& cell);
+    void Open(int32_t actorGroup, const InventoryCellInfo& cell);
     void OpenPreview(const Thing& thing);
 
 private:
-    Task<> OpenCardAsync(CallUIEvent& from, int32_t actorGroup, std::shared_ptr<CardInfo> card);
-    Task<> OpenCostumeAsync(CallUIEvent& from, int32_t actorGroup, std::shared_ptr<CostumeInfo> costume);
-    Task<bool> AskToWearAsync(const std::string& nameKey, bool isWorn, Scope& scope);
+    void OpenToUse(const Thing& thing);
 
-    ScreenServices& _services;
+    UIController& _ui;
     Scope _life;
 };

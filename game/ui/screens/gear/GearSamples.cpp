@@ -3,13 +3,21 @@
 #include "engine/base/Services.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/screens/gear/cards/UICardItemConvertModel.h"
+#include "game/ui/screens/gear/cards/UICardItemExceedModel.h"
+#include "game/ui/screens/gear/cards/UICardItemGradeUpModel.h"
+#include "game/ui/screens/gear/cards/UICardItemLevelUpModel.h"
+#include "game/ui/screens/gear/cards/UICardItemModel.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipModel.h"
 #include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
 #include "game/ui/screens/gear/gems/UIGemItemLevelUpModel.h"
 #include "game/ui/screens/gear/gems/UIGemItemModel.h"
 #include "game/ui/screens/gear/gems/UIGemSlotOpenModel.h"
+#include "game/ui/screens/gear/items/UIConsumeItemModel.h"
+#include "game/ui/screens/gear/items/UIRandomCardSelectModel.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemGradeUpModel.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemGradeUpSelectMaterialModel.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemLevelUpModel.h"
@@ -20,6 +28,7 @@ namespace {
 constexpr int32_t GearHero = 10001;
 constexpr int32_t OwnStaff = 28026, PlainSword = 28106, Unique = 3, Epic = 4;
 constexpr int32_t StarRuby = 1006, WordyGem = 1008;
+constexpr int32_t DragonCard = 53101, WordyCard = 53121, Magic = 1, Legendary = 5, LockedLunchbox = 702;
 constexpr uint32_t SampleWeaponIndex = 9001;
 
 // The one weapon of these samples, made anew: with a gem, an empty socket and a closed one.
@@ -36,6 +45,12 @@ std::shared_ptr<GemInfo> SampleGem(int32_t level) {
     SampleWeapon(OwnStaff, 1);
     player.SetupGemInfo({{WordyGem, {level, SampleWeaponIndex}}});
     return player.GetGemInfo(WordyGem);
+}
+
+Card SampleCard(int32_t group, int32_t grade, int32_t level) {
+    PlayerDataManager& player = Service<PlayerDataManager>();
+    player.SetupCardInfo({{uint32_t(group), {.DataIndex = group + grade, .Level = level, .Count = 12}}});
+    return player.GetCardInfo(group);
 }
 
 void OpenSampleEquip(UIController& ui, eEquipTab tab) {
@@ -90,6 +105,20 @@ std::vector<ScreenSample> GearSamples(UIController& ui) {
         {"Gem", "Socket", [&ui] { ui.Open<UIGemSlotOpenModel>(SampleWeapon(PlainSword, 1)); }},
         {"Gem", "Craft", [&ui] { ui.Open<UIGemItemLevelUpModel>(SampleGem(99)); }},
         {"Gem", "Crafted", [=, &ui] { OpenSampleResult<UIGemItemLevelUpResultModel>(ui, gemRow(WordyGem), 240); }},
+        {"Card", "Owned", [&ui] { ui.Open<UICardItemModel>(GearHero, SampleCard(WordyCard, Magic, 42)); }},
+        {"Card", "Epic", [&ui] { ui.Open<UICardItemModel>(GearHero, SampleCard(DragonCard, Epic, 100)); }},
+        {"Card", "Preview", [&ui] { ui.Open<UICardItemModel>(*Service<CardTable>().Find(DragonCard)); }},
+        {"Card", "Level", [&ui] { ui.Open<UICardItemLevelUpModel>(SampleCard(WordyCard, Magic, 42)); }},
+        {"Card", "Last level", [&ui] { ui.Open<UICardItemLevelUpModel>(SampleCard(WordyCard, Epic, 100)); }},
+        {"Card", "Levelled", [&ui] { ui.Open<UICardItemLevelUpResultModel>(SampleCard(WordyCard, Epic, 99), 12); }},
+        {"Card", "Grade", [&ui] { ui.Open<UICardItemGradeUpModel>(SampleCard(WordyCard, Unique, 42)); }},
+        {"Card", "Last grade", [&ui] { ui.Open<UICardItemGradeUpModel>(SampleCard(WordyCard, Epic, 42)); }},
+        {"Card", "Exceed", [&ui] { ui.Open<UICardItemExceedModel>(SampleCard(WordyCard, Epic, 100)); }},
+        {"Card", "Graded", [&ui] { ui.Open<UICardItemGradeUpResultModel>(SampleCard(WordyCard, Legendary, 100)); }},
+        {"Card", "Convert", [&ui] { ui.Open<UICardItemConvertModel>(SampleCard(DragonCard, Epic, 42)); }},
+        {"Use", "Card folder", [&ui] { ui.Open<UIRandomCardSelectModel>(); }},
+        {"Use", "Card filter", [&ui] { ui.Open<UIRandomCardSelectFilterModel>(); }},
+        {"Use", "Box", [&ui] { ui.Open<UIConsumeItemModel>(Service<ItemTable>().Find(LockedLunchbox)); }},
     };
     // clang-format on
 }

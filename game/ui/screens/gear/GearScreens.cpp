@@ -7,16 +7,24 @@
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/gear/GearDetails.h"
 #include "game/ui/screens/gear/GearSamples.h"
+#include "game/ui/screens/gear/cards/UICardItemConvertView.h"
+#include "game/ui/screens/gear/cards/UICardItemExceedView.h"
+#include "game/ui/screens/gear/cards/UICardItemGradeUpView.h"
+#include "game/ui/screens/gear/cards/UICardItemLevelUpView.h"
+#include "game/ui/screens/gear/cards/UICardItemView.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipView.h"
 #include "game/ui/screens/gear/gems/UIEquipItemSelectGemView.h"
 #include "game/ui/screens/gear/gems/UIGemItemLevelUpModel.h"
 #include "game/ui/screens/gear/gems/UIGemItemView.h"
 #include "game/ui/screens/gear/gems/UIGemSlotOpenView.h"
+#include "game/ui/screens/gear/items/UIConsumeItemView.h"
+#include "game/ui/screens/gear/items/UIRandomCardSelectView.h"
 #include "game/ui/screens/gear/shared/UIWorkshop.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemGradeUpSelectMaterialView.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemGradeUpView.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemLevelUpModel.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemView.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
 
 namespace {
 
@@ -44,6 +52,20 @@ void AddGearComponents() {
         KindOf<UIEquipItemSelectGemView>("UIEquipItemSelectGemView"),
         KindOf<UIEquipItemSelectGemSlotCell>("UIEquipItemSelectGemSlotCell"),
         KindOf<UIEquipItemSelectGemTabSlotCell>("UIEquipItemSelectGemTabSlotCell"),
+        KindOf<UICountPicker>("UICountPicker"),
+        KindOf<UIGradedCard>("UIGradedCard"),
+        KindOf<UICardItemOptionSlotCell>("UICardItemOptionSlotCell"),
+        KindOf<UICardItemView>("UICardItemView"),
+        KindOf<UICardItemLevelUpView>("UICardItemLevelUpView"),
+        KindOf<UICardItemLevelUpResultView>("UICardItemLevelUpResultView"),
+        KindOf<UICardItemGradeUpView>("UICardItemGradeUpView"),
+        KindOf<UICardItemGradeUpResultView>("UICardItemGradeUpResultView"),
+        KindOf<UICardItemExceedView>("UICardItemExceedView"),
+        KindOf<UICardItemConvertView>("UICardItemConvertView"),
+        KindOf<UIRandomCardSelectView>("UIRandomCardSelectView"),
+        KindOf<UIRandomCardSelectSlotCell>("UIRandomCardSelectSlotCell"),
+        KindOf<UIRandomCardSelectFilterView>("UIRandomCardSelectFilterView"),
+        KindOf<UIConsumeItemView>("UIConsumeItemView"),
     };
     AddComponentKinds(kinds);
 }
@@ -62,6 +84,16 @@ void AddGearModels(Services& services) {
     services.Add<UIGemItemLevelUpModel>();
     services.Add<UIGemItemLevelUpResultModel>();
     services.Add<UIGemSlotOpenModel>();
+    services.Add<UICardItemModel>();
+    services.Add<UICardItemLevelUpModel>();
+    services.Add<UICardItemLevelUpResultModel>();
+    services.Add<UICardItemGradeUpModel>();
+    services.Add<UICardItemGradeUpResultModel>();
+    services.Add<UICardItemExceedModel>();
+    services.Add<UICardItemConvertModel>();
+    services.Add<UIRandomCardSelectModel>();
+    services.Add<UIRandomCardSelectFilterModel>();
+    services.Add<UIConsumeItemModel>();
 }
 
 }  // namespace

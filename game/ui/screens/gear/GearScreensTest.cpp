@@ -1,4 +1,5 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/core/LocalSettingsController.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/net/ServerRecords.h"
@@ -8,9 +9,16 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UISortOptionModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/screens/gear/cards/UICardItemConvertModel.h"
+#include "game/ui/screens/gear/cards/UICardItemExceedModel.h"
+#include "game/ui/screens/gear/cards/UICardItemGradeUpModel.h"
+#include "game/ui/screens/gear/cards/UICardItemLevelUpModel.h"
+#include "game/ui/screens/gear/cards/UICardItemModel.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipView.h"
 #include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
 #include "game/ui/screens/gear/gems/UIGemItemLevelUpModel.h"
+#include "game/ui/screens/gear/items/UIConsumeItemModel.h"
+#include "game/ui/screens/gear/items/UIRandomCardSelectModel.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemGradeUpModel.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemGradeUpSelectMaterialModel.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemLevelUpModel.h"
@@ -74,6 +82,24 @@ struct Armed : GameTest {
     }
 
     PlayerDataManager& Player = Game->Player();
+};
+
+constexpr int32_t Imp = 53031, Bat = 53041, Cat = 53051, Slime = 53061, Owl = 53071;
+
+struct Carded : Armed {
+    Card Own(int32_t group, eEquipGrade grade = eEquipGrade::Normal, int32_t level = 1, int32_t copies = 0) {
+        Player.SetupCardInfo({{uint32_t(group), {group + int32_t(grade), level, copies}}});
+        return Player.GetCardInfo(group);
+    }
+    void Have(int32_t item, int32_t count) {
+        Player.SetupItemInfo(std::map<int32_t, ItemServerInfo>{{item, {count}}});
+    }
+    static std::vector<int> OptionsThat(const CardOptions& options, auto test) {
+        std::vector<int> found;
+        for (size_t i = 0; i < options.size(); i++)
+            if (std::invoke(test, options[i])) found.push_back(int(i));
+        return found;
+    }
 };
 
 }  // namespace
@@ -247,4 +273,96 @@ TEST_F(Armed, AHerosPowerFollowsTheGemInHerWeapon) {
     EXPECT_EQ(lobby.GetHero(hero), before);
     Player.SetupGemInfo({{Ruby, {50, 3}}});
     EXPECT_NE(lobby.GetHero(hero), before);
+}
+
+TEST_F(Carded, EachGradeOpensItsOptionsAndItsResultMarksTheNewOnes) {
+    const struct {
+        eEquipGrade Grade;
+        std::vector<int> Locked, New;
+    } cases[] = {{eEquipGrade::Magic, {3, 4}, {}},
+                 {eEquipGrade::Rare, {4}, {3}},
+                 {eEquipGrade::Unique, {4}, {}},
+                 {eEquipGrade::Epic, {}, {4}},
+                 {eEquipGrade::Legendary, {}, {0, 1, 2, 3, 4}}};
+    for (const auto& [grade, locked, fresh] : cases) {
+        const Card card = Own(Owl, grade);
+        EXPECT_EQ(OptionsThat(OptionsOf(*card->Data, 1), &OptionCellInfo::IsLock), locked) << EnumName(grade);
+        const auto result = Seen<UICardItemGradeUpResultModel>(card);
+        EXPECT_EQ(OptionsThat(result->Options, &OptionCellInfo::IsNew), fresh) << EnumName(grade);
+        result->Close();
+    }
+    EXPECT_FALSE(IsExceedAble(*Own(Owl, eEquipGrade::Epic, 99)));
+    EXPECT_FALSE(IsExceedAble(*Own(Owl, eEquipGrade::Legendary, 100)));
+    EXPECT_TRUE(IsExceedAble(*Own(Owl, eEquipGrade::Epic, 100)));
+}
+
+TEST_F(Carded, ACardNeedsAFreeSlotAndLeavesAnotherHeroOnlyAfterAQuestion) {
+    const Card card = Own(Owl);
+    Player.GetCharacterInfoByGroup(Rezuzedor)->Cards = {Owl, 0, 0};
+    auto& slots = Player.GetCharacterInfoByGroup(Zozovu)->Cards;
+    slots = {Imp, Bat, Cat};
+    auto it = Seen<UICardItemModel>(Zozovu, card);
+    it->View->Press("ButtonEquipActive");
+    it->View->Press("ButtonUnEquip");
+    EXPECT_TRUE(HasSentNothing());
+    EXPECT_FALSE(Game->Ui().Find<UIMessageBoxModel>());
+
+    slots[1] = 0;
+    it->View->Press("ButtonEquipActive");
+    EXPECT_EQ(Answer("Button2"), TextTable::Get("UI_Card_Equip_Warning_Content"));
+    EXPECT_TRUE(HasSentNothing());
+}
+
+TEST_F(Carded, WhatCannotBePaidForIsNotSent) {
+    const auto tryIt = [this](const auto& it, const char* event) {
+        it->View->OnClickEvent(event);
+        EXPECT_TRUE(HasSentNothing()) << event;
+        it->Close();
+    };
+    Have(ItemTable::GOLD_INDEX, 9000);
+    tryIt(Seen<UICardItemLevelUpModel>(Own(Owl)), "Button_LevelUp");
+    tryIt(Seen<UICardItemGradeUpModel>(Own(Owl, eEquipGrade::Rare, 1, 4)), "Button_GradeUp");
+    tryIt(Seen<UICardItemGradeUpModel>(Own(Owl, eEquipGrade::Unique, 1, 7)), "Button_GradeUp");
+    tryIt(Seen<UICardItemExceedModel>(Own(Owl, eEquipGrade::Epic, 100)), "Button_Exceed");
+    tryIt(Seen<UICardItemConvertModel>(Own(Owl, eEquipGrade::Epic, 1, 3)), "Button_Convert");
+    EXPECT_TRUE(Seen<UICardItemGradeUpModel>(Own(Owl, eEquipGrade::Rare, 1, 5))->MainCellInfo->IsCanGradeUp);
+}
+
+TEST_F(Carded, TheFolderListsEachCardOnceAndKeepsTheChoiceUnlessTheFilterChanges) {
+    Own(Imp);
+    Own(Cat, eEquipGrade::Epic);
+    Own(Slime, eEquipGrade::Unique, 1, 7);  // has the copies for Epic
+    const auto listed = [this](CardFilter filter) {
+        filter.Save(Service<LocalSettingsController>());
+        const auto it = Seen<UIRandomCardSelectModel>();
+        std::vector<int32_t> rows;
+        for (const auto& cell : it->CellInfos) rows.push_back(cell.Data->Index);
+        it->Close();
+        return rows;
+    };
+    EXPECT_EQ(listed({.Get = CardFilter::Yes, .FullGrade = CardFilter::No}), std::vector{Imp});
+    EXPECT_EQ(listed({.FullGrade = CardFilter::Yes}), (std::vector{Cat, Slime}));
+    EXPECT_EQ(listed({.CardType = int32_t(eCardType::Boss)}), std::vector{53171});  // the dragon is barred
+    EXPECT_EQ(listed({.CardType = int32_t(eCardType::Normal), .Get = CardFilter::No}).front(), Bat);
+
+    const auto it = Seen<UIRandomCardSelectModel>();
+    it->CellInfos.Tap(it->CellInfos[0]);
+    for (const bool changes : {false, true}) {
+        it->View->Press("ButtonFilter");
+        auto& filter = Opened<UIRandomCardSelectFilterModel>();
+        if (changes) filter.Get.Tap(filter.Get[0]);
+        filter.Close();
+        Game->Run(0.1);
+        EXPECT_EQ(it->CellInfos.Selected() == nullptr, changes);
+    }
+}
+
+TEST_F(Carded, AtMostTwentyBoxesAreOpenedAtOnce) {
+    const ItemData* box = Service<ItemTable>().Find(701);
+    for (const auto& [held, text] : {std::pair{0, "0/0"}, {7, "1/7"}, {35, "1/20"}}) {
+        Have(box->Index, held);
+        const auto it = Seen<UIConsumeItemModel>(box);
+        EXPECT_EQ(Format("{0}/{1}", it->Count.Current.Value(), it->Count.Max()), text);
+        it->Close();
+    }
 }

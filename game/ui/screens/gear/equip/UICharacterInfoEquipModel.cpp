@@ -69,14 +69,14 @@ void UICharacterInfoEquipModel::HearTaps(Showing& it) {
         if (it.EquipBottomMenuType == eBottomMenu::Disassemble)
             ToggleCheck(it, cell);
         else
-            _details.Open(it, it.ActorGroup, cell);
+            _details.Open(it.ActorGroup, cell);
     };
     // A free slot leads to what could fill it.
     const auto tapSlot = [this, &it](const InventoryCellInfo& slot, eEquipTab tab) {
         if (slot.IsNull())
             ChangeEquipTabSlot(it, tab);
         else
-            _details.Open(it, it.ActorGroup, slot);
+            _details.Open(it.ActorGroup, slot);
     };
     it.UsingEquipCellInfos.WhenTapped = [tapSlot](const auto& slot) { tapSlot(slot, eEquipTab::Weapon); };
     it.UsingEquipCardCellInfos.WhenTapped = [tapSlot](const auto& slot) { tapSlot(slot, eEquipTab::Card); };

@@ -6,7 +6,7 @@
 #include "game/ui/screens/gear/shared/GearTexts.h"
 
 // The model has subscribed to the count first, so the offer is the new one.
-void UILevelUpView::Initialize(LevelUpShowing& it) {
+void UILevelUpViewBase::Initialize(LevelUpShowing& it) {
     LevelUpSlider->Setup(it.Count, it.Life);
     it.Count.Current.Subscribe(
         [this, &it](int32_t count) {
@@ -18,19 +18,18 @@ void UILevelUpView::Initialize(LevelUpShowing& it) {
         it.Life);
 }
 
-void UILevelUpView::ShowOffer(const LevelUpOffer& offer) {
-    ItemSlotCell->Setup(offer.What);
+void UILevelUpViewBase::ShowOffer(const LevelUpOffer& offer) {
+    ShowSubject(offer);
     TextLevel->Set(LevelText(offer.Level));
     TextNextLevel->Set(NextLevelText(offer.NextLevel));
     TextNextLevel->Object().SetActive(!offer.IsMaxLevel);
     ImageLevelArrow->SetActive(!offer.IsMaxLevel);
-    TextOption->Set(offer.Option);
     TextNote->Set(offer.Note);
     UIStateMaxLevel->Setup(offer.IsMaxLevel);
     ButtonLevelUpActive->Off = !offer.CanLevelUp;
 }
 
-void UILevelUpView::ShowPrice(const LevelUpOffer& offer) {
+void UILevelUpViewBase::ShowPrice(const LevelUpOffer& offer) {
     const ItemTable& items = Service<ItemTable>();
     const ItemData* gold = items.Find(ItemTable::GOLD_INDEX);
     constexpr auto brief = UIReqItemSlotCell::eCount::Short;
@@ -40,4 +39,9 @@ void UILevelUpView::ShowPrice(const LevelUpOffer& offer) {
         LevelUpGoldSlotCell->Setup(gold, offer.Held.Gold, offer.Cost.Gold, brief);
     else
         LevelUpGoldSlotCell->SetupPrice(gold, offer.Held.Gold, offer.Cost.Gold);
+}
+
+void UILevelUpView::ShowSubject(const LevelUpOffer& offer) {
+    ItemSlotCell->Setup(offer.What);
+    TextOption->Set(offer.Option);
 }

@@ -10,8 +10,8 @@
 struct LevelUpOffer {
     Thing What;
     int32_t Level = 0, NextLevel = 0;
-    std::string Option;     // now and then; at the last level as it is
-    std::string Note = {};  // a line below it
+    std::string Option = {};  // now and then; at the last level as it is
+    std::string Note = {};    // a line below it
     int32_t MaterialItem = 0;
     LevelUpCost Held, Cost;
     bool IsMaxLevel = false, CanLevelUp = false;
@@ -23,23 +23,33 @@ struct LevelUpShowing : CallUIEvent {
     LevelUpOffer Offer;
 };
 
-// Their templates begin with "LevelUpPopup".
-class UILevelUpView final : public UIViewOf<LevelUpShowing> {
+// Their templates hold "LevelUpLevels" and "LevelUpChoice".
+class UILevelUpViewBase : public UIViewOf<LevelUpShowing> {
 public:
-    Ref<UIItemSlotCell> ItemSlotCell;
-    Ref<UIText> TextLevel, TextNextLevel, TextOption, TextNote, TextSliderCount;
+    Ref<UIText> TextLevel, TextNextLevel, TextNote, TextSliderCount;
     Ref<SceneObject> ImageLevelArrow;
     Ref<UIState> UIStateMaxLevel;
     Ref<UISlider> LevelUpSlider;
     Ref<UIReqItemSlotCell> LevelUpMaterialSlotCell, LevelUpGoldSlotCell;
     Ref<Button> ButtonLevelUpActive, ButtonLevelUpMax;
     bool ShowsGoldHeld = false;  // beside the price
-    FIELDS_OF(UIView, ItemSlotCell, TextLevel, TextNextLevel, TextOption, TextNote, TextSliderCount,
-              ImageLevelArrow, UIStateMaxLevel, LevelUpSlider, LevelUpMaterialSlotCell, LevelUpGoldSlotCell,
-              ButtonLevelUpActive, Optional(ButtonLevelUpMax), ShowsGoldHeld)
+    FIELDS_OF(UIView, TextLevel, TextNextLevel, TextNote, TextSliderCount, ImageLevelArrow, UIStateMaxLevel,
+              LevelUpSlider, LevelUpMaterialSlotCell, LevelUpGoldSlotCell, ButtonLevelUpActive,
+              Optional(ButtonLevelUpMax), ShowsGoldHeld)
 
 private:
     void Initialize(LevelUpShowing& it) override;
+    virtual void ShowSubject(const LevelUpOffer& offer) = 0;  // its picture, and what it does
     void ShowOffer(const LevelUpOffer& offer);
     void ShowPrice(const LevelUpOffer& offer);
+};
+
+// For gear with one option. The templates begin with "LevelUpPopup".
+struct UILevelUpView final : UILevelUpViewBase {
+    Ref<UIItemSlotCell> ItemSlotCell;
+    Ref<UIText> TextOption;
+    FIELDS_OF(UILevelUpViewBase, ItemSlotCell, TextOption)
+
+private:
+    void ShowSubject(const LevelUpOffer& offer) override;
 };

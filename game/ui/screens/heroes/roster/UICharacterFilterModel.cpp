@@ -3,28 +3,15 @@
 #include "engine/base/Services.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTypes.h"
+#include "game/ui/framework/cells/FilterChoices.h"
 
 namespace {
-
-// The keys of their names, by the numbers that the filter keeps.
-using FilterChoices = std::map<int32_t, std::string>;
 
 template <class Enum>
 FilterChoices ChoicesUpTo(Enum last) {
     FilterChoices choices;
     for (int32_t value = 0; value <= int32_t(last); value++) choices[value + 1] = GetTextKey(Enum(value));
     return choices;
-}
-
-void OfferChoices(Rows<TabRow>& rows, int32_t& chosen, FilterChoices choices) {
-    choices[0] = "UI_CharacterFilter_All";
-    std::vector<TabRow> buttons;
-    for (const auto& [value, name] : choices) buttons.push_back({.Name = name, .IsSelect = value == chosen});
-    rows = std::move(buttons);
-    rows.WhenTapped = [&rows, &chosen, choices](const TabRow& row) {
-        chosen = std::next(choices.begin(), &row - &rows[0])->first;
-        rows.Select(row);
-    };
 }
 
 }  // namespace

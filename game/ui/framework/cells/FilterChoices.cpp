@@ -1,0 +1,12 @@
+#include "game/ui/framework/cells/FilterChoices.h"
+
+void OfferChoices(Rows<TabRow>& rows, int32_t& chosen, FilterChoices choices) {
+    choices[0] = "UI_CharacterFilter_All";
+    std::vector<TabRow> buttons;
+    for (const auto& [value, name] : choices) buttons.push_back({.Name = name, .IsSelect = value == chosen});
+    rows = std::move(buttons);
+    rows.WhenTapped = [&rows, &chosen, choices](const TabRow& row) {
+        chosen = std::next(choices.begin(), &row - &rows[0])->first;
+        rows.Select(row);
+    };
+}

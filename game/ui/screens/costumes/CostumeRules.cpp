@@ -1,0 +1,59 @@
+#include "game/ui/screens/costumes/CostumeRules.h"
+
+#include "engine/base/Services.h"
+#include "game/core/CRandom.h"
+#include "game/data/EffectTable.h"
+#include "game/data/ExplainGetter.h"
+#include "game/player/PlayerDataManager.h"
+
+const CostumeData* CostumeOf(int32_t group, eCostumeGrade grade) {
+    for (const CostumeData* row : Service<CostumeTable>().OfGroup(group))
+        if (row->Grade == grade) return row;
+    return nullptr;
+}
+
+CostumeRows ObtainableCostumes(eCostumePos position, eCostumeGrade grade) {
+    CostumeRows rows;
+    for (const CostumeData& row : Service<CostumeTable>())
+        if (row.Position == position && row.Grade == grade && row.Chance > 0) rows.push_back(&row);
+    return rows;
+}
+
+int32_t GradeUpThreadCount(const CostumeData& costume) { return costume.Grade == eCostumeGrade::Normal ? 1 : 7; }
+
+std::string OptionText(const CostumeInfo& costume) {
+    const EffectData* effect = Service<EffectTable>().Find(costume.Option);
+    return effect ? Service<ExplainGetter>().Get(*effect) : "";
+}
+
+bool IsWorn(const PlayerDataManager& player, const CostumeInfo& costume) {
+    for (const auto& [group, hero] : player.GetAllCharacterInfos())
+        if (hero->Cos1 == costume.UniqueIndex || hero->Cos2 == costume.UniqueIndex) return true;
+    return false;
+}
+
+bool IsSetActive(const PlayerDataManager& player, const CharacterInfo& hero, const CostumeData& costume) {
+    if (costume.Position == eCostumePos::None) return false;
+    const auto partner = player.GetCostumeInfo(costume.Position == eCostumePos::Back ? hero.Cos1 : hero.Cos2);
+    const CostumeSetData* set = PlayerDataManager::GetCostumeSetData(costume);
+    return set && partner && set == PlayerDataManager::GetCostumeSetData(costume, *partner->Data);
+}
+
+std::vector<OwnedCostume> MergeMaterials(const PlayerDataManager& player, const CostumeInfo& base) {
+    std::vector<OwnedCostume> materials;
+    for (const auto& [uniqueIndex, other] : player.GetAllCostumeInfos()) {
+        const bool isAlike =
+            other->Data->Position == base.Data->Position && other->Data->Grade == base.Data->Grade;
+        if (isAlike && uniqueIndex != base.UniqueIndex && !IsWorn(player, *other)) materials.push_back(other);
+    }
+    return materials;
+}
+
+CostumeRows MergePreviews(const CostumeData& base) {
+    CostumeRows rows;
+    for (auto grade = int32_t(base.Grade); grade <= int32_t(eCostumeGrade::Epic); grade++)
+        for (const CostumeData* row :
+             CRandom.GetRandom(ObtainableCostumes(base.Position, eCostumeGrade(grade)), 2))
+            rows.push_back(row);
+    return CRandom.Shuffle(rows);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/costumes/CostumeRules.h"
+#include "game/ui/screens/gear/shared/MaterialCost.h"
+
+// Raises a costume to the next grade of its line, for golden thread.
+class UICostumeGradeUpModel final : public GameScreen<UICostumeGradeUpModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeGradeUp, .Dim = true, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_GradeUp)
+
+    struct Showing : CallUIEvent {
+        explicit Showing(OwnedCostume costume) : Info(std::move(costume)) {}
+        const OwnedCostume Info;
+        const CostumeData* NextData = nullptr;  // none where its line ends
+        MaterialCost Cost;
+    };
+
+    using GameScreen::GameScreen;
+    void WhenOpenView(Showing& it);
+    Task<> On(Showing& it, eEventType event);
+};

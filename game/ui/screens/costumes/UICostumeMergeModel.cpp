@@ -1,0 +1,57 @@
+#include "game/ui/screens/costumes/UICostumeMergeModel.h"
+
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/costumes/UICostumeResultModel.h"
+
+void UICostumeMergeModel::WhenOpenView(Showing& it) {
+    it.Results = MergePreviews(*it.Info->Data);
+    std::vector<CellInfo> rows;
+    for (const OwnedCostume& material : MergeMaterials(_player, *it.Info)) rows.push_back({material});
+    it.CellInfos = std::move(rows);
+    it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.CellInfos.Select(row); };
+}
+
+Task<> UICostumeMergeModel::On(Showing& it, eEventType event) {
+    switch (event) {
+    case eEventType::None: break;
+    case eEventType::Button_Material: it.Step = eStep::ChooseMaterial; break;
+    case eEventType::Button_Goto1: it.Step = eStep::Merge; break;
+    case eEventType::Button_Merge: co_await MergeAsync(it); break;
+    case eEventType::Confirm:
+        if (const CellInfo* row = it.CellInfos.Selected()) {
+            it.MaterialInfo = row->Info;
+            it.Step = eStep::Merge;
+        }
+        break;
+    }
+}
+
+bool UICostumeMergeModel::OnEscape(Showing& it) {
+    if (it.Step.Value() == eStep::Merge) return false;
+    it.Step = eStep::Merge;
+    return true;
+}
+
+// Asks before something is lost that was paid for, or that belongs to a set.
+Task<bool> UICostumeMergeModel::IsMeantAsync(Showing& it) {
+    const CostumeData& base = *it.Info->Data;
+    if (base.IsCashItem || it.MaterialInfo.Value()->Data->IsCashItem) {
+        const eAnswer answer = co_await _boxes.AskAsync("UI_CostumeView_Combine_Cash_Title",
+                                                        "UI_CostumeView_Combine_Cash_Content", it.Life);
+        if (answer != eAnswer::Ok) co_return false;
+    }
+    if (!PlayerDataManager::GetCostumeSetData(base)) co_return true;
+    co_return co_await _boxes.AskAsync("UI_CostumeView_Combine", "UI_CostumeView_Combine_Confirm", it.Life) ==
+        eAnswer::Ok;
+}
+
+Task<> UICostumeMergeModel::MergeAsync(Showing& it) {
+    const OwnedCostume material = it.MaterialInfo.Value();
+    if (!material) co_return;
+    if (!co_await IsMeantAsync(it)) co_return;
+    const CostumeData* before = it.Info->Data;
+    if (co_await RequestAsync(it, _server.Send_CS_MergeCostume, it.Info->UniqueIndex, material->UniqueIndex))
+        co_await EndWithResultAsync(it, before, it.Info, "UI_CostumeView_Result_Combine");
+}

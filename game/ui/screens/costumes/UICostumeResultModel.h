@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/ui/framework/popups/ResultPopup.h"
+#include "game/ui/framework/stack/UIModel.h"
+#include "game/ui/screens/costumes/CostumeRules.h"
+
+// The scene in which a costume is sewn anew. It closes by itself.
+class UICostumeResultAnmModel final : public ScreenModel<UICostumeResultAnmModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeResultAnm};
+    struct Showing : CallUIEvent {
+        explicit Showing(const CostumeData* before) : Before(before) {}
+        const CostumeData* const Before;
+    };
+
+    explicit UICostumeResultAnmModel(UIController& ui) : ScreenModel(ui) {}
+};
+
+// What a costume has become.
+class UICostumeResultModel final : public ScreenModel<UICostumeResultModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeResult, .Dim = true};
+    struct Showing : CallUIEvent {
+        Showing(OwnedCostume costume, std::string titleKey)
+            : Info(std::move(costume)),
+              TitleKey(std::move(titleKey)) {}
+        const OwnedCostume Info;
+        const std::string TitleKey;
+    };
+
+    explicit UICostumeResultModel(UIController& ui) : ScreenModel(ui) {}
+    void WhenOpenView(Showing& it) { PlayAsResult(it); }
+};
+
+// Ends the opening in which a costume has changed: the scene plays, and the result takes its place.
+Task<> EndWithResultAsync(CallUIEvent& it, const CostumeData* before, OwnedCostume costume, std::string titleKey);

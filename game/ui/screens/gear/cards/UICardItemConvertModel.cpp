@@ -1,0 +1,24 @@
+#include "game/ui/screens/gear/cards/UICardItemConvertModel.h"
+
+#include "engine/base/Services.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/Request.h"
+
+void UICardItemConvertModel::WhenOpenView(Showing& it) {
+    it.CardConvertItem = Service<ItemTable>().Find(ItemTable::CARDCONVERT_INDEX);
+    _player.WhenChangeCardInfo.Follow([&it] { it.Count.SetRange(0, it.Info->Count); }, it.Life);
+}
+
+Task<> UICardItemConvertModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Button_Material) _ui.Open<UITooltipModel>(Thing(it.CardConvertItem));
+    if (event != eEventType::Button_Convert || it.Count.IsNothing()) co_return;
+    const auto reply =
+        co_await RequestAsync(it, _server.Send_CS_CardConvert, it.Info->Data->Group, it.Count.Current);
+    if (!reply) co_return;
+    it.Count.Set(0);
+    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+}

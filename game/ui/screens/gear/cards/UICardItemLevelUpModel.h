@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/ui/framework/popups/ResultPopup.h"
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/gear/cards/CardRules.h"
+#include "game/ui/screens/gear/shared/LevelUp.h"
+
+class EventOnBoardingObserver;
+class RollingOfferHelper;
+
+// The levels that a card has gained.
+class UICardItemLevelUpResultModel final : public ScreenModel<UICardItemLevelUpResultModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItemLevelUpResult};
+    struct Showing : CallUIEvent {
+        Showing(Card card, int32_t prevLevel) : Info(std::move(card)), PrevLevel(prevLevel) {}
+        const Card Info;
+        const int32_t PrevLevel;
+    };
+
+    explicit UICardItemLevelUpResultModel(UIController& ui) : ScreenModel(ui) {}
+    void WhenOpenView(Showing& it) { PlayAsResult(it); }
+};
+
+// Raises a card by as many levels as the player chooses and can pay for.
+class UICardItemLevelUpModel final : public GameScreen<UICardItemLevelUpModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItemLevelUp, .Dim = true, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_LevelUp, Button_Goto)
+
+    struct Showing : LevelUpShowing {
+        explicit Showing(Card card) : Info(std::move(card)) {}
+        const Card Info;
+    };
+
+    UICardItemLevelUpModel(ScreenServices& services, EventOnBoardingObserver& onBoarding,
+                           RollingOfferHelper& offers)
+        : GameScreen(services),
+          _onBoarding(onBoarding),
+          _offers(offers) {}
+    void WhenOpenView(Showing& it);
+    Task<> On(Showing& it, eEventType event);
+
+private:
+    void SetupCount(Showing& it) const;
+    LevelUpOffer OfferOf(const CardInfo& card, int32_t levels) const;
+    Task<> LevelUpAsync(Showing& it);
+    Task<> ShowResultAsync(Card card, int32_t prevLevel);
+
+    EventOnBoardingObserver& _onBoarding;
+    RollingOfferHelper& _offers;
+    Scope _life;  // an offer that has become due doesn't end with the popup
+};

@@ -1,0 +1,23 @@
+#include "game/ui/screens/gear/items/UIConsumeItemModel.h"
+
+#include "game/data/ItemTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
+
+void UIConsumeItemModel::WhenOpenView(Showing& it) {
+    it.Count.SetRange(0, std::min(_player.GetItemCount(it.Data->Index), MostAtOnce));
+    it.Count.Set(1);
+}
+
+Task<> UIConsumeItemModel::On(Showing& it, eEventType event) {
+    if (event != eEventType::Button_Confirm || it.Count.IsNothing()) co_return;
+    const eAnswer answer =
+        co_await _boxes.AskAsync("UI_RandomBox_Cunsume_Title", "UI_RandomBox_Cunsume_Content", it.Life);
+    if (answer != eAnswer::Ok) co_return;
+    const auto reply = co_await RequestAsync(it, _server.Send_CS_ItemConsume, it.Data->Index, it.Count.Current);
+    if (!reply) co_return;
+    _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
+    it.Close();
+}

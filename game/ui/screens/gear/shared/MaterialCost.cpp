@@ -1,0 +1,16 @@
+#include "game/ui/screens/gear/shared/MaterialCost.h"
+
+#include "engine/base/Services.h"
+#include "engine/ui/Button.h"
+#include "game/data/ItemTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/cells/UIReqItemSlotCell.h"
+
+MaterialCost CostIn(int32_t item, int32_t needed) {
+    return {item, Service<PlayerDataManager>().GetItemCount(item), needed};
+}
+
+void ShowCost(const MaterialCost& cost, UIReqItemSlotCell& cell, Button& button) {
+    cell.Setup(Service<ItemTable>().Find(cost.Item), cost.Held, cost.Needed);
+    button.Off = !cost.IsEnough();
+}
