@@ -1,7 +1,6 @@
 #include "game/ui/screens/battle/picks/UIBattleBonusSkillResultModel.h"
 
 #include "game/core/SoundController.h"
-#include "game/data/TeacherTables.h"
 #include "game/ui/screens/battle/PartySkills.h"
 
 Task<> UIBattleBonusSkillResultModel::WhenOpenView(Showing& it) {
@@ -13,6 +12,6 @@ Task<> UIBattleBonusSkillResultModel::WhenOpenView(Showing& it) {
 }
 
 void UIBattleBonusSkillResultView::Initialize(UIBattleBonusSkillResultModel::Showing& it) {
-    ImageTeacher->ShowIcon("TeacherPortraitAtlas", it.Teacher ? it.Teacher->GetPortrait(1) : "");
+    ImageTeacherPortrait->ShowIcon("TeacherPortraitAtlas", "Teacher_Ernest_01");
     ShowRows(it.Cards, *Container, it.Life);
 }

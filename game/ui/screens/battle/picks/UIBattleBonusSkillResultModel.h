@@ -11,12 +11,9 @@ public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleBonusSkillResult, .DeafSeconds = DeafSeconds};
 
     struct Showing : CallUIEvent {
-        Showing(const SkillChoices& prizes, const TeacherData* teacher, bool isActiveAuto)
-            : Teacher(teacher),
-              IsActiveAuto(isActiveAuto) {
+        Showing(const SkillChoices& prizes, bool isActiveAuto) : IsActiveAuto(isActiveAuto) {
             Cards = std::vector<SkillCard>(prizes.begin(), prizes.end());
         }
-        const TeacherData* const Teacher;  // who hands them over
         const bool IsActiveAuto;
         Rows<SkillCard> Cards;
     };
@@ -26,9 +23,9 @@ public:
 };
 
 struct UIBattleBonusSkillResultView final : UIViewOf<UIBattleBonusSkillResultModel::Showing> {
-    Ref<UIImage> ImageTeacher;
+    Ref<UIImage> ImageTeacherPortrait;
     Ref<SceneObject> Container;
-    FIELDS_OF(UIView, ImageTeacher, Container)
+    FIELDS_OF(UIView, ImageTeacherPortrait, Container)
 
 private:
     void Initialize(UIBattleBonusSkillResultModel::Showing& it) override;
