@@ -6,6 +6,7 @@
 #include "game/ui/screens/academy/AcademyScreens.h"
 #include "game/ui/screens/account/AccountScreens.h"
 #include "game/ui/screens/battle/BattleScreens.h"
+#include "game/ui/screens/collections/CollectionsScreens.h"
 #include "game/ui/screens/costumes/CostumesScreens.h"
 #include "game/ui/screens/dormitory/DormitoryScreens.h"
 #include "game/ui/screens/events/EventsScreens.h"
@@ -20,12 +21,14 @@
 #include "game/ui/screens/stages/StagesScreens.h"
 #include "game/ui/screens/talk/TalkScreens.h"
 
-std::span<const ScreenFamily> AllFamilies() {
-    static const ScreenFamily families[] = {
-        ShopScreens(),   LobbyScreens(),    LoginScreens(),   AccountScreens(),   BattleScreens(),
-        StagesScreens(), HeroesScreens(),   GearScreens(),    CostumesScreens(),  GachaScreens(),
-        PassesScreens(), TalkScreens(),     AcademyScreens(), DormitoryScreens(), EventsScreens(),
-        ModesScreens(),  TutorialScreens(),
+std::span<const NamedFamily> AllFamilies() {
+    static const NamedFamily families[] = {
+        {"Shop", ShopScreens()},       {"Lobby", LobbyScreens()},     {"Login", LoginScreens()},
+        {"Account", AccountScreens()}, {"Battle", BattleScreens()},   {"Stages", StagesScreens()},
+        {"Heroes", HeroesScreens()},   {"Gear", GearScreens()},       {"Costumes", CostumesScreens()},
+        {"Gacha", GachaScreens()},     {"Passes", PassesScreens()},   {"Collections", CollectionsScreens()},
+        {"Talk", TalkScreens()},       {"Academy", AcademyScreens()}, {"Dormitory", DormitoryScreens()},
+        {"Events", EventsScreens()},   {"Modes", ModesScreens()},     {"Tutorial", TutorialScreens()},
     };
     return families;
 }

@@ -4,6 +4,11 @@
 
 #include "game/ui/framework/ScreenFamily.h"
 
+struct NamedFamily : ScreenFamily {
+    NamedFamily(const char* name, ScreenFamily family) : ScreenFamily(family), Name(name) {}
+    const char* Name;
+};
+
 // Every folder of game/ui/screens.
-std::span<const ScreenFamily> AllFamilies();
+std::span<const NamedFamily> AllFamilies();
 std::vector<ScreenSample> SamplesOfFamilies(UIController& ui);

@@ -16,7 +16,24 @@ struct Sight {
         *out << EnumName(it.Language) << it.Width << "x" << it.Height;
     }
 };
-using Samples = testing::TestWithParam<Sight>;
+
+// Those of one family, or the popups that all share. `--gtest_filter=*Gacha*` opens only the gacha's.
+struct Shelf {
+    std::string Name;
+    std::vector<ScreenSample> (*Samples)(UIController&);
+    friend void PrintTo(const Shelf& it, std::ostream* out) { *out << it.Name; }
+};
+std::vector<Shelf> Shelves() {
+    std::vector<Shelf> shelves{{"Popups", SamplePopups}};
+    for (const NamedFamily& family : AllFamilies())
+        if (family.Samples) shelves.push_back({family.Name, family.Samples});
+    return shelves;
+}
+
+using Samples = testing::TestWithParam<std::tuple<Shelf, Sight>>;
+std::string NameOfCase(const testing::TestParamInfo<Samples::ParamType>& info) {
+    return std::get<Shelf>(info.param).Name + testing::PrintToString(std::get<Sight>(info.param));
+}
 
 // The nearest component above that hears events is the one that has to know them.
 const Component* HearerOf(const SceneObject& button) {
@@ -39,7 +56,7 @@ void ExpectEventsKnown(const UIView& view) {
 }  // namespace
 
 TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
-    const auto [language, width, height] = GetParam();
+    const auto [language, width, height] = std::get<Sight>(GetParam());
     TestGame game({width, height});
     game.Speak(language);
     LogInSampleAccount();
@@ -48,9 +65,7 @@ TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
     });
     const Guard heard([sink] { RemoveLogSink(sink); });
 
-    std::vector<ScreenSample> samples = SamplePopups(game.Ui());
-    std::ranges::move(SamplesOfFamilies(game.Ui()), std::back_inserter(samples));
-    for (const ScreenSample& sample : samples) {
+    for (const ScreenSample& sample : std::get<Shelf>(GetParam()).Samples(game.Ui())) {
         SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
         sample.Open();
         ASSERT_FALSE(game.Ui().AllEvents().empty());
@@ -66,9 +81,11 @@ TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
 }
 // The check goes on to larger shapes by itself, but there code fits nothing anew.
 INSTANTIATE_TEST_SUITE_P(InEachLanguage, Samples,
-                         testing::Values(Sight{eSystemLanguage::English, 720, 1280},
-                                         Sight{eSystemLanguage::Korean, 720, 1280},
-                                         Sight{eSystemLanguage::Korean, 720, 1600},
-                                         Sight{eSystemLanguage::Japanese, 720, 1280},
-                                         Sight{eSystemLanguage::Japanese, 960, 1280},
-                                         Sight{eSystemLanguage::ChineseTraditional, 720, 1280}));
+                         testing::Combine(testing::ValuesIn(Shelves()),
+                                          testing::Values(Sight{eSystemLanguage::English, 720, 1280},
+                                                          Sight{eSystemLanguage::Korean, 720, 1280},
+                                                          Sight{eSystemLanguage::Korean, 720, 1600},
+                                                          Sight{eSystemLanguage::Japanese, 720, 1280},
+                                                          Sight{eSystemLanguage::Japanese, 960, 1280},
+                                                          Sight{eSystemLanguage::ChineseTraditional, 720, 1280})),
+                         NameOfCase);

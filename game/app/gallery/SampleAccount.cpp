@@ -6,6 +6,7 @@
 #include "game/data/CostumeTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "game/net/Replies.h"
@@ -39,6 +40,7 @@ void LogInSampleAccount() {
     account.NickName = "Wilhelmina W";
     account.ServerTime = DateTime::Of(2026, 6, 10, 3).Milliseconds;
     OwnEverything(account);
+    account.BattlePassInfos = {.Season = Service<BattlePassTable>().begin()->Index, .Exp = 1240};
     for (const auto& row : Service<StageTable>()) account.StageInfos[row.Index] = {.ClearCount = 1};
     // Or the lobby would ask the server for them.
     for (const auto& row : Service<RollingOfferTable>())

@@ -4,6 +4,8 @@
 #include "game/player/Marks.h"
 #include "game/ui/screens/academy/classes/UIClassListModel.h"
 #include "game/ui/screens/academy/curriculum/UICurriculumMainModel.h"
+#include "game/ui/screens/collections/book/UICharacterBookModel.h"
+#include "game/ui/screens/collections/book/UICharacterCollectionModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 namespace {
@@ -67,8 +69,10 @@ void UIRudevavevModel::On(Showing& it, eEventType event) {
 void UIRudevavevModel::OpenEntry(Showing& it, eEventType entry) {
     switch (entry) {
     case eEventType::None: break;
-    case eEventType::CharacterCollections: _navigation.Open(ScreenId::UICharacterCollection); break;
-    case eEventType::CharacterBook: _navigation.Open(ScreenId::UICharacterBookMain); break;
+    case eEventType::CharacterCollections:
+        _ui.OpenChild<UICharacterCollectionModel>(it, eCharacterCollcitionType::Teacher);
+        break;
+    case eEventType::CharacterBook: _ui.OpenChild<UICharacterBookMainModel>(it); break;
     case eEventType::Curriculum:
     case eEventType::CurriculumBattle:
     case eEventType::CurriculumSupport:

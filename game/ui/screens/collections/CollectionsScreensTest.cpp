@@ -1,0 +1,140 @@
+#include "game/data/AcademyTables.h"
+#include "game/data/ActorTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/TeacherTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/collections/book/UICharacterBookModel.h"
+#include "game/ui/screens/collections/comics/ComicsModels.h"
+#include "game/ui/screens/collections/comics/UI4CutControlModel.h"
+#include "game/ui/screens/collections/major/UIIntensiveMajorEnchantResultModel.h"
+#include "game/ui/screens/collections/major/UIIntensiveMajorModel.h"
+#include "game/ui/screens/collections/major/UIIntensiveMajorSelectTeacherModel.h"
+
+namespace {
+
+struct Collections : GameTest {
+    void LogIn(std::string_view account) {
+        Game->Reply(ePacketType::Login, Format(R"({{"PID":0,"ServerTime":1781060400000,
+            "CharacterInfos":{{"10001":{{"DataIndex":10001}}}},{0}}})",
+                                               account));
+    }
+    template <class Model>
+    auto Seen(auto... args) {
+        const auto it = Game->Ui().Open<Model>(args...);
+        Game->Seen(*it);
+        return it;
+    }
+    // Closes the box, and gives its text.
+    std::string Told() {
+        if (!Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }, 20)) return "no box";
+        const auto* box = Game->Ui().Find<UIMessageBoxModel>();
+        const std::string text = box->Box.Text;
+        Game->Seen(*box).OnClickEvent("Button1");
+        Game->Run(0.1);
+        return text;
+    }
+};
+
+}  // namespace
+
+TEST_F(Collections, TheAlbumListsWhatCanBeClaimedFirstAndWhatHasBeenLast) {
+    LogIn(R"("Collections":[1])");
+    const auto it = Seen<UICharacterBookModel>(eCharacterBookType::Student);
+    ASSERT_GE(it->CellInfos.size(), 2u);
+    EXPECT_EQ(it->CellInfos[0].Claim, eClaim::Open);
+    EXPECT_EQ(it->CellInfos[it->CellInfos.size() - 1].Data->Index, 1);
+
+    it->CellInfos.Tap(it->CellInfos[0]);
+    EXPECT_TRUE(Game->Ui().IsOpen(ScreenId::UITooltip));
+    EXPECT_TRUE(Game->Server.Asked().empty());
+}
+
+TEST_F(Collections, EveryCardHasItsPageAndItsEntry) {
+    for (const CardData& card : Service<CardTable>()) {
+        EXPECT_TRUE(std::ranges::any_of(Service<CharacterBookTable>(), [&](const CharacterBookData& page) {
+            return std::ranges::count(page.CardGroups, card.Group) > 0;
+        })) << card.Group;
+        EXPECT_TRUE(std::ranges::any_of(
+            Service<CharacterCollectionTable>(),
+            [&](const CharacterCollectionData& row) { return row.Card == card.Group && row.LinkSkillData; }))
+            << card.Group;
+    }
+}
+
+TEST_F(Collections, ComicsAreBoughtInOrderAndThePriceIsLookedAtFirst) {
+    for (const auto& [tokens, told] : {std::pair(1, "You need more"), std::pair(2, "Borrow the one before")}) {
+        LogIn(Format(R"("ItemInfos":{{"801":{{"Count":{0}}}}})", tokens));
+        const auto it = Seen<UIComicsActorStoryListModel>(Service<ActorTable>().Find(10001));
+        EXPECT_TRUE(it->CellInfos[1].IsBlockPre && !it->CellInfos[0].IsBlockPre);
+        it->CellInfos.WhenPressed(it->CellInfos[1], "Open");
+        EXPECT_TRUE(Told().starts_with(told)) << tokens;
+        it->Close();
+    }
+    EXPECT_TRUE(Game->Server.Asked().empty());
+}
+
+TEST_F(Collections, AComicWaitsForEachCutAndBeginsAnewTheNextTime) {
+    for (const int32_t comic : {1, 1, 11, 12}) {
+        const auto it = Seen<UI4CutControlModel>(Service<ComicsTable>().Find(comic));
+        ASSERT_TRUE(Game->WaitUntil([&it] { return it->View->Part("ButtonNext") != nullptr; }, 20));
+        int cuts = 0;
+        for (; cuts < 9 && !it->Closed(); cuts++) {
+            for (int hasty = 0; hasty < 3; hasty++) it->View->Press("ButtonNext");
+            Game->Run(0.5);
+        }
+        EXPECT_EQ(cuts, 4) << comic;
+    }
+}
+
+TEST_F(Collections, AStudyPaysAfterTenMinutesAndStopsWhenItIsFull) {
+    const std::tuple<int64_t, const char*, bool, bool> cases[] = {
+        {-5000, "00:00:00", false, false},         {10 * OneMinute - 1, "00:09:59", false, false},
+        {10 * OneMinute, "00:10:00", true, false}, {25 * OneHour + 1000, "25:00:01", true, false},
+        {48 * OneHour, "48:00:00", true, true},    {90 * OneHour, "48:00:00", true, true}};
+    for (const auto& [elapsed, text, pays, isFull] : cases) {
+        const StudyTime time = StudyTimeOf(elapsed, 48);
+        EXPECT_TRUE(time.Text.ends_with(text)) << time.Text;
+        EXPECT_EQ(std::pair(time.IsCanGetReward, time.Rate == 1), std::pair(pays, isFull)) << text;
+    }
+}
+
+TEST_F(Collections, AResearchSpendsAllThatIsHeldUpToAHundredTries) {
+    const std::tuple<int32_t, int32_t, int32_t, bool> cases[] = {
+        {29, 1, 30, false}, {30, 1, 30, true}, {95, 3, 90, true}, {3500, 100, 3000, true}};
+    for (const auto& [held, tries, cost, isAffordable] : cases) {
+        const Research research(held);
+        EXPECT_EQ(std::tuple(research.Tries, research.Cost, research.IsAffordable),
+                  std::tuple(tries, cost, isAffordable));
+    }
+}
+
+TEST_F(Collections, AResultBearsWithAReplyThatTellsOfFewerSlots) {
+    LogIn(R"("IntensiveMajorInfo":{"Teacher":1,"StartTime":1,"Levels":{"1":[5,0,0,0,0,0,0,0]}})");
+    const auto it = Seen<UIIntensiveMajorEnchantResultModel>(eWeaponType::Sword, std::vector{3}, std::vector{2});
+    ASSERT_EQ(it->CellInfos.size(), 8u);
+    EXPECT_EQ(it->CellInfos[0].TextName, "Min. physical attack +1.2% → 2%");
+    EXPECT_EQ(it->CellInfos[7].TextLevel, "Lv.0");
+}
+
+TEST_F(Collections, AStudyThatCannotBeStartedClosesItsScreen) {
+    LogIn(R"("ItemInfos":{})");
+    Game->Server.Answer("IntensiveMajor/Start", "IntensiveMajorStart", R"({"Error":1})");
+    const auto it = Game->Ui().Open<UIIntensiveMajorModel>();
+    EXPECT_NE(Told(), "no box");
+    EXPECT_TRUE(Game->WaitUntil([&it] { return it->Closed(); }, 20));
+}
+
+TEST_F(Collections, OnlyAnotherTeacherWhoIsOpenIsAskedFor) {
+    LogIn(R"("IntensiveMajorInfo":{"Teacher":1,"StartTime":1})");
+    const auto it = Seen<UIIntensiveMajorSelectTeacherModel>();
+    it->CellInfos.Tap(it->CellInfos[1]);
+    EXPECT_EQ(it->CellInfos.Selected(), &it->CellInfos[0]);
+    it->CellInfos.Tap(it->CellInfos[0]);
+    it->View->OnClickEvent("Confirm");
+    EXPECT_FALSE(it->Closed());
+    it->CellInfos.Tap(it->CellInfos[0]);
+    it->View->OnClickEvent("Confirm");
+    EXPECT_TRUE(it->Closed() && Game->Server.Asked().empty());
+}

@@ -1,0 +1,77 @@
+#include "game/ui/screens/collections/book/UICharacterBookModel.h"
+
+#include "engine/base/StableSort.h"
+#include "game/data/GearTables.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+
+void UICharacterBookModel::WhenOpenView(Showing& it) {
+    it.CellInfos = CellInfosOf(it.BookType);
+    it.CellInfos.WhenTapped = [this, &it](const CellInfo& row) {
+        it.Life.Start(OnClickSlotCell(it, *row.Data, row.Claim));
+    };
+    it.CellInfos.WhenPressed = [&it](CellInfo& row, std::string_view) { it.CellInfos.Tap(row); };
+}
+
+void UICharacterBookModel::WhenForwarded(Showing& it, Showing& request) {
+    it.BookType = request.BookType.Value();
+    it.CellInfos.Replace(CellInfosOf(it.BookType));
+}
+
+std::vector<UICharacterBookModel::CellInfo> UICharacterBookModel::CellInfosOf(eCharacterBookType type) const {
+    std::vector<CellInfo> rows;
+    for (const CharacterBookData& entry : Service<CharacterBookTable>()) {
+        if (entry.CharacterBookType != type) continue;
+        CellInfo& row = rows.emplace_back(&entry);
+        if (_player.IsGetableCollection(entry)) row.Claim = eClaim::Getable;
+        if (_player.IsGetedCollection(entry)) row.Claim = eClaim::Geted;
+        for (const int32_t group : entry.CardGroups) {
+            const CardData* card = Service<CardTable>().FirstOfGroup(group);
+            row.CardCellInfos.push_back({card, card && _player.IsHaveCard(*card)});
+        }
+    }
+    StableSort(rows, [](const CellInfo& row) {
+        return std::pair(row.Claim != eClaim::Getable, row.Claim == eClaim::Geted);
+    });
+    return rows;
+}
+
+Task<> UICharacterBookModel::OnClickSlotCell(Showing& it, const CharacterBookData& entry, eClaim claim) {
+    if (claim != eClaim::Getable) {
+        _ui.Open<UITooltipModel>(Thing(entry.RewardInfo));
+        co_return;
+    }
+    const auto refresh = [&] {
+        it.CellInfos.Replace(CellInfosOf(it.BookType));
+        WhenClaimed.Execute(&entry);
+    };
+    co_await ClaimAsync(it, refresh, _server.Send_CS_CollectionGet, entry.Index);
+}
+
+// --- The frame ---
+
+namespace {
+
+constexpr eCharacterBookType Sections[] = {eCharacterBookType::Student, eCharacterBookType::Teacher,
+                                           eCharacterBookType::Boss};
+
+}  // namespace
+
+UICharacterBookMainModel::Showing::Showing()
+    : Tabs(*this, {{"UI_Book_Tab_Student", ChildOf<UICharacterBookModel>(Sections[0])},
+                   {"UI_Book_Tab_Teacher", ChildOf<UICharacterBookModel>(Sections[1])},
+                   {"UI_Book_Tab_Boss", ChildOf<UICharacterBookModel>(Sections[2])}}) {}
+
+void UICharacterBookMainModel::WhenOpenView(Showing& it) {
+    RefreshTab(it);
+    _list.WhenClaimed.Subscribe([this, &it](const CharacterBookData*) { RefreshTab(it); }, it.Life);
+    it.Tabs.Change(0);
+}
+
+void UICharacterBookMainModel::RefreshTab(Showing& it) {
+    for (size_t tab = 0; tab < std::size(Sections); tab++)
+        it.Tabs.Buttons[tab].IsRedDot = std::ranges::any_of(Service<CharacterBookTable>(), [&](const auto& entry) {
+            return entry.CharacterBookType == Sections[tab] && _player.IsGetableCollection(entry);
+        });
+    it.Tabs.Buttons.Refresh();
+}

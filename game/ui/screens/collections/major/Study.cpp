@@ -1,0 +1,58 @@
+#include "game/ui/screens/collections/major/Study.h"
+
+#include <cmath>
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/EffectTable.h"
+#include "game/data/ExplainGetter.h"
+#include "game/data/TeacherTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+
+StudyTime StudyTimeOf(int64_t milliseconds, int32_t maxHours) {
+    constexpr int64_t shortest = 10 * OneMinute;
+    const int64_t longest = maxHours * OneHour, counted = std::clamp<int64_t>(milliseconds, 0, longest);
+    const auto seconds = int32_t(counted / 1000);
+    const std::string clock = Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return {Format(TextTable::Get("UI_Major_Time"), clock), longest > 0 ? float(counted) / float(longest) : 1,
+            milliseconds >= shortest};
+}
+
+StudyTime StudyTimeOf(const PlayerDataManager& player) {
+    const IntensiveMajorInfo& study = player.Data.IntensiveMajor;
+    const TeacherData* teacher = Service<TeacherTable>().Find(study.Teacher);
+    return StudyTimeOf(player.GetCurrentServerUTCTimeMilliseconds() - int64_t(study.StartTime),
+                       teacher ? teacher->MaxIntensiveMajorTime : 0);
+}
+
+std::string MaxTimeText(const TeacherData& teacher) {
+    return Format(TextTable::Get("UI_Major_MaxTime"), teacher.MaxIntensiveMajorTime);
+}
+
+std::string RewardRateText(const TeacherData& teacher) {
+    const float percent = (teacher.IncreaseIntensiveMajorRewardRate + 1) * 100;
+    return Format(TextTable::Get("UI_Major_RewardRate"), int32_t(std::floor(percent)));
+}
+
+Research::Research(int32_t held)
+    : Tries(std::clamp(held / EnchantCost, 1, MostTries)),
+      Cost(Tries * EnchantCost),
+      IsAffordable(held >= EnchantCost) {}
+
+bool IsMaxLevel(const PlayerDataManager& player, eWeaponType weapon) {
+    return std::ranges::all_of(
+        PlayerDataManager::GetIntensiveMajorDatas(weapon), [&](const IntensiveMajorData* slot) {
+            return player.Data.IntensiveMajor.GetLevel(weapon, slot->SaveIndex) >= slot->MaxLevel;
+        });
+}
+
+std::string ExplainSlot(const IntensiveMajorData& slot, int32_t level, int32_t gain) {
+    const EffectData* effect = Service<EffectTable>().Find(slot.Effect);
+    if (!effect) return {};
+    const EffectData now = EffectData::ToBuildEffectData(*effect, slot, level);
+    const auto& explain = Service<ExplainGetter>();
+    return gain == 0 ? explain.Get(now)
+                     : explain.GetDiff(EffectData::ToBuildEffectData(*effect, slot, level - gain), now);
+}

@@ -1,0 +1,113 @@
+#include "game/ui/screens/collections/major/UIIntensiveMajorModel.h"
+
+#include "engine/base/Text.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TeacherTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/Marks.h"
+#include "game/services/PushMessageService.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/collections/major/UIIntensiveMajorEnchantResultModel.h"
+#include "game/ui/screens/collections/major/UIIntensiveMajorSelectTeacherModel.h"
+
+// The first visit starts the study.
+Task<> UIIntensiveMajorModel::WhenOpenView(Showing& it) {
+    if (const IntensiveMajorInfo& study = _player.Data.IntensiveMajor;
+        study.Teacher == 0 && study.StartTime == 0) {
+        it.IsCompleteLoading = false;
+        if (!co_await RequestAsync(it, _server.Send_CS_IntensiveMajorStart)) co_return it.Close();
+        it.IsCompleteLoading = true;
+    }
+    Refresh(it);
+    it.MainSlotCellInfos.WhenTapped = [this, &it](const MainSlotCellInfo& cell) {
+        if (cell.WeaponType != eWeaponType::None) ShowPage(it, cell.WeaponType);
+    };
+    Every(1, Clock::Real, [this, &it](int) { it.Time = StudyTimeOf(_player); }, it.Life);
+    _player.WhenChangeItemInfo.Subscribe([this, &it](const auto&) { it.MainSlotCellInfos.Replace(MainCells()); },
+                                         it.Life);
+}
+
+void UIIntensiveMajorModel::WhenCloseView(Showing& it) {
+    if (it.CheckLevelUp) _heroes.CreateAllHero();
+}
+
+void UIIntensiveMajorModel::Refresh(Showing& it) {
+    it.Teacher = Service<TeacherTable>().Find(_player.Data.IntensiveMajor.Teacher);
+    it.Time = StudyTimeOf(_player);
+    ShowPage(it, it.Weapon());
+}
+
+void UIIntensiveMajorModel::ShowPage(Showing& it, eWeaponType weapon) {
+    if (weapon == eWeaponType::None) {
+        it.MajorCell = MajorCellInfo();
+        it.MainSlotCellInfos = MainCells();
+        return;
+    }
+    const int32_t material = PlayerDataManager::GetIntensiveMajorEnchantMaterialItemIndex(weapon);
+    it.MajorCell = MajorCellInfo{weapon, _player.Data.IntensiveMajor.GetWeaponTotalLevel(weapon),
+                                 Service<ItemTable>().Find(material), _player.GetItemCount(material),
+                                 IsMaxLevel(_player, weapon)};
+    it.MajorSlotCellInfos = SlotsOf(weapon);
+}
+
+std::vector<UIIntensiveMajorModel::MainSlotCellInfo> UIIntensiveMajorModel::MainCells() const {
+    std::vector<MainSlotCellInfo> cells;
+    for (const eWeaponType weapon : IntensiveMajorInfo::Weapons) {
+        const bool isMax = IsMaxLevel(_player, weapon);
+        cells.push_back({weapon, _player.Data.IntensiveMajor.GetWeaponTotalLevel(weapon), isMax,
+                         !isMax && _marks.IsRedDotIntensiveMajorEnchant(weapon)});
+    }
+    cells.emplace_back();
+    return cells;
+}
+
+std::vector<UIIntensiveMajorModel::MajorSlotCellInfo> UIIntensiveMajorModel::SlotsOf(eWeaponType weapon) const {
+    std::vector<MajorSlotCellInfo> slots;
+    for (const IntensiveMajorData* slot : PlayerDataManager::GetIntensiveMajorDatas(weapon)) {
+        const int32_t level = _player.Data.IntensiveMajor.GetLevel(weapon, slot->SaveIndex);
+        slots.push_back({weapon, Format("Lv.{0}/{1}", level, slot->MaxLevel), ExplainSlot(*slot, level)});
+    }
+    slots.resize(IntensiveMajorInfo::SlotCount,
+                 {.TextLevel = "Lv.0/100", .TextExplain = TextTable::Get("UI_EquipView_Card_Option_Lock")});
+    return slots;
+}
+
+Task<> UIIntensiveMajorModel::On(Showing& it, eEventType event) {
+    switch (event) {
+    case eEventType::None: break;
+    case eEventType::Button_BackToMain: ShowPage(it, eWeaponType::None); break;
+    case eEventType::Button_GetReward: co_await OnClickGetReward(it); break;
+    case eEventType::Button_Enchant: co_await EnchantAsync(it); break;
+    case eEventType::Button_SelectTeacher:
+        co_await _ui.OpenAsync<UIIntensiveMajorSelectTeacherModel>(it.Life);
+        Refresh(it);
+        break;
+    }
+}
+
+bool UIIntensiveMajorModel::OnEscape(Showing& it) {
+    if (it.Weapon() == eWeaponType::None) return false;
+    ShowPage(it, eWeaponType::None);
+    return true;
+}
+
+Task<> UIIntensiveMajorModel::OnClickGetReward(Showing& it) {
+    if (!StudyTimeOf(_player).IsCanGetReward)
+        co_return _boxes.Tell("UI_Major_Research_Title", "UI_Major_Research_Content");
+    const auto restart = [&] {
+        Refresh(it);
+        _push.BuildLocalNotificationIntensiveMajor();
+    };
+    co_await ClaimAsync(it, restart, _server.Send_CS_IntensiveMajorGetReward);
+}
+
+Task<> UIIntensiveMajorModel::EnchantAsync(Showing& it) {
+    const auto reply = co_await RequestAsync(it, _server.Send_CS_IntensiveMajorEnchant, it.Weapon());
+    if (!reply) co_return;
+    it.CheckLevelUp = true;
+    ShowPage(it, it.Weapon());
+    _ui.Open<UIIntensiveMajorEnchantResultModel>(eWeaponType(reply->Weapon), reply->Try, reply->Success);
+}

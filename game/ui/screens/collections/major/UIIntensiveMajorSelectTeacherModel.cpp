@@ -1,0 +1,60 @@
+#include "game/ui/screens/collections/major/UIIntensiveMajorSelectTeacherModel.h"
+
+#include "engine/base/StableSort.h"
+#include "engine/base/Text.h"
+#include "game/data/TeacherTables.h"
+#include "game/data/TextTable.h"
+#include "game/services/PushMessageService.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/collections/major/Study.h"
+
+void UIIntensiveMajorSelectTeacherModel::WhenOpenView(Showing& it) {
+    const IntensiveMajorInfo& study = _player.Data.IntensiveMajor;
+    std::vector<CellInfo> rows;
+    for (const TeacherData& teacher : Service<TeacherTable>()) {
+        if (!teacher.IsIntensiveMajorTeacher) continue;
+        const bool isStudying = teacher.Index == study.Teacher;
+        rows.push_back(
+            {&teacher, study.GetTotalLevel() >= teacher.RequiredIntensiveMajorLevel, isStudying, isStudying});
+    }
+    StableSort(rows, [](const CellInfo& row) { return row.Data->RequiredIntensiveMajorLevel; });
+    it.CellInfos = std::move(rows);
+    it.CellInfos.WhenTapped = [&it](const CellInfo& row) {
+        if (row.IsCanSelect && !it.CellInfos.Select(row)) it.CellInfos.SelectNone();
+    };
+    _player.SetLastIntensiveMajorTeacherOpenLevel();
+}
+
+Task<> UIIntensiveMajorSelectTeacherModel::On(Showing& it, eEventType) {
+    const CellInfo* chosen = it.CellInfos.Selected();
+    if (!chosen) co_return;
+    if (chosen->IsStudying) co_return it.Close();
+    if (StudyTimeOf(_player).IsCanGetReward &&
+        co_await _boxes.AskAsync("UI_Major_TeacherChanget_Title", "UI_Major_TeacherChanget_Content", it.Life) !=
+            eAnswer::Ok)
+        co_return;
+    co_await ProcessChange(it, chosen->Data->Index);
+}
+
+Task<> UIIntensiveMajorSelectTeacherModel::ProcessChange(Showing& it, int32_t teacher) {
+    const auto reply = co_await RequestAsync(it, _server.Send_CS_IntensiveMajorChangeTeacher, teacher);
+    if (!reply) co_return;
+    _push.BuildLocalNotificationIntensiveMajor();  // also without a payout: the new teacher has other hours
+    const RewardInfos earned = _player.ToRewardInfos(reply->RewardInfos);
+    it.Close();
+    if (!earned.empty()) _ui.Open<UICommonRewardModel>(earned);
+}
+
+void UIIntensiveMajorSelectTeacherSlotCell::Show(UIIntensiveMajorSelectTeacherModel::CellInfo& row) {
+    const TeacherData& teacher = *row.Data;
+    ImageTeacher->ShowIcon("TeacherPortraitAtlas", teacher.Portrait);
+    ImageTeacher->Grey = row.IsCanSelect ? 0 : 1;
+    TextTeacherName->SetKey(teacher.Name);
+    TextMaxTime->Set(MaxTimeText(teacher));
+    TextRewardRate->Set(RewardRateText(teacher));
+    TextRequiredLevel->Set(Format(TextTable::Get("UI_Major_TeacherRelease"), teacher.RequiredIntensiveMajorLevel));
+    ImageStudying->SetActive(row.IsStudying);
+    ImageRequiredLevel->SetActive(!row.IsCanSelect);
+    ImageSelected->SetActive(row.IsSelect);
+}
