@@ -246,3 +246,23 @@ TEST_F(Academy, AStudentsPageTurnsToClassmatesOnlyWhileItIsOpen) {
     Dismiss(ScreenId::UICharacterInfo);
     EXPECT_EQ(Game->Player().GetCharacterCircularList(), (std::vector{10501, 10001}));
 }
+
+TEST_F(Academy, ALinkLeadsThroughTheMenuButNotPastItsLock) {
+    LogIn(R"("ItemInfos":{})");
+    const auto follow = [this](eContentsType content) {
+        const auto open = [](ContentLink link) -> Task<> {
+            co_await Service<LobbyNavigation>().OpenAsync(ScreenId::UIRudevavev, link);
+        };
+        Game->Wait(open({content}));
+        Game->Seen(*Ui.Find(ScreenId::UIRudevavev));
+    };
+    follow(eContentsType::CurriculumSupport);
+    Dismiss(ScreenId::UIMessageBox);
+    EXPECT_FALSE(Ui.IsOpen(ScreenId::UICurriculumMain));
+    Ui.CloseAll();
+
+    follow(eContentsType::ClassInfo);
+    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIClassList));
+    Ui.Close(ScreenId::UIRudevavev);
+    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIClassList));
+}
