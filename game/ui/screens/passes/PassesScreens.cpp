@@ -2,7 +2,9 @@
 
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
+#include "game/data/ShopTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -63,6 +65,18 @@ void OpenSampleRankPass(UIController& ui) {
     ui.Open<UIAcademyRankPassModel>();
 }
 
+// With a menu, or it would ask the server for one.
+void OpenSampleCafeteria(UIController& ui) {
+    auto& player = Service<PlayerDataManager>();
+    PointShopServerInfo menu{.ExpireTime = double(player.GetCurrentServerUTCTimeMilliseconds() + OneDay),
+                             .Geted = {1}};
+    const PointShopData& level = *Service<PointShopTable>().begin();
+    for (int32_t slot = 0; slot < level.OpenSlot; slot++)
+        menu.Items.push_back(Service<RandomBoxTable>().OpenBoxData(level.RandomGroup)->Index);
+    player.SetupPointShopInfo(menu);
+    ui.Open<UIPointShopModel>();
+}
+
 std::vector<ScreenSample> PassesSamples(UIController& ui) {
     static constexpr int32_t hero = 10001;
     const auto season = [] { return *Service<PlayerDataManager>().Data.BattlePass; };
@@ -73,7 +87,7 @@ std::vector<ScreenSample> PassesSamples(UIController& ui) {
         {"Battle pass", "Levels", [&ui, season] { ui.Open<UIBattlePassBuyLevelModel>(season()); }},
         {"Passes", "Ranks", [&ui] { OpenSampleRankPass(ui); }},
         {"Passes", "Report", [&ui] { ui.Open<UICharacterTotalTestModel>(hero); }},
-        {"Passes", "Cafeteria", [&ui] { ui.Open<UIPointShopModel>(); }},
+        {"Passes", "Cafeteria", [&ui] { OpenSampleCafeteria(ui); }},
         {"Levels", "Rank", [&ui] { ui.Open<UIAcademyRankLevelUpResultModel>("B"); }},
         {"Levels", "Pass", [&ui] { ui.Open<UIBattlePassLevelUpResultModel>("12"); }},
         {"Levels", "Report", [&ui] { ui.Open<UICharacterPassLevelUpResultModel>("3"); }},
