@@ -140,6 +140,8 @@ private:
         co_await TweenTo(ScaleOf(Object()), Vec3{to, to, 1}, seconds).Play(Clock::Game, Life());
     }
 
+    void Check(MissileCheck& check) const override { check.Tells("Attack"); }
+
     Task<> TurnAsync() {
         const BattleUnitInfo* enemy =
             Context.Battle->GetNearestTarget(*Context.Owner, std::numeric_limits<float>::max());

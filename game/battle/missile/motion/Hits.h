@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/core/bases/MissileBase.h"
+#include "game/battle/missile/motion/MissileCheck.h"
 
 // How both kinds of missiles answer their events and contacts.
 
@@ -10,6 +11,7 @@ struct EventAnswer {
     FIELDS(EventName)
     virtual ~EventAnswer() = default;
 
+    void Check(MissileCheck& check) const { check.Hears(EventName); }
     void Listen(MissileBase& missile) const;
     virtual void Process(MissileBase& missile) const = 0;
 };

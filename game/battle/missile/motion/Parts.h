@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/core/bases/MissileBase.h"
+#include "game/battle/missile/motion/MissileCheck.h"
 
 // What this folder has is written once, and becomes a part of either kind of missile here: its fields stand beside
 // those of the step, trigger, reactor or reaction.
@@ -11,6 +12,9 @@ struct WithFieldsOf : Base, Part {
     void VisitFields(FieldVisitor& visitor) {
         Base::VisitFields(visitor);
         Part::VisitFields(visitor);
+    }
+    void Check(MissileCheck& check) const override {
+        if constexpr (requires(const Part& part) { part.Check(check); }) Part::Check(check);
     }
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "game/battle/core/bases/MissileBase.h"
+#include "game/battle/missile/motion/MissileCheck.h"
 
 // What both kinds of missiles show and tell.
 
@@ -27,5 +28,6 @@ struct EventTimer {
     virtual ~EventTimer() = default;
 
     Task<> RunAsync(MissileBase& missile, Scope& step) const;
+    void Check(MissileCheck& check) const { check.Tells(EventName); }
     virtual void Publish(MissileBase& missile) const { missile.ProcessEvent(EventName); }
 };

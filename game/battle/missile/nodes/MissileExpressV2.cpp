@@ -9,7 +9,24 @@ void PrepareAll(std::span<const std::unique_ptr<MissileTrigger>> triggers) {
     }
 }
 
+void CheckAll(std::span<const std::unique_ptr<MissileTrigger>> triggers, MissileCheck& check) {
+    for (const auto& trigger : triggers) {
+        if (!trigger) continue;
+        if (!trigger->StartEvent.empty()) check.Hears(trigger->StartEvent);
+        trigger->Check(check);
+        CheckAll(trigger->Childs, check);
+    }
+}
+
 }  // namespace
+
+std::vector<std::string> MissileExpressV2::Faults() const {
+    MissileCheck check;
+    CheckAll(Triggers, check);
+    for (const auto& reaction : Reactions)
+        if (reaction) reaction->Check(check);
+    return check.Faults();
+}
 
 void MissileExpressV2::WhenPlaced() {
     PrepareAll(Triggers);

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/scene/IChecked.h"
 #include "engine/scene/Node.h"
 #include "game/battle/core/bases/MissileBase.h"
+#include "game/battle/missile/motion/MissileCheck.h"
 
 // One thing that a missile does. When it is through, its children begin, all at once.
 struct MissileTrigger : Node<MissileTrigger> {
@@ -12,6 +14,7 @@ struct MissileTrigger : Node<MissileTrigger> {
     bool IsEndMissileRelease = false;  // ends the missile in place of starting its children
     FIELDS_OF(Node, StartEvent, StartDelay, IsEndMissileRelease)
 
+    virtual void Check(MissileCheck&) const {}
     virtual void Prepare() {}  // as the missile is placed
     virtual Task<> RunAsync(MissileBase& missile, Scope& step) = 0;
 };
@@ -20,6 +23,7 @@ struct MissileTrigger : Node<MissileTrigger> {
 struct MissileReaction : Node<MissileReaction> {
     static NameTable<MissileReaction>& Kinds();
 
+    virtual void Check(MissileCheck&) const {}
     virtual void Listen(MissileBase& missile) = 0;
 };
 
@@ -29,11 +33,13 @@ struct MissileReaction : Node<MissileReaction> {
 //       "Triggers": [{"is": "MTMoveTargetDir", "MovePower": 12, "MaxDistance": 8}],
 //       "Reactions": [{"is": "MEEventApplyByTriggerEnter", "IsOneShot": true}]
 //     }
-class MissileExpressV2 final : public MissileBase {
+class MissileExpressV2 final : public MissileBase, public IChecked {
 public:
     std::vector<std::unique_ptr<MissileTrigger>> Triggers;
     std::vector<std::unique_ptr<MissileReaction>> Reactions;
     FIELDS_OF(MissileBase, Triggers, Reactions)
+
+    std::vector<std::string> Faults() const override;
 
 private:
     void WhenPlaced() override;

@@ -135,3 +135,13 @@ TEST_F(NodeMissiles, ItEndsWithAPauseWithItsLauncherAndWithItsOwner) {
         EXPECT_FALSE(missile);
     }
 }
+
+TEST_F(NodeMissiles, TheBuilderIsToldOfAnEventThatNeverComes) {
+    const auto missile = Fire(R"(
+        {"is": "MTPublishEvent", "EventName": "Hit", "UpkeepTime": 1, "Childs": [{"is": "MTPlayAnimator", "StartEvent": "Hit"}]},
+        {"is": "MTPublishLauncherMissileEvent", "EventName": "Hti"})",
+                              ToTheRight, R"({"is": "MREventApplyByCollider", "EventName": "Hti"})");
+    EXPECT_EQ(missile->Get<MissileExpressV2>()->Faults(),
+              (std::vector<std::string>{"a part of the missile lacks its MainAnimator",
+                                        "the missile waits for the event 'Hti', which none of its parts tells"}));
+}

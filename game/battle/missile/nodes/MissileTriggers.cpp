@@ -15,6 +15,7 @@ using MoveTrigger = WithMotion<MissileTrigger, Motion>;
 
 // For the launcher that fired it.
 struct LauncherEventTimer : EventTimer {
+    void Check(MissileCheck&) const {}
     void Publish(MissileBase& missile) const override { missile.TellLauncher(EventName, {}); }
 };
 
@@ -28,6 +29,9 @@ struct MTPublishEventCustomTime final : MissileTrigger {
     std::vector<Data> Datas;
     FIELDS_OF(MissileTrigger, Datas)
 
+    void Check(MissileCheck& check) const override {
+        for (const Data& data : Datas) check.Tells(data.EventName);
+    }
     Task<> RunAsync(MissileBase& missile, Scope& step) override {
         if (Datas.empty()) co_return;
         for (const Data& data : Datas)
@@ -54,6 +58,7 @@ struct MTPlayAnimator final : MissileTrigger {
     bool IsLoop = false;
     FIELDS_OF(MissileTrigger, MainAnimator, AnmName, IsLoop)
 
+    void Check(MissileCheck& check) const override { check.Plays(MainAnimator.Get(), AnmName); }
     void Prepare() override {
         if (MainAnimator) MainAnimator->Object().SetActive(false);
     }

@@ -1,5 +1,18 @@
 #include "game/battle/missile/steps/MissileExpress.h"
 
+std::vector<std::string> MissileExpress::Faults() const {
+    MissileCheck check;
+    check.Tells("Setup");
+    check.Tells({});  // by the steps that have nothing to tell
+    Check(check);
+    for (const MissileEventReactor* reactor : Object().GetAllBelow<MissileEventReactor>()) reactor->Check(check);
+    for (const MissileExpression* step : Object().GetAllBelow<MissileExpression>()) {
+        if (step->StartState == eMissileStartExpress::MissileEvent) check.Hears(step->StartEventName);
+        step->Check(check);
+    }
+    return check.Faults();
+}
+
 void MissileExpress::WhenPlaced() {
     for (MissileEventReactor* reactor : Object().GetAllBelow<MissileEventReactor>()) reactor->Listen(*this);
     bool isAnyWaiting = false;

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/scene/IChecked.h"
 #include "game/battle/core/bases/MissileBase.h"
+#include "game/battle/missile/motion/MissileCheck.h"
 
 ENUM(eMissileStartExpress, int32_t, None = 0, Setup, DelayTime, MissileEvent)
 ENUM(eMissileEndExpress, int32_t, None = 0, NextExpression, ReleaseMissile)
@@ -15,6 +17,7 @@ public:
     std::vector<Ref<MissileExpression>> NextExpressions;
     FIELDS(StartState, EndState, StartDelayTime, StartEventName, NextExpressions)
 
+    virtual void Check(MissileCheck&) const {}
     virtual Task<> RunAsync(MissileBase& missile, Scope& step) = 0;
 };
 
@@ -23,6 +26,7 @@ class MissileEventReactor : public Component {
 public:
     FIELDS()
 
+    virtual void Check(MissileCheck&) const {}
     virtual void Listen(MissileBase& missile) = 0;
 };
 
@@ -33,12 +37,15 @@ public:
 //     "MEMove": {"StartState": "Setup", "EndState": "NextExpression", "NextExpressions": ["Rest"], ...},
 //     "MERApplySkillEffectByTriggerEnter": {},
 //     "children": [{"name": "Rest", "MEDelay": {"DelayTime": 1, "EndState": "ReleaseMissile"}}]
-class MissileExpress : public MissileBase {
+class MissileExpress : public MissileBase, public IChecked {
 public:
     bool IsAllowZeroExecute = false;  // else one with no step that starts ends at once
     FIELDS_OF(MissileBase, IsAllowZeroExecute)
 
+    std::vector<std::string> Faults() const final;
+
 protected:
+    virtual void Check(MissileCheck&) const {}  // for a class that tells events itself
     void WhenPlaced() override;
 
 private:

@@ -184,3 +184,14 @@ TEST_F(StepMissiles, AnAuraAndABlackHoleReachOnlyThoseWhoAreNear) {
     Test.Run(0.3);
     EXPECT_TRUE(near.UpkeepEffects().empty());
 }
+
+TEST_F(StepMissiles, TheBuilderKnowsTheEventsOfClips) {
+    const auto missile = Fire(R"(
+        "MEPlayAnimator": {"StartState": "MissileEvent", "StartEventName": "Go", "MainAnimator": "Look", "AnimationName": "A, B"},
+        "MERApply2MissileTarget": {"EventName": "Hit"}, "MERPlaySFX": {"EventName": "Setup"},
+        "children": [{"name": "Look", "Animator": {"Clips": {"A": {"Length": 1, "Events": [{"Time": 0.5, "Name": "Hit"}]}}}}])",
+                              Hero);
+    EXPECT_EQ(missile->Get<MissileExpress>()->Faults(),
+              (std::vector<std::string>{"the missile's MainAnimator has no clip 'B'",
+                                        "the missile waits for the event 'Go', which none of its parts tells"}));
+}

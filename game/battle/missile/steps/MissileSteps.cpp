@@ -131,6 +131,7 @@ struct MEPlayAnimator final : MissileExpression {
     bool IsLoop = false;
     FIELDS_OF(MissileExpression, MainAnimator, AnimationName, IsLoop)
 
+    void Check(MissileCheck& check) const override { check.Plays(MainAnimator.Get(), AnimationName); }
     Task<> RunAsync(MissileBase& missile, Scope& step) override {
         return PlayMissileClipAsync(missile, *MainAnimator, AnimationName, IsLoop, step);
     }
@@ -140,6 +141,7 @@ struct MEStopAnimator final : MissileExpression {
     Ref<Animator> MainAnimator;
     FIELDS_OF(MissileExpression, MainAnimator)
 
+    void Check(MissileCheck& check) const override { check.Needs(MainAnimator.Get(), "MainAnimator"); }
     Task<> RunAsync(MissileBase&, Scope&) override {
         MainAnimator->Object().SetActive(false);
         co_return;
