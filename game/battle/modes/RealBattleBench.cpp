@@ -7,7 +7,7 @@
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/battle/view/stage/StageView.h"
-#include "game/testing/TestBattle.h"
+#include "game/testing/TestBattleRows.h"
 
 namespace {
 
@@ -21,6 +21,20 @@ constexpr const char* MissileText = R"({
 constexpr const char* LauncherText = R"({"FanLauncher": {
     "CoolTimeUnit": {"PeriodTime": 0.2}, "FireUnit": {"Angle": 72},
     "MissileUnit": {"MissileAddress": "PlanMissile", "MissileAddressCount": 1000, "MissileSetType": "Direction"}}})";
+// The same fan as a tree, for every other launcher.
+constexpr const char* TreeText = R"({"LauncherExpress": {
+    "MainCooltime": {"PeriodTime": 0.2},
+    "MissileSet": [{"MissileAddress": "PlanMissile", "MissileAddressCount": 1000, "MissileSetType": "Direction",
+                    "MissileStartPositionType": "Owner"}],
+    "Nodes": [{"is": "LauncherActionSet", "IsAsync": false, "IsLauncherFlag": true,
+               "Triggers": [{"is": "LNTMainCooltime"}], "Childs": [
+        {"is": "LNRMissileSetTarget_Owner"},
+        {"is": "LNRMissileSetStartPosition"},
+        {"is": "LNRMissileSettarget_SpreadAngle2", "Count": 5, "Angle": 72, "StartAngle2": 360, "Distance1": 1,
+         "Distance2": 1, "IsSetStartPositionFromTarget": false},
+        {"is": "LNRSetMainCooltime"},
+        {"is": "LNRMissileFire", "IsNotWaitForFinish": true}]}]}})";
+static_assert(BattlePlan::MissilesAFrame == 5, "the tree's Count");
 
 // Fires one frame's missiles, each time in other directions.
 class FanLauncher final : public TimedLauncher {
@@ -79,6 +93,7 @@ private:
         row.MaxHp = 1e9f;
         row.Mass = 1000;  // the crowd doesn't carry it away
         _hero = &_test.Hero(row, HeroAt(0));
+        GiveEffects();
 
         _test.Hold("PlanMissile", MissileText);
         const int32_t hit =
@@ -86,9 +101,20 @@ private:
         std::vector<const SkillData*> skills;
         for (int i = 0; i < VolleyFrames * _load; i++) skills.push_back(&_test.Skill({hit}));
         for (int i = 0; const SkillData* skill : skills) {
-            _test.Attach(*_hero, LauncherText, *skill);
+            _test.Attach(*_hero, i % 2 == 0 ? LauncherText : TreeText, *skill);
             if (++i % _load == 0) _test.Run(FrameSeconds, FrameSeconds);
         }
+    }
+
+    // Four are asked at every hit. They are slight, so that as many die as the plan has.
+    void GiveEffects() {
+        using enum eSkillEffectType;
+        for (const EffectData& row :
+             {Effect(IncreaseHpLowerAttackFactorUpkeepEffect, 0.5, 0.01),
+              Effect(IncreaseAttackFactorElementLevelUpkeepEffect, 0.001),
+              Effect(CritialChanceLowHpRateUpkeepEffect, 0.5, 0.01), Effect(MaximizeAttackUpkeepEffect, 0.01),
+              Effect(CorrectAbilityRateUpkeepEffect, 1, 0.1)})
+            _test.Apply(*_hero, *_hero, row);
     }
 
     int64_t Allow(const BattleUnitInfo& target, DamageInfo hit) {

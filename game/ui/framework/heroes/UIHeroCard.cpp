@@ -1,5 +1,6 @@
 #include "game/ui/framework/heroes/UIHeroCard.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
 #include "game/player/PlayerDataManager.h"
