@@ -3,6 +3,7 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
+#include "game/battle/missile/steps/MEMove.h"
 #include "game/data/ActorTables.h"
 #include "game/data/EffectTable.h"
 #include "game/data/GearTables.h"
@@ -174,10 +175,12 @@ void VisitPrize(Walk& walk, const ItemInfo& item) {
     if (const auto* row = item.Extra<GemData>()) walk.Visit("Gem.Index", std::to_string(row->Index));
 }
 
-// The types that rows can name, and the lines of the battle's tables of kinds: Entry<X, Family>("X").
+// The types that rows can name, the ways of a moving step, and the lines of the battle's tables of kinds:
+// Entry<X, Family>("X").
 Names ClassesByName() {
     Names classes;
-    for (const EnumInfo* types : {&EnumOf<eSkillLauncherType>(), &EnumOf<eSkillEffectType>()})
+    for (const EnumInfo* types :
+         {&EnumOf<eSkillLauncherType>(), &EnumOf<eSkillEffectType>(), &EnumOf<MEMove::eMEMoveType>()})
         for (const auto& type : types->Entries())
             if (type.Name != "None") classes.insert(type.Name);
     const std::regex line(R"re(\b(?:KindOf|Entry|OnBody|InWorld|Bare)<[^"();]*>\(\s*"(\w+)"\))re");

@@ -1,7 +1,8 @@
+#include "game/battle/core/loadout/Loadout.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/testing/TestBattle.h"
+#include "game/testing/TestBattleRows.h"
 
 namespace {
 
@@ -88,5 +89,39 @@ TEST(SeasonGear, AllOfItIsWornInALesson) {
             const SkillLauncher* launcher = hero.LauncherOfGroup(Service<SkillTable>().Find(skill)->Group);
             EXPECT_TRUE(launcher && launcher->IsStartLauncher()) << skill;
         }
+    }
+}
+
+TEST(SeasonGear, EachGemThatShootsByItselfReachesAnEnemyAndItsShotsEnd) {
+    TestBattle field;
+    BattleHeroInfo& hero = field.Hero();
+    field.Enemy(PlainActor([](ActorData& row) {
+                    row.Address = TestBattle::PlainEnemy;
+                    row.MaxHp = 1'000'000;
+                    row.MovePower = 0;
+                }),
+                {1.7f, 0});
+    for (const GemData& gem : Service<GemTable>()) {
+        const SkillData& skill = *Service<SkillTable>().Find(gem.SkillGroup);
+        if (skill.LauncherType != eSkillLauncherType::LauncherExpress) continue;
+        SCOPED_TRACE(gem.Name);
+        field.Events.clear();
+        field.Shots.clear();
+        field.Attach(hero, skill);
+        field.Run(6.5);
+        EXPECT_GT(field.Count(eBattleEvent::Damaged) + field.Count(eBattleEvent::LockOnUpkeepEffect), 0);
+        EXPECT_TRUE(std::ranges::none_of(field.Shots, [](const auto& shot) { return bool(shot.Missile); }));
+        field->DetachSkill(hero, skill);
+    }
+}
+
+TEST(SeasonGear, APartyPassiveGrowsToItsHighestLevelAndNoFurther) {
+    TestBattle field;
+    BattleHeroInfo& hero = field.Hero(*Service<ActorTable>().Find(10001));
+    const EffectData levelUp = Effect(eSkillEffectType::PartyPassiveSkillLevelUpUpkeepEffect, 3);
+    for (const int32_t level : {4, 5}) {
+        field.Apply(hero, hero, levelUp);
+        ASSERT_TRUE(FindPartyPassiveSkill(hero));
+        EXPECT_EQ(FindPartyPassiveSkill(hero)->Level, level);
     }
 }

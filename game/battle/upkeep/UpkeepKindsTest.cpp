@@ -173,6 +173,9 @@ struct EveryKind : testing::Test {
                 {Effect(SleepAwakeIncreaseDamageOwnerUpkeepEffect, 0.5, 1), byMate, 0, &Elite},
                 {Effect(SleepAwakeIncreaseDamageTeamUpkeepEffect, 0.5, 1), byMate, 0.5, &Elite},
                 {Effect(MaximizeAttackUpkeepEffect, 0.25), Term(GetMaximizeAttackFactor, Hero, Boss), 0.25},
+                {Effect(MaximizeAttackUpkeepEffect, 0.25), Term(GetMaximizeAttackFactor, Boss, Hero), 0},
+                {Effect(LockOnUpkeepEffect, 0.4, 0.5), Term(GetMaximizeAttackFactor, Hero, Boss), 0.5, &Boss},
+                {Effect(LockOnUpkeepEffect, 0.4, 0.5), Term(GetMaximizeAttackFactor, Mate, Boss), 0, &Boss},
                 {Effect(CritialChanceLowHpRateUpkeepEffect, 0.3, 0.25),
                  Term(GetCriticalChanceRateFactor, Hero, Boss), 0.25},
                 {Effect(CritialChanceLowHpRateUpkeepEffect, 0.3, 0.25),
@@ -309,6 +312,36 @@ TEST_F(EveryKind, GivesItsNumberAndTakesItBack) {
         EXPECT_TRUE(FindUpkeepKind(eSkillEffectType(type.Value))) << type.Name << " has no kind";
         EXPECT_TRUE(tried.contains(eSkillEffectType(type.Value))) << type.Name << " has no case";
     }
+}
+
+TEST_F(EveryKind, OpensWithTheLevelsOfCardsAndTheGradeOfTheReport) {
+    auto& player = Service<PlayerDataManager>();
+    const auto admitted = [this](std::vector<eSkillEffectType> types) {
+        return std::ranges::count_if(types,
+                                     [this](auto type) { return Field.Apply(Hero, Hero, Effect(type, 1, 5)); });
+    };
+    for (const int32_t levels : {99, 100, 199, 200, 299, 300}) {
+        player.Data.CardInfos[60]->Level = levels - 40;
+        EXPECT_EQ(
+            admitted({CardLevelOneHundredCorrectAbilityUpkeepEffect, CardLevelTwoHundredCorrectAbilityUpkeepEffect,
+                      CardLevelThreeHundredCorrectAbilityUpkeepEffect}),
+            levels / 100);
+    }
+
+    constexpr int ranksOfGrade[] = {0, 0, 1, 2, 2, 3, 3};
+    const auto record = std::make_shared<CharacterInfo>();
+    record->Data = Service<ActorTable>().Find(10001);
+    Hero.Info = record;
+    int32_t grade = 0;
+    for (const AchievementData& row : Service<AchievementTable>()) {
+        if (row.TypeValue != Hero.Info->Data->Group) continue;
+        player.SetupAchievementComplete({{row.Group, row.GroupIndex}});
+        grade = player.GetCharacterTotalTestGrade(*Hero.Info);
+        EXPECT_EQ(admitted({RankCCorrectAbilityUpkeepEffect, RankBCorrectAbilityUpkeepEffect,
+                            RankACorrectAbilityUpkeepEffect}),
+                  ranksOfGrade[grade]);
+    }
+    EXPECT_GE(grade, 5) << "the season's missions don't lead to the highest rank";
 }
 
 TEST_F(EveryKind, FollowsThePartyAsItChanges) {

@@ -103,7 +103,9 @@ private:
         }
         return clips;
     }
-    static std::string RestOf(const Figure::Clip& clip) { return clip.layer.empty() ? "Idle" : "Default"; }
+    static std::string RestOf(const Figure::Clip& clip) {
+        return clip.layer.empty() ? "Idle" : clip.layer == "Special Layer" ? "Plain" : "Default";
+    }
 
     Json ClipOf(const std::string& name) const {
         const Figure::Clip& clip = _figure.clips.at(name);
@@ -114,6 +116,10 @@ private:
         if (!clip.loop) json.Add("Then", Words(RestOf(clip)));
         if (name == "Idle" && _figure.clips.contains("Run")) AddObject(json, "To").Add("Run", Words("IsRun"));
         if (name == "Run") AddObject(json, "To").Add("Idle", Words("!IsRun"));
+        if (name == "Special") {
+            json.Add("When", Words("IsSpecial"));
+            AddObject(json, "To").Add(RestOf(clip), Words("!IsSpecial"));
+        }
         json.Add("Events", ToJson(EventsOf(clip)));
         Json& keys = AddObject(json, "Keys");
         for (const auto& [part, track] : clip.tracks) {

@@ -49,7 +49,7 @@ struct HitFactors {
     Decimal FixedAttack;            // more damage with every hit that it deals
     Factors IncreaseAttack;         // summed; asked of both units
     Factors IncreaseReceiveDamage;  // multiplied; asked of both units
-    Factors MaximizeAttack;         // the chance of the highest roll; asked of the attacker
+    Factors MaximizeAttack;         // the chance of the highest roll; asked of both units
     Factors CriticalChanceRate;     // added to that ability; asked of the attacker
     Factors DecreaseAttack;         // added to the defence; asked of the target
 };

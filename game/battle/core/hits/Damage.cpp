@@ -75,9 +75,10 @@ Decimal GetElementFactor(const BattleUnitInfo& attacker, const BattleUnitInfo& t
     return 1 + lead / ElementDivisor;
 }
 
+// The target is asked too, as a mark on it gives its caster this chance.
 float GetMaximizeAttackFactor(const Hit& hit) {
-    return WithParty(hit.Attacker, [&](const HitFactors& of) { return of.MaximizeAttack.GetFactor(hit); })
-        .ToFloat();
+    const auto shares = [&](const HitFactors& of) { return of.MaximizeAttack.GetFactor(hit); };
+    return (WithParty(hit.Attacker, shares) + shares(hit.Target.GetHitFactors())).ToFloat();
 }
 
 // The fixed part is the attacker's alone, or a hero's own bonus would strengthen the hits that it takes.

@@ -176,6 +176,10 @@ void AttachSpecialSkill(BattleHeroInfo& hero) {
     Attach(hero, OwnSkill(hero, hero.Data->SpecialSkillGroup, hero.SpecialSkillLevelUp));
 }
 
+const SkillData* FindPartyPassiveSkill(const BattleHeroInfo& giver) {
+    return OwnSkill(giver, giver.Data->PartyPassiveSkillGroup, giver.PartyPassiveSkillLevelUp);
+}
+
 void AttachPassiveSkill(BattleHeroInfo& hero) {
     Attach(hero, OwnSkill(hero, hero.Data->PassiveSkillGroup, hero.PassiveSkillLevelUp));
 }

@@ -33,6 +33,8 @@ Abilities GetExtraAbilities(const PlayerDataManager& player, const CharacterInfo
 // What its gear adds to its battle point, and for one of the player's own heroes the levels of its skills.
 int32_t GetLoadoutBattlePoint(const PlayerDataManager& player, const CharacterInfo& hero);
 
+// What this hero gives to its whole party, at the level that it has now.
+const SkillData* FindPartyPassiveSkill(const BattleHeroInfo& giver);
 // The first row of the group with at least this level; nothing when there is none.
 const SkillData* FindSkillFromLevel(const SkillTable& skills, int32_t group, int32_t level);
 

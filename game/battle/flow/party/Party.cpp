@@ -131,12 +131,9 @@ void Party::SpeakWhenManaIsFull(BattleHeroInfo& hero) {
 
 void Party::AttachPartyPassiveSkills() {
     const std::vector<BattleUnitInfo*> heroes = _battle.HeroInfos.Copy();
-    for (BattleUnitInfo* giver : heroes) {
-        const int32_t group = giver->Data->PartyPassiveSkillGroup;
-        const int32_t level = _battle.Game.Player.GetSkillLevel(group) + giver->AsHero()->PartyPassiveSkillLevelUp;
-        if (const SkillData* skill = FindSkillFromLevel(_battle.Game.Skills, group, level))
+    for (BattleUnitInfo* giver : heroes)
+        if (const SkillData* skill = FindPartyPassiveSkill(*giver->AsHero()))
             for (BattleUnitInfo* hero : heroes) _battle.AttachSkill(*hero, *skill);
-    }
 }
 
 void Party::ApplySupportCurriculumSkill() {

@@ -126,3 +126,15 @@ TEST_F(DecarabiaSkills, TheBattleStandsThroughHerWholeUltimate) {
 }
 
 }  // namespace
+
+TEST_F(DecarabiaSkills, SheJumpsAgainWhileSheLeadsAndSoonerWithHerGem) {
+    constexpr int32_t PuddleJump = 15451, Puddles = 72033;
+    Dummy({1, 0});
+    Learn(PuddleJump);
+    Learn(Puddles);
+    for (int kills = 0; kills < 2; kills++) Test->Attack(&Decarabia, Test.Enemy({9, 0}), {1000});
+    Test.Run(19.5);
+    EXPECT_TRUE(Test.Shots.empty());
+    Test.Run(1);
+    EXPECT_EQ(Test.Shots.size(), 1u) << "the first kill has taken 5 s off the 25";
+}

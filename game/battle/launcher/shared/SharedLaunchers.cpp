@@ -1,5 +1,7 @@
 #include "game/battle/launcher/shared/SharedLaunchers.h"
 
+#include <set>
+
 #include "engine/base/Streams.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
@@ -35,8 +37,8 @@ private:
     }
 };
 
-// Applies its effects to each hero who takes the lead, or gives it up: of those who were there at its start, and
-// during a pause too.
+// Applies its effects to each hero who takes the lead, or gives it up: also to those who join later, and during a
+// pause.
 template <bool ToLeader>
 class ChangeHeroLauncher final : public SkillLauncher {
 public:
@@ -45,13 +47,18 @@ public:
 
 private:
     void StartLauncher(const SkillContext& it) override {
-        for (BattleUnitInfo* hero : it.Battle->HeroInfos) {
-            const auto changed = [this, hero](bool isMainHero) {
-                if (isMainHero == ToLeader) FireUnit.ManualFire(Context, {hero});
-            };
-            Stream(hero->AsHero()->IsMainHero).Skip(1).Subscribe(changed, Life());
-        }
+        for (BattleUnitInfo* hero : it.Battle->HeroInfos) Watch(hero);
+        it.Battle->HeroInfos.WhenAdded().Subscribe([this](BattleUnitInfo* hero) { Watch(hero); }, Life());
     }
+    void Watch(BattleUnitInfo* hero) {
+        if (!_watched.insert(hero).second) return;
+        const auto changed = [this, hero](bool isMainHero) {
+            if (isMainHero == ToLeader) FireUnit.ManualFire(Context, {hero});
+        };
+        Stream(hero->AsHero()->IsMainHero).Skip(1).Subscribe(changed, Life());
+    }
+
+    std::set<const BattleUnitInfo*> _watched;  // one who changes its slot is added again
 };
 
 // The ring around a hero, which offers every drop inside it to its skill.

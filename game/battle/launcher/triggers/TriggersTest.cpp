@@ -177,9 +177,9 @@ TEST_F(Triggers, APassiveLastsAsLongAsItsLauncherAndAChangeOfLeadReachesBothHero
     Test->DetachSkill(Hero, passive);
     EXPECT_EQ(Hero.MaxHp.Value(), 1000);
 
-    BattleHeroInfo& next = Test.HeroAt({2, 0});
     Test.Attach(Hero, R"({"ChangeHeroLeaderLauncher": {}})", Test.Skill({stronger.Index}));
     Test.Attach(Hero, R"({"ChangeHeroFollowerLauncher": {}})", Test.Skill({stronger.Index, stronger.Index}));
+    BattleHeroInfo& next = Test.HeroAt({2, 0});  // who joins later counts too
     ASSERT_TRUE(Test->ChangeMainHero(next));
     EXPECT_EQ(next.UpkeepEffects().size(), 1u);
     EXPECT_EQ(Hero.UpkeepEffects().size(), 2u);
