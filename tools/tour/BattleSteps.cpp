@@ -2,7 +2,9 @@
 
 #include "engine/base/Directions.h"
 #include "engine/platform/App.h"
+#include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/core/bases/SkillLauncher.h"
+#include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/flow/Battles.h"
@@ -166,20 +168,25 @@ Task<> GiveSkillAsync(BattleController& battle, BattleHeroInfo& hero, int32_t in
     launcher->Start();
 }
 
-// Slimps all round the hero, too tough to fall and too weak to hurt, for skills to be seen on.
-Task<> GiveCrowdAsync(BattleController& battle, Vec2 center, int32_t count) {
-    static ActorData slimp;
-    slimp = *battle.Game.Actors.Find(20001);
+// Slimps too tough to fall and too weak to hurt, for skills to be seen on. Dummies don't walk either.
+Task<> GiveSlimpsAsync(BattleController& battle, std::vector<Vec2> places, bool areDummies) {
+    static ActorData rows[2];
+    ActorData& slimp = rows[areDummies] = *battle.Game.Actors.Find(20001);
     slimp.MaxHp = 10'000'000;
     slimp.Skills.clear();
+    if (areDummies) slimp.MovePower = 0;
     BattleNeeds needs;
     needs.Actor(slimp);
     co_await HoldAsync(battle, needs);
+    for (const Vec2 place : places) battle.Spawners.BringIn(battle.Spawners.CreateEnemy(slimp, place));
+}
+
+std::vector<Vec2> PlacesAround(Vec2 center, int32_t count) {
     constexpr float goldenAngle = 137.5f;
-    for (int32_t i = 0; i < count; i++) {
-        const Vec2 place = center + DirectionOf(goldenAngle * float(i)) * (2 + 3 * float(i) / float(count));
-        battle.Spawners.BringIn(battle.Spawners.CreateEnemy(slimp, place));
-    }
+    std::vector<Vec2> places;
+    for (int32_t i = 0; i < count; i++)
+        places.push_back(center + DirectionOf(goldenAngle * float(i)) * (2 + 3 * float(i) / float(count)));
+    return places;
 }
 
 // Fills the stack of one who has not joined yet.
@@ -203,7 +210,12 @@ Task<> GiveAsync(StepWords words) {
         for (const int32_t group : hero.Data->AllSkillGroups)
             co_await GiveSkillAsync(battle, hero, group, WholeOf(words, 1));
     } else if (words[0] == "crowd") {
-        co_await GiveCrowdAsync(battle, hero.Position(), WholeOf(words, 1));
+        co_await GiveSlimpsAsync(battle, PlacesAround(hero.Position(), WholeOf(words, 1)), false);
+    } else if (words[0] == "dummies") {
+        co_await GiveSlimpsAsync(battle, PlacesAround(hero.Position(), WholeOf(words, 1)), true);
+    } else if (words[0] == "dummy") {
+        const Vec2 way{float(NumberOf(words.at(1))), float(NumberOf(words.at(2)))};
+        co_await GiveSlimpsAsync(battle, {hero.Position() + way}, true);
     } else if (words[0] == "mana") {
         hero.CorrectMana(words.size() > 1 ? WholeOf(words, 1) : hero.MaxMana());
     } else if (words[0] == "exp") {
@@ -223,8 +235,9 @@ Task<> GiveAsync(StepWords words) {
     } else if (words[0] == "hp") {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {
-        throw std::runtime_error("there is no '" + words[0] +
-                                 "'; there are: skill, set, crowd, mana, exp, drop, hit, teacher, time, hp");
+        throw std::runtime_error(
+            "there is no '" + words[0] +
+            "'; there are: skill, set, crowd, dummies, dummy, mana, exp, drop, hit, teacher, time, hp");
     }
     co_return;
 }
@@ -246,6 +259,43 @@ Task<> CastAsync(StepWords words) {
     if (words.size() > 1) targets.KeepFirst(size_t(WholeOf(words, 1)));
     if (targets.empty()) throw std::runtime_error("there is no enemy");
     for (BattleUnitInfo* target : targets) battle.ApplySkillEffect({&battle, hero}, target, *row);
+}
+
+// From here on nothing happens but what the tour does.
+Task<> ClearAsync(StepWords) {
+    BattleController& battle = PresentBattle();
+    battle.Spawners.SpawnEnemys(0);  // a group without rows, in place of the wave's
+    const auto strip = [&battle](BattleUnitInfo& unit) {
+        for (const SkillLauncher* launcher : unit.Launchers()) battle.DetachSkill(unit, *launcher->Context.Skill);
+        unit.RemoveUpkeepEffects([](const UpkeepEffect&) { return true; });
+    };
+    for (BattleUnitInfo* hero : battle.HeroInfos) strip(*hero);
+    for (BattleUnitInfo* enemy : battle.EnemyInfos) strip(*enemy);
+    for (MissileBase* missile : battle.Root().GetAllBelow<MissileBase>()) missile->Release();
+    co_return;
+}
+
+Task<> FireAsync(StepWords words) {
+    constexpr int32_t plainBlow = 100011;
+    BattleController& battle = PresentBattle();
+    co_await battle.HoldTemplateAsync(words[0], battle.Life);
+    BattleUnitInfo* owner = battle.HeroInfo.Value();
+    BattleUnitInfo* target = battle.GetNearestTarget(*owner, 100);
+    if (!target) throw std::runtime_error("there is no enemy");
+    if (words.back() == "back") std::swap(owner, target);
+
+    static SkillData idle;  // an orbit shrinks away without a launcher
+    idle.LauncherType = eSkillLauncherType::PassiveSkillLauncer;
+    if (!owner->SkillLaunchers.Find(&idle)) battle.AttachSkill(*owner, idle);
+    SkillContext it = (*owner->SkillLaunchers.Find(&idle))->Context;
+    it.Skill = battle.Game.Skills.Find(plainBlow);
+    for (int32_t i = 0; i < WholeOf(words, 1); i++) {
+        if (i > 0) co_await Delay(NumberOf(words.at(2)), Clock::Game, battle.Life);
+        auto* missile = battle.Make<MissileBase>(words[0]);
+        if (!missile) throw std::runtime_error("that is no missile");
+        missile->Setup(it, target);
+        missile->SetupStartInfo(owner->PositionCenter());
+    }
 }
 
 Task<> DecideAsync(StepWords words) {
@@ -274,8 +324,10 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
     player.Teach(
-        {"give skill INDEX [LEVEL]|set LEVEL|crowd N|mana [N]|exp N|drop ITEM [X]|hit N|teacher|time N|hp [N]", 1,
-         GiveAsync});
+        {"give skill INDEX [LEVEL]|set LEVEL|crowd N|dummies N|dummy X Y|mana [N]|exp N|drop ITEM [X]|hit N|teacher|time N|hp [N]",
+         1, GiveAsync});
     player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
+    player.Teach({"fire MISSILE COUNT [SECONDS] [back]", 2, FireAsync});
+    player.Teach({"clear", 0, ClearAsync});
     player.Teach({"decide won|lost|wave|boss", 1, DecideAsync});
 }

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/base/Text.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "engine/platform/Worker.h"
 #include "game/core/OptionController.h"
@@ -109,6 +110,10 @@ struct Published {
     FIELDS(AOSVersion, IOSVersion, Live)
 };
 
+bool IsOfGallery(const std::string& tour) {
+    return ReadFile("tours/" + tour + ".txt").value_or("").contains("wait GalleryKit");
+}
+
 }  // namespace
 
 GameTour::GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
@@ -119,7 +124,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
       _settings{.Server = server.Address(), .StorePage = "https://example.com/store", .Seed = 1},
       _engine({.Show = Window::Show::Offscreen, .Content = _settings.Content(), .Size = LargestScreen},
               std::make_unique<TourDevice>(DeviceFolder(folder, state.Device), state)),
-      _game(_engine, _settings, name.starts_with("gallery")),
+      _game(_engine, _settings, IsOfGallery(name)),
       _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt", "build/tours/" + name) {
     const auto teach = [this](const char* usage, size_t least, Task<> (GameTour::*play)(Words)) {
         _player.Teach({usage, least, std::bind_front(play, this)});
