@@ -34,7 +34,6 @@ UICurriculumMainModel::eEventType TrackOf(UIRudevavevModel::eEventType entry) {
 UIRudevavevModel::UIRudevavevModel(UIController& ui, LobbyNavigation& navigation, ContentLocks& locks,
                                    Marks& marks)
     : ScreenModel(ui),
-      _navigation(navigation),
       _locks(locks),
       _marks(marks) {
     navigation.OpenWith(Screen.Id, [&ui](ContentLink link) -> Task<bool> {

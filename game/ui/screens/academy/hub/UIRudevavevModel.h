@@ -33,7 +33,6 @@ private:
     void SetupCellInfos(Showing& it);
     void OpenEntry(Showing& it, eEventType entry);
 
-    LobbyNavigation& _navigation;
     ContentLocks& _locks;
     Marks& _marks;
 };
