@@ -3,7 +3,7 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 
-void UILevelUpPanelView::Initialize(LevelUpShowing& it) {
+void UILevelUpPanelView::Initialize(LevelUpPanelShowing& it) {
     TextLevel->Set(it.TextLevel);
     if (!it.NewSkill || !TextOption) return;
     ImageSkillIcon->ShowIcon("SkillIconAtlas", it.NewSkill->IconSprite);

@@ -8,8 +8,8 @@
 
 struct SkillData;
 
-struct LevelUpShowing : CallUIEvent {
-    explicit LevelUpShowing(std::string level, const SkillData* newSkill = nullptr)
+struct LevelUpPanelShowing : CallUIEvent {
+    explicit LevelUpPanelShowing(std::string level, const SkillData* newSkill = nullptr)
         : TextLevel(std::move(level)),
           NewSkill(newSkill) {}
     const std::string TextLevel;
@@ -23,7 +23,7 @@ template <ScreenId Id>
 class LevelUpPanelModel final : public ScreenModel<LevelUpPanelModel<Id>> {
 public:
     static constexpr ScreenInfo Screen{.Id = Id};
-    using Showing = LevelUpShowing;
+    using Showing = LevelUpPanelShowing;
     explicit LevelUpPanelModel(UIController& ui) : ScreenModel<LevelUpPanelModel>(ui) {}
     void WhenOpenView(Showing& it) { PlayAsResult(it); }
 };
@@ -32,9 +32,9 @@ using UIBattlePassLevelUpResultModel = LevelUpPanelModel<ScreenId::UIBattlePassL
 using UICharacterPassLevelUpResultModel = LevelUpPanelModel<ScreenId::UICharacterPassLevelUpResult>;
 using UIPointShopLevelUpResultModel = LevelUpPanelModel<ScreenId::UIPointShopLevelUpResult>;
 
-struct UILevelUpPanelView final : UIViewOf<LevelUpShowing> {
+struct UILevelUpPanelView final : UIViewOf<LevelUpPanelShowing> {
     Ref<UIText> TextLevel, TextOption;
     Ref<UIImage> ImageSkillIcon;
     FIELDS_OF(UIView, TextLevel, Optional(TextOption), Optional(ImageSkillIcon))
-    void Initialize(LevelUpShowing& it) override;
+    void Initialize(LevelUpPanelShowing& it) override;
 };
