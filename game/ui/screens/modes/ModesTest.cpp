@@ -204,6 +204,16 @@ TEST_F(Modes, ANodeWhoseConditionIsUnmetDoesNotStart) {
     EXPECT_FALSE(Service<Battles>().IsChanging() || Ui.IsOpen(ScreenId::UIMessageBox));
 }
 
+TEST_F(Modes, AWeakHeroIsWarnedAndMayStay) {
+    Progress(10001) = 1;
+    Player.CharacterExpUp(10001, 100000);
+    const auto it = Seen<UICharacterStoryMainModel>();
+    ASSERT_TRUE(it->SelectNodeInfo->IsLowBattlePoint && !it->SelectNodeInfo->IsLock);
+    Press(*it, "ButtonStartBattle");
+    Dismiss();
+    EXPECT_FALSE(Service<Battles>().IsChanging() || it->BlockReasons.Any());
+}
+
 TEST_F(Modes, OnlyTheFirstReadingOfATalkIsReported) {
     constexpr auto path = "Character/StoryFinish";
     Refuse(path);
@@ -232,7 +242,6 @@ TEST_F(Modes, ThePickerOffersOwnedHeroesWithAStoryAndKeepsOnlyWhatIsConfirmed) {
     EXPECT_EQ(Player.GetCurrentCharacterStoryGroup(), 10501);
 }
 
-// Else a screen would ask for what no player can give, or lead to a battle that isn't there.
 TEST_F(Modes, TheSeasonsStoriesHoldEveryKindOfNodeAndCondition) {
     std::set<eCharacterStoryStageNodeType> kinds;
     std::set<eCharacterStoryUnlockConditionType> conditions;

@@ -32,6 +32,8 @@ Task<> UICharacterStoryMainModel::WhenOpenView(Showing& it) {
         co_await _afterBattle.ProcessStageAfterActionAsync(it);
 }
 
+bool UICharacterStoryMainModel::OnEscape(Showing&) { return _navigation.BlockReasons.Any(); }
+
 // --- The map ---
 
 void UICharacterStoryMainModel::SetupCellInfo(Showing& it) {
@@ -112,7 +114,7 @@ Task<> UICharacterStoryMainModel::On(Showing& it, eEventType event) {
 
 Task<> UICharacterStoryMainModel::ChangeHeroAsync(Showing& it) {
     co_await _ui.OpenAsync<UIChangeCharacterStoryModel>(it.Life);
-    SetupCellInfo(it);
+    if (it.Hero != _player.GetCharacterInfoByGroup(_player.GetCurrentCharacterStoryGroup())) SetupCellInfo(it);
 }
 
 // Only the first reading is news to the server.

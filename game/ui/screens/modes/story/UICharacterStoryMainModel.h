@@ -51,6 +51,7 @@ public:
           _afterBattle(afterBattle) {}
 
     Task<> WhenOpenView(Showing& it);
+    bool OnEscape(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
