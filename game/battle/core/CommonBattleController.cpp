@@ -183,7 +183,7 @@ Guard CommonBattleController::ClaimMissile(const Template& missile) {
 }
 
 bool CommonBattleController::SurroundEffectOf(BattleUnitInfo* owner, DrawPass& pass) const {
-    if (EffectAlpha >= 1 || !HeroInfos.Contains(owner)) return true;
+    if (EffectAlpha >= 1 || !(HeroInfos.Contains(owner) || HeroSummonInfos.Contains(owner))) return true;
     pass.Hold(pass.Draws.Fade(EffectAlpha));
     return EffectAlpha > 0;
 }

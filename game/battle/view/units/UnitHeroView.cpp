@@ -42,8 +42,9 @@ void UnitHeroView::Wear(const CostumeData& costume) {
     SceneObject* anchor = &Object();
     for (const auto& [position, object] : anchors)
         if (position == costume.ViewPosition && object) anchor = object;
-    const SceneObject& depthOf = costume.ViewPosition == eCostumeViewPos::None && Back ? *Back : *anchor;
-    part->SetupForWorld(*anchor, depthOf.Position().Z);
+    // One without an anchor moves with the body, and lies as deep as its back.
+    const bool isLoose = costume.ViewPosition == eCostumeViewPos::None && Back;
+    part->SetupForWorld(isLoose ? *Back->Parent() : *anchor, (isLoose ? *Back : *anchor).Position().Z);
 }
 
 void UnitHeroSpecialView::SetupInner() {

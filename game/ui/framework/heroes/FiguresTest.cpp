@@ -3,6 +3,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/testing/TestGame.h"
+#include "game/ui/framework/heroes/Costume.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/framework/heroes/UIHeroView.h"
 #include "game/ui/framework/heroes/UISetIllustData.h"
@@ -97,6 +98,25 @@ TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
 
     auto missing = slot.ShowAsync("UIHero_Nobody", Game->Life);
     EXPECT_TRUE(Game->WaitUntil([&] { return missing.Done(); }) && !slot.Figure());
+}
+
+TEST_F(Figures, CostumesHangOnTheirAnchorsOfEachFigureUntilOthersAreWorn) {
+    auto& slot = Game->Place("Illustration").AddChild("Slot").Add<FigureSlot>();
+    const CostumeData *ribbon = Service<CostumeTable>().Find(11), *wings = Service<CostumeTable>().Find(41);
+    const auto parts = [&] { return slot.Object().GetAllBelow<Costume>(); };
+    slot.Wear({ribbon, nullptr, wings});
+
+    for (const char* figure : {"UIHero_Vavi", "UIHero_Beleth"}) {
+        slot.Show(figure, Game->Life);
+        ASSERT_TRUE(Game->WaitUntil([&] { return slot.Hero() && parts().size() == 2; })) << figure;
+        EXPECT_EQ(slot.Hero()->Head->GetBelow<Costume>()->Object().Name(), ribbon->Address);
+        EXPECT_EQ(slot.Hero()->Back->GetBelow<Costume>()->Object().Name(), wings->Address);
+    }
+
+    slot.Wear({wings});
+    ASSERT_TRUE(Game->WaitUntil([&] { return parts().size() == 1; }));
+    EXPECT_EQ(parts()[0]->Object().Parent(), slot.Hero()->Back.Get());
+    EXPECT_TRUE(parts()[0]->UI->ActiveSelf());
 }
 
 }  // namespace

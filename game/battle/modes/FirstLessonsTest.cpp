@@ -1,0 +1,112 @@
+#include <cmath>
+
+#include "engine/base/Services.h"
+#include "game/data/StageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/testing/TestBattle.h"
+
+// The pace of the season's first five lessons, played by the three starters as a new account has them.
+namespace {
+
+struct FirstLessonBattle final : BattleController {
+    explicit FirstLessonBattle(Services& services) : BattleController(services) {}
+    bool OffersAutoMode() const override { return true; }  // which a player only gets by lesson 4
+};
+
+struct FirstLessons : testing::Test, TestBattle {
+    static constexpr uint64_t Seeds[] = {1, 2, 3, 4, 5};
+
+    void Attend(int32_t lesson, uint64_t seed, bool isAuto, int32_t startSkill = 0) {
+        IsNoting = false;
+        Screens.Picks.clear();
+        Service<Battles>().Seed = seed;
+        const auto deck = DeckOf({10001, 10501, 12501});
+        deck->GetCharacterInfo(0)->StartSkill = startSkill;
+        Start(Services::Current().Make<FirstLessonBattle>(), {Service<StageTable>().Find(lesson), deck});
+        Battle().Control.SetAutoMode(isAuto);
+        _start = FrameLoop::Current().Now(Clock::Game);
+    }
+    double Seconds() const { return FrameLoop::Current().Now(Clock::Game) - _start; }
+
+    bool PlaysToAWin() {
+        RunUntil([this] { return Battle().State == eBattleState::Finished; }, 400);
+        return Battle().Result.IsBattleResult;
+    }
+    bool RunInCirclesUntil(const std::function<bool()>& isDone, double seconds) {
+        const auto steer = [&] {
+            Screens.Stick = Vec2{float(std::cos(Seconds() * 0.8)), float(std::sin(Seconds() * 0.8))};
+            return isDone();
+        };
+        return RunUntil(steer, seconds);
+    }
+
+private:
+    double _start = 0;
+};
+
+struct FirstFourLessons : FirstLessons, testing::WithParamInterface<int32_t> {};
+
+}  // namespace
+
+TEST_P(FirstFourLessons, AutoPlayWinsInAboutTwoMinutesAndEarnsEveryScoreReward) {
+    for (const uint64_t seed : Seeds) {
+        SCOPED_TRACE(Format("with seed {0}", seed));
+        Attend(GetParam(), seed, true);
+        ASSERT_TRUE(PlaysToAWin());
+        EXPECT_NEAR(Seconds(), 120, 25);
+        EXPECT_GE(Screens.Picks.size(), 4u);
+        EXPECT_GE(Battle().CalcBattleScore(), Battle().GetStageData()->StageFixRewards.back().Score);
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Season, FirstFourLessons, testing::Range(1, 5));
+
+TEST_F(FirstLessons, AutoPlayMostlyWinsTheFifthAfterARealFightWithItsBoss) {
+    int wins = 0;
+    double seconds = 0, bossSeconds = 0, picks = 0;
+    for (const uint64_t seed : Seeds) {
+        Attend(5, seed, true);
+        RunUntil([this] { return !Battle().Bosses.BossInfos.empty(); }, 300);
+        const double bossCame = Seconds();
+        if (!PlaysToAWin()) continue;
+        wins++;
+        seconds += Seconds();
+        bossSeconds += Seconds() - bossCame;
+        picks += double(Screens.Picks.size());
+        const auto& rewards = Battle().GetStageData()->StageFixRewards;
+        EXPECT_GE(Battle().CalcBattleScore(), std::ranges::find_if(rewards, &StageFixRewardInfo::IsClear)->Score);
+    }
+    ASSERT_GE(wins, 3);
+    EXPECT_NEAR(seconds / wins, 210, 35);
+    EXPECT_NEAR(bossSeconds / wins, 45, 15);
+    EXPECT_GE(picks / wins, 10);
+}
+
+TEST_F(FirstLessons, WhoStandsStillLosesTheFifth) {
+    for (const uint64_t seed : {1, 2}) {
+        Attend(5, seed, false);
+        EXPECT_FALSE(PlaysToAWin()) << "with seed " << seed;
+    }
+}
+
+// A beginner runs away. A first skill that only strikes ahead would never meet those who follow.
+TEST_F(FirstLessons, WhoOnlyRunsAwayGetsThroughTheFirstWaveWithEachOfZozovusAttacks) {
+    for (const int32_t group : Service<ActorTable>().FirstOfGroup(10001)->AllSkillGroups) {
+        const SkillData& skill = *Service<SkillTable>().FirstOfGroup(group);
+        if (!skill.IsAttackSkill) continue;
+        Attend(1, 1, false, group);
+        EXPECT_TRUE(RunInCirclesUntil([this] { return Battle().Waves.ClearWave > 0; }, 120)) << skill.Name;
+    }
+}
+
+TEST_F(FirstLessons, WhoLetsTheCrowdGrowMeetsItsLimitButNotInTheVeryFirstWave) {
+    for (const int32_t lesson : {1, 3}) {
+        Attend(lesson, 1, false);
+        const Guard idle = Battle().Party.PauseHeroesSkillLaunchers();
+        const auto isPunished = [this] {
+            BattleHeroInfo& hero = *Battle().HeroInfo.Value();
+            hero.Hp = hero.MaxHp.Value();
+            return !Screens.LimiterNotices.empty();
+        };
+        EXPECT_EQ(RunUntil(isPunished, 60), lesson == 3) << "in lesson " << lesson;
+    }
+}
