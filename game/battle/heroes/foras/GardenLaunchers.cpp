@@ -1,5 +1,7 @@
 #include "game/battle/heroes/foras/GardenLaunchers.h"
 
+#include "engine/animation/Motions.h"
+#include "engine/animation/ObjectTweens.h"
 #include "engine/animation/Tween.h"
 #include "engine/base/Directions.h"
 #include "engine/base/Log.h"

@@ -11,6 +11,7 @@
 #include "game/battle/launcher/shapes/SelectingLauncher.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
+#include "game/core/CRandom.h"
 
 namespace {
 
