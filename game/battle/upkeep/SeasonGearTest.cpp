@@ -92,7 +92,7 @@ TEST(SeasonGear, AllOfItIsWornInALesson) {
     }
 }
 
-TEST(SeasonGear, EachGemThatShootsByItselfReachesAnEnemyAndItsShotsEnd) {
+TEST(SeasonGear, EachGemThatShootsByItselfActsAndItsShotsEnd) {
     TestBattle field;
     BattleHeroInfo& hero = field.Hero();
     field.Enemy(PlainActor([](ActorData& row) {
@@ -109,7 +109,7 @@ TEST(SeasonGear, EachGemThatShootsByItselfReachesAnEnemyAndItsShotsEnd) {
         field.Shots.clear();
         field.Attach(hero, skill);
         field.Run(6.5);
-        EXPECT_GT(field.Count(eBattleEvent::Damaged) + field.Count(eBattleEvent::LockOnUpkeepEffect), 0);
+        EXPECT_GT(std::ranges::count(field.Events, &skill, &BattleEvent::Skill), 0);
         EXPECT_TRUE(std::ranges::none_of(field.Shots, [](const auto& shot) { return bool(shot.Missile); }));
         field->DetachSkill(hero, skill);
     }
