@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "engine/base/Services.h"
 #include "game/core/CRandom.h"
@@ -123,40 +124,45 @@ void MajorEnchant(Change& change, const Body& body, SC_IntensiveMajorEnchant& re
 
 // --- Dormitory ---
 
+// The first visit finds more than a day's charge, so that there is something to furnish the room with.
 void DormitoryGet(Change& change, const Body&, SC_DormitoryGet& reply) {
-    if (double& start = change.Account.DormitoryMainInfos.StartTime; start == 0) start = double(change.Now);
+    double& start = change.Account.DormitoryMainInfos.StartTime;
+    if (start == 0) start = double(change.Now - OneDay - OneHour);
     reply.DormitoryItemInfos = change.Account.DormitoryItemInfos;
     reply.DormitoryBatchInfos = change.Account.DormitoryBatchInfos;
     reply.DormitoryShopInfos = change.Account.DormitoryShopInfos;
 }
 
-const DormitoryItemData& FurnitureOf(int32_t placed) {
-    return Change::Need(Service<DormitoryItemTable>().Find(DormitoryItemBatchInfo(placed).DataIndex));
-}
-
-// A room holds no more than its owner has.
+// A room holds no more than its owner has, and each of a few students once.
 void DormitoryBatch(Change& change, const Body& body, SC_DormitoryBatch&) {
     const auto layout = body["Infos"].As<std::vector<int32_t>>();
     auto left = change.Account.DormitoryItemInfos;
+    constexpr size_t mostStudents = 6;
+    std::set<int32_t> students;
     for (const int32_t placed : layout) {
         if (placed == 0) continue;
-        const DormitoryItemData& row = FurnitureOf(placed);
-        if (row.DormitoryItemType == eDormitoryItemType::Actor)
+        const DormitoryItemData& row = Change::Need(DormitoryItemBatchInfo(placed).Data);
+        if (row.DormitoryItemType == eDormitoryItemType::Actor) {
             change.Character(row.DormitoryItemTypeValue);
-        else
+            Change::Require(students.insert(row.Index).second && students.size() <= mostStudents);
+        } else {
             Change::Require(row.IsBase || left[row.Index]-- > 0);
+        }
     }
     change.Account.DormitoryBatchInfos = layout;
 }
 
-// A coin for each period, and one more for each level of comfort.
+// A coin for each period, and one more for each level of comfort, which only furniture gives.
 void DormitoryGetReward(Change& change, const Body&, SC_DormitoryGetReward&) {
     double& start = change.Account.DormitoryMainInfos.StartTime;
     const int32_t periods = PeriodsSince(change, start, OneDay);
     Change::Require(periods > 0);
     int32_t comfort = 0;
-    for (const int32_t placed : change.Account.DormitoryBatchInfos)
-        if (placed != 0) comfort += GetComfortValue(FurnitureOf(placed).DormitoryItemGrade);
+    for (const int32_t placed : change.Account.DormitoryBatchInfos) {
+        const DormitoryItemData* row = DormitoryItemBatchInfo(placed).Data;
+        if (row && row->DormitoryItemType == eDormitoryItemType::Item)
+            comfort += GetComfortValue(row->DormitoryItemGrade);
+    }
     change.Grant(ItemTable::DORMITORYCOIN_INDEX, periods * (1 + int32_t(GetComportLevel(comfort))));
     start = double(change.Now);
 }

@@ -153,7 +153,7 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Achievement/Get", server.Send_CS_AchievementGet(2));
     does("Comics/Buy", server.Send_CS_ComicsBuy(1));
     does("Dormitory/ShopBuy", server.Send_CS_DormitoryShopBuy(1));
-    does("Dormitory/Batch", server.Send_CS_DormitoryBatch({4'500'500}));
+    does("Dormitory/Batch", server.Send_CS_DormitoryBatch({4'500'500, 5'000'000}));
     does("Dormitory/Get", server.Send_CS_DormitoryGet());
     does("IntensiveMajor/Start", server.Send_CS_IntensiveMajorStart());
     host.PassTime(30 * OneMinute);
@@ -341,7 +341,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Stage/StageGetFix", [&] { EXPECT_EQ(mine.StageInfos.at(1).Fixed, 2); }},
         {"Achievement/GetAll", [&] { EXPECT_EQ(mine.AchievementInfos.at(1), 1); }},
         {"Tutorial/Clear, kept as a bit", [&] { EXPECT_EQ(mine.Tutorial2.at(0), 16); }},
-        {"Dormitory/GetReward", [&] { EXPECT_EQ(Count(82), 3); }},
+        {"Dormitory/GetReward", [&] { EXPECT_EQ(Count(82), 144); }},  // a whole day, as a welcome
         {"IntensiveMajor/GetReward", [&] { EXPECT_EQ(Count(47), 100'000 + 3); }},
         {"IntensiveMajor/Enchant",
          [&] { EXPECT_EQ(mine.IntensiveMajorInfo.Levels.at(1), (std::vector{2, 2, 0, 0, 0, 0, 0, 0})); }},
@@ -436,6 +436,7 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(4));  // an event does
     refuses(eErrorCode::FailChangePortrait, server.Send_CS_ChangePortrait(1));  // diamonds
     refuses(eErrorCode::FailDormitoryBatch, server.Send_CS_DormitoryBatch({4'500'500}));
+    refuses(eErrorCode::FailDormitoryBatch, server.Send_CS_DormitoryBatch({5'000'000, 5'000'000}));  // twins
     refuses(eErrorCode::FailGacha, server.Send_CS_Gacha(1, 1));
     refuses(eErrorCode::FailGachaBuyTicket, server.Send_CS_GachaBuyTicket(2, 1));  // gold
     refuses(eErrorCode::FailGachaBonusReward, server.Send_CS_BonusReward(1));

@@ -93,7 +93,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tBuyCount\tShopItemInfo\tReqItemInfo\n1\t1\t{'DataIndex':81,'Value1':4,'Count':1}\t{'DataIndex':2,'Count':5}\n"},
     {"ShopTreasure",
      "Index\tItemInfo\tReqItemInfo\tLimitCount\tResetTiming\n1\t1:1\t2:5\t1\tWeekly\n2\t67:60\t2:5\n"},
-    {"DormitoryItem", "Index\tDormitoryItemType\tDormitoryItemGrade\n4\tItem\tA\n"},
+    {"DormitoryItem", "Index\tDormitoryItemType\tDormitoryItemGrade\tDormitoryItemTypeValue\n4\tItem\tA\n5\tActor\t\t1\n"},
     {"AcademyPass", "Index\tRewards1\n1\t{'AcademyIndex':1,'ItemInfo1':{'DataIndex':2,'Count':3}}\n"},
     {"AcademyExp", "Index\tPreExp\tExp\n1\t0\t100\n2\t100\t200\n3\t200\t300\n4\t300\t400\n"},
     {"ActorPass", "Index\tReward1Infos\n1\t2:3\n"},

@@ -54,6 +54,7 @@ const std::pair<std::string_view, std::string_view> Sprites[] = {
     {"CharacterStoryStage.BgSprite", "StoryBgAtlas"},
     {"Class.IconSprite", "ClassIconAtlas"},
     {"Costume.IconSprite", "CostumeIconAtlas"},
+    {"DormitoryItem.IconSprite", "DormitoryItemAtlas"},
     {"DormitoryItem.IconSprite", "DormitoryItemIconAtlas"},
     {"Equip.IconSprite", "EquipIconAtlas"},
     {"EventOnBoarding.DayBgs", "StoryBgAtlas"},

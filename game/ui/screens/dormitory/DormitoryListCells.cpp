@@ -1,0 +1,56 @@
+#include "game/ui/screens/dormitory/DormitoryListCells.h"
+
+#include "engine/base/Text.h"
+#include "game/data/ActorTables.h"
+#include "game/player/CharacterInfo.h"
+
+namespace {
+
+void ShowIconOf(const DormitoryItemData* row, UIImage& image) {
+    const Icon icon = IconOf(Thing(row));
+    image.ShowIcon(icon.Atlas, icon.Sprite);
+}
+
+}  // namespace
+
+void UIDormitoryGradeMark::Setup(eDormitoryItemGrade grade) {
+    const size_t place = size_t(grade) - 1;  // None is beyond the end
+    Object().SetActive(place < Tints.size());
+    if (place >= Tints.size()) return;
+    ImageGrade->Tint = Tints[place];
+    TextGrade->Set(EnumName(grade));
+}
+
+void UIDormitoryDecorationItemSlotCell::Show(DormitoryDecoration::Entry& entry) {
+    const bool isFurniture = entry.Data->DormitoryItemType == eDormitoryItemType::Item;
+    const bool isStudent = entry.Character != nullptr;
+    RectTGradeRoot->Setup(entry.Data->DormitoryItemGrade);
+    RectTBottomRoot->SetActive(!isFurniture && !isStudent);
+    RectTItemRoot->SetActive(isFurniture);
+    RectTActorRoot->SetActive(isStudent);
+    RectTEmpty->SetActive(isFurniture && entry.RemainCount < 1);
+    RectTOutlineRed->SetActive(entry.IsSelect);
+    RectTCheck->SetActive(entry.IsSelect);
+    TextItemCount->Set(Format("{0}", entry.RemainCount));
+    if (isStudent)
+        ShowStudent(*entry.Character);
+    else
+        ShowIconOf(entry.Data, isFurniture ? *ImageItemIcon : *ImageBottomItemIcon);
+}
+
+void UIDormitoryDecorationItemSlotCell::ShowStudent(const CharacterInfo& hero) {
+    constexpr int stars = 5;
+    ImageActorPortrait->ShowIcon("ActorDotIllustAtlas", hero.GetDotIllustName());
+    TextActorLevel->Set(Format("Lv.{0}", hero.GetLevel()));
+    ActorGradeSlotCell->Setup(stars, hero.Data->Level - 1);
+}
+
+void UIDormitoryShopSlotCell::Show(DormitoryShop::Entry& entry) {
+    const ItemInfo& price = entry.Data->ReqItemInfo;
+    ShowIconOf(entry.ItemData, *ImageItemIcon);
+    RectTGradeRoot->Setup(entry.ItemData->DormitoryItemGrade);
+    ReqItemSlotCell->SetupPrice(Thing(price), entry.IsCanBuy ? price.Count : 0, price.Count);
+    TextBuyCount->Set(Format("{0}", entry.RemainCount));
+    RectTSoldOut->SetActive(entry.RemainCount < 1);
+    ButtonBuy->Off = entry.RemainCount < 1;
+}

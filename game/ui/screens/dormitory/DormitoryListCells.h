@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/ui/framework/cells/SlotCell.h"
+#include "game/ui/framework/cells/SmallCells.h"
+#include "game/ui/framework/cells/UIReqItemSlotCell.h"
+#include "game/ui/screens/dormitory/DormitoryLists.h"
+
+// The letter on the corner of a cell.
+struct UIDormitoryGradeMark final : Component {
+    Ref<UIImage> ImageGrade;
+    Ref<UIText> TextGrade;
+    std::vector<Color> Tints;  // of A to F, and S
+    FIELDS(ImageGrade, TextGrade, Tints)
+    void Setup(eDormitoryItemGrade grade);
+};
+
+struct UIDormitoryDecorationItemSlotCell final : SlotCell<DormitoryDecoration::Entry> {
+    Ref<SceneObject> RectTOutlineRed, RectTCheck, RectTBottomRoot, RectTItemRoot, RectTActorRoot, RectTEmpty;
+    Ref<UIDormitoryGradeMark> RectTGradeRoot;
+    Ref<UIImage> ImageBottomItemIcon, ImageItemIcon, ImageActorPortrait;
+    Ref<UIText> TextItemCount, TextActorLevel;
+    Ref<UIGradeSlotCell> ActorGradeSlotCell;
+    FIELDS(RectTOutlineRed, RectTCheck, RectTBottomRoot, RectTItemRoot, RectTActorRoot, RectTEmpty, RectTGradeRoot,
+           ImageBottomItemIcon, ImageItemIcon, ImageActorPortrait, TextItemCount, TextActorLevel,
+           ActorGradeSlotCell)
+    void Show(DormitoryDecoration::Entry& entry) override;
+
+private:
+    void ShowStudent(const CharacterInfo& hero);
+};
+
+struct UIDormitoryShopSlotCell final : SlotCell<DormitoryShop::Entry> {
+    Ref<UIDormitoryGradeMark> RectTGradeRoot;
+    Ref<SceneObject> RectTSoldOut;
+    Ref<UIImage> ImageItemIcon;
+    Ref<UIText> TextBuyCount;
+    Ref<Button> ButtonBuy;
+    Ref<UIReqItemSlotCell> ReqItemSlotCell;
+    FIELDS(RectTGradeRoot, RectTSoldOut, ImageItemIcon, TextBuyCount, ButtonBuy, ReqItemSlotCell)
+    void Show(DormitoryShop::Entry& entry) override;
+};

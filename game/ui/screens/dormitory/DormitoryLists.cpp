@@ -1,0 +1,77 @@
+#include "game/ui/screens/dormitory/DormitoryLists.h"
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "game/data/ItemTable.h"
+#include "game/player/PlayerDataManager.h"
+
+namespace {
+
+void CountLeft(DormitoryDecoration::Entry& entry, const DormitoryRoom& room, const PlayerDataManager& player) {
+    const int32_t placed = room.CountOf(*entry.Data);
+    entry.RemainCount = player.GetDormitoryItemCount(*entry.Data) - placed;
+    entry.IsSelect = placed > 0 && entry.Data->DormitoryItemType != eDormitoryItemType::Item;
+}
+
+void CountLeft(DormitoryShop::Entry& entry, const PlayerDataManager& player) {
+    entry.RemainCount = entry.Data->BuyCount - player.GetDormitoryShopItemBuyCount(*entry.Data);
+    entry.IsCanBuy = entry.RemainCount > 0 && player.IsEnough(entry.Data->ReqItemInfo);
+}
+
+bool IsAtHand(const DormitoryDecoration::Entry& entry, const PlayerDataManager& player) {
+    const DormitoryItemData& row = *entry.Data;
+    if (row.DormitoryItemType == eDormitoryItemType::Actor) return entry.Character != nullptr;
+    const bool isGiven = row.IsBase && row.DormitoryItemType != eDormitoryItemType::Item;
+    return isGiven || player.GetDormitoryItemCount(row) > 0;
+}
+
+}  // namespace
+
+void DormitoryDecoration::ShowTab(eDormitoryItemType tab, const DormitoryRoom& room,
+                                  const PlayerDataManager& player) {
+    std::vector<Entry> entries;
+    for (const DormitoryItemData& row : Service<DormitoryItemTable>()) {
+        if (row.DormitoryItemType != tab) continue;
+        Entry entry{&row};
+        if (tab == eDormitoryItemType::Actor)
+            entry.Character = player.GetCharacterInfoByGroup(row.DormitoryItemTypeValue);
+        if (IsAtHand(entry, player)) entries.push_back(std::move(entry));
+    }
+    Tab = tab;
+    for (Entry& entry : entries) CountLeft(entry, room, player);
+    ItemCellInfos = std::move(entries);
+    CountStudents(room);
+}
+
+void DormitoryDecoration::Refresh(const DormitoryRoom& room, const PlayerDataManager& player) {
+    for (Entry& entry : ItemCellInfos) CountLeft(entry, room, player);
+    ItemCellInfos.Refresh();
+    CountStudents(room);
+}
+
+void DormitoryDecoration::CountStudents(const DormitoryRoom& room) {
+    const bool counts = Tab == eDormitoryItemType::Actor;
+    ExtraInfo = counts ? Format("{0}/{1}", room.ActorCellInfos->size(), DormitoryRoom::MostStudents) : "";
+}
+
+void DormitoryShop::ShowTab(eDormitoryItemType tab, const PlayerDataManager& player) {
+    std::vector<Entry> entries;
+    for (const DormitoryShopData& row : Service<DormitoryShopTable>()) {
+        const auto* sold = std::get_if<const DormitoryItemData*>(&row.ShopItemInfo.ExtraData);
+        if (sold && (*sold)->DormitoryItemType == tab) CountLeft(entries.emplace_back(&row, *sold), player);
+    }
+    ItemCellInfos = std::move(entries);
+    Tab = tab;
+    CountMoney(player);
+}
+
+void DormitoryShop::Refresh(const PlayerDataManager& player) {
+    for (Entry& entry : ItemCellInfos) CountLeft(entry, player);
+    ItemCellInfos.Refresh();
+    CountMoney(player);
+}
+
+void DormitoryShop::CountMoney(const PlayerDataManager& player) {
+    Coins = player.GetItemCount(ItemTable::DORMITORYCOIN_INDEX);
+    Diamonds = player.GetItemCount(ItemTable::DIA_INDEX);
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/ui/framework/cells/Rows.h"
+#include "game/ui/screens/dormitory/DormitoryRoom.h"
+
+class PlayerDataManager;
+struct CharacterInfo;
+
+// The panel below the room: all that the player has to put into it, by kind.
+struct DormitoryDecoration {
+    struct Entry {
+        const DormitoryItemData* Data = nullptr;
+        std::shared_ptr<const CharacterInfo> Character;  // of a student
+        int32_t RemainCount = 0;                         // owned, and not in the room
+        bool IsSelect = false;
+    };
+    ReactiveProperty<eDormitoryItemType> Tab;  // none until the panel is first used
+    ReactiveProperty<std::string> ExtraInfo;
+    Rows<Entry> ItemCellInfos;
+
+    void ShowTab(eDormitoryItemType tab, const DormitoryRoom& room, const PlayerDataManager& player);
+    void Refresh(const DormitoryRoom& room, const PlayerDataManager& player);
+
+private:
+    void CountStudents(const DormitoryRoom& room);
+};
+
+// What the dormitory's shop sells, by kind.
+struct DormitoryShop {
+    struct Entry {
+        const DormitoryShopData* Data = nullptr;
+        const DormitoryItemData* ItemData = nullptr;
+        int32_t RemainCount = 0;
+        bool IsCanBuy = false;
+    };
+    ReactiveProperty<eDormitoryItemType> Tab;
+    ReactiveProperty<int32_t> Coins, Diamonds;
+    Rows<Entry> ItemCellInfos;
+
+    void ShowTab(eDormitoryItemType tab, const PlayerDataManager& player);
+    void Refresh(const PlayerDataManager& player);
+
+private:
+    void CountMoney(const PlayerDataManager& player);
+};

@@ -1,0 +1,115 @@
+#include "game/ui/screens/dormitory/UIDormitoryActorSlotCell.h"
+
+#include <cmath>
+
+#include "engine/animation/ObjectTweens.h"
+#include "engine/base/Text.h"
+#include "game/core/CRandom.h"
+#include "game/ui/framework/heroes/UIHeroView.h"
+
+namespace {
+
+constexpr float SecondsPerUnit = 0.05f;
+constexpr float StrollPace = 0.5f;  // of the clip for running
+constexpr float SpeechChance = 0.3f;
+constexpr int WanderLines = 100, DragLines = 10;
+constexpr float ShadowHeight = 4;     // up to which a student stands on the floor
+constexpr float BubbleOverhang = 52;  // beyond the ends of the way
+// In seconds. After a fall fingers are ignored for a moment, and then the student takes a while to recover.
+constexpr float SpeechTime = 2, FallTime = 0.65f, DeafTime = 0.7f, RecoveryTime = 1.3f;
+
+}  // namespace
+
+void UIDormitoryActorSlotCell::Setup(DormitoryRoom::Actor student) {
+    CellInfo = std::move(student);
+    Place().At = {RandomPlace(), 0};
+    Draggable& drag = *Get<Draggable>();
+    drag.WhenLifted.Subscribe([this] { PickUp(); }, Life());
+    drag.WhenDropped.Subscribe(
+        [this](DropTarget*) {
+            Scope& doing = _doing.Renew(Life());
+            doing.Start(FallDownAsync(doing));
+        },
+        Life());
+    Life().Start(AppearAsync());
+}
+
+Task<> UIDormitoryActorSlotCell::AppearAsync() {
+    co_await Figure->ShowAsync(CellInfo->Address, Life());
+    co_await WanderAsync(_doing.Renew(Life()));
+}
+
+float UIDormitoryActorSlotCell::RandomPlace() const { return CRandom.Range(-HalfWay(), HalfWay()); }
+
+Task<> UIDormitoryActorSlotCell::WanderAsync(Scope& doing) {
+    while (true) {
+        const bool walks = CRandom.Range(0, 2) == 0;
+        if (CRandom.Chance(SpeechChance))
+            ShowSpeechBox(Format("UI_Dormitory_Student_Ment_{0:000}", CRandom.Range(1, WanderLines + 1)));
+        ShowWalking(walks);
+        if (walks)
+            co_await WalkAsync(doing);
+        else
+            co_await Delay(CRandom.Range(1.f, 3.f), Clock::Real, doing);
+    }
+}
+
+Task<> UIDormitoryActorSlotCell::WalkAsync(Scope& doing) {
+    const float from = Place().At.X, to = RandomPlace();
+    Figure->SetMirrored(from >= to);
+    co_await TweenTo(FieldOf(Place(), &UIRect::At), {to, 0}, std::abs(to - from) * SecondsPerUnit)
+        .Ease(eEase::Linear)
+        .Play(Clock::Real, doing);
+}
+
+void UIDormitoryActorSlotCell::ShowWalking(bool walks) {
+    Figure->SetRun(walks);
+    if (UIHeroView* hero = Figure->Hero()) hero->MainAnimator->Speed = walks ? StrollPace : 1;
+}
+
+void UIDormitoryActorSlotCell::PickUp() {
+    _doing.End();
+    Object().SetLast();
+    ShowWalking(false);
+    Dangle(true);
+    if (CRandom.Chance(SpeechChance))
+        ShowSpeechBox(Format("UI_Dormitory_Student_Drag_Ment_{0:00}", CRandom.Range(1, DragLines + 1)));
+}
+
+Task<> UIDormitoryActorSlotCell::FallDownAsync(Scope& doing) {
+    Get<Draggable>()->SetEnabled(false);
+    Dangle(false);
+    TweenTo(FieldOf(Place(), &UIRect::At), {Place().At.X, 0}, FallTime)
+        .Ease(eEase::OutBounce)
+        .Play(Clock::Real, doing);
+    co_await Delay(DeafTime, Clock::Real, doing);
+    Get<Draggable>()->SetEnabled(true);
+    co_await Delay(RecoveryTime, Clock::Real, doing);
+    co_await WanderAsync(doing);
+}
+
+void UIDormitoryActorSlotCell::Dangle(bool dangles) {
+    Body->SetLocalEuler({0, 0, dangles ? CRandom.Range(0.f, 360.f) : 0});
+}
+
+void UIDormitoryActorSlotCell::ShowSpeechBox(const std::string& key) {
+    TextSpeech->SetKey(key);
+    RectTSpeechBoxRoot->Object().SetActive(false);  // a canvas that opens anew comes to the front
+    RectTSpeechBoxRoot->Object().SetActive(true);
+    Scope& speaking = _speaking.Renew(Life());
+    speaking.Start(HideSpeechBoxAsync(speaking));
+}
+
+Task<> UIDormitoryActorSlotCell::HideSpeechBoxAsync(Scope& speaking) {
+    co_await Delay(SpeechTime, Clock::Real, speaking);
+    RectTSpeechBoxRoot->Object().SetActive(false);
+}
+
+void UIDormitoryActorSlotCell::LateUpdate() {
+    // No shadow hangs in the air.
+    if (SceneObject* shadow = Figure->Object().Find("Shadow")) shadow->SetActive(Place().At.Y < ShadowHeight);
+    // Towards a wall the bubble shifts over its tail, and so stays in the room.
+    const float side = Place().At.X / HalfWay();
+    Bubble->Pivot.X = (1 + side) / 2;
+    Bubble->At.X = side * BubbleOverhang;
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/Draggable.h"
+#include "engine/ui/UIText.h"
+#include "game/ui/framework/heroes/FigureSlot.h"
+#include "game/ui/screens/dormitory/DormitoryRoom.h"
+
+// A student, who strolls along the rectangle above, says something now and then, and can be picked up.
+class UIDormitoryActorSlotCell final : public Component {
+public:
+    Ref<FigureSlot> Figure;
+    Ref<SceneObject> Body;  // turns around the figure's middle
+    Ref<UIRect> RectTSpeechBoxRoot, Bubble;
+    Ref<UIText> TextSpeech;
+    FIELDS(Figure, Body, RectTSpeechBoxRoot, Bubble, TextSpeech)
+
+    DormitoryRoom::Actor CellInfo;
+
+    void Setup(DormitoryRoom::Actor student);
+    void ShowSpeechBox(const std::string& key);
+
+private:
+    void LateUpdate() override;
+    Task<> AppearAsync();
+    Task<> WanderAsync(Scope& doing);
+    Task<> WalkAsync(Scope& doing);
+    void ShowWalking(bool walks);
+    void PickUp();
+    Task<> FallDownAsync(Scope& doing);
+    void Dangle(bool dangles);
+    Task<> HideSpeechBoxAsync(Scope& speaking);
+    float RandomPlace() const;
+    float HalfWay() const { return Place().Above()->Size.X / 2; }
+    UIRect& Place() const { return *Get<UIRect>(); }
+
+    ScopeSlot _doing, _speaking;
+};

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/dormitory/DormitoryLists.h"
+
+// The player's room, with the panel that furnishes it and the shop that sells the furniture.
+class UIDormitoryModel final : public GameScreen<UIDormitoryModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIDormitory, .Dim = true, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, Button_Decoration, Button_Shop, Button_Reward,
+                  Button_Decoration_Tab_Bottom, Button_Decoration_Tab_Wall, Button_Decoration_Tab_Item,
+                  Button_Decoration_Tab_Actor, Button_Decoration_Undo, Button_Decoration_EditFinish,
+                  Button_Decoration_Back, Button_EditInfo_Delete, Button_EditInfo_Cancel, Button_EditInfo_Confirm,
+                  Button_Shop_Tab_Bottom, Button_Shop_Tab_Wall, Button_Shop_Tab_Item, Button_Shop_Back)
+    enum class eContents { None, Normal, Decoration, Shop };
+
+    struct Showing : CallUIEvent {
+        ReactiveProperty<eContents> Contents{eContents::None};
+        ReactiveProperty<int32_t> RewardCharge;  // percent
+        DormitoryRoom Room;
+        DormitoryDecoration DecorationInfo;
+        DormitoryShop ShopInfo;
+
+        void OnClickMainItemSlotCell(const DormitoryRoom::Item& item);
+    };
+    using GameScreen::GameScreen;
+
+    Task<> WhenOpenView(Showing& it);
+    Task<> On(Showing& it, eEventType event);
+    bool OnEscape(Showing& it);
+    Task<bool> OnReqClose(Showing& it);
+
+private:
+    void ListenToLists(Showing& it);
+    void FetchAnewNextTime();
+    Task<> BuildRoomAsync(Showing& it);
+    Task<bool> AddStudentAsync(Showing& it, const DormitoryItemData& row);
+
+    void EnterDecoration(Showing& it);
+    void ShowDecorationTab(Showing& it, eDormitoryItemType tab);
+    void ChooseFurniture(Showing& it, const DormitoryDecoration::Entry& entry);
+    Task<> ChooseAsync(Showing& it, DormitoryDecoration::Entry& entry);
+    Task<> ResetAsync(Showing& it);
+    Task<> SaveAsync(Showing& it);
+    Task<bool> AskToDropChangesAsync(Showing& it);
+    Task<> LeaveDecorationAsync(Showing& it);
+
+    void EnterShop(Showing& it);
+    Task<> BuyAsync(Showing& it, const DormitoryShopData& row);
+
+    int64_t ChargedMilliseconds() const;
+    void RefreshRewardCharge(Showing& it) const;
+    Task<> CollectAsync(Showing& it);
+};
