@@ -21,7 +21,7 @@ void UIDormitoryGradeMark::Setup(eDormitoryItemGrade grade) {
     TextGrade->Set(EnumName(grade));
 }
 
-void UIDormitoryDecorationItemSlotCell::Show(DormitoryDecoration::Entry& entry) {
+void UIDormitoryDecorationItemSlotCell::Show(DecorationCellInfo::Entry& entry) {
     const bool isFurniture = entry.Data->DormitoryItemType == eDormitoryItemType::Item;
     const bool isStudent = entry.Character != nullptr;
     RectTGradeRoot->Setup(entry.Data->DormitoryItemGrade);
@@ -45,7 +45,7 @@ void UIDormitoryDecorationItemSlotCell::ShowStudent(const CharacterInfo& hero) {
     ActorGradeSlotCell->Setup(stars, hero.Data->Level - 1);
 }
 
-void UIDormitoryShopSlotCell::Show(DormitoryShop::Entry& entry) {
+void UIDormitoryShopSlotCell::Show(ShopCellInfo::Entry& entry) {
     const ItemInfo& price = entry.Data->ReqItemInfo;
     ShowIconOf(entry.ItemData, *ImageItemIcon);
     RectTGradeRoot->Setup(entry.ItemData->DormitoryItemGrade);

@@ -14,7 +14,7 @@ struct UIDormitoryGradeMark final : Component {
     void Setup(eDormitoryItemGrade grade);
 };
 
-struct UIDormitoryDecorationItemSlotCell final : SlotCell<DormitoryDecoration::Entry> {
+struct UIDormitoryDecorationItemSlotCell final : SlotCell<DecorationCellInfo::Entry> {
     Ref<SceneObject> RectTOutlineRed, RectTCheck, RectTBottomRoot, RectTItemRoot, RectTActorRoot, RectTEmpty;
     Ref<UIDormitoryGradeMark> RectTGradeRoot;
     Ref<UIImage> ImageBottomItemIcon, ImageItemIcon, ImageActorPortrait;
@@ -23,13 +23,13 @@ struct UIDormitoryDecorationItemSlotCell final : SlotCell<DormitoryDecoration::E
     FIELDS(RectTOutlineRed, RectTCheck, RectTBottomRoot, RectTItemRoot, RectTActorRoot, RectTEmpty, RectTGradeRoot,
            ImageBottomItemIcon, ImageItemIcon, ImageActorPortrait, TextItemCount, TextActorLevel,
            ActorGradeSlotCell)
-    void Show(DormitoryDecoration::Entry& entry) override;
+    void Show(DecorationCellInfo::Entry& entry) override;
 
 private:
     void ShowStudent(const CharacterInfo& hero);
 };
 
-struct UIDormitoryShopSlotCell final : SlotCell<DormitoryShop::Entry> {
+struct UIDormitoryShopSlotCell final : SlotCell<ShopCellInfo::Entry> {
     Ref<UIDormitoryGradeMark> RectTGradeRoot;
     Ref<SceneObject> RectTSoldOut;
     Ref<UIImage> ImageItemIcon;
@@ -37,5 +37,5 @@ struct UIDormitoryShopSlotCell final : SlotCell<DormitoryShop::Entry> {
     Ref<Button> ButtonBuy;
     Ref<UIReqItemSlotCell> ReqItemSlotCell;
     FIELDS(RectTGradeRoot, RectTSoldOut, ImageItemIcon, TextBuyCount, ButtonBuy, ReqItemSlotCell)
-    void Show(DormitoryShop::Entry& entry) override;
+    void Show(ShopCellInfo::Entry& entry) override;
 };

@@ -7,18 +7,18 @@
 
 namespace {
 
-void CountLeft(DormitoryDecoration::Entry& entry, const DormitoryRoom& room, const PlayerDataManager& player) {
+void CountLeft(DecorationCellInfo::Entry& entry, const DormitoryRoom& room, const PlayerDataManager& player) {
     const int32_t placed = room.CountOf(*entry.Data);
     entry.RemainCount = player.GetDormitoryItemCount(*entry.Data) - placed;
     entry.IsSelect = placed > 0 && entry.Data->DormitoryItemType != eDormitoryItemType::Item;
 }
 
-void CountLeft(DormitoryShop::Entry& entry, const PlayerDataManager& player) {
+void CountLeft(ShopCellInfo::Entry& entry, const PlayerDataManager& player) {
     entry.RemainCount = entry.Data->BuyCount - player.GetDormitoryShopItemBuyCount(*entry.Data);
     entry.IsCanBuy = entry.RemainCount > 0 && player.IsEnough(entry.Data->ReqItemInfo);
 }
 
-bool IsAtHand(const DormitoryDecoration::Entry& entry, const PlayerDataManager& player) {
+bool IsAtHand(const DecorationCellInfo::Entry& entry, const PlayerDataManager& player) {
     const DormitoryItemData& row = *entry.Data;
     if (row.DormitoryItemType == eDormitoryItemType::Actor) return entry.Character != nullptr;
     const bool isGiven = row.IsBase && row.DormitoryItemType != eDormitoryItemType::Item;
@@ -27,8 +27,8 @@ bool IsAtHand(const DormitoryDecoration::Entry& entry, const PlayerDataManager& 
 
 }  // namespace
 
-void DormitoryDecoration::ShowTab(eDormitoryItemType tab, const DormitoryRoom& room,
-                                  const PlayerDataManager& player) {
+void DecorationCellInfo::ShowTab(eDormitoryItemType tab, const DormitoryRoom& room,
+                                 const PlayerDataManager& player) {
     std::vector<Entry> entries;
     for (const DormitoryItemData& row : Service<DormitoryItemTable>()) {
         if (row.DormitoryItemType != tab) continue;
@@ -43,18 +43,18 @@ void DormitoryDecoration::ShowTab(eDormitoryItemType tab, const DormitoryRoom& r
     CountStudents(room);
 }
 
-void DormitoryDecoration::Refresh(const DormitoryRoom& room, const PlayerDataManager& player) {
+void DecorationCellInfo::Refresh(const DormitoryRoom& room, const PlayerDataManager& player) {
     for (Entry& entry : ItemCellInfos) CountLeft(entry, room, player);
     ItemCellInfos.Refresh();
     CountStudents(room);
 }
 
-void DormitoryDecoration::CountStudents(const DormitoryRoom& room) {
+void DecorationCellInfo::CountStudents(const DormitoryRoom& room) {
     const bool counts = Tab == eDormitoryItemType::Actor;
     ExtraInfo = counts ? Format("{0}/{1}", room.ActorCellInfos->size(), DormitoryRoom::MostStudents) : "";
 }
 
-void DormitoryShop::ShowTab(eDormitoryItemType tab, const PlayerDataManager& player) {
+void ShopCellInfo::ShowTab(eDormitoryItemType tab, const PlayerDataManager& player) {
     std::vector<Entry> entries;
     for (const DormitoryShopData& row : Service<DormitoryShopTable>()) {
         const auto* sold = std::get_if<const DormitoryItemData*>(&row.ShopItemInfo.ExtraData);
@@ -65,13 +65,13 @@ void DormitoryShop::ShowTab(eDormitoryItemType tab, const PlayerDataManager& pla
     CountMoney(player);
 }
 
-void DormitoryShop::Refresh(const PlayerDataManager& player) {
+void ShopCellInfo::Refresh(const PlayerDataManager& player) {
     for (Entry& entry : ItemCellInfos) CountLeft(entry, player);
     ItemCellInfos.Refresh();
     CountMoney(player);
 }
 
-void DormitoryShop::CountMoney(const PlayerDataManager& player) {
+void ShopCellInfo::CountMoney(const PlayerDataManager& player) {
     Coins = player.GetItemCount(ItemTable::DORMITORYCOIN_INDEX);
     Diamonds = player.GetItemCount(ItemTable::DIA_INDEX);
 }

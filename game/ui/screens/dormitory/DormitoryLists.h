@@ -7,7 +7,7 @@ class PlayerDataManager;
 struct CharacterInfo;
 
 // The panel below the room: all that the player has to put into it, by kind.
-struct DormitoryDecoration {
+struct DecorationCellInfo {
     struct Entry {
         const DormitoryItemData* Data = nullptr;
         std::shared_ptr<const CharacterInfo> Character;  // of a student
@@ -26,7 +26,7 @@ private:
 };
 
 // What the dormitory's shop sells, by kind.
-struct DormitoryShop {
+struct ShopCellInfo {
     struct Entry {
         const DormitoryShopData* Data = nullptr;
         const DormitoryItemData* ItemData = nullptr;

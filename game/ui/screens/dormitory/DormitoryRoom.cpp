@@ -47,11 +47,11 @@ void DormitoryRoom::Cover(const DormitoryItemData& row) {
 }
 
 void DormitoryRoom::Place(const DormitoryItemData& furniture, Vec2 position) {
-    Add(furniture, position);
+    CreateMainItemCellInfo(furniture, position);
     SetupComportLevel();
 }
 
-DormitoryRoom::Item DormitoryRoom::Add(const DormitoryItemData& furniture, Vec2 position) {
+DormitoryRoom::Item DormitoryRoom::CreateMainItemCellInfo(const DormitoryItemData& furniture, Vec2 position) {
     const auto item = std::make_shared<ItemCellInfo>();
     item->Data = &furniture;
     item->Position = position;
@@ -65,7 +65,7 @@ void DormitoryRoom::MoveIn(Actor student) {
     Compare();
 }
 
-void DormitoryRoom::MoveOut(const DormitoryItemData& student) {
+void DormitoryRoom::RemoveMainActorCellInfo(const DormitoryItemData& student) {
     EraseFrom(ActorCellInfos, [&](const Actor& it) { return it->Data == &student; });
     Compare();
 }
@@ -87,7 +87,7 @@ void DormitoryRoom::SetupComportLevel() {
 
 void DormitoryRoom::EditNew(const DormitoryItemData& furniture) {
     ForceClearEditInfo();
-    BeginEdit(Add(furniture, {}), true);
+    BeginEdit(CreateMainItemCellInfo(furniture, {}), true);
 }
 
 void DormitoryRoom::Edit(Item item) {

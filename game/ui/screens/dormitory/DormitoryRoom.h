@@ -45,7 +45,7 @@ public:
     void Cover(const DormitoryItemData& row);  // with a floor or a wall
     void Place(const DormitoryItemData& furniture, Vec2 position);
     void MoveIn(Actor student);
-    void MoveOut(const DormitoryItemData& student);
+    void RemoveMainActorCellInfo(const DormitoryItemData& student);
     int32_t CountOf(const DormitoryItemData& row) const;
 
     // --- Moving furniture, one piece at a time ---
@@ -67,7 +67,7 @@ public:
     bool IsWhole() const { return _isWhole; }
 
 private:
-    Item Add(const DormitoryItemData& furniture, Vec2 position);
+    Item CreateMainItemCellInfo(const DormitoryItemData& furniture, Vec2 position);
     void BeginEdit(const Item& item, bool isNew);
     void ResetEditItemInfo();
     void SetupComportLevel();

@@ -9,9 +9,9 @@ namespace {
 void AddDormitoryComponents() {
     static constexpr ComponentKind kinds[] = {
         KindOf<UIDormitoryView>("UIDormitoryView"),
-        KindOf<UIDormitoryNormal>("UIDormitoryNormal"),
-        KindOf<UIDormitoryDecoration>("UIDormitoryDecoration"),
-        KindOf<UIDormitoryShop>("UIDormitoryShop"),
+        KindOf<DormitoryNormal>("DormitoryNormal"),
+        KindOf<DormitoryDecoration>("DormitoryDecoration"),
+        KindOf<DormitoryShop>("DormitoryShop"),
         KindOf<UIDormitoryItemSlotCell>("UIDormitoryItemSlotCell"),
         KindOf<UIDormitoryActorSlotCell>("UIDormitoryActorSlotCell"),
         KindOf<UIDormitoryDecorationItemSlotCell>("UIDormitoryDecorationItemSlotCell"),

@@ -184,8 +184,10 @@ TEST_F(DormitoryTest, APieceIsConfirmedOnlyWhereItHasRoom) {
     EXPECT_TRUE(It->Room.EditInfo.Value());
 
     Grip(Piece(1)).DropAt({4000, 4000});
+    Game.Run();
+    EXPECT_LT(View->RectTItemEditView->At.Y, 200) << "the buttons must not cover the piece";
     Send({"Button_EditInfo_Confirm"});
-    EXPECT_EQ(It->Room.GetServerInfos().back(), Plush * 1'000'000 + 810'890);
+    EXPECT_EQ(It->Room.GetServerInfos().back(), Plush * 1'000'000 + 810'840);
     Choose(1);
     EXPECT_EQ(Answer(), TextTable::Get("UI_Dormitory_Button_Custom_None"));
 }
@@ -308,17 +310,23 @@ TEST_F(DormitoryTest, TheJarFillsInADayAndOpensAfterTenMinutes) {
 }
 
 TEST_F(DormitoryTest, TheShopCountsWhatIsLeftAndLetsTheServerDecide) {
-    Game.Server.Answer("Dormitory/ShopBuy", "DormitoryShopBuy", R"({"PID":1,"DormitoryShopInfos":{"21":1}})");
+    Game.Server.Answer("Dormitory/ShopBuy", "DormitoryShopBuy", R"({"Error":643})");
     Open();
     Send({"Button_Shop"});
     auto& offers = It->ShopInfo.ItemCellInfos;
     EXPECT_FALSE(offers[0].IsCanBuy);
     EXPECT_EQ(offers[0].RemainCount, 1);
     offers.WhenPressed(offers[0], "Buy");
+    ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }));
+    EXPECT_EQ(Answer(), TextTable::Get("UI_Dormitory_Shop_TooDear"));
+    EXPECT_EQ(offers[0].RemainCount, 1);
+
+    Game.Server.Answer("Dormitory/ShopBuy", "DormitoryShopBuy", R"({"PID":1,"DormitoryShopInfos":{"21":1}})");
+    offers.WhenPressed(offers[0], "Buy");
     offers.WhenPressed(offers[0], "Buy");
     Settle();
     EXPECT_EQ(offers[0].RemainCount, 0);
-    EXPECT_EQ(Game.Server.Bodies("Dormitory/ShopBuy").size(), 1u);
+    EXPECT_EQ(Game.Server.Bodies("Dormitory/ShopBuy").size(), 2u) << "the second tap sends nothing";
 }
 
 TEST_F(DormitoryTest, TheSeasonHousesEveryHeroAndSellsAllThatIsNotGiven) {

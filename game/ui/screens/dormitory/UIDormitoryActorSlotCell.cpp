@@ -36,12 +36,12 @@ void UIDormitoryActorSlotCell::Setup(DormitoryRoom::Actor student) {
 
 Task<> UIDormitoryActorSlotCell::AppearAsync() {
     co_await Figure->ShowAsync(CellInfo->Address, Life());
-    co_await WanderAsync(_doing.Renew(Life()));
+    co_await RunAIOnUIAsync(_doing.Renew(Life()));
 }
 
 float UIDormitoryActorSlotCell::RandomPlace() const { return CRandom.Range(-HalfWay(), HalfWay()); }
 
-Task<> UIDormitoryActorSlotCell::WanderAsync(Scope& doing) {
+Task<> UIDormitoryActorSlotCell::RunAIOnUIAsync(Scope& doing) {
     while (true) {
         const bool walks = CRandom.Range(0, 2) == 0;
         if (CRandom.Chance(SpeechChance))
@@ -85,7 +85,7 @@ Task<> UIDormitoryActorSlotCell::FallDownAsync(Scope& doing) {
     co_await Delay(DeafTime, Clock::Real, doing);
     Get<Draggable>()->SetEnabled(true);
     co_await Delay(RecoveryTime, Clock::Real, doing);
-    co_await WanderAsync(doing);
+    co_await RunAIOnUIAsync(doing);
 }
 
 void UIDormitoryActorSlotCell::Dangle(bool dangles) {

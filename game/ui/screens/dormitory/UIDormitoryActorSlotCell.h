@@ -22,7 +22,7 @@ public:
 private:
     void LateUpdate() override;
     Task<> AppearAsync();
-    Task<> WanderAsync(Scope& doing);
+    Task<> RunAIOnUIAsync(Scope& doing);
     Task<> WalkAsync(Scope& doing);
     void ShowWalking(bool walks);
     void PickUp();

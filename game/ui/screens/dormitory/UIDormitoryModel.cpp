@@ -34,20 +34,20 @@ Task<> UIDormitoryModel::WhenOpenView(Showing& it) {
         it.Close();
         co_return;
     }
-    co_await BuildRoomAsync(it);
+    co_await SetupMainCellInfoAsync(it);
     it.Contents = eContents::Normal;
     it.IsCompleteLoading = true;
 }
 
 void UIDormitoryModel::ListenToLists(Showing& it) {
     it.Room.WhenEditEnds.Subscribe([this, &it] { it.DecorationInfo.Refresh(it.Room, _player); }, it.Life);
-    it.DecorationInfo.ItemCellInfos.WhenTapped = [this, &it](DormitoryDecoration::Entry& entry) {
-        it.Life.Start(ChooseAsync(it, entry));
+    it.DecorationInfo.ItemCellInfos.WhenTapped = [this, &it](DecorationCellInfo::Entry& entry) {
+        it.Life.Start(OnClickDecorationItemSlotCellAsync(it, entry));
     };
-    it.ShopInfo.ItemCellInfos.WhenTapped = [this](const DormitoryShop::Entry& entry) {
+    it.ShopInfo.ItemCellInfos.WhenTapped = [this](const ShopCellInfo::Entry& entry) {
         _ui.Open<UITooltipModel>(entry.Data->ShopItemInfo);
     };
-    it.ShopInfo.ItemCellInfos.WhenPressed = [this, &it](const DormitoryShop::Entry& entry, std::string_view) {
+    it.ShopInfo.ItemCellInfos.WhenPressed = [this, &it](const ShopCellInfo::Entry& entry, std::string_view) {
         it.Life.Start(BuyAsync(it, *entry.Data));
     };
 }
@@ -60,10 +60,10 @@ Task<> UIDormitoryModel::On(Showing& it, eEventType event) {
     case Button_Decoration: EnterDecoration(it); break;
     case Button_Shop: EnterShop(it); break;
     case Button_Reward: co_await CollectAsync(it); break;
-    case Button_Decoration_Tab_Bottom: ShowDecorationTab(it, Kind::Bottom); break;
-    case Button_Decoration_Tab_Wall: ShowDecorationTab(it, Kind::Wall); break;
-    case Button_Decoration_Tab_Item: ShowDecorationTab(it, Kind::Item); break;
-    case Button_Decoration_Tab_Actor: ShowDecorationTab(it, Kind::Actor); break;
+    case Button_Decoration_Tab_Bottom: ProcessButtonDecorationTab(it, Kind::Bottom); break;
+    case Button_Decoration_Tab_Wall: ProcessButtonDecorationTab(it, Kind::Wall); break;
+    case Button_Decoration_Tab_Item: ProcessButtonDecorationTab(it, Kind::Item); break;
+    case Button_Decoration_Tab_Actor: ProcessButtonDecorationTab(it, Kind::Actor); break;
     case Button_Decoration_Undo: co_await ResetAsync(it); break;
     case Button_Decoration_EditFinish: co_await SaveAsync(it); break;
     case Button_Decoration_Back: co_await LeaveDecorationAsync(it); break;
@@ -98,12 +98,12 @@ void UIDormitoryModel::FetchAnewNextTime() { _player.Data.IsGetedDormitoryInfos 
 // --- The room ---
 
 // What can't be shown is left out, and stays in the stored layout.
-Task<> UIDormitoryModel::BuildRoomAsync(Showing& it) {
+Task<> UIDormitoryModel::SetupMainCellInfoAsync(Showing& it) {
     const std::vector<DormitoryItemBatchInfo> layout = _player.Data.DormitoryBatchInfos;
     it.Room.Reset();
     for (const auto type : {eDormitoryItemType::Bottom, eDormitoryItemType::Wall})
         if (const DormitoryItemData* row = FirstStored(layout, type)) it.Room.Cover(*row);
-    RefreshRewardCharge(it);
+    RefreshMainCellInfoRewardCharge(it);
 
     bool isWhole = true;
     for (const DormitoryItemBatchInfo& entry : layout) {
@@ -112,13 +112,13 @@ Task<> UIDormitoryModel::BuildRoomAsync(Showing& it) {
         else if (entry.Data->DormitoryItemType == eDormitoryItemType::Item)
             it.Room.Place(*entry.Data, entry.AnchoredPosition);
         else if (entry.Data->DormitoryItemType == eDormitoryItemType::Actor)
-            isWhole &= co_await AddStudentAsync(it, *entry.Data);
+            isWhole &= co_await CreateMainActorCellInfoAsync(it, *entry.Data);
     }
     it.Room.MarkAsStored(isWhole);
     it.DecorationInfo.Refresh(it.Room, _player);
 }
 
-Task<bool> UIDormitoryModel::AddStudentAsync(Showing& it, const DormitoryItemData& row) {
+Task<bool> UIDormitoryModel::CreateMainActorCellInfoAsync(Showing& it, const DormitoryItemData& row) {
     const auto hero = _player.GetCharacterInfoByGroup(row.DormitoryItemTypeValue);
     if (!hero) co_return false;
     const Guard busy = it.Busy("AddActor");
@@ -132,15 +132,15 @@ Task<bool> UIDormitoryModel::AddStudentAsync(Showing& it, const DormitoryItemDat
 
 void UIDormitoryModel::EnterDecoration(Showing& it) {
     it.Contents = eContents::Decoration;
-    if (!it.DecorationInfo.Tab.HasValue()) ShowDecorationTab(it, eDormitoryItemType::Bottom);
+    if (!it.DecorationInfo.Tab.HasValue()) ProcessButtonDecorationTab(it, eDormitoryItemType::Bottom);
 }
 
-void UIDormitoryModel::ShowDecorationTab(Showing& it, eDormitoryItemType tab) {
+void UIDormitoryModel::ProcessButtonDecorationTab(Showing& it, eDormitoryItemType tab) {
     it.Room.ForceClearEditInfo();
     it.DecorationInfo.ShowTab(tab, it.Room, _player);
 }
 
-Task<> UIDormitoryModel::ChooseAsync(Showing& it, DormitoryDecoration::Entry& entry) {
+Task<> UIDormitoryModel::OnClickDecorationItemSlotCellAsync(Showing& it, DecorationCellInfo::Entry& entry) {
     it.Room.ForceClearEditInfo();
     const DormitoryItemData& row = *entry.Data;
     if (row.DormitoryItemType == eDormitoryItemType::Item) co_return ChooseFurniture(it, entry);
@@ -148,15 +148,15 @@ Task<> UIDormitoryModel::ChooseAsync(Showing& it, DormitoryDecoration::Entry& en
     if (row.DormitoryItemType != eDormitoryItemType::Actor)
         it.Room.Cover(row);
     else if (it.Room.CountOf(row) > 0)
-        it.Room.MoveOut(row);
+        it.Room.RemoveMainActorCellInfo(row);
     else if (it.Room.ActorCellInfos->size() >= DormitoryRoom::MostStudents)
         _boxes.Tell("UI_Dormitory_Student_Limit_Title", "UI_Dormitory_Student_Limit_Content");
     else
-        co_await AddStudentAsync(it, row);
+        co_await CreateMainActorCellInfoAsync(it, row);
     it.DecorationInfo.Refresh(it.Room, _player);
 }
 
-void UIDormitoryModel::ChooseFurniture(Showing& it, const DormitoryDecoration::Entry& entry) {
+void UIDormitoryModel::ChooseFurniture(Showing& it, const DecorationCellInfo::Entry& entry) {
     it.DecorationInfo.ItemCellInfos.Select(entry);
     if (entry.RemainCount < 1)
         _boxes.Tell("UI_Dormitory_Button_Custom_None_Title", "UI_Dormitory_Button_Custom_None");
@@ -196,7 +196,7 @@ Task<> UIDormitoryModel::LeaveDecorationAsync(Showing& it) {
     if (isChanged && !co_await AskToDropChangesAsync(it)) co_return;
     it.Room.ForceClearEditInfo();
     it.Contents = eContents::Normal;
-    if (isChanged) co_await BuildRoomAsync(it);
+    if (isChanged) co_await SetupMainCellInfoAsync(it);
 }
 
 // --- The shop ---
@@ -208,7 +208,12 @@ void UIDormitoryModel::EnterShop(Showing& it) {
 
 // Whether it can be paid is for the server to say.
 Task<> UIDormitoryModel::BuyAsync(Showing& it, const DormitoryShopData& row) {
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_DormitoryShopBuy, row.Index);
+    Sending how;
+    if (!_player.IsEnough(row.ReqItemInfo))
+        how.OnError[int32_t(eErrorCode::FailDormitoryShopBuy)] = [this] {
+            _boxes.Tell("UI_Dormitory_Shop_Title", "UI_Dormitory_Shop_TooDear");
+        };
+    const auto reply = co_await RequestAsync(it, how, _server.Send_CS_DormitoryShopBuy, row.Index);
     if (!reply) co_return FetchAnewNextTime();
     it.ShopInfo.Refresh(_player);
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
@@ -220,7 +225,7 @@ int64_t UIDormitoryModel::ChargedMilliseconds() const {
     return _player.GetCurrentServerUTCTimeMilliseconds() - int64_t(_player.GetDormitoryRewardStartTime());
 }
 
-void UIDormitoryModel::RefreshRewardCharge(Showing& it) const {
+void UIDormitoryModel::RefreshMainCellInfoRewardCharge(Showing& it) const {
     it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, FullCharge) * 100 / FullCharge);
 }
 
@@ -231,6 +236,6 @@ Task<> UIDormitoryModel::CollectAsync(Showing& it) {
         co_return;
     const auto reply = co_await RequestAsync(it, _server.Send_CS_DormitoryGetReward);
     if (!reply) co_return FetchAnewNextTime();
-    RefreshRewardCharge(it);
+    RefreshMainCellInfoRewardCharge(it);
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }

@@ -18,8 +18,8 @@ public:
         ReactiveProperty<eContents> Contents{eContents::None};
         ReactiveProperty<int32_t> RewardCharge;  // percent
         DormitoryRoom Room;
-        DormitoryDecoration DecorationInfo;
-        DormitoryShop ShopInfo;
+        DecorationCellInfo DecorationInfo;
+        ShopCellInfo ShopInfo;
 
         void OnClickMainItemSlotCell(const DormitoryRoom::Item& item);
     };
@@ -33,13 +33,13 @@ public:
 private:
     void ListenToLists(Showing& it);
     void FetchAnewNextTime();
-    Task<> BuildRoomAsync(Showing& it);
-    Task<bool> AddStudentAsync(Showing& it, const DormitoryItemData& row);
+    Task<> SetupMainCellInfoAsync(Showing& it);
+    Task<bool> CreateMainActorCellInfoAsync(Showing& it, const DormitoryItemData& row);
 
     void EnterDecoration(Showing& it);
-    void ShowDecorationTab(Showing& it, eDormitoryItemType tab);
-    void ChooseFurniture(Showing& it, const DormitoryDecoration::Entry& entry);
-    Task<> ChooseAsync(Showing& it, DormitoryDecoration::Entry& entry);
+    void ProcessButtonDecorationTab(Showing& it, eDormitoryItemType tab);
+    void ChooseFurniture(Showing& it, const DecorationCellInfo::Entry& entry);
+    Task<> OnClickDecorationItemSlotCellAsync(Showing& it, DecorationCellInfo::Entry& entry);
     Task<> ResetAsync(Showing& it);
     Task<> SaveAsync(Showing& it);
     Task<bool> AskToDropChangesAsync(Showing& it);
@@ -49,6 +49,6 @@ private:
     Task<> BuyAsync(Showing& it, const DormitoryShopData& row);
 
     int64_t ChargedMilliseconds() const;
-    void RefreshRewardCharge(Showing& it) const;
+    void RefreshMainCellInfoRewardCharge(Showing& it) const;
     Task<> CollectAsync(Showing& it);
 };

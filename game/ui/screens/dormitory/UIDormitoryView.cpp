@@ -43,7 +43,7 @@ void MatchCells(std::vector<Ref<Cell>>& cells, const std::vector<Record>& record
 
 }  // namespace
 
-void UIDormitoryNormal::Show(UIDormitoryModel::Showing& it) {
+void DormitoryNormal::Show(UIDormitoryModel::Showing& it) {
     it.RewardCharge.Subscribe(
         [this](int32_t percent) {
             TextRewardCarge->Set(Format(TextTable::Get("UI_Dormitory_Button_Reward_Chrage"), percent));
@@ -53,15 +53,15 @@ void UIDormitoryNormal::Show(UIDormitoryModel::Showing& it) {
         it.Life);
 }
 
-void UIDormitoryDecoration::Show(UIDormitoryModel::Showing& it) {
-    DormitoryDecoration& panel = it.DecorationInfo;
+void DormitoryDecoration::Show(UIDormitoryModel::Showing& it) {
+    DecorationCellInfo& panel = it.DecorationInfo;
     ShowKindTabs(panel.Tab, *Tabs, it.Life);
     ShowRows(panel.ItemCellInfos, *ScrollView, *Empty, it.Life);
     panel.ExtraInfo.Subscribe([this](const std::string& text) { TextExtraInfo->Set(text); }, it.Life);
     it.Room.IsChanged.Subscribe([this](bool isChanged) { ButtonEditFinish->Off = !isChanged; }, it.Life);
 }
 
-void UIDormitoryShop::Show(UIDormitoryModel::Showing& it) {
+void DormitoryShop::Show(UIDormitoryModel::Showing& it) {
     const auto showMoney = [&it](const ReactiveProperty<int32_t>& held, int32_t item, UIReqItemSlotCell& cell) {
         const Thing money(Service<ItemTable>().Find(item));
         held.Subscribe([money, &cell](int32_t count) { cell.Setup(money, GetCommaText(count)); }, it.Life);
@@ -79,7 +79,7 @@ void UIDormitoryView::Initialize(UIDormitoryModel::Showing& it) {
     Normal->Show(it);
     Decoration->Show(it);
     Shop->Show(it);
-    it.Contents.Subscribe([this, &it](auto contents) { ShowContents(contents, it.Life); }, it.Life);
+    it.Contents.Subscribe([this, &it](auto contents) { WhenChangeContents(contents, it.Life); }, it.Life);
     it.Room.ComportLevel.Subscribe([this, &it](eDormitoryComportLevel level) { ShowComfort(level, it); }, it.Life);
 }
 
@@ -91,7 +91,7 @@ void UIDormitoryView::ShowComfort(eDormitoryComportLevel level, UIDormitoryModel
         it.Life.Start(Play("Comfort", it.Life));
 }
 
-void UIDormitoryView::ShowContents(UIDormitoryModel::eContents contents, Scope& scope) {
+void UIDormitoryView::WhenChangeContents(UIDormitoryModel::eContents contents, Scope& scope) {
     using Contents = UIDormitoryModel::eContents;
     Normal->Object().SetActive(contents == Contents::Normal);
     Decoration->Object().SetActive(contents == Contents::Decoration);
@@ -176,10 +176,13 @@ void UIDormitoryView::ShowEditPanel(const DormitoryRoom::Item& item, Scope& scop
         edit);
 }
 
+// The buttons stand above the piece, or below it where the room ends.
 void UIDormitoryView::LateUpdate() {
     if (!_edited) return;
     UIRect& piece = _edited->ImageItem->Rectangle();
-    const Vec2 top = piece.At + Vec2{0, piece.LaidOutSize().Y / 2};
+    const float halfHeight = piece.LaidOutSize().Y / 2;
     const Vec2 low = EditArea->At - EditArea->Size / 2, high = EditArea->At + EditArea->Size / 2;
-    RectTItemEditView->At = {std::clamp(top.X, low.X, high.X), std::clamp(top.Y, low.Y, high.Y)};
+    const float above = piece.At.Y + halfHeight;
+    const float below = piece.At.Y - halfHeight - RectTItemEditView->LaidOutSize().Y;
+    RectTItemEditView->At = {std::clamp(piece.At.X, low.X, high.X), above <= high.Y ? above : below};
 }

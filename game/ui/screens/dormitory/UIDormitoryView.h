@@ -8,7 +8,7 @@
 
 // The three things that take turns in front of the room.
 
-struct UIDormitoryNormal final : Component {
+struct DormitoryNormal final : Component {
     Ref<UIText> TextRewardCarge;
     Ref<UIImage> Fill;
     Ref<SceneObject> RedDot;
@@ -16,7 +16,7 @@ struct UIDormitoryNormal final : Component {
     void Show(UIDormitoryModel::Showing& it);
 };
 
-struct UIDormitoryDecoration final : Component {
+struct DormitoryDecoration final : Component {
     Ref<SceneObject> Tabs, Empty;
     Ref<Button> ButtonEditFinish;
     Ref<UIText> TextExtraInfo;
@@ -25,7 +25,7 @@ struct UIDormitoryDecoration final : Component {
     void Show(UIDormitoryModel::Showing& it);
 };
 
-struct UIDormitoryShop final : Component {
+struct DormitoryShop final : Component {
     Ref<SceneObject> Tabs;
     Ref<UIReqItemSlotCell> Coins, Diamonds;
     Ref<ScrollList> ScrollView;
@@ -45,9 +45,9 @@ public:
     Ref<UIState> StateButtonEditConfirm;
     Ref<UIText> TextComportLevel;
     Ref<UIGradeSlotCell> ComportStars;
-    Ref<UIDormitoryNormal> Normal;
-    Ref<UIDormitoryDecoration> Decoration;
-    Ref<UIDormitoryShop> Shop;
+    Ref<DormitoryNormal> Normal;
+    Ref<DormitoryDecoration> Decoration;
+    Ref<DormitoryShop> Shop;
     float RaisedBy = 0;  // the room, so that the panel hides none of it
     FIELDS_OF(UIView, Room, ImageBottom, ImageWall, ImageTeacherPortrait, ContainerItems, ContainerActors,
               BaseItemSlotCell, BaseActorSlotCell, RectTItemEditView, EditArea, ButtonEditCancel,
@@ -60,7 +60,7 @@ private:
     void Initialize(UIDormitoryModel::Showing& it) override;
     void LateUpdate() override;
     void ShowRoom(UIDormitoryModel::Showing& it);
-    void ShowContents(UIDormitoryModel::eContents contents, Scope& scope);
+    void WhenChangeContents(UIDormitoryModel::eContents contents, Scope& scope);
     void ShowComfort(eDormitoryComportLevel level, UIDormitoryModel::Showing& it);
     void SetupFurniture(UIDormitoryItemSlotCell& cell, UIDormitoryModel::Showing& it);
     void SettleFurniture();
