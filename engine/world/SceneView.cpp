@@ -67,6 +67,7 @@ void SceneView::Draw(std::optional<Color> ground) {
     Stage& stage = Stage::Current();
     BeforeDrawing.Execute();
     stage.RunStarts();  // of what the layouts have switched on
+    if (!Paints) return;
 
     _renderer.DrawCalls = 0;
     const Vec2 size = ScreenSize();

@@ -232,12 +232,14 @@ Task<> GiveAsync(StepWords words) {
         GiveTeacher(battle.CombineTeachers, words.size() > 1 ? WholeOf(words, 1) : 0);
     } else if (words[0] == "time") {
         battle.Waves.BattleWaveLimitRemainTime = float(NumberOf(words.at(1)));
+    } else if (words[0] == "health") {
+        EachFrame(Phase::End, [&hero] { hero.Hp = hero.MaxHp.Value(); }, hero.Life);
     } else if (words[0] == "hp") {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {
         throw std::runtime_error(
             "there is no '" + words[0] +
-            "'; there are: skill, set, crowd, dummies, dummy, mana, exp, drop, hit, teacher, time, hp");
+            "'; there are: skill, set, crowd, dummies, dummy, mana, exp, drop, hit, teacher, time, health, hp");
     }
     co_return;
 }

@@ -117,12 +117,17 @@ Task<> ShowUnitsAsync(SceneObject& page, Scope& scope) {
     UnitShow show{*co_await CopyAsync("GalleryBattleWorld", Stage::Current().Scene(), scope)};
     show.Grounds = co_await LoadAllAsync("Stage_", scope);
     show.ChangeGround();
+    const auto weapons = co_await LoadAllAsync("Weapon_", scope);
     for (const std::string family : {"Hero_", "Teacher_", "Monster_", "Boss_"})
         for (const auto& original : co_await LoadAllAsync(family, scope)) {
             SceneObject* hand = show.Add(*original.Loaded).Find("Weapon");
-            if (hand) co_await CopyAsync("Weapon_" + original.Address.substr(family.size()), *hand, scope);
+            // A skin's name begins with its hero's.
+            const std::string own = "Weapon_" + original.Address.substr(family.size());
+            const auto held =
+                std::ranges::find_if(weapons, [&](const auto& it) { return own.starts_with(it.Address); });
+            if (hand && held != weapons.end()) co_await CopyAsync(held->Address, *hand, scope);
         }
-    for (const auto& weapon : co_await LoadAllAsync("Weapon_", scope))
+    for (const auto& weapon : weapons)
         if (weapon.Loaded->Root().Get<SortingGroup>()) show.Add(*weapon.Loaded);  // those that nobody holds
     WhenSwitched(page, "ButtonRun", [&show](bool on) { show.Run(on); }, scope);
     WhenPressed(page, "ButtonAttack", [&show] { show.Attack(); }, scope);

@@ -42,7 +42,7 @@ private:
     SmallList<NextAttack, 4> _attackTimes;
 };
 
-// For a body that nothing stops.
+// For a trigger around the body, which reaches farther than its touch.
 class CrashAttackTriggerLauncher final : public CrashAttackLauncher {
     bool IsByTrigger() const override { return true; }
 };

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/base/Directions.h"
+#include "engine/world/SceneView.h"
 #include "game/battle/view/fx/Indicators.h"
 #include "game/core/CRandom.h"
 #include "game/testing/TestBattle.h"
@@ -15,6 +16,8 @@ namespace {
 struct SeasonFoes : testing::Test, TestBattle {
     using TestBattle::Run;
     BattleHeroInfo& Leader = Hero(DummyRow());
+
+    SeasonFoes() { SceneView::Current().Paints = false; }
 
     static ActorData DummyRow() {
         const ActorData& zozovu = *Service<ActorTable>().Find(10001);
@@ -39,8 +42,8 @@ struct SeasonFoes : testing::Test, TestBattle {
         Leader.WhenTeleport({});
     }
 
-    // The hero sees the first warning, takes a moment, and then walks straight on. Nothing for a skill without
-    // one.
+    // The hero sees the first warning, takes a moment, and then walks straight on. Where there is no mark, the
+    // first shot is the warning. Nothing for other skills.
     std::optional<bool> IsHitWalking(ActorData foe, const SkillData& skill, Vec2 way, uint64_t seed) {
         constexpr double reaction = 0.4;
         ClearField();
@@ -55,7 +58,13 @@ struct SeasonFoes : testing::Test, TestBattle {
         const int64_t hp = Leader.Hp;
         Scope trial;
         trial.Start(launcher.ManualUseAsync(trial));
-        if (!RunUntil([this] { return Battle().Root().GetBelow<IndicatorBase>(); }, 3)) return {};
+        const size_t shots = Shots.size();
+        const bool hasNoMark = skill.LauncherType == eSkillLauncherType::BossRotateMissileLauncher ||
+                               skill.LauncherType == eSkillLauncherType::BossRockSpinLauncher;
+        const auto isWarned = [&] {
+            return hasNoMark ? Shots.size() > shots : Battle().Root().GetBelow<IndicatorBase>() != nullptr;
+        };
+        if (!RunUntil(isWarned, 3)) return {};
         Run(reaction);
         EachFrame(Phase::PhysicsStep, [&] { Leader.WhenMovePosition(way, 0.02f); }, trial);
         RunUntil([&] { return !launcher.IsLaunching(); }, 20);
@@ -93,31 +102,76 @@ TEST_F(SeasonFoes, EachUsesAllItsAttacks) {
 }
 
 TEST_F(SeasonFoes, WalkingEscapesEveryWarnedAttackAndStandingDoesNot) {
-    for (const ActorData* boss : Foes(eActorGrade::Boss)) {
+    for (const ActorData& foe : Service<ActorTable>()) {
+        if (foe.ActorGrade == eActorGrade::None && foe.Name != "Actor_Conker") continue;
         int warned = 0;
-        for (const int32_t index : boss->Skills) {
+        for (const int32_t index : foe.Skills) {
             const SkillData& skill = *Service<SkillTable>().Find(index);
             uint64_t seed = 1;  // one with which scattered shots find who stands
-            std::optional<bool> isHitStanding = IsHitWalking(*boss, skill, {}, seed);
-            while (isHitStanding == false && seed < 5) isHitStanding = IsHitWalking(*boss, skill, {}, ++seed);
+            std::optional<bool> isHitStanding = IsHitWalking(foe, skill, {}, seed);
+            while (isHitStanding == false && seed < 9) isHitStanding = IsHitWalking(foe, skill, {}, ++seed);
             if (!isHitStanding) continue;
             warned++;
             EXPECT_TRUE(*isHitStanding) << index;
             int escapes = 0;
             for (float angle = 0; angle < 360; angle += 45)
-                escapes += !*IsHitWalking(*boss, skill, DirectionOf(angle), seed);
+                escapes += !*IsHitWalking(foe, skill, DirectionOf(angle), seed);
             EXPECT_GE(escapes, 4) << index;
         }
-        EXPECT_GE(warned, 2) << boss->Name;
+        if (foe.ActorGrade == eActorGrade::Boss) EXPECT_GE(warned, 2) << foe.Name;
     }
 }
 
-TEST_F(SeasonFoes, SlimpAndItsKinHurtWhoStandsStill) {
-    for (const int32_t index : {20001, 20003, 20004, 20006, 20007}) {
+TEST_F(SeasonFoes, OrdinaryOnesHurtWhoStandsStill) {
+    for (const int32_t index : {20001, 20003, 20004, 20006, 20007, 20008, 20009}) {
         ClearField();
         const int64_t hp = Leader.Hp;
         Enemy(*Service<ActorTable>().Find(index), {0, 4});
         EXPECT_TRUE(RunUntil([&] { return Leader.Hp < hp; }, 10)) << index;
+    }
+}
+
+TEST_F(SeasonFoes, BoolimpSlowsBeforeItTouches) {
+    const int64_t hp = Leader.Hp;
+    const Decimal speed = Leader.GetAbilityValue(eAbilityType::MovePower);
+    Enemy(*Service<ActorTable>().Find(20006), {0, 4});
+    ASSERT_TRUE(RunUntil([&] { return Leader.GetAbilityValue(eAbilityType::MovePower) < speed; }, 10));
+    EXPECT_EQ(Leader.Hp.Value(), hp);
+}
+
+std::vector<const ActorData*> SpawnedIn(const StageData& lesson) {
+    std::vector<const ActorData*> foes;
+    for (const int32_t wave : lesson.BattleWaves)
+        for (const EnemyRegenData* row :
+             Service<EnemyRegenTable>().OfGroup(Service<BattleWaveTable>().Find(wave)->EnemyRegenGroup))
+            foes.push_back(Service<ActorTable>().Find(row->ActorIndex));
+    return foes;
+}
+
+TEST_F(SeasonFoes, LessonsShowWhomTheySpawnAndEverySecondBringsSomebodyNew) {
+    std::set<std::string> met;
+    int32_t lastNews = 0;
+    for (int32_t index = 1; const StageData* lesson = Service<StageTable>().Find(index); index++) {
+        SCOPED_TRACE(lesson->Name);
+        std::set<std::string> spawned;
+        std::vector<std::string> bosses;
+        std::string lastBoss;
+        for (const ActorData* foe : SpawnedIn(*lesson)) {
+            spawned.insert(foe->Portrait);
+            if (met.insert(foe->Portrait).second) lastNews = index;
+            if (foe->ActorGrade != eActorGrade::Boss) continue;
+            bosses.push_back(foe->Portrait);
+            lastBoss = foe->Name;
+        }
+        EXPECT_EQ(std::set(lesson->Monsters.begin(), lesson->Monsters.end()), spawned);
+        EXPECT_EQ(lesson->BossName, lastBoss);
+        EXPECT_LT(index - lastNews, 2);
+
+        std::vector<std::string> figures;
+        for (const std::string& address : lesson->BossUIAddresses)
+            figures.push_back(address.substr(address.find('_') + 1));
+        if (!bosses.empty()) EXPECT_EQ(figures, bosses);
+        for (const std::string& figure : figures) EXPECT_TRUE(spawned.contains(figure)) << figure;
     }
 }
 

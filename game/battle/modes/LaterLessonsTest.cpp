@@ -1,0 +1,119 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+#include "engine/world/SceneView.h"
+#include "game/battle/modes/BattleModes.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/testing/TestBattle.h"
+
+// The curve of the season from the sixth lesson on, as auto play meets it.
+namespace {
+
+struct Playthrough {
+    bool IsWon = false;
+    double Seconds = 0, BossSeconds = 0;
+    int32_t Picks = 0;
+    std::set<int32_t> BossSkills, UsedSkills;
+};
+
+struct LaterLessons : testing::Test, TestBattle {
+    using TestBattle::Run;
+    static constexpr int32_t FirstHeroes[] = {10001, 10501, 12501};
+    static constexpr double FrameSeconds = 0.06;
+
+    LaterLessons() {
+        IsNoting = false;
+        SceneView::Current().Paints = false;
+    }
+
+    // The first three heroes, with levels in place of all that a player would have given them.
+    std::shared_ptr<DeckInfo> SquadOfPower(int32_t power) {
+        const auto deck = Game.Player().CreateDummyDeckInfo();
+        auto& lobby = Service<LobbyBattleController>();
+        for (int32_t level = 1, sum = 0; sum < power && level <= CharacterInfo::GetMaxLevel(); level++) {
+            sum = 0;
+            for (int32_t slot = 0; const int32_t group : FirstHeroes) {
+                const auto hero = PlayerDataManager::CreateDummyCharacterInfo(group, 1, level);
+                sum += lobby.CreateHeroExternal(hero)->GetBattlePoint();
+                deck->AddDummyCharacterInfo(slot++, hero);
+            }
+        }
+        return deck;
+    }
+
+    std::shared_ptr<DeckInfo> SquadFor(const StageData& lesson) {
+        if (lesson.FixActorDatas.empty()) return SquadOfPower(lesson.RecommendBattlePoint);
+        const auto deck = Game.Player().CreateDummyDeckInfo();
+        for (int32_t slot = 0; const StageFixActorData& it : lesson.FixActorDatas)
+            deck->AddDummyCharacterInfo(slot++,
+                                        PlayerDataManager::CreateDummyCharacterInfo(it.Group, it.Grade, it.Level));
+        return deck;
+    }
+
+    Playthrough Play(const StageData& lesson, std::shared_ptr<DeckInfo> squad, uint64_t seed) {
+        Service<Battles>().Seed = seed;
+        Start(MakeBattleFor(&lesson), {&lesson, std::move(squad)});
+        Attach(*Battle().FieldOwner, *Service<SkillTable>().Find(BattleController::AutoPlaySkill));
+        Battle().Control.SetAutoMode(true);
+
+        Playthrough it;
+        const auto hear = [&it](const BattleEvent& event) { it.UsedSkills.insert(event.Skill->Index); };
+        Scope playing;
+        Battle().When(eBattleEvent::AttackSkillFire).Subscribe(hear, playing);
+        const auto watch = [&] {
+            const double delta = FrameLoop::Current().Delta(Clock::Game);
+            it.Seconds += delta;
+            if (!Battle().Bosses.BossInfos.empty()) it.BossSeconds += delta;
+            for (const BattleUnitInfo* boss : Battle().Bosses.BossInfos)
+                for (const SkillLauncher* launcher : boss->Launchers())
+                    if (launcher->IsManualUsable()) it.BossSkills.insert(launcher->Context.Skill->Index);
+            return Battle().State == eBattleState::Finished;
+        };
+        while (!watch() && it.Seconds < 600) Run(FrameSeconds, FrameSeconds);
+        it.IsWon = Battle().Result.IsBattleResult;
+        it.Picks = Battle().LevelUps.ExpLevel;
+        return it;
+    }
+
+    // As attack skills they tell the battle of each use, also of one that takes no time.
+    void LetBossesTellTheirSkills() {
+        for (const ActorData& actor : Service<ActorTable>()) {
+            if (actor.ActorGrade != eActorGrade::Boss) continue;
+            for (const int32_t index : actor.Skills) {
+                SkillData told = *Service<SkillTable>().Find(index);
+                told.IsAttackSkill = true;
+                Add(told);
+            }
+        }
+    }
+};
+
+TEST_F(LaterLessons, ASquadThatNeverGrewLosesTheTenth) {
+    const StageData& lesson = *Service<StageTable>().Find(10);
+    int wins = 0;
+    for (uint64_t seed = 1; seed <= 3; seed++) wins += Play(lesson, SquadOfPower(1), seed).IsWon;
+    EXPECT_LE(wins, 1);
+}
+
+struct LaterLesson : LaterLessons, testing::WithParamInterface<int32_t> {};
+
+// The first cards may be bad ones, so the squad has three tries. The bounds leave room for luck.
+TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
+    LetBossesTellTheirSkills();
+    const StageData& lesson = *Service<StageTable>().Find(GetParam());
+    Playthrough it;
+    for (uint64_t seed = 1; seed <= 3 && !it.IsWon; seed++) it = Play(lesson, SquadFor(lesson), seed);
+    ASSERT_TRUE(it.IsWon);
+    EXPECT_NEAR(it.Seconds, 200, 90);
+    EXPECT_GE(it.Picks, 8);
+    if (lesson.StageType != eStageType::Normal || lesson.BossName.empty()) return;
+    EXPECT_NEAR(it.BossSeconds, 55, 40);
+    for (const int32_t skill : it.BossSkills) EXPECT_TRUE(it.UsedSkills.contains(skill)) << skill;
+}
+
+INSTANTIATE_TEST_SUITE_P(Season, LaterLesson, testing::Range(6, 22), testing::PrintToStringParamName());
+
+}  // namespace
