@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/base/Services.h"
+#include "engine/world/SceneView.h"
 #include "game/data/StageTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestBattle.h"
@@ -18,6 +19,7 @@ struct FirstLessons : testing::Test, TestBattle {
 
     void Attend(int32_t lesson, uint64_t seed, bool isAuto, int32_t startSkill = 0) {
         IsNoting = false;
+        SceneView::Current().Paints = false;
         Screens.Picks.clear();
         Service<Battles>().Seed = seed;
         const auto deck = DeckOf({10001, 10501, 12501});
