@@ -109,6 +109,9 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Card/Unequip", server.Send_CS_CardUnequip(80, 1, 2));
     does("Card/Convert", server.Send_CS_CardConvert(81, 2));
     does("Card/ConvertAll", server.Send_CS_CardConvertAll({81}));
+    setDeveloper(true);
+    does("Item/Add, for a card's last level", server.Send_CS_ItemAdd(2, 100'000));
+    setDeveloper(false);
     does("Card/LevelUp", server.Send_CS_CardLevelUp(81, 99));
     does("Card/Exceed", server.Send_CS_CardExceed(81));
 
