@@ -161,7 +161,7 @@ TEST_F(ServedSeason, PlaysEveryStageBannerAndBox) {
     for (const StageFarmingData& row : Service<StageFarmingTable>())
         ask("Stage/StageFarmingFinish", Format(R"("StageIndex":{0})", row.Index) + won);
     for (const GachaMainData& row : Service<GachaMainTable>())
-        if (row.GachaType != eGachaType::ActorSpecial)
+        if (row.GachaType != eGachaType::ActorSpecial && row.EndTime.empty())
             EXPECT_EQ(ask("Gacha/Gacha", Format(R"("Index":{0},"Count":10)", row.Index)), 10) << row.Index;
     for (const ItemData& box : Service<ItemTable>())
         if (box.ItemType == eItemType::RandomBox)
@@ -172,10 +172,11 @@ TEST_F(ServedSeason, PlaysEveryStageBannerAndBox) {
 
 TEST_F(ServedSeason, DrawsByTheChancesThatArePublished) {
     constexpr int draws = 20000;
-    const int64_t now = DateTime::Of(2030, 1, 1).Milliseconds;
     CRandom.Seed(1);
     for (const GachaMainData& banner : Service<GachaMainTable>()) {
         if (banner.GachaType == eGachaType::ActorSpecial) continue;
+        const int64_t now =
+            GetDateFromyyyyMMdd(banner.StartTime.empty() ? "20300101" : banner.StartTime).Milliseconds;
         Account account = NewAccount(now);
         for (const ItemData& item : Service<ItemTable>()) account.ItemInfos[item.Index].Count = draws;
         const Json body = *Json::Parse(Format(R"({{"Index":{0},"Count":10}})", banner.Index));

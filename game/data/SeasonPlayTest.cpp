@@ -184,6 +184,51 @@ TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
     for (const EquipData& equip : Service<EquipTable>())
         if (equip.Grade == eEquipGrade::Normal) need(&equip);
     for (const GemData& gem : Service<GemTable>()) need(&gem);
+    for (const CostumeData& costume : Service<CostumeTable>())
+        if (costume.Grade == eCostumeGrade::Normal && costume.Chance <= 0) need(&costume);
+}
+
+TEST_F(SeasonPlay, EveryHeroAndHerOwnWeaponCanBeDrawn) {
+    constexpr int32_t soldOnly = 13001;
+    std::set<int32_t> heroes{soldOnly}, armed;
+    for (const GachaMainData& banner : Service<GachaMainTable>()) {
+        if (!banner.EndTime.empty()) continue;
+        for (const GachaPrize& prize : PrizesOf(banner, Service<GachaBlockTable>())) {
+            if (const auto* hero = prize.Item->Extra<ActorData>()) heroes.insert(hero->Group);
+            if (const auto* weapon = prize.Item->Extra<EquipData>()) armed.insert(weapon->SpecialActorGroup);
+        }
+    }
+    for (const ActorData& actor : Service<ActorTable>())
+        if (actor.ClassIndex && actor.Level == 1)
+            EXPECT_TRUE(heroes.contains(actor.Group) && armed.contains(actor.Group)) << actor.Name;
+}
+
+// Without any luck: by tutorials, and by the scores and missions of lessons.
+TEST_F(SeasonPlay, TheLessonsYieldSparesForEachWayToGrow) {
+    std::vector<ItemInfo> sure;
+    const auto take = [&sure](const std::vector<ItemInfo>& items) {
+        sure.insert(sure.end(), items.begin(), items.end());
+    };
+    for (const TutorialData& tutorial : Service<TutorialTable>()) take(tutorial.RewardInfos);
+    for (const StageData& stage : Service<StageTable>()) {
+        take({stage.Mission1Reward, stage.Mission2Reward, stage.Mission3Reward});
+        for (const StageFixRewardInfo& step : stage.StageFixRewards) take(step.Rewards);
+    }
+
+    std::map<int32_t, int32_t> weapons, cards;
+    std::map<std::pair<eCostumePos, eCostumeGrade>, int32_t> costumes;
+    for (const ItemInfo& item : sure) {
+        if (const auto* weapon = item.Extra<EquipData>()) weapons[weapon->Group] += item.Count;
+        if (const auto* card = item.Extra<CardData>()) cards[card->Group] += item.Count;
+        if (const auto* costume = item.Extra<CostumeData>())
+            costumes[{costume->Position, costume->Grade}] += item.Count;
+    }
+    const auto isPair = [](const auto& kind) { return kind.second >= 2; };
+    EXPECT_TRUE(std::ranges::any_of(weapons, isPair));
+    EXPECT_TRUE(std::ranges::any_of(cards, isPair));
+    EXPECT_TRUE(std::ranges::any_of(costumes, isPair));
+    EXPECT_TRUE(std::ranges::any_of(sure, [](const ItemInfo& item) { return item.Extra<GemData>(); }));
+    EXPECT_GT(std::ranges::count(sure, ItemTable::GEMLEVELUP_INDEX, &ItemInfo::DataIndex), 0);
 }
 
 TEST_F(SeasonPlay, BannersSayTheTruth) {

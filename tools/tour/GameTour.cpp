@@ -228,10 +228,12 @@ Task<> GameTour::ServerAsync(Words words) {
     else if (is == "refusing")
         condition = {.Is = eCondition::Refusing,
                      .Error = hasValue ? Named<eErrorCode>(words[1]) : condition.Error};
+    else if (is == "cutting")
+        _server.Switch("fault", *Json::Parse(R"({"Fault":"Cut","Times":1})"));
     else if (is == "maintenance")
         published.Live = false;
     else if (is != "well" && !(is == "version" && hasValue))
-        NoSuch(is, "well, down, slow, stalling SHARE, refusing [ERROR], maintenance, version VERSION");
+        NoSuch(is, "well, down, slow, stalling SHARE, refusing [ERROR], cutting, maintenance, version VERSION");
 
     _server.Switch("config", ToJson(published));
     _server.Switch("condition", ToJson(condition));

@@ -70,6 +70,27 @@ const EquipData* GachaHelper::GetPickupEquipData(const GachaMainData& banner) co
                                                                  : nullptr;
 }
 
+const GachaMainData* GachaHelper::FirstOffering(eGachaType type, int32_t item,
+                                                std::optional<int32_t> group) const {
+    const auto isIt = [&](const ItemInfo& prize) { return prize.DataIndex == item && prize.Value1.To() == group; };
+    for (const GachaMainData& banner : _banners) {
+        const GachaBlockData* block = _blocks.Find(banner.MainBlock);
+        const bool offers = group ? block && std::ranges::any_of(block->ItemInfos, isIt) : banner.MainBlock == 0;
+        if (banner.GachaType == type && offers) return &banner;
+    }
+    return nullptr;
+}
+
+const GachaMainData* GachaHelper::GetGachaMainData(const ActorData* hero) const {
+    return FirstOffering(eGachaType::Actor, ItemTable::ACTOR_INDEX,
+                         hero ? std::optional(hero->Group) : std::nullopt);
+}
+
+const GachaMainData* GachaHelper::GetGachaMainData(const EquipData* weapon) const {
+    return FirstOffering(eGachaType::Weapon, ItemTable::EQUIP_INDEX,
+                         weapon ? std::optional(weapon->Group) : std::nullopt);
+}
+
 const ShopData* GachaHelper::ProductOf(const GachaMainData& banner) {
     return banner.GachaType == eGachaType::ActorSpecial
                ? Service<ShopTable>().FindByShopIndex(banner.GachaTypeValue1)

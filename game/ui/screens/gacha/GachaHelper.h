@@ -33,6 +33,9 @@ public:
     // What a pickup banner features; nothing for any other.
     const ActorData* GetPickupActorData(const GachaMainData& banner) const;
     const EquipData* GetPickupEquipData(const GachaMainData& banner) const;
+    // The first ordinary banner whose main block holds it; without one, the first that has no main block.
+    const GachaMainData* GetGachaMainData(const ActorData* hero) const;
+    const GachaMainData* GetGachaMainData(const EquipData* weapon) const;
     // The product that a special banner is bought with.
     static const ShopData* ProductOf(const GachaMainData& banner);
 
@@ -43,6 +46,7 @@ private:
     bool IsAnyRunning(eGachaType type) const;
     bool IsOffered(const GachaMainData& banner) const;
     const GachaMainData* FirstWithAdDraws(eGachaType type) const;
+    const GachaMainData* FirstOffering(eGachaType type, int32_t item, std::optional<int32_t> group) const;
     std::optional<int32_t> FeaturedGroup(const GachaMainData& banner, int32_t item) const;
 
     GachaMainTable& _banners;

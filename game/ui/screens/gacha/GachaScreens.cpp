@@ -8,6 +8,7 @@
 #include "game/ui/screens/gacha/UIGachaView.h"
 #include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
 #include "game/ui/screens/gacha/result/UIGachaResultFinalView.h"
+#include "game/ui/screens/gacha/result/UIGachaResultModel.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ void AddGachaComponents() {
         KindOf<UIGachaChanceSlotCell>("UIGachaChanceSlotCell"),
         KindOf<UIGachaTicketManageView>("UIGachaTicketManageView"),
         KindOf<UIGachaTicketManageSlotCell>("UIGachaTicketManageSlotCell"),
+        KindOf<UIGachaResultView>("UIGachaResultView"),
         KindOf<UIGachaResult2View>("UIGachaResult2View"),
         KindOf<UIGachaResultFinalView>("UIGachaResultFinalView"),
         KindOf<UIGachaResultFinalSlotCell>("UIGachaResultFinalSlotCell"),
@@ -41,6 +43,7 @@ void AddGachaModels(Services& services) {
     services.Add<UIGachaModel>();
     services.Add<UIGachaChanceModel>();
     services.Add<UIGachaTicketManageModel>();
+    services.Add<UIGachaResultModel>();
     services.Add<UIGachaResult2Model>();
     services.Add<UIGachaResultFinalModel>();
 }
@@ -56,6 +59,12 @@ DrawnRewards SampleDraw(size_t count) {
     return rewards;
 }
 
+void OpenSampleOneByOne(UIController& ui) {
+    RewardInfos rewards;
+    for (const DrawnReward& reward : SampleDraw(10)) rewards.push_back(reward.Info);
+    ui.Open<UIGachaResultModel>(std::move(rewards));
+}
+
 std::vector<ScreenSample> GachaSamples(UIController& ui) {
     const auto banner = [&ui](int32_t index) { return [&ui, index] { ui.Open<UIGachaModel>(index); }; };
     return {
@@ -68,6 +77,7 @@ std::vector<ScreenSample> GachaSamples(UIController& ui) {
         {"Draw", "Reveal", [&ui] { ui.Open<UIGachaResult2Model>(SampleDraw(10)); }, true},
         {"Draw", "One", [&ui] { ui.Open<UIGachaResultFinalModel>(SampleDraw(1)); }},
         {"Draw", "Ten", [&ui] { ui.Open<UIGachaResultFinalModel>(SampleDraw(10)); }},
+        {"Draw", "One by one", [&ui] { OpenSampleOneByOne(ui); }, true},
     };
 }
 

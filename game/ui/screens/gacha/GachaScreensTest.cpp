@@ -1,4 +1,7 @@
 #include "game/data/ActorTables.h"
+#include "game/data/ExplainGetter.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -7,6 +10,7 @@
 #include "game/ui/screens/gacha/UIGachaModel.h"
 #include "game/ui/screens/gacha/UIGachaTicketManageModel.h"
 #include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
+#include "game/ui/screens/gacha/result/UIGachaResultModel.h"
 
 namespace {
 
@@ -53,6 +57,38 @@ TEST_F(Gacha, OnlyAPickupWithOnePrizeOfItsKindFeaturesIt) {
     EXPECT_FALSE(gacha.GetPickupActorData({.GachaType = eGachaType::Actor, .BonusBlock = 2}));
     EXPECT_FALSE(gacha.GetPickupActorData({.GachaType = eGachaType::ActorPickup, .BonusBlock = 1}));
     EXPECT_FALSE(gacha.GetPickupEquipData({.GachaType = eGachaType::WeaponPickup, .BonusBlock = 2}));
+}
+
+TEST_F(Gacha, AThingIsOfferedByTheOrdinaryBannerWhoseMainBlockHoldsIt) {
+    const GachaHelper& gacha = Service<GachaHelper>();
+    EXPECT_EQ(gacha.GetGachaMainData(static_cast<const EquipData*>(nullptr))->Index, 20001);
+    EXPECT_EQ(gacha.GetGachaMainData(static_cast<const ActorData*>(nullptr))->Index, 10001);
+    EXPECT_FALSE(gacha.GetGachaMainData(Service<ActorTable>().FirstOfGroup(14001)));  // only a pickup's does
+}
+
+TEST_F(Gacha, BannersThatRunStandByTheirOrder) {
+    LogIn(0, 0);
+    std::vector<int32_t> tabs;
+    for (const GachaMainData* banner : Service<GachaHelper>().Offered()) tabs.push_back(banner->Index);
+    EXPECT_EQ(tabs, (std::vector{10001, 10002, 20001, 20002, 10004}));  // no product, and not yet winter
+}
+
+TEST_F(Gacha, OneByOneEachRewardTakesATapAndTheIntroNone) {
+    RewardInfos rewards;
+    for (const int32_t block : {2, 12, 4, 5})  // a hero, a weapon, a card, an item
+        rewards.push_back(std::make_shared<ItemInfo>(Service<GachaBlockTable>().Find(block)->ItemInfos[0]));
+    const auto it = Game->Ui().Open<UIGachaResultModel>(rewards);
+    Game->Seen(*it).OnClickEvent("ButtonTouch");
+    ASSERT_TRUE(Game->WaitUntil([&it] { return !it->Name.Value().empty(); }, 60));
+    for (const auto& reward : rewards) {
+        EXPECT_EQ(it->Name.Value(), ExplainGetter::GetName(*reward));
+        Game->Run(0.5);
+        Game->Seen(*it);
+        Game->Picture("one_by_one_" + it->Name.Value());
+        it->View->OnClickEvent("ButtonTouch");
+        Game->Run(0.1);
+    }
+    EXPECT_TRUE(it->Closed());
 }
 
 TEST_F(Gacha, RatesComeKindByKindWithTheFeaturedFirst) {

@@ -4,12 +4,13 @@
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/TextTable.h"
+#include "game/ui/screens/gear/weapons/UIEquipItemModel.h"
 
 namespace {
 
 constexpr int32_t HeroesOfTheArmoury[] = {10001, 10501, 12501, 11501, 12001};
 
-void PresentWeapon(const EquipData& weapon) { (void)weapon; }
+void PresentWeapon(const EquipData& weapon) { Service<UIController>().Open<UIEquipItemModel>(weapon); }
 
 }  // namespace
 

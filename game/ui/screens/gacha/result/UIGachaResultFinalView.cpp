@@ -3,6 +3,7 @@
 #include "engine/animation/ObjectTweens.h"
 #include "game/core/SoundController.h"
 #include "game/data/ActorTables.h"
+#include "game/data/ExplainGetter.h"
 #include "game/data/GearTables.h"
 
 void UIGachaResultFinalSlotCell::Show(UIGachaResultFinalModel::CellInfo& cell) {
@@ -50,4 +51,7 @@ void UIGachaResultFinalSlotCell::FlyIn(Vec2 to) {
 void UIGachaResultFinalView::Initialize(UIGachaResultFinalModel::Showing& it) {
     Container->Columns = std::clamp(int(it.CellInfos.size()), 1, Container->Columns);
     ShowRows(it.CellInfos, Container->Object(), it.Life);
+    if (it.CellInfos.size() != 1) return;
+    Container->Object().SetLocalScale({SingleScale, SingleScale, 1});
+    TextName->Set(ExplainGetter::GetName(*it.CellInfos[0].Reward.Info));
 }

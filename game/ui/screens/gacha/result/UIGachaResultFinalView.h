@@ -26,6 +26,8 @@ private:
 
 struct UIGachaResultFinalView final : UIViewOf<UIGachaResultFinalModel::Showing> {
     Ref<GridLayout> Container;
-    FIELDS_OF(UIView, Container)
+    Ref<UIText> TextName;   // of a single prize,
+    float SingleScale = 1;  // which is shown larger
+    FIELDS_OF(UIView, Container, TextName, SingleScale)
     void Initialize(UIGachaResultFinalModel::Showing& it) override;
 };

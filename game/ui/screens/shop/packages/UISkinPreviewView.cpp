@@ -27,6 +27,9 @@ Task<> UISkinPreviewView::ShowAsync(UISkinPreviewModel::Showing& it, IllustRef i
     HeroViewRoot->Show(it.Skin->AddressUI, it.Life);
     TextName->SetKey(it.Skin->Name);
     TextExplain->SetKey(it.Skin->Explain);
+    const ActorData* hero = it.IsWithFx ? Service<ActorTable>().FirstOfGroup(it.Skin->Group) : nullptr;
+    HeroRibbon->SetActive(hero);
+    if (hero) TextHero->SetKey(hero->Name);
     const Guard busy = it.Busy("Show");
     co_await Play(it.IsWithFx ? "ShowWithFx" : "Show", it.Life, {.Hear = PlaySoundCue});
 }

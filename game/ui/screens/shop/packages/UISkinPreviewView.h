@@ -9,8 +9,9 @@
 struct UISkinPreviewView final : UIViewOf<UISkinPreviewModel::Showing> {
     Ref<UISetIllustData> SetIllustData;
     Ref<FigureSlot> HeroViewRoot;
-    Ref<UIText> TextName, TextExplain;
-    FIELDS_OF(UIView, SetIllustData, HeroViewRoot, TextName, TextExplain)
+    Ref<UIText> TextName, TextExplain, TextHero;
+    Ref<SceneObject> HeroRibbon;  // says who has come
+    FIELDS_OF(UIView, SetIllustData, HeroViewRoot, TextName, TextExplain, TextHero, HeroRibbon)
 
 private:
     void Initialize(UISkinPreviewModel::Showing& it) override;
