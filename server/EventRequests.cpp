@@ -7,6 +7,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/EventTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/SevenMissionDay.h"
 #include "game/data/SpecialStageTables.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
@@ -149,20 +150,16 @@ std::vector<int32_t> BeginSevenMissions(const Account& account) {
 
 // Those of the day's rewards that the player's own view allows; the one after the missions is for all of them.
 void TakeSevenMissions(Change& change, const Body& body, auto isGetable) {
-    using Row = EventSevenMissionData;
-    static constexpr Row::Items Row::* rewards[] = {&Row::Day1ItemInfos, &Row::Day2ItemInfos, &Row::Day3ItemInfos,
-                                                    &Row::Day4ItemInfos, &Row::Day5ItemInfos, &Row::Day6ItemInfos,
-                                                    &Row::Day7ItemInfos};
     auto& slots = Running(change, change.Account.Event7, body);
     const PlayerView player(change.Account, change.Now);
     const auto view = Need(player.GetEventSevenMissionInfo());
     const int32_t day = body["Day"];
     Change::Require(day >= 0 && day <= view.GetActiveDay());
     int32_t& taken = slots[SevenTaken + size_t(day)];
-    for (int32_t slot = 0; slot <= Row::MISSION_COUNT; slot++) {
+    for (int32_t slot = 0; slot <= EventSevenMissionData::MISSION_COUNT; slot++) {
         if (!isGetable(view, day, slot)) continue;
         taken = SetBit(taken, slot);
-        change.Grant(Entry(view.EventData.*rewards[day], slot));
+        change.Grant(Change::Need(SevenMissionDay::Of(view.EventData, day).Reward(size_t(slot))));
     }
     Change::Require(!change.Rewards.empty());
 }
@@ -174,6 +171,20 @@ void SevenMissionGetFinal(Change& change, const Body& body, SC_EventSevenMission
     TakeSevenMissions(change, body, [](const auto& view, int32_t day, int32_t slot) {
         return slot == EventSevenMissionData::MISSION_COUNT && view.IsGetableFinal(day);
     });
+}
+
+// --- The wheel ---
+
+// A spin with a full gauge pays twice and empties it; any other one fills it a little.
+void RoulletSpin(Change& change, const Body& body, SC_EventRoulletSpin& reply) {
+    int32_t& fever = Running(change, change.Account.EventRoullet, body)[0];
+    const EventRoulletData& row = Change::Need(RowOf<EventRoulletTable>());
+    const RandomBoxData& prize = Change::Need(Service<RandomBoxTable>().OpenBoxData(row.RandomBoxGroup));
+    const bool isFever = row.FeverFull > 0 && fever >= row.FeverFull;
+    change.Spend(ItemTable::EVENT_ROULLETITEM_DEFINE_INDEX, 1);
+    change.Grant(prize.BoxItemInfo, isFever ? 2 : 1);
+    fever = isFever ? 0 : std::min(fever + CRandom.Range(row.FeverMin, row.FeverMax + 1), row.FeverFull);
+    reply.Index = prize.Index;
 }
 
 // --- Missions for a skin ---
@@ -210,12 +221,6 @@ void SkinGetFinalReward(Change& change, const Body& body, SC_EventSkinGetFinalRe
 
 // --- A newcomer's steps: the number of the next one, and where its mission began to count ---
 
-void BeginOnBoardingStep(Account& account, int32_t step) {
-    const auto& steps = RowOf<EventOnBoardingTable>()->Achievements;
-    const int32_t baseline = size_t(step) < steps.size() ? BaselineOf(account, steps[size_t(step)]) : 0;
-    account.EventOnBoarding = {.Season = 1, .Params = {step, baseline}};
-}
-
 void OnBoardingGetReward(Change& change, const Body& body, SC_EventOnBoardingGetReward&) {
     const PlayerView player(change.Account, change.Now);
     const auto view = Need(player.GetEventOnBoardingInfo());
@@ -243,6 +248,12 @@ void Follow(Change& change, eEventType type, Record& record, auto fresh) {
 }
 
 }  // namespace
+
+void BeginOnBoardingStep(Account& account, int32_t step) {
+    const auto& steps = RowOf<EventOnBoardingTable>()->Achievements;
+    const int32_t baseline = size_t(step) < steps.size() ? BaselineOf(account, steps[size_t(step)]) : 0;
+    account.EventOnBoarding = {.Season = 1, .Params = {step, baseline}};
+}
 
 void BeginEvents(Change& change) {
     Account& account = change.Account;
@@ -318,6 +329,7 @@ const RequestTable& EventRequests() {
         {"Event/ZozovuGetAllEventAchievement", On<ZozovuMissions>()},
         {"Event/SevenMissionGetReward", On<SevenMissionGetReward>()},
         {"Event/SevenMissionGetReward2", On<SevenMissionGetFinal>()},
+        {"Event/RoulletSpin", On<RoulletSpin>()},
         {"Event/SkinGetReward", On<SkinGetReward>()},
         {"Event/SkinGetFinalReward", On<SkinGetFinalReward>()},
         {"Event/OnBoardingGetReward", On<OnBoardingGetReward>()},

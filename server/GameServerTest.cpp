@@ -61,6 +61,7 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     for (const int item :
          {1, 2, 6, 7, 8, 16, 19, 24, 25, 43, 47, 70, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
         does("Item/Add", server.Send_CS_ItemAdd(item, 100'000));
+    does("Item/Add", server.Send_CS_ItemAdd(74, 1));  // a token for the wheel
     for (int i = 0; i < 5; i++) does("Equip/Add", server.Send_CS_EquipAdd(500));
     does("Card/Add", server.Send_CS_CardAdd(80, 3));
     does("Card/Add", server.Send_CS_CardAdd(81, 9));
@@ -199,6 +200,7 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Event/ZozovuGetAllEventAchievement", server.Send_CS_EventZozovuGetAllEventAchievement(3));
     does("Event/SevenMissionGetReward", server.Send_CS_EventSevenMissionGetReward(4, 0));
     does("Event/SevenMissionGetReward2", server.Send_CS_EventSevenMissionGetReward2(4, 0));
+    does("Event/RoulletSpin", server.Send_CS_EventRoulletSpin(16));
     does("Event/SkinGetReward", server.Send_CS_EventSkinGetReward(5, 0));
     does("Event/SkinGetFinalReward", server.Send_CS_EventSkinGetFinalReward(5));
     does("Event/OnBoardingGetReward", server.Send_CS_EventOnBoardingGetReward(1, 0));
@@ -390,7 +392,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
     // In the test of an account's life.
     answered.insert({"AccountCreate", "Login", "ChangeNickName", "AccountBirthDay", "MailOpen", "AccountDelete"});
     // The games of the events, which come with their screens.
-    answered.insert({"EventZozovuAddMaterial", "EventRoulletSpin", "EventGachaBoard", "EventMarbleRoll"});
+    answered.insert({"EventZozovuAddMaterial", "EventGachaBoard", "EventMarbleRoll"});
     // No request has these replies.
     answered.insert({"None", "Error", "CharacterAdd", "CharacterRemove", "EquipForgeNormal", "EquipForgeAdvanced",
                      "EventDavuduReset", "EventVaviReset", "EventZozovuReset"});
@@ -449,13 +451,13 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     refuses(eErrorCode::FailRollingOfferBuy,
             server.Send_CS_RollingOfferBuy(1, 2, 5, "receipt", 1));  // out of turn
     refuses(eErrorCode::FailEventVaviGetSlotReward, server.Send_CS_EventVaviGetSlotReward(2, 0));
+    refuses(eErrorCode::FailEventRoulletSpin, server.Send_CS_EventRoulletSpin(16));
     refuses(eErrorCode::FailEventSkinGetFinalReward, server.Send_CS_EventSkinGetFinalReward(5));
     refuses(eErrorCode::FailEventSevenMissionGetReward, server.Send_CS_EventSevenMissionGetReward(4, 0));
     refuses(eErrorCode::FailEventDavuduGetAllEventAchievement,
             server.Send_CS_EventDavuduGetAllEventAchievement(2));
     // The games of the events are not there yet.
     refuses(eErrorCode::DevError, server.Send_CS_EventZozovuAddMaterial(3, 0));
-    refuses(eErrorCode::DevError, server.Send_CS_EventRoulletSpin(1));
     refuses(eErrorCode::DevError, server.Send_CS_EventGachaBoard(1, 0));
     refuses(eErrorCode::DevError, server.Send_CS_EventMarbleRoll(1));
 

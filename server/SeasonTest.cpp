@@ -1,9 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Services.h"
-#include "engine/base/TestPaths.h"
 #include "engine/base/Text.h"
-#include "engine/platform/Files.h"
 #include "game/core/CRandom.h"
 #include "game/data/CommonTable.h"
 #include "game/data/EventTables.h"
@@ -15,23 +13,13 @@
 #include "game/data/StageTables.h"
 #include "game/data/TableExtension.h"
 #include "server/Requests.h"
+#include "server/TestServedSeason.h"
 
 // The server with the season that people play.
 
 namespace {
 
-struct ServedSeason : testing::Test {
-    Services Tables;
-
-    void SetUp() override {
-        for (const TableEntry& entry : AllTables()) entry.AddTo(Tables);
-        for (const TableEntry& entry : AllTables()) {
-            const auto file = SourceDir() / "content/tables" / entry.Name;
-            if (const auto source = ReadFile(file.string() + ".tsv"))
-                entry.In(Tables).LoadSource(entry.Name, *source);
-        }
-        BuildTableDatas();
-    }
+struct ServedSeason : TestServedSeason {
     template <class SC>
     void ExpectAllCarried(std::string_view table);
 };
@@ -91,6 +79,8 @@ TEST_F(ServedSeason, GrantsOnlyWhatTheRepliesCanTell) {
     ExpectAllCarried<SC_EventDavuduGetReward>("EventDavudu");
     ExpectAllCarried<SC_EventVaviGetSlotReward>("EventVavi");
     ExpectAllCarried<SC_EventSevenMissionGetReward>("EventSevenMission");
+    const int32_t wheel = Service<EventRoulletTable>().Find(1)->RandomBoxGroup;
+    ExpectCarried<SC_EventRoulletSpin>("the wheel", Service<RandomBoxTable>().GetBoxItemInfos(wheel));
 
     for (const AttendanceData& row : Service<AttendanceTable>()) {
         auto rewards = row.RewardInfos;
@@ -114,6 +104,8 @@ TEST_F(ServedSeason, GrantsOnlyWhatTheRepliesCanTell) {
     for (const AchievementData& row : Service<AchievementTable>())
         if (!std::ranges::count(firstSteps, row.Index))
             ExpectCarried<SC_AchievementGet>("Achievement", row.RewardInfos);
+        else
+            ExpectCarried<SC_EventOnBoardingGetReward>("Achievement", row.RewardInfos);
 }
 
 TEST_F(ServedSeason, AnswersWhatTheLobbyAsksOfANewPlayer) {

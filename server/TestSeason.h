@@ -20,6 +20,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "106\tCostumeDefine\n107\tCostumeLinker\n108\tCostumeChangeOptionDefine\n109\tCostumeGradeUpDefine\n"
      "19\tTeacherPortrait\n21\tAchievementDailyPoint\n23\tBattlePassPoint\n47\tSwordMasteryMaterial\n61\tAdShow\n"
      "65\tEventDavuduMaterial\n66\tEventVaviMaterial\n70\tComicsToken\n82\tDormitoryCoin\n87\tNormalCharacterTicket\n"
+     "74\tEventRoulletItemDefine\n"
      "301\tActorExpUp\t100\n302\tActorExpUp\t1000\n303\tActorExpUp\t5000\n"},
     {"Common",
      "Index\tCharacterExpGoldFactor\tActorPassExp\tBattlePassExp\tBattlePass1Dia\tBattlePassBuyLevelCost\tIAPFirstBonusItemInfos\n"
@@ -116,7 +117,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
     {"EventMain",
      "Index\tEventType\tStartTime\tEndTime\n1\tDavudu\t20200101\t20990101\n2\tVavi\t20200101\t20990101\n"
      "3\tZozovu\t20200101\t20990101\n4\tSevenMission\t20200101\t20990101\n5\tSkin\t20200101\t20990101\n"
-     "6\tFarmingBonus\t20200101\t20990101\n"},
+     "6\tFarmingBonus\t20200101\t20990101\n16\tRoullet\t20200101\t20990101\n"},
     {"EventDavudu",
      "Index\tStageReward\tRewardGoals\tRewards\tDailyAchievementTypes\tDailyAchievementGoals\t"
      "DailyAchievementItemInfos\n1\t65:1\t1, 2, 900\t2:1, 2:2, 2:3\tAttendanceCount\t1\t65:5\n"},
@@ -128,6 +129,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
     {"EventSevenMission",
      "Index\tDay1Missions\tDay1Goals\tDay1ItemInfos\n1\tUsedStamina, UsedStamina, ClearStoryStage, GemLevelUp, "
      "CharacterAllLevel\t1, 2, 1, 1, 1\t2:1, 2:2, 2:3, 2:4, 2:5, 1:6\n"},
+    {"EventRoullet", "Index\tRandomBoxGroup\tFeverMin\tFeverMax\tFeverFull\n1\t7\t1\t3\t10\n"},
     {"EventSkin", "Index\tAchievements\n1\t6\n"},
     {"EventOnBoarding", "Index\tAchievements\n1\t5, 6\n"},
     {"EventFarmingBonus", "Index\tBonusValue\tBonus1Count\n1\t2\t1\n"},

@@ -8,6 +8,7 @@
 #include "game/data/AcademyExpTable.h"
 #include "game/data/ItemTable.h"
 #include "game/data/StageTables.h"
+#include "server/Events.h"
 #include "server/Requests.h"
 
 namespace {
@@ -155,6 +156,9 @@ void TestSwitches::GiveProgress(Change& change) {
     change.Grant(std::exchange(_gifts, {}));
     if (progress.Buys) Buy(change, progress.Buys);
     if (progress.Born) change.Account.BirthDay = std::to_string(progress.Born);
+    if (progress.Oriented) BeginOnBoardingStep(change.Account, progress.Oriented);
+    for (const auto& [name, mission] : EnumOf<eAchievementMissionType>().Entries())
+        change.Count(eAchievementMissionType(mission), progress.Deeds);
     change.Account.Ban = progress.Ban.value_or(change.Account.Ban);
 }
 

@@ -44,7 +44,9 @@ struct AccountProgress {
     std::vector<std::string> Gives;  // items, as tables write them: "2:5000", "11:1:10501"
     int32_t Buys = 0;                // a row of the shop, as if it had been paid for
     int32_t Born = 0;                // yyyyMMdd
-    FIELDS(Stages, Tutorials, Rank, Ban, Gives, Buys, Born)
+    int32_t Oriented = 0;            // steps of the orientation that are taken
+    int32_t Deeds = 0;               // added to every counter of missions
+    FIELDS(Stages, Tutorials, Rank, Ban, Gives, Buys, Born, Oriented, Deeds)
 };
 
 // "/test/mail": a mail for whoever next fetches the account or the mail. The clock lets it expire.

@@ -4,6 +4,7 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
+#include "game/data/SevenMissionDay.h"
 
 namespace {
 
@@ -14,20 +15,6 @@ typename List::value_type EntryAt(const List& list, size_t index) {
 
 // What was done since the event began, for counters that may also fall.
 uint32_t Since(uint32_t now, int32_t start) { return uint32_t(std::max<int64_t>(int64_t(now) - start, 0)); }
-
-struct SevenMissionDay {
-    EventSevenMissionData::Missions EventSevenMissionData::* Missions;
-    EventSevenMissionData::Goals EventSevenMissionData::* Goals;
-};
-constexpr SevenMissionDay SevenMissionDays[] = {
-    {&EventSevenMissionData::Day1Missions, &EventSevenMissionData::Day1Goals},
-    {&EventSevenMissionData::Day2Missions, &EventSevenMissionData::Day2Goals},
-    {&EventSevenMissionData::Day3Missions, &EventSevenMissionData::Day3Goals},
-    {&EventSevenMissionData::Day4Missions, &EventSevenMissionData::Day4Goals},
-    {&EventSevenMissionData::Day5Missions, &EventSevenMissionData::Day5Goals},
-    {&EventSevenMissionData::Day6Missions, &EventSevenMissionData::Day6Goals},
-    {&EventSevenMissionData::Day7Missions, &EventSevenMissionData::Day7Goals},
-};
 
 }  // namespace
 
@@ -158,10 +145,9 @@ bool EventSevenMissionInfo::IsGeted(int32_t day, int32_t slot) const {
 }
 bool EventSevenMissionInfo::IsGetable(int32_t day, int32_t slot) const {
     if (!IsComplete() || day < 0 || day >= DayCount || slot < 0 || IsGeted(day, slot)) return false;
-    const auto& missions = EventData.*SevenMissionDays[day].Missions;
-    const auto& goals = EventData.*SevenMissionDays[day].Goals;
-    if (size_t(slot) >= std::min(missions.size(), goals.size())) return false;
-    return int64_t(GetMissionProcressCurrent(missions[size_t(slot)])) >= goals[size_t(slot)];
+    const auto plan = SevenMissionDay::Of(EventData, day);
+    if (size_t(slot) >= plan.Count()) return false;
+    return int64_t(GetMissionProcressCurrent(plan.Missions[size_t(slot)])) >= plan.Goals[size_t(slot)];
 }
 bool EventSevenMissionInfo::IsGetableFinal(int32_t day) const {
     constexpr int32_t allTaken =

@@ -136,7 +136,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("server well|down|slow|stalling SHARE|refusing [ERROR]|maintenance|version VERSION", 1,
           &GameTour::ServerAsync);
     teach(
-        "account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [born yyyyMMdd] [gives INDEX:COUNT[:VALUE]...]",
+        "account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [born yyyyMMdd] [oriented N] [deeds N] [gives INDEX:COUNT[:VALUE]...]",
         1, &GameTour::AccountAsync);
     teach("mail \"TEXT\" 90s|5m|2h|1d [INDEX:COUNT[:VALUE]...]", 2, &GameTour::MailAsync);
     teach("newdevice", 0, &GameTour::NewDeviceAsync);
@@ -243,7 +243,8 @@ Task<> GameTour::ServerAsync(Words words) {
 
 Task<> GameTour::AccountAsync(Words words) {
     static const std::map<std::string, std::string> numbers = {
-        {"stages", "Stages"}, {"rank", "Rank"}, {"ban", "Ban"}, {"buys", "Buys"}, {"born", "Born"}};
+        {"stages", "Stages"}, {"rank", "Rank"},         {"ban", "Ban"},    {"buys", "Buys"},
+        {"born", "Born"},     {"oriented", "Oriented"}, {"deeds", "Deeds"}};
     Json progress(Json::Kind::Object);
     if (const auto gives = std::ranges::find(words, "gives"); gives != words.end()) {
         progress.Add("Gives", ToJson(Words(gives + 1, words.end())));
@@ -256,7 +257,9 @@ Task<> GameTour::AccountAsync(Words words) {
         else if (number != numbers.end() && i + 1 < words.size())
             progress.Add(number->second, ToJson(int32_t(NumberOf(words[++i]))));
         else
-            NoSuch(words[i], "stages N, tutorials, rank N, ban N, buys ROW, born yyyyMMdd, gives ITEM...");
+            NoSuch(
+                words[i],
+                "stages N, tutorials, rank N, ban N, buys ROW, born yyyyMMdd, oriented N, deeds N, gives ITEM...");
     }
     _server.Switch("account", progress);
     co_return;

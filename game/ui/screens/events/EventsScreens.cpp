@@ -1,3 +1,9 @@
 #include "game/ui/screens/events/EventsScreens.h"
 
-ScreenFamily EventsScreens() { return {}; }
+#include "game/ui/screens/events/EventMissions.h"
+
+ScreenFamily EventsScreens() {
+    return {.AddComponents = AddEventMissionComponents,
+            .AddModels = AddEventMissionModels,
+            .Samples = EventMissionSamples};
+}

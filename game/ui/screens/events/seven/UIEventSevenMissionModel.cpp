@@ -1,0 +1,112 @@
+#include "game/ui/screens/events/seven/UIEventSevenMissionModel.h"
+
+#include "engine/base/Text.h"
+#include "game/data/ActorTables.h"
+#include "game/data/ExplainGetter.h"
+#include "game/data/SevenMissionDay.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
+#include "game/ui/screens/lobby/ContentsHelper.h"
+
+namespace {
+
+using DayCellInfo = UIEventSevenMissionModel::DayCellInfo;
+
+std::vector<DayCellInfo> DayTabsOf(const EventSevenMissionInfo& event, int32_t selected) {
+    constexpr int32_t count = EventSevenMissionData::MISSION_COUNT;
+    std::vector<DayCellInfo> days;
+    for (int32_t day = 0; day < EventSevenMissionInfo::DayCount; day++) {
+        bool waits = event.IsGetableFinal(day);
+        for (int32_t slot = 0; slot < count; slot++) waits |= event.IsGetable(day, slot);
+        const bool isClear = event.IsGeted(day, count);
+        days.push_back({day, day == selected, isClear, day > event.GetActiveDay(), waits && !isClear});
+    }
+    return days;
+}
+
+std::shared_ptr<ItemInfo> CopyOfReward(const ItemInfo* reward) {
+    return reward ? std::make_shared<ItemInfo>(*reward) : nullptr;
+}
+
+std::vector<MissionRow> MissionsOfDay(const EventSevenMissionInfo& event, int32_t day) {
+    const auto plan = SevenMissionDay::Of(event.EventData, day);
+    std::vector<MissionRow> rows;
+    for (size_t slot = 0; slot < plan.Count(); slot++) {
+        const eAchievementMissionType type = plan.Missions[slot];
+        rows.push_back({.Index = int32_t(type),
+                        .Flavor = TextTable::Get(Format("Event7Mission{0}Day{1}MissionName", day, slot)),
+                        .Explain = ExplainGetter::Get(type),
+                        .Reward = CopyOfReward(plan.Reward(slot)),
+                        .Current = event.GetMissionProcressCurrent(type),
+                        .Goal = plan.Goals[slot],
+                        .IsGeted = event.IsGeted(day, int32_t(slot)),
+                        .CanGo = IsGotoAble(type),
+                        .ShowsProgress = type != eAchievementMissionType::ClassLevel &&
+                                         type != eAchievementMissionType::AcademyLevel});
+    }
+    return rows;
+}
+
+MissionRow FinalOfDay(const EventSevenMissionInfo& event, int32_t day) {
+    const auto plan = SevenMissionDay::Of(event.EventData, day);
+    const auto count = int32_t(plan.Count());
+    MissionRow row{.Explain = Format(TextTable::Get("UI_SevenMission_Day_Mission"), day + 1),
+                   .Reward = CopyOfReward(plan.Reward(plan.Count())),
+                   .Goal = count,
+                   .IsGeted = event.IsGeted(day, count)};
+    for (int32_t slot = 0; slot < count; slot++) row.Current += event.IsGeted(day, slot);
+    return row;
+}
+
+}  // namespace
+
+Task<> UIEventSevenMissionModel::ClaimDayAsync(Showing& it, const auto& request) {
+    const DayCellInfo tab = *it.DayCellInfos.Selected();
+    Sending how;
+    if (tab.IsLock)
+        how.OnError[int32_t(eErrorCode::FailEventSevenMissionGetReward)] = [this] {
+            _boxes.Tell("Event_SevenMission", "UI_SevenMission_Day_Locked");
+        };
+    const auto reply = co_await RequestAsync(it, how, request, it.Season->Index, tab.Day);
+    if (!reply) co_return;
+    ShowDay(it, tab.Day);
+    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+}
+
+void UIEventSevenMissionModel::WhenOpenView(Showing& it) {
+    const auto event = _player.GetEventSevenMissionInfo();
+    if (!event) return;
+    it.FollowSeason(*event->MainData);
+    const auto claimsBy = [this, &it](const auto& request) {
+        return [this, &it, &request](const MissionRow& row) {
+            if (TapClaims(row.Reward.get(), row.Claim())) it.Life.Start(ClaimDayAsync(it, request));
+        };
+    };
+    it.DayCellInfos.WhenTapped = [this, &it](const DayCellInfo& tab) { ShowDay(it, tab.Day); };
+    it.MissionCellInfos.WhenTapped = claimsBy(_server.Send_CS_EventSevenMissionGetReward);
+    it.MissionCellInfos.WhenPressed = [this, &it](const MissionRow& row, std::string_view) { Goto(it, row); };
+    it.MissionFinalCellInfo.WhenTapped = claimsBy(_server.Send_CS_EventSevenMissionGetReward2);
+    ShowDay(it, event->GetActiveDay());
+}
+
+void UIEventSevenMissionModel::ShowDay(Showing& it, int32_t day) {
+    const auto event = _player.GetEventSevenMissionInfo();
+    if (!event) return;
+    it.DayCellInfos = DayTabsOf(*event, day);
+    it.MissionCellInfos = MissionsOfDay(*event, day);
+    it.MissionFinalCellInfo = std::vector{FinalOfDay(*event, day)};
+}
+
+void UIEventSevenMissionModel::Goto(Showing& it, const MissionRow& mission) {
+    const auto type = eAchievementMissionType(mission.Index);
+    it.Close();
+    const auto hero = _player.GetFirstCharacterInfo();
+    if (type == eAchievementMissionType::CharacterAllLevel && hero && hero->Data)
+        _ui.Open<UICharacterInfoModel>(hero->Data->Group, HeroPageStart{.ShowLevelUp = true});
+    else
+        _contents.Goto({.MissionType = type});
+}

@@ -1,0 +1,57 @@
+#include "game/ui/screens/events/skin/UIEventSkinModel.h"
+
+#include "engine/base/Text.h"
+#include "game/data/TextTable.h"
+#include "game/ui/framework/popups/Claiming.h"
+
+namespace {
+
+eClaim SkinClaimOf(bool isGeted, bool isGetable) {
+    if (isGeted) return eClaim::Geted;
+    return isGetable ? eClaim::Getable : eClaim::Open;
+}
+
+UIEventSkinModel::CellInfo SkinMissionOf(const EventSkinInfo& event, size_t slot) {
+    const AchievementData* row = PlayerDataManager::GetAchievementData(event.EventData.Achievements[slot]);
+    if (!row) return {slot};
+    const std::string progress = Format(" ({0}/{1})", event.GetMissionProcressCurrent(slot), row->GoalValue);
+    return {slot, TextTable::Get(row->Explain) + progress,
+            SkinClaimOf(event.IsGeted(slot), event.IsGetable(slot))};
+}
+
+}  // namespace
+
+void UIEventSkinModel::WhenOpenView(Showing& it) {
+    const auto event = _player.GetEventSkinInfo();
+    if (!event) return;
+    it.FollowSeason(*event->MainData);
+    it.CellInfos.WhenTapped = [this, &it](const CellInfo& mission) {
+        if (mission.Claim == eClaim::Getable) it.Life.Start(ClaimMissionAsync(it, mission.SlotIndex));
+    };
+    Rebuild(it);
+}
+
+void UIEventSkinModel::Rebuild(Showing& it) {
+    const auto event = _player.GetEventSkinInfo();
+    if (!event) return;
+    std::vector<CellInfo> missions;
+    for (size_t slot = 0; slot < event->EventData.Achievements.size(); slot++)
+        missions.push_back(SkinMissionOf(*event, slot));
+    it.CellInfos = std::move(missions);
+    it.FinalClaim = SkinClaimOf(event->IsGetedFinal(), event->IsGetableFinal());
+}
+
+Task<> UIEventSkinModel::ClaimMissionAsync(Showing& it, size_t slot) {
+    const auto reply = co_await RequestAsync(it, _server.Send_CS_EventSkinGetReward, it.Season->Index, int(slot));
+    if (!reply) co_return;
+    Guard uncovering = it.Busy("Get");
+    if (it.WhenPlayFx) co_await it.WhenPlayFx(slot);
+    Rebuild(it);
+    uncovering.Drop();
+    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+}
+
+Task<> UIEventSkinModel::On(Showing& it, eEventType) {
+    if (!it.Season) co_return;
+    co_await ClaimAsync(it, [&] { Rebuild(it); }, _server.Send_CS_EventSkinGetFinalReward, it.Season->Index);
+}

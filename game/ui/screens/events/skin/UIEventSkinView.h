@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/animation/TweenMono.h"
+#include "game/ui/framework/cells/SlotCell.h"
+#include "game/ui/screens/events/skin/UIEventSkinModel.h"
+
+struct UIEventSkinSlotCell final : SlotCell<UIEventSkinModel::CellInfo> {
+    Ref<SceneObject> Root, RedDotObject;
+    Ref<UIText> TextName;
+    FIELDS(Root, RedDotObject, TextName)
+
+    Task<> PlayTween(Scope& scope) { co_await Get<TweenMono>()->PlayAsync(scope); }
+    void Show(UIEventSkinModel::CellInfo& row) override {
+        Root->SetActive(row.Claim != eClaim::Geted);
+        TextName->Set(row.MissionName);
+        RedDotObject->SetActive(row.Claim == eClaim::Getable);
+    }
+};
+
+struct UIEventSkinView final : UIViewOf<UIEventSkinModel::Showing> {
+    Ref<UIText> TextTitle;
+    Ref<UICountdown> Countdown;
+    Ref<SceneObject> SlotCells, ButtonGetFinal, GetedFinal;
+    FIELDS_OF(UIView, TextTitle, Countdown, SlotCells, ButtonGetFinal, GetedFinal)
+
+    void Initialize(UIEventSkinModel::Showing& it) override {
+        ShowSeason(it, *TextTitle, *Countdown);
+        ShowRows(it.CellInfos, *SlotCells, it.Life);
+        it.FinalClaim.Subscribe(
+            [this](eClaim claim) {
+                ButtonGetFinal->SetActive(claim == eClaim::Getable);
+                GetedFinal->SetActive(claim == eClaim::Geted);
+            },
+            it.Life);
+        it.WhenPlayFx = [this, &it](size_t slot) {
+            return SlotCells->GetAllBelow<UIEventSkinSlotCell>()[slot]->PlayTween(it.Life);
+        };
+    }
+};

@@ -1,0 +1,320 @@
+#include "game/data/AcademyTables.h"
+#include "game/data/ActorTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/PassTables.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/SevenMissionDay.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/data/StageTables.h"
+#include "server/Events.h"
+#include "server/TestSeasonPlayer.h"
+
+// Every mission, pass and event of the season, played to its end: none may lead nowhere.
+
+namespace {
+
+constexpr int32_t FirstHero = 10001, LastLesson = 21, DressingRoom = 3001, HeroBanner = 10001;
+constexpr int32_t SevenDays = 4, Wheel = 6, SkinEvent = 9;
+
+struct SeasonPlayed : TestSeasonPlayer {
+    void OpenEverything() {
+        IsRich = true;
+        for (int32_t lesson = 1; lesson <= LastLesson; lesson++) ASSERT_TRUE(WinLesson(lesson));
+        while (TakeMissions()) continue;
+        ASSERT_TRUE(Ask("IAPPurchase/Purchase", R"("Index":401,"Receipts":"a student ID")"));
+    }
+    void TakeOrientationSteps(int32_t from, int32_t to) {
+        for (int32_t step = from; step < to; step++) {
+            const int32_t index = Service<EventOnBoardingTable>().Find(1)->Achievements.at(size_t(step));
+            const auto claim = [&] { return Ask("Event/OnBoardingGetReward", R"("RewardIndex":{0})", step); };
+            ASSERT_TRUE(WorkUntil(*Service<AchievementTable>().Find(index), claim)) << "mission " << index;
+        }
+    }
+};
+
+}  // namespace
+
+// --- What a player does for a mission ---
+
+bool TestSeasonPlayer::WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone) {
+    constexpr int patience = 300;
+    for (int goes = 0; goes < patience; goes++) {
+        if (isDone()) return true;
+        if (!WorkOn(mission)) return false;
+    }
+    return false;
+}
+
+bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
+    using enum eAchievementMissionType;
+    const std::string won = R"(,"DeckIndex":0,"Score":5000,"ClearWaveCount":3,"IsClear":true)";
+    const int32_t value = mission.TypeValue;
+    if (IsRich) FillPurse();
+    switch (mission.MissionType) {
+    case ClearStoryStage:
+    case UsedStamina:
+    case IsClearSpecificStoryStage: return WinLesson(NextLesson());
+    case CharacterBattleCount: Mine.DeckInfos[0][0] = value; return WinLesson(1);
+    case ClearFarmingStage: return Ask("Stage/StageFarmingFinish", R"("StageIndex":1)" + won);
+    case ClearCostumeStage: return Ask("Stage/StageCostumeFinish", R"("StageIndex":{0})" + won, DressingRoom);
+    case OlympiadDailyClear:
+    case OlympiadScore:
+    case OlympiadPhaseClear:
+        return std::ranges::any_of(Service<OlympiadTable>(), [&](const OlympiadData& row) {
+            return Ask("Stage/StageOlympiadFinish", R"("StageIndex":{0})" + won, row.Index);
+        });
+    case ClearAbilityTest: {
+        const AbilityTestData& test = *Service<AbilityTestTable>().Find(Mine.AbilityTestInfo.Season);
+        return Ask("Stage/StageAbilityTestFinish", R"("Season":{0},"StageIndex":{1})" + won, test.Index,
+                   test.StageIndexList[0]);
+    }
+    case IsCheckCharacterStoryNode:
+        return Ask("Character/StoryFinish", R"("Group":{0},"Node":{1},"Score":0)", value,
+                   Mine.CharacterInfos[value].Story + 1);
+
+    case CharacterLevel: return RaiseHero(value);
+    case CharacterAllLevel:
+    case IsCheckAnyCharacterLevel: return RaiseHero(FirstHero);
+    case CharacterEnchant:
+        Give(ItemTable::ACTOR_INDEX, 1, value);
+        return Ask("Character/GradeUp", R"("Group":{0})", value);
+    case CharacterSkillLevelUp: return RaiseSkill(value);
+    case CharacterSpecialWeaponLv: return RaiseWeapon(value);
+    case WeaponLevelUpCount:
+    case IsCheckAnyWeaponLevel: return RaiseWeapon(0);
+    case CardLevelUpCount:
+    case IsCheckAnyCardLevel:
+        return !Mine.CardInfos.empty() &&
+               Ask("Card/LevelUp", R"("CardGroup":{0},"Count":1)", Mine.CardInfos.begin()->first);
+    case GemLevelUp:
+        return !Mine.GemInfos.empty() &&
+               Ask("Gem/LevelUp", R"("DataIndex":{0},"Count":1)", Mine.GemInfos.begin()->first);
+    case GachaCount: return Ask("Gacha/Gacha", R"("Index":{0},"Count":10)", HeroBanner);
+
+    case ClassLevel: return Ask("Class/LevelUp", R"("Index":{0})", value);
+    case IsCheckCurriculumBattleOpenCount: return TakeCourse(true, true);
+    case IsCheckCurriculumSupportOpenCount: return TakeCourse(false, true);
+    case CurriculumLevelUpCount:
+    case IsCheckCurriculumBattleLevelUpCount: return TakeCourse(true, false) || TakeCourse(true, true);
+    case IsCheckCurriculumSupportLevelUpCount: return TakeCourse(false, false);
+    case IntensiveMajorGetRewardCount:
+        Ask("IntensiveMajor/Start");
+        Now += OneHour;
+        return Ask("IntensiveMajor/GetReward");
+    case IntensiveMajorEnchantTryCount:
+        return Ask("IntensiveMajor/Enchant", R"("Weapon":{0})", int32_t(eWeaponType::Sword));
+    case BuyPointShopItem: return BuyAtPointShop();
+
+    case AcademyLevel: return TakeMissions();
+    case AttendanceCount: Sleep(); return true;
+    case IsCheckStoryStagePassGeted: return Ask("Stage/PassGetAllReward", R"("Index":{0})", value);
+    case IsCheckNickName: return Ask("Account/ChangeNickName", R"("NickName":"Newcomer")");
+    case IsClearTutorial: return Ask("Tutorial/Clear", R"("DataIndex":{0})", value);
+    default: return false;
+    }
+}
+
+void TestSeasonPlayer::FillPurse() {
+    constexpr int32_t plenty = 10'000'000;
+    for (const int32_t item : {1, 2, 26, 101, 102, 105, 106, 109, 111, 301, 302, 401})
+        Mine.ItemInfos[item].Count = plenty;
+    Mine.Stamina = 100;
+}
+
+bool TestSeasonPlayer::TakeMissions() {
+    std::set<int32_t> groups;
+    for (const AchievementData& row : Service<AchievementTable>())
+        if (row.AchievementType == eAchievementType::Normal) groups.insert(row.Group);
+    return Ask("Achievement/GetAll", R"("Groups":{0})", ToJson(std::vector(groups.begin(), groups.end())).Write());
+}
+
+int32_t TestSeasonPlayer::NextLesson() const {
+    int32_t lesson = 1;
+    while (lesson < LastLesson && Mine.StageInfos.contains(lesson)) lesson++;
+    return lesson;
+}
+
+// With the score of its middle reward, and none of its three missions. Stamina is drunk as it is needed.
+bool TestSeasonPlayer::WinLesson(int32_t lesson) {
+    if (IsRich) FillPurse();
+    if (Mine.Stamina < 20) Ask("Item/Item2Stamina", R"("DataIndex":4)");
+    const auto& rewards = Service<StageTable>().Find(lesson)->StageFixRewards;
+    const bool isWon =
+        Ask("Stage/StageFinish", R"("StageIndex":{0},"DeckIndex":0,"Score":{1},"IsClear":true,"Mission":0)",
+            lesson, rewards.at(rewards.size() / 2).Score);
+    Ask("Stage/StageGetFix", R"("StageIndex":{0})", lesson);
+    return isWon;
+}
+
+bool TestSeasonPlayer::RaiseHero(int32_t group) {
+    const auto feed = [&](int32_t small, int32_t medium, int32_t large) {
+        return Ask("Character/ExpUp", R"("Group":{0},"ItemCount1":{1},"ItemCount2":{2},"ItemCount3":{3})", group,
+                   small, medium, large);
+    };
+    return feed(0, IsRich ? 5 : 1, 0) || feed(1, 0, 0) || feed(0, 0, 1);
+}
+
+bool TestSeasonPlayer::RaiseSkill(int32_t group) {
+    const ActorData& hero = *Service<ActorTable>().Find(Mine.CharacterInfos.at(group).DataIndex);
+    std::vector<int32_t> skills{hero.SpecialSkillGroup, hero.OnFieldSkillGroup, hero.PassiveSkillGroup,
+                                hero.PartyPassiveSkillGroup};
+    skills.insert(skills.end(), hero.AllSkillGroups.begin(), hero.AllSkillGroups.end());
+    return std::ranges::any_of(
+        skills, [&](int32_t skill) { return Ask("Skill/LevelUp", R"("Group":{0},"Count":1)", skill); });
+}
+
+// The first one that can rise, or a hero's own, which a draw brings.
+bool TestSeasonPlayer::RaiseWeapon(int32_t ownOf) {
+    const auto& rows = Service<EquipTable>();
+    for (const auto& [index, weapon] : Mine.EquipInfos)
+        if (ownOf ? rows.Find(weapon.DataIndex)->SpecialActorGroup == ownOf
+                  : weapon.Level < EquipInfo::GetMaxLevel())
+            return Ask("Equip/LevelUp", R"("UId":{0},"Count":1)", uint32_t(index));
+    const auto own = std::ranges::find(rows, ownOf, &EquipData::SpecialActorGroup);
+    if (!ownOf || own == rows.end()) return false;
+    Give(ItemTable::EQUIP_INDEX, 1, own->Index);
+    return true;
+}
+
+bool TestSeasonPlayer::TakeCourse(bool isBattle, bool opens) {
+    if (opens) TakeMissions();  // ranks bring the seals
+    return std::ranges::any_of(Service<CurriculumTable>(), [&](const CurriculumData& row) {
+        return (row.CurriculumType == eCurriculumType::Battle) == isBattle &&
+               Ask(opens ? "Curriculum/Open" : "Curriculum/LevelUp", R"("DataIndex":{0})", row.Index);
+    });
+}
+
+bool TestSeasonPlayer::BuyAtPointShop() {
+    Ask("PointShop/Refresh", R"("ByCurrency":false)");
+    return std::ranges::any_of(std::views::iota(size_t(0), Mine.PointShopInfo.Items.size()),
+                               [&](size_t slot) { return Ask("PointShop/BuyItem", R"("SlotIndex":{0})", slot); });
+}
+
+// --- Events ---
+
+TEST_F(SeasonPlayed, TheOrientationPaysItsOwnWayThroughTheEveningAndEnds) {
+    const int64_t start = Now;
+    ASSERT_NO_FATAL_FAILURE(TakeOrientationSteps(0, 48));
+    EXPECT_EQ(Now, start) << "nothing was waited for";
+    EXPECT_TRUE(Seen().IsClearStage(LastLesson));
+    EXPECT_GE(Count(ItemTable::EVENT_ROULLETITEM_DEFINE_INDEX), 10);
+
+    Sleep();
+    ASSERT_NO_FATAL_FAILURE(TakeOrientationSteps(48, 64));
+    IsRich = true;
+    ASSERT_NO_FATAL_FAILURE(TakeOrientationSteps(64, 80));
+    EXPECT_TRUE(Mine.CharacterInfos.contains(13001));
+    EXPECT_FALSE(Ask("Event/OnBoardingGetReward", R"("RewardIndex":80)"));
+}
+
+TEST_F(SeasonPlayed, EachOfTheSevenDaysEndsOnItsDay) {
+    OpenEverything();
+    Give(ItemTable::CARD_INDEX, 1, 53071);
+    Give(ItemTable::EQUIP_INDEX, 1, 28106);
+    Give(ItemTable::GEM_INDEX, 1, 1001);
+    for (int32_t day = 0; day < EventSevenMissionInfo::DayCount; day++) {
+        const auto plan = SevenMissionDay::Of(*Service<EventSevenMissionTable>().Find(1), day);
+        for (int32_t slot = 0; slot < int32_t(plan.Count()); slot++) {
+            const auto isDone = [&] { return Seen().GetEventSevenMissionInfo()->IsGetable(day, slot); };
+            ASSERT_TRUE(WorkUntil({.MissionType = plan.Missions[size_t(slot)]}, isDone)) << day << ", " << slot;
+        }
+        const auto claim = [&](const char* path) {
+            return Ask(path, R"("Season":{0},"Day":{1})", SevenDays, day);
+        };
+        if (day > 0) {
+            EXPECT_FALSE(claim("Event/SevenMissionGetReward")) << day << " before its time";
+            Sleep();
+        }
+        EXPECT_TRUE(claim("Event/SevenMissionGetReward")) << day;
+        EXPECT_TRUE(claim("Event/SevenMissionGetReward2")) << day;
+    }
+}
+
+TEST_F(SeasonPlayed, TheSkinComesWithTheLastRewardAndNotBefore) {
+    OpenEverything();
+    int32_t slot = 0;
+    for (const int32_t index : Service<EventSkinTable>().Find(1)->Achievements) {
+        const auto claim = [&] {
+            return Ask("Event/SkinGetReward", R"("Season":{0},"Slot":{1})", SkinEvent, slot);
+        };
+        ASSERT_TRUE(WorkUntil(*Service<AchievementTable>().Find(index), claim)) << index;
+        slot++;
+    }
+    EXPECT_FALSE(std::ranges::count(Mine.SkinInfos, 12502));
+    EXPECT_TRUE(Ask("Event/SkinGetFinalReward", R"("Season":{0})", SkinEvent));
+    EXPECT_TRUE(std::ranges::count(Mine.SkinInfos, 12502));
+}
+
+TEST_F(SeasonPlayed, TheWheelPaysWhatItNamesAndTwiceInFever) {
+    constexpr int spins = 600;
+    const EventRoulletData& wheel = *Service<EventRoulletTable>().Find(1);
+    Give(ItemTable::EVENT_ROULLETITEM_DEFINE_INDEX, spins);
+    std::set<int32_t> prizes, rises;
+    for (int spin = 0; spin < spins; spin++) {
+        const int32_t before = Mine.EventRoullet.Params.at(0);
+        const bool isFever = before == wheel.FeverFull;
+        Change change(Mine, Now);
+        const Answer answer =
+            Carry("Event/RoulletSpin", *Json::Parse(Format(R"({{"Season":{0}}})", Wheel)), change);
+        const auto& prize = *Service<RandomBoxTable>().Find(Body(answer.Reply)["Index"]);
+        ASSERT_EQ(change.Rewards.at(0).DataIndex, prize.BoxItemInfo.DataIndex);
+        ASSERT_EQ(change.Rewards.at(0).Count, prize.BoxItemInfo.Count * (isFever ? 2 : 1));
+        prizes.insert(prize.Index);
+        const int32_t after = Mine.EventRoullet.Params[0];
+        ASSERT_EQ(after == 0, isFever);
+        if (!isFever && after != wheel.FeverFull) rises.insert(after - before);
+    }
+    EXPECT_EQ(prizes.size(), 8u);
+    EXPECT_EQ(rises, (std::set{20, 21, 22, 23, 24}));
+    EXPECT_FALSE(Ask("Event/RoulletSpin", R"("Season":{0})", Wheel)) << "no token is left";
+}
+
+// --- Missions and passes ---
+
+TEST_F(SeasonPlayed, EveryMissionAndEveryPassCanBeFinished) {
+    OpenEverything();
+    Give(ItemTable::CARD_INDEX, 1, 53071);
+    Give(ItemTable::EQUIP_INDEX, 2, 28106);
+    for (const ActorPassData& pass : Service<ActorPassTable>()) Give(ItemTable::ACTOR_INDEX, 1, pass.Index);
+    Give(ItemTable::ACADEMYPOINT_INDEX, 100'000);  // the ranks beyond the lessons come with time
+
+    for (const AchievementData& row : Service<AchievementTable>()) {
+        if (IsEventMission(row.Index)) continue;
+        const auto isDone = [&] {
+            if (row.AchievementType == eAchievementType::BattlePass)
+                Ask("BattlePass/GetAllMission", R"("Season":{0})", Mine.BattlePassInfos.Season);
+            else
+                Ask("Achievement/GetAll", R"("Groups":[{0}])", row.Group);
+            return Mine.AchievementInfos.contains(row.Group) && Mine.AchievementInfos[row.Group] >= row.GroupIndex;
+        };
+        EXPECT_TRUE(WorkUntil(row, isDone)) << "mission " << row.Index;
+    }
+
+    for (const ActorPassData& pass : Service<ActorPassTable>()) {
+        EXPECT_TRUE(Ask("Character/PassGetAllReward", R"("Group":{0})", pass.Index));
+        EXPECT_EQ(Mine.CharacterInfos[pass.Index].Pass1Geted, std::ssize(pass.Reward1Infos) + 1) << pass.Index;
+    }
+    for (const StoryStagePassData& pass : Service<StoryStagePassTable>()) {
+        EXPECT_TRUE(Ask("Stage/PassGetAllReward", R"("Index":{0})", pass.Index));
+        EXPECT_EQ((*Mine.StoryStagePassInfos)[pass.Index].Geted1, std::ssize(pass.Rewards) + 1);
+    }
+    for (const AcademyPassData& pass : Service<AcademyPassTable>()) {
+        EXPECT_TRUE(Ask("Account/AcademyPassGetAllReward", R"("Index":{0})", pass.Index));
+        EXPECT_EQ((*Mine.AcademyPassInfos)[pass.Index].Geted1, std::ssize(pass.Rewards) + 1);
+    }
+}
+
+TEST_F(SeasonPlayed, TheBattlePassEndsByItsMissionsAlone) {
+    constexpr int patience = 70;  // days
+    OpenEverything();
+    for (int day = 0; day < patience && Mine.BattlePassInfos.Getd1 < BattlePassData::MAX_LEVEL; day++) {
+        Sleep();
+        for (const AchievementData& row : Service<AchievementTable>())
+            if (row.AchievementType == eAchievementType::BattlePass)
+                ASSERT_TRUE(WorkUntil(row, [&] { return Seen().GetAchievementProgress(row).IsReached(); }))
+                    << row.Index;
+        for (const char* path : {"BattlePass/GetAllMission", "BattlePass/GetAllReward"})
+            Ask(path, R"("Season":{0})", Mine.BattlePassInfos.Season);
+    }
+    EXPECT_EQ(Mine.BattlePassInfos.Getd1, BattlePassData::MAX_LEVEL);
+}
