@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <numeric>
 
 #include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
@@ -9,6 +8,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SevenMissionDay.h"
 #include "game/data/SpecialStageTables.h"
+#include "server/EventGames.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
@@ -51,7 +51,7 @@ int32_t BaselineOf(const Account& account, int32_t achievement) {
 // reward being taken ---
 
 constexpr size_t DailyMissions = 2, SeasonMissions = 5;
-constexpr size_t DavuduSaved = 0, DavuduTaken = 1, VaviTaken = 14, ZozovuMonsterHp = 15;
+constexpr size_t DavuduSaved = 0, DavuduTaken = 1, VaviTaken = 14;
 
 struct HeroEvent {
     EventServerInfo& Record;
@@ -262,11 +262,7 @@ void BeginEvents(Change& change) {
     };
     Follow(change, eEventType::Davudu, account.EventDavudu, empty(16));
     Follow(change, eEventType::Vavi, account.EventVavi, empty(15));
-    Follow(change, eEventType::Zozovu, account.EventZozovu, [&] {
-        EventServerInfo event = empty(17)();
-        if (const auto* row = RowOf<EventZozovuTable>()) event.Params[ZozovuMonsterHp] = row->MonsterHp;
-        return event;
-    });
+    Follow(change, eEventType::Zozovu, account.EventZozovu, NewZozovuRecord);
     Follow(change, eEventType::SevenMission, account.Event7,
            [&] { return EventServerInfo{.Params = BeginSevenMissions(account)}; });
     Follow(change, eEventType::Skin, account.EventSkin,
@@ -274,11 +270,7 @@ void BeginEvents(Change& change) {
     Follow(change, eEventType::FarmingBonus, account.EventFarmingBonus, empty(3));
     Follow(change, eEventType::Roullet, account.EventRoullet, empty(1));
     Follow(change, eEventType::Marble, account.EventMarble, [] { return EventMarbleServerInfo(); });
-    Follow(change, eEventType::GachaBoard, account.EventGachaBoard, [] {
-        std::vector<int32_t> items(EventGachaBoardData::MAX_ITEM_COUNT);
-        std::iota(items.begin(), items.end(), 0);
-        return EventGachaBoardServerInfo{.Slots = CRandom.Shuffle(items)};
-    });
+    Follow(change, eEventType::GachaBoard, account.EventGachaBoard, [] { return NewGachaBoard(0); });
     if (account.EventOnBoarding.Season == 0 && RowOf<EventOnBoardingTable>()) BeginOnBoardingStep(account, 0);
 }
 

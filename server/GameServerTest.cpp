@@ -68,6 +68,7 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Gem/Add", server.Send_CS_GemAdd(600));
     does("Gem/Add", server.Send_CS_GemAdd(600));  // becomes material
     for (int i = 0; i < 3; i++) does("Character/AddCostume", server.Send_CS_AddCostume(800, 0));
+    for (const int token : {75, 76, 77}) does("Item/Add", server.Send_CS_ItemAdd(token, 1));  // for the games
     does("Title/Add", server.Send_CS_TitleAdd(60));
     does("Title/Add", server.Send_CS_TitleAdd(61));
     does("Title/Remove", server.Send_CS_TitleRemove(61));
@@ -197,6 +198,9 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Event/DavuduGetReward", server.Send_CS_EventDavuduGetReward(1));
     does("Event/VaviGetSlotReward", server.Send_CS_EventVaviGetSlotReward(2, 0));
     does("Event/VaviGetAllEventAchievement", server.Send_CS_EventVaviGetAllEventAchievement(2));
+    does("Event/ZozovuAddMaterial", server.Send_CS_EventZozovuAddMaterial(3, 0));
+    does("Event/GachaBoard", server.Send_CS_EventGachaBoard(7, 0));
+    does("Event/MarbleRoll", server.Send_CS_EventMarbleRoll(8));
     does("Event/ZozovuGetAllEventAchievement", server.Send_CS_EventZozovuGetAllEventAchievement(3));
     does("Event/SevenMissionGetReward", server.Send_CS_EventSevenMissionGetReward(4, 0));
     does("Event/SevenMissionGetReward2", server.Send_CS_EventSevenMissionGetReward2(4, 0));
@@ -391,8 +395,6 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
     for (const auto& [name, value] : EnumOf<ePacketType>().Entries()) all.emplace(name);
     // In the test of an account's life.
     answered.insert({"AccountCreate", "Login", "ChangeNickName", "AccountBirthDay", "MailOpen", "AccountDelete"});
-    // The games of the events, which come with their screens.
-    answered.insert({"EventZozovuAddMaterial", "EventGachaBoard", "EventMarbleRoll"});
     // No request has these replies.
     answered.insert({"None", "Error", "CharacterAdd", "CharacterRemove", "EquipForgeNormal", "EquipForgeAdvanced",
                      "EventDavuduReset", "EventVaviReset", "EventZozovuReset"});
@@ -456,10 +458,9 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     refuses(eErrorCode::FailEventSevenMissionGetReward, server.Send_CS_EventSevenMissionGetReward(4, 0));
     refuses(eErrorCode::FailEventDavuduGetAllEventAchievement,
             server.Send_CS_EventDavuduGetAllEventAchievement(2));
-    // The games of the events are not there yet.
-    refuses(eErrorCode::DevError, server.Send_CS_EventZozovuAddMaterial(3, 0));
-    refuses(eErrorCode::DevError, server.Send_CS_EventGachaBoard(1, 0));
-    refuses(eErrorCode::DevError, server.Send_CS_EventMarbleRoll(1));
+    refuses(eErrorCode::FailEventZozovuAddMaterial, server.Send_CS_EventZozovuAddMaterial(3, 0));
+    refuses(eErrorCode::FailEventGachaBoard, server.Send_CS_EventGachaBoard(7, 0));
+    refuses(eErrorCode::FailEventMarbleRoll, server.Send_CS_EventMarbleRoll(8));
 
     refuses(eErrorCode::FailIAPInvalidReceipts, server.Send_CS_IAPPurchase(1, "", 1200));
     refuses(eErrorCode::FailIAPPurchase, server.Send_CS_IAPPurchase(3, "receipt 1", 1200));  // never shown

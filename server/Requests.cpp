@@ -15,9 +15,9 @@ constexpr auto NotAvailable = eErrorCode::DevError;
 const RequestKind* Find(std::string_view path) {
     static const RequestTable all = [] {
         RequestTable table;
-        for (const auto* part :
-             {&AccountRequests(), &CharacterRequests(), &GearRequests(), &StageRequests(), &ProgressRequests(),
-              &AcademyRequests(), &ShopRequests(), &PassRequests(), &GachaRequests(), &EventRequests()})
+        for (const auto* part : {&AccountRequests(), &CharacterRequests(), &GearRequests(), &StageRequests(),
+                                 &ProgressRequests(), &AcademyRequests(), &ShopRequests(), &PassRequests(),
+                                 &GachaRequests(), &EventRequests(), &EventGameRequests()})
             table.insert(part->begin(), part->end());
         return table;
     }();

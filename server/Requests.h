@@ -80,6 +80,7 @@ const RequestTable& ShopRequests();
 const RequestTable& PassRequests();
 const RequestTable& GachaRequests();
 const RequestTable& EventRequests();
+const RequestTable& EventGameRequests();
 
 // Carries out a request. The account is changed only when the reply is no error.
 struct Answer {

@@ -76,6 +76,9 @@ TEST_F(ServedSeason, GrantsOnlyWhatTheRepliesCanTell) {
     ExpectAllCarried<SC_StageStoryPassGetAllReward>("StoryStagePass");
     ExpectAllCarried<SC_CharacterPassGetAllReward>("ActorPass");
     ExpectAllCarried<SC_BattlePassGetAllReward>("BattlePass");
+    ExpectAllCarried<SC_EventZozovuAddMaterial>("EventZozovu");
+    ExpectAllCarried<SC_EventGachaBoard>("EventGachaBoard");
+    ExpectAllCarried<SC_EventMarbleRoll>("EventMarble");
     ExpectAllCarried<SC_EventDavuduGetReward>("EventDavudu");
     ExpectAllCarried<SC_EventVaviGetSlotReward>("EventVavi");
     ExpectAllCarried<SC_EventSevenMissionGetReward>("EventSevenMission");

@@ -18,6 +18,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "81\tDormitoryItemReward\n83\tGemLevelUp\n91\tGemDuplication\n92\tBattleRebirth\n94\tSkinPointDefine\n"
      "101\tFarmingStageSkipDefine\n102\tRandomCardSelectDefine\n103\tCardExceedDefine\n105\tRandomBox\t7\n"
      "106\tCostumeDefine\n107\tCostumeLinker\n108\tCostumeChangeOptionDefine\n109\tCostumeGradeUpDefine\n"
+     "75\tEventZozovuMaterial\n76\tEventGachaBoardItemDefine\n77\tEventMarbleItemDefine\n"
      "19\tTeacherPortrait\n21\tAchievementDailyPoint\n23\tBattlePassPoint\n47\tSwordMasteryMaterial\n61\tAdShow\n"
      "65\tEventDavuduMaterial\n66\tEventVaviMaterial\n70\tComicsToken\n82\tDormitoryCoin\n87\tNormalCharacterTicket\n"
      "74\tEventRoulletItemDefine\n"
@@ -116,6 +117,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
     {"GachaBlock", "Index\tItemInfos\tChance\n1\t301:1\t1\n2\t4:1:3\t0\n"},
     {"EventMain",
      "Index\tEventType\tStartTime\tEndTime\n1\tDavudu\t20200101\t20990101\n2\tVavi\t20200101\t20990101\n"
+     "7\tGachaBoard\t20200101\t20990101\n8\tMarble\t20200101\t20990101\n"
      "3\tZozovu\t20200101\t20990101\n4\tSevenMission\t20200101\t20990101\n5\tSkin\t20200101\t20990101\n"
      "6\tFarmingBonus\t20200101\t20990101\n16\tRoullet\t20200101\t20990101\n"},
     {"EventDavudu",
@@ -125,7 +127,12 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tStageReward\tRewardGoals\tRewards\tAggregateAchievementTypes\tAggregateAchievementGoals\t"
      "AggregateAchievementItemInfos\n1\t66:1\t2\t2:1\tEventVaviClear\t1\t1:30\n"},
     {"EventZozovu",
-     "Index\tDailyAchievementTypes\tDailyAchievementGoals\tDailyAchievementItemInfos\n1\tAttendanceCount\t1\t2:5\n"},
+     "Index\tStageReward\tRewardGoals\tMaterialCounts\tRewards\tDailyAchievementTypes\tDailyAchievementGoals\t"
+     "DailyAchievementItemInfos\n1\t75:1\t5, 10, 15\t1\t2:1\tAttendanceCount\t1\t2:5\n"},
+    {"EventGachaBoard",
+     "Index\tItemSets0\tRoundItemSetIndexs\n1\t2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, "
+     "2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1, 2:1\t0\n"},
+    {"EventMarble", "Index\tItemInfos\n1\t1:1, 2:1, 2:2, 2:3\n"},
     {"EventSevenMission",
      "Index\tDay1Missions\tDay1Goals\tDay1ItemInfos\n1\tUsedStamina, UsedStamina, ClearStoryStage, GemLevelUp, "
      "CharacterAllLevel\t1, 2, 1, 1, 1\t2:1, 2:2, 2:3, 2:4, 2:5, 1:6\n"},

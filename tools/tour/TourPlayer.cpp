@@ -23,6 +23,16 @@
 namespace {
 
 constexpr int DragFrames = 20;
+constexpr double TapSeconds = 0.1;
+
+// False too when it looks for something that is not on the screen.
+bool Passes(const std::function<bool()>& test) {
+    try {
+        return test();
+    } catch (const std::runtime_error&) {
+        return false;
+    }
+}
 
 // Words stand between blanks; "..." keeps blanks, and \n in it is a line break.
 std::vector<std::string> WordsOf(const std::string& line) {
@@ -77,6 +87,7 @@ TourPlayer::TourPlayer(App& app, const Fingers& fingers, std::filesystem::path t
     teach("wait VIEW [SECONDS], or wait SECONDS", 1, &TourPlayer::WaitAsync);
     teach("gone VIEW [SECONDS]", 1, &TourPlayer::GoneAsync);
     teach("press VIEW BUTTON [SECONDS to hold it]", 2, &TourPlayer::PressAsync);
+    teach("keep VIEW BUTTON [VIEW BUTTON ...] until VIEW THING", 5, &TourPlayer::KeepAsync);
     teach("twice VIEW BUTTON", 2, &TourPlayer::TwiceAsync);
     teach("drag VIEW THING RIGHT UP, in units of the 720 x 1280 screen", 4, &TourPlayer::DragAsync);
     teach("type \"TEXT\", into the field that was pressed", 1, &TourPlayer::TypeAsync);
@@ -209,29 +220,57 @@ Task<> TourPlayer::GoneAsync(Words words) {
     co_await HoldsAsync(isGone, words.size() > 1 ? NumberOf(words[1]) : Patience);
 }
 
+// What keeps a finger from the thing; nothing when it would meet it at that place of the screen.
+std::string TourPlayer::ObstacleOf(const std::string& view, const std::string& name, Vec2& place) const {
+    SceneObject& target = FindIn(FindView(view), name);
+    UIRect& rect = *UIRect::Of(target);
+    place = rect.ToPixels(rect.Area().Center());
+    const Widget* touched = Canvases::Current().Touched(place);
+    if (!touched) return name + " is out of reach: nothing takes a finger there";
+    for (const SceneObject* at = &touched->Object(); at; at = at->Parent())
+        if (at == &target) return _fingers.Settles(touched->Object()) ? name + " has only just come" : "";
+    return name + " is covered by " + touched->Object().Path();
+}
+
 // The place on the screen where a finger meets the thing, as soon as it would.
 Task<Vec2> TourPlayer::TouchableAsync(std::string view, std::string name) {
     Vec2 place;
-    const auto isTouchable = [&]() -> std::string {
-        SceneObject& target = FindIn(FindView(view), name);
-        UIRect& rect = *UIRect::Of(target);
-        place = rect.ToPixels(rect.Area().Center());
-        const Widget* touched = Canvases::Current().Touched(place);
-        if (!touched) return name + " is out of reach: nothing takes a finger there";
-        for (const SceneObject* at = &touched->Object(); at; at = at->Parent())
-            if (at == &target) return _fingers.Settles(touched->Object()) ? name + " has only just come" : "";
-        return name + " is covered by " + touched->Object().Path();
-    };
-    co_await HoldsAsync(isTouchable);
+    co_await HoldsAsync([&] { return ObstacleOf(view, name, place); });
     co_return place;
+}
+
+Task<> TourPlayer::TapAsync(Vec2 place, double seconds) {
+    _app.Input.Feed(PointerEvent{ePointer::Down, 0, place});
+    co_await Delay(seconds, Clock::Real, _life);
+    _app.Input.Feed(PointerEvent{ePointer::Up, 0, place});
+    co_await Frames(2, _life);
 }
 
 Task<> TourPlayer::PressAsync(Words words) {
     const Vec2 place = co_await TouchableAsync(words[0], words[1]);
-    _app.Input.Feed(PointerEvent{ePointer::Down, 0, place});
-    co_await Delay(words.size() > 2 ? NumberOf(words[2]) : 0.1, Clock::Real, _life);
-    _app.Input.Feed(PointerEvent{ePointer::Up, 0, place});
-    co_await Frames(2, _life);
+    co_await TapAsync(place, words.size() > 2 ? NumberOf(words[2]) : TapSeconds);
+}
+
+Task<> TourPlayer::KeepAsync(Words words) {
+    constexpr int mostTaps = 500;
+    const size_t until = words.size() - 3;
+    if (words[until] != "until" || until % 2) throw std::runtime_error("write pairs, then until VIEW THING");
+    Vec2 place;
+    const auto isReached = [&] {
+        return Passes([&] { return FindIn(FindView(words[until + 1]), words.back()).ActiveInTree(); });
+    };
+    const auto goesOn = [&] {
+        if (isReached()) return std::string();
+        for (size_t i = 0; i < until; i += 2)
+            if (Passes([&] { return ObstacleOf(words[i], words[i + 1], place).empty(); })) return std::string();
+        return std::string("a finger meets none of them");
+    };
+    for (int taps = 0; taps < mostTaps; taps++) {
+        co_await HoldsAsync(goesOn);
+        if (isReached()) co_return;
+        co_await TapAsync(place, TapSeconds);
+    }
+    throw std::runtime_error(words.back() + " never came");
 }
 
 // The second tap comes wherever the first was, whatever is there by then.

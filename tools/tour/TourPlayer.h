@@ -49,7 +49,10 @@ private:
     Task<> PlayAsync();
     Task<> WaitAsync(Words words);
     Task<> GoneAsync(Words words);
+    std::string ObstacleOf(const std::string& view, const std::string& name, Vec2& place) const;
+    Task<> TapAsync(Vec2 place, double seconds);
     Task<> PressAsync(Words words);
+    Task<> KeepAsync(Words words);
     Task<> TwiceAsync(Words words);
     Task<> DragAsync(Words words);
     Task<> TypeAsync(Words words);

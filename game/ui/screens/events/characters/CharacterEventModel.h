@@ -1,0 +1,113 @@
+#pragma once
+
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/cells/Claims.h"
+#include "game/ui/framework/cells/Rows.h"
+#include "game/ui/framework/popups/ResultPopup.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/framework/stack/ILobbyNavigation.h"
+#include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/events/EventSeason.h"
+
+// What the openings of the heroes' events share: the material to gather, and a page of missions.
+struct CharacterEventShowing : EventShowing {
+    enum class eViewType { Main, Mission, TeacherMission };
+    ReactiveProperty<eViewType> ViewType{eViewType::Main};
+
+    const ItemData* MaterialItemData = nullptr;
+    ReactiveProperty<int32_t> MaterialCount{0};
+
+    Rows<MissionRow> MissionDailyCellInfos, MissionAccCellInfos;
+    ReactiveProperty<bool> IsMissionGetable{false};
+    void SetupMissionCellInfos(const CharacterEventInfo& info, const CharacterEventData& row);
+};
+
+// An event of a hero. `Me` brings
+//
+//     FindEvent()               the account's view of it, if it runs
+//     SetupMainInfos(it, info)  what is its own
+//     MissionsRequest()         which claims all missions
+//     Help                      the model of its help
+//
+// and hands the events that it doesn't know to OnShared.
+template <class Me>
+class CharacterEventModel : public GameScreen<Me> {
+public:
+    using GameScreen<Me>::GameScreen;
+    using eViewType = CharacterEventShowing::eViewType;
+
+    void WhenOpenView(auto& it) {
+        const auto info = Self().FindEvent();
+        if (!info) return;
+        it.FollowSeason(*info->MainData);
+        it.MaterialItemData = info->EventData.StageReward.Data;
+        const auto tap = [this, &it](const MissionRow& row) {
+            if (TapClaims(row.Reward.get(), row.Claim())) it.Life.Start(ClaimMissionsAsync(it));
+        };
+        it.MissionDailyCellInfos.WhenTapped = tap;
+        it.MissionAccCellInfos.WhenTapped = tap;
+        Rebuild(it);
+    }
+
+    bool OnEscape(auto& it) {
+        if (it.ViewType == eViewType::Main) return false;
+        TurnTo(it, eViewType::Main);
+        return true;
+    }
+
+protected:
+    void OnShared(auto& it, auto event) {
+        using eEvent = decltype(event);
+        switch (event) {
+        case eEvent::ButtonMission: return TurnTo(it, eViewType::Mission);
+        case eEvent::ButtonCloseMission: return TurnTo(it, eViewType::Main);
+        case eEvent::ButtonGetAllEventAchievement: return it.Life.Start(ClaimMissionsAsync(it));
+        case eEvent::ButtonHelp: return void(this->_ui.template Open<typename Me::Help>());
+        case eEvent::ButtonGotoPackageShop: return LeaveFor(eContentsType::ShopPackage, it);
+        default: return;
+        }
+    }
+
+    // Shows the account as it is now.
+    void Rebuild(auto& it) {
+        const auto info = Self().FindEvent();
+        if (!info) return;
+        it.MaterialCount = info->GetMaterialCount();
+        it.SetupMissionCellInfos(*info, info->EventData);
+        Self().SetupMainInfos(it, *info);
+    }
+
+    void TurnTo(auto& it, eViewType page) {
+        Rebuild(it);
+        it.ViewType = page;
+    }
+
+    Task<> ShowWonAsync(CallUIEvent& it, const auto& reply) {
+        return ShowRewardsAsync(this->_ui, this->_player.ToRewardInfos(reply.RewardInfos), it.Life);
+    }
+
+private:
+    Me& Self() { return static_cast<Me&>(*this); }
+
+    Task<> ClaimMissionsAsync(auto& it) {
+        if (!it.IsMissionGetable || !Self().FindEvent()) co_return;
+        const auto reply = co_await RequestAsync(it, Self().MissionsRequest(), it.Season->Index);
+        if (!reply) co_return;
+        Rebuild(it);
+        co_await ShowWonAsync(it, *reply);
+    }
+};
+
+// Celebrates something that is finished: a chapter, a teacher's basket, all trays.
+template <ScreenId Id, class Finished>
+class CharacterEventResultModel final : public ScreenModel<CharacterEventResultModel<Id, Finished>> {
+public:
+    static constexpr ScreenInfo Screen{.Id = Id};
+    struct Showing : CallUIEvent {
+        explicit Showing(Finished subject = {}) : Subject(subject) {}
+        const Finished Subject;
+    };
+    explicit CharacterEventResultModel(UIController& ui) : ScreenModel<CharacterEventResultModel>(ui) {}
+    void WhenOpenView(Showing& it) { PlayAsResult(it); }
+};

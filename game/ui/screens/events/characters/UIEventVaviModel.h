@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/ui/screens/events/characters/CharacterEventModel.h"
+
+class LocalSettingsController;
+
+using UIEventVaviHelpModel = PlainScreenModel<ScreenId::UIEventVaviHelp>;
+using UIEventVaviResultModel = CharacterEventResultModel<ScreenId::UIEventVaviResult, std::monostate>;
+
+// Sixteen trays, each bought with the material, in any order. Its story plays by itself once a season.
+class UIEventVaviModel final : public CharacterEventModel<UIEventVaviModel> {
+public:
+    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEventVavi, .Dim = true, .Repeat = eRepeat::Single};
+    ENUM_IN_CLASS(eEventType, int32_t, None, ButtonMission, ButtonCloseMission, ButtonGetAllEventAchievement,
+                  ButtonHelp, ButtonGotoPackageShop, ButtonGotoTalk)
+
+    struct MainCellInfo {
+        int32_t SlotIndex = 0;
+        const ItemInfo* Reward = nullptr;
+        const ItemData* Material = nullptr;
+        int32_t Cost = 0;
+        eClaim Claim = eClaim::Open;
+    };
+    struct Showing : CharacterEventShowing {
+        Rows<MainCellInfo> CellInfos;
+        ReactiveProperty<int32_t> ProgressValue{0};  // percent
+        std::function<Task<>(int32_t slot)> WhenPlayGetFx;
+    };
+
+    UIEventVaviModel(ScreenServices& services, LocalSettingsController& settings)
+        : CharacterEventModel(services),
+          _settings(settings) {}
+
+    void WhenOpenView(Showing& it);
+    void On(Showing& it, eEventType event);
+
+private:
+    friend CharacterEventModel;
+    using Help = UIEventVaviHelpModel;
+    auto FindEvent() const { return _player.GetEventVaviInfo(); }
+    auto& MissionsRequest() const { return _server.Send_CS_EventVaviGetAllEventAchievement; }
+    void SetupMainInfos(Showing& it, const EventVaviInfo& info);
+
+    Task<> TalkAsync(Showing& it);
+    Task<> TakeSlotAsync(Showing& it, int32_t slot);
+
+    LocalSettingsController& _settings;
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "server/Change.h"
+
+// The games of the events, in which the server draws. README.md has their rules.
+
+EventServerInfo NewZozovuRecord();
+EventGachaBoardServerInfo NewGachaBoard(int32_t round);
