@@ -1,3 +1,5 @@
+#include "engine/scene/Stage.h"
+#include "game/battle/view/fx/FxGachaPlayer.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/GearTables.h"
@@ -82,8 +84,8 @@ TEST_F(Gacha, OneByOneEachRewardTakesATapAndTheIntroNone) {
     ASSERT_TRUE(Game->WaitUntil([&it] { return !it->Name.Value().empty(); }, 60));
     for (const auto& reward : rewards) {
         EXPECT_EQ(it->Name.Value(), ExplainGetter::GetName(*reward));
-        Game->Run(0.5);
-        Game->Seen(*it);
+        const UIImage& icon = *Stage::Current().Scene().GetBelow<WUIGachaResult>()->ItemSlotCell->ImageItem;
+        EXPECT_TRUE(Game->WaitUntil([&icon] { return !icon.Waits(); }) && icon.Sprite);
         Game->Picture("one_by_one_" + it->Name.Value());
         it->View->OnClickEvent("ButtonTouch");
         Game->Run(0.1);
