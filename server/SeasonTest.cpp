@@ -8,6 +8,7 @@
 #include "game/data/GachaTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
@@ -194,6 +195,26 @@ TEST_F(ServedSeason, DrawsByTheChancesThatArePublished) {
                 << banner.Index << ": " << prize.Item->DataIndex << " " << prize.Item->Value1.To();
         }
     }
+}
+
+TEST_F(ServedSeason, TheOrientationPaysForTenDrawsWhoseBonusIsAFourthHero) {
+    const auto& steps = Service<EventOnBoardingTable>().Find(1)->Achievements;
+    const auto rowOf = [](int32_t step) { return Service<AchievementTable>().Find(step); };
+    const auto draws = std::ranges::find_if(
+        steps, [&](int32_t step) { return rowOf(step)->MissionType == eAchievementMissionType::GachaCount; });
+    ASSERT_TRUE(draws != steps.begin() && draws != steps.end());
+
+    const int64_t now = DateTime::Of(2030, 1, 1).Milliseconds;
+    Account account = NewAccount(now);
+    Change change(account, now);
+    for (const ItemInfo& reward : rowOf(draws[-1])->RewardInfos) change.Grant(reward);
+    const auto first = account.CharacterInfos;
+    EXPECT_EQ(EnumName(Carry("Gacha/Gacha", *Json::Parse(R"({"Index":10001,"Count":10})"), change).Error), "None");
+    Change bonus(account, now);
+    Carry("Gacha/BonusReward", *Json::Parse(R"({"Index":10001})"), bonus);
+    ASSERT_EQ(bonus.Rewards.size(), 1u);
+    EXPECT_EQ(bonus.Rewards[0].DataIndex, ItemTable::ACTOR_INDEX);
+    EXPECT_FALSE(first.contains(bonus.Rewards[0].Value1.To()));
 }
 
 TEST_F(ServedSeason, AFirstPurchaseOfDiamondsGivesTwiceAsMany) {

@@ -49,7 +49,7 @@ using GearSeason = GameTest;
 // Or its popup would say that the skill is missing, and it would do nothing in a battle.
 TEST_F(GearSeason, EveryWeaponHasItsOptionAtEachGrade) {
     for (const EquipData& weapon : Service<EquipTable>()) {
-        if (weapon.Grade > eEquipGrade::Epic) continue;
+        EXPECT_LE(weapon.Grade, eEquipGrade::Epic) << weapon.Index << ": its popup promises a grade out of reach";
         std::vector<int32_t> groups{weapon.SpecialSkillGroup};
         if (!weapon.SpecialSkillGroup) {
             groups.clear();
