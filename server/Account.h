@@ -10,10 +10,11 @@ struct Account : SnapshotOf<AccountSnapshot, WithPID, WithDormitoryShop, WithDor
     int32_t LastMail = 0;
     int64_t Day = 0;                    // the midnight, on the game's clock, up to which daily things were reset
     std::vector<std::string> Receipts;  // hashes of those that have paid
+    int32_t SatAbilityTest = 0;         // the season before the running one; 0 when the player took no part in it
     int32_t SpendingMonth = 0;          // yyyyMM, for those whose age limits it
     Decimal SpentInMonth;
     std::map<int32_t, int32_t> DormitoryItemInfos;
     std::vector<int32_t> DormitoryBatchInfos;
-    FIELDS_OF(SnapshotOf, Device, SignIns, LastUniqueIndex, LastMail, Day, Receipts, SpendingMonth, SpentInMonth,
-              DormitoryItemInfos, DormitoryBatchInfos)
+    FIELDS_OF(SnapshotOf, Device, SignIns, LastUniqueIndex, LastMail, Day, Receipts, SatAbilityTest, SpendingMonth,
+              SpentInMonth, DormitoryItemInfos, DormitoryBatchInfos)
 };

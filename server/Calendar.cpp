@@ -29,7 +29,8 @@ void BeginAbilityTest(Change& change) {
     if (!season || season->Index == test.Season) return;
 
     constexpr int32_t lowest = 1, highest = 5;
-    int32_t grade = std::clamp(test.CurrentGrade, lowest, highest);
+    const int32_t held = std::clamp(test.CurrentGrade, lowest, highest);
+    int32_t grade = held;
     const auto* last = Service<AbilityTestTable>().Find(test.Season);
     if (last && size_t(grade) < last->GradeMaxScoreList.size()) {
         int64_t score = 0;
@@ -41,7 +42,8 @@ void BeginAbilityTest(Change& change) {
             grade--;
         grade = std::clamp(grade, lowest, highest);
     }
-    test = {.Season = season->Index, .CurrentGrade = grade, .LastSeasonGrade = last ? grade : 0};
+    change.Account.SatAbilityTest = test.StageInfos.empty() ? 0 : test.Season;
+    test = {.Season = season->Index, .CurrentGrade = grade, .LastSeasonGrade = last ? held : 0};
     test.IsLastSeasonGeted = !last;
     change.Count(eAchievementMissionType::AbilityTestGradeElite, grade == highest);
 }

@@ -1,5 +1,6 @@
 #include "server/Calendar.h"
 
+#include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "server/TestAccount.h"
 
@@ -130,4 +131,27 @@ TEST_F(Calendar, ASeasonThatEndsInTheTopGradeCountsForMissions) {
     Now = DateTime::Of(2099, 6, 1).Milliseconds;
     ASSERT_TRUE(May("Account/Get"));
     EXPECT_EQ(Mine.AchievementAggregateInfos[int32_t(eAchievementMissionType::AbilityTestGradeElite)], 1);
+}
+
+TEST_F(Calendar, ASeasonThatEndsTellsBothGradesAndPaysOnlyThoseWhoSatIt) {
+    struct {
+        int32_t Grade;
+        uint32_t Score;  // of 1000; 0: stayed away
+        int32_t NewGrade, Diamonds;
+    } const seasons[] = {{1, 750, 2, 50}, {1, 749, 1, 50}, {1, 0, 1, 0}, {2, 0, 1, 0}};
+    const Account before = Mine;
+    for (const auto& it : seasons) {
+        Mine = before;
+        Mine.AbilityTestInfo.CurrentGrade = it.Grade;
+        if (it.Score) Mine.AbilityTestInfo.StageInfos[1].BestScore = it.Score;
+        Now = DateTime::Of(2099, 6, 1).Milliseconds;
+        ASSERT_TRUE(May("Account/Get"));
+        EXPECT_EQ(Mine.AbilityTestInfo.LastSeasonGrade, it.Grade);
+        EXPECT_EQ(Mine.AbilityTestInfo.CurrentGrade, it.NewGrade);
+
+        const int32_t diamonds = Count(ItemTable::DIA_INDEX);
+        EXPECT_TRUE(May("Stage/StageAbilityTestLastSeasonReward", R"({"Season":2})"));
+        EXPECT_FALSE(May("Stage/StageAbilityTestLastSeasonReward", R"({"Season":2})"));
+        EXPECT_EQ(Count(ItemTable::DIA_INDEX) - diamonds, it.Diamonds);
+    }
 }

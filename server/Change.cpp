@@ -241,7 +241,7 @@ Account NewAccount(int64_t now) {
     constexpr size_t firstHeroes = 3;
     std::vector<int32_t> team;
     for (const ActorData& row : Service<ActorTable>())
-        if (row.DefaultSkin && team.size() < firstHeroes && std::ranges::find(team, row.Group) == team.end()) {
+        if (row.ClassIndex && team.size() < firstHeroes && std::ranges::find(team, row.Group) == team.end()) {
             team.push_back(row.Group);
             change.Grant(ItemTable::ACTOR_INDEX, 1, row.Group);
         }

@@ -172,13 +172,16 @@ void AbilityTestReward(Change& change, const Body& body, SC_StageAbilityTestGetR
     reply.AbilityTestStageInfos[body["StageIndex"]] = stage;
 }
 
+// For the grade in which that season was sat. Who stayed away gets nothing.
 void LastSeasonReward(Change& change, const Body& body, SC_StageAbilityTestLastSeasonReward&) {
     auto& test = change.Account.AbilityTestInfo;
-    const AbilityTestData& row = Change::Need(Service<AbilityTestTable>().Find(body["Season"]));
-    const ItemInfo* rewards[] = {&row.RewardGrade1, &row.RewardGrade2, &row.RewardGrade3, &row.RewardGrade4,
-                                 &row.RewardGrade5};
-    Change::Require(!test.IsLastSeasonGeted && test.LastSeasonGrade >= 1 && test.LastSeasonGrade <= 5);
+    Change::Require(int32_t(body["Season"]) == test.Season && !test.IsLastSeasonGeted);
     test.IsLastSeasonGeted = true;
+    const AbilityTestData* row = Service<AbilityTestTable>().Find(change.Account.SatAbilityTest);
+    if (!row) return;
+    const ItemInfo* rewards[] = {&row->RewardGrade1, &row->RewardGrade2, &row->RewardGrade3, &row->RewardGrade4,
+                                 &row->RewardGrade5};
+    Change::Require(test.LastSeasonGrade >= 1 && test.LastSeasonGrade <= std::ssize(rewards));
     change.Grant(*rewards[test.LastSeasonGrade - 1]);
 }
 

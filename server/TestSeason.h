@@ -38,8 +38,9 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "6\t400\tGoogle\tFree\tNormal\t0\t1\t2:10\tDaily\n"
      "7\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260301\t20260310\n"},
     {"Actor",
-     "Index\tGroup\tLevel\tDefaultSkin\tTitle\tConvertCount\tAllSkillGroups\n"
-     "1001\t1\t1\t11\t50\t5\t900\n1002\t1\t2\t11\t50\t5\t900\n2001\t2\t1\t12\t51\t5\t901\n3001\t3\t1\t13\t52\t5\t902\n"},
+     "Index\tGroup\tLevel\tDefaultSkin\tTitle\tConvertCount\tAllSkillGroups\tClassIndex\n"
+     "1001\t1\t1\t11\t50\t5\t900\t1\n1002\t1\t2\t11\t50\t5\t900\t1\n"
+     "2001\t2\t1\t12\t51\t5\t901\t1\n3001\t3\t1\t13\t52\t5\t902\t1\n"},
     {"ActorSkin",
      "Index\tGroup\tSkinGetType\tGetTypeValue\n11\t1\n12\t2\n13\t3\n21\t1\tSkinPoint\t30\n22\t2\tEvent\n"},
     {"ActorExp", "Index\tPreExp\tExp\n1\t0\t0\n2\t0\t1000\n3\t1000\t3000\n"},
@@ -69,7 +70,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "{'StageIndex':2,'ItemInfo1':{'DataIndex':1,'Count':4}}\n"},
     {"AbilityTest",
      "Index\tStartTime\tEndTime\tGradeMaxScoreList\tStageIndexList\tRewardGrade1\n"
-     "1\t20200101\t20990101\t0,1000,1000,1000,1000\t1\n2\t20990101\t21990101\t0,1000\t1\t1:50\n"},
+     "1\t20200101\t20990101\t0,1000,1000,1000,1000\t1\t1:50\n2\t20990101\t21990101\t0,1000\t1\n"},
     {"AbilityTestStage", "Index\tRewardInfo\tReqScore\n1\t{'DataIndex':1,'Count':8}\t500\n"},
     {"Olympiad", "Index\tStartTime\tEndTime\n1\t20200101\t20990101\n"},
     {"StageFarming",

@@ -174,6 +174,11 @@ TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
     for (const ItemData* item : wanted)
         if (!given.contains(item)) Faults.push_back("nothing gives " + item->Name);
 
+    // A grade takes a copy of the hero. Its item is only a picture of one, and nothing spends it.
+    for (const ActorData& actor : Service<ActorTable>())
+        if (actor.GradeUpItemIndex && given.contains(Service<ItemTable>().Find(actor.GradeUpItemIndex)))
+            Faults.push_back("a picture is given in place of a copy of " + actor.Name);
+
     const auto need = [&](const auto* row) {
         if (!rows.contains(row)) Faults.push_back("nothing gives " + row->Name);
     };

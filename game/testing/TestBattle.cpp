@@ -64,7 +64,7 @@ Task<> TestBattleScreens::ShowNewTalkAsync(int32_t talkGroup, Scope&) {
 Task<> TestBattleScreens::ShowSkillPickAsync(BattleController& battle, Scope& scope) {
     const SkillChoices cards = Picks.emplace_back(battle.LevelUps.DrawCards());
     co_await Until([this] { return !StaysAtPick; }, scope);
-    if (!cards.empty()) battle.LevelUps.Take(cards[battle.Choices.BestOf(cards)]);
+    if (!cards.empty()) battle.LevelUps.Take(cards[Pick ? Pick(cards) : battle.Choices.BestOf(cards)]);
 }
 
 Task<> TestBattleScreens::ShowBonusSkillAsync(BattleController& battle, int32_t heroCount, Scope&) {

@@ -14,7 +14,8 @@ class MissileBase;
 struct TestBattleScreens : IBattleScreens {
     bool HudComes = true, TakesRebirth = false;
     bool StaysPaused = true, StaysAtResult = true;
-    bool StaysAtPick = false;  // else it takes the card that auto play would
+    bool StaysAtPick = false;                         // else it takes the card that auto play would
+    std::function<size_t(const SkillChoices&)> Pick;  // in place of auto play's choice
 
     std::vector<int32_t> WaveEnds, Talks;
     std::vector<eBattleRebirthType> Rebirths;

@@ -3,11 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/world/SceneView.h"
-#include "game/battle/modes/BattleModes.h"
-#include "game/battle/modes/lobby/LobbyBattleController.h"
-#include "game/player/PlayerDataManager.h"
-#include "game/testing/TestBattle.h"
+#include "game/testing/AutoPlay.h"
 
 // The curve of the season from the sixth lesson on, as auto play meets it.
 namespace {
@@ -19,46 +15,9 @@ struct Playthrough {
     std::set<int32_t> BossSkills, UsedSkills;
 };
 
-struct LaterLessons : testing::Test, TestBattle {
-    using TestBattle::Run;
-    static constexpr int32_t FirstHeroes[] = {10001, 10501, 12501};
-    static constexpr double FrameSeconds = 0.06;
-
-    LaterLessons() {
-        IsNoting = false;
-        SceneView::Current().Paints = false;
-    }
-
-    // The first three heroes, with levels in place of all that a player would have given them.
-    std::shared_ptr<DeckInfo> SquadOfPower(int32_t power) {
-        const auto deck = Game.Player().CreateDummyDeckInfo();
-        auto& lobby = Service<LobbyBattleController>();
-        for (int32_t level = 1, sum = 0; sum < power && level <= CharacterInfo::GetMaxLevel(); level++) {
-            sum = 0;
-            for (int32_t slot = 0; const int32_t group : FirstHeroes) {
-                const auto hero = PlayerDataManager::CreateDummyCharacterInfo(group, 1, level);
-                sum += lobby.CreateHeroExternal(hero)->GetBattlePoint();
-                deck->AddDummyCharacterInfo(slot++, hero);
-            }
-        }
-        return deck;
-    }
-
-    std::shared_ptr<DeckInfo> SquadFor(const StageData& lesson) {
-        if (lesson.FixActorDatas.empty()) return SquadOfPower(lesson.RecommendBattlePoint);
-        const auto deck = Game.Player().CreateDummyDeckInfo();
-        for (int32_t slot = 0; const StageFixActorData& it : lesson.FixActorDatas)
-            deck->AddDummyCharacterInfo(slot++,
-                                        PlayerDataManager::CreateDummyCharacterInfo(it.Group, it.Grade, it.Level));
-        return deck;
-    }
-
+struct LaterLessons : testing::Test, AutoPlay {
     Playthrough Play(const StageData& lesson, std::shared_ptr<DeckInfo> squad, uint64_t seed) {
-        Service<Battles>().Seed = seed;
-        Start(MakeBattleFor(&lesson), {&lesson, std::move(squad)});
-        Attach(*Battle().FieldOwner, *Service<SkillTable>().Find(BattleController::AutoPlaySkill));
-        Battle().Control.SetAutoMode(true);
-
+        Begin({&lesson, std::move(squad)}, seed);
         Playthrough it;
         const auto hear = [&it](const BattleEvent& event) { it.UsedSkills.insert(event.Skill->Index); };
         Scope playing;
@@ -70,10 +29,8 @@ struct LaterLessons : testing::Test, TestBattle {
             for (const BattleUnitInfo* boss : Battle().Bosses.BossInfos)
                 for (const SkillLauncher* launcher : boss->Launchers())
                     if (launcher->IsManualUsable()) it.BossSkills.insert(launcher->Context.Skill->Index);
-            return Battle().State == eBattleState::Finished;
         };
-        while (!watch() && it.Seconds < 600) Run(FrameSeconds, FrameSeconds);
-        it.IsWon = Battle().Result.IsBattleResult;
+        it.IsWon = PlayOut(watch);
         it.Picks = Battle().LevelUps.ExpLevel;
         return it;
     }

@@ -110,14 +110,6 @@ int32_t BattlePointOfGear(const PlayerDataManager& player, const CharacterInfo& 
 
 // --- Skills ---
 
-int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& row) {
-    int32_t point = 0;
-    for (const int32_t group : row.AllSkillGroups) point += 100 * player.GetSkillLevel(group);
-    return point + 2000 * player.GetSkillLevel(row.SpecialSkillGroup) +
-           1000 * player.GetSkillLevel(row.OnFieldSkillGroup) +
-           300 * (player.GetSkillLevel(row.PassiveSkillGroup) + player.GetSkillLevel(row.PartyPassiveSkillGroup));
-}
-
 // Levels that effects add stop at the skill's highest, or they would take the skill away.
 int32_t OwnLevel(const BattleServices& game, int32_t group, int32_t levelUp) {
     const int32_t level = game.Player.GetSkillLevel(group);
@@ -246,6 +238,14 @@ Abilities GetExtraAbilities(const PlayerDataManager& player, const CharacterInfo
         if (skin->Group == hero.Data->Group) AddBonuses(extra, *skin);
     for (const TitleData* title : player.GetHaveTitles(hero)) AddBonuses(extra, *title);
     return extra;
+}
+
+int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& row) {
+    int32_t point = 0;
+    for (const int32_t group : row.AllSkillGroups) point += 100 * player.GetSkillLevel(group);
+    return point + 2000 * player.GetSkillLevel(row.SpecialSkillGroup) +
+           1000 * player.GetSkillLevel(row.OnFieldSkillGroup) +
+           300 * (player.GetSkillLevel(row.PassiveSkillGroup) + player.GetSkillLevel(row.PartyPassiveSkillGroup));
 }
 
 int32_t GetLoadoutBattlePoint(const PlayerDataManager& player, const CharacterInfo& hero) {

@@ -32,6 +32,7 @@ Abilities GetExtraAbilities(const PlayerDataManager& player, const CharacterInfo
 
 // What its gear adds to its battle point, and for one of the player's own heroes the levels of its skills.
 int32_t GetLoadoutBattlePoint(const PlayerDataManager& player, const CharacterInfo& hero);
+int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& row);
 
 // What this hero gives to its whole party, at the level that it has now.
 const SkillData* FindPartyPassiveSkill(const BattleHeroInfo& giver);

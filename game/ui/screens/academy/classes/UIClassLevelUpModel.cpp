@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/ItemTable.h"
@@ -73,7 +74,8 @@ UIClassLevelUpModel::SelectCellInfo UIClassLevelUpModel::PanelOf(const ClassData
 Task<> UIClassLevelUpModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_ClassLevelUp) co_return;
     if (!co_await RequestAsync(it, _server.Send_CS_ClassLevelUp, it.Data.Index)) co_return;
-    const Guard busy = it.Busy("ClassLevelUp");  // until the panel shows the next price
+    Service<LobbyBattleController>().CreateAllHero();  // its students have grown stronger
+    const Guard busy = it.Busy("ClassLevelUp");        // until the panel shows the next price
     co_await _ui.OpenAsync<UIClassLevelUpResultModel>(it.Life, &it.Data, LevelOf(it.Data));
     Refresh(it);
 }

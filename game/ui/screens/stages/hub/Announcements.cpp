@@ -49,8 +49,7 @@ void UIOlympiadOpenModel::WhenOpenView(Showing& it) {
 
 void UIAbilityTestOpenModel::WhenOpenView(Showing& it) {
     const auto [title, explain] = VerdictKeysOf(it.Record);
-    const std::string grade = TextTable::Get("UI_Abilitytest_Grade_" + EnumName(it.Record.CurrentGrade));
-    it.TextTitle = Format(TextTable::Get(title), grade);
+    it.TextTitle = Format(TextTable::Get(title), EnumName(it.Record.CurrentGrade));
     it.TextExplain = TextTable::Get(explain);
     Announce(it, it.Rewards.empty() ? RewardInfos() : RewardInfos{it.Rewards.front()});
 }

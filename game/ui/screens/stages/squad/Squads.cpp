@@ -29,7 +29,7 @@ void SortBench(std::vector<SquadRow>& bench, std::optional<eSortType> order) {
 }
 
 void Squads::Edit(SquadShowing& it, int32_t key) {
-    // Courses and classes change a hero's power without a word to its record.
+    // Not all that changes a hero's power is part of its record.
     for (const auto& [group, hero] : _player.GetAllCharacterInfos()) _lobby.ForceCreateHero(hero);
     it.Decks = DeckEditor(DeckEditor::DecksOf(_player), key);
 

@@ -1,0 +1,54 @@
+#include "game/testing/AutoPlay.h"
+
+#include "engine/world/SceneView.h"
+#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/modes/BattleModes.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/player/PlayerDataManager.h"
+
+AutoPlay::AutoPlay() {
+    Game.Reply(ePacketType::Login, R"({"PID":0})");  // without an account no class teaches its skills
+    IsNoting = false;
+    SceneView::Current().Paints = false;
+}
+
+std::shared_ptr<DeckInfo> AutoPlay::SquadOfPower(int32_t power, std::vector<int32_t> heroes) {
+    const auto deck = Game.Player().CreateDummyDeckInfo();
+    auto& lobby = Service<LobbyBattleController>();
+    for (int32_t level = 1, sum = 0; sum < power && level <= CharacterInfo::GetMaxLevel(); level++) {
+        sum = 0;
+        for (int32_t slot = 0; const int32_t group : heroes) {
+            const auto hero = PlayerDataManager::CreateDummyCharacterInfo(group, 1, level);
+            sum +=
+                lobby.CreateHeroExternal(hero)->GetBattlePoint() + BattlePointOfSkills(Game.Player(), *hero->Data);
+            deck->AddDummyCharacterInfo(slot++, hero);
+        }
+    }
+    return deck;
+}
+
+std::shared_ptr<DeckInfo> AutoPlay::SquadFor(const StageData& lesson, double times) {
+    if (lesson.FixActorDatas.empty()) return SquadOfPower(int32_t(lesson.RecommendBattlePoint * times));
+    const auto deck = Game.Player().CreateDummyDeckInfo();
+    for (int32_t slot = 0; const StageFixActorData& it : lesson.FixActorDatas)
+        deck->AddDummyCharacterInfo(slot++,
+                                    PlayerDataManager::CreateDummyCharacterInfo(it.Group, it.Grade, it.Level));
+    return deck;
+}
+
+void AutoPlay::Begin(const BattleOrder& order, uint64_t seed) {
+    Service<Battles>().Seed = seed;
+    Start(MakeBattleFor(order.Stage), order);
+    Attach(*Battle().FieldOwner, *Service<SkillTable>().Find(BattleController::AutoPlaySkill));
+    Battle().Control.SetAutoMode(true);
+}
+
+bool AutoPlay::PlayOut(const std::function<void()>& eachFrame) {
+    constexpr double frameSeconds = 0.06, mostSeconds = 600;
+    for (double seconds = 0; seconds < mostSeconds; seconds += frameSeconds) {
+        eachFrame();
+        if (Battle().State == eBattleState::Finished) break;
+        Run(frameSeconds, frameSeconds);
+    }
+    return Battle().Result.IsBattleResult;
+}
