@@ -1,7 +1,11 @@
 #include "game/battle/modes/BattleModes.h"
 
 #include "engine/scene/Stage.h"
+#include "game/battle/modes/AbilityTestBattleController.h"
 #include "game/battle/modes/BossRushBattleController.h"
+#include "game/battle/modes/CostumeBattleController.h"
+#include "game/battle/modes/DefenseBattleController.h"
+#include "game/battle/modes/FarmingBattleController.h"
 #include "game/battle/modes/OlympiadBattleController.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/core/TimeController.h"
@@ -115,6 +119,24 @@ TEST_P(Finishes, AResultThatIsNotAnsweredOrRefusedCanBeSentAgain) {
     EXPECT_EQ(Screens.Result->IsEnableRetry, it.IsRetry);
     EXPECT_EQ(Screens.Result->IsBattleResult, it.Request == std::string("StageCostumeFinish"));
     EXPECT_EQ(Service<Battles>().StageAfterAction, eStageAfterAction::Giveup);
+}
+
+TEST_F(Modes, EachKindOfStageStartsItsOwnMode) {
+    const std::pair<const CommonStageData*, const std::type_info&> cases[] = {
+        {RowOf<StageTable, 1>(), typeid(BattleController)},
+        {RowOf<StageTable, 7>(), typeid(DefenseBattleController)},
+        {RowOf<StageTable, 13>(), typeid(BossRushBattleController)},  // destroy
+        {RowOf<StageTable, 17>(), typeid(BossRushBattleController)},
+        {RowOf<StageTable, 3001>(), typeid(CostumeBattleController)},
+        {RowOf<StageFarmingTable, 1>(), typeid(FarmingBattleController)},
+        {RowOf<AbilityTestStageTable, 1>(), typeid(AbilityTestBattleController)},
+        {RowOf<OlympiadTable, 2>(), typeid(OlympiadBattleController)},
+    };
+    for (const auto& [stage, mode] : cases) {
+        Begin(*stage);
+        const BattleController& battle = Battle();
+        EXPECT_STREQ(typeid(battle).name(), mode.name());
+    }
 }
 
 TEST_F(Modes, AFieldTripBeginsWithTheWholeDeckAndKeepsItsOwnAutoPlay) {
