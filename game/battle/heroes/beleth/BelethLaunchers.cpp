@@ -7,6 +7,7 @@
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/SelectingLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
+#include "game/battle/launcher/shapes/WithCooldown.h"
 #include "game/data/EffectTable.h"
 
 namespace {
@@ -14,27 +15,20 @@ namespace {
 // --- The parry, which is an effect on her ---
 
 // Puts that effect on her, spaces its parries, and shows each. None counts as a launch.
-class BelethPassiveSkillLauncer final : public EventLauncher {
+class BelethPassiveSkillLauncer final : public WithCooldown<EventLauncher> {
 public:
-    SkillLauncherCooltimeUnit CoolTimeUnit;
     SkillLauncherMissileUnit MissileUnit, MissileUnit2;  // on who was hit: by a plain parry, by a hyper parry
     SkillLauncherFireUnit_Actor FireUnit, FireUnit2;
     SkillLauncherMissileUnit MissileUnit3;  // on the attacker, by a hyper parry
     SkillLauncherFireUnit_Position FireUnit3;
-    FIELDS_OF(EventLauncher, CoolTimeUnit, MissileUnit, FireUnit, MissileUnit2, FireUnit2, MissileUnit3, FireUnit3)
+    FIELDS_OF(WithCooldown, MissileUnit, FireUnit, MissileUnit2, FireUnit2, MissileUnit3, FireUnit3)
 
     bool IsUsable() const override { return CoolTimeUnit.IsValidTime(); }
-    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
 
 private:
     void Setup(const SkillContext& it) override {
         RemoveUpkeepEffectsAtEnd();
         it.Battle->ApplySkillEffects(it, it.Owner);
-    }
-
-    void StartLauncher(const SkillContext& it) override {
-        CoolTimeUnit.StartUnit();
-        EventLauncher::StartLauncher(it);
     }
 
     void OnTrigger(const SkillContext& it, const BattleEvent& parry) override {
@@ -113,11 +107,8 @@ private:
 
 // --- At other events ---
 
-template <std::derived_from<EventLauncher> Shape>
-class BelethEntranceLauncher final : public SelectingLauncher<Shape> {
-    void Setup(const SkillContext&) override { this->RemoveUpkeepEffectsAtEnd(); }
-    bool Accepts(const SkillContext& it, const BattleEvent&) override { return it.Owner->AsHero(); }
-};
+class BelethOnFieldLauncher final : public SelectingEntranceLauncher<EventLauncher> {};
+class BelethOnField2Launcher final : public SelectingEntranceLauncher<EventQteLauncher> {};
 
 // At every event that its trigger lets through.
 class BelethWeaponLauncher final : public EventLauncher {
@@ -141,8 +132,8 @@ void AddBelethLauncherKinds() {
         Bare<BelethGradeScriptLauncher>("BelethGrade2ScriptLauncher"),
         Bare<BelethGradeScriptLauncher>("BelethGrade4ScriptLauncher"),
         OnBody<BelethSpecialLauncher>("BelethSpecialLauncher"),
-        OnBody<BelethEntranceLauncher<EventLauncher>>("BelethOnFieldLauncher"),
-        OnBody<BelethEntranceLauncher<EventQteLauncher>>("BelethOnField2Launcher"),
+        OnBody<BelethOnFieldLauncher>("BelethOnFieldLauncher"),
+        OnBody<BelethOnField2Launcher>("BelethOnField2Launcher"),
         OnBody<BelethWeaponLauncher>("BelethWeaponLauncher"),
     };
     AddLauncherKinds(kinds);

@@ -145,7 +145,7 @@ private:
     void Hear(const SkillContext& it, const std::string& event) override {
         if (event == "StartFire") return FireRoot->SetActive(true);
         if (event == "PlayVolumn") return PlayVolume();
-        UltimateLauncher::Hear(it, event);
+        if (event != "ATTACK") UltimateLauncher::Hear(it, event);  // no clip bursts the mist
     }
 
     void PlayVolume() {

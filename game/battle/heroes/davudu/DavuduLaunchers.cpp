@@ -32,7 +32,7 @@ private:
         const auto followUp = [self = Ref(*this)](const SkillContext& it, MissileBase* arrow, auto hit) {
             if (!self || !arrow || hit.empty()) return;
             const Vec2 place = arrow->Position();
-            self->FireUnit2.ManualFire(it, self->MissileUnit3, {.At = BattleTarget::At(place), .From = place});
+            self->FireUnit2.ManualFire(it, self->MissileUnit3, Shot::On(place));
         };
         FireUnit.ManualFire(it, MissileUnit,
                             {.From = from, .Direction = way, .Count = FireCount, .Hook = followUp});
@@ -126,8 +126,8 @@ class DavuduGrade4Launcher final : public DirectLauncher {
     void Setup(const SkillContext&) override { RemoveUpkeepEffectsAtEnd(); }
     void StartLauncher(const SkillContext& it) override {
         const auto follow = [this](bool isOnField) {
+            if (isOnField) return Renew();
             RemoveUpkeepEffects(Context, SelectTargetUnit.GetTargets(Context));
-            if (isOnField) Fire();
         };
         if (it.Owner->AsHero()) FollowOnOffField(it, follow, Life());
     }
@@ -162,7 +162,7 @@ private:
         for (float left = std::ceil(Duration / delay); left > 0; left--) {
             if (const BattleTarget target = SelectTargetUnit2.GetFirstTarget(it)) {
                 const Vec2 place = target.PositionCenter();
-                FireUnit2.ManualFire(it, MissileUnit2, {.At = BattleTarget::At(place), .From = place});
+                FireUnit2.ManualFire(it, MissileUnit2, Shot::On(place));
             }
             co_await Delay(delay, Clock::Game, firing);
         }

@@ -38,12 +38,9 @@ private:
         MainAnimator->Object().SetActive(it.Battle->IsReal());
         FaceWithOwner(*this, MainAnimator->Object());
     }
-    eAim Aim(const SkillContext& it) override {
-        _target = SelectTargetUnit.GetFirstTarget(it);
-        return _target ? eAim::Fire : eAim::Wait;
-    }
+    eAim Aim(const SkillContext& it) override { return AimAt(SelectTargetUnit.GetFirstTarget(it)); }
     Task<> FireAsync(SkillContext it, Scope& firing) override {
-        const Vec2 aim = _target.PositionCenter();
+        const Vec2 aim = AimedAt().PositionCenter();
         MirrorIf(aim.X < FirePosition->Position().X, MainAnimator->Object());
         const Vec2 way = (aim - FirePosition->Position().XY()).Normalized();
         const auto shoot = [&](const std::string&) {
@@ -52,8 +49,6 @@ private:
         };
         co_await MainAnimator->PlayAsync({.Clip = AnimationName, .Hear = shoot}, firing);
     }
-
-    BattleTarget _target;
 };
 
 // Looks where its owner does, and at the first target while it draws. The shots are the tree's.

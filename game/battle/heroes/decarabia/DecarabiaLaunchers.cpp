@@ -35,16 +35,11 @@ protected:
 
 // One from her feet, as soon as there is a target.
 class DecarabiaActive1Launcher final : public CreatureLauncher {
-    eAim Aim(const SkillContext& it) override {
-        _target = SelectTargetUnit.GetFirstTarget(it);
-        return _target ? eAim::Fire : eAim::Wait;
-    }
+    eAim Aim(const SkillContext& it) override { return AimAt(SelectTargetUnit.GetFirstTarget(it)); }
     Task<> FireAsync(SkillContext it, Scope&) override {
-        FireUnit.ManualFire(it, MissileUnit, {.At = _target, .From = it.Owner->Position()});
+        FireUnit.ManualFire(it, MissileUnit, {.At = AimedAt(), .From = it.Owner->Position()});
         co_return FireAtOwner(it);
     }
-
-    BattleTarget _target;
 };
 
 // Several, each at the feet of its target. The battle hears of no launch, so all is done while it aims.

@@ -59,7 +59,7 @@ private:
         const auto* me = static_cast<const ForasActive1Launcher*>(it.Launcher.Get());
         if (!me || hit.empty()) return;
         const Vec2 point = missile ? missile->Position() : hit.front().Position();
-        me->FireUnit2.ManualFire(it, me->MissileUnit2, {.At = BattleTarget::At(point), .From = point});
+        me->FireUnit2.ManualFire(it, me->MissileUnit2, Shot::On(point));
     }
 
     void ReleaseFire(const SkillContext& it) override {

@@ -26,19 +26,14 @@ protected:
         const Vec2 from = it.Owner->Position();
         FireUnit.ManualFire(it, MissileUnit,
                             {.From = from,
-                             .Direction = (_target.Position() - from).Normalized(),
+                             .Direction = (AimedAt().Position() - from).Normalized(),
                              .Count = count,
                              .Hook = hook,
                              .SetType = eMissileSetType::Direction});
     }
 
 private:
-    eAim Aim(const SkillContext& it) final {
-        _target = TargetUnit.GetFirstTarget(it);
-        return _target ? eAim::Fire : eAim::Wait;
-    }
-
-    BattleTarget _target;
+    eAim Aim(const SkillContext& it) final { return AimAt(TargetUnit.GetFirstTarget(it)); }
 };
 
 class GamiginActive1Launcher final : public AimedFanLauncher {
@@ -85,8 +80,7 @@ private:
 
     Task<> FireAsync(SkillContext it, Scope& firing) override {
         const Vec2 center = it.Owner->PositionCenter();
-        const Volley charge{
-            FireUnit.ManualFire(it, MissileUnit, {.At = BattleTarget::At(center), .From = center})};
+        const Volley charge{FireUnit.ManualFire(it, MissileUnit, Shot::On(center))};
         co_await UntilOverAsync(charge, firing);
         for (int32_t shot = 0; shot < FireCount; shot++) {
             _wasCutShort = IsStopLauncher();

@@ -6,8 +6,10 @@
 #include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/LateUltimateLauncher.h"
+#include "game/battle/launcher/shapes/LowHealthLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/SelectingLauncher.h"
+#include "game/battle/launcher/shapes/WithCooldown.h"
 #include "game/core/CRandom.h"
 
 namespace {
@@ -23,44 +25,16 @@ class GamiginSpecialLauncher final : public LateUltimateLauncher {
 
 // --- Grade skills: their effects are given anew, and never stack ---
 
-class RenewingLauncher : public DirectLauncher {
-protected:
-    void Renew() {
-        const Guard launch = BeginLaunch();
-        const TargetList targets = SelectTargetUnit.GetTargets(Context);
-        RemoveUpkeepEffects(Context, targets);
-        FireUnit.ManualFire(Context, targets);
-    }
-};
-
-// Whenever his health changes and is low, once a period.
-class GamiginGrade2Launcher final : public RenewingLauncher {
-public:
-    SkillLauncherCooltimeUnit CoolTimeUnit;
-    float HpRate = 0;  // at this share of his health, or less
-    FIELDS_OF(RenewingLauncher, CoolTimeUnit, HpRate)
-
-    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
-
-private:
+// When his own health is low.
+class GamiginGrade2Launcher final : public LowHealthLauncher {
     void Setup(const SkillContext& it) override {
-        RemoveUpkeepEffectsAtEnd();
-        CoolTimeUnit.StartUnit();
-        it.Owner->Hp.Subscribe([this](int64_t hp) { Check(hp); }, Life());
-    }
-    void StartLauncher(const SkillContext&) override { CoolTimeUnit.StartUnit(); }
-
-    void Check(int64_t hp) {
-        const int64_t maxHp = Context.Owner->MaxHp.Value();
-        const bool isLow = maxHp > 0 && float(hp) / float(maxHp) <= HpRate;
-        if (!isLow || !IsIdle() || !CoolTimeUnit.IsValidTime()) return;
-        Renew();
-        CoolTimeUnit.Restart(Context);
+        LowHealthLauncher::Setup(it);
+        Watch(*it.Owner, Life());
     }
 };
 
 // For as long as he leads.
-class GamiginGrade4Launcher final : public RenewingLauncher {
+class GamiginGrade4Launcher final : public DirectLauncher {
     void Setup(const SkillContext& it) override {
         RemoveUpkeepEffectsAtEnd();
         const auto follow = [this](const BattleHeroInfo* leader) {
@@ -74,20 +48,13 @@ class GamiginGrade4Launcher final : public RenewingLauncher {
 };
 
 // At its event, once a period; what happens meanwhile is lost.
-class GamiginUniqueSupportLauncher final : public EventLauncher {
+class GamiginUniqueSupportLauncher final : public WithCooldown<EventLauncher> {
 public:
     SkillLauncherSelectTargetUnit SelectTargetUnit;
-    SkillLauncherCooltimeUnit CoolTimeUnit;
     SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(EventLauncher, SelectTargetUnit, CoolTimeUnit, FireUnit)
-
-    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
+    FIELDS_OF(WithCooldown, SelectTargetUnit, FireUnit)
 
 private:
-    void StartLauncher(const SkillContext& it) override {
-        CoolTimeUnit.StartUnit();
-        EventLauncher::StartLauncher(it);
-    }
     bool Accepts(const SkillContext&, const BattleEvent&) override { return CoolTimeUnit.IsValidTime(); }
     void Fire(const SkillContext& it, const BattleEvent&) override {
         FireUnit.ManualFire(it, SelectTargetUnit.GetTargets(it));

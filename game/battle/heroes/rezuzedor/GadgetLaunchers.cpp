@@ -8,6 +8,7 @@
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/EventLauncher.h"
 #include "game/battle/launcher/shapes/TimedDirectLauncher.h"
+#include "game/battle/launcher/shapes/WithCooldown.h"
 
 namespace {
 
@@ -37,19 +38,17 @@ public:
 
 private:
     eAim Aim(const SkillContext& it) override {
-        _target = SelectTargetUnit.GetFirstTarget(it);
-        return it.Battle->IsValidBattleTarget(_target) ? eAim::Fire : eAim::Wait;
+        const BattleTarget first = SelectTargetUnit.GetFirstTarget(it);
+        return it.Battle->IsValidBattleTarget(first) ? AimAt(first) : eAim::Wait;
     }
 
     Task<> FireAsync(SkillContext it, Scope& firing) override {
-        co_await UntilOverAsync({Shoot(it, _target)}, firing);
+        co_await UntilOverAsync({Shoot(it, AimedAt())}, firing);
         for (const BattleTarget hero : it.Battle->HeroInfos.Copy()) {
             FireUnit2.ManualFire(it, MissileUnit2, {.At = hero, .From = hero.PositionCenter()});
             ApplyFirstExtraEffect(it, {&hero, 1});
         }
     }
-
-    BattleTarget _target;
 };
 
 // A volley, each shot at the first target of its moment, and at last perhaps a missile on himself.
@@ -79,21 +78,13 @@ class RezuzedorWeaponLauncher final : public TimedDirectLauncher {
 };
 
 // One missile where the target of an event stands. The cooldown begins when that is over.
-class RezuzedorSpecialWeaponLauncher final : public EventLauncher {
+class RezuzedorSpecialWeaponLauncher final : public WithCooldown<EventLauncher> {
 public:
-    SkillLauncherCooltimeUnit CoolTimeUnit;
     SkillLauncherMissileUnit MissileUnit;
     SkillLauncherFireUnit_Position FireUnit;
-    FIELDS_OF(EventLauncher, CoolTimeUnit, MissileUnit, FireUnit)
-
-    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
+    FIELDS_OF(WithCooldown, MissileUnit, FireUnit)
 
 private:
-    void StartLauncher(const SkillContext& it) override {
-        CoolTimeUnit.StartUnit();
-        EventLauncher::StartLauncher(it);
-    }
-
     void OnTrigger(const SkillContext& it, const BattleEvent& event) override {
         if (CoolTimeUnit.IsValidTime() && event.Target)
             Life().Start(FireAsync(it, event.Target->PositionCenter()));
@@ -101,7 +92,7 @@ private:
 
     Task<> FireAsync(SkillContext it, Vec2 point) {
         const Guard launch = BeginLaunch();
-        const auto missile = FireUnit.ManualFire(it, MissileUnit, {.At = BattleTarget::At(point), .From = point});
+        const auto missile = FireUnit.ManualFire(it, MissileUnit, Shot::On(point));
         co_await UntilOverAsync({missile}, Life());
         CoolTimeUnit.Restart(it);
     }

@@ -17,12 +17,10 @@ public:
 
 protected:
     eAim Aim(const SkillContext& it) override {
-        _target = SelectTargetUnit.GetFirstTarget(it);
-        return it.Battle->IsValidBattleTarget(_target) ? eAim::Fire : eAim::Wait;
+        const BattleTarget first = SelectTargetUnit.GetFirstTarget(it);
+        return it.Battle->IsValidBattleTarget(first) ? AimAt(first) : eAim::Wait;
     }
     WeaponModeParts Parts() const { return {WeaponAnmUnit, MissileUnit, SelectTargetUnit}; }
-
-    BattleTarget _target;
 };
 
 // Sprays also when nobody is near.
@@ -46,8 +44,8 @@ private:
     Task<> FireAsync(SkillContext it, Scope& firing) override {
         WeaponAnmUnit.PlayAnimationIgnoreWeaponStatus(it);
         const bool isFromOwner = MissileUnit.MissileStartPositionType == eMissileStartPositionType::Owner;
-        const Vec2 from = isFromOwner ? it.Owner->PositionCenter() : _target.PositionCenter();
-        co_await UntilOverAsync({FireUnit.ManualFire(it, MissileUnit, {.At = _target, .From = from})}, firing);
+        const Vec2 from = isFromOwner ? it.Owner->PositionCenter() : AimedAt().PositionCenter();
+        co_await UntilOverAsync({FireUnit.ManualFire(it, MissileUnit, {.At = AimedAt(), .From = from})}, firing);
     }
 };
 

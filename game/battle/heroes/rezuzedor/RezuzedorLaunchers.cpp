@@ -147,7 +147,7 @@ private:
             const float x = CRandom.Range(-Scatter, Scatter);
             const float y = CRandom.Range(-Scatter, Scatter);
             const Vec2 point = it.Owner->PositionCenter() + Vec2{x, y + Scatter};
-            FireUnit.ManualFire(it, MissileUnit, {.At = BattleTarget::At(point), .From = point});
+            FireUnit.ManualFire(it, MissileUnit, Shot::On(point));
             co_await Delay(FireDuration / float(FireCount), Clock::Game, firing);
         }
     }
@@ -162,7 +162,7 @@ private:
             const double next = frames.Now(Clock::Game) + shotDelay;
             co_await MainAnimator->PlayAsync("CenterFire", firing);
             const Vec2 point = Muzzle() - Vec2{0, CenterShoot->Size.Y};
-            FireUnit2.ManualFire(it, MissileUnit2, {.At = BattleTarget::At(point), .From = point});
+            FireUnit2.ManualFire(it, MissileUnit2, Shot::On(point));
             if (const double rest = next - frames.Now(Clock::Game); rest > 0)
                 co_await Delay(rest, Clock::Game, firing);
         }

@@ -60,16 +60,11 @@ public:
 private:
     virtual void Fire(const SkillContext& it, const BattleTarget& target) const = 0;
 
-    eAim Aim(const SkillContext& it) final {
-        _target = TargetUnit.GetFirstTarget(it);
-        return _target ? eAim::Fire : eAim::Wait;
-    }
+    eAim Aim(const SkillContext& it) final { return AimAt(TargetUnit.GetFirstTarget(it)); }
     Task<> FireAsync(SkillContext it, Scope&) final {
         WeaponAnmUnit.PlayAnimationIgnoreWeaponStatus(it);
-        co_return Fire(it, _target);
+        co_return Fire(it, AimedAt());
     }
-
-    BattleTarget _target;
 };
 
 // Where its fire unit says, wherever the target is.
@@ -133,6 +128,10 @@ private:
 
 // Keeps one summoned hero on the field: the cooldown begins when that is gone, or has failed to come.
 class SitriSpecialWeaponLauncher final : public TimedLauncher {
+public:
+    std::optional<float> Cooldown() const override { return {}; }
+
+private:
     static constexpr double LongestEntrance = 1;  // real seconds, as the entrance takes
 
     bool HasSummon() const {
@@ -153,23 +152,18 @@ class SitriSpecialWeaponLauncher final : public TimedLauncher {
 
 class SitriGrade3Launcher final : public SelectingLauncher<EventLauncher> {};
 class SitriUniqueSupportLauncher final : public SelectingLauncher<EventLauncher> {};
-
-template <std::derived_from<EventLauncher> Shape>
-class SparkEntranceLauncher : public SelectingLauncher<Shape> {
-    void Setup(const SkillContext&) final { this->RemoveUpkeepEffectsAtEnd(); }
-    bool Accepts(const SkillContext& it, const BattleEvent&) final { return it.Owner->AsHero(); }
-};
+class SitriOnfieldLauncher final : public SelectingEntranceLauncher<EventLauncher> {};
 
 // She offers to take over, by chance, when the leader has killed somebody.
-class SitriOnfield2Launcher final : public SparkEntranceLauncher<EventQteLauncher> {
+class SitriOnfield2Launcher final : public SelectingEntranceLauncher<EventQteLauncher> {
 public:
     float QTETriggerValue = 1;
-    FIELDS_OF(SparkEntranceLauncher, QTETriggerValue)
+    FIELDS_OF(SelectingEntranceLauncher, QTETriggerValue)
 
 private:
     bool IsValidQTE(const SkillContext& it, const BattleEvent& event) override {
         return event.Kind == eBattleEvent::Kill && event.Owner && event.Owner == it.Battle->HeroInfo.Value() &&
-               CRandom.Range(0.f, 1.f) <= QTETriggerValue;
+               CRandom.Chance(QTETriggerValue);
     }
 };
 
@@ -216,7 +210,7 @@ void AddSitriLauncherKinds() {
         OnBody<SitriSpecialWeaponLauncher>("SitriSpecialWeaponLauncher"),
         OnBody<SitriGrade3Launcher>("SitriGrade3Launcher"),
         OnBody<SitriUniqueSupportLauncher>("SitriUniqueSupportLauncher"),
-        OnBody<SparkEntranceLauncher<EventLauncher>>("SitriOnfieldLauncher"),
+        OnBody<SitriOnfieldLauncher>("SitriOnfieldLauncher"),
         OnBody<SitriOnfield2Launcher>("SitriOnfield2Launcher"),
         InWorld<SitriSpecialLauncher>("SitriSpecialLauncher"),
     };

@@ -17,10 +17,7 @@ public:
     FIELDS_OF(TimedLauncher, MissileUnit, SelectTargetUnit, FireUnit)
 
 protected:
-    eAim Aim(const SkillContext& it) override {
-        _target = SelectTargetUnit.GetFirstTarget(it);
-        return _target ? eAim::Fire : eAim::Wait;
-    }
+    eAim Aim(const SkillContext& it) override { return AimAt(SelectTargetUnit.GetFirstTarget(it)); }
     void Shoot(const SkillContext& it, const BattleTarget& at, Vec2 from) const {
         FireUnit.ManualFire(it, MissileUnit, {.At = at, .From = from});
     }
@@ -31,14 +28,12 @@ protected:
             if (const BattleTarget target = SelectTargetUnit.GetFirstTarget(it))
                 FireUnit.ManualFire(it, source, {.At = target, .From = from(), .IsPlaySfx = i == 0});
     }
-
-    BattleTarget _target;
 };
 
 // Something rises where the target stands.
 class TeacherGroundLauncher : public TeacherShotLauncher {
     Task<> FireAsync(SkillContext it, Scope&) override {
-        Shoot(it, _target, _target.Position());
+        Shoot(it, AimedAt(), AimedAt().Position());
         co_return;
     }
 };
@@ -46,11 +41,10 @@ class TeacherGroundLauncher : public TeacherShotLauncher {
 // Something strikes the target's middle. Without one the turn is lost.
 class TeacherLashaLauncher final : public TeacherShotLauncher {
     eAim Aim(const SkillContext& it) override {
-        if (!it.Owner->AsHero()) return eAim::Wait;
-        return TeacherShotLauncher::Aim(it) == eAim::Fire ? eAim::Fire : eAim::Skip;
+        return it.Owner->AsHero() ? AimAt(SelectTargetUnit.GetFirstTarget(it), eAim::Skip) : eAim::Wait;
     }
     Task<> FireAsync(SkillContext it, Scope&) override {
-        Shoot(it, _target, _target.PositionCenter());
+        Shoot(it, AimedAt(), AimedAt().PositionCenter());
         co_return;
     }
 };
@@ -63,7 +57,7 @@ public:
 
 private:
     Task<> FireAsync(SkillContext it, Scope&) override {
-        Shoot(it, _target, FireStartPositionUnit.GetStartPosition(it));
+        Shoot(it, AimedAt(), FireStartPositionUnit.GetStartPosition(it));
         co_return;
     }
 };
@@ -81,7 +75,7 @@ private:
     }
     Task<> FireAsync(SkillContext it, Scope&) override {
         const Vec2 from = FireStartPositionUnit.GetStartPosition(it);
-        const BattleTarget point = BattleTarget::At(_target.PositionCenter());
+        const BattleTarget point = BattleTarget::At(AimedAt().PositionCenter());
         for (int32_t i = 0; i < FireCount; i++) Shoot(it, point, from);
         co_return;
     }

@@ -4,6 +4,7 @@
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
+#include "game/battle/launcher/shapes/LowHealthLauncher.h"
 #include "game/battle/launcher/shapes/TimedDirectLauncher.h"
 #include "game/battle/launcher/triggers/SkillLauncherTriggerBattleEventUnit.h"
 
@@ -41,19 +42,14 @@ public:
     FIELDS_OF(TimedLauncher, MissileUnit, SelectTargetUnit, FireUnit)
 
 private:
-    eAim Aim(const SkillContext& it) override {
-        _target = SelectTargetUnit.GetFirstTarget(it);
-        return _target ? eAim::Fire : eAim::Wait;
-    }
+    eAim Aim(const SkillContext& it) override { return AimAt(SelectTargetUnit.GetFirstTarget(it)); }
 
     Task<> FireAsync(SkillContext it, Scope&) override {
         FireUnit.ManualFire(
             it, MissileUnit,
-            {.At = _target, .From = it.Owner->PositionCenter(), .SetType = eMissileSetType::Side2});
+            {.At = AimedAt(), .From = it.Owner->PositionCenter(), .SetType = eMissileSetType::Side2});
         co_return;
     }
-
-    BattleTarget _target;
 };
 
 // For a summon, as nobody is told of a hero's death: one missile as it dies, which has to outlive it.
@@ -80,40 +76,14 @@ private:
 class VaviGrade1Launcher final : public FieldTimedLauncher<false> {};
 
 // When another hero leads and has little health: asked at each change of that, and of the leader.
-class VaviGrade2Launcher final : public DirectLauncher {
-public:
-    SkillLauncherCooltimeUnit CoolTimeUnit;
-    float HpRate = 0;  // at this share or less
-    FIELDS_OF(DirectLauncher, CoolTimeUnit, HpRate)
-
-    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
-
-private:
+class VaviGrade2Launcher final : public LowHealthLauncher {
     void Setup(const SkillContext& it) override {
-        RemoveUpkeepEffectsAtEnd();
-        CoolTimeUnit.StartUnit();
-        it.Battle->HeroInfo.Subscribe([this](BattleHeroInfo* leader) { Watch(leader); }, Life());
-    }
-
-    void StartLauncher(const SkillContext&) override { CoolTimeUnit.StartUnit(); }
-
-    void Watch(BattleHeroInfo* leader) {
-        Scope& watch = _watch.Renew(Life());
-        if (!leader || leader == Context.Owner) return;
-        const auto check = [this, leader](int64_t hp) {
-            if (float(hp) / float(leader->MaxHp.Value()) <= HpRate) Help(Context);
+        LowHealthLauncher::Setup(it);
+        const auto follow = [this](BattleHeroInfo* leader) {
+            Scope& watch = _watch.Renew(Life());
+            if (leader && leader != Context.Owner) Watch(*leader, watch);
         };
-        leader->Hp.Subscribe(check, watch);
-    }
-
-    // The cooldown comes first: its effects may well change the health that it watches.
-    void Help(const SkillContext& it) {
-        if (!CoolTimeUnit.IsValidTime() || IsLaunching()) return;
-        CoolTimeUnit.Restart(it);
-        const Guard launch = BeginLaunch();
-        const TargetList selected = SelectTargetUnit.GetTargets(it);
-        RemoveUpkeepEffects(it, selected);
-        FireUnit.ManualFire(it, selected);
+        it.Battle->HeroInfo.Subscribe(follow, Life());
     }
 
     ScopeSlot _watch;
@@ -132,16 +102,9 @@ private:
 };
 
 // A frame after she has given up the lead, if its cooldown is over.
-class VaviGrade5Launcher final : public DirectLauncher {
-public:
-    SkillLauncherCooltimeUnit CoolTimeUnit;
-    FIELDS_OF(DirectLauncher, CoolTimeUnit)
-
-    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
-
-private:
+class VaviGrade5Launcher final : public WithCooldown<DirectLauncher> {
     void StartLauncher(const SkillContext& it) override {
-        CoolTimeUnit.StartUnit();
+        WithCooldown::StartLauncher(it);
         const auto follow = [this](bool isOnField) {
             const bool hasLeft = std::exchange(_isOnField, isOnField) && !isOnField;
             if (hasLeft && CoolTimeUnit.IsValidTime()) Life().Start(FireAsync());

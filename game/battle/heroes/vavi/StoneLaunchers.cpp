@@ -87,21 +87,15 @@ public:
 private:
     void Setup(const SkillContext&) override { Follow(*this, CoolTimeUnit); }
 
-    eAim Aim(const SkillContext& it) override {
-        const BattleTarget first = SelectTargetUnit.GetFirstTarget(it);
-        _point = first.PositionCenter();
-        return first ? eAim::Fire : eAim::Wait;
-    }
+    eAim Aim(const SkillContext& it) override { return AimAt(SelectTargetUnit.GetFirstTarget(it)); }
     Task<> FireAsync(SkillContext it, Scope& firing) override {
+        const BattleTarget point = BattleTarget::At(AimedAt().PositionCenter());
         for (Fired = 0; Fired < FireCount;) {
-            FireUnit.ManualFire(it, MissileUnit,
-                                {.At = BattleTarget::At(_point), .From = Container->Position().XY()});
+            FireUnit.ManualFire(it, MissileUnit, {.At = point, .From = Container->Position().XY()});
             Fired++;
             co_await Delay(FireDelay, Clock::Game, firing);
         }
     }
-
-    Vec2 _point;
 };
 
 // The same row for a tree, which does the shooting.

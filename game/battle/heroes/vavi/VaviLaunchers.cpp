@@ -19,7 +19,7 @@ class VaviSpecialLauncher final : public UltimateLauncher {
         if (event == "ExtraAttack") return ApplyFirstExtraEffect(it, SelectTargetUnit.GetTargets(it));
         if (event == "Attack") return Strike(it);
         if (event == "SHAKE") return it.Battle->ShakeCamera(0.3f, 5, 7);
-        UltimateLauncher::Hear(it, event);
+        CutInLauncher::Hear(it, event);
     }
 };
 

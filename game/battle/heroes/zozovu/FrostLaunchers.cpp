@@ -33,9 +33,7 @@ public:
 private:
     Task<> FireAsync(SkillContext it, Scope& firing) override {
         const Vec2 point = it.Owner->PositionCenter() + (it.Owner->IsLeftDirection ? LeftOffset : RightOffset);
-        const auto open = [&] {
-            FireUnit.ManualFire(it, MissileUnit, {.At = BattleTarget::At(point), .From = point});
-        };
+        const auto open = [&] { FireUnit.ManualFire(it, MissileUnit, Shot::On(point)); };
         co_await WeaponAnmUnit.PlayAsync(it, open, firing);
     }
 };
@@ -118,18 +116,13 @@ public:
     FIELDS_OF(FrostDragonLauncher, SelectTargetUnit)
 
 private:
-    eAim Aim(const SkillContext& it) override {
-        _target = SelectTargetUnit.GetFirstTarget(it);
-        return _target ? eAim::Fire : eAim::Skip;
-    }
+    eAim Aim(const SkillContext& it) override { return AimAt(SelectTargetUnit.GetFirstTarget(it), eAim::Skip); }
     Task<> FireAsync(SkillContext it, Scope& firing) override {
         const auto strike = [&] {
-            FireUnit.ManualFire(it, MissileUnit, {.At = _target, .From = _target.Position()});
+            FireUnit.ManualFire(it, MissileUnit, {.At = AimedAt(), .From = AimedAt().Position()});
         };
         co_await ZozovuDragonAnmUnit.PlayAsync(it, strike, firing);
     }
-
-    BattleTarget _target;
 };
 
 // One missile goes up from where the hero stood; when it is over, hail comes down all around.
@@ -147,8 +140,7 @@ private:
         const Vec2 point = it.Owner->Position();
         std::vector<Task<>> barrages;
         const auto strike = [&] {
-            const auto first =
-                FireUnit.ManualFire(it, MissileUnit, {.At = BattleTarget::At(point), .From = point});
+            const auto first = FireUnit.ManualFire(it, MissileUnit, Shot::On(point));
             barrages.push_back(BarrageAsync(it, first, firing));
         };
         co_await ZozovuDragonAnmUnit.PlayAsync(it, strike, firing);
@@ -163,7 +155,7 @@ private:
             const float x = CRandom.Range(-reach, reach);
             const float y = CRandom.Range(-reach, reach);
             const Vec2 point = it.Owner->PositionCenter() + Vec2{x, y};
-            FireUnit2.ManualFire(it, MissileUnit2, {.At = BattleTarget::At(point), .From = point});
+            FireUnit2.ManualFire(it, MissileUnit2, Shot::On(point));
             co_await Delay(0.03, Clock::Game, firing);
         }
     }

@@ -121,7 +121,7 @@ void SkillLauncherFireUnit_MultiPosition::Fire(const SkillContext& it, const Ski
         for (const PositionInfo& info : PositionInfos) {
             const Vec2 point = center.PositionCenter() + Rotated(info.Position, angle);
             const auto fire = [it, point, &source, &info] {
-                if (source.Fire(it, {.At = BattleTarget::At(point), .From = point})) PlaySfx(it, info.SFX);
+                if (source.Fire(it, Shot::On(point))) PlaySfx(it, info.SFX);
             };
             After(info.Delay, Clock::Game, fire, pending);
         }

@@ -15,6 +15,8 @@ struct Shot {
     std::optional<eMissileSetType> SetType;  // in place of the source's
     std::optional<bool> IsLeft;  // for Side2; left out: whether the target's centre is left of the start
     bool IsPlaySfx = true;
+
+    static Shot On(Vec2 point) { return {.At = BattleTarget::At(point), .From = point}; }  // it begins there
 };
 
 // The missiles of one call; a shot that was skipped has none.

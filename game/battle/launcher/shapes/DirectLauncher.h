@@ -12,5 +12,6 @@ public:
     FIELDS_OF(SkillLauncher, SelectTargetUnit, FireUnit)
 
     void Fire();
+    void Renew();        // the same, in place of what those selected have of its skill
     void ReleaseFire();  // takes the lasting effects of its skill off its owner, and off nobody else
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/core/units/BattleUnitInfo.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/EventLauncher.h"
@@ -18,4 +19,11 @@ private:
     void Fire(const SkillContext& it, const BattleEvent&) final {
         FireUnit.ManualFire(it, MissileUnit, SelectTargetUnit.GetTargets(it));
     }
+};
+
+// The same as a hero comes in, whose effects end with the launcher.
+template <std::derived_from<EventLauncher> Shape>
+class SelectingEntranceLauncher : public SelectingLauncher<Shape> {
+    void Setup(const SkillContext&) final { this->RemoveUpkeepEffectsAtEnd(); }
+    bool Accepts(const SkillContext& it, const BattleEvent&) final { return it.Owner->AsHero(); }
 };

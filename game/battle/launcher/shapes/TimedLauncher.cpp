@@ -9,6 +9,11 @@ void TimedLauncher::StartTimer() {
     TriggerTimeUnit.Start(Context, CoolTimeUnit, [this] { OnTrigger(); }, _timer.Renew(Life()));
 }
 
+TimedLauncher::eAim TimedLauncher::AimAt(const BattleTarget& target, eAim without) {
+    _aimedAt = target;
+    return target ? eAim::Fire : without;
+}
+
 void TimedLauncher::OnTrigger() {
     const eAim aim = Aim(Context);
     if (aim == eAim::Fire) Launch();

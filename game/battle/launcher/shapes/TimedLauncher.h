@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/core/units/BattleTarget.h"
 #include "game/battle/launcher/shapes/FiringLauncher.h"
 #include "game/battle/launcher/triggers/Triggers.h"
 
@@ -18,6 +19,9 @@ protected:
     // whole cooldown; the battle hears of neither.
     enum class eAim { Fire, Wait, Skip };
     virtual eAim Aim(const SkillContext&) { return eAim::Fire; }
+    // For Aim: fires when there is a target, which the firing finds in AimedAt.
+    eAim AimAt(const BattleTarget& target, eAim without = eAim::Wait);
+    const BattleTarget& AimedAt() const { return _aimedAt; }
 
     void StartLauncher(const SkillContext& it) override;
     void ReleaseFire(const SkillContext& it) override { CoolTimeUnit.Restart(it); }
@@ -30,4 +34,5 @@ private:
     void OnTrigger();
 
     ScopeSlot _timer;
+    BattleTarget _aimedAt;
 };

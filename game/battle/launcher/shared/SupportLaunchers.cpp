@@ -4,6 +4,7 @@
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/EventLauncher.h"
+#include "game/battle/launcher/shapes/WithCooldown.h"
 #include "game/battle/launcher/shared/SharedLaunchers.h"
 #include "game/battle/launcher/triggers/Triggers.h"
 
@@ -31,23 +32,16 @@ class FieldStateSkillLauncher final : public SkillLauncher {
 
 // One shot on each of its targets for an event. Unless a class says so, only a condition of the trigger waits for
 // the cooldown.
-class SupportShotLauncher : public EventLauncher {
+class SupportShotLauncher : public WithCooldown<EventLauncher> {
 public:
-    SkillLauncherCooltimeUnit CoolTimeUnit;
     SkillLauncherMissileUnit MissileUnit;
     SkillLauncherFireUnit_Actor FireUnit;
-    FIELDS_OF(EventLauncher, CoolTimeUnit, MissileUnit, FireUnit)
+    FIELDS_OF(WithCooldown, MissileUnit, FireUnit)
 
     std::optional<float> Cooldown() const override { return CoolTimeUnit.CoolTime(); }
-    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
 
 protected:
     virtual TargetList GetTargets(const SkillContext& it, const BattleEvent& event) = 0;
-
-    void StartLauncher(const SkillContext& it) override {
-        CoolTimeUnit.StartUnit();
-        EventLauncher::StartLauncher(it);
-    }
 
 private:
     void Fire(const SkillContext& it, const BattleEvent& event) final {
