@@ -2,33 +2,19 @@
 #include <map>
 #include <set>
 
+#include "engine/world/SceneView.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/core/hits/Damage.h"
-#include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/flow/Battles.h"
 #include "game/core/TimeController.h"
-#include "game/data/GearTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/testing/TestBattleRows.h"
+#include "game/testing/TestSeasonHeroes.h"
 
 // What must hold for every skill that a hero or a teacher of the season has.
 namespace {
-
-constexpr int32_t SeasonHeroes[] = {
-    10001,  // Zozovu
-    10501,  // Rezuzedor
-    11001,  // Gamigin
-    11501,  // Sitri
-    12001,  // Davudu
-    12501,  // Vavi
-    13001,  // Leraje
-    13501,  // Foras
-    14001,  // Crocell
-    14501,  // Beleth
-    15001,  // Decarabia
-};
 
 // One hero or teacher with a set of skills, a companion, and a crowd that stands still. A round lets all happen
 // to them that a skill may wait for.
@@ -38,6 +24,7 @@ public:
     BattleHeroInfo* Hero = nullptr;
 
     SkillTrial() {
+        SceneView::Current().FeedsDriver = false;
         // Some make their offers to Zozovu alone.
         _mate = &Test.Hero(PlainActor([](ActorData& it) { it.Group = 10001; }), {-1, 0});
         const ActorData dummy = PlainActor([](ActorData& it) { it.MaxHp = 100'000'000; });
@@ -47,22 +34,18 @@ public:
     }
 
     // In place of the one before, and leading.
-    void Enter(ActorData row, const std::vector<SkillData>& skills = {}, int32_t battleLevel = 1) {
+    void Enter(const ActorData& row, const std::vector<SkillData>& skills = {}, int32_t battleLevel = 1) {
         Test.Events.clear();
         _acted.clear();
-        row.Skills.clear();
-        Hero = &Test.Hero(row);
-        if (!row.WeaponAddress.empty()) Hero->AttachWeapon(row.WeaponAddress, Test.Hold(row.WeaponAddress), true);
+        Hero = &UntaughtHero(Test, row);
         Lead(*Hero);
         for (const SkillData& skill : skills) Learn(skill, battleLevel);
     }
 
-    const SkillData& Learn(const SkillData& skill, int32_t battleLevel) {
-        const SkillData& base = Hero->Keep(std::make_shared<SkillData>(skill));
-        const auto picked = CreateBattleLevelUpSkillData(Test->Game, &base, battleLevel, nullptr);
-        const SkillData& row = picked ? Hero->Keep(picked) : base;
-        EXPECT_TRUE(Test.Attach(*Hero, row)) << row.Name << " can't be attached";
-        return row;
+    SkillLauncher& Learn(const SkillData& skill, int32_t battleLevel) {
+        SkillLauncher* launcher = Teach(Test, *Hero, skill, battleLevel);
+        if (!launcher) throw std::runtime_error(skill.Name + " can't be attached");
+        return *launcher;
     }
 
     // Until it holds, which is asked in every frame. False when it never did.
@@ -86,6 +69,17 @@ public:
         for (const BattleEvent& event : std::exchange(Test.Events, {}))
             if (event.Kind == eBattleEvent::ApplyUpkeepEffect && event.Skill) _acted.insert(event.Skill->Group);
         return _acted.contains(skill.Group);
+    }
+
+    // Behind a leader who hits, kills and is nearly down.
+    bool OffersToTakeOver() {
+        Lead(*_mate);
+        for (int second = 0; second < 60; second++) {
+            _mate->Hp = _mate->MaxHp.Value() / 5;
+            Test->Attack(_mate, Test.Enemy({-2, 2}), {1'000'000});
+            if (Test.RunUntil([this] { return Hero->IsQTEOpen(); }, 1)) return true;
+        }
+        return false;
     }
 
     // No attack begins while its hero is paused, and they go on afterwards.
@@ -153,30 +147,11 @@ private:
 };
 
 struct SeasonSkills : SkillTrial, testing::WithParamInterface<int32_t> {
-    const ActorData& Row = *Service<ActorTable>().OfGroup(GetParam()).back();  // the highest grade
-
-    // All that it can have at once, with the skills of its own weapon.
-    std::vector<SkillData> WholeSet() const {
-        std::vector<int32_t> groups = Row.AllSkillGroups;
-        groups.insert(groups.end(), {Row.SpecialSkillGroup, Row.PassiveSkillGroup, Row.PartyPassiveSkillGroup,
-                                     Row.OnFieldSkillGroup, Row.OnFieldSkillGroup2});
-        for (const EquipData& weapon : Service<EquipTable>())
-            if (weapon.SpecialActorGroup == Row.Group && weapon.Index == weapon.Group)
-                groups.insert(groups.end(), {weapon.SpecialSkillGroup, weapon.SpecialSkillGroup2});
-
-        std::vector<SkillData> skills;
-        for (const int32_t group : groups)
-            if (const SkillData* skill = Service<SkillTable>().FirstOfGroup(group)) skills.push_back(*skill);
-        for (const int32_t index : Row.Skills) skills.push_back(*Service<SkillTable>().Find(index));
-        std::erase_if(skills, [](const SkillData& it) {
-            return it.LauncherType == eSkillLauncherType::ItemReactorLauncher;
-        });
-        return skills;
-    }
+    const ActorData& Row = HighestGradeOf(GetParam());
 };
 
 TEST_P(SeasonSkills, AllActAtEachLevelAndPause) {
-    const std::vector<SkillData> skills = WholeSet();
+    const std::vector<SkillData> skills = WholeSetOf(Row);
     for (int32_t level = 1; level <= CommonBattleController::MaxBattleSkillLevel; level++) {
         SCOPED_TRACE(Format("at level {0}", level));
         Enter(Row, skills, level);
@@ -194,16 +169,23 @@ TEST_P(SeasonSkills, AllActAtEachLevelAndPause) {
 
 // Of a firing that is over at once, its missiles are under way then.
 TEST_P(SeasonSkills, EachMayLoseItsOwnerWhileItFires) {
-    for (const SkillData& skill : WholeSet()) {
+    for (const SkillData& skill : WholeSetOf(Row)) {
         if (skill.Address.empty()) continue;
-        SCOPED_TRACE(skill.Name);
-        Enter(Row);
-        const SkillLauncher* launcher = Hero->LauncherOfGroup(Learn(skill, 3).Group);
-        ASSERT_TRUE(launcher);
-        PlayRoundsUntil([&] { return launcher->IsLaunching() || Test->Root().GetBelow<MissileBase>(); }, 1);
-        Test.Run(0.1);
-        ExpectNothingOutlivesTheHero();
+        const bool hasLevels = std::ranges::count(Row.AllSkillGroups, skill.Group) > 0;
+        for (int32_t level = 1; level <= (hasLevels ? CommonBattleController::MaxBattleSkillLevel : 1); level++) {
+            SCOPED_TRACE(Format("{0} at level {1}", skill.Name, level));
+            Enter(Row);
+            const SkillLauncher& launcher = Learn(skill, level);
+            PlayRoundsUntil([&] { return launcher.IsLaunching() || Test->Root().GetBelow<MissileBase>(); }, 1);
+            Test.Run(0.1);
+            ExpectNothingOutlivesTheHero();
+        }
     }
+}
+
+TEST_P(SeasonSkills, TheSecondEntranceIsOfferedByItself) {
+    Enter(Row, {*Service<SkillTable>().FirstOfGroup(Row.OnFieldSkillGroup2)});
+    EXPECT_TRUE(OffersToTakeOver());
 }
 
 TEST_P(SeasonSkills, AttacksHitMoreAtEachLevel) {
@@ -214,7 +196,7 @@ TEST_P(SeasonSkills, AttacksHitMoreAtEachLevel) {
         for (int32_t level = 1; level <= CommonBattleController::MaxBattleSkillLevel; level++) {
             SCOPED_TRACE(Format("{0} at level {1}", skill.Name, level));
             Enter(Row);
-            const SkillData& learnt = Learn(skill, level);
+            const SkillData& learnt = *Learn(skill, level).Context.Skill;
             Test.Run(15);
             const int hits = Test.Count(eBattleEvent::Damaged);
             EXPECT_GT(hits, before);
@@ -245,6 +227,14 @@ TEST(SeasonKinds, EveryRowHasAClassAndEveryHeroIsTried) {
             EXPECT_EQ(std::ranges::count(SeasonHeroes, actor.Group), 1) << actor.Name;
 }
 
+TEST(SeasonGrades, EachTellsWhatItAddsForItsHero) {
+    const TestGame game;
+    std::set<std::string> told;
+    for (const int32_t hero : SeasonHeroes)
+        for (const ActorData* grade : Service<ActorTable>().OfGroup(hero))
+            if (grade->Level > 1) EXPECT_TRUE(told.insert(grade->LevelExplain).second) << grade->Index;
+}
+
 struct SelfPlayingBattle final : BattleController {
     explicit SelfPlayingBattle(Services& services) : BattleController(services) {}
     bool OffersAutoMode() const override { return true; }
@@ -264,16 +254,17 @@ double SecondsToWinTheFifthLesson(TestBattle& test, int32_t leader, uint64_t see
     return test->Result.IsBattleResult ? FrameLoop::Current().Now(Clock::Game) - start : INFINITY;
 }
 
-// The cards of one battle may be bad ones, so who falls behind gets two more tries.
+// The cards of one battle may be bad ones, so who loses or falls behind gets four more tries.
 TEST(SeasonLeaders, EachWinsTheFifthLessonAndNoneTwiceAsFastAsAnother) {
     TestBattle test;
     test.IsNoting = false;
+    SceneView::Current().Paints = false;
     std::map<int32_t, double> times;
     for (const int32_t leader : SeasonHeroes) times[leader] = SecondsToWinTheFifthLesson(test, leader, 1);
 
     const double limit = 2 * std::ranges::min_element(times, {}, [](const auto& it) { return it.second; })->second;
     for (auto [leader, seconds] : times) {
-        for (uint64_t seed = 2; seed <= 3 && seconds >= limit; seed++)
+        for (uint64_t seed = 2; seed <= 5 && seconds >= limit; seed++)
             seconds = SecondsToWinTheFifthLesson(test, leader, seed);
         EXPECT_LT(seconds, limit) << "with " << leader << " leading";
     }

@@ -8,6 +8,7 @@
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/battle/view/stage/StageView.h"
 #include "game/testing/TestBattleRows.h"
+#include "game/testing/TestSeasonHeroes.h"
 
 namespace {
 
@@ -51,33 +52,12 @@ private:
     }
 };
 
-// The plan in the whole game: the season's ground, figures, minds, effects and numbers. Every touch of a missile
-// is priced by the damage formula; as many of these hits take HP as the plan has, and five of them kill.
-class PlayedBattle : BattlePlan {
+// The plan's crowd in the whole game: the season's ground, figures, minds, effects and numbers.
+class CrowdedBattle : protected BattlePlan {
 public:
-    explicit PlayedBattle(int load) : _load(load) {
-        static constexpr LauncherKind kinds[] = {OnBody<FanLauncher>("FanLauncher")};
-        AddLauncherKinds(kinds);
-        _test.IsNoting = false;
-        SceneView::Current().FeedsDriver = false;
-        _test->Make<StageView>(_test.Hold("Stage_SunnyCourt"))->Setup(_test->Camera.Object());
-
-        _enemyRow = *Service<ActorTable>().Find(Slimp);
-        _enemyRow.MaxHp = 1000;
-        _enemyRow.MovePower = 10;
-        _enemyRow.Drag = Drag;
-        _enemyRow.MonsterExtraData2.ColRadius = EnemyRadius;
-        _test.Enemy(_enemyRow, SpawnPlace(_spawned++));  // loads all that they need
-        CreateHero();
-        _test->AssignProcAttackDamage([this](auto*, auto& target, DamageInfo hit) { return Allow(target, hit); },
-                                      _test->Life);
-        _test->WhenDie.Subscribe([this](auto*, auto*) { Deaths++; }, _test->Life);
-    }
-
     void Frame() {
         _frame++;
-        _hitsLeft += HitsIn(_frame) * _load;
-        _test.Screens.Stick = HeroAt(_frame + 10) - _hero->Position();
+        _test.Screens.Stick = HeroAt(_frame + 10) - _test->HeroInfo.Value()->Position();
         while (_test->EnemyInfos.size() < size_t(Enemies * _load))
             _test->Spawners.BringIn(_test->Spawners.CreateEnemy(_enemyRow, SpawnPlace(_spawned++)));
         _test.Run(FrameSeconds, FrameSeconds);
@@ -86,13 +66,58 @@ public:
     size_t Missiles() const { return _test->Root().GetAllBelow<MissileBase>().size(); }
     int64_t Touches = 0, Deaths = 0;
 
+protected:
+    CrowdedBattle(int load, float enemyHp) : _load(load) {
+        _test.IsNoting = false;
+        SceneView::Current().FeedsDriver = false;
+        _test->Make<StageView>(_test.Hold("Stage_SunnyCourt"))->Setup(_test->Camera.Object());
+
+        _enemyRow = *Service<ActorTable>().Find(Slimp);
+        _enemyRow.MaxHp = enemyHp;
+        _enemyRow.MovePower = 10;
+        _enemyRow.Drag = Drag;
+        _enemyRow.MonsterExtraData2.ColRadius = EnemyRadius;
+        _test.Enemy(_enemyRow, SpawnPlace(_spawned++));  // loads all that they need
+        _test->WhenDie.Subscribe([this](auto*, auto*) { Deaths++; }, _test->Life);
+    }
+
+    static ActorData Steadfast(ActorData hero) {
+        hero.MaxHp = 1e9f;
+        hero.Mass = 1000;  // the crowd doesn't carry it away
+        return hero;
+    }
+
+    const int _load;
+    TestBattle _test;
+    int _frame = 0;
+
+private:
+    ActorData _enemyRow;
+    int _spawned = 0;
+};
+
+// With the plan's missiles. Every touch of one is priced by the damage formula; as many of these hits take HP as
+// the plan has, and five of them kill.
+class PlayedBattle : public CrowdedBattle {
+public:
+    explicit PlayedBattle(int load) : CrowdedBattle(load, 1000) {
+        static constexpr LauncherKind kinds[] = {OnBody<FanLauncher>("FanLauncher")};
+        AddLauncherKinds(kinds);
+        CreateHero();
+        _test->AssignProcAttackDamage([this](auto*, auto& target, DamageInfo hit) { return Allow(target, hit); },
+                                      _test->Life);
+    }
+
+    void Frame() {
+        _hitsLeft += HitsIn(_frame + 1) * _load;
+        CrowdedBattle::Frame();
+    }
+
 private:
     void CreateHero() {
         ActorData row = TestBattle::HeroRow();
         row.Address = "Hero_Zozovu";
-        row.MaxHp = 1e9f;
-        row.Mass = 1000;  // the crowd doesn't carry it away
-        _hero = &_test.Hero(row, HeroAt(0));
+        _hero = &_test.Hero(Steadfast(row), HeroAt(0));
         GiveEffects();
 
         _test.Hold("PlanMissile", MissileText);
@@ -125,11 +150,25 @@ private:
         return hit.Damage;
     }
 
-    const int _load;
-    ActorData _enemyRow;
-    TestBattle _test;
     BattleHeroInfo* _hero = nullptr;
-    int _frame = 0, _spawned = 0, _hitsLeft = 0;
+    int _hitsLeft = 0;
+};
+
+// With heroes of the season, each of the highest grade and with all its skills at their highest battle level.
+// Every hit takes HP and shows its number; enemies are tougher, and still more die than the plan has.
+class SquadBattle : public CrowdedBattle {
+public:
+    explicit SquadBattle(std::initializer_list<int64_t> squad) : CrowdedBattle(1, 3000) {
+        for (const int64_t group : squad) {
+            const ActorData& row = HighestGradeOf(int32_t(group));
+            BattleHeroInfo& hero = UntaughtHero(_test, Steadfast(row), HeroAt(0));
+            for (const SkillData& skill : WholeSetOf(row))
+                Teach(_test, hero, skill, CommonBattleController::MaxBattleSkillLevel);
+        }
+        _test->Party.BuildFollowRing();
+        const auto count = [this](const BattleEvent& hit) { Touches += !hit.Target->AsHero(); };
+        _test->When(eBattleEvent::Damaged).Subscribe(count, _test->Life);
+    }
 };
 
 // The seconds that each frame has taken.
@@ -152,11 +191,8 @@ private:
 
 constexpr int WarmingFrames = 600, TimedFrames = 1800, FramesATurn = 6;
 
-// The argument is the load. The two take turns, so that a busy machine slows both.
-void RealBattle(benchmark::State& state) {
-    const int load = int(state.range());
-    PlayedBattle ours(load);
-    BattleFloor floor(load);
+// The two take turns, so that a busy machine slows both.
+void TimeBesideFloor(benchmark::State& state, auto& ours, BattleFloor& floor, int load) {
     for (int i = 0; i < WarmingFrames; i++) {
         ours.Frame();
         floor.Frame();
@@ -191,10 +227,34 @@ void RealBattle(benchmark::State& state) {
         tell("most draw calls", drawCalls, 10);
     }
     state.SetLabel(label);
+}
+
+// The argument is the load.
+void RealBattle(benchmark::State& state) {
+    const int load = int(state.range());
+    PlayedBattle ours(load);
+    BattleFloor floor(load);
+    TimeBesideFloor(state, ours, floor, load);
     // Crowds drift apart, so no two runs touch exactly alike.
     if (std::abs(ours.Touches - floor.Touches) > floor.Touches / 6) state.SkipWithError("the touches differ");
+}
+
+// The arguments are the heroes. The floor and the goals are those of the plan.
+void RealBattleOfSquad(benchmark::State& state) {
+    SquadBattle ours({state.range(0), state.range(1), state.range(2)});
+    BattleFloor floor;
+    TimeBesideFloor(state, ours, floor, 1);
 }
 
 }  // namespace
 
 BENCHMARK(RealBattle)->Arg(1)->Arg(2)->UseManualTime()->Iterations(TimedFrames)->Unit(benchmark::kMicrosecond);
+// The three that cost most, and then all others.
+BENCHMARK(RealBattleOfSquad)
+    ->Args({10001, 13501, 12001})
+    ->Args({11001, 15001, 14501})
+    ->Args({14001, 10501, 11501})
+    ->Args({12501, 13001, 10001})
+    ->UseManualTime()
+    ->Iterations(TimedFrames)
+    ->Unit(benchmark::kMicrosecond);
