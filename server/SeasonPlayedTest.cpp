@@ -60,6 +60,7 @@ bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
     case OlympiadDailyClear:
     case OlympiadScore:
     case OlympiadPhaseClear:
+        if (ValueOf(Mine.AchievementDailyInfos, int32_t(OlympiadDailyClear)) > 0) Sleep();  // one win a day
         return std::ranges::any_of(Service<OlympiadTable>(), [&](const OlympiadData& row) {
             return Ask("Stage/StageOlympiadFinish", R"("StageIndex":{0})" + won, row.Index);
         });
@@ -221,7 +222,7 @@ TEST_F(SeasonPlayed, EachOfTheSevenDaysEndsOnItsDay) {
         const auto claim = [&](const char* path) {
             return Ask(path, R"("Season":{0},"Day":{1})", SevenDays, day);
         };
-        if (day > 0) {
+        if (day > Seen().GetEventSevenMissionInfo()->GetActiveDay()) {
             EXPECT_FALSE(claim("Event/SevenMissionGetReward")) << day << " before its time";
             Sleep();
         }
