@@ -79,7 +79,7 @@ Task<> UIEventGachaBoardModel::PickAsync(Showing& it, EventGachaBoardInfo before
     if (!reply || !after) co_return;
 
     co_await it.Stage->RevealAsync(UncoveredBetween(before, *after), it.Life);
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, Merge(_player.ToRewardInfos(reply->RewardInfos)), it.Life);
     if (after->IsClearAllRound()) {
         co_await it.Stage->FinishAsync(it.Life);
         _boxes.Tell("UI_Gachaboard_Finish_Title", "UI_Gachaboard_Finish_Content");
