@@ -78,7 +78,8 @@ std::vector<HeroEvent> RunningHeroEvents(Account& account) {
 void TakeMissions(Change& change, const Body& body, const HeroEvent& event, const CharacterEventInfo& view) {
     Running(change, event.Record, body);
     const auto take = [&](int32_t* slots, AchievementProgress progress, const auto& rewards, size_t mission) {
-        if (progress.IsReached() && !std::exchange(slots[1], 1)) change.Grant(Entry(rewards, int32_t(mission)));
+        if (progress.Current >= progress.Goal && !std::exchange(slots[1], 1))
+            change.Grant(Entry(rewards, int32_t(mission)));
     };
     for (size_t i = 0; i < event.DailyCount(); i++)
         take(event.Daily(i), view.GetDaliyAchievementProcressValue(i), event.Row->DailyAchievementItemInfos, i);

@@ -6,7 +6,7 @@ namespace {
 
 MissionRow EventMissionRow(eEventAchievementType type, const std::vector<ItemInfo>& rewards, size_t mission,
                            AchievementProgress progress, bool isGeted) {
-    const bool isFree = progress.Goal == 0;  // which a row takes for not begun
+    const bool isFree = progress.Goal == 0;  // claimable at once; a row is not while it counts 0
     return {.Index = int32_t(mission),
             .Explain = ExplainGetter::Get(type),
             .Reward = mission < rewards.size() ? std::make_shared<ItemInfo>(rewards[mission]) : nullptr,
@@ -27,7 +27,8 @@ void CharacterEventShowing::SetupMissionCellInfos(const CharacterEventInfo& info
     for (size_t i = 0; i < row.AggregateAchievementTypes.size(); i++)
         lasting.push_back(EventMissionRow(row.AggregateAchievementTypes[i], row.AggregateAchievementItemInfos, i,
                                           info.GetAccAchievementProcressValue(i), info.IsGetedAccAchievement(i)));
+    const auto waits = [](const MissionRow& mission) { return mission.Claim() == eClaim::Getable; };
+    IsMissionGetable = std::ranges::any_of(daily, waits) || std::ranges::any_of(lasting, waits);
     MissionDailyCellInfos.Replace(std::move(daily));
     MissionAccCellInfos.Replace(std::move(lasting));
-    IsMissionGetable = info.IsMissionGetable();
 }
