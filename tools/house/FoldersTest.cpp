@@ -1,5 +1,6 @@
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <regex>
 
 #include <gtest/gtest.h>
@@ -61,4 +62,22 @@ TEST(Folders, IncludeOnlyWhatStandsBelowThem) {
         }
     }
     EXPECT_EQ(wrong, "");
+}
+
+// Two classes of one name link without a word, and then one is destroyed as the other.
+TEST(Folders, NameNoClassTwice) {
+    const std::regex definition(R"(^(?:struct|class) (\w+)(?: final)? [:{].*)");
+    std::map<std::string, std::string> headers;
+    for (const char* top : {"engine", "game", "server"})
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(SourceDir() / top)) {
+            if (entry.path().extension() != ".h") continue;
+            std::ifstream file(entry.path());
+            std::smatch found;
+            for (std::string line; std::getline(file, line);) {
+                if (!std::regex_match(line, found, definition)) continue;
+                const auto [first, isNew] = headers.emplace(found[1], entry.path());
+                EXPECT_TRUE(isNew) << found[1] << " is in " << first->second << " and in " << entry.path();
+            }
+        }
+    EXPECT_GT(headers.size(), 500u);
 }
