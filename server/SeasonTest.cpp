@@ -3,11 +3,13 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/core/CRandom.h"
+#include "game/data/ActorTables.h"
 #include "game/data/CommonTable.h"
 #include "game/data/EventTables.h"
 #include "game/data/GachaTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
@@ -256,6 +258,83 @@ TEST_F(ServedSeason, SellsEveryPackageTreasureAndStepOfAnOffer) {
         for (const auto& step : row.RewardInfos)
             ask("RollingOffer/Buy", Format(R"("DataIndex":{0},"RewardIndex":{1},"ShopIndex":{2})", row.Index,
                                            ++number, step.at(0).ShopIndex));
+    }
+}
+
+TEST_F(ServedSeason, EveryPassIsSoldAndTakenToItsLastLevel) {
+    const int64_t now = DateTime::Of(2030, 1, 1).Milliseconds;
+    Account account = NewAccount(now);
+    int receipts = 0;
+    const auto tries = [&](const char* path, const std::string& fields) {
+        Account changed = account;
+        Change change(changed, now);
+        const Json body = *Json::Parse(Format(R"({{{0},"Receipts":"{1}"}})", fields, ++receipts));
+        const bool isDone = Carry(path, body, change).Error == eErrorCode::None;
+        if (isDone) account = changed;
+        return isDone;
+    };
+    const auto ask = [&](const char* path, const std::string& fields) {
+        EXPECT_TRUE(tries(path, fields)) << path << fields;
+    };
+    const auto buy = [&](const ShopData* product) {
+        ASSERT_TRUE(product);
+        ask("IAPPurchase/Purchase", Format(R"("Index":{0})", product->Index));
+    };
+    const ShopTable& shop = Service<ShopTable>();
+    ask("Account/Get", R"("PID":0)");
+    for (const int32_t item : {ItemTable::DIA_INDEX, ItemTable::GOLD_INDEX, ItemTable::SKILLLEVELUP_INDEX,
+                               ItemTable::EQUIP_EXPUP_INDEX, ItemTable::ACADEMYPOINT_INDEX, 303})
+        account.ItemInfos[item].Count = 1'000'000'000;
+
+    const std::string season = Format(R"("Season":{0})", account.BattlePassInfos.Season);
+    ask("BattlePass/Buy1", season);
+    buy(shop.FindSelling(ItemTable::BUYBATTLEPASS2_INDEX));
+    ask("BattlePass/BuyLevel", season + Format(R"(,"BuyLevel":{0})", BattlePassData::MAX_LEVEL));
+    ask("BattlePass/GetAllReward", season);
+    const auto& taken = account.BattlePassInfos;
+    EXPECT_EQ((std::vector{taken.Getd1, taken.Getd2, taken.Getd3}), std::vector(3, BattlePassData::MAX_LEVEL));
+
+    for (const AcademyPassData& pass : Service<AcademyPassTable>()) {
+        buy(shop.FindByShopIndex(pass.ShopIndex));
+        ask("Account/AcademyPassGetAllReward", Format(R"("Index":{0})", pass.Index));
+        EXPECT_EQ(account.AcademyPassInfos->at(pass.Index).Geted2, std::ssize(pass.Rewards) + 1);
+    }
+    for (const StageData& row : Service<StageTable>()) account.StageInfos[row.Index].ClearCount = 1;
+    for (const StoryStagePassData& pass : Service<StoryStagePassTable>()) {
+        buy(shop.FindByShopIndex(pass.ShopIndex));
+        ask("Stage/PassGetAllReward", Format(R"("Index":{0})", pass.Index));
+        EXPECT_EQ(account.StoryStagePassInfos->at(pass.Index).Geted2, std::ssize(pass.Rewards) + 1);
+    }
+
+    // Each hero grows as far as the server lets her.
+    for (const ActorPassData& pass : Service<ActorPassTable>()) {
+        const std::string group = Format(R"("Group":{0})", pass.Index);
+        const auto& weapons = Service<EquipTable>();
+        const auto own = std::ranges::find(weapons, pass.Index, &EquipData::SpecialActorGroup);
+        ASSERT_NE(own, weapons.end()) << group;
+        Change(account, now).Grant(ItemTable::ACTOR_INDEX, 6, pass.Index);
+        Change(account, now).Grant(ItemTable::EQUIP_INDEX, 1, own->Index);
+        while (tries("Equip/LevelUp", Format(R"("UId":{0},"Count":1)", account.EquipInfos.rbegin()->first))) {
+        }
+        while (tries("Character/ExpUp", group + R"(,"ItemCount1":0,"ItemCount2":0,"ItemCount3":100)")) {
+        }
+        while (tries("Character/GradeUp", group)) {
+        }
+        const ActorData& hero = *Service<ActorTable>().Find(account.CharacterInfos.at(pass.Index).DataIndex);
+        std::vector<int32_t> skills = hero.AllSkillGroups;
+        skills.insert(skills.end(), {hero.SpecialSkillGroup, hero.OnFieldSkillGroup, hero.PassiveSkillGroup,
+                                     hero.PartyPassiveSkillGroup});
+        for (const int32_t skill : skills)
+            while (tries("Skill/LevelUp", Format(R"("Group":{0},"Count":1)", skill))) {
+            }
+        account.CharacterInfos.at(pass.Index).BattleCount = 100;
+
+        for (const AchievementData& mission : Service<AchievementTable>())
+            if (mission.TypeValue == pass.Index && mission.Score > 0 && mission.GroupIndex == 1)
+                ask("Achievement/GetAll", Format(R"("Groups":[{0}])", mission.Group));
+        buy(shop.FindSelling(ItemTable::BUYACTORPASSDEFINE_INDEX, pass.Index));
+        ask("Character/PassGetAllReward", group);
+        EXPECT_EQ(account.CharacterInfos.at(pass.Index).Pass2Geted, ActorPassData::MAX_LEVEL + 1) << group;
     }
 }
 

@@ -136,6 +136,17 @@ TEST_F(BattlesTest, ARefusedResultCanBeSentAgain) {
     EXPECT_EQ(Screens.Talks, std::vector{102});
 }
 
+TEST_F(BattlesTest, ADefeatDoesNotUseUpTheTalkOfTheVictory) {
+    StageData stage = StageOf({Crowd(1)});
+    stage.AfterTalk = 102;
+    Start(Add(stage), Squad());
+    Battle().CallFinishUI(false);
+    ASSERT_TRUE(AwaitResult());
+    Screens.StaysAtResult = false;
+    EXPECT_TRUE(ComesToLobby());
+    EXPECT_TRUE(Screens.Talks.empty());
+}
+
 TEST_F(BattlesTest, WhoGivesUpOnARefusedResultGetsTheAccountAnew) {
     Game.Server.Answer("Stage/StageFinish", "StageFinish", R"({"Error":181})");
     Game.Server.Answer("Account/Get", "AccountGet", R"({"PID":1})");

@@ -3,6 +3,7 @@
 #include "game/ui/framework/cells/Claims.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/UIItemSlotCell.h"
+#include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/framework/widgets/Widgets.h"
 
 // The look of a mission's row. Active: to be claimed; Disable: taken.
@@ -24,8 +25,9 @@ struct UIPassSlotCell : SlotCell<PassRow> {
     Ref<UIRewardSlotCell> Item1SlotCell, Item2SlotCell;
     Ref<SceneObject> GetedMark, GetedLineTop, GetedLineBottom;
     Ref<UIImage> ImageActorPortrait;
+    Ref<FigureSlot> PostionUIHeroView;
     FIELDS(TextIndex, Item1SlotCell, Item2SlotCell, GetedMark, GetedLineTop, GetedLineBottom,
-           Optional(ImageActorPortrait))
+           Optional(ImageActorPortrait), Optional(PostionUIHeroView))
 
     void Show(PassRow& row) override;
 };

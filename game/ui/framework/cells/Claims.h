@@ -35,6 +35,7 @@ struct PassRow {
     const ItemInfo *Reward1 = nullptr, *Reward2 = nullptr;
     bool IsReached = false;
     std::string Portrait = {};  // of a hero, where the pass shows one
+    std::string Figure = {};    // the address of who stands at this row
 
     // These follow from the account: see SetClaims.
     eClaim Claim1 = eClaim::Open, Claim2 = eClaim::Open;

@@ -24,9 +24,11 @@ void PassTracks::Setup(CallUIEvent& it, std::function<void()> refresh, std::func
 void PassTracks::Show(Pass pass, eRows what) {
     _pass = std::move(pass);
     SetClaims(_pass.Rows, _pass.Claims);
+    const int32_t taken = std::min(_pass.Claims.Taken1(), int32_t(_pass.Rows.size()));
+    if (taken > 0) _pass.Rows[size_t(taken - 1)].Figure = _pass.FigureAddress;
     const Purchases& purchases = Service<Purchases>();
     RewardMainInfos = Head{!_pass.Claims.IsOpen2(), purchases.PriceText(_pass.Product),
-                           purchases.ValueText(_pass.Product), _pass.FigureAddress, _pass.Claims.Taken1()};
+                           purchases.ValueText(_pass.Product), taken == 0 ? _pass.FigureAddress : ""};
     if (what == eRows::New)
         RewardCellInfos.Set(_pass.Rows, PassTrack::Free(_pass.Claims).Focus());
     else
@@ -48,7 +50,7 @@ void PassTracks::Offer() {
 
 void PassTracks::OfferOnce(const LocalSetting& visited) {
     auto& settings = Service<LocalSettingsController>();
-    if (!RewardMainInfos->IsPass2Lock || !RewardMainInfos->Pass2Cost || settings.GetValue(visited, false)) return;
+    if (!RewardMainInfos->IsPass2Lock || settings.GetValue(visited, false)) return;
     settings.Save(visited, true);
     Offer();
 }
@@ -60,24 +62,17 @@ Task<> PassTracks::BuyAsync() {
     Service<UIController>().Close(ScreenId::UIPassItemList);
 }
 
-void UIPassFigureSlotCell::Show(PassRow& row) {
-    UIPassSlotCell::Show(row);
-    const PassTracks::Head& head = Object().GetAbove<UIPassPanel>()->Head();
-    if (int32_t(Index()) + 1 == head.Taken) PostionUIHeroView->Show(head.FigureAddress, Shown());
-}
-
 void UIPassPanel::Setup(PassTracks& tracks, Scope& scope) {
     tracks.RewardMainInfos.Subscribe([this, &scope](const PassTracks::Head& head) { Show(head, scope); }, scope);
     ShowRows(tracks.RewardCellInfos, *ScrollView2, scope);
 }
 
 void UIPassPanel::Show(const PassTracks::Head& head, Scope& scope) {
-    _head = head;
     Item2Lock->SetActive(head.IsPass2Lock);
     Item2Buy->Object().SetActive(head.IsPass2Lock);
     Item2Buy->Off = !head.Pass2Cost;
     Item2BuyCost->Set(head.Pass2Cost.value_or("-"));
     DiscountObject->SetActive(!head.TextEfficiency.empty());
     TextDiscount->Set(head.TextEfficiency);
-    HeaderFigure->Show(head.Taken == 0 ? head.FigureAddress : "", scope);
+    HeaderFigure->Show(head.FigureAddress, scope);
 }

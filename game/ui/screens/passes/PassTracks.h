@@ -27,8 +27,8 @@ public:
     struct Head {
         bool IsPass2Lock = true;
         std::optional<std::string> Pass2Cost;
-        std::string TextEfficiency, FigureAddress;
-        int32_t Taken = 0;  // of the free track
+        std::string TextEfficiency;
+        std::string FigureAddress;  // until a first reward is taken
         bool operator==(const Head&) const = default;
     };
     Rows<PassRow> RewardCellInfos;
@@ -50,13 +50,6 @@ private:
     Pass _pass;
 };
 
-// A row on which the pass's figure may stand.
-struct UIPassFigureSlotCell final : UIPassSlotCell {
-    Ref<FigureSlot> PostionUIHeroView;
-    FIELDS_OF(UIPassSlotCell, PostionUIHeroView)
-    void Show(PassRow& row) override;
-};
-
 // The template "PassPanel" is one. Its button sends "Button_BuyPass".
 class UIPassPanel final : public Component {
 public:
@@ -64,15 +57,12 @@ public:
     Ref<SceneObject> Item2Lock, DiscountObject;
     Ref<Button> Item2Buy;
     Ref<UIText> Item2BuyCost, TextDiscount;
-    Ref<FigureSlot> HeaderFigure;  // until a first reward is taken
+    Ref<FigureSlot> HeaderFigure;
     FIELDS(ScrollView2, Item2Lock, DiscountObject, Item2Buy, Item2BuyCost, TextDiscount, HeaderFigure)
     bool NeedsItsParts() const override { return true; }
 
     void Setup(PassTracks& tracks, Scope& scope);
-    const PassTracks::Head& Head() const { return _head; }
 
 private:
     void Show(const PassTracks::Head& head, Scope& scope);
-
-    PassTracks::Head _head;
 };

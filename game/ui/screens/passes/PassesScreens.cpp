@@ -27,7 +27,6 @@ void AddPassesComponents() {
         KindOf<UIPassItemListSlotCell>("UIPassItemListSlotCell"),
         KindOf<UILevelUpPanelView>("UILevelUpPanelView"),
         KindOf<UIPassMissionSlotCell>("UIPassMissionSlotCell"),
-        KindOf<UIPassFigureSlotCell>("UIPassFigureSlotCell"),
         KindOf<UIPassPanel>("UIPassPanel"),
         KindOf<UIAcademyRankPassView>("UIAcademyRankPassView"),
         KindOf<UIAcademyRankPassBannerSlotCell>("UIAcademyRankPassBannerSlotCell"),

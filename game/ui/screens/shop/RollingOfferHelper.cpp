@@ -40,7 +40,7 @@ Task<bool> RollingOfferHelper::CheckTrigger(std::vector<eRollingOfferTrigger> tr
     const auto reply = co_await _server.Send_CS_RollingOfferShow(due);
     if (reply.Error) {
         co_await _server.ErrorHandling(reply.Error);
-        co_return true;
+        co_return false;
     }
     Granted granted;
     for (const auto& [index, offer] : reply.RollingOfferInfos) {

@@ -21,7 +21,7 @@ public:
     // Its days have come, its condition holds, and the player hasn't got it yet.
     bool IsDue(const RollingOfferData& row) const;
     // Asks the server for the offers of these kinds that are due, and shows them. Ends with the reply, not with
-    // the screen. False when none is due.
+    // the screen. False when none is due, or the server refuses.
     Task<bool> CheckTrigger(std::vector<eRollingOfferTrigger> triggers);
 
     // The screen of the offers listens.

@@ -94,7 +94,7 @@ Task<bool> ShopHelper::ReportAsync(std::vector<const ShopData*> due, std::vector
         co_await _server.ErrorHandling(reply.Error);
     else
         Offer(offered);
-    co_return true;
+    co_return !reply.Error;
 }
 
 void ShopHelper::ShowStudentIDPackagePopup() {

@@ -23,7 +23,8 @@ public:
 
     bool IsValidTrigger(const ShopData& row) const;
     // Tells the server of the packages of this kind that are due, which starts their time, and offers them. Ends
-    // with the reply, not with the popup. False when none is due. Heroes and gear have forms of their own.
+    // with the reply, not with the popup. False when none is due, or the server refuses. Heroes and gear have
+    // forms of their own.
     Task<bool> CheckShopPackageTrigger(ePackageTrigger trigger);
     Task<bool> CheckShopPackageTrigger(std::vector<const ShopData*> due);
     // Those that are due for heroes and gear that the player has just got, by their groups.

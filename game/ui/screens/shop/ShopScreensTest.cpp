@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/UIText.h"
+#include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
@@ -10,6 +11,10 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
+#include "game/ui/screens/passes/UIAcademyRankPassModel.h"
+#include "game/ui/screens/passes/UICharacterTotalTestModel.h"
+#include "game/ui/screens/passes/UIPassItemListModel.h"
+#include "game/ui/screens/passes/battle/UIBattlePassBuyModel.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 #include "game/ui/screens/shop/offers/UIBattleFailGuideModel.h"
 #include "game/ui/screens/shop/offers/UIIAPFirstBonusModel.h"
@@ -107,18 +112,38 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
     const auto packages = Open<UIShopPackageModel>(ePackageType::Normal);
     const auto popup = Open<UIShopPackagePopUpModel>(std::vector{Row(402), Row(403), Row(404)});
     const auto guide = Open<UIBattleFailGuideModel>();
-    const std::function<std::shared_ptr<CallUIEvent>()> counters[] = {
-        [&] { return tap(goods, goods->Shelves[0].ItemCellInfos, 0); },
-        [&] { return tap(goods, goods->PackageCell, 0); },
-        [&] { return tap(packages, packages->PackageCellInfos, 1); },
-        [&] { return tap(popup, popup->MainCellInfos, 0); },
-        [&] {
+    const auto ranks = Open<UIAcademyRankPassModel>();
+    Game.Ui().Close(ScreenId::UIPassItemList);
+    const auto report = Open<UICharacterTotalTestModel>(10001);
+    const auto buyTrack = [this](auto it) -> std::shared_ptr<CallUIEvent> {
+        it->Tracks.Offer();
+        Game.Ui().Find<UIPassItemListModel>()->Offer.OnBuyPass();
+        return it;
+    };
+    const struct {
+        std::function<std::shared_ptr<CallUIEvent>()> Buy;
+        const char* Thanks = nullptr;  // a box in place of the rewards
+    } counters[] = {
+        {[&] { return tap(goods, goods->Shelves[0].ItemCellInfos, 0); }},
+        {[&] { return tap(goods, goods->PackageCell, 0); }},
+        {[&] { return tap(packages, packages->PackageCellInfos, 1); }},
+        {[&] { return tap(popup, popup->MainCellInfos, 0); }},
+        {[&] {
             Game.Ui().Close(ScreenId::UIRollingOffer);
             GiveOffer(1, OneDay, 2);
             const auto offers = Open<UIRollingOfferModel>();
             return tap(offers, offers->RollingCellInfos, 2);
-        },
-        [&] { return tap(guide, guide->MainCellInfos, 0); },
+        }},
+        {[&] { return tap(guide, guide->MainCellInfos, 0); }},
+        {[&] { return buyTrack(ranks); }, "UI_AcademyPass_Reward_Purchase_Complete"},
+        {[&] { return buyTrack(report); }, "UI_Actorpass_Reward_Purchase_Complete"},
+        {[&] {
+             const auto tracks = Open<UIBattlePassBuyModel>(
+                 BattlePassInfo{.Season = 1, .Data = &*Service<BattlePassTable>().begin()});
+             tracks->View->OnClickEvent("Button_Buy2");
+             return tracks;
+         },
+         "UI_Purchase_Balttlepass_Purchase_Success"},
     };
     const auto serverSays = [this](int32_t error) {
         const std::string reply =
@@ -126,7 +151,8 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
         Game.Server.Answer("IAPPurchase/Purchase", "IAPPurchase", reply);
         Game.Server.Answer("RollingOffer/Buy", "RollingOfferBuy", reply);
     };
-    Game.Server.Answer("Account/Get", "AccountGet", R"({"RollingOfferInfos":{"1":{"EndTime":9e12,"Geted":2}}})");
+    Game.Server.Answer("Account/Get", "AccountGet", R"({"CharacterInfos":{"10001":{"DataIndex":10001}},
+        "RollingOfferInfos":{"1":{"EndTime":9e12,"Geted":2}}})");
     const std::string failed = TextTable::Get("UI_Shop_Purchase_Fail_Content");
     const struct {
         std::optional<Refusal> Store;
@@ -145,13 +171,14 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
     };
     auto& store = Service<InAppPurchasingController>();
     for (const auto& outcome : outcomes)
-        for (const auto& buy : counters) {
-            SCOPED_TRACE(Format("outcome {0} at counter {1}", &outcome - outcomes, &buy - counters));
+        for (const auto& counter : counters) {
+            SCOPED_TRACE(Format("outcome {0} at counter {1}", &outcome - outcomes, &counter - counters));
             Store.Says = outcome.Store;
             Store.Charged = 0;
             serverSays(outcome.Server);
-            Settle(*buy());
-            EXPECT_EQ(Told(), outcome.Told);
+            Settle(*counter.Buy());
+            const bool thanks = counter.Thanks && outcome.Told == "rewards";
+            EXPECT_EQ(Told(), thanks ? TextTable::Get(counter.Thanks) : outcome.Told);
 
             serverSays(0);
             EXPECT_EQ(Finish(store.CheckPendingShopData()).size(), outcome.ArrivesLater);

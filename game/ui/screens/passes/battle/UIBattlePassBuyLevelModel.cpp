@@ -4,6 +4,7 @@
 #include "game/data/CommonTable.h"
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
+#include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -22,7 +23,9 @@ Task<> UIBattlePassBuyLevelModel::On(Showing& it, eEventType) {
     if (!it.IsEnableBuy()) co_return;
     if (!co_await RequestAsync(it, _server.Send_CS_BattlePassBuyLevel, it.Info.Season, it.AddLevel.Current))
         co_return;
-    _boxes.Tell("UI_BattlePass_Purcahse_Complete_Title", "UI_BattlePass_Purcahse_Complete_Content");
+    co_await _boxes.AskAsync({.Title = TextTable::Get("UI_BattlePass_Purcahse_Complete_Title"),
+                              .Text = TextTable::Get("UI_BattlePass_Purcahse_Complete_Content")},
+                             it.Life);
     it.Close();
 }
 

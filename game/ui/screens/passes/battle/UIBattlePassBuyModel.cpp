@@ -5,6 +5,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
+#include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
 #include "game/ui/framework/popups/Purchases.h"
@@ -32,7 +33,8 @@ Task<> UIBattlePassBuyModel::Buy1Async(Showing& it) {
     if (it.Info.IsOpen2) co_return;
     if (it.Diamonds < it.Part1Cost) co_return co_await OfferDiamondsAsync(it);
     if (!co_await RequestAsync(it, _server.Send_CS_BattlePassBuy1, it.Info.Season)) co_return;
-    _boxes.Tell("UI_Purchase_Title", BoughtText);
+    co_await _boxes.AskAsync({.Title = TextTable::Get("UI_Purchase_Title"), .Text = TextTable::Get(BoughtText)},
+                             it.Life);
     it.Close();
 }
 

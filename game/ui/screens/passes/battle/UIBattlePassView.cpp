@@ -32,7 +32,10 @@ void UIBattlePassView::ShowHeader(const UIBattlePassModel::Showing& it) {
                             : Format(TextTable::Get("UI_BattlePass_Mission_Exp"), pass.Exp % perLevel, perLevel));
     SliderExp->Fill = pass.GetExpRate();
     ButtonPlus->SetActive(!isMaxLevel);
+    ButtonMinus->SetActive(isMaxLevel);
     ButtonBuyPass->SetActive(!pass.IsOpen2 || !pass.IsOpen3);
+    STextPart2->Tint = pass.IsOpen2 ? ColorRewardPartNormal : ColorRewardPartDisable;
+    STextPart3->Tint = pass.IsOpen3 ? ColorRewardPartNormal : ColorRewardPartDisable;
     Part2LockIcon->SetActive(!pass.IsOpen2);
     Part3LockIcon->SetActive(!pass.IsOpen3);
     RedDotMission->SetActive(it.IsRedDotBattlePassMission);

@@ -16,15 +16,17 @@ struct UIBattlePassRewardSlotCell final : SlotCell<UIBattlePassModel::RewardCell
 };
 
 struct UIBattlePassView final : UIViewOf<UIBattlePassModel::Showing> {
-    Ref<UIText> TextSeason, TextLevel, TextExp;
+    Ref<UIText> TextSeason, TextLevel, TextExp, STextPart2, STextPart3;
+    Color ColorRewardPartNormal, ColorRewardPartDisable;
     Ref<UICountdown> RemainTime;
     Ref<UIImage> SliderExp, ImageTeacherPortrait;
-    Ref<SceneObject> ButtonPlus, ButtonBuyPass, Part2LockIcon, Part3LockIcon, RedDotMission, LastRewardRoot;
+    Ref<SceneObject> ButtonPlus, ButtonMinus, ButtonBuyPass, Part2LockIcon, Part3LockIcon, RedDotMission,
+        LastRewardRoot;
     Ref<ScrollList> ScrollView;
     Ref<Button> ButtonGetAllReward;
-    FIELDS_OF(UIView, TextSeason, TextLevel, TextExp, RemainTime, SliderExp, ImageTeacherPortrait, ButtonPlus,
-              ButtonBuyPass, Part2LockIcon, Part3LockIcon, RedDotMission, LastRewardRoot, ScrollView,
-              ButtonGetAllReward)
+    FIELDS_OF(UIView, TextSeason, TextLevel, TextExp, RemainTime, SliderExp, ImageTeacherPortrait, STextPart2,
+              STextPart3, ColorRewardPartNormal, ColorRewardPartDisable, ButtonPlus, ButtonMinus, ButtonBuyPass,
+              Part2LockIcon, Part3LockIcon, RedDotMission, LastRewardRoot, ScrollView, ButtonGetAllReward)
 
 private:
     void Initialize(UIBattlePassModel::Showing& it) override;
