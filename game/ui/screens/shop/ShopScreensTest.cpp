@@ -196,7 +196,7 @@ TEST_F(ShopScreensTest, EachTabOfPackagesListsWhatCanBeHadInItsOrder) {
                                              {431, {.ExpireTime = In(OneHour)}},
                                              {461, {.ExpireTime = In(OneHour)}}});
     const auto it = Open<UIShopPackageModel>(ePackageType::Normal);
-    EXPECT_EQ(ProductsOf(it->PackageCellInfos), (Products{400, 403, 404, 405, 451, 453, 455}));
+    EXPECT_EQ(ProductsOf(it->PackageCellInfos), (Products{400, 403, 404, 405, 406, 451, 453, 455}));
     EXPECT_TRUE(it->PackageCellInfos[0].IsSoldOut);
     EXPECT_EQ(it->PackageCellInfos[2].End, DateTime::Of(2040, 12, 30, 15));
 
