@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "game/data/ProgressTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/testing/AutoPlay.h"
+
+// Auto play earns each mode's reward with no more power than the lesson asks for that opens it. The tour `modes`
+// follows these rewards into the account.
+namespace {
+
+struct ModesAtTheirUnlock : testing::Test, AutoPlay {
+    ModesAtTheirUnlock() {
+        for (const std::string mode : {"Farming", "AbilityTest", "Olympiad", "Costume"})
+            Game.Server.Answer("Stage/Stage" + mode + "Finish", "Stage" + mode + "Finish", R"({"PID":1})");
+    }
+
+    // To its result screen. True for a win.
+    bool Play(const CommonStageData& stage, int32_t openingLesson) {
+        Screens.Result.reset();
+        Begin({&stage, SquadFor(*Service<StageTable>().Find(openingLesson))}, 1);
+        const bool isWon = PlayOut();
+        EXPECT_TRUE(Game.WaitUntil([this] { return Screens.Result.has_value(); }, 60));
+        return isWon;
+    }
+};
+
+struct FirstFieldTrip : ModesAtTheirUnlock, testing::WithParamInterface<int32_t> {};
+struct AbilityTestRoom : ModesAtTheirUnlock, testing::WithParamInterface<int32_t> {};
+
+}  // namespace
+
+TEST_P(FirstFieldTrip, IsWon) { EXPECT_TRUE(Play(*Service<StageFarmingTable>().Find(GetParam()), 4)); }
+INSTANTIATE_TEST_SUITE_P(Season, FirstFieldTrip, testing::Values(1, 11, 21), testing::PrintToStringParamName());
+
+TEST_P(AbilityTestRoom, IsWonWithTheScoreOfItsReward) {
+    const AbilityTestStageData& room = *Service<AbilityTestStageTable>().Find(GetParam());
+    EXPECT_TRUE(Play(room, 8));
+    EXPECT_GE(Battle().Result.BattleScore, room.ReqScore);
+}
+INSTANTIATE_TEST_SUITE_P(Season, AbilityTestRoom, testing::Values(1, 2, 3), testing::PrintToStringParamName());
+
+TEST_F(ModesAtTheirUnlock, TheDressingRoomsBossFallsAtLeastOnce) {
+    Play(*Service<StageTable>().Find(3001), 6);
+    EXPECT_GE(Battle().Waves.ClearWave, 2);
+}
+
+// The seconds left count also for who gives up at once, and must not be enough.
+TEST_F(ModesAtTheirUnlock, TheOlympiadsScoreOfTheDayTakesAFight) {
+    const OlympiadData& olympiad = *Service<OlympiadTable>().Find(2);
+    const auto goal =
+        int64_t(Service<AchievementTable>().FirstOfGroup(olympiad.DailyScoreAchievementGroup)->GoalValue);
+    Begin({&olympiad, SquadOfPower(1)}, 1);
+    Run(0.5);
+    EXPECT_LT(Battle().CalcBattleScore(), goal);
+
+    EXPECT_TRUE(Play(olympiad, 10));
+    EXPECT_GE(Battle().Result.BattleScore, goal);
+}
+
+// The field has the same skills in all phases. What else the lobby lists for a phase, its monsters must bring.
+TEST_F(ModesAtTheirUnlock, EachPhaseOfTheOlympiadBringsTheSkillsThatItsLobbyLists) {
+    for (const OlympiadData& olympiad : Service<OlympiadTable>()) {
+        const std::vector lists{olympiad.Phase1StageSkillGroups, olympiad.Phase2StageSkillGroups,
+                                olympiad.Phase3StageSkillGroups, olympiad.Phase4StageSkillGroups};
+        EXPECT_EQ(std::set(lists.begin(), lists.end()).size(), lists.size());
+        for (int32_t phase = 1; const std::vector<int32_t>& listed : lists) {
+            std::set<int32_t> met;
+            const auto meet = [&met](const std::vector<int32_t>& skills) {
+                for (const int32_t skill : skills) met.insert(Service<SkillTable>().Find(skill)->Group);
+            };
+            meet(olympiad.StageSkillGroups);
+            for (const int32_t wave : olympiad.BattleWavesOf(phase++)) {
+                const int32_t spawners = Service<BattleWaveTable>().Find(wave)->EnemyRegenGroup;
+                for (const EnemyRegenData* spawner : Service<EnemyRegenTable>().OfGroup(spawners))
+                    meet(Service<ActorTable>().Find(spawner->ActorIndex)->Skills);
+            }
+            for (const int32_t group : listed) EXPECT_TRUE(met.contains(group)) << group;
+        }
+    }
+}
