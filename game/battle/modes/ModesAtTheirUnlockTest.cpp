@@ -52,7 +52,7 @@ TEST_F(ModesAtTheirUnlock, TheOlympiadsScoreOfTheDayTakesAFight) {
     const auto goal =
         int64_t(Service<AchievementTable>().FirstOfGroup(olympiad.DailyScoreAchievementGroup)->GoalValue);
     Begin({&olympiad, SquadOfPower(1)}, 1);
-    Run(0.5);
+    Game.Run(0.5);
     EXPECT_LT(Battle().CalcBattleScore(), goal);
 
     EXPECT_TRUE(Play(olympiad, 10));
