@@ -49,6 +49,16 @@ Animation::Value ReadValue(const Json& json, FieldReader& reader) {
     return value;
 }
 
+// One number is for all axes. It is spelt out here, so that it mixes with a key that names them one by one.
+Animation::Value AsScale(Animation::Value value) {
+    auto& n = value.Numbers;
+    if (value.Count == 2) n[2] = 1;
+    if (value.Count != 1) return value;
+    n[1] = n[2] = n[0];
+    value.Count = 3;
+    return value;
+}
+
 // Puts the keys of one object into a curve for each property that they set.
 void ReadKeys(const std::string& object, const Json& keys, Animation& all, Animation::Clip& clip,
               FieldReader& reader) {
@@ -72,7 +82,8 @@ void ReadKeys(const std::string& object, const Json& keys, Animation& all, Anima
             if (known == all.Properties.end()) all.Properties.push_back(property);
             auto curve = std::ranges::find(clip.Curves, number, &Animation::Curve::Property);
             if (curve == clip.Curves.end()) curve = clip.Curves.insert(curve, {number, {}});
-            curve->Keys.push_back({time, ease, ReadValue(member, reader)});
+            const Animation::Value value = ReadValue(member, reader);
+            curve->Keys.push_back({time, ease, member.Name() == "Scale" ? AsScale(value) : value});
         }
     }
 }

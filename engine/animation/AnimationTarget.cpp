@@ -116,12 +116,7 @@ void AnimationTarget::Set(const Animation::Value& value) {
     case Position: _object->SetLocalPosition(changed(_object->LocalPosition())); break;
     case Rotation: _object->SetLocalEuler(changed(_object->LocalEuler())); break;
     case Angle: _object->SetLocalRotation(Quat::About({0, 0, 1}, number)); break;
-    case Scale:
-        if (value.Count == 1 && _count == 3)
-            _object->SetLocalScale({number, number, number});
-        else
-            _object->SetLocalScale(changed(_object->LocalScale()));
-        break;
+    case Scale: _object->SetLocalScale(changed(_object->LocalScale())); break;
     case Active: _object->SetActive(number > 0.5f); break;
     case Numbers: put(static_cast<float*>(_field)); break;
     case Whole: *static_cast<int32_t*>(_field) = int32_t(std::lround(number)); break;

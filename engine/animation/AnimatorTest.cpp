@@ -253,3 +253,14 @@ TEST_F(Animators, TweensStopWithTheirObject) {
     later.Start(await(TweenTo(gone, {}, 1).Play(Clock::Real, later), Log));
     EXPECT_EQ(Log, "stopped") << "gone before it began";
 }
+
+TEST_F(Animators, AScaleOfOneNumberMixesWithOneOfTwo) {
+    Make(R"({"Animator": {"Clips": {"Bounce": {"Keys": {"": [
+        {"Time": 0, "Scale": 1}, {"Time": 1, "Scale": [3, 5]}, {"Time": 2, "Scale": 1}]}}}}})",
+         "Ball");
+    for (const int frames : {10, 20}) {  // halfway there, and halfway back
+        Run(frames);
+        EXPECT_NEAR(It->Object().LocalScale().X, 2, 0.15f);
+        EXPECT_NEAR(It->Object().LocalScale().Y, 3, 0.25f);
+    }
+}
