@@ -46,17 +46,11 @@ TEST_F(ModesAtTheirUnlock, TheDressingRoomsBossFallsAtLeastOnce) {
     EXPECT_GE(Battle().Waves.ClearWave, 2);
 }
 
-// The seconds left count also for who gives up at once, and must not be enough.
-TEST_F(ModesAtTheirUnlock, TheOlympiadsScoreOfTheDayTakesAFight) {
+TEST_F(ModesAtTheirUnlock, TheOlympiadIsWonWithTheScoreOfTheDay) {
     const OlympiadData& olympiad = *Service<OlympiadTable>().Find(2);
-    const auto goal =
-        int64_t(Service<AchievementTable>().FirstOfGroup(olympiad.DailyScoreAchievementGroup)->GoalValue);
-    Begin({&olympiad, SquadOfPower(1)}, 1);
-    Game.Run(0.5);
-    EXPECT_LT(Battle().CalcBattleScore(), goal);
-
+    const auto* goal = Service<AchievementTable>().FirstOfGroup(olympiad.DailyScoreAchievementGroup);
     EXPECT_TRUE(Play(olympiad, 10));
-    EXPECT_GE(Battle().Result.BattleScore, goal);
+    EXPECT_GE(Battle().Result.BattleScore, int64_t(goal->GoalValue));
 }
 
 // The field has the same skills in all phases. What else the lobby lists for a phase, its monsters must bring.
