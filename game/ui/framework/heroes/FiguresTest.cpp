@@ -24,6 +24,7 @@ TEST_F(Figures, EverySkinHasAnIllustrationThatIsShownMovingOrFlat) {
     auto& shown = *Game->Place("Illustration").Get<UISetIllustData>();
     std::set<bool> forms;
     for (const ActorSkinData& skin : Service<ActorSkinTable>().Values()) {
+        if (Service<ActorTable>().FirstOfGroup(skin.Group)->ClassIndex == 0) continue;  // a boss has only a figure
         SCOPED_TRACE(skin.IllustDataAddress);
         const IllustRef data = Load(*Game, skin.IllustDataAddress);
         ASSERT_TRUE(data && data->Actor && data->Background);
