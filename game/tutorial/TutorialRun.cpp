@@ -147,6 +147,10 @@ Task<> TutorialRun::WaitForCloseUI(ScreenId screen) {
     if (wasOpen) co_await NextFrame(Life);
 }
 
+Task<> TutorialRun::WaitForScene() {
+    return WaitUntil([] { return !Service<UITransitionModel>().IsCovered(); });
+}
+
 // --- Ending ---
 
 Task<> TutorialRun::SendTutorialClear() {

@@ -49,6 +49,7 @@ public:
     // For what the script has set going. When that doesn't come, the run fails.
     Task<> WaitUntil(std::function<bool()> test);
     Task<Ref<UIView>> WaitForOpenUI(ScreenId screen);
+    Task<> WaitForScene();  // until a change of scene no longer covers it
     // For what the player does in his own time.
     Task<Ref<UIView>> WaitForPlayerToOpen(ScreenId screen);
     Task<> WaitForCloseUI(ScreenId screen);

@@ -1,3 +1,10 @@
 #include "game/tutorial/TutorialScripts.h"
 
-std::vector<TutorialScript> TutorialScripts() { return {}; }
+#include "game/tutorial/scripts/Unlocks.h"
+
+std::vector<TutorialScript> TutorialScripts() {
+    std::vector<TutorialScript> all;
+    for (const auto& family : {HubUnlockScripts(), LobbyUnlockScripts()})
+        all.insert(all.end(), family.begin(), family.end());
+    return all;
+}

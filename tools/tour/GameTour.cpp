@@ -8,6 +8,8 @@
 #include "engine/platform/Worker.h"
 #include "game/core/OptionController.h"
 #include "game/services/AuthService.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/ui/framework/guide/UIGuideModel.h"
 #include "game/ui/screens/account/UIRankingModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UIChangeTitleModel.h"
@@ -142,6 +144,8 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("newdevice", 0, &GameTour::NewDeviceAsync);
     teach("lobby", 0, &GameTour::LobbyAsync);
     teach("greeted", 0, &GameTour::GreetedAsync);
+    teach("guided", 0, &GameTour::GuidedAsync);
+    teach("listen LINES", 1, &GameTour::ListenAsync);
     teach("open SCREEN [PLACE]", 1, &GameTour::OpenAsync);
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
@@ -149,6 +153,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     TeachBattleSteps(_player);
     LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>(), _life);
     KeepGreetingAway();
+    Service<TutorialController>().Scripts.clear();  // until the tour asks to be guided
     _engine.App.ScreenSize = state.Screen;
 }
 
@@ -310,6 +315,25 @@ void GameTour::KeepGreetingAway() {
 Task<> GameTour::GreetedAsync(Words) {
     _isGreeted = true;
     co_return;
+}
+
+Task<> GameTour::GuidedAsync(Words) {
+    Service<TutorialController>().Scripts = TutorialScripts();
+    co_return;
+}
+
+Task<> GameTour::ListenAsync(Words words) {
+    const auto speaks = [] {
+        const auto* guide = Service<UIController>().Find<UIGuideModel>();
+        const auto step = guide ? guide->Current.Value() : nullptr;
+        return step && std::holds_alternative<GuideMent>(step->Request) && !step->Ended.IsSet();
+    };
+    for (int line = 0; line < int(NumberOf(words[0])); line++) {
+        co_await _player.HoldsAsync([&speaks] { return speaks() ? "" : "the guide has nothing to say"; });
+        co_await _player.PlayLineAsync("wait 0.6");  // until it is written out
+        co_await _player.PlayLineAsync("readable UIGuideView");
+        co_await _player.PlayLineAsync("press UIGuideView ButtonMent");
+    }
 }
 
 Task<> GameTour::OpenAsync(Words words) {

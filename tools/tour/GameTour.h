@@ -46,6 +46,8 @@ private:
     Task<> LobbyAsync(Words words);
     Task<> GreetedAsync(Words);
     void KeepGreetingAway();
+    Task<> GuidedAsync(Words);
+    Task<> ListenAsync(Words words);
     Task<> OpenAsync(Words words);
     Task<> ClockAsync(Words words);
     Task<> AwayAsync(Words words);

@@ -40,6 +40,7 @@ public:
     void Goto(eContentsType content, std::optional<int32_t> place);
     // The same when the lobby comes the next time, as after a battle.
     void Next(eContentsType content, std::optional<int32_t> place = {}) { _next = {content, place}; }
+    bool HasLink() const { return _next || _follows; }  // one waits, or is being followed
 
     // False when something else is going on, an open screen refuses to close, or there is no such menu. Choosing
     // the present one closes what lies over it.

@@ -1,5 +1,6 @@
 #include "game/ui/screens/modes/wardrobe/UICoordiHouseModel.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
@@ -9,6 +10,7 @@
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UILobbyModel.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
@@ -46,6 +48,7 @@ Task<> UICoordiHouseModel::WhenOpenView(Showing& it) {
     ClaimGoalsByTaps(it, {&it.Reward1s, &it.Reward2s}, [this, &it] { ShowRewards(it); });
 
     co_await _afterBattle.ProcessStageAfterActionAsync(it);
+    if (Service<ITutorial>().IsPlaying()) co_return;  // an offer would cover what the guide points at
     std::vector triggers{eRollingOfferTrigger::Gacha, eRollingOfferTrigger::ClearCostumeStage};
     co_await _offers.CheckTrigger(std::move(triggers));
 }

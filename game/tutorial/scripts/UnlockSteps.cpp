@@ -1,0 +1,41 @@
+#include "game/tutorial/scripts/UnlockSteps.h"
+
+#include "engine/base/Services.h"
+#include "engine/scene/SceneObject.h"
+#include "game/player/ContentLocks.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/widgets/UIComplexButton.h"
+
+namespace {
+
+template <class T>
+T& NeedBelow(const GuideTarget& target) {
+    const SceneObject* object = target.Find();
+    T* component = object ? object->GetBelow<T>() : nullptr;
+    if (!component) throw TutorialRun::Stopped{eTutorialEnd::Failed};
+    return *component;
+}
+
+}  // namespace
+
+bool CanUnlock(eContentsType content, ScreenId from) {
+    return !Service<ContentLocks>().IsLockContents(content, true) && Service<UIController>().IsOpen(from);
+}
+
+Task<> PlayUnlockFx(TutorialRun& run, GuideTarget button, float radius) {
+    co_await run.WaitForOpenUI(button.Screen());
+    run.Mark(button, radius);
+    co_await NeedBelow<UIUnlockFxPlayer>(button).Play(run.Life);
+}
+
+Task<> LeadInto(TutorialRun& run, GuideTarget button, ScreenId screen) {
+    NeedBelow<Button>(button).Press();
+    co_await run.WaitForOpenUI(screen);
+    co_await Delay(1, Clock::Game, run.Life);
+}
+
+Task<> FinishUnlock(TutorialRun& run) {
+    run.CloseMent();
+    co_await run.OpenRewardUI();
+    run.ChecksOffers = true;
+}
