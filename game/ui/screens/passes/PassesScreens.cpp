@@ -5,6 +5,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
+#include "game/data/SkillTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -76,6 +77,11 @@ void OpenSampleCafeteria(UIController& ui) {
     ui.Open<UIPointShopModel>();
 }
 
+void OpenSampleCafeteriaLevel(UIController& ui) {
+    const PointShopData& level = *Service<PointShopTable>().Find(4);
+    ui.Open<UIPointShopLevelUpResultModel>("Lv.4", Service<SkillTable>().Find(level.NewSkillGroup));
+}
+
 std::vector<ScreenSample> PassesSamples(UIController& ui) {
     static constexpr int32_t hero = 10001;
     const auto season = [] { return *Service<PlayerDataManager>().Data.BattlePass; };
@@ -90,7 +96,7 @@ std::vector<ScreenSample> PassesSamples(UIController& ui) {
         {"Levels", "Rank", [&ui] { ui.Open<UIAcademyRankLevelUpResultModel>("B"); }},
         {"Levels", "Pass", [&ui] { ui.Open<UIBattlePassLevelUpResultModel>("12"); }},
         {"Levels", "Report", [&ui] { ui.Open<UICharacterPassLevelUpResultModel>("3"); }},
-        {"Levels", "Cafeteria", [&ui] { ui.Open<UIPointShopLevelUpResultModel>("2"); }},
+        {"Levels", "Cafeteria", [&ui] { OpenSampleCafeteriaLevel(ui); }},
     };
 }
 
