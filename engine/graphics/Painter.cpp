@@ -7,7 +7,13 @@
 namespace {
 
 // The lowest byte of a vertex' effect; the shader knows them by the same numbers.
-enum eKind : uint32_t { Picture = 0, Hole = 1, Letter = 2, Plain = 3, Toned = 4 };
+enum eKind : uint32_t {
+    Picture = 0,
+    Hole = 1,
+    Letter = 2,
+    Plain = 3,
+    Toned = 4
+};  // that one adds to the first two
 
 constexpr uint32_t White = 0xffffffff;
 constexpr uint32_t Revealed = 0xff000000;  // as an effect by itself: a picture as it is
@@ -36,7 +42,7 @@ uint32_t RevealByte(float reveal, float height) {
 }
 
 uint32_t EffectOf(const Look& look, uint32_t kind, const Texture* sheet) {
-    if (kind == Picture && sheet && sheet->Toned) kind = Toned;
+    if (kind <= Hole && sheet && sheet->Toned) kind += Toned;
     const uint32_t revealed = look.Reveal < 1 ? 0 : Revealed;  // else each corner says how far
     if (look.Grey == 0 && look.Light == 0) return kind | revealed;
     return kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | revealed;
@@ -515,19 +521,24 @@ std::span<const Painter::Batch> Painter::Finish() {
     _batches.clear();
     uint32_t* const start = _indices.data();
     uint32_t* index = start;
-    uint16_t sheet = 0;
+    const Texture *plain = nullptr, *toned = nullptr;  // of the open batch
     uint32_t first = 0, row = 0;  // where the open batch begins, and the pictures without effects at its end
+    const auto add = [&](uint32_t from, uint32_t end, bool onlyPictures) {
+        if (end > from) _batches.push_back({plain, toned, from, end - from, onlyPictures});
+    };
     const auto close = [&](uint32_t end) {
         const bool apart = row == first || end - row >= LongRow * 6;
-        AddBatch(_sheets[sheet], first, apart ? row : end, false);
-        if (apart) AddBatch(_sheets[sheet], row, end, true);
+        add(first, apart ? row : end, false);
+        if (apart) add(row, end, true);
         first = row = end;
     };
     for (const Piece piece : _pieces) {
         const auto at = uint32_t(index - start);
-        const bool otherSheet = piece.Sheet != sheet && piece.Sheet != 0 && sheet != 0;
+        const Texture* const sheet = _sheets[piece.Sheet];
+        const Texture*& open = sheet && sheet->Toned ? toned : plain;
+        const bool otherSheet = sheet && open && sheet != open;
         if (otherSheet || (!piece.OnlyPictures && at - row >= LongRow * 6)) close(at);
-        if (piece.Sheet != 0) sheet = piece.Sheet;
+        if (sheet) open = sheet;
         for (uint32_t corner = piece.First * 4, end = corner + piece.Count * 4u; corner != end; corner += 4) {
             index[0] = corner, index[1] = corner + 1, index[2] = corner + 2;
             index[3] = corner + 2, index[4] = corner + 3, index[5] = corner;
@@ -537,10 +548,6 @@ std::span<const Painter::Batch> Painter::Finish() {
     }
     close(uint32_t(index - start));
     return _batches;
-}
-
-void Painter::AddBatch(const Texture* sheet, uint32_t first, uint32_t end, bool onlyPictures) {
-    if (end > first) _batches.push_back({sheet, first, end - first, onlyPictures});
 }
 
 void Painter::Clear() {

@@ -105,9 +105,10 @@ public:
     // place of its own among all.
     Inside Canvas(float depth, DrawOrder order);
 
-    // A row of triangles that one call can draw. Without a sheet: only colours and glyphs.
+    // A row of triangles that one call can draw. It reads a plain sheet, a toned one and the glyphs, so that
+    // things and their effects can lie over each other in any order. A sheet may be missing.
     struct Batch {
-        const Texture* Sheet;
+        const Texture *Sheet, *TonedSheet;
         uint32_t First, Count;      // indices
         bool OnlyPictures = false;  // tinted at most: a shorter shader will do
     };
@@ -157,7 +158,6 @@ private:
     void AddPiece(size_t first, size_t count, const Texture* sheet, bool onlyPictures);
     void ChangeSheet(const Texture* sheet);
     void Sort(size_t first);
-    void AddBatch(const Texture* sheet, uint32_t first, uint32_t end, bool onlyPictures);
 
     State _state;
     Vec2 _right{1, 0}, _up{0, 1}, _start;  // where the next things stand

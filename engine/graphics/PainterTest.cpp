@@ -206,6 +206,19 @@ TEST_F(PainterTest, EffectsHoldBesideRowsOfPlainPictures) {
     }
 }
 
+TEST_F(PainterTest, APlainAndATonedSheetLieOverEachOtherInOneCall) {
+    const auto red = SpriteOf(10, 10, [](int, int) { return Red; });
+    const auto grey = SpriteOf(10, 10, [](int, int) { return Lerp(Black, White, 0.5f); });
+    std::const_pointer_cast<Texture>(grey->Sheet)->Toned = true;
+    for (const float width : {100.f, 50.f}) {
+        Painter.Draw(*red, {0, 0, width, 100});
+        Painter.Draw(*grey, {0, 0, width - 25, 100}, {}, {.Tint = Blue});
+    }
+    Screen.Draws.DrawCalls = 0;
+    EXPECT_EQ(At({{10, 50}, {35, 50}, {60, 50}, {90, 50}}), "brbr");
+    EXPECT_EQ(Screen.Draws.DrawCalls, 1);
+}
+
 }  // namespace
 
 TEST(Painter, ATonedSheetTurnsGreysIntoShadesOfTheTint) {

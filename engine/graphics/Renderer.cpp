@@ -34,12 +34,13 @@ void main() {
 )";
 
 // The effect's first byte says what is drawn: 0 a picture, 1 what a picture leaves free, 2 a glyph, 3 plain
-// colour, 4 a toned picture. Then come grey (of glyphs: softness), light, and how far it is revealed (of glyphs:
-// where its edge lies).
+// colour; 4 and 5 are 0 and 1 of the toned sheet. Then come grey (of glyphs: softness), light, and how far it is
+// revealed (of glyphs: where its edge lies).
 constexpr const char* PictureFragment = R"(#version 300 es
 precision highp float;
 uniform sampler2D Sheet;
 uniform sampler2D Glyphs;
+uniform sampler2D TonedSheet;
 in vec2 texel;
 in vec4 color;
 in vec4 effect;
@@ -49,10 +50,12 @@ void main() {
     int kind = int(effect.x * 255.0 + 0.5);
     vec4 found = vec4(1);
     vec3 tint = color.rgb;
-    if (kind < 2 || kind == 4) {
+    if (kind < 2) {
         // Half a level sharper than by the rule: pictures are stored a little larger than they are shown.
         found = texture(Sheet, texel, -0.5);
         if (kind == 1) found = vec4(1.0 - found.a);
+    } else if (kind >= 4) {
+        found = texture(TonedSheet, texel, -0.5);
         if (kind == 4) {
             // Products of the tint with itself keep shade and light colourful: orange gets red and yellow.
             float grey = found.r / max(found.a, 0.004);
@@ -60,8 +63,8 @@ void main() {
             tint = mix(rim, tint, min(grey * 2.0, 1.0));
             tint = mix(tint, 1.0 - lack * lack * lack, clamp(grey * 4.0 - 2.0, 0.0, 1.0));
             tint = mix(tint, vec3(1), clamp(grey * 4.0 - 3.0, 0.0, 1.0));
-            found = vec4(found.a);
         }
+        found = vec4(kind == 4 ? found.a : 1.0 - found.a);
     } else if (kind == 2) {
         float field = textureLod(Glyphs, texel / vec2(textureSize(Glyphs, 0)), 0.0).r;
         vec2 across = dFdx(texel), up = dFdy(texel);
@@ -301,6 +304,7 @@ struct Renderer::Chip {
     Chip() {
         glUseProgram(Pictures.Name);
         glUniform1i(Pictures.Find("Glyphs"), 1);
+        glUniform1i(Pictures.Find("TonedSheet"), 2);
         glGenVertexArrays(1, &NoLayout);
         glGenVertexArrays(1, &Layout);
         glGenBuffers(1, &Corners);
@@ -360,9 +364,11 @@ void Renderer::Show(Painter& painter, const View& view) {
                  GL_STREAM_DRAW);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, GlyphAtlas::Current().TextureName());
-    glActiveTexture(GL_TEXTURE0);
     for (const Painter::Batch& batch : batches) {
         glUseProgram(batch.OnlyPictures ? chip.OnlyPictures.Name : chip.Pictures.Name);
+        glActiveTexture(GL_TEXTURE2);
+        if (batch.TonedSheet) glBindTexture(GL_TEXTURE_2D, batch.TonedSheet->Name());
+        glActiveTexture(GL_TEXTURE0);
         if (batch.Sheet) glBindTexture(GL_TEXTURE_2D, batch.Sheet->Name());
         glDrawElements(GL_TRIANGLES, GLsizei(batch.Count), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(size_t(batch.First) * sizeof(uint32_t)));
