@@ -26,7 +26,7 @@ public:
     Image PictureOn(Color ground);  // of the stage as it is now, in place of the cameras' background
     void Pretend(std::optional<Vec2> screenSize) { _pretended = screenSize; }  // for checks; none: the true one
     bool FeedsDriver = true;  // a benchmark batches everything, and shows nothing
-    bool Paints = true;  // off, frames are only laid out: for tests that play whole lessons
+    bool Paints = true;       // off, frames are only laid out: for tests that play whole lessons
 
 private:
     void Draw(std::optional<Color> ground = {});

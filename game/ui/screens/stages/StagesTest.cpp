@@ -50,7 +50,8 @@ struct Stages : GameTest {
     }
     void RefuseDecks() { Game->Server.Answer(SetDecks, "Error", R"({"Error":17})"); }
     void AcceptDecks() {
-        Game->Server.Answer(SetDecks, "DeckSetMulti", R"({"PID":6,"DeckInfos":{"0":[10501,10001,12501],"1":[0,0,0]}})");
+        Game->Server.Answer(SetDecks, "DeckSetMulti",
+                            R"({"PID":6,"DeckInfos":{"0":[10501,10001,12501],"1":[0,0,0]}})");
     }
 };
 

@@ -11,7 +11,8 @@ int64_t ExpOf(std::span<const StudyMaterial> materials) {
     return exp;
 }
 
-int32_t UsableMaxCount(std::span<const StudyMaterial> materials, const StudyMaterial& material, int64_t missingExp) {
+int32_t UsableMaxCount(std::span<const StudyMaterial> materials, const StudyMaterial& material,
+                       int64_t missingExp) {
     const int64_t rest = missingExp - (ExpOf(materials) - ExpOf({&material, 1}));
     if (rest <= 0 || material.Data->Value1 <= 0) return 0;
     return int32_t(std::min(std::ceil(double(rest) / material.Data->Value1), double(material.HaveCurrent)));

@@ -16,4 +16,5 @@ int64_t ExpOf(std::span<const StudyMaterial> materials);
 
 // The fewest of one of them that make up the missing experience together with what is chosen of the others, and
 // no more than the player has.
-int32_t UsableMaxCount(std::span<const StudyMaterial> materials, const StudyMaterial& material, int64_t missingExp);
+int32_t UsableMaxCount(std::span<const StudyMaterial> materials, const StudyMaterial& material,
+                       int64_t missingExp);
