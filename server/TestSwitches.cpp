@@ -7,6 +7,7 @@
 #include "engine/platform/Files.h"
 #include "game/data/AcademyExpTable.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
 #include "server/Events.h"
 #include "server/Requests.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Services.h"
+#include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "game/tutorial/TutorialRun.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Task.h"
 #include "engine/scene/SceneObject.h"
 #include "game/data/TutorialType.h"
 

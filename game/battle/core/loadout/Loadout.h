@@ -5,6 +5,7 @@
 
 class BattleHeroInfo;
 class PlayerDataManager;
+struct ActorData;
 struct BattleServices;
 
 // What a hero brings along, turned into its launchers and effects. What the account or the tables lack is skipped.

@@ -1,6 +1,7 @@
 #include "game/ui/screens/academy/AcademySamples.h"
 
 #include "engine/base/Services.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
 #include "game/ui/screens/academy/attendance/UIAttendance28Model.h"

@@ -2,6 +2,9 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/gacha/UIGachaChanceModel.h"
 #include "game/ui/screens/gacha/UIGachaSubView.h"
 #include "game/ui/screens/gacha/UIGachaTicketManageView.h"
@@ -9,6 +12,7 @@
 #include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
 #include "game/ui/screens/gacha/result/UIGachaResultFinalView.h"
 #include "game/ui/screens/gacha/result/UIGachaResultModel.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/heroes/UISetIllustData.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/framework/widgets/Countdown.h"
 #include "game/ui/screens/gacha/UIGachaActorNameView.h"
 #include "game/ui/screens/gacha/UIGachaModel.h"

@@ -10,6 +10,7 @@
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/passes/LevelUpPanels.h"
 #include "game/ui/screens/passes/UIAcademyRankPassView.h"
 #include "game/ui/screens/passes/UICharacterTotalTestView.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Dates.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
 

@@ -6,6 +6,7 @@
 #include "game/data/TalkTables.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/stack/CloseWith.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/talk/AskToSkip.h"
 
 namespace {

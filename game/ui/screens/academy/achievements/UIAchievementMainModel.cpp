@@ -1,5 +1,6 @@
 #include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
 
+#include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "game/ui/framework/heroes/UISetIllustData.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/framework/widgets/Countdown.h"

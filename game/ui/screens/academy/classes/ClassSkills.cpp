@@ -1,6 +1,7 @@
 #include "game/ui/screens/academy/classes/ClassSkills.h"
 
 #include "engine/base/Services.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SkillTables.h"

@@ -1,6 +1,7 @@
 #include "game/ui/screens/academy/classes/UIClassLevelUpView.h"
 
 #include "engine/base/Text.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ProgressTables.h"
 
 void UIClassLevelUpSlotCell::Show(UIClassLevelUpModel::CellInfo& row) {

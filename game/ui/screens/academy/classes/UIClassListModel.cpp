@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/academy/classes/UIClassListView.h"
 
+#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ProgressTables.h"
 

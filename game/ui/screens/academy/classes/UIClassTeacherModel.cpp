@@ -2,10 +2,12 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SkillTables.h"
+#include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
 
 namespace {

@@ -1,7 +1,9 @@
 #include "game/ui/screens/academy/classes/UIClassTeacherView.h"
 
+#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ProgressTables.h"
+#include "game/data/TeacherTables.h"
 
 void UIClassTeacherSlotCell::Show(UIClassTeacherModel::SkillCellInfo& row) {
     Card->Setup(row.Skill);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "game/core/SoundController.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/SkillTables.h"
 
 namespace {

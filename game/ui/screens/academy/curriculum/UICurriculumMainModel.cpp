@@ -1,5 +1,6 @@
 #include "game/ui/screens/academy/curriculum/UICurriculumMainModel.h"
 
+#include "game/data/AcademyTables.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/screens/academy/curriculum/UICurriculumModel.h"

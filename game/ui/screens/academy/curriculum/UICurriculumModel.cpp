@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"

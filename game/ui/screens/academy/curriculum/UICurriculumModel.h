@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/AcademyTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
+#include "engine/ui/UIText.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/framework/stack/UIView.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/UIImage.h"
+#include "engine/ui/UIText.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/stack/UIView.h"

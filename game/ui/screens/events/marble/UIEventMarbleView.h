@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/UIItemSlotCell.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/heroes/grades/UIActorItemConvertModel.h"
 
+#include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/heroes/info/UICharacterDetailInfoModel.h"
 
+#include "engine/base/Services.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/TextTable.h"

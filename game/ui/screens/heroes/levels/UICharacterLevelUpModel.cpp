@@ -1,6 +1,7 @@
 #include "game/ui/screens/heroes/levels/UICharacterLevelUpModel.h"
 
 #include "engine/animation/Tween.h"
+#include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CommonTable.h"
 #include "game/data/ItemTable.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Motions.h"
 #include "engine/animation/ObjectTweens.h"
+#include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "game/ui/screens/heroes/looks/UICharacterPortraitChangeModel.h"
 
+#include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
 #include "game/player/PlayerDataManager.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/heroes/looks/UICharacterSkinModel.h"
 
+#include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"

@@ -1,6 +1,7 @@
 #include "game/ui/screens/heroes/looks/UICharacterSkinView.h"
 
 #include "engine/animation/ObjectTweens.h"
+#include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 

@@ -1,5 +1,6 @@
 #include "game/ui/screens/heroes/roster/UIClassMainModel.h"
 
+#include "engine/base/Services.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyTables.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/heroes/skills/UICharacterInfoSkillModel.h"
 
+#include "engine/base/Services.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"

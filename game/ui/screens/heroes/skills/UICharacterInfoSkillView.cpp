@@ -1,5 +1,6 @@
 #include "game/ui/screens/heroes/skills/UICharacterInfoSkillView.h"
 
+#include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
 

@@ -1,5 +1,6 @@
 #include "game/ui/screens/modes/abilitytest/AbilityTestPopups.h"
 
+#include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/player/PlayerDataManager.h"

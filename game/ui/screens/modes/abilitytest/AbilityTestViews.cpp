@@ -1,5 +1,6 @@
 #include "game/ui/screens/modes/abilitytest/AbilityTestViews.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/SkillTables.h"

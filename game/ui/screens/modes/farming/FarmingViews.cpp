@@ -1,5 +1,6 @@
 #include "game/ui/screens/modes/farming/FarmingViews.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/modes/farming/UIFarmingStageModel.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/EventTables.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/modes/olympiad/UIOlympiadModel.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/battle/modes/OlympiadBattleController.h"
 #include "game/data/ActorTables.h"

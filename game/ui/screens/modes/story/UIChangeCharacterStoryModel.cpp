@@ -1,5 +1,6 @@
 #include "game/ui/screens/modes/story/UIChangeCharacterStoryModel.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"

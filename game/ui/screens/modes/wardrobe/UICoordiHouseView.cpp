@@ -1,5 +1,6 @@
 #include "game/ui/screens/modes/wardrobe/UICoordiHouseView.h"
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/core/SoundController.h"
 #include "game/data/TextTable.h"

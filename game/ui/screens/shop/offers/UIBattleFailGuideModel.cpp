@@ -2,6 +2,7 @@
 
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
+#include "game/data/GearTables.h"
 #include "game/data/ShopTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"

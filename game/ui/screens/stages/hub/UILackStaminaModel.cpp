@@ -1,5 +1,6 @@
 #include "game/ui/screens/stages/hub/UILackStaminaModel.h"
 
+#include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"

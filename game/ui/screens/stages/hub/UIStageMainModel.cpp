@@ -1,5 +1,6 @@
 #include "game/ui/screens/stages/hub/UIStageMainModel.h"
 
+#include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"

@@ -1,6 +1,7 @@
 #include "game/ui/screens/stages/lessons/UIStoryStageModel.h"
 
 #include "game/core/LocalSettingsController.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Services.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
