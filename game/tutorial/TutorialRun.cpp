@@ -98,10 +98,20 @@ Task<> TutorialRun::OpenCircleFullScreenRaycast(Vec2 screenPosition, float radiu
     co_await NextFrame(Life);
 }
 
-Task<> TutorialRun::OpenBox(GuideTarget target) { return PointAsync(target, GuideBox{target}, true); }
+Task<> TutorialRun::OpenBox(GuideTarget target, eClick click) {
+    co_await PointAsync(target, GuideBox{target}, true);
+    if (click == Click) Press(target);
+}
 
 Task<> TutorialRun::OpenBoxFullScreenRaycast(GuideTarget target) {
     return PointAsync(target, GuideBox{.Target = target, .RaycastTime = 0}, true);
+}
+
+void TutorialRun::Press(GuideTarget target) {
+    const SceneObject* object = target.Find();
+    Button* button = object ? object->GetBelow<Button>() : nullptr;
+    if (!button) throw Stopped{eTutorialEnd::Failed};
+    button->Press();
 }
 
 void TutorialRun::Mark(GuideTarget target, float radius) { Show(GuideCircle{std::move(target), radius}); }

@@ -35,13 +35,14 @@ public:
     // A part is waited for until its screen is open. A step whose target is missing counts as done.
 
     enum eClick { Click, NoClick };
-    // The tap on the circle also presses the button in it. A radius of 0 is the target's longer side.
+    // With Click the tap also presses the button in it. A radius of 0 is the target's longer side.
     Task<> OpenCircle(GuideTarget target, float radius = 0, eClick click = Click);
     Task<> OpenCircleFullScreenRaycast(GuideTarget target, float radius);  // a tap anywhere will do
     Task<> OpenCircleFullScreenRaycast(Vec2 screenPosition, float radius);
-    Task<> OpenBox(GuideTarget target);  // presses nothing
+    Task<> OpenBox(GuideTarget target, eClick click = NoClick);
     Task<> OpenBoxFullScreenRaycast(GuideTarget target);
     void Mark(GuideTarget target, float radius);  // a circle that nobody waits for
+    void Press(GuideTarget target);               // for the player; the run fails when there is no button
 
     // --- Waiting ---
     // Meanwhile the guide shows nothing, so that the player can answer an error or find his way.

@@ -6,18 +6,6 @@
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/widgets/UIComplexButton.h"
 
-namespace {
-
-template <class T>
-T& NeedBelow(const GuideTarget& target) {
-    const SceneObject* object = target.Find();
-    T* component = object ? object->GetBelow<T>() : nullptr;
-    if (!component) throw TutorialRun::Stopped{eTutorialEnd::Failed};
-    return *component;
-}
-
-}  // namespace
-
 bool CanUnlock(eContentsType content, ScreenId from) {
     return !Service<ContentLocks>().IsLockContents(content, true) && Service<UIController>().IsOpen(from);
 }
@@ -25,11 +13,14 @@ bool CanUnlock(eContentsType content, ScreenId from) {
 Task<> PlayUnlockFx(TutorialRun& run, GuideTarget button, float radius) {
     co_await run.WaitForOpenUI(button.Screen());
     run.Mark(button, radius);
-    co_await NeedBelow<UIUnlockFxPlayer>(button).Play(run.Life);
+    const SceneObject* object = button.Find();
+    auto* lock = object ? object->GetBelow<UIUnlockFxPlayer>() : nullptr;
+    if (!lock) throw TutorialRun::Stopped{eTutorialEnd::Failed};
+    co_await lock->Play(run.Life);
 }
 
 Task<> LeadInto(TutorialRun& run, GuideTarget button, ScreenId screen) {
-    NeedBelow<Button>(button).Press();
+    run.Press(button);
     co_await run.WaitForOpenUI(screen);
     co_await Delay(1, Clock::Game, run.Life);
 }

@@ -23,7 +23,6 @@ void UIClassMainModel::WhenOpenView(Showing& it) {
     const auto all = ListAll();
     const auto owned = std::ranges::count_if(all, [](const ActorCellInfo& row) { return bool(row.Info); });
     it.HaveText = Format(TextTable::Get("UI_CharacterInfo_Count"), owned, all.size());
-    it.SortOption = _settings.GetValue(eLocalSettingType::CharacterSortOption, eHeroOrder::Sort_LevelUp);
     it.ActorCellInfos.WhenTapped = [this, &it](ActorCellInfo& row) {
         it.Life.Start(VisitAsync(it, row.Data->Group));
     };
@@ -61,7 +60,14 @@ void UIClassMainModel::Rebuild(Showing& it) {
     auto rows = ListAll();
     std::erase_if(rows, [&filter](const ActorCellInfo& row) { return !filter.Passes(*row.Data, bool(row.Info)); });
     it.IsFiltered = filter != HeroFilter();
+    it.SortOption = _settings.GetValue(eLocalSettingType::CharacterSortOption, eHeroOrder::Sort_LevelUp);
     ShowSorted(it, std::move(rows));
+}
+
+void UIClassMainModel::ShowEverybody(Showing& it) {
+    it.IsFiltered = false;
+    it.SortOption = eHeroOrder::Sort_LevelUp;
+    ShowSorted(it, ListAll());
 }
 
 void UIClassMainModel::ShowSorted(Showing& it, std::vector<ActorCellInfo> rows) {

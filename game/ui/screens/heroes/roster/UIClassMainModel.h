@@ -41,6 +41,9 @@ public:
     void WhenOpenView(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
+    // For tutorials: past the player's filter and order, which stay as he has saved them.
+    void ShowEverybody(Showing& it);
+
 private:
     std::vector<ActorCellInfo> ListAll() const;
     void Rebuild(Showing& it);
