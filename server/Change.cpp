@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Dates.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
@@ -215,6 +216,19 @@ void Change::SendMail(std::string message, int64_t lasts, std::vector<ItemServer
     while (Account.MailInfos.contains(Account.LastMail));
     const int32_t index = Account.LastMail;
     Account.MailInfos[index] = {index, double(Now + lasts), std::move(gifts), std::move(message)};
+}
+
+bool Change::ClearTutorial(const TutorialData& row) {
+    if (row.SaveSlot == TutorialData::SlotProgress) {
+        if (Account.Tutorial >= row.Index) return false;
+        Account.Tutorial = row.Index;
+        return true;
+    }
+    const auto slot = size_t(row.SaveSlot) - 1;
+    Account.Tutorial2.resize(std::max(Account.Tutorial2.size(), slot + 1));
+    if (CheckBit(Account.Tutorial2[slot], row.SaveIndex)) return false;
+    Account.Tutorial2[slot] = SetBit(Account.Tutorial2[slot], row.SaveIndex);
+    return true;
 }
 
 namespace {

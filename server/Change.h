@@ -9,6 +9,7 @@
 enum class eAchievementMissionType : int32_t;
 enum class eCostumeGrade : int32_t;
 struct CostumeData;
+struct TutorialData;
 
 // Ends a request that may not be done. Nothing that it had done until then stays.
 struct Refused {
@@ -77,6 +78,8 @@ public:
     // The effect row of a random option.
     static int32_t DrawCostumeOption(eCostumeGrade grade);
 
+    // Marks it, without its reward. False when it was cleared before.
+    bool ClearTutorial(const TutorialData& row);
     // Counts an action for the missions of the day, the week, the account and the running events.
     void Count(eAchievementMissionType mission, int64_t amount = 1);
     // Stamina that has come back since the last request.

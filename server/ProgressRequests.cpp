@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
@@ -88,20 +87,9 @@ void AchievementGetAll(Change& change, const Body& body, SC_AchievementGetAll&) 
 
 // Clearing one again gives nothing, but is no error: the device may have missed the first reply.
 void TutorialClear(Change& change, const Body& body, SC_TutorialClear&) {
-    const int32_t index = body["DataIndex"];
-    const TutorialData& row = Change::Need(Service<TutorialTable>().Find(index));
-    Account& account = change.Account;
+    const TutorialData& row = Change::Need(Service<TutorialTable>().Find(int32_t(body["DataIndex"])));
     Change::Require(row.SaveSlot != TutorialData::SlotDevice);
-    if (row.SaveSlot == TutorialData::SlotProgress) {
-        if (account.Tutorial >= index) return;
-        account.Tutorial = index;
-    } else {
-        const auto slot = size_t(row.SaveSlot) - 1;
-        account.Tutorial2.resize(std::max(account.Tutorial2.size(), slot + 1));
-        if (CheckBit(account.Tutorial2[slot], row.SaveIndex)) return;
-        account.Tutorial2[slot] = SetBit(account.Tutorial2[slot], row.SaveIndex);
-    }
-    change.Grant(row.RewardInfos);
+    if (change.ClearTutorial(row)) change.Grant(row.RewardInfos);
 }
 
 void CollectionGet(Change& change, const Body& body, SC_CollectionGet&) {

@@ -110,7 +110,9 @@ bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
     case AttendanceCount: Sleep(); return true;
     case IsCheckStoryStagePassGeted: return Ask("Stage/PassGetAllReward", R"("Index":{0})", value);
     case IsCheckNickName: return Ask("Account/ChangeNickName", R"("NickName":"Newcomer")");
-    case IsClearTutorial: return Ask("Tutorial/Clear", R"("DataIndex":{0})", value);
+    case IsClearTutorial:
+        if (mission.TypeValue2 > 0) Ask("Tutorial/Clear", R"("DataIndex":{0})", mission.TypeValue2);
+        return Ask("Tutorial/Clear", R"("DataIndex":{0})", value);
     default: return false;
     }
 }

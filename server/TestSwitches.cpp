@@ -2,10 +2,12 @@
 
 #include <httplib.h>
 
-#include "engine/base/Numbers.h"
+#include <ranges>
+
 #include "engine/base/Services.h"
 #include "engine/platform/Files.h"
 #include "game/data/AcademyExpTable.h"
+#include "game/data/EventTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
@@ -14,17 +16,25 @@
 
 namespace {
 
-void ClearTutorials(Account& account) {
-    for (const TutorialData& row : Service<TutorialTable>()) {
-        if (row.SaveSlot == TutorialData::SlotDevice) continue;
-        if (row.SaveSlot == TutorialData::SlotProgress) {
-            account.Tutorial = std::max(account.Tutorial, row.Index);
-            continue;
-        }
-        const auto slot = size_t(row.SaveSlot) - 1;
-        account.Tutorial2.resize(std::max(account.Tutorial2.size(), slot + 1));
-        account.Tutorial2[slot] = SetBit(account.Tutorial2[slot], row.SaveIndex);
+void ClearTutorials(Change& change) {
+    for (const TutorialData& row : Service<TutorialTable>())
+        if (row.SaveSlot != TutorialData::SlotDevice) change.ClearTutorial(row);
+}
+
+// Who has come so far has had the guides before it and those that its steps ask for.
+void TakeOnBoardingSteps(Change& change, int32_t steps) {
+    const auto clear = [&change](int32_t tutorial) {
+        if (const TutorialData* row = Service<TutorialTable>().Find(tutorial)) change.ClearTutorial(*row);
+    };
+    clear(int32_t(eTutorialType::StartOnBoarding));
+    const auto& achievements = Service<EventOnBoardingTable>().begin()->Achievements;
+    for (const int32_t index : achievements | std::views::take(steps)) {
+        const AchievementData& step = *Service<AchievementTable>().Find(index);
+        if (step.MissionType != eAchievementMissionType::IsClearTutorial) continue;
+        clear(step.TypeValue);
+        clear(step.TypeValue2);
     }
+    BeginOnBoardingStep(change.Account, steps);
 }
 
 void ReachRank(Change& change, int32_t rank) {
@@ -152,12 +162,12 @@ void TestSwitches::GiveProgress(Change& change) {
     const AccountProgress progress = std::exchange(_progress, {});
     for (int32_t stage = 1; stage <= progress.Stages; stage++)
         if (auto& info = change.Account.StageInfos[stage]; !info.ClearCount) info.ClearCount = 1;
-    if (progress.Tutorials) ClearTutorials(change.Account);
+    if (progress.Tutorials) ClearTutorials(change);
     if (progress.Rank) ReachRank(change, progress.Rank);
     change.Grant(std::exchange(_gifts, {}));
     if (progress.Buys) Buy(change, progress.Buys);
     if (progress.Born) change.Account.BirthDay = std::to_string(progress.Born);
-    if (progress.Oriented) BeginOnBoardingStep(change.Account, progress.Oriented);
+    if (progress.Oriented) TakeOnBoardingSteps(change, *progress.Oriented);
     for (const auto& [name, mission] : EnumOf<eAchievementMissionType>().Entries())
         change.Count(eAchievementMissionType(mission), progress.Deeds);
     change.Account.Ban = progress.Ban.value_or(change.Account.Ban);

@@ -41,11 +41,11 @@ struct AccountProgress {
     bool Tutorials = false;
     int32_t Rank = 0;  // of the academy, at least
     std::optional<int32_t> Ban;
-    std::vector<std::string> Gives;  // items, as tables write them: "2:5000", "11:1:10501"
-    int32_t Buys = 0;                // a row of the shop, as if it had been paid for
-    int32_t Born = 0;                // yyyyMMdd
-    int32_t Oriented = 0;            // steps of the orientation that are taken
-    int32_t Deeds = 0;               // added to every counter of missions
+    std::vector<std::string> Gives;   // items, as tables write them: "2:5000", "11:1:10501"
+    int32_t Buys = 0;                 // a row of the shop, as if it had been paid for
+    int32_t Born = 0;                 // yyyyMMdd
+    std::optional<int32_t> Oriented;  // steps of the orientation that are taken
+    int32_t Deeds = 0;                // added to every counter of missions
     FIELDS(Stages, Tutorials, Rank, Ban, Gives, Buys, Born, Oriented, Deeds)
 };
 

@@ -1,10 +1,11 @@
 #include "game/tutorial/TutorialScripts.h"
 
+#include "game/tutorial/scripts/Growth.h"
 #include "game/tutorial/scripts/Unlocks.h"
 
 std::vector<TutorialScript> TutorialScripts() {
     std::vector<TutorialScript> all;
-    for (const auto& family : {HubUnlockScripts(), LobbyUnlockScripts()})
+    for (const auto& family : {HubUnlockScripts(), LobbyUnlockScripts(), HeroGrowthScripts()})
         all.insert(all.end(), family.begin(), family.end());
     return all;
 }

@@ -1,7 +1,8 @@
 #include "game/tutorial/scripts/Walks.h"
 
-#include "engine/base/Services.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/heroes/roster/UIClassMainView.h"
 
 Task<> LeaveOrientation(TutorialRun& run) {
@@ -15,9 +16,19 @@ Task<bool> WalkToHero(TutorialRun& run, int32_t actorGroup) {
     co_await run.OpenCircle({UILobbyHUD, "ButtonCharacter"}, 150);
     co_await run.WaitForOpenUI(UIClassMain);
     Service<UIClassMainModel>().ShowEverybody(*ui.Find<UIClassMainModel>());
+    if (!Service<PlayerDataManager>().GetCharacterInfoByGroup(actorGroup)) co_return false;
     SceneObject* cell = ui.GetView<UIClassMainView>(UIClassMain)->GetSlotCell(actorGroup);
-    if (!cell) co_return false;
     co_await run.OpenBox(cell, TutorialRun::Click);
     co_await run.WaitForOpenUI(UICharacterInfo);
     co_return true;
+}
+
+Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius) {
+    const auto& page = *Service<UIController>().Find<UICharacterInfoModel>();
+    return run.OpenCircle(page.View->Cell("RectTTabSlotCellContainer", size_t(page.IndexOf(tab))), radius);
+}
+
+Task<> FinishWith(TutorialRun& run, std::string lastLine) {
+    co_await run.OpenMent(std::move(lastLine));
+    co_await run.Finish();
 }

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/base/Services.h"
 #include "game/tutorial/TutorialRun.h"
+
+enum class eHeroTab;
 
 // The way from the lobby to a hero's screen, as the tutorials of growth share it.
 
@@ -8,5 +11,17 @@ constexpr int32_t FirstHero = 10001;  // Zozovu, whom everybody has
 
 // Back to the lobby from the orientation, whose buttons start most of them.
 Task<> LeaveOrientation(TutorialRun& run);
-// Over the menu and the roster. False when that doesn't list the hero.
+// Over the menu and the roster. False when the player doesn't have the hero.
 Task<bool> WalkToHero(TutorialRun& run, int32_t actorGroup = FirstHero);
+
+Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius);
+
+// When there is nothing to be done: says so, and lets the player go on all the same.
+Task<> FinishWith(TutorialRun& run, std::string lastLine);
+constexpr const char* NoFirstHero = "Tutorial_Exception_Zozovu";
+
+// What must hold before a walk begins: its opener has paid for it.
+template <eTutorialType Opener>
+bool IsAfter() {
+    return Service<ITutorial>().IsCleared(Opener);
+}

@@ -93,10 +93,10 @@ TEST_F(GrowthScreens, TheTutorialRaisesWithoutAskingAndNoNewLevelHasNoResult) {
     Game->Server.Answer("Character/ExpUp", "CharacterExpUp", R"({"PID":6,"Group":10001,"Exp":10})");
 
     auto& model = Service<UICharacterLevelUpModel>();
-    model.ProcessTutorial(0.3f);
+    Game->Life.Start(model.ProcessTutorial(0.3f));
     Game->Run(0.5);
-    model.ProcessTutorial2();
-    model.ProcessTutorial2();
+    Game->Life.Start(model.ProcessTutorial2());
+    Game->Life.Start(model.ProcessTutorial2());
     ASSERT_TRUE(Game->WaitUntil([&] { return !Game->Ui().IsOpen(ScreenId::UICharacterLevelUp); }));
     EXPECT_EQ(
         Game->Server.Bodies("Character/ExpUp"),

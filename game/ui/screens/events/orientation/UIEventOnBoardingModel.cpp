@@ -71,6 +71,12 @@ std::optional<MainInfo> MainInfoOf(const EventOnBoardingInfo& event) {
     return main;
 }
 
+// The second one where the player has broken off after the first.
+eTutorialType NextGuideOf(const AchievementData& mission) {
+    const auto first = eTutorialType(mission.TypeValue), second = eTutorialType(mission.TypeValue2);
+    return second != eTutorialType::None && Service<ITutorial>().IsCleared(first) ? second : first;
+}
+
 }  // namespace
 
 void UIEventOnBoardingModel::WhenOpenView(Showing& it) {
@@ -97,7 +103,7 @@ void UIEventOnBoardingModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_GetLastReward) it.Life.Start(ClaimStepAsync(it));
     if (event == eEventType::Button_Goto && IsGotoAble(mission.MissionType)) Goto(it, mission);
     if (event == eEventType::Button_Tutorial && mission.MissionType == eAchievementMissionType::IsClearTutorial)
-        _life.Start(_tutorial.StartTutorial(eTutorialType(mission.TypeValue)));
+        _life.Start(_tutorial.StartTutorial(NextGuideOf(mission)));
 }
 
 bool UIEventOnBoardingModel::OnEscape(Showing& it) {

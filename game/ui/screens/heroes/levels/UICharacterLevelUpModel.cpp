@@ -45,17 +45,20 @@ Task<> UICharacterLevelUpModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_Goto) LeaveFor(eContentsType::Farming, it);
 }
 
-void UICharacterLevelUpModel::ProcessTutorial(float duration) {
+Task<bool> UICharacterLevelUpModel::ProcessTutorial(float duration) {
     constexpr int32_t taught = 10;
     Showing* it = _ui.Find<UICharacterLevelUpModel>();
-    if (!it) return;
-    TweenValue(it->Count.Current.Value(), taught, duration, [it](const int32_t& count) {
+    if (!it) co_return false;
+    const auto kept = it->shared_from_this();
+    co_await TweenValue(it->Count.Current.Value(), taught, duration, [it](const int32_t& count) {
         it->Count.Set(count);
     }).Play(Clock::Real, it->Life);
+    co_return it->Preview.Value().CanLevelUp;
 }
 
-void UICharacterLevelUpModel::ProcessTutorial2() {
-    if (Showing* it = _ui.Find<UICharacterLevelUpModel>()) it->Life.Start(LevelUpAsync(*it, false));
+Task<bool> UICharacterLevelUpModel::ProcessTutorial2() {
+    Showing* it = _ui.Find<UICharacterLevelUpModel>();
+    co_return it&& co_await LevelUpAsync(*it, false);
 }
 
 void UICharacterLevelUpModel::Choose(Showing& it, StudyMaterial& material, int32_t count) {
@@ -82,19 +85,20 @@ void UICharacterLevelUpModel::ShowPreview(Showing& it) {
                           .CanLevelUp = gained > 0 && gold >= price};
 }
 
-Task<> UICharacterLevelUpModel::LevelUpAsync(Showing& it, bool isConfirm) {
-    if (!it.Preview.Value().CanLevelUp) co_return;
+Task<bool> UICharacterLevelUpModel::LevelUpAsync(Showing& it, bool isConfirm) {
+    if (!it.Preview.Value().CanLevelUp) co_return false;
     if (isConfirm &&
         co_await _boxes.AskAsync("UI_CharacterLevel_Title", "UI_CharacterLevel_Content", it.Life) != eAnswer::Ok)
-        co_return;
+        co_return false;
 
     const HeroSnapshot before = TakeSnapshot(_heroes, it.Hero.Of(_player));
     auto& chosen = it.MaterialCellInfos;
     if (!co_await RequestAsync(it, _server.Send_CS_CharacterExpUp, it.Hero.Group(), chosen[0].SelectCount,
                                chosen[1].SelectCount, chosen[2].SelectCount))
-        co_return;
+        co_return false;
 
     const auto hero = it.Hero.Of(_player);
     it.Close();
     if (hero->GetLevel() != before.Level) _ui.Open<UICharacterResultModel>(hero, before, eGrowth::Level);
+    co_return true;
 }

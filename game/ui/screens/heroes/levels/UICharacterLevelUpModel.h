@@ -44,9 +44,11 @@ public:
         : GameScreen(services),
           _heroes(heroes) {}
 
-    // For the tutorial, while it is open: counts up to ten of the selected material; raises without asking.
-    void ProcessTutorial(float duration);
-    void ProcessTutorial2();
+    // For the tutorial, while it is open: counts up to ten of the selected material, and says whether they and the
+    // gold will do.
+    Task<bool> ProcessTutorial(float duration);
+    // Raises without asking. False when nothing came of it, which the player has been told.
+    Task<bool> ProcessTutorial2();
 
     void WhenOpenView(Showing& it);
     Task<> On(Showing& it, eEventType event);
@@ -54,7 +56,7 @@ public:
 private:
     void Choose(Showing& it, StudyMaterial& material, int32_t count);
     void ShowPreview(Showing& it);
-    Task<> LevelUpAsync(Showing& it, bool isConfirm);
+    Task<bool> LevelUpAsync(Showing& it, bool isConfirm);
 
     LobbyBattleController& _heroes;
 };
