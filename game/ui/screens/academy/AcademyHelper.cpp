@@ -17,6 +17,10 @@ const AcademyExpData* AcademyHelper::GetCurrentAcadamyRankData() const {
     return _player.GetCurrentAcadamyRankData();
 }
 
+Task<> AcademyHelper::CelebrateAsync(const AcademyExpData* before, Scope& scope) {
+    if (co_await CheckRankUpProcess(before, scope)) co_await OfferRankPackagesAsync();
+}
+
 Task<bool> AcademyHelper::CheckRankUpProcess(const AcademyExpData* before, Scope& scope) {
     const AcademyExpData* rank = GetCurrentAcadamyRankData();
     if (!rank || rank->Index <= std::max(_checkedRank, before ? before->Index : 1)) co_return false;

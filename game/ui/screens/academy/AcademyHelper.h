@@ -11,13 +11,16 @@ struct AcademyExpData;
 //
 //     const AcademyExpData* before = academy.GetCurrentAcadamyRankData();
 //     ... the claim and its rewards ...
-//     if (co_await academy.CheckRankUpProcess(before, it.Life)) co_await academy.OfferRankPackagesAsync();
+//     co_await academy.CelebrateAsync(before, it.Life);
 class AcademyHelper {
 public:
     AcademyHelper(PlayerDataManager& player, UIController& ui, ShopHelper& shop);
 
     const AcademyExpData* GetCurrentAcadamyRankData() const;
-    // True when there was a new rank to show; then its panel has closed.
+    // The panel of the new rank, if there is one, and after it the packages that come with ranks.
+    Task<> CelebrateAsync(const AcademyExpData* before, Scope& scope);
+
+    // Its two steps, for who has something to do in between. True when there was a new rank to show; then its panel has closed.
     Task<bool> CheckRankUpProcess(const AcademyExpData* before, Scope& scope);
     Task<> OfferRankPackagesAsync();
 

@@ -190,6 +190,8 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
     // The courses show their own locks, each on its page.
     if (link.Content != eContentsType::Curriculum && !_locks.TryEnter(link.Content)) co_return;
     if (!_ui.IsOpen(first) && !co_await OpenAsync(first, link)) co_return;
+    const bool isCourse = row->Shows.back() == ScreenId::UICurriculum;
+    if (isCourse && _locks.IsLockContents(eContentsType::Curriculum)) co_return;
     Scope& visit = _visit.Current();
     for (const ScreenId screen : row->Shows | std::views::filter([this](ScreenId it) { return _ui.Has(it); }))
         if (!co_await _ui.WaitForOpenAsync(screen, Patience, visit)) {

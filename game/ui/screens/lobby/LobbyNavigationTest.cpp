@@ -56,7 +56,7 @@ struct Lobby : TestPlayer {
         forwarded = 0;
         Make<ScreenId::UILobbyHUD, ScreenId::UILobby, ScreenId::UIFormation, ScreenId::UIShopMain,
              ScreenId::UIShopPackage, ScreenId::UIStageMain, ScreenId::UIStoryStage, ScreenId::UIFarmingStage,
-             ScreenId::UIMail, ScreenId::UIProfile, ScreenId::UIRudevavev>();
+             ScreenId::UIMail, ScreenId::UIProfile, ScreenId::UIRudevavev, ScreenId::UICurriculumMain>();
         Navigation.OpenWith(ScreenId::UIStageMain, [this](ContentLink link) { return OpenStagesAsync(link); });
         for (const auto& model : Models) Warm(model->ViewAddress());
         Hud = Ui.Open(ScreenId::UILobbyHUD);
@@ -102,7 +102,7 @@ struct Lobby : TestPlayer {
         std::string bytes;
         for (const char* screen :
              {"UILobbyHUD", "UILobby", "UIFormation", "UIShopMain", "UIShopPackage", "UIStageMain", "UIStoryStage",
-              "UIFarmingStage", "UIMail", "UIProfile", "UIRudevavev"}) {
+              "UIFarmingStage", "UIMail", "UIProfile", "UIRudevavev", "UICurriculumMain"}) {
             const std::string text = R"({"PlainView": {}})";
             bundle.Assets.push_back(
                 {std::string(screen) + "View", "template", int64_t(bytes.size()), int64_t(text.size())});
@@ -204,6 +204,7 @@ TEST_F(Lobby, ALinkToTheCoursesAsksNoLock) {
     Run(1);
     EXPECT_EQ(Open(), "UILobby UIRudevavev ");
     EXPECT_EQ(Box.Asked, 0);
+    EXPECT_TRUE(IsFree());  // and waits for no course
 }
 
 TEST_F(Lobby, ALinkIntoThePresentShopGoesToItsMainScreen) {

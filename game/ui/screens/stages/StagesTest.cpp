@@ -129,6 +129,17 @@ TEST_F(Stages, TheListStartsAtTheNewestLessonUntilItIsAnnounced) {
     }
 }
 
+TEST_F(Stages, TheRewardOfAScoreMayBringANewRank) {
+    Game->Player().SetupStageInfo(5, 9000, 1);
+    Game->Server.Answer("Stage/StageGetFix", "StageGetFix",
+                        R"({"PID":6,"StageIndex":5,"Fixed":3,"RewardInfos":[{"DataIndex":21,"Count":150}]})");
+    const auto it = Seen<UIStoryStageLevelControlModel>(Lesson(5));
+    it->ScoreRewardCellInfos.Tap(it->ScoreRewardCellInfos[0]);
+    ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UICommonReward); }));
+    Ui.Close(ScreenId::UICommonReward);
+    EXPECT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIAcademyRankLevelUpResult); }));
+}
+
 TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     StageData lesson = *Lesson(5);
     lesson.LevelControls = {1, 999, 7};  // the second has no row, the third two options

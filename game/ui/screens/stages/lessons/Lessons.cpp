@@ -8,6 +8,8 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/StageTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/screens/academy/AcademyHelper.h"
 
 eLessonKind KindOfLesson(const StageData& lesson) {
     if (!lesson.FixActorDatas.empty()) return eLessonKind::Dummy;
@@ -85,4 +87,12 @@ float ScoreProgress(std::span<const StageFixRewardInfo> rewards, uint32_t bestSc
         from = to;
     }
     return rewards.empty() ? 0 : 1;
+}
+
+Task<> ClaimScoreRewardsAsync(CallUIEvent& it, const StageData& lesson, std::function<void()> refresh) {
+    auto& academy = Service<AcademyHelper>();
+    const AcademyExpData* before = academy.GetCurrentAcadamyRankData();
+    const auto& request = Service<MainServerHandler>().Send_CS_StageGetFix;
+    if (co_await ClaimAsync(it, std::move(refresh), request, lesson.Index))
+        co_await academy.CelebrateAsync(before, it.Life);
 }

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <span>
 #include <vector>
 
+#include "engine/base/Task.h"
 #include "game/ui/framework/cells/Claims.h"
 
+class CallUIEvent;
 class LocalSettingsController;
 class PlayerDataManager;
 class StageTable;
@@ -41,3 +44,5 @@ uint32_t BestScoreOf(const StageData& lesson, const PlayerDataManager& player);
 // From 0 to 1, on a bar that gives each reward an equal part. The last quarter of a part is filled at a stroke,
 // when its reward is reached.
 float ScoreProgress(std::span<const StageFixRewardInfo> rewards, uint32_t bestScore);
+// Takes all that the best score has earned. Some of it brings academy points, and so a new rank.
+Task<> ClaimScoreRewardsAsync(CallUIEvent& it, const StageData& lesson, std::function<void()> refresh);

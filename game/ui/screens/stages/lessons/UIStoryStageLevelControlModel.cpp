@@ -7,7 +7,6 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
-#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 namespace {
@@ -85,7 +84,7 @@ void UIStoryStageLevelControlModel::ShowScoreRewards(Showing& it) const {
 
 Task<> UIStoryStageLevelControlModel::TapScoreRewardAsync(Showing& it, size_t reward) {
     if (it.ScoreRewardCellInfos[reward].Claim == eClaim::Getable) {
-        co_await ClaimAsync(it, [&] { ShowScoreRewards(it); }, _server.Send_CS_StageGetFix, it.Lesson.Index);
+        co_await ClaimScoreRewardsAsync(it, it.Lesson, [&] { ShowScoreRewards(it); });
         co_return;
     }
     Scope& shown = it.ShowsItems.Renew(it.Life);

@@ -6,7 +6,6 @@
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
 #include "game/player/Marks.h"
-#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/account/UIRankingModel.h"
@@ -110,11 +109,8 @@ std::string UIStoryStageModel::IllustAddressOf(const StageData& lesson) const {
 }
 
 void UIStoryStageModel::PressScoreReward(Showing& it, const ScoreRewardRow& row, size_t item) {
-    if (TapClaims(&row.Info->Rewards.at(item), row.Claim)) it.Life.Start(ClaimScoreRewardsAsync(it));
-}
-
-Task<> UIStoryStageModel::ClaimScoreRewardsAsync(Showing& it) {
-    co_await ClaimAsync(it, [&] { Refresh(it, false); }, _server.Send_CS_StageGetFix, it.EtcInfo->Data->Index);
+    if (TapClaims(&row.Info->Rewards.at(item), row.Claim))
+        it.Life.Start(ClaimScoreRewardsAsync(it, *it.EtcInfo->Data, [this, &it] { Refresh(it, false); }));
 }
 
 Task<> UIStoryStageModel::On(Showing& it, eEventType event) {

@@ -62,7 +62,6 @@ private:
     std::vector<MissionCellInfo> MissionsOf(const StageData& lesson) const;
     std::string IllustAddressOf(const StageData& lesson) const;
     void PressScoreReward(Showing& it, const ScoreRewardRow& row, size_t item);
-    Task<> ClaimScoreRewardsAsync(Showing& it);
     Task<> ControlLevelAsync(Showing& it, const StageData& lesson);
     void ShowFixedHero(const StageData& lesson);
 
