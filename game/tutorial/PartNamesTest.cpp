@@ -29,9 +29,10 @@ TEST_F(PartNames, OfScriptsAreInTheirTemplates) {
     const std::string slip = R"(Box({UILobby, "ButtonMail"}); Box({ScreenId::UILobby, "ButtonMale"});)";
     ASSERT_EQ(MissingParts(*Game, slip), std::vector<std::string>{"UILobbyView has no ButtonMale"});
 
-    for (const auto& file : std::filesystem::recursive_directory_iterator(SourceDir() / "game/tutorial")) {
-        if (!file.is_regular_file() || file.path().stem().string().ends_with("Test")) continue;
-        for (const std::string& part : MissingParts(*Game, ReadFile(file.path()).value()))
-            ADD_FAILURE() << file.path().filename().string() << ": " << part;
-    }
+    for (const char* folder : {"game/tutorial", "game/battle/modes/tutorial"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(SourceDir() / folder)) {
+            if (!file.is_regular_file() || file.path().stem().string().ends_with("Test")) continue;
+            for (const std::string& part : MissingParts(*Game, ReadFile(file.path()).value()))
+                ADD_FAILURE() << file.path().filename().string() << ": " << part;
+        }
 }

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
 #include "engine/base/Services.h"
+#include "engine/base/Text.h"
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "game/tutorial/TutorialRun.h"
@@ -17,6 +19,9 @@ Task<eTutorialEnd> EndOfScriptAsync(TutorialScript script, TutorialRun& run) {
         co_return eTutorialEnd::Completed;
     } catch (const TutorialRun::Stopped& stopped) {
         co_return stopped.How;
+    } catch (const GuideSteps::Failed& failed) {
+        Log(Format("The tutorial {0} ends: {1}", EnumName(run.Type()), failed.what()));
+        co_return eTutorialEnd::Failed;
     } catch (const Cancelled&) {
         co_return eTutorialEnd::Cancelled;
     } catch (...) {

@@ -37,11 +37,15 @@ Task<> BattleController::PlayBattle() {
     co_await _tutorial.StartAsync(eTutorialType::BattleAutoMode, false, this);
     if (Fight.Ended()) co_return;
 
+    WatchTaskWork();
+    co_await BeginWaveAsync();
+}
+
+void BattleController::WatchTaskWork() {
     const auto check = [this] {
         if (IsInPlay()) CheckTaskWork();
     };
     EachFrame(Phase::Last, check, Fight);
-    co_await BeginWaveAsync();
 }
 
 Task<> BattleController::BeginWaveAsync() {
@@ -64,6 +68,7 @@ bool BattleController::IsInPlay() const {
 }
 
 void BattleController::PauseBattle() {
+    if (HudProfile().ScriptStep) return;  // who could give up there would miss what comes after
     if (State == eBattleState::Playing && !_isPauseBattle) Run(PauseAsync(), _hud);
 }
 

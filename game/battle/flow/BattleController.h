@@ -141,6 +141,8 @@ public:
     virtual Task<> BetweenWavesAsync();
     virtual void CheckTaskWork();  // at the last point of each frame in play
     virtual void DropItemByDie(BattleUnitInfo& unit) { Drops.DropItemByDie(unit); }
+    // What no blow takes from it. Who may die has none.
+    virtual int64_t LeastHp(const BattleUnitInfo&) const { return std::numeric_limits<int64_t>::min(); }
 
     // --- A boss's entry, in this order, and its fall ---
 
@@ -208,6 +210,9 @@ public:
     void ShakeCamera(float seconds, float amplitude, float frequency) override;
     Guard LendCamera() override { return Camera.Lend(); }
     Task<> ShowCutInAsync(SkillContext it, Scope& scope) override;
+
+protected:
+    void WatchTaskWork();  // calls CheckTaskWork
 
 private:
     Task<> LoadAsync();

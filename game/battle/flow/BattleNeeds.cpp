@@ -19,10 +19,14 @@ void BattleNeeds::Address(const std::string& address, eNeed need) {
 void BattleNeeds::Wave(int32_t index) {
     const BattleWaveData* wave = Service<BattleWaveTable>().Find(index);
     if (!wave) throw std::runtime_error(Format("there is no wave {0}", index));
-    for (const EnemyRegenData* row : Service<EnemyRegenTable>().OfGroup(wave->EnemyRegenGroup)) {
+    Spawners(wave->EnemyRegenGroup);
+}
+
+void BattleNeeds::Spawners(int32_t group) {
+    for (const EnemyRegenData* row : Service<EnemyRegenTable>().OfGroup(group)) {
         if (!row->IsSpawning()) continue;
         const ActorData* actor = Service<ActorTable>().Find(row->ActorIndex);
-        if (!actor) throw std::runtime_error(Format("wave {0} has no actor {1}", index, row->ActorIndex));
+        if (!actor) throw std::runtime_error(Format("spawner {0} has no actor {1}", row->Index, row->ActorIndex));
         Actor(*actor);
     }
 }

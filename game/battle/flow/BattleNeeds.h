@@ -21,7 +21,9 @@ public:
     enum class eNeed { Looks, Vital };
     void Address(const std::string& address, eNeed need = eNeed::Looks);
 
-    void Wave(int32_t index);  // throws when it could never be played to its end
+    // Both throw what could never be played to its end.
+    void Wave(int32_t index);
+    void Spawners(int32_t group);
     void Hero(const CharacterInfo& hero);
     void Actor(const ActorData& row, eNeed need = eNeed::Vital);
     void Teachers();

@@ -50,6 +50,8 @@ public:
     virtual Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& /*boss*/, Scope&) { co_return; }
     virtual Task<> ShowDefenseStartAsync(const StageData&, Scope&) { co_return; }
     virtual Task<> ShowNewTalkAsync(int32_t /*talkGroup*/, Scope&) { co_return; }  // not one that was seen
+    virtual Task<> ShowTalkHalfAsync(int32_t /*talkGroup*/, Scope&) { co_return; }
+    virtual Task<> ShowSceneAsync(int32_t /*talkGroup*/, Scope&) { co_return; }
     virtual Task<> ShowSkillPickAsync(BattleController&, Scope&) { co_return; }
     virtual Task<> ShowBonusSkillAsync(BattleController&, int32_t /*heroCount*/, Scope&) { co_return; }
     virtual Task<> ShowCombineTeacherAsync(BattleController&, const CombineTeacherSkillInfo&, Scope&) {

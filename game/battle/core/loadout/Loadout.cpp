@@ -190,8 +190,12 @@ void AttachChosenStartSkill(BattleHeroInfo& hero) {
     const BattleServices& game = hero.Battle.Game;
     const int32_t group = ChooseStartSkillGroup(hero);
     const SkillData* base = group ? game.Skills.OfLevel(group, game.Player.GetSkillLevel(group)) : nullptr;
+    AttachStartSkill(hero, base, hero.Battle.GetBattleLevelUpSkillTeacherData());
+}
+
+void AttachStartSkill(BattleHeroInfo& hero, const SkillData* base, const TeacherData* teacher) {
     if (!base) return;
-    if (auto skill = CreateBattleLevelUpSkillData(game, base, 1, hero.Battle.GetBattleLevelUpSkillTeacherData()))
+    if (auto skill = CreateBattleLevelUpSkillData(hero.Battle.Game, base, 1, teacher))
         Attach(hero, &hero.Keep(std::move(skill)));
 }
 

@@ -21,6 +21,7 @@ void AttachPassiveSkill(BattleHeroInfo& hero);
 void AttachOnFieldSkill(BattleHeroInfo& hero);
 // The attack skill that the player chose for it, or else any, at battle level 1.
 void AttachChosenStartSkill(BattleHeroInfo& hero);
+void AttachStartSkill(BattleHeroInfo& hero, const SkillData* base, const TeacherData* teacher = nullptr);
 
 // --- What the academy has taught it ---
 void AttachClassSkill(BattleHeroInfo& hero);

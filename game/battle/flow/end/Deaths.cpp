@@ -38,7 +38,7 @@ void Deaths::Attack(BattleUnitInfo* owner, BattleUnitInfo& target, DamageInfo hi
     if (UpkeepEffect* sleep = target.IsSleeping) sleep->Dispose();
     if (hit.Damage < 1 || !CanBeHit(target)) return;  // a listener may have been quicker
 
-    target.Hp = target.Hp - hit.Damage;
+    target.Hp = std::max(target.Hp - hit.Damage, _battle.LeastHp(target));
     _battle.ShowDamageUI(target.HitPosition(), hit, target.AsHero() != nullptr);
     CountDamage(owner, target, hit.Damage);
 

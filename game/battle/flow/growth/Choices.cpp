@@ -12,7 +12,6 @@ namespace {
 
 constexpr int32_t DefaultSkills[] = {101, 102, 103};
 constexpr int DrawAttempts = 199;
-constexpr int32_t GuidedGroups[] = {10101, 10001, 10201};  // as the first battle speaks of them
 
 const BattleLevelUpSkillData* HeldSkillOf(const BattleHeroInfo& hero, int32_t group) {
     for (const BattleLevelUpSkillData* skill : LevelUpSkillsOf(hero))
@@ -38,7 +37,7 @@ size_t OpenSupportGroups(const ClassInfo& attended) {
 
 SkillChoices InGuidedOrder(SkillChoices cards) {
     auto next = cards.begin();
-    for (const int32_t group : GuidedGroups) {
+    for (const int32_t group : Choices::GuidedGroups) {
         const auto card = std::find_if(next, cards.end(), [group](auto& it) { return it.Data->Group == group; });
         if (card != cards.end()) std::rotate(next++, card, card + 1);
     }

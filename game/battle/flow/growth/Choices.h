@@ -25,6 +25,8 @@ std::vector<const BattleLevelUpSkillData*> LevelUpSkillsOf(const BattleHeroInfo&
 // What the party could learn next, and the learning of it.
 class Choices {
 public:
+    // The first battle speaks of these, in this order.
+    static constexpr int32_t GuidedGroups[] = {10101, 10001, 10201};
     static constexpr int32_t MaxSkillsOfAKind = 3;  // attack skills of one hero, and as many support skills
 
     explicit Choices(BattleController& battle) : _battle(battle) {}

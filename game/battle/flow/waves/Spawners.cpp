@@ -57,17 +57,25 @@ void Spawners::Fire(SpawnRunner& runner) {
 
 std::vector<Vec2> Spawners::PlacesOf(const EnemyRegenData& row, Vec2 center) const {
     if (row.EnemyRegenType == eEnemyRegenType::MapBox) return BlockAround(row, center);
+    if (IsCircle(row.EnemyRegenType)) return RingAround(row, center, 0);
     std::vector<Vec2> places;
     for (int32_t i = 0; i < row.RegenCount; i++) {
         if (row.EnemyRegenType == eEnemyRegenType::SpotRegen) {
             places.push_back(_battle.GetStageView().GetSpotPosition(row.SpotIndex) + DrawOffset(row));
-        } else if (IsCircle(row.EnemyRegenType)) {
-            const float radius = CRandom.Range(row.RangeMin, row.RangeMax);
-            const Vec2 place = center + ClockwiseFromUp(float(i) * 360 / float(row.RegenCount)) * radius;
-            if (_battle.IsMapInsidePos(place)) places.push_back(place);
         } else if (const auto place = DrawPlaceInside(row, center)) {
             places.push_back(*place);
         }
+    }
+    return places;
+}
+
+std::vector<Vec2> Spawners::RingAround(const EnemyRegenData& row, Vec2 center, float startAngle) const {
+    std::vector<Vec2> places;
+    for (int32_t i = 0; i < row.RegenCount; i++) {
+        const float radius = CRandom.Range(row.RangeMin, row.RangeMax);
+        const float angle = startAngle + float(i) * 360 / float(row.RegenCount);
+        const Vec2 place = center + ClockwiseFromUp(angle) * radius;
+        if (_battle.IsMapInsidePos(place)) places.push_back(place);
     }
     return places;
 }
@@ -100,11 +108,22 @@ std::vector<Vec2> Spawners::BlockAround(const EnemyRegenData& row, Vec2 center) 
 Task<> Spawners::SpawnBatchAsync(SpawnRunner& runner, std::vector<Vec2> places, int32_t countsAs) {
     _entering++;
     const Guard entered([this] { _entering--; });
-    const ActorData& actor = *_battle.Game.Actors.Find(runner.Data.ActorIndex);  // readying has seen it
+    co_await SpawnAllAsync(runner.Data, std::move(places));
+    runner.AddRegenCount(countsAs);
+}
+
+Task<> Spawners::SpawnAllAsync(const EnemyRegenData& row, std::vector<Vec2> places) {
+    const ActorData& actor = *_battle.Game.Actors.Find(row.ActorIndex);  // readying has seen it
     std::vector<Task<>> entrances;
     for (const Vec2 place : places) entrances.push_back(SpawnAsync(CreateEnemy(actor, place)));
     co_await AllOf(std::move(entrances));
-    runner.AddRegenCount(countsAs);
+}
+
+Task<> Spawners::SpawnRingAsync(const EnemyRegenData& row) {
+    const BattleHeroInfo* hero = _battle.HeroInfo;
+    if (!hero || hero->IsDisposed()) co_return;
+    const float angle = CRandom.Range(0.f, 360.f);
+    co_await SpawnAllAsync(row, RingAround(row, hero->PositionCenter(), angle));
 }
 
 Task<> Spawners::SpawnAsync(BattleSubUnitInfo& enemy) {

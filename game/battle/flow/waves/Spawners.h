@@ -19,8 +19,10 @@ public:
     explicit Spawners(BattleController& battle) : _battle(battle) {}
 
     void SpawnEnemys(int32_t group);  // the runners before these end
-    void WhenFinishWave();            // those end that have begun to fire
-    bool IsComplete() const;          // nobody is on the way in any more, or will be
+    // One ring of the row around the main hero, without a runner. Ends when all of it have arrived.
+    Task<> SpawnRingAsync(const EnemyRegenData& row);
+    void WhenFinishWave();    // those end that have begun to fire
+    bool IsComplete() const;  // nobody is on the way in any more, or will be
     // Of all waves so far. They stay, since entrances outlast their wave.
     const std::list<SpawnRunner>& SpawnRunners() const { return _runners; }
 
@@ -38,8 +40,10 @@ private:
     void Fire(SpawnRunner& runner);
     std::vector<Vec2> PlacesOf(const EnemyRegenData& row, Vec2 center) const;
     std::optional<Vec2> DrawPlaceInside(const EnemyRegenData& row, Vec2 center) const;
+    std::vector<Vec2> RingAround(const EnemyRegenData& row, Vec2 center, float startAngle) const;
     std::vector<Vec2> BlockAround(const EnemyRegenData& row, Vec2 center) const;
     Task<> SpawnBatchAsync(SpawnRunner& runner, std::vector<Vec2> places, int32_t countsAs);
+    Task<> SpawnAllAsync(const EnemyRegenData& row, std::vector<Vec2> places);
     Task<> SpawnAsync(BattleSubUnitInfo& enemy);
     void Reposition(BattleUnitInfo& enemy, Vec2 hero, int32_t& angle) const;
 

@@ -14,6 +14,7 @@
 #include "game/ui/screens/battle/result/UIBattleFinishModel.h"
 #include "game/ui/screens/battle/result/UIBattlePauseModel.h"
 #include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
+#include "game/ui/screens/talk/UITalk2Model.h"
 #include "game/ui/screens/talk/UITalkModel.h"
 
 namespace {
@@ -69,6 +70,14 @@ Task<> BattlePopups::ShowDefenseStartAsync(const StageData& stage, Scope& scope)
 
 Task<> BattlePopups::ShowNewTalkAsync(int32_t talkGroup, Scope& scope) {
     co_await UITalkModel::OpenNewTalkAsync(talkGroup, scope);
+}
+
+Task<> BattlePopups::ShowTalkHalfAsync(int32_t talkGroup, Scope& scope) {
+    return UITalkHalfModel::OpenAsync(talkGroup, true, scope);
+}
+
+Task<> BattlePopups::ShowSceneAsync(int32_t talkGroup, Scope& scope) {
+    return UITalk2Model::OpenAsync(talkGroup, scope);
 }
 
 Task<> BattlePopups::ShowPauseAsync(BattleController& battle, Scope& scope) {

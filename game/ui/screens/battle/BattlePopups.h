@@ -14,6 +14,8 @@ public:
     Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& boss, Scope& scope) override;
     Task<> ShowDefenseStartAsync(const StageData& stage, Scope& scope) override;
     Task<> ShowNewTalkAsync(int32_t talkGroup, Scope& scope) override;
+    Task<> ShowTalkHalfAsync(int32_t talkGroup, Scope& scope) override;
+    Task<> ShowSceneAsync(int32_t talkGroup, Scope& scope) override;
     Task<> ShowPauseAsync(BattleController& battle, Scope& scope) override;
     void ShowMonsterLimiter(std::string textKey, int32_t layout, Scope& scope) override;
     Task<bool> OfferRebirthAsync(eBattleRebirthType type, Scope& scope) override;

@@ -1,0 +1,137 @@
+#include "game/ui/framework/guide/GuideSteps.h"
+
+#include "engine/base/Services.h"
+#include "engine/base/Text.h"
+#include "engine/ui/Button.h"
+#include "game/data/TextTable.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
+#include "game/ui/framework/stack/UIView.h"
+
+GuideSteps::GuideSteps() : _ui(Service<UIController>()), _guide(Service<UIGuideModel>()) {
+    Life.WhenEnds([this] { CloseMent(); });
+}
+
+// --- The guide ---
+
+void GuideSteps::Show(GuideRequest request) {
+    if (Life.Ended()) throw Cancelled();
+    _step = _guide.Show(std::move(request));
+}
+
+Task<> GuideSteps::StepAsync(GuideRequest request) {
+    Show(std::move(request));
+    co_await _step->FinishedAsync(Life);
+}
+
+void GuideSteps::ClearGuide() {
+    if (_guide.Shows(_step.get())) Show(GuideMent{});
+}
+
+void GuideSteps::CloseMent() {
+    if (_guide.Shows(_step.get())) _ui.Close(ScreenId::UIGuide);
+}
+
+Task<> GuideSteps::OpenMent(std::string key) {
+    co_await StepAsync(GuideMent{TextTable::Get(key)});
+    co_await NextFrame(Life);
+}
+
+Task<> GuideSteps::OpenMent(std::string family, std::vector<int> numbers) {
+    for (const int number : numbers) co_await OpenMent(Format("{0}_{1:00}", family, number));
+}
+
+// --- Pointing ---
+
+Task<bool> GuideSteps::IsThereAsync(const GuideTarget& target) {
+    if (target.Screen() != ScreenId::None) co_await WaitForOpenUI(target.Screen());
+    const SceneObject* object = target.Find();
+    co_return object && object->Get<UIRect>();
+}
+
+Task<> GuideSteps::PointAsync(GuideTarget target, GuideRequest request, bool clearsGuide) {
+    if (!co_await IsThereAsync(target)) co_return;
+    co_await StepAsync(std::move(request));
+    if (clearsGuide) ClearGuide();
+    co_await Frames(clearsGuide ? 2 : 1, Life);
+}
+
+Task<> GuideSteps::OpenCircle(GuideTarget target, float radius, eClick click) {
+    if (!co_await IsThereAsync(target)) co_return;
+    co_await StepAsync(GuideCircle{target, radius});
+    const SceneObject* tapped = target.Find();
+    if (Button* button = tapped && click == Click ? tapped->GetBelow<Button>() : nullptr) {
+        ClearGuide();
+        button->Press();
+    }
+    co_await NextFrame(Life);
+}
+
+Task<> GuideSteps::OpenCircleFullScreenRaycast(GuideTarget target, float radius, float raycastTime) {
+    return PointAsync(target, GuideCircle{.Target = target, .Radius = radius, .RaycastTime = raycastTime}, false);
+}
+
+Task<> GuideSteps::OpenCircleFullScreenRaycast(Vec2 screenPosition, float radius) {
+    co_await StepAsync(GuideCircle{.Target = screenPosition, .Radius = radius, .RaycastTime = InBattle});
+    co_await NextFrame(Life);
+}
+
+Task<> GuideSteps::OpenBox(GuideTarget target, eClick click) {
+    co_await PointAsync(target, GuideBox{target}, true);
+    if (click == Click) Press(target);
+}
+
+Task<> GuideSteps::OpenBoxFullScreenRaycast(GuideTarget target) {
+    return PointAsync(target, GuideBox{.Target = target, .RaycastTime = 0}, true);
+}
+
+void GuideSteps::Press(GuideTarget target) {
+    const SceneObject* object = target.Find();
+    Button* button = object ? object->GetBelow<Button>() : nullptr;
+    if (!button) throw Failed("there is nothing to press");
+    button->Press();
+}
+
+void GuideSteps::Mark(GuideTarget target, float radius) { Show(GuideCircle{std::move(target), radius}); }
+
+void GuideSteps::OpenCircleNoRaycast(GuideTarget target, float radius) {
+    Show(GuideCircle{.Target = std::move(target), .Radius = radius, .IsNotUseRaycast = true});
+}
+
+// --- Waiting ---
+
+Task<> GuideSteps::WaitAsync(std::function<bool()> test, bool isPatient) {
+    constexpr double patience = 15;  // seconds, not counting those of a change of scene or of a message box
+    if (Life.Ended()) throw Cancelled();
+    for (double waited = 0; !test();) {
+        if (waited == 0) ClearGuide();
+        co_await NextFrame(Life);
+        if (!_ui.IsOpen(ScreenId::UIMessageBox) && !Service<UITransitionModel>().IsCovered())
+            waited += FrameLoop::Current().Delta(Clock::Real);
+        if (!isPatient && waited >= patience) throw Failed("it has waited in vain");
+    }
+}
+
+Task<> GuideSteps::WaitUntil(std::function<bool()> test) { return WaitAsync(std::move(test), false); }
+
+// A view that has just come gets a frame to fill its lists, in which it may also go again.
+Task<Ref<UIView>> GuideSteps::WaitForViewAsync(ScreenId screen, bool isPatient) {
+    const auto isShown = [this, screen] {
+        const UIView* view = _ui.GetView<UIView>(screen);
+        return view && view->Active();
+    };
+    if (Life.Ended()) throw Cancelled();
+    while (!isShown()) {
+        co_await WaitAsync(isShown, isPatient);
+        co_await NextFrame(Life);
+    }
+    co_return _ui.GetView<UIView>(screen);
+}
+
+Task<Ref<UIView>> GuideSteps::WaitForOpenUI(ScreenId screen) { return WaitForViewAsync(screen, false); }
+Task<Ref<UIView>> GuideSteps::WaitForPlayerToOpen(ScreenId screen) { return WaitForViewAsync(screen, true); }
+
+Task<> GuideSteps::WaitForCloseUI(ScreenId screen) {
+    const bool wasOpen = _ui.IsOpen(screen);
+    co_await WaitAsync([this, screen] { return !_ui.IsOpen(screen); }, true);
+    if (wasOpen) co_await NextFrame(Life);
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <stdexcept>
+
+#include "game/ui/framework/guide/UIGuideModel.h"
+
+// What scripts are made of: steps that speak and point through the guide. A step ends when the player has done
+// what it asks. One that can't be done any more throws, which ends the script.
+class GuideSteps {
+public:
+    // Something that the script has set going didn't come, or the button that it presses isn't there.
+    struct Failed : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
+    GuideSteps();
+    explicit GuideSteps(Scope& parent) : GuideSteps() { Life.EndWith(parent); }
+
+    // --- Speaking ---
+
+    Task<> OpenMent(std::string key);
+    // One after the other: "Tutorial_Gacha_Ment", {1, 2} says Tutorial_Gacha_Ment_01 and _02.
+    Task<> OpenMent(std::string family, std::vector<int> numbers);
+    void CloseMent();  // the guide, unless it shows somebody else's step
+
+    // --- Pointing ---
+    // A part is waited for until its screen is open. A step whose target is missing counts as done.
+
+    enum eClick { Click, NoClick };
+    // With Click the tap also presses the button in it. A radius of 0 is the target's longer side.
+    Task<> OpenCircle(GuideTarget target, float radius = 0, eClick click = Click);
+    // A tap anywhere will do. In a battle the finger is still busy with something else: for the first InBattle
+    // seconds only the circle counts.
+    static constexpr float InBattle = 0.3f;
+    Task<> OpenCircleFullScreenRaycast(GuideTarget target, float radius, float raycastTime = 0);
+    Task<> OpenCircleFullScreenRaycast(Vec2 screenPosition, float radius);
+    void OpenCircleNoRaycast(GuideTarget target, float radius);  // only a hint: taps reach what lies below
+    Task<> OpenBox(GuideTarget target, eClick click = NoClick);
+    Task<> OpenBoxFullScreenRaycast(GuideTarget target);
+    void Mark(GuideTarget target, float radius);  // a circle that nobody waits for
+    void Press(GuideTarget target);               // for the player
+
+    // --- Waiting ---
+    // Meanwhile the guide shows nothing, so that the player can answer an error or find his way.
+
+    // For what the script has set going. When that doesn't come, the script fails.
+    Task<> WaitUntil(std::function<bool()> test);
+    Task<Ref<UIView>> WaitForOpenUI(ScreenId screen);
+    // For what the player does in his own time.
+    Task<Ref<UIView>> WaitForPlayerToOpen(ScreenId screen);
+    Task<> WaitForCloseUI(ScreenId screen);
+
+protected:
+    void ClearGuide();  // it shows nothing, and takes no taps
+
+    UIController& _ui;
+
+private:
+    Task<bool> IsThereAsync(const GuideTarget& target);
+    Task<> PointAsync(GuideTarget target, GuideRequest request, bool clearsGuide);
+    Task<> StepAsync(GuideRequest request);
+    void Show(GuideRequest request);
+    Task<Ref<UIView>> WaitForViewAsync(ScreenId screen, bool isPatient);
+    Task<> WaitAsync(std::function<bool()> test, bool isPatient);
+
+    UIGuideModel& _guide;
+    std::shared_ptr<UIGuideModel::Step> _step;  // its latest
+
+public:
+    Scope Life;  // also for what a script holds to its end, such as a stop of time
+};
