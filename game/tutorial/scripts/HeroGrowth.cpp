@@ -1,8 +1,14 @@
-#include "engine/base/Services.h"
+#include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/tutorial/scripts/Growth.h"
 #include "game/tutorial/scripts/Walks.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/gear/equip/UICharacterInfoEquipView.h"
+#include "game/ui/screens/gear/shared/GearRules.h"
+#include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/heroes/levels/UICharacterLevelUpModel.h"
+#include "game/ui/screens/heroes/skills/UICharacterInfoSkillView.h"
+#include "game/ui/screens/heroes/skills/UICharacterSkillLevelUpModel.h"
 
 namespace {
 
@@ -43,11 +49,94 @@ Task<> TutorialCharacterLevelUpNext(TutorialRun& run) {
     co_await run.Finish();
 }
 
+// --- Weapons ---
+
+constexpr int32_t FirstWeapon = 28026;  // comes with the opener, and what its first level takes
+
+Task<> TutorialCharacterWeapon(TutorialRun& run) { return run.ClearAndGoOnAs(CharacterWeaponNext); }
+
+Weapon WornByFirstHero() {
+    const auto& player = Service<PlayerDataManager>();
+    const auto hero = player.GetCharacterInfoByGroup(FirstHero);
+    return player.GetEquipInfo(hero->GetEquipUniqueIndex(eEquipPart::Weapon));
+}
+
+Task<> TutorialCharacterWeaponNext(TutorialRun& run) {
+    using enum ScreenId;
+    const std::string lines = "Tutorial_Contents_Weapon_Ment";
+    co_await run.OpenMent(lines, {1});
+    co_await LeaveOrientation(run);
+    if (!co_await WalkToHero(run)) co_return co_await FinishWith(run, NoFirstHero);
+    co_await OpenHeroTab(run, eHeroTab::Equip, 120);
+    co_await run.OpenMent(lines, {5});
+    const Ref<UIView> view = co_await run.WaitForOpenUI(UICharacterInfoEquip);
+    const auto& gear = static_cast<const UICharacterInfoEquipView&>(*view);
+    const auto* weapon = gear.GetFirstWeaponScrollViewSlotCell(FirstWeapon);
+    if (!weapon) co_return co_await FinishWith(run, "Tutorial_Exception_Weapon");
+    co_await run.OpenBox(&weapon->Object(), TutorialRun::Click);
+    co_await run.OpenBox({UIEquipItem, "RectTTutorialFocusArea"});
+    co_await run.OpenMent(lines, {6});
+    co_await run.OpenCircle({UIEquipItem, "ButtonEquip"}, 140);
+    co_await run.WaitForCloseUI(UIEquipItem);
+
+    const Weapon worn = WornByFirstHero();
+    if (!worn) throw TutorialRun::Stopped{eTutorialEnd::Failed};
+    co_await run.OpenMent(lines, {7});
+    co_await run.OpenBox(gear.Cell("EquipSlotCells", 0), TutorialRun::Click);
+    co_await run.WaitForOpenUI(UIEquipItem);
+    if (!AffordableLevels(*worn, HeldFor(Service<PlayerDataManager>(), ItemTable::EQUIP_EXPUP_INDEX)))
+        co_return co_await FinishWith(run, "Tutorial_Exception_LevelUp");
+    co_await run.OpenMent(lines, {8});
+    co_await run.OpenCircle({UIEquipItem, "ButtonLevelUp"}, 140);
+    co_await run.WaitForOpenUI(UIEquipItemLevelUp);
+    co_await Delay(0.5, Clock::Game, run.Life);
+    co_await run.OpenBox({UIEquipItemLevelUp, "RectTTutorialFocusArea"});
+    co_await run.OpenMent(lines, {9, 11});
+    co_await run.OpenCircle({UIEquipItemLevelUp, "ButtonLevelUpActive"}, 190);
+    run.CloseMent();
+    co_await run.WaitForOpenUI(UIEquipItemLevelUpResult);
+    co_await run.WaitForCloseUI(UIEquipItemLevelUpResult);
+    Service<UIController>().Close(UIEquipItemLevelUp);
+    co_await run.Finish();
+}
+
+// --- Skills ---
+
+Task<> TutorialCharacterSkill(TutorialRun& run) {
+    using enum ScreenId;
+    const std::string lines = "Tutorial_Contents_Skill_Ment";
+    co_await run.WaitForOpenUI(UILobby);
+    co_await run.OpenMent(lines, {1});
+    co_await LeaveOrientation(run);
+    if (!co_await WalkToHero(run)) co_return co_await FinishWith(run, NoFirstHero);
+    co_await OpenHeroTab(run, eHeroTab::Skill, 80);
+    co_await run.OpenMent(lines, {5, 6, 7, 8, 9});
+    const Ref<UIView> skills = co_await run.WaitForOpenUI(UICharacterInfoSkill);
+    SceneObject* first = skills->Cell("Group1SlotCells", 0);
+    co_await run.OpenCircle(&first->Get<UICharacterInfoSkillSmallSlotCell>()->ImageIcon->Object(), 130,
+                            TutorialRun::NoClick);
+    run.Press(first);
+    co_await run.OpenBox({UICharacterSkillLevelUp, "RectTTutorialFocusArea"});
+    co_await run.OpenMent(lines, {10, 11, 12, 13, 15});
+    co_await run.OpenBox({UICharacterSkillLevelUp, "RectTTutorialFocusArea2"});
+    co_await run.OpenMent(lines, {16, 17, 18, 19, 20});
+    const auto* skill = Service<UIController>().Find<UICharacterSkillLevelUpModel>();
+    if (skill && skill->MainCellInfo.Value().CanLevelUp) {
+        co_await run.OpenMent(lines, {14});
+        co_await run.OpenCircle({UICharacterSkillLevelUp, "ButtonLevelUp"}, 200);
+        co_await run.WaitForCloseUI(UICharacterSkillLevelUp);
+    }
+    co_await run.Finish();
+}
+
 }  // namespace
 
 std::vector<TutorialScript> HeroGrowthScripts() {
     return {
         {CharacterLevelUp, TutorialCharacterLevelUp},
         {CharacterLevelUpNext, TutorialCharacterLevelUpNext, IsAfter<CharacterLevelUp>},
+        {CharacterWeapon, TutorialCharacterWeapon},
+        {CharacterWeaponNext, TutorialCharacterWeaponNext, IsOnceAfter<CharacterWeapon, CharacterWeaponNext>},
+        {CharacterSkill, TutorialCharacterSkill},
     };
 }

@@ -25,3 +25,8 @@ template <eTutorialType Opener>
 bool IsAfter() {
     return Service<ITutorial>().IsCleared(Opener);
 }
+// The same for one that isn't repeated, even when it is forced.
+template <eTutorialType Opener, eTutorialType Walk>
+bool IsOnceAfter() {
+    return IsAfter<Opener>() && !Service<ITutorial>().IsCleared(Walk);
+}

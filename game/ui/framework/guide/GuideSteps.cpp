@@ -4,8 +4,22 @@
 #include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "game/data/TextTable.h"
+#include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/framework/stack/UIView.h"
+
+namespace {
+
+// What a tap on it does, by its button or, as with tabs, by its cell. Nothing when it has neither.
+std::function<void()> TapOf(const GuideTarget& target) {
+    const SceneObject* object = target.Find();
+    if (!object) return nullptr;
+    if (auto* button = object->GetBelow<Button>()) return [button] { button->Press(); };
+    if (auto* cell = object->GetBelow<SlotCellBase>()) return [cell] { cell->OnClickSlotCell(); };
+    return nullptr;
+}
+
+}  // namespace
 
 GuideSteps::GuideSteps() : _ui(Service<UIController>()), _guide(Service<UIGuideModel>()) {
     Life.WhenEnds([this] { CloseMent(); });
@@ -45,7 +59,7 @@ Task<> GuideSteps::OpenMent(std::string family, std::vector<int> numbers) {
 Task<bool> GuideSteps::IsThereAsync(const GuideTarget& target) {
     if (target.Screen() != ScreenId::None) co_await WaitForOpenUI(target.Screen());
     const SceneObject* object = target.Find();
-    co_return object && object->Get<UIRect>();
+    co_return object && object->ActiveInTree() && object->Get<UIRect>();
 }
 
 Task<> GuideSteps::PointAsync(GuideTarget target, GuideRequest request, bool clearsGuide) {
@@ -58,10 +72,9 @@ Task<> GuideSteps::PointAsync(GuideTarget target, GuideRequest request, bool cle
 Task<> GuideSteps::OpenCircle(GuideTarget target, float radius, eClick click) {
     if (!co_await IsThereAsync(target)) co_return;
     co_await StepAsync(GuideCircle{target, radius});
-    const SceneObject* tapped = target.Find();
-    if (Button* button = tapped && click == Click ? tapped->GetBelow<Button>() : nullptr) {
+    if (const auto tap = click == Click ? TapOf(target) : nullptr) {
         ClearGuide();
-        button->Press();
+        tap();
     }
     co_await NextFrame(Life);
 }
@@ -85,10 +98,9 @@ Task<> GuideSteps::OpenBoxFullScreenRaycast(GuideTarget target) {
 }
 
 void GuideSteps::Press(GuideTarget target) {
-    const SceneObject* object = target.Find();
-    Button* button = object ? object->GetBelow<Button>() : nullptr;
-    if (!button) throw Failed("there is nothing to press");
-    button->Press();
+    const auto tap = TapOf(target);
+    if (!tap) throw Failed("there is nothing to press");
+    tap();
 }
 
 void GuideSteps::Mark(GuideTarget target, float radius) { Show(GuideCircle{std::move(target), radius}); }

@@ -24,10 +24,10 @@ public:
     void CloseMent();  // the guide, unless it shows somebody else's step
 
     // --- Pointing ---
-    // A part is waited for until its screen is open. A step whose target is missing counts as done.
+    // A part is waited for until its screen is open. A step whose target is missing or hidden counts as done.
 
     enum eClick { Click, NoClick };
-    // With Click the tap also presses the button in it. A radius of 0 is the target's longer side.
+    // With Click the tap also presses the button or tab in it. A radius of 0 is the target's longer side.
     Task<> OpenCircle(GuideTarget target, float radius = 0, eClick click = Click);
     // A tap anywhere will do. In a battle the finger is still busy with something else: for the first InBattle
     // seconds only the circle counts.

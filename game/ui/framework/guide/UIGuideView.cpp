@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr float Smallest = 88;  // hole that a finger meets
+
 // It jumps out once a second, and fades on its way in.
 void Pulse(UIImage& frame, Vec2 from, Vec2 to, double seconds) {
     const auto way = float(Eased(eEase::Default, seconds - std::floor(seconds)));
@@ -17,10 +19,9 @@ void Pulse(UIImage& frame, Vec2 from, Vec2 to, double seconds) {
 
 void UIGuideHighlight::Show(const GuideBox& box, Scope& step) {
     const auto find = [this, target = box.Target]() -> std::optional<Hole> {
-        constexpr float smallest = 88;  // that a finger meets
         const auto area = AreaOf(target);
         if (!area) return std::nullopt;
-        const Vec2 size{std::max(area->Width, smallest), std::max(area->Height, smallest)};
+        const Vec2 size{std::max(area->Width, Smallest), std::max(area->Height, Smallest)};
         return Hole{area->Center(), size, {100, 100}, {50, 50}};
     };
     Follow(find, box.RaycastTime, step);
@@ -31,7 +32,8 @@ void UIGuideHighlight::Show(const GuideCircle& circle, Scope& step) {
         const auto* point = std::get_if<Vec2>(&circle.Target);
         const auto area = point ? AreaOf(*point) : AreaOf(std::get<GuideTarget>(circle.Target));
         if (!area) return std::nullopt;
-        const float width = circle.Radius > 0 ? circle.Radius : std::max(area->Width, area->Height);
+        const float wanted = circle.Radius > 0 ? circle.Radius : std::max(area->Width, area->Height);
+        const float width = std::max(wanted, Smallest);
         return Hole{area->Center(), {width, width}, {width / 2, width / 2}, {10, 10}};
     };
     Follow(find, circle.RaycastTime, step);
