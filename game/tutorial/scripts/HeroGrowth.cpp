@@ -80,7 +80,7 @@ Task<> TutorialCharacterWeaponNext(TutorialRun& run) {
     co_await run.WaitForCloseUI(UIEquipItem);
 
     const Weapon worn = WornByFirstHero();
-    if (!worn) throw TutorialRun::Stopped{eTutorialEnd::Failed};
+    if (!worn || worn->DataIndex != FirstWeapon) throw TutorialRun::Stopped{eTutorialEnd::Failed};
     co_await run.OpenMent(lines, {7});
     co_await run.OpenBox(gear.Cell("EquipSlotCells", 0), TutorialRun::Click);
     co_await run.WaitForOpenUI(UIEquipItem);
@@ -129,6 +129,21 @@ Task<> TutorialCharacterSkill(TutorialRun& run) {
     co_await run.Finish();
 }
 
+// --- Recruitment: it begins when the player looks in, or leads there from the orientation ---
+
+Task<> TutorialGacha(TutorialRun& run) {
+    using enum ScreenId;
+    if (!Service<UIController>().IsOpen(UIGacha)) {
+        co_await LeaveOrientation(run);
+        co_await run.OpenCircle({UILobbyHUD, "ButtonGacha"}, 150);
+    }
+    co_await run.WaitForOpenUI(UIGacha);
+    co_await run.OpenMent("Tutorial_Contents_Gacha_Ment", {1, 2, 3, 4, 5, 6});
+    co_await run.OpenCircle({UIGacha, "ButtonTicketManage"}, 120, TutorialRun::NoClick);
+    co_await run.OpenMent("Tutorial_Contents_Gacha_Ment", {7});
+    co_await run.Finish();
+}
+
 }  // namespace
 
 std::vector<TutorialScript> HeroGrowthScripts() {
@@ -138,5 +153,6 @@ std::vector<TutorialScript> HeroGrowthScripts() {
         {CharacterWeapon, TutorialCharacterWeapon},
         {CharacterWeaponNext, TutorialCharacterWeaponNext, IsOnceAfter<CharacterWeapon, CharacterWeaponNext>},
         {CharacterSkill, TutorialCharacterSkill},
+        {Gacha, TutorialGacha},
     };
 }
