@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr int32_t FirstHero = 10001, LastLesson = 21, DressingRoom = 3001, HeroBanner = 10001;
+constexpr int32_t FirstHero = 10001, LastLesson = 21, DressingRoom = 3001, HeroBanner = 10001,
+                  WeaponBanner = 20001;
 constexpr int32_t SevenDays = 4, Wheel = 6, SkinEvent = 9;
 
 struct SeasonPlayed : TestSeasonPlayer {
@@ -23,11 +24,15 @@ struct SeasonPlayed : TestSeasonPlayer {
         while (TakeMissions()) continue;
         ASSERT_TRUE(Ask("IAPPurchase/Purchase", R"("Index":401,"Receipts":"a student ID")"));
     }
-    void TakeOrientationSteps(int32_t from, int32_t to) {
-        for (int32_t step = from; step < to; step++) {
-            const int32_t index = Service<EventOnBoardingTable>().Find(1)->Achievements.at(size_t(step));
+    void TakeOrientationSteps() {
+        constexpr int patience = 10;
+        int32_t step = 0;
+        for (const int32_t index : Service<EventOnBoardingTable>().Find(1)->Achievements) {
+            const AchievementData& mission = *Service<AchievementTable>().Find(index);
             const auto claim = [&] { return Ask("Event/OnBoardingGetReward", R"("RewardIndex":{0})", step); };
-            ASSERT_TRUE(WorkUntil(*Service<AchievementTable>().Find(index), claim)) << "mission " << index;
+            if (IsKnownToTheDeviceOnly(mission)) WorkOn(mission);  // which the server would not ask for
+            ASSERT_TRUE(WorkUntil(mission, claim, patience)) << "mission " << index;
+            step++;
         }
     }
 };
@@ -36,8 +41,8 @@ struct SeasonPlayed : TestSeasonPlayer {
 
 // --- What a player does for a mission ---
 
-bool TestSeasonPlayer::WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone) {
-    constexpr int patience = 300;
+bool TestSeasonPlayer::WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone,
+                                 int patience) {
     for (int goes = 0; goes < patience; goes++) {
         if (isDone()) return true;
         if (!WorkOn(mission)) return false;
@@ -49,7 +54,7 @@ bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
     using enum eAchievementMissionType;
     const std::string won = R"(,"DeckIndex":0,"Score":5000,"ClearWaveCount":3,"IsClear":true)";
     const int32_t value = mission.TypeValue;
-    if (IsRich) FillPurse();
+    TakeBreath();
     switch (mission.MissionType) {
     case ClearStoryStage:
     case UsedStamina:
@@ -60,6 +65,7 @@ bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
     case OlympiadDailyClear:
     case OlympiadScore:
     case OlympiadPhaseClear:
+    case Client_OnTimeClearOlympiadPhase:
         if (ValueOf(Mine.AchievementDailyInfos, int32_t(OlympiadDailyClear)) > 0) Sleep();  // one win a day
         return std::ranges::any_of(Service<OlympiadTable>(), [&](const OlympiadData& row) {
             return Ask("Stage/StageOlympiadFinish", R"("StageIndex":{0})" + won, row.Index);
@@ -90,7 +96,10 @@ bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
     case GemLevelUp:
         return !Mine.GemInfos.empty() &&
                Ask("Gem/LevelUp", R"("DataIndex":{0},"Count":1)", Mine.GemInfos.begin()->first);
-    case GachaCount: return Ask("Gacha/Gacha", R"("Index":{0},"Count":10)", HeroBanner);
+    case GachaCount:  // whatever the tickets are for
+        return std::ranges::any_of(std::array{HeroBanner, WeaponBanner}, [&](int32_t banner) {
+            return Ask("Gacha/Gacha", R"("Index":{0},"Count":10)", banner);
+        });
 
     case ClassLevel: return Ask("Class/LevelUp", R"("Index":{0})", value);
     case IsCheckCurriculumBattleOpenCount: return TakeCourse(true, true);
@@ -117,6 +126,12 @@ bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
     }
 }
 
+// Stamina is drunk as it is needed.
+void TestSeasonPlayer::TakeBreath() {
+    if (IsRich) FillPurse();
+    if (Mine.Stamina < 20) Ask("Item/Item2Stamina", R"("DataIndex":4)");
+}
+
 void TestSeasonPlayer::FillPurse() {
     constexpr int32_t plenty = 10'000'000;
     for (const int32_t item : {1, 2, 26, 101, 102, 105, 106, 109, 111, 301, 302, 401})
@@ -137,10 +152,9 @@ int32_t TestSeasonPlayer::NextLesson() const {
     return lesson;
 }
 
-// With the score of its middle reward, and none of its three missions. Stamina is drunk as it is needed.
+// With the score of its middle reward, and none of its three missions.
 bool TestSeasonPlayer::WinLesson(int32_t lesson) {
-    if (IsRich) FillPurse();
-    if (Mine.Stamina < 20) Ask("Item/Item2Stamina", R"("DataIndex":4)");
+    TakeBreath();
     const auto& rewards = Service<StageTable>().Find(lesson)->StageFixRewards;
     const bool isWon =
         Ask("Stage/StageFinish", R"("StageIndex":{0},"DeckIndex":0,"Score":{1},"IsClear":true,"Mission":0)",
@@ -197,16 +211,11 @@ bool TestSeasonPlayer::BuyAtPointShop() {
 
 TEST_F(SeasonPlayed, TheOrientationPaysItsOwnWayThroughTheEveningAndEnds) {
     const int64_t start = Now;
-    ASSERT_NO_FATAL_FAILURE(TakeOrientationSteps(0, 48));
-    EXPECT_EQ(Now, start) << "nothing was waited for";
+    ASSERT_NO_FATAL_FAILURE(TakeOrientationSteps());
+    EXPECT_LE(Now - start, OneHour) << "only the intensive major takes its time";
     EXPECT_TRUE(Seen().IsClearStage(LastLesson));
-    EXPECT_GE(Count(ItemTable::EVENT_ROULLETITEM_DEFINE_INDEX), 10);
-
-    Sleep();
-    ASSERT_NO_FATAL_FAILURE(TakeOrientationSteps(48, 64));
-    IsRich = true;
-    ASSERT_NO_FATAL_FAILURE(TakeOrientationSteps(64, 80));
     EXPECT_TRUE(Mine.CharacterInfos.contains(13001));
+    EXPECT_GE(Count(ItemTable::EVENT_ROULLETITEM_DEFINE_INDEX), 10);
     EXPECT_FALSE(Ask("Event/OnBoardingGetReward", R"("RewardIndex":80)"));
 }
 
@@ -246,6 +255,49 @@ TEST_F(SeasonPlayed, TheSkinComesWithTheLastRewardAndNotBefore) {
     EXPECT_FALSE(std::ranges::count(Mine.SkinInfos, 12502));
     EXPECT_TRUE(Ask("Event/SkinGetFinalReward", R"("Season":{0})", SkinEvent));
     EXPECT_TRUE(std::ranges::count(Mine.SkinInfos, 12502));
+}
+
+// With what lessons, homework and the events themselves bring.
+TEST_F(SeasonPlayed, AWeekEndsTheGamesOfTheEvents) {
+    using enum eAchievementMissionType;
+    constexpr int days = 7, lessonsOfADay = 8;
+    constexpr int32_t apples = 1, cookies = 2, thesis = 3, blackboard = 7, walk = 8;
+    const auto ask = [&](const char* path, int32_t season, int32_t slot = 0) {
+        return Ask(path, R"("Season":{0},"Slot":{1},"SlotIndex":{1})", season, slot);
+    };
+    OpenEverything();
+    for (int day = 0; day < days; day++) {
+        Sleep();
+        for (int lesson = 0; lesson < lessonsOfADay; lesson++) WinLesson(LastLesson);
+        for (const auto mission : {ClearFarmingStage, OlympiadDailyClear, ClearAbilityTest})
+            WorkOn({.MissionType = mission});
+        while (TakeMissions()) continue;
+
+        ask("Event/DavuduAddMaterial", apples);
+        while (ask("Event/DavuduGetReward", apples)) continue;
+        for (int32_t tray = 0; tray < EventVaviInfo::SlotCount; tray++)
+            ask("Event/VaviGetSlotReward", cookies, tray);
+        while (ask("Event/ZozovuAddMaterial", thesis)) continue;
+        EXPECT_TRUE(ask("Event/DavuduGetAllEventAchievement", apples)) << day;
+        EXPECT_TRUE(ask("Event/VaviGetAllEventAchievement", cookies)) << day;
+        EXPECT_TRUE(ask("Event/ZozovuGetAllEventAchievement", thesis)) << day;
+        for (int32_t slot = 0; slot < EventGachaBoardData::MAX_ITEM_COUNT; slot++)
+            ask("Event/GachaBoard", blackboard, slot);
+        while (ask("Event/MarbleRoll", walk)) continue;
+    }
+    const PlayerView player = Seen();
+    const auto baskets = player.GetEventDavuduInfo();
+    const auto trays = player.GetEventVaviInfo();
+    const auto chapters = player.GetEventZozovuInfo();
+    EXPECT_EQ(baskets->GetCurrentStep(), EventDavuduInfo::LastStep);
+    EXPECT_EQ(trays->GetMainCurrentProgress(), EventVaviInfo::SlotCount);
+    EXPECT_EQ(chapters->GetCurrentStep(), 4);
+    for (size_t mission = 0; mission < 5; mission++)
+        EXPECT_TRUE(baskets->IsGetedAccAchievement(mission) && trays->IsGetedAccAchievement(mission) &&
+                    chapters->IsGetedAccAchievement(mission))
+            << mission;
+    EXPECT_TRUE(player.GetEventGachaBoardInfo()->IsClearAllRound());
+    EXPECT_GT(player.GetEventMarbleInfo()->GetCurrentIndex(), 22) << "once around";
 }
 
 TEST_F(SeasonPlayed, TheWheelPaysWhatItNamesAndTwiceInFever) {

@@ -34,14 +34,15 @@ struct TestSeasonPlayer : TestServedSeason {
 
     // One go at a mission. False when the server refuses, or no player could do it.
     bool WorkOn(const AchievementData& mission);
-    // False when it leads nowhere.
-    bool WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone);
+    // False when it leads nowhere, or asks for more goes than a player has patience for.
+    bool WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone, int patience = 300);
     bool TakeMissions();  // all that wait, of those that no event or pass hands out
     bool WinLesson(int32_t lesson);
 
     bool IsRich = false;  // never short of what growing costs
 
 private:
+    void TakeBreath();
     void FillPurse();
     bool RaiseHero(int32_t group);
     bool RaiseSkill(int32_t group);

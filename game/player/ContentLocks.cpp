@@ -43,6 +43,11 @@ bool ContentLocks::IsLockContents(eContentsType content, bool ignoreTutorial) co
     return !IsReached(_player, content) || (!ignoreTutorial && !_player.IsClearTutorial(lock->Tutorial));
 }
 
+std::optional<eTutorialType> ContentLocks::TutorialDue(eContentsType content) const {
+    const bool isDue = IsLockContents(content) && !IsLockContents(content, true);
+    return isDue ? std::optional(LockOf(content)->Tutorial) : std::nullopt;
+}
+
 void ContentLocks::ShowLockContentsMessage(eContentsType content) {
     const Lock* lock = LockOf(content);
     if (!lock) return;

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Scope.h"
 #include "game/data/ContentsType.h"
+#include "game/data/TutorialType.h"
 
 class IConfirmBox;
 class PlayerDataManager;
@@ -15,6 +18,8 @@ public:
     static bool IsReached(const PlayerDataManager& player, eContentsType content);
     // Without the tutorial it is the condition alone, as the tutorial itself asks before it opens the content.
     bool IsLockContents(eContentsType content, bool ignoreTutorial = false) const;
+    // The one that still has to open it, once the player has come far enough.
+    std::optional<eTutorialType> TutorialDue(eContentsType content) const;
     // Says how far the player has to come.
     void ShowLockContentsMessage(eContentsType content);
     // False when it is locked; then the player has been told.

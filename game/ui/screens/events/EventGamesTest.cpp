@@ -100,6 +100,19 @@ TEST_F(EventGameScreens, WhatIsTooDearSendsNothing) {
     EXPECT_TRUE(Ui.IsOpen(ScreenId::UITooltip));
 }
 
+TEST_F(EventGameScreens, ANewDayBeginsTheMissionsThatAreShown) {
+    const auto it = SeenWith<UIEventZozovuModel>(R"("EventZozovu":{"Season":3,"Params":[1,1,30,0]})");
+    const auto daily = [&] {
+        std::string claims;
+        for (const MissionRow& row : it->MissionDailyCellInfos) claims += ".!x"[int(row.Claim())];
+        return claims;
+    };
+    EXPECT_EQ(daily(), "x!");
+    Game->Reply(ePacketType::AccountGet,
+                R"({"PID":5,"ServerTime":1780099000000,"EventZozovu":{"Season":3,"Params":[1,0,0,0]}})");
+    EXPECT_EQ(daily(), "!.");
+}
+
 TEST_F(EventGameScreens, ASeasonThatEndsWaitsForTheTurnThatIsRunning) {
     Game->Reply(ePacketType::Login, Format(R"({{"PID":5,"ServerTime":{0},"EventMarble":{{"Season":8}}}})",
                                            DateTime::Of(2041, 1, 1).Milliseconds));

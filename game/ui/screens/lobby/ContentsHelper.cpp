@@ -93,7 +93,7 @@ bool ContentsHelper::IsGotoable(const AchievementData& mission) const {
     if (mission.MissionType == eMission::IsCheckBuyShopItemCount)
         return _shop.FindByShopIndex(mission.TypeValue) != nullptr;
     const ShortcutRow* row = Find(mission.MissionType);
-    return !row || !_locks.IsLockContents(row->Lock);
+    return !row || !_locks.IsLockContents(row->Lock, true);
 }
 
 void ContentsHelper::Goto(const AchievementData& mission) {
@@ -101,6 +101,7 @@ void ContentsHelper::Goto(const AchievementData& mission) {
     if (mission.MissionType == eMission::IsCheckBuyShopItemCount) return GotoProduct(mission.TypeValue);
     const ShortcutRow* row = Find(mission.MissionType);
     if (!row) return LogError("no shortcut leads to " + EnumName(mission.MissionType));
+    if (_locks.TutorialDue(row->Lock)) return _navigation.Goto(row->Lock);
     if (!_locks.TryEnter(row->Lock)) return;
 
     if (const auto* menu = std::get_if<eLobbyMenu>(&row->To))

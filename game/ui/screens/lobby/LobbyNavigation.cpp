@@ -186,6 +186,12 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
         if (!co_await ChangeMenuAsync(row->Menu, link)) co_return;
     }
 
+    // What the player has only just reached begins with its tutorial. The hub of the stages plays its own.
+    if (const auto tutorial = _locks.TutorialDue(link.Content)) {
+        if (first == ScreenId::UIStageMain) co_return co_await FollowAsync({eContentsType::StageStory});
+        co_return _visit.Current().Start(_tutorial.StartTutorial(*tutorial));
+    }
+
     const Guard busy = Busy("NextContents");
     // The courses show their own locks, each on its page.
     if (link.Content != eContentsType::Curriculum && !_locks.TryEnter(link.Content)) co_return;

@@ -207,6 +207,18 @@ TEST_F(Lobby, ALinkToTheCoursesAsksNoLock) {
     EXPECT_TRUE(IsFree());  // and waits for no course
 }
 
+TEST_F(Lobby, WhatHasJustBeenReachedBeginsWithItsTutorialInTheHub) {
+    Login(R"({"StageInfos":{"8":{"ClearCount":1}}})");
+    ASSERT_TRUE(Locks.IsLockContents(eContentsType::AbilityTest));
+    ContentsHelper helper(Navigation, Player, Locks, Game.Get<ShopTable>(), Box);
+    const AchievementData mission{.MissionType = eAchievementMissionType::ClearAbilityTest};
+    EXPECT_TRUE(helper.IsGotoable(mission));
+    helper.Goto(mission);
+    Run(1);
+    EXPECT_EQ(Open(), "UILobby UIStageMain UIStoryStage ");
+    EXPECT_EQ(Box.Asked, 0);
+}
+
 TEST_F(Lobby, ALinkIntoThePresentShopGoesToItsMainScreen) {
     Navigation.ChangeMenu(eLobbyMenu::Shop);
     Run(0.2);

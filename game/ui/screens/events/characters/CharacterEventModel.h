@@ -41,6 +41,7 @@ public:
         const auto info = Self().FindEvent();
         if (!info) return;
         it.FollowSeason(*info->MainData);
+        it.FollowDays([this, &it] { Rebuild(it); });
         it.MaterialItemData = info->EventData.StageReward.Data;
         const auto tap = [this, &it](const MissionRow& row) {
             if (TapClaims(row.Reward.get(), row.Claim())) it.Life.Start(ClaimMissionsAsync(it));

@@ -39,6 +39,7 @@ void UIEventDavuduView::Initialize(UIEventDavuduModel::Showing& it) {
     it.MaterialCount.Subscribe(
         [this, &it](int32_t count) {
             if (it.MaterialItemData) ReqMaterialSlotCell2->Setup(it.MaterialItemData, GetCommaText(count));
+            ButtonInsertMaterial->Disable->Get<Button>()->Off = count == 0;  // a full basket still passes it on
         },
         it.Life);
     it.TeacherMissionWrapInfo.Subscribe(

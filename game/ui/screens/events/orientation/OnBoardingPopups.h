@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/ui/UIText.h"
+#include "game/core/SoundController.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -15,6 +16,7 @@ public:
     using Showing = CallUIEvent;
     explicit UIEventOnBoardingFirstDayModel(UIController& ui) : ScreenModel(ui) {}
 
+    void WhenOpenView(Showing&) { SFX::Play("SFX_Story_Bell"); }
     void On(Showing& it, eEventType) { it.Close(); }
 };
 

@@ -81,6 +81,7 @@ void UIEventSevenMissionModel::WhenOpenView(Showing& it) {
     const auto event = _player.GetEventSevenMissionInfo();
     if (!event) return;
     it.FollowSeason(*event->MainData);
+    it.FollowDays([this, &it] { ShowDay(it, it.DayCellInfos.Selected()->Day); });
     const auto claimsBy = [this, &it](const auto& request) {
         return [this, &it, &request](const MissionRow& row) {
             if (TapClaims(row.Reward.get(), row.Claim())) it.Life.Start(ClaimDayAsync(it, request));
