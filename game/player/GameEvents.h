@@ -107,7 +107,6 @@ struct EventZozovuInfo final : CharacterEventView<EventZozovuData, 0> {
     using CharacterEventView::CharacterEventView;
     int32_t GetCurrentStep() const;  // 1 to 3, 4 when all is done
     float GetCurrentStepProgress() const;
-    int32_t GetMonsterHP() const { return _info[15]; }
     float GetMonsterHPRate() const { return Ratio(float(_info[15]), float(EventData.MonsterHp), 1); }
     int32_t GetZozovuMonsterIndex() const;
     int32_t GetZozovuStep3Level() const;
