@@ -4,6 +4,7 @@
 #include "game/app/Scenes.h"
 #include "game/app/gallery/Gallery.h"
 #include "game/battle/flow/Battles.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UIController.h"
 
 Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) : _engine(engine) {
@@ -16,6 +17,7 @@ Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) :
 
 Game::~Game() {
     _gallery.reset();
+    Service<TutorialController>().ResetCurrentTutorial();
     Service<Battles>().Quit();
     Service<Scenes>().Close();
     Service<UIController>().CloseAll();

@@ -19,6 +19,7 @@
 #include "game/net/ReplyHandlers.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/check/ScreenCheck.h"
 #include "game/ui/framework/stack/Overlays.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -92,6 +93,7 @@ TestGame::TestGame(const Options& options) {
 
 TestGame::~TestGame() {
     Server.Holds = false;
+    Service<TutorialController>().ResetCurrentTutorial();
     Service<Battles>().Quit();
     Service<Scenes>().Close();
     Ui().CloseAll();

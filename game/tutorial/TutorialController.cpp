@@ -47,8 +47,9 @@ Task<eTutorialEnd> TutorialController::StartAsync(eTutorialType type, bool isFor
 }
 
 Task<eTutorialEnd> TutorialController::PlayAsync(TutorialScript script, bool isOnDevice, std::any context) {
+    Scope& life = (isOnDevice ? _clientRun : _serverRun).Renew(_life);
     TutorialRun run(*this, isOnDevice ? CurrentOnDevice : Current, script.Type, std::move(context));
-    run.Life.EndWith((isOnDevice ? _clientRun : _serverRun).Renew(_life));
+    run.Life.EndWith(life);
     const eTutorialEnd end = co_await EndOfScriptAsync(script, run);
     run.Life.End();
 

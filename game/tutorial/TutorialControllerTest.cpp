@@ -19,7 +19,7 @@ Task<> Speaks(TutorialRun& run) {
     co_await run.Finish();
 }
 
-Task<> Waits(TutorialRun& run) { co_await run.WaitForPlayerToOpen(UIGacha); }
+Task<> Waits(TutorialRun& run) { co_await Delay(1000, Clock::Real, run.Life); }
 
 Task<> WalksToTheBag(TutorialRun& run) {
     co_await run.OpenMent("Talk_5001_1");

@@ -27,6 +27,13 @@ Task<> TutorialRun::WaitForScene() {
     return WaitUntil([] { return !Service<UITransitionModel>().IsCovered(); });
 }
 
+Task<> TutorialRun::WaitForPlayerToOpen(ScreenId screen) {
+    if (Life.Ended()) throw Cancelled();
+    _playing = eTutorialType::None;
+    co_await GuideSteps::WaitForPlayerToOpen(screen);
+    _playing = _type;
+}
+
 // --- Ending ---
 
 Task<> TutorialRun::SendTutorialClear() {
@@ -51,8 +58,10 @@ Task<> TutorialRun::OpenRewardUI() {
 }
 
 Task<> TutorialRun::Finish() {
-    co_await SendTutorialClear();
-    co_await OpenRewardUI();
+    if (!_controller.IsCleared(_type)) {
+        co_await SendTutorialClear();
+        co_await OpenRewardUI();
+    }
     ChecksOffers = true;
 }
 

@@ -25,13 +25,15 @@ public:
 
     Task<> OpenTalk(int32_t talkGroup);  // in the half box
     Task<> WaitForScene();               // until a change of scene no longer covers it
+    // Until he has found it nothing counts as playing: another tutorial may begin, which ends this one.
+    Task<> WaitForPlayerToOpen(ScreenId screen);
 
     // --- Ending ---
 
     // Adds what it grants to Rewards. When it fails, so does the run, once the player has read why.
     Task<> SendTutorialClear();
     Task<> OpenRewardUI();
-    // The usual end: both of these, and after the run a look for the offers that the clear has opened.
+    // The usual end: both of these unless it was cleared before, and after the run a look for new offers.
     Task<> Finish();
     // An opener: is cleared without showing its rewards, and goes on as its walk, which alone can be left undone.
     Task<> ClearAndGoOnAs(eTutorialType next);

@@ -1,11 +1,17 @@
 #include "game/tutorial/TutorialScripts.h"
 
+#include "game/tutorial/scripts/ExplainedScreens.h"
 #include "game/tutorial/scripts/Growth.h"
 #include "game/tutorial/scripts/Unlocks.h"
 
 std::vector<TutorialScript> TutorialScripts() {
     std::vector<TutorialScript> all;
-    for (const auto& family : {HubUnlockScripts(), LobbyUnlockScripts(), HeroGrowthScripts()})
+    for (const auto& family : {
+             ExplainedScreenScripts(),
+             HeroGrowthScripts(),
+             HubUnlockScripts(),
+             LobbyUnlockScripts(),
+         })
         all.insert(all.end(), family.begin(), family.end());
     return all;
 }

@@ -1,0 +1,166 @@
+#include "game/tutorial/scripts/ExplainedScreens.h"
+
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "game/data/StageTables.h"
+#include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/tutorial/scripts/Walks.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/shop/tabs/UIShopMainModel.h"
+#include "game/ui/screens/shop/tabs/UIShopPackageView.h"
+#include "game/ui/screens/stages/lessons/Lessons.h"
+
+namespace {
+
+bool IsOpen(ScreenId screen) { return Service<UIController>().IsOpen(screen); }
+
+// --- Those that wait for the player to open it ---
+
+bool HasGemToCraft() {
+    return std::ranges::any_of(Service<PlayerDataManager>().GetAllGemInfos(),
+                               [](const auto& gem) { return gem.second->Level < GemInfo::GetMaxLevel(); });
+}
+
+struct Explanation {
+    eTutorialType Type;
+    GuideTarget Area;
+    GuideTarget Door;  // where the way from the lobby begins; he finds the rest by what _Way has told him
+    std::string Texts;
+    std::vector<int> First, OnScreen, AfterArea;
+    double Pause = 0;                 // seconds in which the screen is seen before the guide covers it
+    bool (*CanBeOpened)() = nullptr;  // when there is no way to it, _None is all that is said
+};
+
+const std::vector<Explanation>& Explanations() {
+    using enum eTutorialType;
+    // clang-format off
+    static const std::vector<Explanation> rows = {
+        {Formation, {ScreenId::UIFormation, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonFormation"}, "Tutorial_Contents_Formation_Ment", {1}, {3, 4, 5, 6}, {7}},
+        {CharacterWeaponGradeUp, {ScreenId::UIEquipItemGradeUp, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_Refine_Ment", {1}, {}, {2, 3, 4}, 0.5},
+        {CharacterCardGradeUp, {ScreenId::UICardItemGradeUp, "RectTTutorlaiFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_Breakthrough_Ment", {1}, {}, {2, 3, 4, 5, 6, 7}, 0.5},
+        {GemLevelUp, {ScreenId::UIGemItemLevelUp, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_OrbCrafting_Ment", {}, {}, {1, 2, 3, 4}, 0.5, HasGemToCraft},
+        {ClassTeacher, {ScreenId::UIClassTeacher, "RectTTutorlaiFocusArea"}, {ScreenId::UILobby, "ButtonRudevavev"}, "Tutorial_Contents_Class_Ment", {1, 2}, {}, {3, 4, 5, 6}},
+        {Class, {ScreenId::UIClassLevelUp, "RectTTutorlaiFocusArea"}, {ScreenId::UILobby, "ButtonRudevavev"}, "Tutorial_Contents_ClassLevel_Ment", {1}, {}, {2, 3, 4, 5}},
+    };
+    // clang-format on
+    return rows;
+}
+
+Task<> Explain(TutorialRun& run) {
+    const Explanation& it = *std::ranges::find(Explanations(), run.Type(), &Explanation::Type);
+    const ScreenId screen = it.Area.Screen();
+    co_await run.OpenMent(it.Texts, it.First);
+    co_await LeaveOrientation(run);
+    if (!IsOpen(screen) && it.CanBeOpened && !it.CanBeOpened()) {
+        co_await run.OpenMent(it.Texts + "_None");
+        co_return co_await run.Finish();
+    }
+    if (!IsOpen(screen)) {
+        co_await run.OpenMent(it.Texts + "_Way");
+        co_await run.OpenCircle(it.Door, 150);
+    }
+    co_await run.WaitForPlayerToOpen(screen);
+    co_await Delay(it.Pause, Clock::Game, run.Life);
+    co_await run.OpenMent(it.Texts, it.OnScreen);
+    co_await run.OpenBox(it.Area);
+    co_await run.OpenMent(it.Texts, it.AfterArea);
+    co_await run.Finish();
+}
+
+// --- Those that lead to it ---
+
+Task<> TutorialLackStamina(TutorialRun& run) {
+    using enum ScreenId;
+    auto& ui = Service<UIController>();
+    co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment_01");
+    co_await LeaveOrientation(run);
+    co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment_02");
+    const UIView* frame = ui.GetView<UIView>(UILobbyHUD);
+    SceneObject* stamina = frame ? frame->Cell("ItemContainer", 0) : nullptr;
+    co_await run.OpenCircleFullScreenRaycast(stamina, 100);
+    if (!IsOpen(UILackStamina)) ui.Open(UILackStamina);
+    co_await run.WaitForOpenUI(UILackStamina);
+    co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment_03");
+    co_await run.OpenBoxFullScreenRaycast({UILackStamina, "RectTTutorialFocusArea"});
+    co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment", {4, 5});
+    co_await run.Finish();
+}
+
+// The first that the player may make harder; the early ones have no difficulties to choose from.
+int32_t LessonToDeepen() {
+    for (const StageData* lesson : ListedLessons(Service<StageTable>()))
+        if (!lesson->LevelControls.empty() && Service<PlayerDataManager>().IsClearStage(lesson->Index))
+            return lesson->Index;
+    return 1;
+}
+
+Task<> TutorialStoryLevelControl(TutorialRun& run) {
+    using enum ScreenId;
+    const bool isThere = IsOpen(UIStoryStageLevelControl);
+    co_await run.OpenMent("Tutorial_Contents_Depth_Ment_01");
+    co_await LeaveOrientation(run);
+    if (!isThere) {
+        co_await run.OpenCircle({UILobby, "ButtonAcademy"}, 150, TutorialRun::NoClick);
+        Service<LobbyNavigation>().Goto(eContentsType::StageStory, LessonToDeepen());
+        co_await run.WaitForOpenUI(UIStoryStage);
+    }
+    co_await run.OpenMent("Tutorial_Contents_Depth_Ment_02");
+    if (!isThere) {
+        co_await run.OpenMent("Tutorial_Contents_Depth_Ment", {3, 4});
+        co_await run.OpenCircle({UIStoryStage, "ButtonLevelControl"}, 150);
+    }
+    co_await run.OpenBox({UIStoryStageLevelControl, "RectTTutorlaiFocusArea"});
+    co_await run.OpenMent("Tutorial_Contents_Depth_Ment", {5, 6, 7, 8, 9});
+    co_await run.Finish();
+}
+
+// --- Those that begin when it opens ---
+
+Task<> TutorialShopNormalPackageFree(TutorialRun& run) {
+    using enum ScreenId;
+    using Shop = UIShopMainModel;
+    co_await run.WaitForOpenUI(UIShopMain);
+    if (Service<UIController>().Find<Shop>()->Tabs.CurrentTab != int(Shop::eEventType::Tab_Package)) {
+        co_await run.OpenMent("Tutorial_FreePackage_Ment_01");
+        co_await run.OpenCircle({UIShopMain, "Tab_Package"}, 150);
+    }
+    co_await run.WaitForOpenUI(UIShopPackage);
+    co_await run.OpenMent("Tutorial_FreePackage_Ment", {2, 3});
+    const auto* packages = Service<UIController>().GetView<UIShopPackageView>(UIShopPackage);
+    SceneObject* free = packages ? packages->GetTutorialSlotCell() : nullptr;
+    if (!free) throw TutorialRun::Stopped{eTutorialEnd::Refused};
+    co_await run.OpenBox(free);
+    co_await run.OpenMent("Tutorial_FreePackage_Ment_04");
+    co_await run.Finish();
+}
+
+bool IsFreePackageWaiting() { return Service<Marks>().IsOn(eReddotType::NormalPackageShopFree); }
+
+Task<> TutorialCharacterStory(TutorialRun& run) {
+    using enum ScreenId;
+    co_await run.WaitForOpenUI(UICharacterStoryMain);
+    co_await run.OpenMent("Tutorial_Story_Ment", {1, 2});
+    co_await run.OpenCircle({UICharacterStoryMain, "ChangeActorRoot"}, 200, TutorialRun::NoClick);
+    co_await run.OpenMent("Tutorial_Story_Ment_03");
+    run.Press({UICharacterStoryMain, "ButtonChangeActor"});
+    co_await run.WaitForOpenUI(UIChangeCharacterStory);
+    co_await run.OpenMent("Tutorial_Story_Ment", {4, 5});
+    co_await run.Finish();
+}
+
+}  // namespace
+
+std::vector<TutorialScript> ExplainedScreenScripts() {
+    using enum eTutorialType;
+    std::vector<TutorialScript> scripts = {
+        {LackStamina, TutorialLackStamina},
+        {StoryLevelControl, TutorialStoryLevelControl},
+        {ShopNormalPackageFree, TutorialShopNormalPackageFree, IsFreePackageWaiting},
+        {CharacterStory, TutorialCharacterStory},
+    };
+    for (const Explanation& row : Explanations()) scripts.push_back({row.Type, Explain});
+    return scripts;
+}
