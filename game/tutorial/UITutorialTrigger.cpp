@@ -8,11 +8,15 @@ std::span<const Operation> UITutorialTrigger::Operations() const {
     return operations;
 }
 
-void UITutorialTrigger::OnClickButton() { Life().Start(OnClickButtonAsync()); }
-
-Task<> UITutorialTrigger::OnClickButtonAsync() {
-    co_await Service<ITutorial>().StartAsync(TutorialType, IsForce);
-    if (Active()) SetGetable();
+// The guide may also have come here from somewhere else.
+void UITutorialTrigger::WhenEnabled() {
+    auto& tutorial = Service<ITutorial>();
+    const auto setGetable = [this, &tutorial](eTutorialType) {
+        Getable->SetActive(!tutorial.IsCleared(TutorialType));
+    };
+    Scope& scope = _follows.Renew(Life());
+    tutorial.Current.Subscribe(setGetable, scope);
+    tutorial.CurrentOnDevice.Subscribe(setGetable, scope);
 }
 
-void UITutorialTrigger::SetGetable() { Getable->SetActive(!Service<ITutorial>().IsCleared(TutorialType)); }
+void UITutorialTrigger::OnClickButton() { Life().Start(Service<ITutorial>().StartAsync(TutorialType, IsForce)); }

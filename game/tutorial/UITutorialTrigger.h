@@ -16,7 +16,6 @@ struct UITutorialTrigger final : Component {
     bool NeedsItsParts() const override { return true; }
 
 private:
-    void WhenEnabled() override { SetGetable(); }
-    Task<> OnClickButtonAsync();
-    void SetGetable();
+    void WhenEnabled() override;
+    ScopeSlot _follows;
 };
