@@ -113,7 +113,7 @@ TEST_F(EventGameScreens, ANewDayBeginsTheMissionsThatAreShown) {
     EXPECT_EQ(daily(), "!.");
 }
 
-TEST_F(EventGameScreens, ASeasonThatEndsWaitsForTheTurnThatIsRunning) {
+TEST_F(EventGameScreens, ASeasonThatEndsWaitsForTheTurnThatIsRunningAndForWhatLiesOverIt) {
     Game->Reply(ePacketType::Login, Format(R"({{"PID":5,"ServerTime":{0},"EventMarble":{{"Season":8}}}})",
                                            DateTime::Of(2041, 1, 1).Milliseconds));
     const auto it = Ui.Open<UIEventMarbleModel>();
@@ -121,7 +121,11 @@ TEST_F(EventGameScreens, ASeasonThatEndsWaitsForTheTurnThatIsRunning) {
     Game->Seen(*it);
     Game->Run(3, 0.1);
     EXPECT_FALSE(Ui.IsOpen(ScreenId::UIMessageBox));
+    const auto popup = Ui.Open<UIEventZozovuHelpModel>();
     turn.Drop();
     Game->Run(1.5, 0.1);
+    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIMessageBox));
+    popup->Close();
+    Game->Run(0.2, 0.1);
     EXPECT_TRUE(Ui.IsOpen(ScreenId::UIMessageBox));
 }

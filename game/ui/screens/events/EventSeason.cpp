@@ -13,8 +13,11 @@ DateTime EndOf(const EventMainData& season) { return GetDateFromyyyyMMdd(season.
 
 Task<> LeaveEndedEventAsync(EventShowing& it) {
     const auto kept = it.shared_from_this();
-    do co_await Delay(1, Clock::Real, it.Life);
-    while (it.BlockReasons.Any());
+    const auto isAtRest = [&it] {
+        return !it.BlockReasons.Any() && Service<UIController>().AllEvents().back().get() == &it;
+    };
+    co_await Delay(1, Clock::Real, it.Life);
+    co_await Until(isAtRest, it.Life);  // what the last turn has won is seen first
     const Guard busy = it.Busy("Ended");
     co_await Service<UIMessageBoxModel>().AskAsync(
         {.Title = TextTable::Get(it.Season->Name), .Text = TextTable::Get("UI_Event_Ended")}, it.Life);
