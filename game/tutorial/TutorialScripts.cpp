@@ -7,10 +7,12 @@
 std::vector<TutorialScript> TutorialScripts() {
     std::vector<TutorialScript> all;
     for (const auto& family : {
+             CardAndGemScripts(),
              ExplainedScreenScripts(),
              HeroGrowthScripts(),
              HubUnlockScripts(),
              LobbyUnlockScripts(),
+             RecordScripts(),
          })
         all.insert(all.end(), family.begin(), family.end());
     return all;

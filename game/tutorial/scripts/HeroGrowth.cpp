@@ -12,11 +12,11 @@
 
 namespace {
 
-using enum eTutorialType;
-
 // --- Levels ---
 
-Task<> TutorialCharacterLevelUp(TutorialRun& run) { return run.ClearAndGoOnAs(CharacterLevelUpNext); }
+Task<> TutorialCharacterLevelUp(TutorialRun& run) {
+    return run.ClearAndGoOnAs(eTutorialType::CharacterLevelUpNext);
+}
 
 int32_t LevelOfFirstHero() { return Service<PlayerDataManager>().GetCharacterInfoByGroup(FirstHero)->GetLevel(); }
 
@@ -53,7 +53,7 @@ Task<> TutorialCharacterLevelUpNext(TutorialRun& run) {
 
 constexpr int32_t FirstWeapon = 28026;  // comes with the opener, and what its first level takes
 
-Task<> TutorialCharacterWeapon(TutorialRun& run) { return run.ClearAndGoOnAs(CharacterWeaponNext); }
+Task<> TutorialCharacterWeapon(TutorialRun& run) { return run.ClearAndGoOnAs(eTutorialType::CharacterWeaponNext); }
 
 Weapon WornByFirstHero() {
     const auto& player = Service<PlayerDataManager>();
@@ -147,6 +147,7 @@ Task<> TutorialGacha(TutorialRun& run) {
 }  // namespace
 
 std::vector<TutorialScript> HeroGrowthScripts() {
+    using enum eTutorialType;
     return {
         {CharacterLevelUp, TutorialCharacterLevelUp},
         {CharacterLevelUpNext, TutorialCharacterLevelUpNext, IsAfter<CharacterLevelUp>},

@@ -23,9 +23,9 @@ Task<bool> WalkToHero(TutorialRun& run, int32_t actorGroup) {
     co_return true;
 }
 
-Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius) {
+Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius, TutorialRun::eClick click) {
     const auto& page = *Service<UIController>().Find<UICharacterInfoModel>();
-    return run.OpenCircle(page.View->Cell("RectTTabSlotCellContainer", size_t(page.IndexOf(tab))), radius);
+    return run.OpenCircle(page.View->Cell("RectTTabSlotCellContainer", size_t(page.IndexOf(tab))), radius, click);
 }
 
 Task<> FinishWith(TutorialRun& run, std::string lastLine) {

@@ -14,7 +14,7 @@ Task<> LeaveOrientation(TutorialRun& run);
 // Over the menu and the roster. False when the player doesn't have the hero.
 Task<bool> WalkToHero(TutorialRun& run, int32_t actorGroup = FirstHero);
 
-Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius);
+Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius, TutorialRun::eClick click = TutorialRun::Click);
 
 // When there is nothing to be done: says so, and lets the player go on all the same.
 Task<> FinishWith(TutorialRun& run, std::string lastLine);

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/passes/UIPassItemListModel.h"
 
 bool Pass::HasReward() const {
@@ -50,7 +51,8 @@ void PassTracks::Offer() {
 
 void PassTracks::OfferOnce(const LocalSetting& visited) {
     auto& settings = Service<LocalSettingsController>();
-    if (!RewardMainInfos->IsPass2Lock || settings.GetValue(visited, false)) return;
+    if (!RewardMainInfos->IsPass2Lock || settings.GetValue(visited, false) || Service<ITutorial>().IsPlaying())
+        return;
     settings.Save(visited, true);
     Offer();
 }
