@@ -27,10 +27,10 @@ Task<> TutorialRun::WaitForScene() {
     return WaitUntil([] { return !Service<UITransitionModel>().IsCovered(); });
 }
 
-Task<> TutorialRun::WaitForPlayerToOpen(ScreenId screen) {
+Task<> TutorialRun::LetPlayerFind(ScreenId screen) {
     if (Life.Ended()) throw Cancelled();
     _playing = eTutorialType::None;
-    co_await GuideSteps::WaitForPlayerToOpen(screen);
+    co_await WaitForPlayerToOpen(screen);
     _playing = _type;
 }
 

@@ -26,7 +26,7 @@ public:
     Task<> OpenTalk(int32_t talkGroup);  // in the half box
     Task<> WaitForScene();               // until a change of scene no longer covers it
     // Until he has found it nothing counts as playing: another tutorial may begin, which ends this one.
-    Task<> WaitForPlayerToOpen(ScreenId screen);
+    Task<> LetPlayerFind(ScreenId screen);
 
     // --- Ending ---
 

@@ -62,7 +62,7 @@ Task<> Explain(TutorialRun& run) {
         co_await run.OpenMent(it.Texts + "_Way");
         co_await run.OpenCircle(it.Door, 150);
     }
-    co_await run.WaitForPlayerToOpen(screen);
+    co_await run.LetPlayerFind(screen);
     co_await Delay(it.Pause, Clock::Game, run.Life);
     co_await run.OpenMent(it.Texts, it.OnScreen);
     co_await run.OpenBox(it.Area);
