@@ -10,8 +10,8 @@ namespace {
 using Lines = std::vector<std::string>;
 
 // A player who taps whatever the guide shows, and remembers what it has said.
-struct Pupil : GameTest {
-    ~Pupil() { Visit.End(); }
+struct GearPupil : GameTest {
+    ~GearPupil() { Visit.End(); }
 
     void TapGuide() {
         const auto* guide = Game->Ui().Find<UIGuideModel>();
@@ -39,7 +39,7 @@ struct Pupil : GameTest {
 }  // namespace
 
 // Else the lobby would lead him through it again at every visit.
-TEST_F(Pupil, IsLetOffWhatIsDoneOrCannotBeDone) {
+TEST_F(GearPupil, IsLetOffWhatIsDoneOrCannotBeDone) {
     using enum eTutorialType;
     constexpr const char *cards = "[4194304]", *drill = "[0,1]",
                          *gem = "[0,3]";  // what is cleared, so what is due
