@@ -267,13 +267,16 @@ void PlayerMissions::AddAchievementValueByClientSide(eAchievementMissionType mis
 // Row 0 is no board, except for the five days, whose board is then still to be chosen.
 void PlayerMissions::SetupAttendance28(const Attendance28ServerInfo& info) {
     if (info.DataIndex != 0) Data.Attendance28 = ToAttendanceInfo<Attendance28Info>(info);
+    Changed();
 }
 void PlayerMissions::SetupAttendance7(const Attendance7ServerInfo& info) {
     if (info.DataIndex != 0) Data.Attendance7 = ToAttendanceInfo<Attendance7Info>(info);
+    Changed();
 }
 void PlayerMissions::SetupAttendance5(const Attendance5ServerInfo& info) {
     Data.Attendance5 = ToAttendanceInfo<Attendance5Info>(info);
     Data.Attendance5->Geted2 = info.Geted2;
+    Changed();
 }
 
 void PlayerMissions::SetupBattlePass(const BattlePassServerInfo& info) {

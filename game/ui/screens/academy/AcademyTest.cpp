@@ -135,6 +135,16 @@ TEST_F(Academy, LastingMissionsThatWaitComeFirstAndTakenOnesLast) {
     EXPECT_TRUE(it->AccButtonEnable);
 }
 
+TEST_F(Academy, ANewWeekOpensTheChoiceOfTheTeacherAgain) {
+    LogIn(R"("Attendance5":{"DataIndex":12,"Geted":5})");
+    const auto it = Seen<UIAttendance5Model>();
+    EXPECT_EQ(it->SelectInfo->Data->Index, 12);
+    Game->Reply(ePacketType::Attendance5Select, R"({"PID":6,"Attendance5":{}})");
+    EXPECT_FALSE(it->SelectInfo->Data);
+    EXPECT_EQ(it->TopCellInfos.Selected()->Data->Index, 12);  // and still looked at
+    EXPECT_EQ(Signs({it->MainCellInfos.begin(), it->MainCellInfos.end()}), ".....");
+}
+
 TEST_F(Academy, ARankIsCelebratedOnceForEachAccount) {
     const auto isCelebrated = [this](int32_t before) {
         const auto check = [](int32_t rank, Scope& scope) -> Task<> {

@@ -1,6 +1,7 @@
 #include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
 
 #include "engine/base/Services.h"
+#include "engine/base/StableSort.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"
@@ -40,6 +41,8 @@ const AchievementData& DataOf(const MissionRow& row) { return *PlayerDataManager
 void UIAchievementMainModel::WhenOpenView(Showing& it) {
     HearTaps(it);
     ChangeTab(it, eEventType::Tab_Daily);
+    // After a claim, and when a new day begins.
+    _player.WhenChangeAchievementInfo.Subscribe([this, &it] { Rebuild(it, eRows::Refreshed); }, it.Life);
 }
 
 void UIAchievementMainModel::HearTaps(Showing& it) {
@@ -141,8 +144,7 @@ void UIAchievementMainModel::SetupAccumulated(Showing& it) {
         row.ShowsProgress = data->MissionType != eAchievementMissionType::ClassLevel &&
                             data->MissionType != eAchievementMissionType::AcademyLevel;
     }
-    std::ranges::stable_sort(
-        rows, {}, [](const MissionRow& row) { return std::pair(row.Claim() != eClaim::Getable, row.IsGeted); });
+    StableSort(rows, [](const MissionRow& row) { return std::pair(row.Claim() != eClaim::Getable, row.IsGeted); });
     it.AccButtonEnable = !rows.empty() && rows.front().Claim() == eClaim::Getable;
     if (it.AccCellInfos.empty())
         it.AccCellInfos = std::move(rows);
@@ -179,7 +181,6 @@ Task<> UIAchievementMainModel::ClaimAsync(Showing& it, eList list) {
     if (!rewards) co_return;
     if (list == eList::Accumulated) busy.Drop();
 
-    Rebuild(it, eRows::Refreshed);
     const auto isTaken = [](const RewardCellInfo& node) { return node.Claim == eClaim::Geted; };
     if (list == eList::Nodes && std::ranges::all_of(it.RewardCellInfos, isTaken))
         _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearLastAchievementDaily);

@@ -10,25 +10,29 @@ DateTime UIAttendance5Model::NextMonday(DateTime now) {
 }
 
 void UIAttendance5Model::WhenOpenView(Showing& it) {
-    SetupTopCellInfos(it);
+    // Also after each request, and when a new week opens the choice again.
+    _player.Attendance5.Subscribe([this, &it](const auto&) { SetupTopCellInfos(it); }, it.Life);
     it.TopCellInfos.WhenTapped = [this, &it](const TopCellInfo& teacher) { LookAt(it, teacher); };
     for (Rows<AttendanceDay>* track : {&it.MainCellInfos, &it.MainExCellInfos})
-        ClaimByTap(*track, it, _server.Send_CS_Attendance5Get, [this, &it] { SetupRewards(it); });
+        ClaimByTap(*track, it, _server.Send_CS_Attendance5Get, nullptr);
     TellByTap(it.BonusCellInfo);
 }
 
 void UIAttendance5Model::SetupTopCellInfos(Showing& it) {
     const auto record = _player.Data.Attendance5;
     if (!record) return;
+    const bool isOpen = record->DataIndex == 0;
+    const TopCellInfo* lookedAt = it.TopCellInfos.Selected();
+    const int32_t shown = isOpen && lookedAt ? lookedAt->Data->Index : record->DataIndex;
     std::vector<TopCellInfo> teachers;
     for (const AttendanceData& row : Service<AttendanceTable>())
-        if (row.AttendanceType >= eAttendanceType::Day5_1)
-            teachers.push_back({&row, row.Index == record->DataIndex, record->DataIndex == 0});
+        if (row.AttendanceType >= eAttendanceType::Day5_1) teachers.push_back({&row, row.Index == shown, isOpen});
     it.TopCellInfos = std::move(teachers);
 
     SetupRewards(it);
-    if (const TopCellInfo* chosen = it.TopCellInfos.Selected())
-        it.SelectInfo = SelectCellInfo{chosen->Data, NextMonday(_player.GetCurrentServerKrTime())};
+    const TopCellInfo* chosen = isOpen ? nullptr : it.TopCellInfos.Selected();
+    it.SelectInfo =
+        chosen ? SelectCellInfo{chosen->Data, NextMonday(_player.GetCurrentServerKrTime())} : SelectCellInfo();
 }
 
 void UIAttendance5Model::SetupRewards(Showing& it) {
@@ -67,6 +71,5 @@ Task<> UIAttendance5Model::On(Showing& it, eEventType event) {
 Task<> UIAttendance5Model::SelectTeacherAsync(Showing& it) {
     const TopCellInfo* teacher = it.TopCellInfos.Selected();
     if (!teacher || !co_await RequestAsync(it, _server.Send_CS_Attendance5Select, teacher->Data->Index)) co_return;
-    SetupTopCellInfos(it);
     _boxes.Tell("UI_Attendance_Weekly_Select_Title", "UI_Attendance_Weekly_Select_Content");
 }

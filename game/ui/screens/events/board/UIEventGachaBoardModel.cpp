@@ -1,5 +1,6 @@
 #include "game/ui/screens/events/board/UIEventGachaBoardModel.h"
 
+#include "engine/base/StableSort.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -24,7 +25,7 @@ std::vector<UIEventGachaBoardModel::BottomCellInfo> PrizesOfBoard(const EventGac
     for (const BoardCell& cell : CellsOfBoard(info))
         if (cell.Info) prizes.push_back(*cell.Info);
     prizes = Merge(prizes);
-    std::ranges::stable_sort(prizes, {}, [](const ItemInfo& prize) {
+    StableSort(prizes, [](const ItemInfo& prize) {
         return std::pair(prize.Data->ItemRarity == eItemRarity::Normal, prize.Data->Index);
     });
     std::vector<UIEventGachaBoardModel::BottomCellInfo> rows;
