@@ -220,7 +220,7 @@ void SkinGetFinalReward(Change& change, const Body& body, SC_EventSkinGetFinalRe
     if (skin != skins.end()) change.Grant(ItemTable::ACTORSKIN_INDEX, 1, skin->Index);
 }
 
-// --- A newcomer's steps: the number of the next one, and where its mission began to count ---
+// --- A newcomer's steps: the number of the next one, and from where its mission counts, which is the start ---
 
 void OnBoardingGetReward(Change& change, const Body& body, SC_EventOnBoardingGetReward&) {
     const PlayerView player(change.Account, change.Now);
@@ -251,9 +251,8 @@ void Follow(Change& change, eEventType type, Record& record, auto fresh) {
 }  // namespace
 
 void BeginOnBoardingStep(Account& account, int32_t step) {
-    const auto& steps = RowOf<EventOnBoardingTable>()->Achievements;
-    const int32_t baseline = size_t(step) < steps.size() ? BaselineOf(account, steps[size_t(step)]) : 0;
-    account.EventOnBoarding = {.Season = 1, .Params = {step, baseline}};
+    constexpr int32_t countedBefore = 0;
+    account.EventOnBoarding = {.Season = 1, .Params = {step, countedBefore}};
 }
 
 void BeginEvents(Change& change) {

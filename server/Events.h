@@ -10,7 +10,7 @@ enum class eStageFarmingType : int32_t;
 // Gives the account a fresh record of each season that has begun, and takes away those that are over.
 void BeginEvents(Change& change);
 void BeginEventDay(Change& change);
-// Makes this the step of the orientation that is to do, from 0. What its mission counts, counts from now.
+// Makes this the step of the orientation that is to do, from 0.
 void BeginOnBoardingStep(Account& account, int32_t step);
 
 void CountForEvents(Account& account, eAchievementMissionType mission, int32_t amount);

@@ -364,7 +364,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Gacha/Gacha", [&] { EXPECT_EQ(mine.CharacterInfos.at(3).Count, 1) << "the tenth is certain"; }},
         {"Event/DavuduGetReward", [&] { EXPECT_EQ(mine.EventDavudu.Params.at(1), 2); }},
         {"Event/SkinGetFinalReward", [&] { EXPECT_EQ(mine.SkinInfos.back(), 22); }},
-        {"Event/OnBoardingGetReward", [&] { EXPECT_EQ(mine.EventOnBoarding.Params, (std::vector{1, 10})); }},
+        {"Event/OnBoardingGetReward", [&] { EXPECT_EQ(mine.EventOnBoarding.Params, (std::vector{1, 0})); }},
         {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePassInfos.Exp, 20); }},
         {"Leaderboard/GetLeaderBoard",
          [&] {
