@@ -33,6 +33,9 @@ void TakeOnBoardingSteps(Change& change, int32_t steps) {
         if (step.MissionType != eAchievementMissionType::IsClearTutorial) continue;
         clear(step.TypeValue);
         clear(step.TypeValue2);
+        // The one walk that goes on as another.
+        if (step.TypeValue2 == int32_t(eTutorialType::WeaponGemNext))
+            clear(int32_t(eTutorialType::WeaponGemNext2));
     }
     BeginOnBoardingStep(change.Account, steps);
 }

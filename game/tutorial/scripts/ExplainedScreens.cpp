@@ -54,10 +54,8 @@ Task<> Explain(TutorialRun& run) {
     const ScreenId screen = it.Area.Screen();
     co_await run.OpenMent(it.Texts, it.First);
     co_await LeaveOrientation(run);
-    if (!IsOpen(screen) && it.CanBeOpened && !it.CanBeOpened()) {
-        co_await run.OpenMent(it.Texts + "_None");
-        co_return co_await run.Finish();
-    }
+    if (!IsOpen(screen) && it.CanBeOpened && !it.CanBeOpened())
+        co_return co_await FinishWith(run, it.Texts + "_None");
     if (!IsOpen(screen)) {
         co_await run.OpenMent(it.Texts + "_Way");
         co_await run.OpenCircle(it.Door, 150);
