@@ -1,45 +1,9 @@
-#include "game/data/TextTable.h"
-#include "game/testing/TestGame.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/framework/guide/UIGuideModel.h"
-#include "game/ui/framework/stack/UIView.h"
-#include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/tutorial/TestPupil.h"
 
-namespace {
-
-using Lines = std::vector<std::string>;
-
-// A player who taps whatever the guide shows, and remembers what it has said.
-struct GearPupil : GameTest {
-    ~GearPupil() { Visit.End(); }
-
-    void TapGuide() {
-        const auto* guide = Game->Ui().Find<UIGuideModel>();
-        const auto step = guide && guide->View ? guide->Current.Value() : nullptr;
-        if (!step || step->IsEmpty() || step->Ended.IsSet()) return;
-        if (const auto* line = std::get_if<GuideMent>(&step->Request)) Heard.push_back(line->Ment);
-        for (const char* button : {"ButtonMent", "ButtonMaskBox", "ButtonMaskCircle"})
-            guide->View->OnClickEvent(button);
-    }
-    // Comes to the lobby, and does what it asks for.
-    void VisitLobby() {
-        const ITutorial& tutorial = Service<ITutorial>();
-        Heard.clear();
-        Game->Ui().CloseAll();
-        Game->Ui().Open(ScreenId::UILobbyHUD);
-        Service<LobbyNavigation>().Enter(Visit.Renew());
-        ASSERT_TRUE(Game->WaitUntil([&] { return tutorial.IsPlaying(); }, 20));
-        ASSERT_TRUE(Game->WaitUntil([&] { return TapGuide(), Game->Run(0.1, 0.05), !tutorial.IsPlaying(); }, 30));
-    }
-
-    Lines Heard;
-    ScopeSlot Visit;
-};
-
-}  // namespace
+using CardsAndGems = TestPupil;
 
 // Else the lobby would lead him through it again at every visit.
-TEST_F(GearPupil, IsLetOffWhatIsDoneOrCannotBeDone) {
+TEST_F(CardsAndGems, LetOffWhoIsDoneOrLacksSomething) {
     using enum eTutorialType;
     constexpr const char *cards = "[4194304]", *drill = "[0,1]",
                          *gem = "[0,3]";  // what is cleared, so what is due
@@ -77,11 +41,9 @@ TEST_F(GearPupil, IsLetOffWhatIsDoneOrCannotBeDone) {
         Game->Reply(ePacketType::Login, account + R"(,"Tutorial2":)" + it.Cleared + "}");
         // A second clear is told no news, so the account is fetched.
         Game->Server.Answer("Account/Get", "AccountGet", account + R"(,"Tutorial2":[0,3]})");
-        VisitLobby();
+        ASSERT_NO_FATAL_FAILURE(VisitLobby());
         const auto clears = Game->Server.Bodies("Tutorial/Clear");
         EXPECT_TRUE(!clears.empty() && clears.back().contains(std::to_string(int(it.Clears))));
-        Lines expected;
-        for (const std::string& line : it.Last) expected.push_back(TextTable::Get("Tutorial_" + line));
-        EXPECT_EQ(Lines(Heard.end() - std::min(Heard.size(), expected.size()), Heard.end()), expected);
+        ExpectLastHeard(it.Last);
     }
 }

@@ -117,6 +117,20 @@ Task<> TutorialStoryLevelControl(TutorialRun& run) {
 
 // --- Those that begin when it opens ---
 
+// The orientation sends the player there.
+Task<> TutorialGacha(TutorialRun& run) {
+    using enum ScreenId;
+    if (!IsOpen(UIGacha)) {
+        co_await LeaveOrientation(run);
+        co_await run.OpenCircle({UILobbyHUD, "ButtonGacha"}, 150);
+    }
+    co_await run.WaitForOpenUI(UIGacha);
+    co_await run.OpenMent("Tutorial_Contents_Gacha_Ment", {1, 2, 3, 4, 5, 6});
+    co_await run.OpenCircle({UIGacha, "ButtonTicketManage"}, 120, TutorialRun::NoClick);
+    co_await run.OpenMent("Tutorial_Contents_Gacha_Ment", {7});
+    co_await run.Finish();
+}
+
 Task<> TutorialShopNormalPackageFree(TutorialRun& run) {
     using enum ScreenId;
     using Shop = UIShopMainModel;
@@ -156,6 +170,7 @@ std::vector<TutorialScript> ExplainedScreenScripts() {
     std::vector<TutorialScript> scripts = {
         {LackStamina, TutorialLackStamina},
         {StoryLevelControl, TutorialStoryLevelControl},
+        {Gacha, TutorialGacha},
         {ShopNormalPackageFree, TutorialShopNormalPackageFree, IsFreePackageWaiting},
         {CharacterStory, TutorialCharacterStory},
     };

@@ -1,27 +1,15 @@
-#include "game/testing/TestGame.h"
-#include "game/tutorial/TutorialController.h"
+#include "game/tutorial/TestPupil.h"
 #include "game/tutorial/scripts/ExplainedScreens.h"
-#include "game/ui/framework/guide/UIGuideModel.h"
-#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/academy/AcademySamples.h"
 #include "game/ui/screens/gear/GearSamples.h"
-#include "game/ui/screens/lobby/LobbyNavigation.h"
 
 namespace {
 
 using enum eTutorialType;
 using End = eTutorialEnd;
 
-struct ExplainedScreens : GameTest {
+struct ExplainedScreens : TestPupil {
     ExplainedScreens() { Service<TutorialController>().Scripts = ExplainedScreenScripts(); }
-    ~ExplainedScreens() { Visit.End(); }
-
-    void EnterLobby() {
-        Game->Ui().CloseAll();
-        Game->Ui().Open(ScreenId::UILobbyHUD);
-        Service<LobbyNavigation>().Enter(Visit.Renew());
-        ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UILobby); }));
-    }
 
     Task<> NoteAsync(eTutorialType type, bool isForce) {
         const End end = co_await Tutorial.StartAsync(type, isForce);
@@ -35,23 +23,13 @@ struct ExplainedScreens : GameTest {
         Game->Server.Answer("Tutorial/Clear", "TutorialClear", ToJson(reply).Write());
         Game->Life.Start(NoteAsync(type, isForce));
     }
-    // Taps whatever the guide shows, until it asks for nothing more.
     void Follow() {
-        const auto tap = [this] {
-            const auto* guide = Game->Ui().Find<UIGuideModel>();
-            const auto step = guide && guide->View ? guide->Current.Value() : nullptr;
-            if (!step || step->IsEmpty()) return;
-            for (const char* button : {"ButtonMent", "ButtonMaskBox", "ButtonMaskCircle"})
-                guide->View->OnClickEvent(button);
-        };
-        ASSERT_TRUE(Game->WaitUntil([&] { return tap(), !Tutorial.IsPlaying(); }));
+        TestPupil::Follow();
         ASSERT_TRUE(Game->WaitUntil([] { return !Service<LobbyNavigation>().HasLink(); }));
     }
     size_t Clears() { return Game->Server.Bodies("Tutorial/Clear").size(); }
 
     std::vector<End> Ends;
-    ScopeSlot Visit;
-    ITutorial& Tutorial = Service<ITutorial>();
 };
 
 }  // namespace

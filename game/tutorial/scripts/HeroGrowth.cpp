@@ -129,21 +129,6 @@ Task<> TutorialCharacterSkill(TutorialRun& run) {
     co_await run.Finish();
 }
 
-// --- Recruitment: it begins when the player looks in, or leads there from the orientation ---
-
-Task<> TutorialGacha(TutorialRun& run) {
-    using enum ScreenId;
-    if (!Service<UIController>().IsOpen(UIGacha)) {
-        co_await LeaveOrientation(run);
-        co_await run.OpenCircle({UILobbyHUD, "ButtonGacha"}, 150);
-    }
-    co_await run.WaitForOpenUI(UIGacha);
-    co_await run.OpenMent("Tutorial_Contents_Gacha_Ment", {1, 2, 3, 4, 5, 6});
-    co_await run.OpenCircle({UIGacha, "ButtonTicketManage"}, 120, TutorialRun::NoClick);
-    co_await run.OpenMent("Tutorial_Contents_Gacha_Ment", {7});
-    co_await run.Finish();
-}
-
 }  // namespace
 
 std::vector<TutorialScript> HeroGrowthScripts() {
@@ -154,6 +139,5 @@ std::vector<TutorialScript> HeroGrowthScripts() {
         {CharacterWeapon, TutorialCharacterWeapon},
         {CharacterWeaponNext, TutorialCharacterWeaponNext, IsOnceAfter<CharacterWeapon, CharacterWeaponNext>},
         {CharacterSkill, TutorialCharacterSkill},
-        {Gacha, TutorialGacha},
     };
 }

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/platform/Http.h"
+#include "engine/platform/Worker.h"
+#include "game/data/TextTable.h"
+#include "game/testing/TestGame.h"
+#include "game/tutorial/TutorialController.h"
+#include "game/ui/framework/guide/UIGuideModel.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+// A player who taps whatever the guide shows, and remembers what it has said.
+struct TestPupil : GameTest {
+    using Lines = std::vector<std::string>;
+
+    ~TestPupil() { Visit.End(); }
+
+    // False when it shows nothing that waits for one.
+    bool TapGuide() {
+        const auto* guide = Game->Ui().Find<UIGuideModel>();
+        const auto step = guide && guide->View ? guide->Current.Value() : nullptr;
+        if (!step || step->IsEmpty() || step->Ended.IsSet()) return false;
+        if (const auto* line = std::get_if<GuideMent>(&step->Request)) Heard.push_back(line->Ment);
+        for (const char* button : {"ButtonMent", "ButtonMaskBox", "ButtonMaskCircle"})
+            guide->View->OnClickEvent(button);
+        return true;
+    }
+    // As after a start of the program.
+    void EnterLobby() {
+        Heard.clear();
+        Game->Ui().CloseAll();
+        Service<TutorialController>().ResetCurrentTutorial();
+        Game->Run();
+        Game->Ui().Open(ScreenId::UILobbyHUD);
+        Service<LobbyNavigation>().Enter(Visit.Renew());
+        ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UILobby); }));
+    }
+    // Does what the guide asks for, until it is over or has had so many taps.
+    void Follow(int taps = 1000) {
+        ASSERT_TRUE(Game->WaitUntil(
+            [&] {
+                if (taps > 0 && TapGuide()) taps--;
+                if (WorksUnderWay() == 0) Game->Run(0.1, 0.05);
+                return taps == 0 || !Tutorial.IsPlaying();
+            },
+            30));
+    }
+    // Finds there what is due, and does it.
+    void VisitLobby(int taps = 1000) {
+        ASSERT_NO_FATAL_FAILURE(EnterLobby());
+        ASSERT_TRUE(Game->WaitUntil([this] { return Tutorial.IsPlaying(); }, 20));
+        ASSERT_NO_FATAL_FAILURE(Follow(taps));
+        Game->Run(0.3, 0.05);
+        ASSERT_TRUE(Game->WaitUntil([] { return RequestsUnderWay() == 0; }));  // for offers
+        Game->Run();
+    }
+    // The keys of the texts, without their "Tutorial_".
+    void ExpectLastHeard(const Lines& lines) {
+        Lines expected;
+        for (const std::string& line : lines) expected.push_back(TextTable::Get("Tutorial_" + line));
+        EXPECT_EQ(Lines(Heard.end() - std::min(Heard.size(), expected.size()), Heard.end()), expected);
+    }
+
+    Lines Heard;
+    ScopeSlot Visit;
+    ITutorial& Tutorial = Service<ITutorial>();
+};
