@@ -26,6 +26,7 @@
 #include "game/data/BaseTable.h"
 #include "game/data/TableExtension.h"
 #include "game/net/MainServerHandler.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/login/UILoginModel.h"
@@ -91,6 +92,7 @@ public:
         if (_lists) _engine->Assets.KeepFor(_life);
         Ended("window and engine", eStep::Driver);
         _game.emplace(*_engine, settings);
+        Service<TutorialController>().Scripts.clear();  // no first battle on the way
         Ended("composition");
     }
 

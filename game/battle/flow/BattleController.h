@@ -122,6 +122,7 @@ public:
     virtual std::string GetAddress() const;  // of the stage's template
     virtual std::vector<int32_t> GetBattleWaves() const;
     virtual void NameNeeds(BattleNeeds& needs) const;
+    virtual void NameEnemies(BattleNeeds& needs) const;
     virtual ::LevelControl BuildLevelControlDatas() const;
     virtual bool OffersAutoMode() const;
     virtual eLocalSettingType AutoModeSetting() const;

@@ -65,10 +65,7 @@ Task<> BattleController::ReadyAsync(BattleOrder order, uint64_t seed) {
 
 void BattleController::NameNeeds(BattleNeeds& needs) const {
     needs.Address(GetAddress(), BattleNeeds::eNeed::Vital);
-    const std::vector<int32_t> waves = GetBattleWaves();
-    if (waves.empty()) throw std::runtime_error(Format("stage {0} has no waves", GetStageIndex()));
-    for (const int32_t wave : waves) needs.Wave(wave);
-
+    NameEnemies(needs);
     for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++)
         if (const auto hero = _order.Deck->GetCharacterInfo(slot)) needs.Hero(*hero);
     needs.Academy();
@@ -78,6 +75,12 @@ void BattleController::NameNeeds(BattleNeeds& needs) const {
     const CommonStageData& stage = *_order.Stage;
     for (const int32_t box : {stage.DropBoxGroupStart, stage.DropBoxGroupNormal, stage.DropBoxGroupElite})
         needs.Box(box);
+}
+
+void BattleController::NameEnemies(BattleNeeds& needs) const {
+    const std::vector<int32_t> waves = GetBattleWaves();
+    if (waves.empty()) throw std::runtime_error(Format("stage {0} has no waves", GetStageIndex()));
+    for (const int32_t wave : waves) needs.Wave(wave);
 }
 
 Task<> BattleController::LoadAsync() {

@@ -38,10 +38,12 @@ public:
     ServiceCommon& Common;
     UIMessageBoxModel& Boxes;
 
+    // Whether to try once more, after a result that the server hasn't taken.
+    Task<bool> AskToSendAgainAsync();
+
 private:
     Task<std::optional<BattleResult>> SendStageAsync();
     Task<std::optional<BattleResult>> SendStoryAsync(const CharacterStoryStageData& node);
-    Task<bool> AskToSendAgainAsync();
 
     BattleController& _battle;
     uint32_t _oldStageBestScore = 0;

@@ -5,6 +5,7 @@
 #include "engine/base/Services.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/flow/Battles.h"
 #include "game/core/TimeController.h"
 #include "game/player/PlayerDataManager.h"
@@ -14,6 +15,10 @@
 TutorialBattleController::TutorialBattleController(Services& services)
     : BattleController(services),
       Step(services.Get<ITutorial>().BattleControlUIStep) {}
+
+void TutorialBattleController::NameEnemies(BattleNeeds& needs) const {
+    for (const int32_t group : SpawnerGroups()) needs.Spawners(group);
+}
 
 // --- Its course ---
 

@@ -14,7 +14,8 @@ public:
 
     // --- What each of them replaces, beside the steps of every battle ---
 
-    virtual Task<> PlayScriptAsync() = 0;  // the stick rests until it calls Control.Begin()
+    virtual Task<> PlayScriptAsync() = 0;                    // the stick rests until it calls Control.Begin()
+    virtual std::vector<int32_t> SpawnerGroups() const = 0;  // whom it brings in
     virtual int32_t StartSkillGroup(int32_t actorGroup) const = 0;
     // What picks offer: skills of the main hero or of all, and a hero of the deck who joins now.
     virtual bool OffersSkill(const BattleLevelUpSkillData& skill) const;
@@ -39,6 +40,7 @@ public:
     // --- Steps of every battle, as these have them ---
 
     void BeginReadying() override { Step = 0; }
+    void NameEnemies(BattleNeeds& needs) const override;
     ::LevelControl BuildLevelControlDatas() const override { return {}; }
     bool OffersAutoMode() const override { return false; }
     std::vector<int32_t> StageSkills() const override { return {}; }

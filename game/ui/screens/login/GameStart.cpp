@@ -16,6 +16,7 @@
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/IScenes.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/Overlays.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/login/StartFailure.h"
@@ -128,13 +129,13 @@ Task<> GameStart::ShowBanAsync(Scope& scope) {
     _app.Quit();
 }
 
-// New accounts begin in the lobby as well, until there is a first battle to begin with: PlayerData::Tutorial is 0
-// for them.
+// A new account sees the lobby after its first battle.
 Task<> GameStart::EnterAsync(StartProgress& progress, Scope& scope) {
     progress.Step = "";
     progress.IsLeaving = true;
-    _scenes.PrepareLobby();
+    if (_tutorial.IsCleared(eTutorialType::TutorialBattle)) _scenes.PrepareLobby();
     co_await Delay(Farewell, Clock::Game, scope);
+    if (co_await _tutorial.StartTutorial(eTutorialType::TutorialBattle)) co_return;
     Guard cover = co_await _transition.CoverAsync(scope);
     _ui.CloseAll();  // the login screen as well, and with it the scope: nothing may wait from here on
     _scenes.OpenLobby(std::move(cover));

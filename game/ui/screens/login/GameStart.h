@@ -11,6 +11,7 @@ class AssetPool;
 class AuthService;
 class Device;
 class IScenes;
+class ITutorial;
 class InAppPurchasingController;
 class LocalSettingsController;
 class MainServerHandler;
@@ -29,12 +30,12 @@ struct StartProgress {
 };
 
 enum class eStart {
-    Entered,  // the lobby takes over
+    Entered,  // the lobby takes over, or a new account's first battle
     Failed,   // the player knows why, and can try again
     Rejected  // the server doesn't know the signed-in player any more
 };
 
-// Leads from the touch on the login screen to the lobby: content, tables, store, account. Every run goes through
+// Leads from the touch on the login screen into the game: content, tables, store, account. Every run goes through
 // all steps again; what is there already takes no time.
 class GameStart {
 public:
@@ -44,7 +45,8 @@ public:
     GameStart(Assets& assets, AssetPool& pool, ServiceCommon& common, AuthService& auth,
               InAppPurchasingController& store, MainServerHandler& server, PlayerDataManager& player,
               PushMessageService& reminders, LocalSettingsController& local, UIController& ui,
-              UIMessageBoxModel& boxes, UITransitionModel& transition, IScenes& scenes, App& app, Device& device)
+              UIMessageBoxModel& boxes, UITransitionModel& transition, IScenes& scenes, ITutorial& tutorial,
+              App& app, Device& device)
         : _assets(assets),
           _pool(pool),
           _common(common),
@@ -58,6 +60,7 @@ public:
           _boxes(boxes),
           _transition(transition),
           _scenes(scenes),
+          _tutorial(tutorial),
           _app(app),
           _device(device) {}
 
@@ -84,6 +87,7 @@ private:
     UIMessageBoxModel& _boxes;
     UITransitionModel& _transition;
     IScenes& _scenes;
+    ITutorial& _tutorial;
     App& _app;
     Device& _device;
 };
