@@ -87,6 +87,15 @@ TEST_F(Calendar, WhoComesBackIsWelcomedAndFindsOldThingsGone) {
     EXPECT_TRUE(Mine.MailInfos.empty());
 }
 
+TEST_F(Calendar, TheLongBoardBeginsAnewOnTheDayAfterItsLast) {
+    const size_t days = Service<AttendanceTable>().begin()->RewardInfos.size();
+    for (size_t day = 0; day <= days; day++, Now += OneDay) {
+        EXPECT_TRUE(May("Attendance/Attendance28Get")) << day;
+        EXPECT_FALSE(May("Attendance/Attendance28Get")) << day;
+    }
+    EXPECT_EQ(Mine.Attendance28.Geted, 1);
+}
+
 TEST_F(Calendar, TheFarmingBonusCountsForSomeRunsOfADay) {
     ClearLessons(4);
     const auto farm = [&] {
