@@ -56,7 +56,7 @@ TEST_F(HeroGrowth, LetsOffWhoHasNothingToGrowWith) {
 }
 
 TEST_F(HeroGrowth, IsTakenUpAgainWhereItBrokeOffAndLosesNothing) {
-    Own({Zozovu, BooksAndGold}, CharacterLevelUpNext, 1);
+    Own({Zozovu, BooksAndGold, R"("EventOnBoarding":{"Season":1,"Params":[0,0]})"}, CharacterLevelUpNext, 1);
     for (const int taps : {2, 7}) ASSERT_NO_FATAL_FAILURE(VisitLobby(taps));
     Game->Server.Answer("Character/ExpUp", "Error", R"({"Error":17})");
     ASSERT_NO_FATAL_FAILURE(EnterLobby());
@@ -67,6 +67,9 @@ TEST_F(HeroGrowth, IsTakenUpAgainWhereItBrokeOffAndLosesNothing) {
     EXPECT_EQ(Game->Player().GetItemCount(301), 10);
 
     Game->Server.Answer("Character/ExpUp", "CharacterExpUp", R"({"PID":1,"Group":10001,"Exp":10})");
-    ASSERT_NO_FATAL_FAILURE(VisitLobby());
+    // Its opener is cleared, yet the orientation's button leads on.
+    Game->Press(Game->Seen(*Game->Ui().Open(ScreenId::UIEventOnBoarding)), "CurrentMissionTutorial");
+    EXPECT_EQ(Tutorial.Current, CharacterLevelUpNext);
+    Follow();
     EXPECT_TRUE(Tutorial.IsCleared(CharacterLevelUpNext));
 }
