@@ -1,4 +1,4 @@
-#include "game/tutorial/TestPupil.h"
+#include "game/testing/TestPupil.h"
 
 using CardsAndGems = TestPupil;
 

@@ -1,4 +1,4 @@
-#include "game/tutorial/TestPupil.h"
+#include "game/testing/TestPupil.h"
 #include "game/tutorial/scripts/ExplainedScreens.h"
 #include "game/ui/screens/academy/AcademySamples.h"
 #include "game/ui/screens/gear/GearSamples.h"
