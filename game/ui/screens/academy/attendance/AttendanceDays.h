@@ -6,7 +6,7 @@
 
 // A day of any of the three boards, or a board's bonus.
 struct AttendanceDay {
-    std::string Day;
+    std::string Day;  // none for a bonus, whose template says it
     const ItemInfo* Info = nullptr;
     eClaim Claim = eClaim::Open;
 };

@@ -49,7 +49,7 @@ void UIAttendance5Model::SetupRewards(Showing& it) {
 
     std::vector<AttendanceDay> bonus;
     if (board.BonusRewardInfo.Data && it.MainCellInfos.size() >= days)
-        bonus.push_back({"Bonus", &board.BonusRewardInfo, it.MainCellInfos[days - 1].Claim});
+        bonus.push_back({.Info = &board.BonusRewardInfo, .Claim = it.MainCellInfos[days - 1].Claim});
     it.BonusCellInfo.Replace(std::move(bonus));
     it.BonusPortrait = board.MainIllust2;
 }
