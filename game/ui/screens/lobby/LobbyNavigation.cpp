@@ -196,6 +196,7 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
     // The courses show their own locks, each on its page.
     if (link.Content != eContentsType::Curriculum && !_locks.TryEnter(link.Content)) co_return;
     if (!_ui.IsOpen(first) && !co_await OpenAsync(first, link)) co_return;
+    // The studies have told of the lock by now, and no course will come.
     const bool isCourse = row->Shows.back() == ScreenId::UICurriculum;
     if (isCourse && _locks.IsLockContents(eContentsType::Curriculum)) co_return;
     Scope& visit = _visit.Current();
