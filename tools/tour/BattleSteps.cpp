@@ -9,6 +9,7 @@
 #include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/flow/Battles.h"
 #include "game/battle/modes/BattleModes.h"
+#include "game/battle/view/stage/StageObjects.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
@@ -112,6 +113,19 @@ void WalkInCircles(Scope& scope) {
     };
     EachFrame(Phase::End, turn, scope);
     scope.WhenEnds([&input] { input.Arrows = {}; });
+}
+
+// Where the arrow on the ground points, as long as there is one.
+Task<> FollowAsync(TourPlayer& player, StepWords words) {
+    Scope walk;
+    const Ref<StageLookAt> arrow = PresentBattle().GetStageView().Object().GetBelow<StageLookAt>();
+    const auto steer = [&arrow] {
+        const bool leads = arrow && arrow->Active();
+        Service<App>().Input.Arrows = leads ? DirectionOf(arrow->Object().LocalEuler().Z) : Vec2();
+    };
+    EachFrame(Phase::End, steer, walk);
+    walk.WhenEnds([] { Service<App>().Input.Arrows = {}; });
+    co_await player.PlayLineAsync("wait " + words[0] + " 60");
 }
 
 // As a player would who takes the best card and reads nothing.
@@ -325,6 +339,8 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"enter", 0, std::bind_front(EnterAsync, std::ref(player))});
     player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
+    player.Teach({"follow VIEW, the arrow on the ground until that opens", 1,
+                  std::bind_front(FollowAsync, std::ref(player))});
     player.Teach(
         {"give skill INDEX [LEVEL]|set LEVEL|crowd N|dummies N|dummy X Y|mana [N]|exp N|drop ITEM [X]|hit N|teacher|time N|hp [N]",
          1, GiveAsync});

@@ -17,6 +17,11 @@ bool UIGuideModel::Step::IsEmpty() const {
     return line && line->Ment.empty();
 }
 
+bool UIGuideModel::Step::TakesTaps() const {
+    const auto* circle = std::get_if<GuideCircle>(&Request);
+    return !IsEmpty() && !(circle && circle->IsNotUseRaycast);
+}
+
 Task<> UIGuideModel::Step::FinishedAsync(Scope& scope) {
     if (!co_await Ended.Wait(scope)) throw Cancelled();
 }

@@ -43,7 +43,7 @@ struct GuideCircle {
 using GuideRequest = std::variant<GuideMent, GuideBox, GuideCircle>;
 
 // The overlay through which tutorials speak and point. It shows the latest request, also after its tap, and never
-// closes by itself. While it shows nothing, taps and the back key reach the screens below.
+// closes by itself. While it shows nothing or only marks, taps and the back key reach the screens below.
 class UIGuideModel final : public ScreenModel<UIGuideModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIGuide, .From = eOrderFrom::Guide, .Back = eBackKey::Pass};
@@ -54,6 +54,7 @@ public:
         Signal<bool> Ended;  // false: replaced, or the guide has closed
 
         bool IsEmpty() const;
+        bool TakesTaps() const;
         // Until the player has finished it. Cancelled when he no longer can.
         Task<> FinishedAsync(Scope& scope);
     };
@@ -69,5 +70,5 @@ public:
     bool Shows(const Step* step) const;
 
     void On(Showing& it, eEventType event);
-    bool OnEscape(Showing& it) { return !it.Current.Value()->IsEmpty(); }
+    bool OnEscape(Showing& it) { return it.Current.Value()->TakesTaps(); }
 };
