@@ -15,13 +15,6 @@ namespace {
 
 const PlayerDataManager& Player() { return Service<PlayerDataManager>(); }
 
-// An open screen, for its finders.
-template <class View>
-const View& Shown(ScreenId screen) {
-    const View* view = Service<UIController>().GetView<View>(screen);
-    if (!view) throw GuideSteps::Failed(EnumName(screen) + " has closed");
-    return *view;
-}
 const UICharacterInfoEquipView& Gear() { return Shown<UICharacterInfoEquipView>(ScreenId::UICharacterInfoEquip); }
 
 // On the hero's page, with the inventory of one kind.

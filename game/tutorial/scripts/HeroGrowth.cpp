@@ -69,9 +69,9 @@ Task<> TutorialCharacterWeaponNext(TutorialRun& run) {
     if (!co_await WalkToHero(run)) co_return co_await FinishWith(run, NoFirstHero);
     co_await OpenHeroTab(run, eHeroTab::Equip, 120);
     co_await run.OpenMent(lines, {5});
-    const Ref<UIView> view = co_await run.WaitForOpenUI(UICharacterInfoEquip);
-    const auto& gear = static_cast<const UICharacterInfoEquipView&>(*view);
-    const auto* weapon = gear.GetFirstWeaponScrollViewSlotCell(FirstWeapon);
+    co_await run.WaitForOpenUI(UICharacterInfoEquip);
+    const auto* weapon =
+        Shown<UICharacterInfoEquipView>(UICharacterInfoEquip).GetFirstWeaponScrollViewSlotCell(FirstWeapon);
     if (!weapon) co_return co_await FinishWith(run, "Tutorial_Exception_Weapon");
     co_await run.OpenBox(&weapon->Object(), TutorialRun::Click);
     co_await run.OpenBox({UIEquipItem, "RectTTutorialFocusArea"});
@@ -82,7 +82,7 @@ Task<> TutorialCharacterWeaponNext(TutorialRun& run) {
     const Weapon worn = WornByFirstHero();
     if (!worn || worn->DataIndex != FirstWeapon) throw TutorialRun::Stopped{eTutorialEnd::Failed};
     co_await run.OpenMent(lines, {7});
-    co_await run.OpenBox(gear.Cell("EquipSlotCells", 0), TutorialRun::Click);
+    co_await run.OpenBox(Shown<UIView>(UICharacterInfoEquip).Cell("EquipSlotCells", 0), TutorialRun::Click);
     co_await run.WaitForOpenUI(UIEquipItem);
     if (!AffordableLevels(*worn, HeldFor(Service<PlayerDataManager>(), ItemTable::EQUIP_EXPUP_INDEX)))
         co_return co_await FinishWith(run, "Tutorial_Exception_LevelUp");
@@ -111,10 +111,11 @@ Task<> TutorialCharacterSkill(TutorialRun& run) {
     if (!co_await WalkToHero(run)) co_return co_await FinishWith(run, NoFirstHero);
     co_await OpenHeroTab(run, eHeroTab::Skill, 80);
     co_await run.OpenMent(lines, {5, 6, 7, 8, 9});
-    const Ref<UIView> skills = co_await run.WaitForOpenUI(UICharacterInfoSkill);
-    SceneObject* first = skills->Cell("Group1SlotCells", 0);
-    co_await run.OpenCircle(&first->Get<UICharacterInfoSkillSmallSlotCell>()->ImageIcon->Object(), 130,
-                            TutorialRun::NoClick);
+    co_await run.WaitForOpenUI(UICharacterInfoSkill);
+    const GuideTarget first = Shown<UIView>(UICharacterInfoSkill).Cell("Group1SlotCells", 0);
+    if (const SceneObject* cell = first.Find())
+        co_await run.OpenCircle(&cell->Get<UICharacterInfoSkillSmallSlotCell>()->ImageIcon->Object(), 130,
+                                TutorialRun::NoClick);
     run.Press(first);
     co_await run.OpenBox({UICharacterSkillLevelUp, "RectTTutorialFocusArea"});
     co_await run.OpenMent(lines, {10, 11, 12, 13, 15});

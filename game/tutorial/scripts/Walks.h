@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/tutorial/TutorialRun.h"
+#include "game/ui/framework/stack/UIController.h"
 
 enum class eHeroTab;
 
@@ -15,6 +16,14 @@ Task<> LeaveOrientation(TutorialRun& run);
 Task<bool> WalkToHero(TutorialRun& run, int32_t actorGroup = FirstHero);
 
 Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius, TutorialRun::eClick click = TutorialRun::Click);
+
+// An open screen, for its finders. Ask again after each step: meanwhile it may have closed.
+template <class View>
+const View& Shown(ScreenId screen) {
+    const View* view = Service<UIController>().GetView<View>(screen);
+    if (!view) throw GuideSteps::Failed(EnumName(screen) + " has closed");
+    return *view;
+}
 
 // When there is nothing to be done: says so, and lets the player go on all the same.
 Task<> FinishWith(TutorialRun& run, std::string lastLine);
