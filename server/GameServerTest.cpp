@@ -17,6 +17,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/MirrorAccount.h"
+#include "game/player/AccountDigest.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
 #include "game/services/local/LocalUserId.h"
@@ -229,40 +230,6 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Stage/StageAbilityTestLastSeasonReward", server.Send_CS_StageAbilityTestLastSeasonReward(2));
 }
 
-// The game's own account, in one text.
-std::string Digest(const PlayerDataManager& player) {
-    const PlayerData& data = player.Data;
-    std::ostringstream text;
-    for (const auto& [index, it] : data.ItemInfos)
-        if (it->Count) text << "item " << index << " x" << it->Count << "\n";
-    for (const auto& [index, it] : data.EquipInfos)
-        text << "equip " << index << " " << it->DataIndex << " lv" << it->Level << " on " << it->EquipActorGroup
-             << " gems " << it->Gems[0] << " " << it->Gems[1] << "\n";
-    for (const auto& [index, it] : data.GemInfos)
-        text << "gem " << index << " lv" << it->Level << " in " << it->EquipUniqueIndex << "\n";
-    for (const auto& [group, it] : data.CardInfos)
-        text << "card " << it->DataIndex << " lv" << it->Level << " x" << it->Count << "\n";
-    for (const auto& [index, it] : data.CostumeInfos)
-        text << "costume " << index << " " << it->DataIndex << " " << it->Option << "\n";
-    for (const auto& [group, it] : data.CharacterInfos) {
-        text << "hero " << it->DataIndex << " exp " << it->Exp << " title " << it->Title << " skin " << it->Skin
-             << " x" << it->Count << " cards " << it->Cards[2] << " costume " << it->Cos1 << " wears";
-        for (const auto& [part, piece] : it->EquipInfos)
-            if (piece) text << " " << piece;
-        text << "\n";
-    }
-    for (const auto& [key, it] : data.DeckInfos)
-        text << "deck " << it->ActorGroups[0] << it->ActorGroups[2] << "\n";
-    for (const auto& [index, it] : data.StageInfos)
-        text << "stage " << it->ClearCount << " " << it->BestScore << " " << int(it->Fixed) << it->Mission << "\n";
-    for (const auto& [mission, count] : data.Achievement.DailyMissionInfos)
-        if (count) text << "mission " << mission << " " << count << "\n";
-    text << "stamina " << data.Stamina << " skins " << data.SkinInfos.size() << " titles "
-         << data.TitleInfos.size() << " tutorial " << data.Tutorial << " mails " << data.MailInfos.size()
-         << " guest " << data.Guest;
-    return text.str();
-}
-
 struct Protocol : testing::Test {
     const std::filesystem::path Folder = TestFolder();
     FrameLoop Loop;
@@ -414,9 +381,9 @@ TEST_F(Protocol, TheGamesAccountStaysTrue) {
             EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
             for (const auto& [mission, count] : counts)
                 player.Mine.AddAchievementValueByClientSide(mission, count);
-            const std::string before = Digest(player.Mine);
+            const std::string before = DigestOf(player.Mine.Data);
             ASSERT_EQ(Await(player.Server.Send_AccountGet()).Error, 0);
-            EXPECT_EQ(before, Digest(player.Mine)) << what;
+            EXPECT_EQ(before, DigestOf(player.Mine.Data)) << what;
         });
 }
 

@@ -18,6 +18,7 @@
 #include "game/ui/screens/talk/UITalkModel.h"
 #include "server/TestSwitches.h"
 #include "tools/tour/BattleSteps.h"
+#include "tools/tour/Monkey.h"
 #include "tools/tour/ServerProcess.h"
 
 // A desktop whose clock is the tour's. What the game hands to it goes no further.
@@ -151,6 +152,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
     TeachBattleSteps(_player);
+    TeachMonkey(_player, _engine.App, state.MonkeySteps);
     LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>(), _life);
     KeepGreetingAway();
     Service<TutorialController>().Scripts.clear();  // until the tour asks to be guided

@@ -14,6 +14,7 @@ class TourDevice;
 struct TourState {
     TourPlayer::eEnd End = TourPlayer::eEnd::NotYet;
     int Line = 0;
+    int MonkeySteps = 0;  // of the line that it plays
     int Device = 1;
     Vec2 Screen{720, 1280};
     std::array<char, 16> Locale{"en_US"};

@@ -8,7 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
 #include "engine/ui/UIText.h"
 
 namespace {
@@ -66,6 +66,19 @@ SceneObject& FindIn(SceneObject& view, const std::string& path) {
         at = found;
     }
     return *at;
+}
+
+std::vector<Vec2> PlacesToTap() {
+    std::vector<Vec2> places;
+    EachShown([&places](SceneObject& object) {
+        UIRect* rect = object.Get<Button>() ? UIRect::Of(object) : nullptr;
+        if (!rect) return;
+        const Vec2 place = rect->ToPixels(rect->Area().Center());
+        const Widget* touched = Canvases::Current().Touched(place);
+        for (const SceneObject* at = touched ? &touched->Object() : nullptr; at; at = at->Parent())
+            if (at == &object) return places.push_back(place);
+    });
+    return places;
 }
 
 void FillPixels(bool fill) { fill ? glDisable(GL_RASTERIZER_DISCARD) : glEnable(GL_RASTERIZER_DISCARD); }

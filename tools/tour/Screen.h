@@ -1,6 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
+
+#include "engine/base/Math.h"
 
 class SceneObject;
 
@@ -9,6 +12,9 @@ class SceneObject;
 // there, when nothing fits.
 SceneObject& FindView(const std::string& name);
 SceneObject& FindIn(SceneObject& view, const std::string& name);
+
+// The middle of every button that a finger would meet.
+std::vector<Vec2> PlacesToTap();
 
 // Without a graphics chip, filling pixels is most of a frame. When it is off, all else is done as ever.
 void FillPixels(bool fill);

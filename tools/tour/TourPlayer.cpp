@@ -376,6 +376,11 @@ Task<> TourPlayer::QuitsAsync(Words) {
     return HoldsAsync([this] { return _app.Quits() ? "" : "the game goes on"; });
 }
 
+void TourPlayer::RestartHere() {
+    _line--;
+    _end = eEnd::Restarts;
+}
+
 Task<> TourPlayer::RestartAsync(Words) {
     if (_complaint.empty()) _end = eEnd::Restarts;
     co_return;

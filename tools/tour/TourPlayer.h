@@ -36,6 +36,7 @@ public:
 
     // Plays the lines behind this one; steps that need no frame are over before the first.
     void Start(int behindLine = 0);
+    void RestartHere();  // and play the same line again
     enum class eEnd { NotYet, Succeeded, Failed, Restarts };
     eEnd End() const { return _end; }
     int Line() const { return _line; }
