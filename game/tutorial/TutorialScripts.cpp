@@ -4,6 +4,7 @@
 #include "game/battle/flow/Battles.h"
 #include "game/battle/modes/tutorial/TutorialBattleController1.h"
 #include "game/tutorial/scripts/ExplainedScreens.h"
+#include "game/tutorial/scripts/FirstDay.h"
 #include "game/tutorial/scripts/Growth.h"
 #include "game/tutorial/scripts/Unlocks.h"
 
@@ -22,6 +23,7 @@ std::vector<TutorialScript> TutorialScripts() {
     for (const auto& family : {
              CardAndGemScripts(),
              ExplainedScreenScripts(),
+             FirstDayScripts(),
              HeroGrowthScripts(),
              HubUnlockScripts(),
              LobbyUnlockScripts(),

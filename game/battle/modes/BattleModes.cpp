@@ -7,6 +7,7 @@
 #include "game/battle/modes/CostumeBattleController.h"
 #include "game/battle/modes/DefenseBattleController.h"
 #include "game/battle/modes/OlympiadBattleController.h"
+#include "game/battle/modes/tutorial/TutorialBattleController2.h"
 #include "game/data/SpecialStageTables.h"
 
 std::shared_ptr<BattleController> MakeBattleFor(const CommonStageData* stage) {
@@ -16,6 +17,7 @@ std::shared_ptr<BattleController> MakeBattleFor(const CommonStageData* stage) {
     if (dynamic_cast<const OlympiadData*>(stage)) return services.Make<OlympiadBattleController>();
 
     const auto* lesson = dynamic_cast<const StageData*>(stage);
+    if (lesson && lesson->IsTutorial) return services.Make<TutorialBattleController2>();
     switch (lesson ? lesson->StageType : eStageType::Normal) {
     case eStageType::Normal: return services.Make<BattleController>();
     case eStageType::BossRush:

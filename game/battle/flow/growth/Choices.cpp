@@ -36,7 +36,7 @@ size_t OpenSupportGroups(const ClassInfo& attended) {
 }
 
 SkillChoices InGuidedOrder(SkillChoices cards) {
-    auto next = cards.begin();
+    auto next = std::ranges::stable_partition(cards, &SkillChoice::Joining).begin();
     for (const int32_t group : Choices::GuidedGroups) {
         const auto card = std::find_if(next, cards.end(), [group](auto& it) { return it.Data->Group == group; });
         if (card != cards.end()) std::rotate(next++, card, card + 1);

@@ -110,10 +110,12 @@ void UIStoryStageView::ShowAdvice(const StageData& lesson) {
 }
 
 void UIStoryStageView::ShowButtons(const EtcCellInfo& info) {
+    Scores->SetActive(!info.Data->StageFixRewards.empty());
     TextBestScore->Set(Format(TextTable::Get("UI_Story_Score"), info.BestScore));
     RedDotSocreReward->SetActive(info.IsScoreRewardGetAble);
 
     const ItemInfo& cost = info.Data->ReqItemInfo;
+    Cost->SetActive(cost.Data);
     ImageMaterialIcon->ShowIcon("ItemIconAtlas", cost.Data ? cost.Data->IconSprite : "");
     TextMaterialCount->Set(cost.Data ? Format("{0}", cost.Count) : "");
     TextLevelControlValue->Set(Format("{0}%", info.LevelControlValue));

@@ -60,14 +60,14 @@ struct UIStoryStageView final : UIViewOf<UIStoryStageModel::Showing> {
     Ref<UIImage> TipTeacherPortrait, ImageMaterialIcon;
     Ref<::ScrollView> ScrollViewContents;
     Ref<SceneObject> ContainerSkill, ContainerWeakPoint, ContainerMonster, ContainerMission, ContainerScoreReward;
-    Ref<SceneObject> ButtonWeakPoint, ButtonBattleStart, ButtonRanking, RedDotSocreReward, Lock;
+    Ref<SceneObject> ButtonWeakPoint, ButtonBattleStart, Cost, ButtonRanking, Scores, RedDotSocreReward, Lock;
     Ref<UIStateButton> ButtonLevelControl;
     FIELDS_OF(UIView, ScrollView, Details, UITweens, Group1Root, GroupDummyRoot, GroupDefenseRoot,
               GroupDestroyRoot, GroupBossRushRoot, ActorIllust, TextStageIndex, TextStageName, TextStageBossName,
               TextTip, TextBestScore, TextMaterialCount, TextLevelControlValue, TipTeacherPortrait,
               ImageMaterialIcon, ScrollViewContents, ContainerSkill, ContainerWeakPoint, ContainerMonster,
-              ContainerMission, ContainerScoreReward, ButtonWeakPoint, ButtonBattleStart, ButtonRanking,
-              RedDotSocreReward, Lock, ButtonLevelControl)
+              ContainerMission, ContainerScoreReward, ButtonWeakPoint, ButtonBattleStart, Cost, ButtonRanking,
+              Scores, RedDotSocreReward, Lock, ButtonLevelControl)
 
 private:
     using EtcCellInfo = UIStoryStageModel::EtcCellInfo;

@@ -31,6 +31,10 @@ std::shared_ptr<DeckDummyInfo> UIDeckSelectModel::GivenDeckOf(const CommonStageD
     const auto deck = _player.CreateDummyDeckInfo();
     if (IsTutorialBattle()) {
         deck->ActorGroups = tutorialSquad;
+        for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++)  // who isn't there yet is lent
+            if (!deck->GetCharacterInfo(slot))
+                deck->AddDummyCharacterInfo(slot,
+                                            _player.CreateDummyCharacterInfo(tutorialSquad[size_t(slot)], 1));
         return deck;
     }
     const auto* row = dynamic_cast<const StageData*>(&stage);

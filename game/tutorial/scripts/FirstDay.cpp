@@ -1,0 +1,110 @@
+#include "game/tutorial/scripts/FirstDay.h"
+
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "game/battle/flow/Battles.h"
+#include "game/battle/modes/tutorial/TutorialBattleController2.h"
+#include "game/data/StageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/tutorial/TutorialRun.h"
+#include "game/ui/framework/stack/CloseWith.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
+#include "game/ui/screens/events/orientation/OnBoardingPopups.h"
+#include "game/ui/screens/events/orientation/UIEventOnBoardingModel.h"
+#include "game/ui/screens/stages/hub/UIStageMainModel.h"
+#include "game/ui/screens/talk/UITalk2Model.h"
+
+namespace {
+
+// --- The squad's first battle ---
+
+const StageData* TrialLesson() {
+    const auto& stages = Service<StageTable>();
+    const auto lesson = std::ranges::find_if(stages, &StageData::IsTutorial);
+    return lesson != stages.end() ? &*lesson : nullptr;
+}
+
+Task<> ChooseTheLesson(TutorialRun& run) {
+    using enum ScreenId;
+    co_await run.WaitForOpenUI(UILobby);
+    co_await run.WaitForScene();
+    co_await run.OpenMent("Tutorial_SecondBattle_Ment", {1, 2});
+    co_await run.OpenCircle({UILobby, "ButtonAcademy"}, 220, TutorialRun::NoClick);
+    Service<UIController>().Open<UIStageMainModel>(UIStageMainModel::eEventType::Tab_Story, TrialLesson()->Index);
+    co_await run.WaitForOpenUI(UIStoryStage);
+    run.CloseMent();
+    co_await UITalk2Model::OpenAsync(1401, run.Life);
+    co_await run.OpenMent("Tutorial_SecondBattle_Ment", {3, 4});
+    co_await run.OpenCircle({UIStoryStage, "ButtonBattleStart"}, 220);
+}
+
+// The scene leads over into the battle: nothing of the screens behind it is seen in between.
+Task<Guard> TellBeforeTheBattle(TutorialRun& run) {
+    auto& ui = Service<UIController>();
+    const auto scene = ui.Open<UITalk2Model>(1601, co_await Service<UITransitionModel>().CoverAsync(run.Life));
+    run.CloseMent();
+    Guard hidden = ui.HideBeneath(*scene);
+    co_await WhileOpenAsync(scene, run.Life);
+    co_return hidden;
+}
+
+Task<> FightWithTheSquad(TutorialRun& run) {
+    using enum ScreenId;
+    auto& step = Service<ITutorial>().BattleControlUIStep;
+    co_await run.WaitForOpenUI(UIDeckSelect);
+    co_await run.OpenMent("Tutorial_SecondBattle_Ment", {7, 8, 9});
+    co_await run.OpenCircle({UIDeckSelect, "ButtonBattleStart"}, 220, TutorialRun::NoClick);
+    {
+        const Guard hidden = co_await TellBeforeTheBattle(run);
+        step = 0;
+        run.Press({UIDeckSelect, "ButtonBattleStart"});
+        co_await run.WaitUntil([] { return Service<Battles>().Current() != nullptr; });
+    }
+    co_await run.WaitForPlayerToOpen(UILobby);
+    if (step < TutorialBattleController2::Over)
+        throw TutorialRun::Stopped{eTutorialEnd::Failed};  // it was left early
+}
+
+// One who has won, but whose clear was refused, need not fight again.
+Task<> TutorialSecondBattle(TutorialRun& run) {
+    if (Service<ITutorial>().BattleControlUIStep < TutorialBattleController2::Over) {
+        co_await ChooseTheLesson(run);
+        co_await FightWithTheSquad(run);
+    }
+    co_await run.WaitForOpenUI(ScreenId::UILobbyHUD);
+    co_await run.WaitForOpenUI(ScreenId::UILobby);
+    co_await run.WaitForScene();
+    co_await run.ClearAndGoOnAs(eTutorialType::StartOnBoarding);
+}
+
+// --- The orientation ---
+
+Task<> ShowOrientation(TutorialRun& run) {
+    using enum ScreenId;
+    auto& ui = Service<UIController>();
+    co_await run.OpenMent("Orientation_Tutorial_Ment", {1, 2, 3});
+    co_await run.OpenBox({UILobby, "QuestFocusArea"});
+    run.CloseMent();
+    co_await ui.OpenAsync<UIEventOnBoardingFirstDayModel>(run.Life);
+    co_await UITalk2Model::OpenAsync(5001, run.Life);
+    ui.Open<UIEventOnBoardingModel>();
+    co_await run.OpenMent("Orientation_Tutorial_Ment", {4, 5, 6});
+    co_await run.OpenCircle({UIEventOnBoarding, "CurrentMissionTutorial"}, 180, TutorialRun::NoClick);
+}
+
+Task<> TutorialStartOnBoarding(TutorialRun& run) {
+    co_await run.WaitForOpenUI(ScreenId::UILobby);
+    co_await run.WaitForScene();
+    if (Service<PlayerDataManager>().GetEventOnBoardingInfo()) co_await ShowOrientation(run);
+    co_await run.ClearAndGoOnAs(eTutorialType::CharacterLevelUp);
+}
+
+bool HasTrialLesson() { return TrialLesson() != nullptr; }
+
+}  // namespace
+
+std::vector<TutorialScript> FirstDayScripts() {
+    using enum eTutorialType;
+    return {{TutorialBattle2, TutorialSecondBattle, HasTrialLesson}, {StartOnBoarding, TutorialStartOnBoarding}};
+}
