@@ -9,6 +9,7 @@
 #include "game/core/TimeController.h"
 #include "game/data/TableExtension.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UIController.h"
 
 namespace {
@@ -164,6 +165,7 @@ TestBattle::TestBattle()
     Hold(PlainHero, PlainBodyText("UnitHeroView"));
     Hold(PlainEnemy, PlainBodyText("UnitSpriteAnmView"));
     Service<Battles>().Seed = 1;
+    Service<TutorialController>().Scripts.clear();  // until a test sets them
 
     const auto field = std::make_shared<StageData>();
     field->Address = PlainField;

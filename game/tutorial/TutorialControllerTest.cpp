@@ -5,7 +5,9 @@
 #include "game/testing/TestGame.h"
 #include "game/tutorial/TutorialRun.h"
 #include "game/tutorial/UITutorialTrigger.h"
+#include "game/tutorial/scripts/UnlockSteps.h"
 #include "game/ui/framework/guide/UIGuideView.h"
+#include "game/ui/framework/widgets/UIComplexButton.h"
 
 namespace {
 
@@ -252,4 +254,13 @@ TEST_F(Tutorials, EachKindOfCircleTakesItsOwnTaps) {
         Tap(it.Tapped);
         EXPECT_EQ(step->Ended.IsSet(), it.Finishes) << "case " << &it - cases;
     }
+}
+
+TEST_F(Tutorials, ALockClosesAgainWhenItsRunEndsUncleared) {
+    Tutor.Scripts = {
+        {Gacha, [](TutorialRun& run) { return PlayUnlockFx(run, {UILobby, "ButtonPointShop"}, 100); }}};
+    const UIView& lobby = Game.Seen(*Game.Ui().Open(UILobby));
+    Start(Gacha);
+    EXPECT_EQ(EndOf(Gacha), End::Completed);
+    EXPECT_TRUE(lobby.Part("ButtonPointShop")->GetBelow<UIUnlockFxPlayer>()->CanvasGroupBg->Object().ActiveSelf());
 }

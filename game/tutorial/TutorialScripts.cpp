@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/battle/flow/Battles.h"
 #include "game/battle/modes/tutorial/TutorialBattleController1.h"
+#include "game/tutorial/scripts/BattleGuides.h"
 #include "game/tutorial/scripts/ExplainedScreens.h"
 #include "game/tutorial/scripts/FirstDay.h"
 #include "game/tutorial/scripts/Growth.h"
@@ -21,7 +22,9 @@ Task<> StartFirstBattle(TutorialRun&) {
 std::vector<TutorialScript> TutorialScripts() {
     std::vector<TutorialScript> all{{eTutorialType::TutorialBattle, StartFirstBattle}};
     for (const auto& family : {
+             BattleGuideScripts(),
              CardAndGemScripts(),
+             DefeatGuideScripts(),
              ExplainedScreenScripts(),
              FirstDayScripts(),
              HeroGrowthScripts(),

@@ -106,8 +106,13 @@ Task<> BattleController::GuardAsync(Task<> task) {
     if (!IsCloseBattle()) Battles.Fail();
 }
 
-void BattleController::AskForTutorial(eTutorialType type) {
-    if (!Fight.Ended() && !_tutorial.IsCleared(type)) Fight.Start(_tutorial.StartAsync(type, false, this));
+void BattleController::AskForTutorial(eTutorialType type, std::any mode) {
+    if (!Fight.Ended() && !_tutorial.IsCleared(type)) Fight.Start(TeachAsync(type, std::move(mode)));
+}
+
+Task<> BattleController::TeachAsync(eTutorialType type, std::any mode) {
+    co_await Until([this] { return IsInPlay() && !Game.Time.HoldsPlay(); }, Fight);
+    co_await _tutorial.StartAsync(type, false, std::move(mode));
 }
 
 void BattleController::FreezeForShow(Scope& show) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <any>
+
 #include "game/battle/flow/BattleCamera.h"
 #include "game/battle/flow/IBattleScreens.h"
 #include "game/battle/flow/LevelControl.h"
@@ -78,8 +80,9 @@ public:
     void Close();                       // at once; who wants the lobby calls Battles::Leave
     // A task without which the battle can't go on: when it fails, the player is told and leaves.
     void Run(Task<> task, Scope& scope);
-    // Starts it with this battle, unless it is done or another one plays.
-    void AskForTutorial(eTutorialType type);
+    // Starts it as soon as time runs and no boss is on its way, unless it is done or another one plays. The mode
+    // hands itself in.
+    void AskForTutorial(eTutorialType type, std::any mode);
     // Until the scope ends: time, stick and the party's skills stand. Warnings and numbers go for good.
     void FreezeForShow(Scope& show);
 
@@ -220,6 +223,7 @@ private:
     void CreateStage();
     Task<> GuardAsync(Task<> task);
     Task<> PauseAsync();
+    Task<> TeachAsync(eTutorialType type, std::any mode);
 
     App& _app;
     ITutorial& _tutorial;

@@ -14,7 +14,7 @@ Task<> BossRushBattleController::BeginWaveAsync() {
 void BossRushBattleController::Die(BattleUnitInfo* attacker, BattleUnitInfo& unit, Death how) {
     BattleController::Die(attacker, unit, how);
     if (unit.UnitType == eUnitType::Enemy && GetStageData()->StageType == eStageType::Destroy)
-        AskForTutorial(eTutorialType::BattleDestroy);
+        AskForTutorial(eTutorialType::BattleDestroy, this);
 }
 
 Task<> BossRushBattleController::StartTutorialBattleDestroy1Async(Scope& scope) {

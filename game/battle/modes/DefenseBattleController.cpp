@@ -74,9 +74,9 @@ void DefenseBattleController::Die(BattleUnitInfo* attacker, BattleUnitInfo& unit
         return;
     }
     BattleController::Die(attacker, unit, how);
-    if (unit.UnitType != eUnitType::Enemy) return;
+    if (unit.UnitType != eUnitType::Enemy || !Seen().Contains(unit.Position())) return;
     _tutorialPosition = unit.Position();
-    AskForTutorial(eTutorialType::BattleDefense);
+    AskForTutorial(eTutorialType::BattleDefense, this);
 }
 
 BattleDropItemInfo* DefenseBattleController::DropTutorialItem() {

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/scene/SceneObject.h"
 #include "game/player/ContentLocks.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/widgets/UIComplexButton.h"
 
@@ -16,6 +17,9 @@ Task<> PlayUnlockFx(TutorialRun& run, GuideTarget button, float radius) {
     const SceneObject* object = button.Find();
     auto* lock = object ? object->GetBelow<UIUnlockFxPlayer>() : nullptr;
     if (!lock) throw TutorialRun::Stopped{eTutorialEnd::Failed};
+    run.Life.WhenEnds([lock = Ref<UIUnlockFxPlayer>(lock), type = run.Type()] {
+        if (lock && !Service<ITutorial>().IsCleared(type)) lock->Setup(true);
+    });
     co_await lock->Play(run.Life);
 }
 

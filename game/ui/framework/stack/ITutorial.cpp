@@ -4,3 +4,10 @@
 #include "game/player/PlayerDataManager.h"
 
 bool ITutorial::IsCleared(eTutorialType type) const { return Service<PlayerDataManager>().IsClearTutorial(type); }
+
+Task<> ITutorial::QuietAsync(double seconds, Scope& scope) {
+    do {
+        co_await Until([this] { return !IsPlayingClientTutorial(); }, scope);
+        co_await Delay(seconds, Clock::Real, scope);
+    } while (IsPlayingClientTutorial());
+}

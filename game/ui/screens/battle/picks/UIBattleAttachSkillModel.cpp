@@ -21,9 +21,9 @@ Task<> UIBattleAttachSkillModel::WhenOpenView(Showing& it) {
         it.Life.Start(PickAsync(it, size_t(&card - &it.Cards[0])));
     };
     it.Cards.WhenPressed = [this](SkillCard& card, std::string_view) { OpenSkillTooltip(_ui, *card.Choice.Data); };
-    it.Life.Start(_tutorial.StartAsync(eTutorialType::BattleTeacherCombineStack, false, &it.Cards));
+    it.Life.Start(_tutorial.StartAsync(eTutorialType::BattleTeacherCombineStack, false, &it));
     it.IsActiveAuto = IsPlayingByItself(battle);
-    if (it.IsActiveAuto) After(1, Clock::Real, [this, &it] { PickTheBest(it); }, it.Life);
+    if (it.IsActiveAuto) it.Life.Start(PickTheBestAsync(it));
     co_await Delay(0.5, Clock::Real, it.Life);
 }
 
@@ -44,8 +44,9 @@ void UIBattleAttachSkillModel::On(Showing& it, eEventType event) {
     DrawCards(it);
 }
 
-void UIBattleAttachSkillModel::PickTheBest(Showing& it) {
-    if (!_tutorial.IsPlayingClientTutorial()) it.Life.Start(PickAsync(it, it.BestCard()));
+Task<> UIBattleAttachSkillModel::PickTheBestAsync(Showing& it) {
+    co_await _tutorial.QuietAsync(1, it.Life);
+    co_await PickAsync(it, it.BestCard());
 }
 
 // When it fails, the player is told and may take another one.

@@ -31,7 +31,7 @@ public:
 
 private:
     void DrawCards(Showing& it);
-    void PickTheBest(Showing& it);
+    Task<> PickTheBestAsync(Showing& it);
     Task<> PickAsync(Showing& it, size_t index);
 
     ITutorial& _tutorial;

@@ -14,11 +14,11 @@ Task<> UIBattleCombineTeacherSkillResultModel::WhenOpenView(Showing& it) {
     SFX::Play(SFX::Gacha2);
     {
         const Guard guided = it.Busy("Tutorial");
-        co_await _tutorial.StartAsync(eTutorialType::BattleTeacherCombineActive);
+        co_await _tutorial.StartAsync(eTutorialType::BattleTeacherCombineActive, false, &it);
     }
     if (!it.IsActiveAuto) co_return;
-    co_await Delay(2, Clock::Real, it.Life);
-    if (!_tutorial.IsPlayingClientTutorial()) it.Close();
+    co_await _tutorial.QuietAsync(2, it.Life);
+    it.Close();
 }
 
 void UIBattleCombineTeacherSkillResultModel::On(Showing& it, eEventType event) {
