@@ -125,7 +125,7 @@ public:
     virtual std::string GetAddress() const;  // of the stage's template
     virtual std::vector<int32_t> GetBattleWaves() const;
     virtual void NameNeeds(BattleNeeds& needs) const;
-    virtual void NameEnemies(BattleNeeds& needs) const;
+    virtual void NameOthers(BattleNeeds& needs) const;  // the enemies, and who joins from outside the squad
     virtual ::LevelControl BuildLevelControlDatas() const;
     virtual bool OffersAutoMode() const;
     virtual eLocalSettingType AutoModeSetting() const;

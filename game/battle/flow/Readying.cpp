@@ -65,11 +65,10 @@ Task<> BattleController::ReadyAsync(BattleOrder order, uint64_t seed) {
 
 void BattleController::NameNeeds(BattleNeeds& needs) const {
     needs.Address(GetAddress(), BattleNeeds::eNeed::Vital);
-    NameEnemies(needs);
+    NameOthers(needs);
     for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++)
         if (const auto hero = _order.Deck->GetCharacterInfo(slot)) needs.Hero(*hero);
     needs.Academy();
-    needs.Teachers();
     needs.Skills(StageSkills());
     needs.Skills(CommonSkills);
     const CommonStageData& stage = *_order.Stage;
@@ -77,10 +76,11 @@ void BattleController::NameNeeds(BattleNeeds& needs) const {
         needs.Box(box);
 }
 
-void BattleController::NameEnemies(BattleNeeds& needs) const {
+void BattleController::NameOthers(BattleNeeds& needs) const {
     const std::vector<int32_t> waves = GetBattleWaves();
     if (waves.empty()) throw std::runtime_error(Format("stage {0} has no waves", GetStageIndex()));
     for (const int32_t wave : waves) needs.Wave(wave);
+    needs.Teachers();
 }
 
 Task<> BattleController::LoadAsync() {

@@ -16,7 +16,7 @@ TutorialBattleController::TutorialBattleController(Services& services)
     : BattleController(services),
       Step(services.Get<ITutorial>().BattleControlUIStep) {}
 
-void TutorialBattleController::NameEnemies(BattleNeeds& needs) const {
+void TutorialBattleController::NameOthers(BattleNeeds& needs) const {
     for (const int32_t group : SpawnerGroups()) needs.Spawners(group);
 }
 

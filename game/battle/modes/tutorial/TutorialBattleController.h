@@ -40,7 +40,7 @@ public:
     // --- Steps of every battle, as these have them ---
 
     void BeginReadying() override { Step = 0; }
-    void NameEnemies(BattleNeeds& needs) const override;
+    void NameOthers(BattleNeeds& needs) const override;
     ::LevelControl BuildLevelControlDatas() const override { return {}; }
     bool OffersAutoMode() const override { return false; }
     std::vector<int32_t> StageSkills() const override { return {}; }

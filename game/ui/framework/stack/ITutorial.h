@@ -7,7 +7,6 @@
 
 // Refused: it is unknown, locked or done, or another one of its family is playing.
 enum class eTutorialEnd { Completed, Refused, Cancelled, Failed };
-enum class eTutorialEvent { ActiveQTE0, ActiveQTE2 };
 
 // The tutorials, as screens start and ask for them. By itself it has no scripts and refuses every start.
 class ITutorial {
@@ -36,7 +35,6 @@ public:
     // So many seconds in which none of the device plays: then the popups of auto play go on by themselves.
     Task<> QuietAsync(double seconds, Scope& scope);
 
-    // Of the scripted battles: how far one has come, 0 to 19, and what the player does in it.
+    // Of the scripted battles: how far one has come, 0 to 19.
     ReactiveProperty<int32_t> BattleControlUIStep{0};
-    ReactiveCommand<eTutorialEvent> WhenEvent;
 };
