@@ -75,7 +75,9 @@ Task<> TutorialSecondBattle(TutorialRun& run) {
     co_await run.WaitForOpenUI(ScreenId::UILobbyHUD);
     co_await run.WaitForOpenUI(ScreenId::UILobby);
     co_await run.WaitForScene();
-    co_await run.ClearAndGoOnAs(eTutorialType::StartOnBoarding);
+    co_await run.SendTutorialClear();
+    Service<ITutorial>().BattleControlUIStep = 0;  // the next player on this device has to fight
+    co_await run.GoOnAs(eTutorialType::StartOnBoarding);
 }
 
 // --- The orientation ---

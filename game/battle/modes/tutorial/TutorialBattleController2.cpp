@@ -11,7 +11,7 @@ constexpr int32_t Squad[] = {10001, 10501, 12501}, StartSkills[] = {10051, 10551
 
 constexpr int32_t RezuzedorJoins = 15, VaviJoins = 18;  // steps
 constexpr int32_t RingGroup = 9910, BossGroup = 99111;  // of its spawners
-constexpr float WideView = 10;
+constexpr float WideView = 12;
 constexpr const char* Lines = "Tutorial_SecondBattle_Ment";
 
 SceneObject* CardOfJoiningHero() {
