@@ -23,8 +23,10 @@ int32_t Encode(int32_t row, Vec2 position) {
 DormitoryItemBatchInfo::DormitoryItemBatchInfo(int32_t serverData)
     : DataIndex(serverData / RowUnit % (Last + 1)),
       AnchoredPosition{float(serverData / (Last + 1) % (Last + 1) - Middle),
-                       float(serverData % (Last + 1) - Middle)},
-      Data(Service<DormitoryItemTable>().Find(DataIndex)) {}
+                       float(serverData % (Last + 1) - Middle)} {
+    // What has more digits than a layout knows must not be taken for another row.
+    if (GetServerData() == serverData) Data = Service<DormitoryItemTable>().Find(DataIndex);
+}
 
 int32_t DormitoryItemBatchInfo::GetServerData() const { return Encode(DataIndex, AnchoredPosition); }
 

@@ -190,6 +190,7 @@ TEST_F(PlayerItemsTest, FurnitureComesBackWhereItStood) {
     EXPECT_EQ(placed.Data, lamp);
     EXPECT_EQ(placed.AnchoredPosition, Vec2(-4, 20));
     EXPECT_EQ(placed.GetServerData(), 12'496'520);
+    EXPECT_EQ(Placed(1'012'496'520).Data, nullptr);
 
     for (const auto [layout, count] : {std::pair{"[7000000]", 1u}, {"null", 1u}, {"[]", 0u}}) {
         Reply(ePacketType::DormitoryGet, Format(R"({{"DormitoryBatchInfos":{0}}})", layout));

@@ -133,11 +133,17 @@ TEST_F(DormitoryTest, SavesWhatWasConfirmedInTheOrderOfTheLayout) {
     Send({"Button_EditInfo_Confirm"});
     EXPECT_EQ(Entry(0).RemainCount, 1);
 
-    Choose(1);  // and never confirmed
+    Choose(1);  // in the way of the bed, and never moved
     Send({"Button_Decoration_EditFinish", "Button_Decoration_EditFinish"});
     EXPECT_EQ(Stored(), (Numbers{1'000'000, 4'000'000, 11'380'535, 102'000'000}));
     ASSERT_EQ(Saves(), 1u);
     EXPECT_TRUE(Game.Server.Bodies("Dormitory/Batch")[0].contains("[1000000,4000000,11380535,102000000]"));
+
+    Game.Server.Answer("Dormitory/Batch", "DormitoryBatch", R"({"PID":2})");
+    Choose(1);
+    Grip(Piece(1)).DropAt({200, 200});
+    Send({"Button_Decoration_EditFinish"});
+    EXPECT_EQ(Stored(), (Numbers{1'000'000, 4'000'000, 11'380'535, 19'700'700, 102'000'000}));
 }
 
 TEST_F(DormitoryTest, ARefusedSaveChangesNothingAndTheRoomIsFetchedAgain) {
@@ -274,6 +280,12 @@ TEST_F(DormitoryTest, AStudentStrollsIsCarriedFallsAndRecovers) {
     Game.Run(1.9);
     EXPECT_NEAR(at.X, -100, 0.01);
     EXPECT_GT(fastestStep(20), 0);
+
+    Grip lost(student);
+    lost.MoveTo({0, 300});
+    Send({"Button_Shop", "Button_Shop_Back"});
+    Game.Run(1);
+    EXPECT_EQ(at.Y, 0) << "another finger has been in the shop";
 }
 
 TEST_F(DormitoryTest, EveryLineFitsItsBubbleAndOutlastsTheOneBefore) {

@@ -25,12 +25,7 @@ void UIDormitoryActorSlotCell::Setup(DormitoryRoom::Actor student) {
     Place().At = {RandomPlace(), 0};
     Draggable& drag = *Get<Draggable>();
     drag.WhenLifted.Subscribe([this] { PickUp(); }, Life());
-    drag.WhenDropped.Subscribe(
-        [this](DropTarget*) {
-            Scope& doing = _doing.Renew(Life());
-            doing.Start(FallDownAsync(doing));
-        },
-        Life());
+    drag.WhenDropped.Subscribe([this](DropTarget*) { LetGo(); }, Life());
     Life().Start(AppearAsync());
 }
 
@@ -69,11 +64,23 @@ void UIDormitoryActorSlotCell::ShowWalking(bool walks) {
 
 void UIDormitoryActorSlotCell::PickUp() {
     _doing.End();
+    _isHeld = true;
     Object().SetLast();
     ShowWalking(false);
     Dangle(true);
     if (CRandom.Chance(SpeechChance))
         ShowSpeechBox(Format("UI_Dormitory_Student_Drag_Ment_{0:00}", CRandom.Range(1, DragLines + 1)));
+}
+
+void UIDormitoryActorSlotCell::LetGo() {
+    _isHeld = false;
+    Scope& doing = _doing.Renew(Life());
+    doing.Start(FallDownAsync(doing));
+}
+
+// The finger has lost whom it held when another one led to the shop.
+void UIDormitoryActorSlotCell::WhenEnabled() {
+    if (_isHeld) LetGo();
 }
 
 Task<> UIDormitoryActorSlotCell::FallDownAsync(Scope& doing) {

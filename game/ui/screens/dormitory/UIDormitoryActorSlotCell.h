@@ -20,12 +20,14 @@ public:
     void ShowSpeechBox(const std::string& key);
 
 private:
+    void WhenEnabled() override;
     void LateUpdate() override;
     Task<> AppearAsync();
     Task<> RunAIOnUIAsync(Scope& doing);
     Task<> WalkAsync(Scope& doing);
     void ShowWalking(bool walks);
     void PickUp();
+    void LetGo();
     Task<> FallDownAsync(Scope& doing);
     void Dangle(bool dangles);
     Task<> HideSpeechBoxAsync(Scope& speaking);
@@ -33,5 +35,6 @@ private:
     float HalfWay() const { return Place().Above()->Size.X / 2; }
     UIRect& Place() const { return *Get<UIRect>(); }
 
+    bool _isHeld = false;
     ScopeSlot _doing, _speaking;
 };

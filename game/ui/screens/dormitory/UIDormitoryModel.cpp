@@ -173,7 +173,9 @@ Task<> UIDormitoryModel::ResetAsync(Showing& it) {
 }
 
 Task<> UIDormitoryModel::SaveAsync(Showing& it) {
-    it.Room.ForceClearEditInfo();  // or a piece that was never confirmed would be stored in the middle of the room
+    // What is being moved is saved where it has been put. Where there is no room for it, it goes back.
+    it.Room.ConfirmEdit();
+    it.Room.ForceClearEditInfo();
     if (!it.Room.IsChanged) co_return;
     if (!it.Room.IsWhole() &&
         co_await _boxes.AskAsync("UI_Dormitory_Save", "UI_Dormitory_Save_Loses", it.Life) != eAnswer::Ok)

@@ -32,7 +32,8 @@ private:
 // The comics that lessons open.
 class UIComicsMainStoryModel final : public GameScreen<UIComicsMainStoryModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIComicsMainStory, .From = eOrderFrom::Host};
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UIComicsMainStory, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     struct CellInfo {
         const ComicsData* Data = nullptr;
         bool IsBlock = false;
@@ -48,7 +49,8 @@ public:
 // The heroes, class by class.
 class UIComicsActorStoryModel final : public ScreenModel<UIComicsActorStoryModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIComicsActorStory, .From = eOrderFrom::Host};
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UIComicsActorStory, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     struct CellInfo {
         const ActorData* Data = nullptr;
         const ActorPortraitData* PortraitData = nullptr;  // may be none
@@ -70,7 +72,8 @@ public:
 // One hero's comics, which are bought in their order.
 class UIComicsActorStoryListModel final : public GameScreen<UIComicsActorStoryListModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIComicsActorStoryList, .From = eOrderFrom::Host};
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UIComicsActorStoryList, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     struct CellInfo {
         const ComicsData* Data = nullptr;
         bool IsBlock = false;     // not bought yet

@@ -12,7 +12,8 @@ struct TeacherData;
 // Who leads the study. More mastery opens better teachers.
 class UIIntensiveMajorSelectTeacherModel final : public GameScreen<UIIntensiveMajorSelectTeacherModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIIntensiveMajorSelectTeacher, .Dim = true};
+    static constexpr ScreenInfo Screen{
+        .Id = ScreenId::UIIntensiveMajorSelectTeacher, .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Confirm)
     struct CellInfo {
         const TeacherData* Data = nullptr;
