@@ -82,6 +82,9 @@ Task<> TutorialSecondBattle(TutorialRun& run) {
 
 // --- The orientation ---
 
+// Its first step asks for this one. Who has looked around by himself may be further already.
+bool NeedsFirstGuide() { return !Service<ITutorial>().IsCleared(eTutorialType::CharacterLevelUp); }
+
 Task<> ShowOrientation(TutorialRun& run) {
     using enum ScreenId;
     auto& ui = Service<UIController>();
@@ -91,7 +94,10 @@ Task<> ShowOrientation(TutorialRun& run) {
     co_await ui.OpenAsync<UIEventOnBoardingFirstDayModel>(run.Life);
     co_await UITalk2Model::OpenAsync(5001, run.Life);
     ui.Open<UIEventOnBoardingModel>();
-    co_await run.OpenMent("Orientation_Tutorial_Ment", {4, 5, 6});
+    co_await run.WaitForOpenUI(UIEventOnBoarding);
+    co_await run.OpenMent("Orientation_Tutorial_Ment", {4, 5});
+    if (!NeedsFirstGuide()) co_return;
+    co_await run.OpenMent("Orientation_Tutorial_Ment", {6});
     co_await run.OpenCircle({UIEventOnBoarding, "CurrentMissionTutorial"}, 180, TutorialRun::NoClick);
 }
 
@@ -99,7 +105,10 @@ Task<> TutorialStartOnBoarding(TutorialRun& run) {
     co_await run.WaitForOpenUI(ScreenId::UILobby);
     co_await run.WaitForScene();
     if (Service<PlayerDataManager>().GetEventOnBoardingInfo()) co_await ShowOrientation(run);
-    co_await run.ClearAndGoOnAs(eTutorialType::CharacterLevelUp);
+    if (NeedsFirstGuide())
+        co_await run.ClearAndGoOnAs(eTutorialType::CharacterLevelUp);
+    else
+        co_await run.Finish();
 }
 
 bool HasTrialLesson() { return TrialLesson() != nullptr; }
