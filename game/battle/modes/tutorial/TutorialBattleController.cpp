@@ -85,17 +85,27 @@ void TutorialBattleController::SpawnRing(int32_t enemyRegenIndex) {
 }
 
 Task<> TutorialBattleController::FillManaAsync(BattleHeroInfo& hero) {
+    if (hero.Mana >= hero.MaxMana()) co_return;
     const auto fill = [&hero](float mana) { hero.Mana = ToWhole(mana); };
     co_await TweenValue(float(hero.Mana), float(hero.MaxMana()), 1, fill).Play(Clock::Real, Life);
-}
-
-Task<> TutorialBattleController::WaitUntilLaunched(BattleHeroInfo& hero, int32_t skillGroup) {
-    const Ref<SkillLauncher> launcher = hero.LauncherOfGroup(skillGroup);
-    co_await Until([&launcher] { return !launcher || !launcher->IsLaunching(); }, Life);
 }
 
 GuideTarget TutorialBattleController::HeroCell(size_t slot) const {
     const UIView* hud = Service<UIController>().GetView<UIView>(ScreenId::UIBattleControl);
     SceneObject* cell = hud ? hud->Cell("RectTSlotCellContainer", slot) : nullptr;
     return cell ? cell->Find("ButtonMain") : nullptr;
+}
+
+Task<> TutorialBattleController::UseSpecialSkillAsync(Guard stopped) {
+    BattleHeroInfo& hero = *HeroInfo.Value();
+    const GuideTarget cell = HeroCell(size_t(std::ranges::find(HeroInfos, &hero) - HeroInfos.begin()));
+    Guide.CloseMent();
+    co_await FillManaAsync(hero);
+    co_await Guide.OpenCircle(cell, 200, GuideSteps::NoClick);
+    Guide.CloseMent();
+    stopped.Drop();
+    Guide.Press(cell);
+    co_await Delay(1, Clock::Real, Life);
+    const Ref<SkillLauncher> launcher = hero.LauncherOfGroup(hero.Data->SpecialSkillGroup);
+    co_await Until([&launcher] { return !launcher || !launcher->IsLaunching(); }, Life);
 }

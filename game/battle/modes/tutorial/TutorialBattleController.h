@@ -34,8 +34,9 @@ public:
     // Around the main hero. Nothing when there is no such row.
     void SpawnRing(int32_t enemyRegenIndex);
     Task<> FillManaAsync(BattleHeroInfo& hero);  // within a second of real time
-    Task<> WaitUntilLaunched(BattleHeroInfo& hero, int32_t skillGroup);
-    GuideTarget HeroCell(size_t slot) const;  // its button on the HUD
+    GuideTarget HeroCell(size_t slot) const;     // its button on the HUD
+    // The player taps the main hero's cell. Ends when the skill is over.
+    Task<> UseSpecialSkillAsync(Guard stopped);
 
     // --- Steps of every battle, as these have them ---
 

@@ -208,20 +208,14 @@ Task<> TutorialBattleController1::LearnSkillAsync() {
 
 Task<> TutorialBattleController1::StrikeAsync() {
     const Guard noPicks = BlockLevelUps();
-    {
-        const Guard stopped = co_await StopTimeAsync(0.5f), blocked = Control.BlockMove();
-        co_await Delay(0.5, Clock::Real, Life);
-        ReleaseAllDamageUI();
-        co_await Guide.OpenMent(Ment, {30, 31});
-        Guide.CloseMent();
-        co_await FillManaAsync(Hero());
-        co_await Guide.OpenMent(Ment, {32});
-        co_await Guide.OpenCircle(HeroCell(0), 200, GuideSteps::NoClick);
-        Guide.CloseMent();
-    }
-    Guide.Press(HeroCell(0));
-    co_await Delay(1, Clock::Real, Life);
-    co_await WaitUntilLaunched(Hero(), Hero().Data->SpecialSkillGroup);
+    Guard stopped = co_await StopTimeAsync(0.5f);
+    co_await Delay(0.5, Clock::Real, Life);
+    ReleaseAllDamageUI();
+    co_await Guide.OpenMent(Ment, {30, 31});
+    Guide.CloseMent();
+    co_await FillManaAsync(Hero());
+    co_await Guide.OpenMent(Ment, {32});
+    co_await UseSpecialSkillAsync(std::move(stopped));
     co_await Delay(0.5, Clock::Real, Life);
 }
 

@@ -169,16 +169,3 @@ Task<> TutorialBattleController2::AnswerCallAsync(size_t slot) {
     Guide.Press(HeroCell(slot));
     Guide.CloseMent();
 }
-
-Task<> TutorialBattleController2::UseSpecialSkillAsync(Guard stopped) {
-    BattleHeroInfo& hero = *HeroInfo.Value();
-    const GuideTarget cell = HeroCell(size_t(std::ranges::find(HeroInfos, &hero) - HeroInfos.begin()));
-    Guide.CloseMent();
-    co_await FillManaAsync(hero);
-    co_await Guide.OpenCircle(cell, 200, GuideSteps::NoClick);
-    Guide.CloseMent();
-    stopped.Drop();
-    Guide.Press(cell);
-    co_await Delay(1, Clock::Real, Life);
-    co_await WaitUntilLaunched(hero, hero.Data->SpecialSkillGroup);
-}

@@ -36,7 +36,6 @@ private:
     // The hero in this slot calls, and takes the lead at the tap.
     Task<> AnswerCallAsync(size_t slot);
     // The mana of who leads is filled up, and spent at the tap. Lets time go on.
-    Task<> UseSpecialSkillAsync(Guard stopped);
 
     bool _mayChangeMainHero = false, _isPickingHero = false;
 };
