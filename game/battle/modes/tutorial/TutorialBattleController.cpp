@@ -36,7 +36,7 @@ void TutorialBattleController::CheckTaskWork() {
 }
 
 int64_t TutorialBattleController::LeastHp(const BattleUnitInfo& unit) const {
-    return IsHeroSide(unit.UnitType) ? 1 : BattleController::LeastHp(unit);
+    return unit.AsHero() ? 1 : BattleController::LeastHp(unit);
 }
 
 Task<std::optional<BattleResult>> TutorialBattleController::SendResultAsync() {

@@ -161,10 +161,9 @@ Task<> TutorialBattleController1::FindExpAsync() {
     {
         const Guard stopped = co_await StopTimeAsync();
         ReleaseAllDamageUI();
-        if (!DropItemInfos.empty()) {
-            const BattleDropItemInfo& drop = **DropItemInfos.begin();
-            const Guard onTop = drop.View->LiftToTop();
-            const Vec2 place = Camera::Find(eCameraLayers::World)->ToScreen(drop.View->Object().Position());
+        if (SceneObject* drop = NearestDrop()) {
+            const Guard onTop = drop->Get<BattleUnitView>()->LiftToTop();
+            const Vec2 place = Camera::Find(eCameraLayers::World)->ToScreen(drop->Position());
             co_await Guide.OpenCircleFullScreenRaycast(place, 200);
         }
         co_await Guide.OpenMent(Ment, {13});
@@ -275,13 +274,17 @@ Task<> TutorialBattleController1::GiveManaAsync() {
     }
 }
 
+SceneObject* TutorialBattleController1::NearestDrop() const {
+    const auto distance = [this](const BattleDropItemInfo* drop) {
+        return (drop->Position() - Hero().Position()).Length();
+    };
+    const auto nearest = std::ranges::min_element(DropItemInfos, {}, distance);
+    return nearest == DropItemInfos.end() ? nullptr : &(*nearest)->View->Object();
+}
+
 void TutorialBattleController1::LeadToDrops(Scope& scope) {
     const auto lead = [this, goal = Ref<SceneObject>()]() mutable {
-        const auto distance = [this](const BattleDropItemInfo* drop) {
-            return (drop->Position() - Hero().Position()).Length();
-        };
-        const auto nearest = std::ranges::min_element(DropItemInfos, {}, distance);
-        SceneObject* next = nearest == DropItemInfos.end() ? nullptr : &(*nearest)->View->Object();
+        SceneObject* next = NearestDrop();
         if (goal.Get() == next && _arrow->Active() == (next != nullptr)) return;
         goal = next;
         _arrow->Object().SetActive(false);

@@ -43,6 +43,7 @@ private:
     Task<> WatchHpAsync();
     Task<> GiveManaAsync();
     void LeadToDrops(Scope& scope);  // by the arrow
+    SceneObject* NearestDrop() const;
 
     Vec2 BeyondReach(const BattleUnitInfo& unit) const;
     BattleHeroInfo& Hero() const { return *HeroInfo.Value(); }
