@@ -324,7 +324,7 @@ TEST_F(DormitoryTest, TheJarFillsInADayAndOpensAfterTenMinutes) {
 TEST_F(DormitoryTest, TheShopCountsWhatIsLeftAndLetsTheServerDecide) {
     Game.Server.Answer("Dormitory/ShopBuy", "DormitoryShopBuy", R"({"Error":643})");
     Open();
-    Send({"Button_Shop"});
+    Send({"Button_Decoration", "Button_Decoration_Back", "Button_Shop"});
     auto& offers = It->ShopInfo.ItemCellInfos;
     EXPECT_FALSE(offers[0].IsCanBuy);
     EXPECT_EQ(offers[0].RemainCount, 1);
@@ -333,12 +333,17 @@ TEST_F(DormitoryTest, TheShopCountsWhatIsLeftAndLetsTheServerDecide) {
     EXPECT_EQ(Answer(), TextTable::Get("UI_Dormitory_Shop_TooDear"));
     EXPECT_EQ(offers[0].RemainCount, 1);
 
-    Game.Server.Answer("Dormitory/ShopBuy", "DormitoryShopBuy", R"({"PID":1,"DormitoryShopInfos":{"21":1}})");
+    Game.Server.Answer("Dormitory/ShopBuy", "DormitoryShopBuy",
+                       R"({"PID":1,"DormitoryShopInfos":{"21":1},
+                           "RewardInfos":[{"DataIndex":17,"Value1":3,"Count":1}]})");
     offers.WhenPressed(offers[0], "Buy");
     offers.WhenPressed(offers[0], "Buy");
     Settle();
     EXPECT_EQ(offers[0].RemainCount, 0);
     EXPECT_EQ(Game.Server.Bodies("Dormitory/ShopBuy").size(), 2u) << "the second tap sends nothing";
+
+    Send({"Button_Shop_Back", "Button_Decoration"});
+    EXPECT_EQ(It->DecorationInfo.ItemCellInfos.size(), 2u) << "the new floor is there at once";
 }
 
 TEST_F(DormitoryTest, TheSeasonHousesEveryHeroAndSellsAllThatIsNotGiven) {

@@ -130,9 +130,11 @@ Task<bool> UIDormitoryModel::CreateMainActorCellInfoAsync(Showing& it, const Dor
 
 // --- Furnishing ---
 
+// The panel comes back with its tab, and with what has been bought since.
 void UIDormitoryModel::EnterDecoration(Showing& it) {
+    const auto& tab = it.DecorationInfo.Tab;
     it.Contents = eContents::Decoration;
-    if (!it.DecorationInfo.Tab.HasValue()) ProcessButtonDecorationTab(it, eDormitoryItemType::Bottom);
+    ProcessButtonDecorationTab(it, tab.HasValue() ? tab.Value() : eDormitoryItemType::Bottom);
 }
 
 void UIDormitoryModel::ProcessButtonDecorationTab(Showing& it, eDormitoryItemType tab) {
