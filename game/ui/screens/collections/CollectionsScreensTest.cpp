@@ -1,6 +1,7 @@
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
+#include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
@@ -61,6 +62,13 @@ TEST_F(Collections, EveryCardHasItsPageAndItsEntry) {
             [&](const CharacterCollectionData& row) { return row.Card == card.Group && row.LinkSkillData; }))
             << card.Group;
     }
+}
+
+TEST_F(Collections, TheYearbookShowsTheSkillOfEveryTeacher) {
+    for (const TeacherData& teacher : Service<TeacherTable>())
+        EXPECT_TRUE(std::ranges::any_of(Service<CharacterCollectionTable>(), [&](const auto& row) {
+            return row.LinkSkillData && row.LinkSkillData->Group == teacher.CombineSkillGroup;
+        })) << teacher.Name;
 }
 
 TEST_F(Collections, ComicsAreBoughtInOrderAndThePriceIsLookedAtFirst) {
