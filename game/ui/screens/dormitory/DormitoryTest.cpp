@@ -328,9 +328,12 @@ TEST_F(DormitoryTest, TheShopCountsWhatIsLeftAndLetsTheServerDecide) {
     auto& offers = It->ShopInfo.ItemCellInfos;
     EXPECT_FALSE(offers[0].IsCanBuy);
     EXPECT_EQ(offers[0].RemainCount, 1);
-    offers.WhenPressed(offers[0], "Buy");
-    ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }));
-    EXPECT_EQ(Answer(), TextTable::Get("UI_Dormitory_Shop_TooDear"));
+    for (const size_t offer : {0, 1}) {  // for dorm coins, and for diamonds
+        offers.WhenPressed(offers[offer], "Buy");
+        ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }));
+        EXPECT_EQ(Answer(offer == 0 ? "Button1" : "Button2"),
+                  TextTable::Get(offer == 0 ? "UI_Dormitory_Shop_TooDear" : "UI_Gacha_Shortage_Dia_Content"));
+    }
     EXPECT_EQ(offers[0].RemainCount, 1);
 
     Game.Server.Answer("Dormitory/ShopBuy", "DormitoryShopBuy",
@@ -340,7 +343,7 @@ TEST_F(DormitoryTest, TheShopCountsWhatIsLeftAndLetsTheServerDecide) {
     offers.WhenPressed(offers[0], "Buy");
     Settle();
     EXPECT_EQ(offers[0].RemainCount, 0);
-    EXPECT_EQ(Game.Server.Bodies("Dormitory/ShopBuy").size(), 2u) << "the second tap sends nothing";
+    EXPECT_EQ(Game.Server.Bodies("Dormitory/ShopBuy").size(), 3u) << "the second tap sends nothing";
 
     Send({"Button_Shop_Back", "Button_Decoration"});
     EXPECT_EQ(It->DecorationInfo.ItemCellInfos.size(), 2u) << "the new floor is there at once";

@@ -5,7 +5,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "engine/scene/Template.h"
+#include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/DiamondShortage.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -214,8 +216,11 @@ void UIDormitoryModel::EnterShop(Showing& it) {
 Task<> UIDormitoryModel::BuyAsync(Showing& it, const DormitoryShopData& row) {
     Sending how;
     if (!_player.IsEnough(row.ReqItemInfo))
-        how.OnError[int32_t(eErrorCode::FailDormitoryShopBuy)] = [this] {
-            _boxes.Tell("UI_Dormitory_Shop_Title", "UI_Dormitory_Shop_TooDear");
+        how.OnError[int32_t(eErrorCode::FailDormitoryShopBuy)] = [this, &it, &row] {
+            if (row.ReqItemInfo.DataIndex == ItemTable::DIA_INDEX)
+                it.Life.Start(OfferDiamondsAsync(it));
+            else
+                _boxes.Tell("UI_Dormitory_Shop_Title", "UI_Dormitory_Shop_TooDear");
         };
     const auto reply = co_await RequestAsync(it, how, _server.Send_CS_DormitoryShopBuy, row.Index);
     if (!reply) co_return FetchAnewNextTime();
