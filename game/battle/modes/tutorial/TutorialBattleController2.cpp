@@ -73,6 +73,7 @@ Task<> TutorialBattleController2::LearnToLeadAsync() {
     co_await Guide.OpenMent(Lines, {20, 21});
     _mayChangeMainHero = true;
     co_await Guide.OpenCircle(HeroCell(SlotOfRezuzedor), 200);
+    _mayChangeMainHero = false;  // until Zozovu calls: who leads already can't
     Guide.CloseMent();
 }
 
@@ -162,6 +163,7 @@ Task<> TutorialBattleController2::PickHeroAsync(int line) {
 }
 
 Task<> TutorialBattleController2::AnswerCallAsync(size_t slot) {
+    _mayChangeMainHero = true;
     Control.ActiveQTE(int32_t(slot));
     co_await NextFrame(Life);
     const UIView* hud = Service<UIController>().GetView<UIView>(ScreenId::UIBattleControl);
