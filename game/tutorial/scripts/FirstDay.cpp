@@ -39,14 +39,18 @@ Task<> ChooseTheLesson(TutorialRun& run) {
     co_await run.OpenCircle({UIStoryStage, "ButtonBattleStart"}, 220);
 }
 
-// The scene leads over into the battle: nothing of the screens behind it is seen in between.
-Task<Guard> TellBeforeTheBattle(TutorialRun& run) {
-    auto& ui = Service<UIController>();
-    const auto scene = ui.Open<UITalk2Model>(1601, co_await Service<UITransitionModel>().CoverAsync(run.Life));
+// The scene leads over into the battle: its cover stays until that is there, or doesn't come.
+Task<> TellAndFight(TutorialRun& run) {
+    constexpr double patience = 15;
+    const auto scene = Service<UIController>().Open<UITalk2Model>(
+        1601, co_await Service<UITransitionModel>().CoverAsync(run.Life));
+    scene->IsCoverKept = true;
     run.CloseMent();
-    Guard hidden = ui.HideBeneath(*scene);
     co_await WhileOpenAsync(scene, run.Life);
-    co_return hidden;
+    const Guard cover = std::move(scene->Cover);
+    run.Press({ScreenId::UIDeckSelect, "ButtonBattleStart"});
+    const auto hasBegun = [] { return Service<Battles>().Current() != nullptr; };
+    if (!co_await Until(hasBegun, patience, run.Life)) throw TutorialRun::Stopped{eTutorialEnd::Failed};
 }
 
 Task<> FightWithTheSquad(TutorialRun& run) {
@@ -55,12 +59,8 @@ Task<> FightWithTheSquad(TutorialRun& run) {
     co_await run.WaitForOpenUI(UIDeckSelect);
     co_await run.OpenMent("Tutorial_SecondBattle_Ment", {7, 8, 9});
     co_await run.OpenCircle({UIDeckSelect, "ButtonBattleStart"}, 220, TutorialRun::NoClick);
-    {
-        const Guard hidden = co_await TellBeforeTheBattle(run);
-        step = 0;
-        run.Press({UIDeckSelect, "ButtonBattleStart"});
-        co_await run.WaitUntil([] { return Service<Battles>().Current() != nullptr; });
-    }
+    step = 0;
+    co_await TellAndFight(run);
     co_await run.WaitForPlayerToOpen(UILobby);
     if (step < TutorialBattleController2::Over)
         throw TutorialRun::Stopped{eTutorialEnd::Failed};  // it was left early

@@ -39,7 +39,9 @@ Task<> LoadAheadAsync(const Talk2Data& row, Scope& scope) {
 }  // namespace
 
 UITalk2Model::Showing::Showing(int32_t talkGroup, Guard cover) : DataGroup(talkGroup), Cover(std::move(cover)) {
-    Life.WhenEnds([this] { Cover.Drop(); });
+    Life.WhenEnds([this] {
+        if (!IsCoverKept) Cover.Drop();
+    });
 }
 
 Task<> UITalk2Model::OpenAsync(int32_t talkGroup, Scope& scope) {
@@ -132,7 +134,7 @@ Task<> UITalk2Model::LiftCoverAsync(Showing& it, Scope& scope) {
 Task<> UITalk2Model::VanishAsync(Showing& it, Scope& scope) {
     it.Cover = co_await _transition.CoverAsync(scope);
     it.IsCompleteLoading = false;
-    co_await LiftCoverAsync(it, scope);
+    if (!it.IsCoverKept) co_await LiftCoverAsync(it, scope);
 }
 
 void UITalk2Model::PlayBgm(const std::string& address) {

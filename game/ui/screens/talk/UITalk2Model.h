@@ -29,6 +29,7 @@ public:
         ITalk2Stage* Stage = nullptr;  // the view, once it is there
         ReactiveCommand<> OnClickScreen;
         Guard Cover;
+        bool IsCoverKept = false;  // at its end: who opened it goes on below it, and takes the guard
         bool HasOwnBGM = false, IsBGMKeepClosed = false;
         Scope Script{Life};  // of the rows; a skip ends it
         ScopeSlot SkipBox;
