@@ -38,7 +38,7 @@ Task<> GuideSteps::StepAsync(GuideRequest request) {
 }
 
 void GuideSteps::ClearGuide() {
-    if (_guide.Shows(_step.get())) Show(GuideMent{});
+    if (_guide.Shows(_step.get()) && !_step->IsEmpty()) Show(GuideMent{});
 }
 
 void GuideSteps::CloseMent() {
