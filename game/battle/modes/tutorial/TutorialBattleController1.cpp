@@ -158,6 +158,12 @@ Task<> TutorialBattleController1::MeetEnemiesAsync() {
 Task<> TutorialBattleController1::FindExpAsync() {
     co_await Until([this] { return !DropItemInfos.empty(); }, Life);
     co_await Delay(0.3, Clock::Game, Life);  // until it can be seen
+    const auto isDue = [this] {              // it's nearly found, or nearly out of sight
+        const SceneObject* drop = NearestDrop();
+        const float way = drop ? (drop->Position().XY() - Hero().Position()).Length() : 0;
+        return way < 2.5f || way > 5;
+    };
+    co_await Until(isDue, 2, Life);  // she has only just begun to fight
     {
         const Guard stopped = co_await StopTimeAsync();
         ReleaseAllDamageUI();

@@ -9,6 +9,7 @@ void UIBattleAttachSkillView::Initialize(UIBattleAttachSkillModel::Showing& it) 
     TextTitle->Set(
         Format(TextTable::Get("UI_Battle_LevelUp"), levels.ExpLevel + 2));  // shown from 1, and the next
     SFX::Play("SFX_BattleLevelUp");
+    if (it.Battle->IsPickGuided()) UIRect::Of(*Body)->Anchor = {{0.5f, 1}, {0.5f, 1}};  // above the guide's words
     it.Party.Show(*HeroSlotCellContainer, it.Life);
     ShowRows(it.Cards, *Container, it.Life);
     RectTAutoRoot->SetActive(it.IsActiveAuto);

@@ -5,8 +5,8 @@
 
 struct UIBattleAttachSkillView final : UIViewOf<UIBattleAttachSkillModel::Showing> {
     Ref<UIText> TextTitle, TextReroll;
-    Ref<SceneObject> HeroSlotCellContainer, Container, ButtonReroll, RectTAutoRoot;
-    FIELDS_OF(UIView, TextTitle, TextReroll, HeroSlotCellContainer, Container, ButtonReroll, RectTAutoRoot)
+    Ref<SceneObject> Body, HeroSlotCellContainer, Container, ButtonReroll, RectTAutoRoot;
+    FIELDS_OF(UIView, TextTitle, TextReroll, Body, HeroSlotCellContainer, Container, ButtonReroll, RectTAutoRoot)
 
 private:
     void Initialize(UIBattleAttachSkillModel::Showing& it) override;
