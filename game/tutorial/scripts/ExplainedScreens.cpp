@@ -8,6 +8,8 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/tutorial/scripts/Walks.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/gear/cards/CardRules.h"
+#include "game/ui/screens/gear/shared/GearRules.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/shop/tabs/UIShopMainModel.h"
 #include "game/ui/screens/shop/tabs/UIShopPackageView.h"
@@ -19,9 +21,21 @@ bool IsOpen(ScreenId screen) { return Service<UIController>().IsOpen(screen); }
 
 // --- Those that wait for the player to open it ---
 
+bool HasAny(const auto& records, auto test) {
+    return std::ranges::any_of(records, [&test](const auto& record) { return test(*record.second); });
+}
+
+bool HasWeaponToRaise() {
+    return HasAny(Service<PlayerDataManager>().GetAllEquipInfos(),
+                  [](const EquipInfo& weapon) { return !IsMaxGrade(*weapon.Data); });
+}
+bool HasCardToRaise() {
+    return HasAny(Service<PlayerDataManager>().GetAllCardInfos(),
+                  [](const CardInfo& card) { return !IsMaxGrade(*card.Data); });
+}
 bool HasGemToCraft() {
-    return std::ranges::any_of(Service<PlayerDataManager>().GetAllGemInfos(),
-                               [](const auto& gem) { return gem.second->Level < GemInfo::GetMaxLevel(); });
+    return HasAny(Service<PlayerDataManager>().GetAllGemInfos(),
+                  [](const GemInfo& gem) { return gem.Level < GemInfo::GetMaxLevel(); });
 }
 
 struct Explanation {
@@ -39,8 +53,8 @@ const std::vector<Explanation>& Explanations() {
     // clang-format off
     static const std::vector<Explanation> rows = {
         {Formation, {ScreenId::UIFormation, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonFormation"}, "Tutorial_Contents_Formation_Ment", {1}, {3, 4, 5, 6}, {7}},
-        {CharacterWeaponGradeUp, {ScreenId::UIEquipItemGradeUp, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_Refine_Ment", {1}, {}, {2, 3, 4}, 0.5},
-        {CharacterCardGradeUp, {ScreenId::UICardItemGradeUp, "RectTTutorlaiFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_Breakthrough_Ment", {1}, {}, {2, 3, 4, 5, 6, 7}, 0.5},
+        {CharacterWeaponGradeUp, {ScreenId::UIEquipItemGradeUp, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_Refine_Ment", {1}, {}, {2, 3, 4}, 0.5, HasWeaponToRaise},
+        {CharacterCardGradeUp, {ScreenId::UICardItemGradeUp, "RectTTutorlaiFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_Breakthrough_Ment", {1}, {}, {2, 3, 4, 5, 6, 7}, 0.5, HasCardToRaise},
         {GemLevelUp, {ScreenId::UIGemItemLevelUp, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_OrbCrafting_Ment", {}, {}, {1, 2, 3, 4}, 0.5, HasGemToCraft},
         {ClassTeacher, {ScreenId::UIClassTeacher, "RectTTutorlaiFocusArea"}, {ScreenId::UILobby, "ButtonRudevavev"}, "Tutorial_Contents_Class_Ment", {1, 2}, {}, {3, 4, 5, 6}},
         {Class, {ScreenId::UIClassLevelUp, "RectTTutorlaiFocusArea"}, {ScreenId::UILobby, "ButtonRudevavev"}, "Tutorial_Contents_ClassLevel_Ment", {1}, {}, {2, 3, 4, 5}},
@@ -60,8 +74,10 @@ Task<> Explain(TutorialRun& run) {
         co_await run.OpenMent(it.Texts + "_Way");
         co_await run.OpenCircle(it.Door, 150);
     }
-    co_await run.LetPlayerFind(screen);
-    co_await Delay(it.Pause, Clock::Game, run.Life);
+    do {  // he may close it again before the guide is there
+        co_await run.LetPlayerFind(screen);
+        co_await Delay(it.Pause, Clock::Game, run.Life);
+    } while (!IsOpen(screen));
     co_await run.OpenMent(it.Texts, it.OnScreen);
     co_await run.OpenBox(it.Area);
     co_await run.OpenMent(it.Texts, it.AfterArea);
@@ -77,8 +93,8 @@ Task<> TutorialLackStamina(TutorialRun& run) {
     co_await LeaveOrientation(run);
     co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment_02");
     const UIView* frame = ui.GetView<UIView>(UILobbyHUD);
-    SceneObject* stamina = frame ? frame->Cell("ItemContainer", 0) : nullptr;
-    co_await run.OpenCircleFullScreenRaycast(stamina, 100);
+    const SceneObject* stamina = frame ? frame->Cell("ItemContainer", 0) : nullptr;
+    co_await run.OpenCircleFullScreenRaycast(stamina ? stamina->Find("RectTTutorialFocusArea") : nullptr, 100);
     if (!IsOpen(UILackStamina)) ui.Open(UILackStamina);
     co_await run.WaitForOpenUI(UILackStamina);
     co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment_03");

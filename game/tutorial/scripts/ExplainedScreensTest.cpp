@@ -43,7 +43,9 @@ TEST_F(ExplainedScreens, WaitForThePlayerAndKeepNobodyFromAskingAgain) {
                  {GemLevelUp, "Gem", "Craft"},
                  {ClassTeacher, "Classes", "Teacher"},
                  {Class, "Classes", "Next"}};
-    Game->Reply(ePacketType::Login, R"({"CharacterInfos":{"10001":{"DataIndex":10001}},"GemInfos":{"1001":{}}})");
+    Game->Reply(ePacketType::Login, R"({"CharacterInfos":{"10001":{"DataIndex":10001}},
+        "EquipInfos":{"1":{"DataIndex":28106,"Level":1}},"CardInfos":{"53031":{"DataIndex":53031,"Level":1}},
+        "GemInfos":{"1001":{}}})");
     std::vector<ScreenSample> samples = GearSamples(Game->Ui());
     std::ranges::move(AcademySamples(Game->Ui()), std::back_inserter(samples));
     for (const auto& it : cases) {
@@ -72,10 +74,13 @@ TEST_F(ExplainedScreens, WaitForThePlayerAndKeepNobodyFromAskingAgain) {
     }
 }
 
-TEST_F(ExplainedScreens, LetOffWhoHasNoGemToCraft) {
+TEST_F(ExplainedScreens, LetOffWhoHasNothingThatTheScreenIsFor) {
     Game->Reply(ePacketType::Login, "{}");
-    Start(GemLevelUp);
-    Follow();
-    EXPECT_EQ(Ends, std::vector{End::Completed});
-    EXPECT_EQ(Clears(), 1u);
+    for (const eTutorialType type : {CharacterWeaponGradeUp, CharacterCardGradeUp, GemLevelUp}) {
+        const size_t clears = Clears();
+        Start(type);
+        Follow();
+        EXPECT_EQ(Ends, std::vector{End::Completed}) << EnumName(type);
+        EXPECT_EQ(Clears(), clears + 1);
+    }
 }
