@@ -54,10 +54,11 @@ Task<> TutorialCharacterCardNext(TutorialRun& run) {
     co_await LeaveOrientation(run);
     if (!co_await WalkToHero(run)) co_return co_await FinishWith(run, NoFirstHero);
     co_await TurnToGear(run, eEquipTab::Card);
-    co_await run.OpenMent(CardLines, {6});
     const auto* cell = Gear().GetFirstCardScrollViewSlotCell(FirstCard);
     if (!cell) co_return co_await FinishWith(run, "Tutorial_Exception_Card");
-    co_await run.OpenBox(&cell->Object(), TutorialRun::Click);
+    const GuideTarget imp = &cell->Object();
+    co_await run.OpenMent(CardLines, {6});
+    co_await run.OpenBox(imp, TutorialRun::Click);
     co_await GiveCard(run);
 
     const Card card = Player().GetCardInfo(FirstCard);
@@ -71,10 +72,7 @@ Task<> TutorialCharacterCardNext(TutorialRun& run) {
     co_await Delay(0.5, Clock::Game, run.Life);
     co_await run.OpenBox({UICardItemLevelUp, "RectTTutorlaiFocusArea"});
     co_await run.OpenMent(CardLines, {15, 16, 17});
-    co_await run.OpenCircle({UICardItemLevelUp, "ButtonLevelUpActive"}, 185);
-    co_await run.WaitForOpenUI(UICardItemLevelUpResult);
-    co_await run.WaitForCloseUI(UICardItemLevelUpResult);
-    ui.Close(UICardItemLevelUp);
+    co_await RaiseLevel(run, {UICardItemLevelUp, "ButtonLevelUpActive"}, 185, UICardItemLevelUpResult);
     co_await run.Finish();
 }
 
@@ -107,14 +105,15 @@ Task<> DrillSocket(TutorialRun& run, SceneObject& gunCell) {
     co_await run.OpenMent(GemLines, {10, 11});
     co_await TapSocket(run, *Shown<UIEquipItemView>(UIEquipItem).GetLockEquipItemGemSlotCell());
     co_await run.WaitForOpenUI(UIGemSlotOpen);
+    const Weapon gun = Service<UIController>().Find<UIGemSlotOpenModel>()->Info;
     co_await Delay(0.5, Clock::Game, run.Life);
     co_await run.OpenMent(GemLines, {12});
     co_await run.OpenBox({UIGemSlotOpen, "RectTTutorialFocusArea"});
     co_await run.OpenMent(GemLines, {13});
-    const Weapon gun = Service<UIController>().Find<UIGemSlotOpenModel>()->Info;
     const auto closed = gun->Gems;
     co_await run.OpenCircle({UIGemSlotOpen, "ButtonConfirmActive"}, 180);
-    co_await run.WaitUntil([&] { return gun->Gems != closed; });
+    co_await run.WaitForCloseUI(UIGemSlotOpen);
+    if (gun->Gems == closed) throw TutorialRun::Stopped{eTutorialEnd::Failed};
     co_await run.OpenMent(GemLines, {14});
 }
 

@@ -92,11 +92,7 @@ Task<> TutorialCharacterWeaponNext(TutorialRun& run) {
     co_await Delay(0.5, Clock::Game, run.Life);
     co_await run.OpenBox({UIEquipItemLevelUp, "RectTTutorialFocusArea"});
     co_await run.OpenMent(lines, {9, 11});
-    co_await run.OpenCircle({UIEquipItemLevelUp, "ButtonLevelUpActive"}, 190);
-    run.CloseMent();
-    co_await run.WaitForOpenUI(UIEquipItemLevelUpResult);
-    co_await run.WaitForCloseUI(UIEquipItemLevelUpResult);
-    Service<UIController>().Close(UIEquipItemLevelUp);
+    co_await RaiseLevel(run, {UIEquipItemLevelUp, "ButtonLevelUpActive"}, 190, UIEquipItemLevelUpResult);
     co_await run.Finish();
 }
 

@@ -28,6 +28,13 @@ Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius, TutorialRun::eC
     return run.OpenCircle(page.View->Cell("RectTTabSlotCellContainer", size_t(page.IndexOf(tab))), radius, click);
 }
 
+Task<> RaiseLevel(TutorialRun& run, GuideTarget button, float radius, ScreenId result) {
+    co_await run.OpenCircle(button, radius);
+    co_await run.WaitForPlayerToOpen(result, button.Screen());
+    co_await run.WaitForCloseUI(result);
+    Service<UIController>().Close(button.Screen());
+}
+
 Task<> FinishWith(TutorialRun& run, std::string lastLine) {
     co_await run.OpenMent(std::move(lastLine));
     co_await run.Finish();

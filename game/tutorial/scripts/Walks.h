@@ -17,6 +17,9 @@ Task<bool> WalkToHero(TutorialRun& run, int32_t actorGroup = FirstHero);
 
 Task<> OpenHeroTab(TutorialRun& run, eHeroTab tab, float radius, TutorialRun::eClick click = TutorialRun::Click);
 
+// He raises the level of a thing, and looks at the result. After a refusal he may try again.
+Task<> RaiseLevel(TutorialRun& run, GuideTarget button, float radius, ScreenId result);
+
 // An open screen, for its finders. Ask again after each step: meanwhile it may have closed.
 template <class View>
 const View& Shown(ScreenId screen) {

@@ -142,6 +142,12 @@ Task<Ref<UIView>> GuideSteps::WaitForViewAsync(ScreenId screen, bool isPatient) 
 Task<Ref<UIView>> GuideSteps::WaitForOpenUI(ScreenId screen) { return WaitForViewAsync(screen, false); }
 Task<Ref<UIView>> GuideSteps::WaitForPlayerToOpen(ScreenId screen) { return WaitForViewAsync(screen, true); }
 
+Task<> GuideSteps::WaitForPlayerToOpen(ScreenId screen, ScreenId from) {
+    co_await WaitAsync([=, this] { return _ui.IsOpen(screen) || !_ui.IsOpen(from); }, true);
+    if (!_ui.IsOpen(screen)) throw Failed("the player has left " + EnumName(from));
+    co_await WaitForOpenUI(screen);
+}
+
 Task<> GuideSteps::WaitForCloseUI(ScreenId screen) {
     const bool wasOpen = _ui.IsOpen(screen);
     co_await WaitAsync([this, screen] { return !_ui.IsOpen(screen); }, true);

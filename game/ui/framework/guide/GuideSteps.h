@@ -48,6 +48,7 @@ public:
     Task<Ref<UIView>> WaitForOpenUI(ScreenId screen);
     // For what the player does in his own time.
     Task<Ref<UIView>> WaitForPlayerToOpen(ScreenId screen);
+    Task<> WaitForPlayerToOpen(ScreenId screen, ScreenId from);  // fails when he leaves that one instead
     Task<> WaitForCloseUI(ScreenId screen);
 
 protected:

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float Smallest = 88;  // hole that a finger meets
+constexpr float Air = 8;        // between a box and what stands in it
 
 // It jumps out once a second, and fades on its way in.
 void Pulse(UIImage& frame, Vec2 from, Vec2 to, double seconds) {
@@ -21,7 +22,7 @@ void UIGuideHighlight::Show(const GuideBox& box, Scope& step) {
     const auto find = [this, target = box.Target]() -> std::optional<Hole> {
         const auto area = AreaOf(target);
         if (!area) return std::nullopt;
-        const Vec2 size{std::max(area->Width, Smallest), std::max(area->Height, Smallest)};
+        const Vec2 size{std::max(area->Width + 2 * Air, Smallest), std::max(area->Height + 2 * Air, Smallest)};
         return Hole{area->Center(), size, {100, 100}, {50, 50}};
     };
     Follow(find, box.RaycastTime, step);

@@ -5,6 +5,7 @@
 #include "game/data/ShopTables.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/gear/shared/GearRules.h"
 #include "game/ui/screens/gear/shared/UIWorkshop.h"
@@ -51,6 +52,7 @@ Task<> UICardItemLevelUpModel::LevelUpAsync(Showing& it) {
 
 Task<> UICardItemLevelUpModel::ShowResultAsync(Card card, int32_t prevLevel) {
     co_await _ui.OpenAsync<UICardItemLevelUpResultModel>(_life, card, prevLevel);
+    co_await Until([] { return !Service<ITutorial>().IsPlaying(); }, _life);  // whose reward comes first
     const std::vector triggers = {eRollingOfferTrigger::Gacha, eRollingOfferTrigger::CardLevelUpCount};
     co_await _offers.CheckTrigger(triggers);
 }
