@@ -57,7 +57,7 @@ TEST_F(Core, TheSlowestRequestSetsThePaceOfTheGame) {
     EXPECT_EQ(Loop.TimeScale, 1);
 
     Guard ease = time.AddScale(1, 0, 0.3f);
-    EXPECT_FALSE(time.HoldsPlay());
+    EXPECT_TRUE(time.HoldsPlay());  // as soon as it is about to
     for (int i = 0; i < 3; i++) Loop.Frame(0.05);
     EXPECT_NEAR(Loop.TimeScale, 0.5, 1e-5);
     for (int i = 0; i < 4; i++) Loop.Frame(0.05);

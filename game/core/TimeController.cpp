@@ -32,7 +32,7 @@ void TimeController::Clear() {
 }
 
 bool TimeController::HoldsPlay() const {
-    return std::ranges::any_of(_requests, [](const Request& it) { return it.Now < 1; });
+    return std::ranges::any_of(_requests, [](const Request& it) { return std::min(it.Now, it.To) < 1; });
 }
 
 void TimeController::Ease() {

@@ -19,7 +19,7 @@ public:
     void Clear();
 
     int Count() const { return int(_requests.size()); }
-    bool HoldsPlay() const;  // whether anybody asks for less than the usual pace
+    bool HoldsPlay() const;  // whether anybody asks for less than the usual pace, or is about to
 
 private:
     struct Request {

@@ -32,7 +32,7 @@ Task<> TutorialBattleController::PlayBattle() {
 }
 
 void TutorialBattleController::CheckTaskWork() {
-    if (!_levelUpBlocks.Any()) LevelUps.Check();
+    if (!_levelUpBlocks.Any() && !Game.Time.HoldsPlay()) LevelUps.Check();
 }
 
 int64_t TutorialBattleController::LeastHp(const BattleUnitInfo& unit) const {
@@ -75,7 +75,8 @@ SkillChoices TutorialBattleController::GetAddHeroAbilitys() {
 // --- What scripts are made of ---
 
 Task<Guard> TutorialBattleController::StopTimeAsync(float seconds) {
-    co_await Until([this] { return !Game.Time.HoldsPlay(); }, Life);
+    while (Game.Time.HoldsPlay())  // two may have waited: the first one takes it
+        co_await Until([this] { return !Game.Time.HoldsPlay(); }, Life);
     co_return seconds > 0 ? Game.Time.AddScale(1, 0, seconds) : Game.Time.AddScale(0);
 }
 

@@ -84,7 +84,23 @@ TEST_F(FirstBattle, IsWonByWhoeverFollowsTheArrowsAndIsReportedOnceMoreWhenRefus
     Game->Ui().CloseAll();
 }
 
-TEST_F(FirstBattle, NobodyFallsAndWhoIsWeakIsMended) {
+TEST_F(FirstBattle, OneSpeaksAtATimeNobodyFallsAndWhoIsWeakIsMended) {
+    auto& battle = dynamic_cast<TutorialBattleController&>(Battle());
+    int speaking = 0;
+    const auto speak = [&battle, &speaking]() -> Task<> {
+        const Guard stopped = co_await battle.StopTimeAsync(0.3f);
+        speaking++;
+        co_await Delay(0.5, Clock::Real, battle.Life);
+        speaking--;
+    };
+    Guard pick = battle.Game.Time.AddScale(0);
+    for (int i = 0; i < 2; i++) battle.Life.Start(speak());
+    pick.Drop();
+    for (const int expected : {1, 1, 0}) {
+        Game->Run(0.4, 0.05);
+        EXPECT_EQ(speaking, expected);
+    }
+
     auto& hero = *Battle().HeroInfo.Value();
     ASSERT_TRUE(PlayUntil([] { return Battle().LevelUps.Exp > 0; }));
     hero.Hp = hero.MaxHp * 3 / 10;
