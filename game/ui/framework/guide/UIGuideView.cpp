@@ -3,10 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Services.h"
+
 namespace {
 
 constexpr float Smallest = 88;  // hole that a finger meets
 constexpr float Air = 8;        // between a box and what stands in it
+
+// Where lines stand: above the menus. A popup dims those, and less of it is covered further down.
+constexpr float AboveMenus = 150, AboveEdge = 24;
 
 // It jumps out once a second, and fades on its way in.
 void Pulse(UIImage& frame, Vec2 from, Vec2 to, double seconds) {
@@ -87,6 +92,7 @@ void UIGuideView::ShowStep(const UIGuideModel::Step& step, Scope& scope) {
     RectTMaskBox->Object().SetActive(false);
     RectTMaskCircle->Object().SetActive(false);
     RectTMent->SetActive(line && !step.IsEmpty());
+    MentDecoRootObject->At.Y = Service<UIController>().BlackBoardSortOrder.Value() ? AboveEdge : AboveMenus;
     MainCanvas->TakesTaps = !(circle && circle->IsNotUseRaycast);
 
     if (const auto* box = std::get_if<GuideBox>(&step.Request)) RectTMaskBox->Show(*box, scope);

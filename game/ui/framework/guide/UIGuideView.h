@@ -32,9 +32,11 @@ private:
 struct UIGuideView final : UIViewOf<UIGuideModel::Showing> {
     Ref<UIGuideHighlight> RectTMaskBox, RectTMaskCircle;
     Ref<SceneObject> RectTMent, ButtonMent;
+    Ref<UIRect> MentDecoRootObject;
     Ref<UIText> TextWriter;
     Ref<UIImage> ImageTeacherPortrait;
-    FIELDS_OF(UIView, RectTMaskBox, RectTMaskCircle, RectTMent, ButtonMent, TextWriter, ImageTeacherPortrait)
+    FIELDS_OF(UIView, RectTMaskBox, RectTMaskCircle, RectTMent, ButtonMent, MentDecoRootObject, TextWriter,
+              ImageTeacherPortrait)
 
 private:
     void Initialize(UIGuideModel::Showing& it) override;
