@@ -1,5 +1,7 @@
 #include "game/battle/modes/tutorial/TutorialBattleController2.h"
 
+#include <ranges>
+
 #include "engine/base/Services.h"
 #include "game/battle/view/stage/StageView.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -167,7 +169,10 @@ Task<> TutorialBattleController2::AnswerCallAsync(size_t slot) {
     Control.ActiveQTE(int32_t(slot));
     co_await NextFrame(Life);
     const UIView* hud = Service<UIController>().GetView<UIView>(ScreenId::UIBattleControl);
-    co_await Guide.OpenCircle(hud ? hud->Cell("RectTQTEContainer", 0) : nullptr, 200, GuideSteps::NoClick);
+    const auto calls = [](const BattleUnitInfo* hero) { return hero->AsHero()->IsQTEOpen(); };
+    const auto callsAbove = size_t(std::ranges::count_if(HeroInfos | std::views::take(slot), calls));
+    co_await Guide.OpenCircle(hud ? hud->Cell("RectTQTEContainer", callsAbove) : nullptr, 200,
+                              GuideSteps::NoClick);
     Guide.Press(HeroCell(slot));
     Guide.CloseMent();
 }

@@ -35,7 +35,6 @@ private:
     Task<> PickHeroAsync(int line);
     // The hero in this slot calls, and takes the lead at the tap.
     Task<> AnswerCallAsync(size_t slot);
-    // The mana of who leads is filled up, and spent at the tap. Lets time go on.
 
     bool _mayChangeMainHero = false, _isPickingHero = false;
 };
