@@ -68,7 +68,8 @@ bool BattleController::IsInPlay() const {
 }
 
 void BattleController::PauseBattle() {
-    if (HudProfile().ScriptStep) return;  // who could give up there would miss what comes after
+    if (HudProfile().ScriptStep) return;              // who could give up there would miss what comes after
+    if (_tutorial.IsPlayingClientTutorial()) return;  // all waits already, and the guide would point at the popup
     if (State == eBattleState::Playing && !_isPauseBattle) Run(PauseAsync(), _hud);
 }
 

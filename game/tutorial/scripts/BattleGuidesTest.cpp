@@ -59,6 +59,8 @@ TEST_F(BattleGuides, TheFirstKillStopsTimeUntilTheGuideHasSpokenOrTheBattleClose
             Begin(mode);
             KillOne();
             ASSERT_EQ(Tutor.CurrentOnDevice, type);
+            Battle().PauseBattle();
+            EXPECT_FALSE(Battle().IsPauseBattle()) << "the popup would lie below the guide";
             EXPECT_EQ(Follow(stopped), stopped);
             EXPECT_EQ(FrameLoop::Current().TimeScale, 0);
             Close();
