@@ -93,8 +93,10 @@ void Choices::AddClassSkills(BattleHeroInfo& hero, SkillChoices& to) const {
     }
 }
 
+// What a weapon has taught already can't be learned as well.
 bool Choices::Add(BattleHeroInfo& hero, const SkillData* base, int32_t battleLevel, SkillChoices& to) const {
-    if (!base || (battleLevel == 1 && !HasRoomFor(hero, *base))) return false;
+    if (!base || (battleLevel == 1 && (!HasRoomFor(hero, *base) || hero.LauncherOfGroup(base->Group))))
+        return false;
     const TeacherData* teacher = _battle.GetBattleLevelUpSkillTeacher();
     auto skill = CreateBattleLevelUpSkillData(_battle.Game, base, battleLevel, teacher);
     if (!skill || !CanLaunch(*skill)) return false;

@@ -151,6 +151,14 @@ TEST_F(GrowthTest, AClassOpensItsSkillsByItsLevel) {
     }
 }
 
+TEST_F(GrowthTest, WhatAWeaponTeachesIsNotOfferedAsACard) {
+    Attend(1);
+    Begin();
+    ASSERT_EQ(Offers(DeepBreath), 1);
+    ASSERT_TRUE(Attach(Leader(), *Battle().Game.Skills.OfLevel(DeepBreath, 1)));
+    EXPECT_EQ(Offers(DeepBreath), 0);
+}
+
 TEST_F(GrowthTest, TheNextLevelOfAPassiveSkillTakesThePlaceOfTheLast) {
     Attend(1);
     Begin();
