@@ -6,6 +6,7 @@
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/flow/Battles.h"
 #include "game/battle/modes/BattleModes.h"
@@ -98,10 +99,11 @@ bool HasReached(const BattleController& battle, const std::string& point, int32_
     if (point == "heroes") return std::ssize(battle.HeroInfos) >= number && !battle.LevelUps.IsRunning();
     if (point == "fight") return battle.IsInPlay() && !battle.LevelUps.IsRunning();
     if (point == "pick") return Service<UIController>().IsOpen(ScreenId::UIBattleAttachSkill);
+    if (point == "over") return isOver;
     if (point == "won") return isOver && battle.Result.IsBattleResult;
     if (point == "lost") return isOver && !battle.Result.IsBattleResult;
     throw std::runtime_error("there is no '" + point +
-                             "'; there are: wave, attack, heroes, boss, pick, fight, won, lost");
+                             "'; there are: wave, attack, heroes, boss, pick, fight, won, lost, over");
 }
 
 // By the arrow keys, round and round.
@@ -128,13 +130,21 @@ Task<> FollowAsync(TourPlayer& player, StepWords words) {
     co_await player.PlayLineAsync("wait " + words[0] + " 60");
 }
 
-// As a player would who takes the best card and reads nothing.
+// Also in the lessons before a player has it.
+void LetAutoPlay(BattleController& battle) {
+    const SkillData* skill = battle.Game.Skills.Find(BattleController::AutoPlaySkill);
+    if (!battle.OffersAutoMode()) battle.AttachSkill(*battle.FieldOwner, *skill)->Start();
+    battle.Control.SetAutoMode(true);
+}
+
+// As a player would who takes the best card, reads nothing and wants no second chance.
 void TapThroughPicks() {
     const auto& ui = Service<UIController>();
     if (auto* pick = ui.Find<UIBattleAttachSkillModel>(); pick && pick->View && pick->View->TakesTaps())
         pick->Cards.Tap(pick->Cards[pick->BestCard()]);
     for (const ScreenId result : {ScreenId::UIBattleBonusSkillResult, ScreenId::UIBattleCombineTeacherSkillResult})
         if (const CallUIEvent* it = ui.Find(result); it && it->View) it->View->Press("ButtonClose");
+    if (const CallUIEvent* it = ui.Find(ScreenId::UIBattleRebirth); it && it->View) it->View->Press("Button2");
 }
 
 // However strong the squad is, those who have the skill live to use it.
@@ -148,10 +158,11 @@ void SpareUsersOf(int32_t skill, Scope& scope) {
 
 Task<> UntilStepAsync(TourPlayer& player, StepWords words) {
     constexpr double longestBattle = 600;  // seconds
-    const int32_t number = words.size() > 1 && words[1] != "walking" ? WholeOf(words, 1) : 0;
+    const int32_t number = words.size() > 1 && std::isdigit(uint8_t(words[1][0])) ? WholeOf(words, 1) : 0;
     const auto& battle = Service<Battles>().Current();
     Scope meanwhile;
     if (words.back() == "walking") WalkInCircles(meanwhile);
+    if (words.back() == "auto") LetAutoPlay(PresentBattle());
     if (words[0] == "attack") SpareUsersOf(number, meanwhile);
     if (words[0] != "pick") EachFrame(Phase::End, TapThroughPicks, meanwhile);
     const auto hasReached = [&] { return battle && HasReached(*battle, words[0], number); };
@@ -337,7 +348,7 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"battle STAGE [HERO ...]", 1, std::bind_front(BattleAsync, std::ref(player))});
     player.Teach({"attend", 0, std::bind_front(AttendAsync, std::ref(player))});
     player.Teach({"enter", 0, std::bind_front(EnterAsync, std::ref(player))});
-    player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost [walking]", 1,
+    player.Teach({"until wave N|attack SKILL|heroes N|boss|pick|fight|won|lost|over [walking|auto]", 1,
                   std::bind_front(UntilStepAsync, std::ref(player))});
     player.Teach({"follow VIEW, the arrow on the ground until that opens", 1,
                   std::bind_front(FollowAsync, std::ref(player))});

@@ -18,6 +18,7 @@
 #include "game/ui/screens/talk/UITalkModel.h"
 #include "server/TestSwitches.h"
 #include "tools/tour/BattleSteps.h"
+#include "tools/tour/Evening.h"
 #include "tools/tour/Monkey.h"
 #include "tools/tour/ServerProcess.h"
 
@@ -152,6 +153,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
     TeachBattleSteps(_player);
+    TeachEvening(_player);
     TeachMonkey(_player, _engine.App, state.MonkeySteps);
     LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>(), _life);
     KeepGreetingAway();

@@ -6,12 +6,10 @@
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/ui/Canvases.h"
-#include "game/battle/flow/Battles.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/UIController.h"
-#include "game/ui/framework/stack/UITransitionModel.h"
 #include "tools/tour/Screen.h"
 #include "tools/tour/TourPlayer.h"
 
@@ -101,7 +99,7 @@ private:
         co_await _player.PlayLineAsync("server well");
         _app.Input.Arrows = {};
         for (int i = 0; i < tries && !_app.Quits(); i++) {
-            if (IsHome()) co_return;
+            if (IsInLobby()) co_return;
             if (i % 3 == 2)
                 co_await TapAsync(_random.GetRandom(PlacesToTap()));
             else
@@ -109,15 +107,6 @@ private:
             co_await Delay(0.4, Clock::Real, _life);
         }
         if (!_app.Quits()) throw std::runtime_error("no way leads back to the lobby from" + OpenScreens());
-    }
-
-    static bool IsHome() {
-        const auto& ui = Service<UIController>();
-        const auto isOfLobby = [](const auto& it) {
-            return it->Info().Id == ScreenId::UILobby || it->Info().Id == ScreenId::UILobbyHUD;
-        };
-        return ui.IsOpen(ScreenId::UILobby) && std::ranges::all_of(ui.AllEvents(), isOfLobby) &&
-               !Service<Battles>().Current() && !Service<UITransitionModel>().IsCovered();
     }
 
     static std::string OpenScreens() {

@@ -10,6 +10,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/UIText.h"
+#include "game/battle/flow/Battles.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 
 namespace {
 
@@ -79,6 +82,15 @@ std::vector<Vec2> PlacesToTap() {
             if (at == &object) return places.push_back(place);
     });
     return places;
+}
+
+bool IsInLobby() {
+    const auto& ui = Service<UIController>();
+    const auto isOfLobby = [](const auto& it) {
+        return it->Info().Id == ScreenId::UILobby || it->Info().Id == ScreenId::UILobbyHUD;
+    };
+    return ui.IsOpen(ScreenId::UILobby) && std::ranges::all_of(ui.AllEvents(), isOfLobby) &&
+           !Service<Battles>().Current() && !Service<UITransitionModel>().IsCovered();
 }
 
 void FillPixels(bool fill) { fill ? glDisable(GL_RASTERIZER_DISCARD) : glEnable(GL_RASTERIZER_DISCARD); }

@@ -16,5 +16,8 @@ SceneObject& FindIn(SceneObject& view, const std::string& name);
 // The middle of every button that a finger would meet.
 std::vector<Vec2> PlacesToTap();
 
+// The lobby is all that is open.
+bool IsInLobby();
+
 // Without a graphics chip, filling pixels is most of a frame. When it is off, all else is done as ever.
 void FillPixels(bool fill);

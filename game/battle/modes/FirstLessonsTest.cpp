@@ -6,7 +6,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestBattle.h"
 
-// The pace of the season's first five lessons, played by the three starters as a new account has them.
+// The pace of the season's first four lessons, played by the three starters as a new account has them.
 namespace {
 
 struct FirstLessonBattle final : BattleController {
@@ -61,34 +61,6 @@ TEST_P(FirstFourLessons, AutoPlayWinsInAboutTwoMinutesAndEarnsEveryScoreReward) 
     }
 }
 INSTANTIATE_TEST_SUITE_P(Season, FirstFourLessons, testing::Range(1, 5));
-
-TEST_F(FirstLessons, AutoPlayMostlyWinsTheFifthAfterARealFightWithItsBoss) {
-    int wins = 0;
-    double seconds = 0, bossSeconds = 0, picks = 0;
-    for (const uint64_t seed : Seeds) {
-        Attend(5, seed, true);
-        RunUntil([this] { return !Battle().Bosses.BossInfos.empty(); }, 300);
-        const double bossCame = Seconds();
-        if (!PlaysToAWin()) continue;
-        wins++;
-        seconds += Seconds();
-        bossSeconds += Seconds() - bossCame;
-        picks += double(Screens.Picks.size());
-        const auto& rewards = Battle().GetStageData()->StageFixRewards;
-        EXPECT_GE(Battle().CalcBattleScore(), std::ranges::find_if(rewards, &StageFixRewardInfo::IsClear)->Score);
-    }
-    ASSERT_GE(wins, 3);
-    EXPECT_NEAR(seconds / wins, 210, 35);
-    EXPECT_NEAR(bossSeconds / wins, 45, 15);
-    EXPECT_GE(picks / wins, 10);
-}
-
-TEST_F(FirstLessons, WhoStandsStillLosesTheFifth) {
-    for (const uint64_t seed : {1, 2}) {
-        Attend(5, seed, false);
-        EXPECT_FALSE(PlaysToAWin()) << "with seed " << seed;
-    }
-}
 
 // A beginner runs away. A first skill that only strikes ahead would never meet those who follow.
 TEST_F(FirstLessons, WhoOnlyRunsAwayGetsThroughTheFirstWaveWithEachOfZozovusAttacks) {

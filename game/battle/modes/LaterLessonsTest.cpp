@@ -5,7 +5,7 @@
 
 #include "game/testing/AutoPlay.h"
 
-// The curve of the season from the sixth lesson on, as auto play meets it.
+// The curve of the season from the fifth lesson on, as auto play meets it.
 namespace {
 
 struct Playthrough {
@@ -55,6 +55,15 @@ TEST_F(LaterLessons, ASquadThatNeverGrewLosesTheTenth) {
     EXPECT_LE(wins, 1);
 }
 
+TEST_F(LaterLessons, WhoStandsStillLosesTheFifth) {
+    const StageData& lesson = *Service<StageTable>().Find(5);
+    for (uint64_t seed = 1; seed <= 2; seed++) {
+        Begin({&lesson, SquadFor(lesson)}, seed);
+        Battle().Control.SetAutoMode(false);
+        EXPECT_FALSE(PlayOut()) << "with seed " << seed;
+    }
+}
+
 struct LaterLesson : LaterLessons, testing::WithParamInterface<int32_t> {};
 
 // The first cards may be bad ones, so the squad has three tries. The bounds leave room for luck.
@@ -71,6 +80,6 @@ TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
     for (const int32_t skill : it.BossSkills) EXPECT_TRUE(it.UsedSkills.contains(skill)) << skill;
 }
 
-INSTANTIATE_TEST_SUITE_P(Season, LaterLesson, testing::Range(6, 22), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Season, LaterLesson, testing::Range(5, 22), testing::PrintToStringParamName());
 
 }  // namespace

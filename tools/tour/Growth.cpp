@@ -1,0 +1,223 @@
+#include "tools/tour/Growth.h"
+
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "engine/base/StableSort.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/SkillTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/screens/gacha/GachaHelper.h"
+#include "tools/tour/Ask.h"
+
+namespace {
+
+// The best of those that fit; nothing when none does.
+template <class Records>
+auto BestOf(const Records& records, auto fits, auto worth) {
+    typename Records::mapped_type best;
+    for (const auto& [key, it] : records)
+        if (fits(*it) && (!best || worth(*it) > worth(*best))) best = it;
+    return best;
+}
+
+}  // namespace
+
+Growth::Growth() : _player(Service<PlayerDataManager>()), _server(Service<MainServerHandler>()) {}
+
+std::vector<std::shared_ptr<CharacterInfo>> Growth::Team() const {
+    std::vector<std::shared_ptr<CharacterInfo>> team;
+    for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++)
+        if (const auto hero = _player.GetDeckInfo(0)->GetCharacterInfo(slot)) team.push_back(hero);
+    return team;
+}
+
+int32_t Growth::Power() const {
+    const auto& heroes = Service<LobbyBattleController>();
+    int32_t power = 0;
+    for (const auto& hero : Team()) power += heroes.GetBattlePoint(*hero);
+    return power;
+}
+
+Task<bool> Growth::SpendAsync() {
+    constexpr int32_t little = 20;
+    while (_player.Data.Stamina < little)
+        if (!co_await Ask(_server.Send_CS_Item2Stamina, ItemTable::CHARGESTAMINA_INDEX)) break;
+    bool any = co_await DrawAsync();
+    co_await WearWeaponsAsync();
+    co_await WearCardsAsync();
+    co_await WearGemsAsync();
+    while (co_await BuyAsync()) any = true;
+    for (const auto& hero : Team()) Service<LobbyBattleController>().ForceCreateHero(hero);
+    co_return any;
+}
+
+// Diamonds go into draws of ten heroes.
+Task<bool> Growth::DrawAsync() {
+    constexpr int32_t heroes = 10001, weapons = 20001, many = 10;
+    const int32_t ticket = ItemTable::NORMALCHARACTERTICKET_INDEX;
+    const int32_t missing = std::max(many - _player.GetItemCount(ticket), 0);
+    if (missing > 0 && _player.GetItemCount(ItemTable::DIA_INDEX) >= missing * GachaHelper::TicketPrice)
+        co_await _server.Send_CS_GachaBuyTicket(ticket, missing);
+    bool any = false;
+    while (co_await Ask(_server.Send_CS_Gacha, heroes, many)) any = true;
+    while (co_await Ask(_server.Send_CS_Gacha, weapons, 1)) any = true;
+    for (const int32_t banner : {heroes, weapons}) any |= co_await Ask(_server.Send_CS_BonusReward, banner);
+    co_return any;
+}
+
+// --- Gear: the best weapon; cards and gems where a place is empty, as what was raised stays ---
+
+Task<> Growth::WearWeaponsAsync() {
+    for (const auto& hero : Team()) {
+        const int32_t group = hero->Data->Group;
+        const auto fits = [&](const EquipInfo& it) {
+            const bool isFree = it.EquipActorGroup == 0 || it.EquipActorGroup == group;
+            return isFree && it.Data->WeaponType == hero->Data->WeaponType;
+        };
+        const auto worth = [group](const EquipInfo& it) {
+            return std::tuple(it.Data->Grade, it.Data->SpecialActorGroup == group, it.Level);
+        };
+        const auto best = BestOf(_player.GetAllEquipInfos(), fits, worth);
+        if (best && best->EquipActorGroup != group) co_await _server.Send_CS_Equip(group, best->UniqueIndex);
+    }
+}
+
+Task<> Growth::WearCardsAsync() {
+    const auto isFree = [this](const CardInfo& it) { return !_player.GetCardEquipCharacterInfo(it); };
+    const auto worth = [](const CardInfo& it) { return std::tuple(it.Data->Grade, it.Count); };
+    for (int32_t slot = 0; slot < std::ssize(CharacterInfo().Cards); slot++)
+        for (const auto& hero : Team()) {
+            const auto best = BestOf(_player.GetAllCardInfos(), isFree, worth);
+            if (best && hero->Cards[size_t(slot)] == 0)
+                co_await _server.Send_CS_CardEquip(best->Data->Group, hero->Data->Group, slot);
+        }
+}
+
+Task<> Growth::WearGemsAsync() {
+    const auto isFree = [](const GemInfo& it) { return it.EquipUniqueIndex == 0; };
+    for (const auto& hero : Team()) {
+        const auto weapon = _player.GetEquipInfo(hero->Data->Group, eEquipPart::Weapon);
+        if (!weapon) continue;
+        while (co_await Ask(_server.Send_CS_EquipGemSlotOpen, weapon->UniqueIndex)) continue;
+        for (int32_t slot = 0; slot < std::ssize(weapon->Gems); slot++) {
+            const auto best = BestOf(_player.GetAllGemInfos(), isFree, [](const GemInfo& it) { return it.Level; });
+            if (best && weapon->Gems[size_t(slot)] == 0)
+                co_await _server.Send_CS_EquipGem(weapon->UniqueIndex, best->Data->Index, slot);
+        }
+    }
+}
+
+// --- Levels ---
+
+Task<bool> Growth::BuyAsync() {
+    _offers.clear();
+    for (const auto& hero : Team()) {
+        OfferLevels(*hero);
+        OfferSkills(*hero);
+        OfferWeapon(*hero);
+        OfferCards(*hero);
+        OfferClass(*hero);
+    }
+    OfferCourses();
+    std::erase_if(_offers, [this](const Offer& it) { return !CanPay(it); });
+    StableSort(_offers, &Offer::Rank);
+    for (const Offer& it : _offers)
+        if (co_await it.Buy()) co_return true;
+    co_return false;
+}
+
+bool Growth::CanPay(const Offer& offer) const {
+    return _player.GetItemCount(ItemTable::GOLD_INDEX) >= offer.Gold &&
+           (offer.Count == 0 || _player.GetItemCount(offer.Material) >= offer.Count);
+}
+
+void Growth::OfferLevels(const CharacterInfo& hero) {
+    const int32_t group = hero.Data->Group, level = hero.GetLevel();
+    if (hero.Count > 0)
+        _offers.push_back({.Buy = [=, this] { return Ask(_server.Send_CS_CharacterGradeUp, group); }});
+    for (const int32_t book : ActorExpItems) {
+        const auto read = [=, this] {
+            const auto count = [book](size_t item) { return int32_t(ActorExpItems[item] == book); };
+            return Ask(_server.Send_CS_CharacterExpUp, group, count(0), count(1), count(2));
+        };
+        const auto gold = int32_t(Service<ItemTable>().Find(book)->Value1);
+        const int32_t goldOfLevel = 50 * level;
+        if (level < CharacterInfo::GetMaxLevel()) _offers.push_back({gold, book, 1, read, goldOfLevel});
+    }
+}
+
+void Growth::OfferSkills(const CharacterInfo& hero) {
+    const ActorData& row = *hero.Data;
+    std::vector groups{row.SpecialSkillGroup, row.OnFieldSkillGroup, row.PassiveSkillGroup,
+                       row.PartyPassiveSkillGroup};
+    groups.insert(groups.end(), row.AllSkillGroups.begin(), row.AllSkillGroups.end());
+    for (const int32_t group : groups) {
+        const SkillData* skill = Service<SkillTable>().OfLevel(group, _player.GetSkillLevel(group));
+        if (skill && skill->LevelUpMaterialCount > 0)
+            _offers.push_back({0, ItemTable::SKILLLEVELUP_INDEX, skill->LevelUpMaterialCount,
+                               [=, this] { return Ask(_server.Send_CS_SkillLevelUp, group, 1); },
+                               skill->LevelUpMaterialCount});
+    }
+}
+
+void Growth::OfferWeapon(const CharacterInfo& hero) {
+    const auto weapon = _player.GetEquipInfo(hero.Data->Group, eEquipPart::Weapon);
+    if (!weapon) return;
+    const uint32_t index = weapon->UniqueIndex;
+    const LevelUpCost cost = weapon->GetLevelUpRequirements(1);
+    _offers.push_back({cost.Gold, ItemTable::EQUIP_EXPUP_INDEX, cost.Material,
+                       [=, this] { return Ask(_server.Send_CS_EquipLevelUp, index, 1); }});
+
+    std::vector<uint32_t> doubles;
+    for (const auto& [other, it] : _player.GetAllEquipInfos())
+        if (it->Data->Group == weapon->Data->Group && it->EquipActorGroup == 0) doubles.push_back(other);
+    if (const auto needed = size_t(weapon->Data->Grade) + 1; doubles.size() >= needed) {
+        doubles.resize(needed);
+        _offers.push_back({.Gold = weapon->Data->GradeUpGoldCount,
+                           .Buy = [=, this] { return Ask(_server.Send_CS_EquipGradeUp, index, doubles); }});
+    }
+
+    for (const int32_t socket : weapon->Gems)
+        if (const auto gem = _player.GetGemInfo(socket))
+            _offers.push_back({gem->GetLevelUpGoldCount(gem->Level + 1), ItemTable::GEMLEVELUP_INDEX,
+                               GemInfo::GetLevelUpMaterialCount(),
+                               [=, this] { return Ask(_server.Send_CS_GemLevelUp, socket, 1); }});
+}
+
+void Growth::OfferCards(const CharacterInfo& hero) {
+    for (const int32_t group : hero.Cards) {
+        const auto card = _player.GetCardInfo(group);
+        if (!card) continue;
+        const LevelUpCost cost = card->GetLevelUpRequirements(1);
+        _offers.push_back({cost.Gold, ItemTable::MAGICSTONE_INDEX, cost.Material,
+                           [=, this] { return Ask(_server.Send_CS_CardLevelUp, group, 1); }});
+        if (card->Count >= card->GetGradeUpReqCount())
+            _offers.push_back({.Gold = card->Data->GradeUpGold,
+                               .Buy = [=, this] { return Ask(_server.Send_CS_CardGradeUp, group); }});
+    }
+}
+
+void Growth::OfferClass(const CharacterInfo& hero) {
+    const auto attended = _player.GetClassInfo(hero.Data->ClassIndex);
+    const LevelUpCost cost = attended->GetLevelUpRequirements();
+    _offers.push_back({cost.Gold, attended->Data->LevelUpItemIndex, cost.Material,
+                       [=, this] { return Ask(_server.Send_CS_ClassLevelUp, attended->Index); }});
+}
+
+void Growth::OfferCourses() {
+    for (const CurriculumData& course : Service<CurriculumTable>()) {
+        const int32_t index = course.Index, level = _player.GetCurriculumLevel(index);
+        const ItemInfo& price = course.ReqLevelUpItem;
+        if (level > 0)
+            _offers.push_back({0, price.DataIndex, price.Count,
+                               [=, this] { return Ask(_server.Send_CS_CurriculumLevelUp, index); },
+                               price.Count * level});
+        else if (_player.IsOpenCurriculum(course.ReqUnlockCurriculumIndex))
+            _offers.push_back({0, course.ReqOpenItem.DataIndex, 1,
+                               [=, this] { return Ask(_server.Send_CS_CurriculumOpen, index); }});
+    }
+}

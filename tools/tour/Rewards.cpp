@@ -1,0 +1,137 @@
+#include "tools/tour/Rewards.h"
+
+#include "engine/base/Services.h"
+#include "game/data/PassTables.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/StageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "tools/tour/Ask.h"
+
+Rewards::Rewards() : _player(Service<PlayerDataManager>()), _server(Service<MainServerHandler>()) {}
+
+Task<bool> Rewards::TakeAsync() {
+    co_await AttendAsync();
+    bool any = co_await TakeMissionsAsync();
+    any |= co_await TakePassesAsync();
+    any |= co_await PlayEventsAsync();
+    any |= co_await TakeEventMissionsAsync();
+    while (co_await TakeOrientationStepAsync()) any = true;
+    co_return any;
+}
+
+Task<> Rewards::AttendAsync() {
+    constexpr int32_t teacherOfGold = 11;
+    co_await _server.Send_CS_Attendance28Get();
+    co_await _server.Send_CS_Attendance7Get();
+    if (co_await Ask(_server.Send_CS_Attendance5Select, teacherOfGold)) co_await _server.Send_CS_Attendance5Get();
+}
+
+Task<bool> Rewards::TakeMissionsAsync() {
+    bool any = false;
+    co_await _server.Send_CS_MailGetList();
+    std::vector<int> mails, missions, lessons;
+    for (const auto& [index, mail] : _player.Data.MailInfos) mails.push_back(index);
+    for (const AchievementData& row : Service<AchievementTable>())
+        if (row.AchievementType == eAchievementType::Normal && _player.IsGetableAchievement(row))
+            missions.push_back(row.Group);
+    for (const auto& [index, lesson] : _player.Data.StageInfos)
+        if (lesson->IsFixRewardGetable(lesson->Fixed)) lessons.push_back(index);
+
+    if (!mails.empty()) any |= co_await Ask(_server.Send_CS_MailOpens, mails);
+    if (!missions.empty()) any |= co_await Ask(_server.Send_CS_AchievementGetAll, missions);
+    for (const int lesson : lessons) any |= co_await Ask(_server.Send_CS_StageGetFix, lesson);
+    co_return any;
+}
+
+Task<bool> Rewards::TakePassesAsync() {
+    bool any = false;
+    for (const StoryStagePassData& pass : Service<StoryStagePassTable>())
+        any |= co_await Ask(_server.Send_CS_StoryStagePassGetAllReward, pass.Index);
+    for (const AcademyPassData& pass : Service<AcademyPassTable>())
+        any |= co_await Ask(_server.Send_CS_AcademyPassGetAllReward, pass.Index);
+    for (const int32_t group : _player.GetHaveCharacterGroups())
+        if (_player.IsCharacterTotalTestGetable(*_player.GetCharacterInfoByGroup(group)))
+            any |= co_await Ask(_server.Send_CS_CharacterPassGetAllReward, group);
+    if (const auto pass = _player.Data.BattlePass) {
+        any |= co_await Ask(_server.Send_CS_BattlePassGetAllMission, pass->Season);
+        any |= co_await Ask(_server.Send_CS_BattlePassGetAllReward, pass->Season);
+    }
+    co_return any;
+}
+
+// --- Events ---
+
+// All that lessons and missions have brought for them goes in.
+Task<bool> Rewards::PlayEventsAsync() {
+    const PlayerData& data = _player.Data;
+    bool any = false;
+    if (_player.GetEventDavuduInfo()->GetMaterialCount() > 0)
+        any |= co_await Ask(_server.Send_CS_EventDavuduAddMaterial, data.GameEventDavudu.Season);
+    while (co_await Ask(_server.Send_CS_EventDavuduGetReward, data.GameEventDavudu.Season)) any = true;
+    for (int32_t slot = 0; slot < EventVaviInfo::SlotCount; slot++)
+        if (_player.GetEventVaviInfo()->IsSlotGetable(slot))
+            any |= co_await Ask(_server.Send_CS_EventVaviGetSlotReward, data.GameEventVavi.Season, slot);
+    constexpr int32_t cheapestCommand = 0;
+    while (co_await Ask(_server.Send_CS_EventZozovuAddMaterial, data.GameEventZozovu.Season, cheapestCommand))
+        any = true;
+    while (co_await Ask(_server.Send_CS_EventRoulletSpin, data.GameEventRoullet.Season)) any = true;
+    while (co_await Ask(_server.Send_CS_EventMarbleRoll, data.GameEventMarble.Season)) any = true;
+    for (int32_t slot = 0; slot < EventGachaBoardData::MAX_ITEM_COUNT; slot++)
+        if (const auto board = _player.GetEventGachaBoardInfo();
+            board->GetRemainCount() > 0 && !board->IsGeted(slot))
+            any |= co_await Ask(_server.Send_CS_EventGachaBoard, data.GameEventGachaBoard.Season, slot);
+    co_return any;
+}
+
+Task<bool> Rewards::TakeEventMissionsAsync() {
+    const PlayerData& data = _player.Data;
+    constexpr int32_t firstDay = 0;
+    bool any = co_await Ask(_server.Send_CS_EventSevenMissionGetReward, data.GameEvent7.Season, firstDay);
+    if (_player.GetEventDavuduInfo()->IsMissionGetable())
+        any |= co_await Ask(_server.Send_CS_EventDavuduGetAllEventAchievement, data.GameEventDavudu.Season);
+    if (_player.GetEventVaviInfo()->IsMissionGetable())
+        any |= co_await Ask(_server.Send_CS_EventVaviGetAllEventAchievement, data.GameEventVavi.Season);
+    if (_player.GetEventZozovuInfo()->IsMissionGetable())
+        any |= co_await Ask(_server.Send_CS_EventZozovuGetAllEventAchievement, data.GameEventZozovu.Season);
+    co_return any;
+}
+
+// --- The orientation ---
+
+// False when the step has to wait for more lessons or levels.
+Task<bool> Rewards::TakeOrientationStepAsync() {
+    const auto steps = _player.GetEventOnBoardingInfo();
+    const AchievementData* mission = steps ? steps->GetActiveMission() : nullptr;
+    if (!mission) co_return false;
+    const int32_t season = _player.Data.BaseEventOnBoarding.Season, step = steps->GetBaseIndex();
+    if (co_await Ask(_server.Send_CS_EventOnBoardingGetReward, season, step)) co_return true;
+    co_await DoAsync(*mission);
+    co_return co_await Ask(_server.Send_CS_EventOnBoardingGetReward, season, step);
+}
+
+// What no lesson and no growth does by the way.
+Task<> Rewards::DoAsync(const AchievementData& mission) {
+    using enum eAchievementMissionType;
+    constexpr int32_t deck = 0, firstField = 1, waves = 3, dressingRoom = 3001, firstTest = 1, score = 5000;
+    const int32_t value = mission.TypeValue;
+    switch (mission.MissionType) {
+    case IsClearTutorial:
+        co_await _server.Send_CS_TutorialClear(value);
+        if (mission.TypeValue2 > 0) co_await _server.Send_CS_TutorialClear(mission.TypeValue2);
+        break;
+    case IsCheckNickName: co_await _server.Send_CS_ChangeNickName("Newcomer"); break;
+    case ClearFarmingStage: co_await _server.Send_CS_StageFarmingFinish(firstField, deck, waves, true); break;
+    case ClearCostumeStage: co_await _server.Send_CS_StageCostumeFinish(dressingRoom, deck, 1); break;
+    case ClearAbilityTest: {
+        const int32_t season = _player.Data.AbilityTestInfo.Season;
+        co_await _server.Send_CS_StageAbilityTestFinish(season, firstTest, deck, score, true);
+        break;
+    }
+    case BuyPointShopItem:
+        co_await _server.Send_CS_PointShopRefresh(false);
+        for (int32_t slot = 0; slot < std::ssize(_player.Data.PointShop.Items); slot++)
+            if (co_await Ask(_server.Send_CS_PointShopBuyItem, slot)) break;
+        break;
+    default: break;
+    }
+}
