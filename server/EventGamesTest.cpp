@@ -15,7 +15,7 @@ constexpr int32_t Samples = 603, Chalk = 605, Dice = 606;
 using Prizes = std::map<int32_t, int64_t>;  // by item
 
 struct EventGames : TestServedSeason {
-    int64_t Now = DateTime::Of(2030, 1, 1).Milliseconds;
+    int64_t Now = DateTime::Of(2026, 6, 8).Milliseconds;
     Account Mine;
     Prizes Won;  // by the last request
 
@@ -32,9 +32,9 @@ struct EventGames : TestServedSeason {
         for (const auto& reward : change.Rewards) Won[reward.DataIndex] += reward.Count;
         return isDone;
     }
-    bool Work(int32_t slot) { return Ask("Event/ZozovuAddMaterial", Format(R"("Season":3,"Slot":{0})", slot)); }
-    bool Pick(int32_t slot) { return Ask("Event/GachaBoard", Format(R"("Season":7,"Slot":{0})", slot)); }
-    bool Roll() { return Ask("Event/MarbleRoll", R"("Season":8)"); }
+    bool Work(int32_t slot) { return Ask("Event/ZozovuAddMaterial", Format(R"("Season":3001,"Slot":{0})", slot)); }
+    bool Pick(int32_t slot) { return Ask("Event/GachaBoard", Format(R"("Season":7001,"Slot":{0})", slot)); }
+    bool Roll() { return Ask("Event/MarbleRoll", R"("Season":8001)"); }
     int32_t& Held(int32_t item) { return Mine.ItemInfos[item].Count; }
 
     // The last of the set, its main prize, lies on the last slot.
@@ -52,7 +52,7 @@ TEST_F(EventGames, RefuseWhatIsNotPaidForOrNotThere) {
     EXPECT_FALSE(Work(0) || Pick(0) || Roll());
     for (const int32_t item : {Samples, Chalk, Dice}) Held(item) = 100;
     EXPECT_FALSE(Work(-1) || Work(3) || Pick(-1) || Pick(25));
-    EXPECT_FALSE(Ask("Event/MarbleRoll", R"("Season":7)"));
+    EXPECT_FALSE(Ask("Event/MarbleRoll", R"("Season":7001)"));
     LayBoard(0, eEventGachaBoardSpecialType::Normal);
     EXPECT_TRUE(Work(0) && Pick(0) && Roll());
     EXPECT_FALSE(Pick(0));
@@ -127,7 +127,7 @@ TEST_F(EventGames, ARollPaysByTheBonusThatItBeganWith) {
     for (const auto& it : cases) {
         std::set<int32_t> moves;
         for (int roll = 0; roll < 30; roll++) {
-            Mine.EventMarble = {8, last, int32_t(it.Bonus)};
+            Mine.EventMarble = {8001, last, int32_t(it.Bonus)};
             Held(Dice) = 1;
             ASSERT_TRUE(Roll());
             const int32_t move = Mine.EventMarble.Current - last;
@@ -149,9 +149,9 @@ TEST_F(EventGames, TheEveningPaysForTenTurnsOfEach) {
     Change lessons(Mine, Now);
     for (int lesson = 0; lesson < 21; lesson++) GrantEventMaterials(lessons);
     for (int32_t slot = 0; slot < 10; slot++)
-        ASSERT_TRUE(Ask("Event/VaviGetSlotReward", Format(R"("Season":2,"SlotIndex":{0})", slot)));
-    ASSERT_TRUE(Ask("Event/DavuduAddMaterial", R"("Season":1)"));
-    while (Ask("Event/DavuduGetReward", R"("Season":1)")) continue;
+        ASSERT_TRUE(Ask("Event/VaviGetSlotReward", Format(R"("Season":2001,"SlotIndex":{0})", slot)));
+    ASSERT_TRUE(Ask("Event/DavuduAddMaterial", R"("Season":1001)"));
+    while (Ask("Event/DavuduGetReward", R"("Season":1001)")) continue;
     EXPECT_GE(PlayerView(Mine, Now).GetEventDavuduInfo()->GetCurrentRewardSlotIndex(), 10);
     for (int turn = 0; turn < 10; turn++) ASSERT_TRUE(Work(1));
     EXPECT_GE(Held(Chalk), 10);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int32_t FirstHero = 10001, LastLesson = 21, DressingRoom = 3001, HeroBanner = 10001,
                   WeaponBanner = 20001;
-constexpr int32_t SevenDays = 4, Wheel = 6, SkinEvent = 9;
+constexpr int32_t SevenDays = 4001, Wheel = 6001, SkinEvent = 9001;
 
 struct SeasonPlayed : TestSeasonPlayer {
     void OpenEverything() {
@@ -261,7 +261,7 @@ TEST_F(SeasonPlayed, TheSkinComesWithTheLastRewardAndNotBefore) {
 TEST_F(SeasonPlayed, AWeekEndsTheGamesOfTheEvents) {
     using enum eAchievementMissionType;
     constexpr int days = 7, lessonsOfADay = 8;
-    constexpr int32_t apples = 1, cookies = 2, thesis = 3, blackboard = 7, walk = 8;
+    constexpr int32_t apples = 1001, cookies = 2001, thesis = 3001, blackboard = 7001, walk = 8001;
     const auto ask = [&](const char* path, int32_t season, int32_t slot = 0) {
         return Ask(path, R"("Season":{0},"Slot":{1},"SlotIndex":{1})", season, slot);
     };
@@ -360,7 +360,7 @@ TEST_F(SeasonPlayed, EveryMissionAndEveryPassCanBeFinished) {
 }
 
 TEST_F(SeasonPlayed, TheBattlePassEndsByItsMissionsAlone) {
-    constexpr int patience = 70;  // days
+    constexpr int patience = 54;  // days, to the season's end
     OpenEverything();
     for (int day = 0; day < patience && Mine.BattlePassInfos.Getd1 < BattlePassData::MAX_LEVEL; day++) {
         Sleep();

@@ -261,6 +261,38 @@ TEST_F(ServedSeason, SellsEveryPackageTreasureAndStepOfAnOffer) {
     }
 }
 
+TEST_F(ServedSeason, EverythingWithSeasonsBeginsAnewAfterSomeWeeks) {
+    int64_t now = DateTime::Of(2026, 6, 10, 3).Milliseconds;
+    Account account = NewAccount(now);
+    const auto seasons = [&] {
+        return std::array{
+            account.EventDavudu.Season,     account.EventVavi.Season,      account.EventZozovu.Season,
+            account.Event7.Season,          account.EventSkin.Season,      account.EventFarmingBonus.Season,
+            account.EventRoullet.Season,    account.EventMarble.Season,    account.EventGachaBoard.Season,
+            account.BattlePassInfos.Season, account.AbilityTestInfo.Season};
+    };
+    const auto come = [&] {
+        Change change(account, now);
+        ASSERT_EQ(Carry("Account/Get", *Json::Parse("{}"), change).Error, eErrorCode::None);
+    };
+    come();
+    for (int round = 0; round < 50; round++) {
+        const auto before = seasons();
+        account.EventDavudu.Params[0] = account.EventVavi.Params[14] = account.EventRoullet.Params[0] = 3;
+        account.EventMarble.Current = 20;
+        account.BattlePassInfos.Exp = 500, account.BattlePassInfos.IsOpen1 = true;
+        now += 62 * OneDay;
+        come();
+        const auto after = seasons();
+        for (size_t i = 0; i < after.size(); i++) EXPECT_GT(after[i], before[i]) << i << " in round " << round;
+        EXPECT_EQ(account.EventDavudu.Params[0] + account.EventVavi.Params[14] + account.EventRoullet.Params[0],
+                  0);
+        EXPECT_EQ(account.EventMarble.Current, 0);
+        EXPECT_EQ(account.BattlePassInfos.Exp, 0);
+        EXPECT_FALSE(account.BattlePassInfos.IsOpen1);
+    }
+}
+
 TEST_F(ServedSeason, EveryPassIsSoldAndTakenToItsLastLevel) {
     const int64_t now = DateTime::Of(2030, 1, 1).Milliseconds;
     Account account = NewAccount(now);

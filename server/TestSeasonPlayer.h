@@ -9,7 +9,7 @@
 
 // A new account in the season that people play. It does everything by requests, and wins every battle.
 struct TestSeasonPlayer : TestServedSeason {
-    int64_t Now = DateTime::Of(2030, 1, 7).Milliseconds;  // a Monday morning
+    int64_t Now = DateTime::Of(2026, 6, 8).Milliseconds;  // a Monday morning, in the first seasons
     Account Mine;
 
     void SetUp() override {

@@ -5,6 +5,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/TestPaths.h"
 #include "engine/platform/Files.h"
+#include "game/data/Seasons.h"
 #include "game/data/TableExtension.h"
 
 // The tables of the season that people play.
@@ -15,8 +16,9 @@ struct TestServedSeason : testing::Test {
         for (const TableEntry& entry : AllTables()) entry.AddTo(Tables);
         for (const TableEntry& entry : AllTables()) {
             const auto file = SourceDir() / "content/tables" / entry.Name;
+            std::vector<std::string> faults;
             if (const auto source = ReadFile(file.string() + ".tsv"))
-                entry.In(Tables).LoadSource(entry.Name, *source);
+                entry.In(Tables).LoadSource(entry.Name, WithNextSeasons(*source, faults));
         }
         BuildTableDatas();
     }

@@ -11,6 +11,7 @@
 #include "engine/base/TestPaths.h"
 #include "engine/base/Text.h"
 #include "game/data/BaseTable.h"
+#include "game/data/Seasons.h"
 #include "game/data/TableExtension.h"
 
 inline std::string ReadText(const std::filesystem::path& file) {
@@ -144,7 +145,8 @@ protected:
         for (const TableEntry& entry : AllTables()) {
             entry.AddTo(*Game);
             const std::filesystem::path file = Folder / (std::string(entry.Name) + ".tsv");
-            const auto faults = entry.In(*Game).LoadSource(file.filename().string(), ReadText(file));
+            const std::string source = WithNextSeasons(ReadText(file), Faults);
+            const auto faults = entry.In(*Game).LoadSource(file.filename().string(), source);
             Faults.insert(Faults.end(), faults.begin(), faults.end());
             Sheets.emplace(entry.Name, Sheet(file));
         }

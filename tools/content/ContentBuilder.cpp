@@ -18,6 +18,7 @@
 #include "engine/platform/Files.h"
 #include "engine/ui/UIStyle.h"
 #include "game/data/BaseTable.h"
+#include "game/data/Seasons.h"
 #include "game/data/TableExtension.h"
 #include "game/data/TextTable.h"
 #include "tools/content/Templates.h"
@@ -97,7 +98,10 @@ void BuildTables(const fs::path& content, std::vector<Built>& all, Faults& fault
             continue;
         }
         const auto table = entry->Make();
-        const auto found = table->LoadSource(file.string(), ReadFile(file).value_or(""));
+        Faults found;
+        const std::string source = WithNextSeasons(ReadFile(file).value_or(""), found);
+        for (const std::string& fault : found) faults.push_back(file.string() + ": " + fault);
+        found = table->LoadSource(file.string(), source);
         faults.insert(faults.end(), found.begin(), found.end());
         const auto bytes = table->SaveBinaryData();
         all.push_back({entry->BinaryAssetKey(), "table", {bytes.begin(), bytes.end()}, file, {}});

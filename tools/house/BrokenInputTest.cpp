@@ -13,6 +13,7 @@
 #include "engine/scene/Template.h"
 #include "engine/world/Camera.h"
 #include "game/data/BaseTable.h"
+#include "game/data/Seasons.h"
 #include "game/data/TableExtension.h"
 #include "game/net/ReplyHandlers.h"
 #include "game/testing/TestGame.h"
@@ -89,7 +90,9 @@ struct BrokenInput : testing::Test {
         return usually * (times ? std::atoi(times) : 1);
     }
     static std::string SourceOf(const TableEntry& table) {
-        return ReadFile(SourceDir() / "content/tables" / (std::string(table.Name) + ".tsv")).value_or("");
+        const auto file = SourceDir() / "content/tables" / (std::string(table.Name) + ".tsv");
+        std::vector<std::string> faults;
+        return WithNextSeasons(ReadFile(file).value_or(""), faults);
     }
     static void LoadSeason(Services& tables) {
         for (const TableEntry& entry : AllTables()) entry.AddTo(tables);

@@ -32,8 +32,8 @@ struct EventGameScreens : GameTest {
 }  // namespace
 
 TEST_F(EventGameScreens, TheDieAndThePieceShowWhatTheServerDrew) {
-    const auto it =
-        SeenWith<UIEventMarbleModel>(R"("ItemInfos":{"606":{"Count":9}},"EventMarble":{"Season":8,"Current":20})");
+    const auto it = SeenWith<UIEventMarbleModel>(
+        R"("ItemInfos":{"606":{"Count":9}},"EventMarble":{"Season":8001,"Current":20})");
     auto& view = static_cast<UIEventMarbleView&>(*it->View);
     const struct {
         int32_t To, Bonus, Pips;
@@ -41,7 +41,7 @@ TEST_F(EventGameScreens, TheDieAndThePieceShowWhatTheServerDrew) {
     int32_t number = 5;
     for (const auto& roll : rolls) {
         Game->Server.Answer("Event/MarbleRoll", "EventMarbleRoll",
-                            Format(R"({{"PID":{0},"EventMarble":{{"Season":8,"Current":{1},"Bonus":{2}}}}})",
+                            Format(R"({{"PID":{0},"EventMarble":{{"Season":8001,"Current":{1},"Bonus":{2}}}}})",
                                    ++number, roll.To, roll.Bonus));
         view.OnClickEvent("Button_Roll");
         WaitUntilFree(*it);
@@ -54,7 +54,7 @@ TEST_F(EventGameScreens, TheDieAndThePieceShowWhatTheServerDrew) {
 
 TEST_F(EventGameScreens, ARefusedPickLeavesTheBoardAsItWas) {
     const auto it = SeenWith<UIEventGachaBoardModel>(
-        R"("ItemInfos":{"605":{"Count":1}},"EventGachaBoard":{"Season":7,"Geted":[1],"Slots":[0,6,12,24]})");
+        R"("ItemInfos":{"605":{"Count":1}},"EventGachaBoard":{"Season":7001,"Geted":[1],"Slots":[0,6,12,24]})");
     ASSERT_EQ(it->BottomInfos.size(), 3);               // two of them are gold
     EXPECT_EQ(it->BottomInfos[0].Info.DataIndex, 403);  // the rare one
     Game->Server.Answer("Event/GachaBoard", "EventGachaBoard", R"({"Error":721})");
@@ -70,7 +70,7 @@ TEST_F(EventGameScreens, ARefusedPickLeavesTheBoardAsItWas) {
 }
 
 TEST_F(EventGameScreens, TeachersOpenInTurnAndTheBackKeyLeavesTheirPageFirst) {
-    const auto it = SeenWith<UIEventDavuduModel>(R"("EventDavudu":{"Season":1,"Params":[49,7]})");
+    const auto it = SeenWith<UIEventDavuduModel>(R"("EventDavudu":{"Season":1001,"Params":[49,7]})");
     EXPECT_TRUE(it->MainInfos[0].IsComplete && !it->MainInfos[0].IsRedDot);
     EXPECT_TRUE(it->MainInfos[1].IsOpen && !it->MainInfos[1].IsComplete && it->MainInfos[1].IsRedDot);
     EXPECT_FALSE(it->MainInfos[2].IsOpen);
@@ -86,9 +86,9 @@ TEST_F(EventGameScreens, TeachersOpenInTurnAndTheBackKeyLeavesTheirPageFirst) {
 }
 
 TEST_F(EventGameScreens, WhatIsTooDearSendsNothing) {
-    Service<LocalSettingsController>().Save(eLocalSettingType::LastEventVaviTalk, 2);
+    Service<LocalSettingsController>().Save(eLocalSettingType::LastEventVaviTalk, 2001);
     const auto thesis = SeenWith<UIEventZozovuModel>(R"("ItemInfos":{"602":{"Count":5},"603":{"Count":4}},
-        "EventZozovu":{"Season":3,"Params":[0]},"EventVavi":{"Season":2,"Params":[0]})");
+        "EventZozovu":{"Season":3001,"Params":[0]},"EventVavi":{"Season":2001,"Params":[0]})");
     thesis->CellInfos.Tap(thesis->CellInfos[1]);
     thesis->View->OnClickEvent("ButtonGetAllEventAchievement");
     EXPECT_FALSE(thesis->BlockReasons.Any());
@@ -101,7 +101,7 @@ TEST_F(EventGameScreens, WhatIsTooDearSendsNothing) {
 }
 
 TEST_F(EventGameScreens, ANewDayBeginsTheMissionsThatAreShown) {
-    const auto it = SeenWith<UIEventZozovuModel>(R"("EventZozovu":{"Season":3,"Params":[1,1,30,0]})");
+    const auto it = SeenWith<UIEventZozovuModel>(R"("EventZozovu":{"Season":3001,"Params":[1,1,30,0]})");
     const auto daily = [&] {
         std::string claims;
         for (const MissionRow& row : it->MissionDailyCellInfos) claims += ".!x"[int(row.Claim())];
@@ -109,12 +109,12 @@ TEST_F(EventGameScreens, ANewDayBeginsTheMissionsThatAreShown) {
     };
     EXPECT_EQ(daily(), "x!");
     Game->Reply(ePacketType::AccountGet,
-                R"({"PID":5,"ServerTime":1780099000000,"EventZozovu":{"Season":3,"Params":[1,0,0,0]}})");
+                R"({"PID":5,"ServerTime":1780099000000,"EventZozovu":{"Season":3001,"Params":[1,0,0,0]}})");
     EXPECT_EQ(daily(), "!.");
 }
 
 TEST_F(EventGameScreens, ASeasonThatEndsWaitsForTheTurnThatIsRunningAndForWhatLiesOverIt) {
-    Game->Reply(ePacketType::Login, Format(R"({{"PID":5,"ServerTime":{0},"EventMarble":{{"Season":8}}}})",
+    Game->Reply(ePacketType::Login, Format(R"({{"PID":5,"ServerTime":{0},"EventMarble":{{"Season":8001}}}})",
                                            DateTime::Of(2041, 1, 1).Milliseconds));
     const auto it = Ui.Open<UIEventMarbleModel>();
     Guard turn = it->Busy("Roll");

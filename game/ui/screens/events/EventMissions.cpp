@@ -16,7 +16,7 @@
 namespace {
 
 // The season's.
-constexpr int32_t SevenSeason = 4, WheelSeason = 6, SkinSeason = 9;
+constexpr int32_t SevenSeason = 4001, WheelSeason = 6001, SkinSeason = 9001;
 
 auto OpenSampleOrientation(UIController& ui, int32_t step) {
     Service<PlayerDataManager>().SetupEventOnBoardingInfo({.Season = 1, .Params = {step, 0}});

@@ -16,7 +16,7 @@ struct EventMissions : GameTest {
     auto OpenWith(const std::string& account) {
         Ui.Close(Model::Screen.Id);
         Game->Reply(ePacketType::Login,
-                    R"({"PID":5,"ServerTime":1800000000000,"CharacterInfos":{"10001":{"DataIndex":10001}},)" +
+                    R"({"PID":5,"ServerTime":1781060400000,"CharacterInfos":{"10001":{"DataIndex":10001}},)" +
                         account + "}");
         const auto it = Ui.Open<Model>();
         Game->Seen(*it);
@@ -27,8 +27,8 @@ struct EventMissions : GameTest {
             Format(R"("EventOnBoarding":{{"Season":1,"Params":[{0},0]}}{1})", step, more));
     }
     auto OpenWheel(int32_t fever) {
-        return OpenWith<UIEventRoulletModel>(
-            Format(R"("ItemInfos":{{"604":{{"Count":2}}}},"EventRoullet":{{"Season":6,"Params":[{0}]}})", fever));
+        return OpenWith<UIEventRoulletModel>(Format(
+            R"("ItemInfos":{{"604":{{"Count":2}}}},"EventRoullet":{{"Season":6001,"Params":[{0}]}})", fever));
     }
     void Await(ScreenId screen) {
         ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
@@ -103,7 +103,7 @@ TEST_F(EventMissions, AGoToThatIsLockedLeavesTheOrientationOpen) {
 TEST_F(EventMissions, TheSevenTabsTellWhatIsLockedClearOrWaiting) {
     const auto tabsOn = [&](int32_t day) {
         const auto it = OpenWith<UIEventSevenMissionModel>(Format(
-            R"("Event7":{{"Season":4,"Params":[1,9,9,9,9,9,9,9,9,9,9,9,9,9,9,9,63,31,3,0,0,0,0,{0}]}})", day));
+            R"("Event7":{{"Season":4001,"Params":[1,9,9,9,9,9,9,9,9,9,9,9,9,9,9,9,63,31,3,0,0,0,0,{0}]}})", day));
         std::string tabs;
         for (const auto& tab : it->DayCellInfos)
             tabs += Format("{0}{1}{2}{3} ", tab.IsSelect ? ">" : "", tab.IsLock ? "L" : "o",
@@ -135,7 +135,7 @@ TEST_F(EventMissions, TheWheelStopsWithTheServersPrizeBelowThePointer) {
 
 TEST_F(EventMissions, APrizeThatIsNotOnTheWheelIsShownAndCounted) {
     Game->Server.Answer("Event/RoulletSpin", "EventRoulletSpin",
-                        R"({"PID":6,"Index":1,"EventRoullet":{"Season":6,"Params":[22]},
+                        R"({"PID":6,"Index":1,"EventRoullet":{"Season":6001,"Params":[22]},
         "ItemInfos":{"604":{"Count":1}},"RewardInfos":[{"DataIndex":2,"Count":5}]})");
     const auto it = OpenWheel(0);
     Game->Press(*it->View, "ButtonGo");
@@ -145,7 +145,7 @@ TEST_F(EventMissions, APrizeThatIsNotOnTheWheelIsShownAndCounted) {
 
 TEST_F(EventMissions, SkinMissionsCountFromTheirStart) {
     const auto it = OpenWith<UIEventSkinModel>(R"("AchievementAggregateInfos":{"6":20,"5":7,"7":7},
-        "EventSkin":{"Season":9,"Params":[3,9,3,0,0,0,0,0,1,0,0]})");
+        "EventSkin":{"Season":9001,"Params":[3,9,3,0,0,0,0,0,1,0,0]})");
     std::string cells;
     for (const auto& cell : it->CellInfos) cells += SignOfClaim(cell.Claim);
     EXPECT_EQ(cells, "!..x.");

@@ -70,7 +70,7 @@ TEST_F(Home, ShowsWhatTheAccountHasReached) {
     const auto status = [this](const std::string& account) {
         return LogIn(account), Service<LobbyIndicators>().Now();
     };
-    const std::string event = R"("EventVavi":{"Season":2,"Params":[0]})";
+    const std::string event = R"("EventVavi":{"Season":2001,"Params":[0]})";
     const DateTime inSeason = DateTime::Of(2026, 6, 10);
     LogIn(event, inSeason);
     EXPECT_FALSE(Service<LobbyIndicators>().Now().IsEnableEventVavi);
