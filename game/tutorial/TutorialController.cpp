@@ -60,8 +60,9 @@ Task<eTutorialEnd> TutorialController::PlayAsync(TutorialScript script, bool isO
     co_return end;
 }
 
+// One at a time: what is due besides comes with the end of the next tutorial.
 Task<> TutorialController::CheckOffersAsync() {
-    co_await _shop.CheckShopPackageTrigger(ePackageTrigger::ClearQuest);
+    if (co_await _shop.CheckShopPackageTrigger(ePackageTrigger::ClearQuest)) co_return;
     co_await _offers.CheckTrigger({eRollingOfferTrigger::ClearQuest});
 }
 

@@ -111,8 +111,10 @@ Task<> GachaDraws::RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoar
     noOnBoarding.Drop();
     if (!order.Screen->Closed()) order.Refresh();
 
-    co_await Service<ShopHelper>().CheckShopPackageTrigger_GetCharacterOrEquip(NewGroupsOf<ActorData>(rewards),
-                                                                               NewGroupsOf<EquipData>(rewards));
+    // One offer for a draw: what else is due comes with the next one.
+    if (co_await Service<ShopHelper>().CheckShopPackageTrigger_GetCharacterOrEquip(
+            NewGroupsOf<ActorData>(rewards), NewGroupsOf<EquipData>(rewards)))
+        co_return;
     co_await Service<RollingOfferHelper>().CheckTrigger(
         {eRollingOfferTrigger::Gacha, eRollingOfferTrigger::GachaCount});
 }
