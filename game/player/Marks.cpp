@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int32_t AdDiaGroup = 201, AdGoldGroup = 301;                        // of the shop
 constexpr int32_t CostumeHouseGroup = 7001, CostumeHouseStudentGroup = 7011;  // of achievements
 constexpr int32_t WorthEnchanting = 30;                                       // materials of one kind
 
@@ -200,15 +199,18 @@ struct MarkQuestions {
     // --- Shops, draws, mail ---
 
     bool StudentIDPackageDailyReward() const { return Player.TryGetedStudentIDPackageDailyReward() == false; }
-    bool IsAdReady(int32_t group) const {
-        const auto& rows = Service<ShopTable>();
-        const auto row = std::ranges::find_if(
-            rows, [&](const ShopData& it) { return it.Group == group && it.CurrencyType == eCurrencyType::Ad; });
-        const auto ready = row == rows.end() ? std::nullopt : Player.TryGetValidCoolTimeShopData(*row);
-        return ready && *ready <= Player.GetCurrentServerUTCTime();
+    // An advert of the shop pays with this item, its pause is over, and its limit is not reached.
+    bool IsAdReady(int32_t item) const {
+        return std::ranges::any_of(Service<ShopTable>().GetValues(), [&](const ShopData* row) {
+            if (row->CurrencyType != eCurrencyType::Ad || row->ItemInfos.empty()) return false;
+            if (row->ItemInfos.front().DataIndex != item) return false;
+            const auto ready = Player.TryGetValidCoolTimeShopData(*row);
+            if (ready && *ready > Player.GetCurrentServerUTCTime()) return false;
+            return row->LimitCount <= 0 || Player.GetIAPShopPurchaseCount(row->ShopIndex) < row->LimitCount;
+        });
     }
-    bool NormalShopAdDia() const { return IsAdReady(AdDiaGroup); }
-    bool NormalShopAdGold() const { return IsAdReady(AdGoldGroup); }
+    bool NormalShopAdDia() const { return IsAdReady(ItemTable::DIA_INDEX); }
+    bool NormalShopAdGold() const { return IsAdReady(ItemTable::GOLD_INDEX); }
     bool NormalPackageShopFree() const {
         return std::ranges::any_of(Service<ShopTable>().GetValues(), [&](const ShopData* row) {
             return row->PackageType == ePackageType::Normal && row->CurrencyType == eCurrencyType::Free &&

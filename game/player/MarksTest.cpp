@@ -86,9 +86,11 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
     Table("StoryStagePass", R"(Index|Rewards1|Rewards2
         1|{"StageIndex":4}|{"StageIndex":6})");
     Table("Teacher", "Index|MaxIntensiveMajorTime\n8|1");
-    Table("Shop", R"(Index|ShopIndex|Group|StoreType|CurrencyType|PackageType|BuyItemCoolTime|LimitCount
-        1|1|201|None|Ad|None|60|0
-        2|2|0|Google|Free|Normal|0|1)");
+    Table("Shop",
+          R"(Index|ShopIndex|ItemInfos|StoreType|CurrencyType|PackageType|BuyItemCoolTime|LimitCount|ResetTiming
+        1|1|90:10|Google|Ad|None|60|0|None
+        2|2||Google|Free|Normal|0|1|None
+        3|3|1:10|Google|Ad|None|0|3|Daily)");
     Table("RollingOffer", R"(Index|Reward0|Reward1
         1|[{"DataIndex":1,"ShopIndex":5}]|[{"DataIndex":1}])");
 
@@ -107,6 +109,8 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
         {Attendance5, R"({"ServerTime":100,"Attendance5":{"DataIndex":5,"Geted":1,"GetableTime":101}})",
          R"({"ServerTime":100,"Attendance5":{"DataIndex":5,"Geted":1,"GetableTime":100}})"},
         {NormalShopAdDia, R"({"ServerTime":100,"IAPShopPurchaseInfos":{"1":{"ExpireTime":101}}})", "{}"},
+        {NormalShopAdGold, R"({"IAPShopPurchaseInfos":{"3":{"Count":9,"CountR":3}}})",
+         R"({"IAPShopPurchaseInfos":{"3":{"Count":9,"CountR":2}}})"},
         {NormalPackageShopFree, R"({"IAPShopPurchaseInfos":{"2":{"Count":1}}})", "{}"},
         {RollingOffer, R"({"RollingOfferInfos":{"1":{"EndTime":1e12}}})",
          R"({"RollingOfferInfos":{"1":{"EndTime":1e12,"Geted":1}}})"},
@@ -171,10 +175,11 @@ TEST_F(MarksTest, LightUpInTheAcademyAndThePasses) {
 }
 
 TEST_F(MarksTest, LightUpInTheShops) {
-    Table("Shop", R"(Index|ShopIndex|Group|StoreType|CurrencyType|PackageType|Duration|LimitCount|BuyItemCoolTime
-        1|1|0|Google|RealCash|StudentID|30|0|0
-        2|2|0|Google|RealCash|Special|1|1|0
-        3|3|301|Google|Ad|None|0|0|60)");
+    Table("Shop",
+          R"(Index|ShopIndex|ItemInfos|StoreType|CurrencyType|PackageType|Duration|LimitCount|BuyItemCoolTime
+        1|1||Google|RealCash|StudentID|30|0|0
+        2|2||Google|RealCash|Special|1|1|0
+        3|3|1:10|Google|Ad|None|0|0|60)");
     Table("Achievement", "Index|Group|GroupIndex|MissionType|GoalValue\n1|7011|1|AcademyLevel|1");
     Table("Attendance", "Index|RewardInfos\n5|1:1, 1:1");
     Table("GachaMain", "Index|DailyAdGacha|StartTime|EndTime\n1|2\n2|1|19700101|19700102");

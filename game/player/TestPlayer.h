@@ -31,6 +31,7 @@ protected:
         Store.DeleteAll();
         Table("Item", R"(Index|ItemType|Value1
             1|Gold
+            90|Dia
             2|Stamina
             10|Actor
             11|Card
