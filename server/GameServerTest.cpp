@@ -506,7 +506,7 @@ TEST_F(Protocol, RanksAPlayersBestAmongTheRivalsWithTheSquadThatMadeIt) {
 
     for (int lesson = 2; lesson <= 10; lesson++) Await(server.Send_CS_StageFinish(lesson, 0, 1, 3, true, 0));
     const auto squadAfter = [&](int32_t deck, int32_t score) {
-        EXPECT_EQ(Await(server.Send_CS_StageOlympiadFinish(1, deck, score, true)).Error, 0);
+        EXPECT_EQ(Await(server.Send_CS_StageOlympiadFinish(1, deck, score, false)).Error, 0);
         return Await(server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.size();
     };
     const size_t full = squadAfter(0, 70);

@@ -2,10 +2,12 @@
 
 #include "engine/base/Services.h"
 #include "game/core/CRandom.h"
+#include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/player/ItemRecords.h"
+#include "game/player/WeaponFit.h"
 #include "server/Requests.h"
 
 namespace {
@@ -46,8 +48,11 @@ void Wear(Change& change, const Body& body, SC_Equip& reply) {
     const uint32_t uniqueIndex = body["Uid"];
     CharacterServerInfo& hero = change.Character(group);
     EquipServerInfo& equip = change.Equip(uniqueIndex);
-    const auto slot = size_t(RowOf(equip).EquipPart) - 1;
+    const EquipData& row = RowOf(equip);
+    const auto slot = size_t(row.EquipPart) - 1;
     Change::Require(slot < 6);
+    if (row.EquipPart == eEquipPart::Weapon)
+        Change::Require(Fits(row, Change::Need(Service<ActorTable>().Find(hero.DataIndex))));
     hero.EquipInfos.resize(6);
     if (const uint32_t worn = hero.EquipInfos[slot]) TakeOff(change, worn);
     TakeOff(change, uniqueIndex);

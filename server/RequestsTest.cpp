@@ -1,4 +1,5 @@
 #include "engine/base/Text.h"
+#include "game/data/ItemTable.h"
 #include "server/TestAccount.h"
 
 using Requests = TestAccount;
@@ -37,6 +38,22 @@ TEST_F(Requests, TakeNothingForWhatHasNoRoom) {
     for (uint32_t unique = 1000; unique < 1119; unique++) Mine.CostumeInfos[unique] = {800, 0};
     for (const bool fits : {true, false})
         EXPECT_EQ(May("Stage/StageCostumeFinish", R"({"StageIndex":40,"DeckIndex":0,"ClearWaveCount":1})"), fits);
+}
+
+TEST_F(Requests, AHeroWearsOnlyWeaponsOfTheirKind) {
+    for (const auto& [weapon, fits] : {std::pair(500, true), {510, false}}) {
+        Change(Mine, Now).Grant(ItemTable::EQUIP_INDEX, 1, weapon);
+        EXPECT_EQ(May("Equip/Equip", Format(R"({{"Group":1,"Uid":{0}}})", Mine.LastUniqueIndex).c_str()), fits);
+    }
+}
+
+TEST_F(Requests, TheOlympiadIsWonOnceADay) {
+    ClearLessons(10);
+    const char* win = R"({"StageIndex":1,"DeckIndex":0,"Score":1,"IsClear":true})";
+    EXPECT_TRUE(May("Stage/StageOlympiadFinish", win));
+    EXPECT_FALSE(May("Stage/StageOlympiadFinish", win));
+    ComeOn(5, 0);
+    EXPECT_TRUE(May("Stage/StageOlympiadFinish", win));
 }
 
 TEST_F(Requests, TheYoungPayOnlySoMuchAMonth) {

@@ -204,6 +204,8 @@ void OlympiadFinish(Change& change, const Body& body, SC_StageOlympiadFinish&) {
     const int32_t stage = body["StageIndex"], score = body["Score"];
     const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(stage));
     Change::Require(change.IsRunning(row.StartTime, row.EndTime), eErrorCode::FailStageOlympiadFinish);
+    const auto today = eAchievementMissionType::OlympiadDailyClear;
+    Change::Require(ValueOf(change.Account.AchievementDailyInfos, int32_t(today)) == 0);  // one win a day
     if (score > 0)
         change.Scores.push_back(
             {OlympiadBoard(stage), uint32_t(score), SquadInDeck(change.Account, body["DeckIndex"])});

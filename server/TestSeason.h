@@ -49,8 +49,9 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tGroup\tLevel\tIsAttackSkill\tLevelUpMaterialCount\n1\t900\t1\ttrue\t3\n2\t900\t2\ttrue\t4\n"},
     {"Class", "Index\tLevelUpItemIndex\tLevelUpCurrencyFactor\tLevelUpGoldFactor\n1\t16\t2\t100\n"},
     {"Equip",
-     "Index\tGroup\tGrade\tEquipPart\tLevelUpGoldFactor\tLevelUpMaterialFactor\tGradeUpGoldCount\n"
-     "500\t70\tNormal\tWeapon\t10\t1\t500\n501\t70\tMagic\tWeapon\t10\t1\t900\n"},
+     "Index\tGroup\tGrade\tEquipPart\tLevelUpGoldFactor\tLevelUpMaterialFactor\tGradeUpGoldCount\tWeaponType\n"
+     "500\t70\tNormal\tWeapon\t10\t1\t500\n501\t70\tMagic\tWeapon\t10\t1\t900\n"
+     "510\t71\tNormal\tWeapon\t10\t1\t500\tGun\n"},
     {"Gem", "Index\tLevelUpGoldFactor\n600\t10\n601\t10\n"},
     {"Card",
      "Index\tGroup\tGrade\tGradeUpGold\tLevelUpGoldFactor\tLevelUpMagicStoneFactor\tConvertCount\n"

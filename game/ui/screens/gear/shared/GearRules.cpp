@@ -35,11 +35,6 @@ LevelUpCost HeldFor(const PlayerDataManager& player, int32_t materialItem) {
     return {player.GetItemCount(ItemTable::GOLD_INDEX), player.GetItemCount(materialItem)};
 }
 
-bool Fits(const EquipData& weapon, const ActorData& hero) {
-    return weapon.SpecialActorGroup ? weapon.SpecialActorGroup == hero.Group
-                                    : weapon.WeaponType == hero.WeaponType;
-}
-
 const ActorData* OwnerOf(const EquipData& weapon) {
     return weapon.SpecialActorGroup ? Service<ActorTable>().FirstOfGroup(weapon.SpecialActorGroup) : nullptr;
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/player/ItemRecords.h"
+#include "game/player/WeaponFit.h"
 
 class PlayerDataManager;
 struct ActorData;
@@ -24,8 +25,6 @@ LevelUpCost HeldFor(const PlayerDataManager& player, int32_t materialItem);
 
 // --- Weapons ---
 
-// It is of the hero's kind, and not another hero's own.
-bool Fits(const EquipData& weapon, const ActorData& hero);
 // The hero whose own weapon it is, if any.
 const ActorData* OwnerOf(const EquipData& weapon);
 bool IsMaxGrade(const EquipData& weapon);
