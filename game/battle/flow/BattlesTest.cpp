@@ -207,6 +207,11 @@ TEST_F(BattlesTest, CanBeClosedInAnyPhase) {
             Game.Server.Holds = true;
             Battle().CallFinishUI(true);
         },
+        [this] {
+            Game.Server.Answer("Stage/StageFinish", "StageFinish", R"({"Error":181})");
+            Game.Server.Holds = true;
+            Battle().CallFinishUI(true);
+        },
     };
     for (const auto& reach : phases) {
         Play({Crowd(3), Crowd(3)}, 2);

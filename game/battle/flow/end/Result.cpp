@@ -63,11 +63,16 @@ int32_t Result::CalcBattleScore() const {
 Task<bool> Result::AcceptAsync(const ISC_Common& reply, bool isCounted) {
     // First, as an account that is fetched anew has counted the battle already.
     if (!reply.Error && isCounted) _battle.Game.Player.IncreaseBattleCount(*_battle.GetDeckInfo());
+    // Of a battle that has been closed meanwhile nobody is told, as it would last until the player has read it.
+    const auto endWithBattle = [this] {
+        if (_battle.IsCloseBattle()) throw Cancelled();
+    };
+    endWithBattle();
     if (reply.Error)
         co_await Server.ErrorHandling(reply.Error);
     else
         co_await Server.SettleDoubtAsync();
-    if (_battle.IsCloseBattle()) throw Cancelled();
+    endWithBattle();
     co_return reply.Error == 0;
 }
 
