@@ -80,9 +80,12 @@ void VisibleBattleController::ReleaseAllDamageUI() {
 
 void VisibleBattleController::ShowMentUI(BattleUnitInfo& unit, const std::string& ment, float seconds,
                                          Clock clock) {
-    if (!_worldCanvas) return;
-    if (auto* bubble = Make<WUIOnFieldMentView>(BubbleAddress))
-        bubble->Setup(unit, ment, *_worldCanvas, clock, seconds);
+    auto* bubble = _worldCanvas ? Make<WUIOnFieldMentView>(BubbleAddress) : nullptr;
+    if (!bubble) return;
+    bubble->Setup(unit, ment, *_worldCanvas, clock, seconds);
+    // Time stands during an ultimate, and a bubble would hide it to its end.
+    const auto makeWay = [bubble](const BattleEvent&) { bubble->Object().Destroy(); };
+    When(eBattleEvent::UseSpecialSkill).Subscribe(makeWay, bubble->Life());
 }
 
 SceneObject* VisibleBattleController::PlayFx(std::string_view address, Vec2 position, Clock clock) {

@@ -100,6 +100,11 @@ TEST_F(LabelsTest, ABubbleFollowsItsUnitUntilItsTimeOrTheUnitEnds) {
     EXPECT_FALSE(bubble());
 
     Field->ShowMentUI(enemy, "Blup", 1, Clock::Game);
+    Field->PublishBattleEvent({.Kind = eBattleEvent::UseSpecialSkill});
+    Field.Run(0.04);
+    EXPECT_FALSE(bubble()) << "it would hide the ultimate";
+
+    Field->ShowMentUI(enemy, "Blup", 1, Clock::Game);
     enemy.Dispose();
     Field.Run(0.04);
     EXPECT_FALSE(bubble());
