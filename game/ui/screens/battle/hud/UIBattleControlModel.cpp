@@ -125,8 +125,9 @@ void UIBattleControlModel::WhenChangeBattleControlUIStep(Showing& it, int32_t st
     if (step == 0) {
         it.IsShowButtons = false;
         it.IsShowStick = false;
+        it.Heroes = HeroesOf(*it.Battle, true);  // has its pictures when it's shown
     }
-    if (step == 1 || step == 11) it.Heroes = HeroesOf(*it.Battle, true);
+    if (step == 1 || step == 11) it.IsShowHeroes = true;
     if (step == 2 || step == 12) AssignStick(it);
     if (step == 3 || step == 13) it.IsShowLevel = true;
 }

@@ -35,8 +35,9 @@ public:
         const std::shared_ptr<BattleController> Battle;
         const BattleHudProfile Profile = Battle->HudProfile();
         bool IsTutorial() const { return Profile.ScriptStep; }
-        // A script takes these away, and gives the last two back.
-        ReactiveProperty<bool> IsShowButtons{true}, IsShowStick{true}, IsShowLevel{!IsTutorial()};
+        // A script takes these away, and gives all but the first back.
+        ReactiveProperty<bool> IsShowButtons{true}, IsShowStick{true}, IsShowLevel{!IsTutorial()},
+            IsShowHeroes{!IsTutorial()};
 
         ReactiveProperty<Vec2> DragDir;
         ReactiveProperty<bool> IsTouch{false};

@@ -135,8 +135,8 @@ TEST(ScriptedHud, AppearsPieceByPieceAndAsksToExitInPlaceOfAPause) {
     const auto hud = test.Game.Ui().Open<UIBattleControlModel>(test->shared_from_this());
     const auto& view = static_cast<UIBattleControlView&>(test.Game.Seen(*hud));
     const auto shown = [&] {
-        return std::tuple(hud->Heroes.size(), view.TouchPadObject->Object().ActiveSelf(),
-                          view.LevelRow->Object().ActiveSelf());
+        return std::tuple(view.RectTSlotCellContainer->ActiveSelf() ? hud->Heroes.size() : 0,
+                          view.TouchPadObject->Object().ActiveSelf(), view.LevelRow->Object().ActiveSelf());
     };
     EXPECT_FALSE(view.ButtonPause->ActiveSelf() || view.RectTWaveInfoRoot->ActiveSelf());
     for (const auto& [next, heroes, hasStick, hasLevel] :

@@ -64,6 +64,7 @@ void UIBattleControlView::BindStick(Hud& it) {
 void UIBattleControlView::BindHeroes(Hud& it) {
     ShowRows(it.Heroes, *RectTSlotCellContainer, it.Life);
     ShowRows(it.Heroes, *RectTQTEContainer, it.Life);
+    it.IsShowHeroes.Subscribe([this](bool isShown) { RectTSlotCellContainer->SetActive(isShown); }, it.Life);
     const auto refuse = [this](BattleHeroInfo* hero) {
         for (auto* cell : RectTSlotCellContainer->GetAllBelow<UIBattleTopSlotCell>()) cell->Refuse(*hero);
     };
