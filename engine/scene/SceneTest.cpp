@@ -325,7 +325,7 @@ TEST_F(Scenes, TemplatesHoldTreesOfNodesAndEachCopyHasItsOwn) {
 TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {
     EXPECT_FALSE(Read("Bad", R"({"Panel": {"Frame": "Nowhere", "Cells": ["Bare"], "Title": 1}, "colour": 3,
         "children": [{"name": "Bare"}, {"Lable": {}}, {"use": "None"}, {"Label": {"Tint": "red", "Text": {}}},
-        {"Label": 5, "children": {}, "Skill": {"Root": {"is": "Choose", "Else": [{"is": "Shwo"}]}}}]})"));
+        {"Label": 5, "Panel": null, "children": {}, "Skill": {"Root": {"is": "Choose", "Else": [{"is": "Shwo"}]}}}]})"));
     const char* expected[] = {"Bad: Panel: there is no field 'Title'",
                               "Bad: colour: an object has no 'colour'",
                               "Bad: children[1].Lable: there is no such component; most alike are: Label,",
@@ -333,6 +333,7 @@ TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {
                               "Bad: children[3].Label.Tint: '\"red\"'",
                               "Bad: children[3].Label.Text: '{}' is no text",
                               "Bad: children[4].Label: '5' is no object",
+                              "Bad: children[4].Panel: a component can't be taken away",
                               "Bad: children[4].children: children stand in a list",
                               "Bad: children[4].Skill.Root.Else[0]: there is no 'Shwo'; there are: Choose, Show",
                               "Bad: Panel.Frame: there is no object 'Nowhere'",

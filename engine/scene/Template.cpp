@@ -137,6 +137,8 @@ void TemplateReader::ReadComponent(SceneObject& object, const Json& member) {
     const size_t hash = key.find('#');
     const ComponentKind* kind = FindComponentKind(std::string_view(key).substr(0, hash));
     if (!kind) return _reader.Fault("there is no such component; most alike are: " + KindsLike(key));
+    if (member.IsNull())
+        return _reader.Fault("a component can't be taken away; switch it off: {\"enabled\": false}");
     // "Image#2" is the second of its class; a missing one is made.
     int left = hash == key.npos ? 1 : std::max(1, std::atoi(key.c_str() + hash + 1));
     Component* component = nullptr;

@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
+#include "engine/world/SpriteRenderer.h"
 
 namespace {
 
@@ -54,6 +55,27 @@ TEST_F(TweenGraphs, PlaceTheirStepsAndGoBackWhenHidden) {
         EXPECT_EQ(Card->Get<Group>()->Alpha, 1);
         graph.Object().SetActive(true);
     }
+}
+
+TEST_F(TweenGraphs, MoveWhatTheirStepsAreNamedFor) {
+    Graph(R"({"Childs": [
+        {"is": "TweenRectSizeDelta", "Target": "Card", "To": [300, 200], "Duration": 1},
+        {"is": "TweenRectScale", "AddType": "Join", "Target": "Card", "To": [3, 1, 1], "Duration": 1},
+        {"is": "TweenRectRotate", "AddType": "Join", "Target": "Card", "To": [0, 0, 60], "Duration": 1},
+        {"is": "TweenGraphicColor", "AddType": "Join", "Target": "Card", "To": [0, 1, 1, 1], "Duration": 1}]})");
+    SceneObject& star = Add(R"({"SpriteRenderer": {}, "TweenMono": {"Node": {"Childs": [
+        {"is": "TweenLocalMove", "Target": ".", "To": [4, 0, 0], "Duration": 1},
+        {"is": "TweenSpriteColor", "AddType": "Join", "Target": ".", "To": [1, 0, 1, 1], "Duration": 1},
+        {"is": "TweenSpriteFade", "Target": ".", "To": 0, "Duration": 1}]}}})");
+    Run(0.51);
+    EXPECT_NEAR(Card->Get<UIRect>()->Size.X, 200, 1);
+    EXPECT_NEAR(Card->LocalScale().X, 2, 0.01);
+    EXPECT_NEAR(Card->LocalEuler().Z, 30, 0.5);
+    EXPECT_NEAR(Card->Get<UIImage>()->Tint.R, 0.5, 0.01);
+    EXPECT_NEAR(star.LocalPosition().X, 2, 0.02);
+    EXPECT_NEAR(star.Get<SpriteRenderer>()->Tint.G, 0.5, 0.01);
+    Run(1);
+    EXPECT_NEAR(star.Get<SpriteRenderer>()->Tint.A, 0.5, 0.01);
 }
 
 TEST_F(TweenGraphs, EndEachPlayExactlyOnce) {
