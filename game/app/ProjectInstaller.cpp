@@ -43,7 +43,7 @@
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/stack/UITexts.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
-#include "game/ui/screens/account/Community.h"
+#include "game/ui/screens/account/options/Community.h"
 #include "game/ui/screens/login/GameStart.h"
 #include "game/ui/screens/login/UILoginModel.h"
 

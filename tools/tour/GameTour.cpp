@@ -10,7 +10,7 @@
 #include "game/services/AuthService.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/guide/UIGuideModel.h"
-#include "game/ui/screens/account/UIRankingModel.h"
+#include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UIChangeTitleModel.h"
 #include "game/ui/screens/login/UILoginModel.h"

@@ -6,14 +6,14 @@
 #include "game/data/NoticeTable.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/screens/account/UIChangeLobbyModel.h"
-#include "game/ui/screens/account/UIChangeNickNameModel.h"
-#include "game/ui/screens/account/UIChangeProfileModel.h"
-#include "game/ui/screens/account/UIMailModel.h"
-#include "game/ui/screens/account/UINoticeModel.h"
-#include "game/ui/screens/account/UIOptionModel.h"
-#include "game/ui/screens/account/UIProfileModel.h"
-#include "game/ui/screens/account/UIRankingModel.h"
+#include "game/ui/screens/account/news/UIMailModel.h"
+#include "game/ui/screens/account/news/UINoticeModel.h"
+#include "game/ui/screens/account/options/UIOptionModel.h"
+#include "game/ui/screens/account/profile/UIChangeLobbyModel.h"
+#include "game/ui/screens/account/profile/UIChangeNickNameModel.h"
+#include "game/ui/screens/account/profile/UIChangeProfileModel.h"
+#include "game/ui/screens/account/profile/UIProfileModel.h"
+#include "game/ui/screens/account/rankings/UIRankingModel.h"
 
 namespace {
 

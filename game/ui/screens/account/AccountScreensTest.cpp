@@ -7,18 +7,17 @@
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
-#include "game/testing/TestGame.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
-#include "game/ui/screens/account/LanguageChange.h"
-#include "game/ui/screens/account/Notices.h"
-#include "game/ui/screens/account/UIChangeLobbyModel.h"
-#include "game/ui/screens/account/UIChangeNickNameView.h"
-#include "game/ui/screens/account/UIChangeProfileModel.h"
-#include "game/ui/screens/account/UIMailModel.h"
-#include "game/ui/screens/account/UINoticeModel.h"
-#include "game/ui/screens/account/UIOptionView.h"
-#include "game/ui/screens/account/UIRankingModel.h"
+#include "game/ui/screens/account/news/Notices.h"
+#include "game/ui/screens/account/news/UIMailModel.h"
+#include "game/ui/screens/account/news/UINoticeModel.h"
+#include "game/ui/screens/account/options/LanguageChange.h"
+#include "game/ui/screens/account/options/UIOptionView.h"
+#include "game/ui/screens/account/profile/UIChangeLobbyModel.h"
+#include "game/ui/screens/account/profile/UIChangeNickNameView.h"
+#include "game/ui/screens/account/profile/UIChangeProfileModel.h"
+#include "game/ui/screens/account/rankings/UIRankingModel.h"
 
 namespace {
 
@@ -26,7 +25,7 @@ constexpr auto SignedInAccount = R"({"PID":0,"NickName":"Mina","ServerTime":1781
     "CharacterInfos":{"10001":{"DataIndex":10001}},"ItemInfos":{"902":{"Count":1},"907":{"Count":1}},
     "StageInfos":{"5":{"BestScore":500,"ClearCount":1}}})";
 
-struct SignedIn : GameTest {
+struct SignedIn : ScreenTest {
     SignedIn() {
         AuthService& auth = Service<AuthService>();
         Game->WaitUntil([&auth] { return auth.IsInitialize().Value(); });
@@ -34,17 +33,6 @@ struct SignedIn : GameTest {
         Game->WaitUntil([&auth] { return auth.GetUserInfo() != nullptr; });
         Me = auth.GetUserInfo()->Id;
         Game->Reply(ePacketType::Login, SignedInAccount);
-    }
-    template <class Model>
-    auto Seen(auto... args) {
-        const auto it = Game->Ui().Open<Model>(args...);
-        Game->Seen(*it);
-        return it;
-    }
-    void AnswerBox() {
-        ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
-        Game->Press(Game->Seen(*Game->Ui().Find(ScreenId::UIMessageBox)), "Button1");
-        Game->Run(0.1);
     }
     // "1 Ann 900, 2 Mina 500"
     static std::string Places(Rows<RankingRow>& rows) {
@@ -104,7 +92,7 @@ TEST_F(SignedIn, ASignThatIsStillBeingComposedBelongsToTheName) {
     Game->Run();
     field.End();  // as by the finger that comes down on the button
     Game->Press(*it->View, "ButtonConfirm");
-    AnswerBox();
+    Answer();
     EXPECT_EQ(Game->Player().GetNickName(), "바비");
 }
 
@@ -172,7 +160,7 @@ TEST_F(SignedIn, WithoutItsFontsALanguageIsNotTakenAndTheCoverLifts) {
     const auto& cover = Service<UITransitionModel>();
     Service<Assets>().ClearCache("Font");
     Service<LanguageChange>().Begin(eSystemLanguage::Japanese);
-    AnswerBox();
+    Answer();
     EXPECT_TRUE(cover.IsCovered());
     ASSERT_TRUE(Game->WaitUntil([&cover] { return !cover.IsCovered(); }));
     EXPECT_EQ(CurrentLanguage.Value(), eSystemLanguage::English);
@@ -199,7 +187,7 @@ TEST_F(SignedIn, ExpiredMailIsNeitherListedNorClaimed) {
 
     Game->Server.Answer("Mail/Opens", "MailOpens", R"({"Error":604})");
     Game->Press(*it->View, "ButtonGetAll");
-    AnswerBox();
+    Answer();
     EXPECT_EQ(it->CellInfos.size(), 1u);
 
     Game->Server.Answer("Mail/Opens", "MailOpens", R"({"PID":1,"DeleteMailIndexs":[2]})");
@@ -233,7 +221,7 @@ TEST_F(SignedIn, ALessonsRankingHasThePlayersPresentScore) {
     EXPECT_TRUE(Settings.HasKey(eLocalSettingType::Client_OnTimeOpenStageRankingView));
 
     const auto none = Game->Ui().Open<UIRankingModel>(7);
-    AnswerBox();
+    Answer();
     EXPECT_TRUE(none->Closed());
 }
 

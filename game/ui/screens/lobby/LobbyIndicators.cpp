@@ -9,7 +9,7 @@
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/screens/account/Notices.h"
+#include "game/ui/screens/account/news/Notices.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
-#include "game/ui/screens/account/Notices.h"
+#include "game/ui/screens/account/news/Notices.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"

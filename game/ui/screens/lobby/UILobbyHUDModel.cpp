@@ -10,7 +10,7 @@
 #include "game/player/Stamina.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
-#include "game/ui/screens/account/PlayerFace.h"
+#include "game/ui/screens/account/profile/PlayerFace.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 void UILobbyHUDModel::WhenOpenView(Showing& it) {

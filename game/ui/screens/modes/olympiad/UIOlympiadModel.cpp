@@ -11,7 +11,7 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/UIController.h"
-#include "game/ui/screens/account/UIRankingModel.h"
+#include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
 

@@ -11,7 +11,7 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
-#include "game/ui/screens/account/UIRankingModel.h"
+#include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/modes/story/UIChangeCharacterStoryModel.h"

@@ -8,7 +8,7 @@
 #include "game/player/Marks.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
-#include "game/ui/screens/account/UIRankingModel.h"
+#include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/stages/lessons/UIStoryStageLevelControlModel.h"
 #include "game/ui/screens/stages/lessons/UIStoryStageWeakPointModel.h"

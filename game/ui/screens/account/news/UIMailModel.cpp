@@ -1,0 +1,84 @@
+#include "game/ui/screens/account/news/UIMailModel.h"
+
+#include "game/data/ExplainGetter.h"
+#include "game/data/TextTable.h"
+#include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+
+namespace {
+
+bool HasExpired(const Letter& mail, const PlayerDataManager& player) {
+    return player.GetCurrentServerUTCTime() >= mail.ExpireTime;
+}
+
+Task<eAnswer> TellExpiredAsync(UIMessageBoxModel& boxes, Scope& scope) {
+    return boxes.AskAsync({TextTable::Get("UI_Mail_End_Title"), TextTable::Get("UI_Mail_End_Guide")}, scope);
+}
+
+}  // namespace
+
+// --- The box ---
+
+void UIMailModel::WhenOpenView(Showing& it) {
+    it.CellInfos = List();
+    it.CellInfos.WhenTapped = [this, &it](const Letter& mail) { it.Life.Start(ReadAsync(it, mail)); };
+}
+
+std::vector<Letter> UIMailModel::List() const {
+    std::vector<Letter> rows;
+    for (const auto& [index, info] : _player.Data.MailInfos) {
+        Letter mail{
+            index, ExplainGetter::GetMailMessage(info.Message), {int64_t(info.ExpireTime)}, info.ItemInfos};
+        if (!HasExpired(mail, _player)) rows.push_back(std::move(mail));
+    }
+    return rows;
+}
+
+Task<> UIMailModel::ReadAsync(Showing& it, Letter mail) {
+    if (HasExpired(mail, _player)) {
+        co_await TellExpiredAsync(_boxes, it.Life);
+    } else {
+        co_await _ui.OpenAsync<UIMailInnerModel>(it.Life, mail);
+        if (_player.Data.MailInfos.contains(mail.Index)) co_return;
+    }
+    it.CellInfos.Replace(List());
+}
+
+Task<> UIMailModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Button_GetAll) co_await ProcessButton_GetAll(it);
+}
+
+Task<> UIMailModel::ProcessButton_GetAll(Showing& it) {
+    if (it.CellInfos.empty()) co_return;
+    const auto refresh = [this, &it] { it.CellInfos.Replace(List()); };
+    if (List().empty()) {  // the last ones have run out before the player's eyes
+        co_await TellExpiredAsync(_boxes, it.Life);
+        co_return refresh();
+    }
+    std::vector<int> mails;
+    for (const Letter& mail : it.CellInfos) mails.push_back(mail.Index);
+    co_await ClaimAsync(it, refresh, _server.Send_CS_MailOpens, std::move(mails));
+}
+
+// --- One mail ---
+
+void UIMailInnerModel::WhenOpenView(Showing& it) {
+    it.CellInfos = it.MainInfo.ItemInfos;
+    it.CellInfos.WhenTapped = [this](const GiftRow& gift) { _ui.Open<UITooltipModel>(*gift); };
+}
+
+Task<> UIMailInnerModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::ButtonGet) co_await ProcessButtonGet(it);
+}
+
+Task<> UIMailInnerModel::ProcessButtonGet(Showing& it) {
+    if (HasExpired(it.MainInfo, _player)) {
+        co_await TellExpiredAsync(_boxes, it.Life);
+    } else {
+        const auto reply = co_await RequestAsync(it, _server.Send_CS_MailOpen, it.MainInfo.Index);
+        if (!reply) co_return;
+        if (!reply->RewardInfos.empty()) _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
+    }
+    it.Close();
+}

@@ -1,0 +1,59 @@
+#include "game/ui/screens/account/options/AccountActions.h"
+
+#include "engine/platform/App.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/AuthService.h"
+#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/framework/stack/Request.h"
+
+Task<> AccountActions::LinkAsync(CallUIEvent& it, eLinkTo provider) {
+    const bool isGoogle = provider == eLinkTo::Google;
+    const Guard busy = it.Busy(isGoogle ? "SignInWithGoogle" : "SignInWithApple");
+    const auto credential = co_await (isGoogle ? _auth.GetCredentialGoogleTask() : _auth.GetCredentialAppleTask());
+    if (!credential) co_return;
+
+    std::string failure;
+    try {
+        co_return co_await _auth.LinkAnonymously(*credential);
+    } catch (const std::runtime_error& error) {
+        failure = error.what();
+    }
+    co_await _services.Boxes.AskAsync({"ERROR", failure + "\n" + TextTable::Get("UI_Setting_Account_Unchanged")},
+                                      it.Life);
+}
+
+bool AccountActions::HasLinkReward() const { return _services.Player.Data.Guest && !_auth.IsGuestUser(); }
+
+Task<> AccountActions::ClaimLinkRewardAsync(CallUIEvent& it) {
+    if (const auto reply = co_await RequestAsync(it, _services.Server.Send_CS_ChangeAccountType))
+        it.Life.Start(ShowRewardsAsync(_services.UI, _services.Player.ToRewardInfos(reply->RewardInfos), it.Life));
+}
+
+Task<> AccountActions::DeleteAsync(CallUIEvent& it) {
+    UIMessageBoxModel& boxes = _services.Boxes;
+    const std::string title = TextTable::Get("UI_Setting_Account_Delete");
+    const MessageBox question{.Title = title,
+                              .Text = TextTable::Get("UI_Setting_Account_Delete_Content"),
+                              .Button1 = "UI_Setting_Account_Delete_Verb",
+                              .Button2 = "UI_Cancle",
+                              .Destroys = true,
+                              .Option = eMessageBoxOption::AccountDelete2};
+    if (co_await boxes.AskAsync(question, it.Life) != eAnswer::Ok) co_return;
+
+    const Guard busy = it.Busy("AccountDelete");
+    const auto refused = [&boxes] { boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail"); };
+    const Sending how{
+        .IsInFlow = true, .IsPaidFor = true, .OnError = {{int32_t(eErrorCode::AccountDelete), refused}}};
+    if (!co_await RequestAsync(it, how, _services.Server.Send_AccountDelete)) co_return;
+
+    // There is no account to play with any more, so the rest doesn't depend on the screen.
+    if (!co_await _auth.DeleteUserAsync()) _auth.SignOut();
+    co_await boxes.AskAsync({.Title = title,
+                             .Text = TextTable::Get("UI_Setting_Account_Delete_Complete_Content"),
+                             .Option = eMessageBoxOption::AccountDelete},
+                            _life);
+    _app.Quit();
+}

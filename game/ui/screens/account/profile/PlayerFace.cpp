@@ -1,0 +1,21 @@
+#include "game/ui/screens/account/profile/PlayerFace.h"
+
+#include "engine/base/Services.h"
+#include "engine/ui/UIImage.h"
+#include "game/data/TeacherTables.h"
+#include "game/player/PlayerDataManager.h"
+
+void FollowName(ReactiveProperty<PlayerName>& name, PlayerDataManager& player, const AuthService& auth,
+                Scope& scope) {
+    player.WhenChangeNickName.Follow(
+        [&name, &player, &auth] { name = PlayerName{player.GetNickName(auth), player.GetNickName().empty()}; },
+        scope);
+}
+
+std::string PortraitSprite(int32_t item) {
+    const auto [teacher, variant] = PlayerDataManager::GetPortrait(item);
+    const TeacherData* row = Service<TeacherTable>().Find(teacher);
+    return row ? row->GetPortrait(variant) : "";
+}
+
+void ShowPortrait(UIImage& image, std::string_view sprite) { image.ShowIcon("TeacherPortraitAtlas", sprite); }

@@ -1,0 +1,68 @@
+#include "game/ui/screens/account/profile/UIChangeProfileModel.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/base/Services.h"
+#include "engine/base/StableSort.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TeacherTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/Request.h"
+
+namespace {
+
+constexpr int32_t PortraitsOfATeacher = 3;
+// Everybody has this teacher's first portrait. The server knows its item as 0.
+constexpr int32_t DefaultTeacher = 1, DefaultPortraitItem = 901;
+
+const ItemData* PortraitItemOf(const TeacherData& teacher, int32_t variant) {
+    for (const ItemData& item : Service<ItemTable>())
+        if (item.ItemType == eItemType::TeacherPortrait && ToWhole(item.Value1) == teacher.Index &&
+            ToWhole(item.Value2) == variant)
+            return &item;
+    return nullptr;
+}
+
+}  // namespace
+
+void UIChangeProfileModel::WhenOpenView(Showing& it) {
+    std::vector<PortraitRow> rows;
+    for (const TeacherData& teacher : Service<TeacherTable>()) {
+        if (!teacher.IsUseProfile) continue;
+        for (int32_t variant = 0; variant < PortraitsOfATeacher; variant++)
+            rows.push_back(RowOf(teacher, variant));
+    }
+    StableSort(rows, &PortraitRow::IsEnable, std::greater());
+    it.CellInfos = std::move(rows);
+    it.CellInfos.WhenTapped = [&it](const PortraitRow& row) {
+        if (row.IsEnable) it.CellInfos.Select(row);
+    };
+}
+
+UIChangeProfileModel::PortraitRow UIChangeProfileModel::RowOf(const TeacherData& teacher, int32_t variant) const {
+    return {.Data = &teacher,
+            .PortraitIndex = variant,
+            .PortraitItemData = PortraitItemOf(teacher, variant),
+            .IsEnable = (teacher.Index == DefaultTeacher && variant == 0) || _player.GetItemInfo(teacher, variant),
+            .IsSelect = _player.GetPortrait() == std::pair(teacher.Index, variant)};
+}
+
+Task<> UIChangeProfileModel::On(Showing& it, eEventType event) {
+    if (event == eEventType::Button_Confirm) co_await ConfirmAsync(it);
+}
+
+Task<> UIChangeProfileModel::ConfirmAsync(Showing& it) {
+    const PortraitRow* chosen = it.CellInfos.Selected();
+    if (!chosen) co_return;
+    if (!chosen->PortraitItemData) co_return co_await _boxes.OpenConfirm("ERROR", "PORTRAIT ERROR");
+
+    const bool isDefault =
+        chosen->Data->Index == DefaultTeacher && chosen->PortraitItemData->Index == DefaultPortraitItem;
+    const int32_t item = isDefault ? 0 : chosen->PortraitItemData->Index;
+    if (item != _player.Data.Portrait) {
+        if (!co_await RequestAsync(it, _server.Send_CS_ChangePortrait, item)) co_return;
+        _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeProfile);
+    }
+    it.Close();
+}

@@ -1,0 +1,64 @@
+#include "game/ui/screens/account/profile/UIProfileModel.h"
+
+#include <set>
+
+#include "engine/base/Services.h"
+#include "engine/platform/Device.h"
+#include "game/data/ActorTables.h"
+#include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/services/AuthService.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/account/profile/UIChangeNickNameModel.h"
+#include "game/ui/screens/account/profile/UIChangeProfileModel.h"
+#include "game/ui/screens/lobby/LobbyNavigation.h"
+
+void UIProfileModel::WhenOpenView(Showing& it) {
+    if (const AuthUser* user = _auth.GetUserInfo()) {
+        it.CreateTime = DateTime{user->CreateTime}.Text("yyyy.MM.dd");
+        it.UserId = user->Id;
+    }
+    FollowName(it.NickName, _player, _auth, it.Life);
+    _player.WhenChangePortrait.Follow([this, &it] { it.Portrait = PortraitSprite(_player.Data.Portrait); },
+                                      it.Life);
+    const auto showRank = [this, &it] {
+        it.Rank = _player.GetAcademyRankText();
+        it.RankExpRate = std::min(_player.GetCurrentAcadamyRankRate(), 1.f);
+    };
+    _player.WhenChangeItemInfo.Follow(ItemTable::ACADEMYPOINT_INDEX, showRank, it.Life);
+    it.CellInfos = Collections();
+}
+
+std::vector<UIProfileModel::CollectionRow> UIProfileModel::Collections() const {
+    std::set<int32_t> heroes, cards;
+    for (const ActorData& row : Service<ActorTable>())
+        if (row.ClassIndex > 0) heroes.insert(row.Group);
+    for (const CardData& row : Service<CardTable>()) cards.insert(row.Group);
+
+    std::vector<CollectionRow> rows;
+    const auto add = [&rows](const char* name, size_t owned, size_t all) {
+        rows.push_back({TextTable::Get(name), Format("{0}/{1}", owned, all), rows.size()});
+    };
+    add("UI_ProfileView_GetCharacter", _player.GetAllCharacterInfos().size(), heroes.size());
+    add("UI_ProfileView_GetCard", _player.GetAllCardInfos().size(), cards.size());
+    add("UI_ProfileView_GetOrb", _player.GetAllGemInfos().size(), Service<GemTable>().Values().size());
+    constexpr size_t places = 6;
+    rows.resize(places, {.IsLock = true});
+    return rows;
+}
+
+Task<> UIProfileModel::On(Showing& it, eEventType event) {
+    switch (event) {
+        using enum eEventType;
+    case None: break;
+    case Button_ChangeNickName: _ui.Open<UIChangeNickNameModel>(); break;
+    case Button_ChangeProfile: _ui.Open<UIChangeProfileModel>(); break;
+    case Button_AcademyPass: co_await _navigation.OpenAsync(ScreenId::UIAcademyRankPass); break;
+    case Button_CopyUserId:
+        _device.SetClipboard(it.UserId);
+        _boxes.Tell("UI_Option_UID_Copy_Title", "UI_Option_UID_Copy_Content");
+        break;
+    }
+}
