@@ -149,11 +149,6 @@ void GameServer::Break(eFault fault, int times, double seconds) {
 
 void GameServer::PassTime(int64_t milliseconds) { _state->Switches.PassTime(milliseconds); }
 
-void GameServer::SetConfig(const SC_GetRemoteConfig& config) {
-    std::lock_guard lock(_state->Mutex);
-    _state->Config = config;
-}
-
 void GameServer::State::HandleApi(const httplib::Request& request, httplib::Response& response) {
     const auto start = std::chrono::steady_clock::now();
     const std::string path = request.matches[2];

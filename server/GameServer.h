@@ -39,7 +39,6 @@ public:
     void Break(eFault fault, int times = 1, double seconds = 1);
     // Sets the server's clock ahead, where it stands from then on.
     void PassTime(int64_t milliseconds);
-    void SetConfig(const SC_GetRemoteConfig& config);
 
 private:
     struct State;

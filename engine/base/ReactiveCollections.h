@@ -96,10 +96,6 @@ public:
     using Notice = ReactiveCommand<Key, Value>;
 
     const OrderedMap<Key, Value>& Entries() const { return _entries; }
-    Value ValueOr(const Key& key, Value otherwise = {}) const {
-        const Value* found = _entries.Find(key);
-        return found ? *found : otherwise;
-    }
 
     const Notice& WhenAdded() const { return _added; }
     const Notice& WhenReplaced() const { return _replaced; }  // with the new value

@@ -50,7 +50,6 @@ public:
     void Play() { _time = 0, _due = 0, _emits = true; }  // from the start; what is out lives on
     void StopEmitting() { _emits = false; }
     void Clear() { _all.clear(), _emits = false; }
-    bool Emits() const { return _emits; }
     bool Over() const { return !_emits && _all.empty(); }
 
     void Update(const ParticleData& data, float seconds, const Matrix& place);

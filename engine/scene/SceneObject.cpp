@@ -203,7 +203,6 @@ const Matrix& SceneObject::World() const {
         _world = PlacementOf(_position, _rotation, _scale);
         // Most things of a battle stand right in the scene, which is never placed.
         if (_parent && !(_parent->_activeInTree && !_parent->_parent)) _world = _parent->World() * _world;
-        _version++;
         _dirty = false;
     }
     return _world;

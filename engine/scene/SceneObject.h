@@ -86,8 +86,6 @@ public:
     void SetRotation(Quat rotation);
     Vec3 ToWorld(Vec3 local) const { return World().Point(local); }
     Vec3 ToLocal(Vec3 world) const { return World().Inverse().Point(world); }
-    // Grows with every change of the placement in the world.
-    uint32_t PlaceVersion() const { return World(), _version; }
 
     // --- Components ---
     template <class T>
@@ -155,7 +153,6 @@ private:
     Vec3 _position, _scale{1, 1, 1};
     Quat _rotation;
     mutable Matrix _world;
-    mutable uint32_t _version = 0;
     mutable bool _dirty = true;
     bool _activeSelf = true, _activeInTree = false, _destroyed = false;
     Kind _kind;

@@ -29,8 +29,4 @@ Task<> DownloadContentAsync(Assets& assets, ReactiveProperty<float>& share, Scop
     co_await assets.DownloadAsync(Labels, scope);
 }
 
-void ClearCacheAssets(Assets& assets) {
-    for (const std::string& label : Labels) assets.ClearCache(label);
-}
-
 void UseNextUpdate(Assets& assets, bool isDevAccount) { assets.Redirect = isDevAccount ? &InNextUpdate : nullptr; }

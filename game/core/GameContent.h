@@ -10,8 +10,5 @@ Task<> DownloadContentAsync(Assets& assets, Scope& scope);
 // The same for the player's eyes: `share` goes from 0 to 1 while something is fetched, and is -1 otherwise.
 Task<> DownloadContentAsync(Assets& assets, ReactiveProperty<float>& share, Scope& scope);
 
-// Removes all that was downloaded; the next download brings it anew.
-void ClearCacheAssets(Assets& assets);
-
 // A build that is newer than the published one downloads the content that is prepared for the next release.
 void UseNextUpdate(Assets& assets, bool isDevAccount);

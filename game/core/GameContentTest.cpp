@@ -6,7 +6,7 @@
 
 using GameContent = TestCore;
 
-TEST_F(GameContent, ComesFromTheReleaseOfTheBuildAndCanBeCleared) {
+TEST_F(GameContent, ComesFromTheReleaseOfTheBuild) {
     WriteTestPackage(Folder / "site/Assets/ServerData/Android", {{"Live", "file", "1"}}, "Tables");
     WriteTestPackage(Folder / "site/Assets/ServerData/NextUpdate/Android", {{"Next", "file", "22"}}, "Costume");
     httplib::Server server;
@@ -24,9 +24,8 @@ TEST_F(GameContent, ComesFromTheReleaseOfTheBuildAndCanBeCleared) {
         EXPECT_EQ(assets.Has("Next"), isDevAccount);
         EXPECT_EQ(assets.Has("Live"), !isDevAccount);
     }
-    ClearCacheAssets(assets);
-    EXPECT_FALSE(assets.Has("Live"));
 
+    assets.ClearCache("Tables");
     std::filesystem::remove_all(Folder / "site/Assets");
     EXPECT_TRUE(Await(DownloadContentAsync(assets, Life)).Error);
 }

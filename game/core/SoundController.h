@@ -21,7 +21,6 @@ public:
     void PlayBgm(const std::string& address, MusicTransition how = MusicTransition::LinearFade, float seconds = 1,
                  float pitch = 1);
     void StopBgm(float fadeSeconds = 0) { _mixer.StopMusic(fadeSeconds); }
-    Task<> StopBgmAsync(float fadeSeconds, Scope& scope) { return _mixer.StopMusicAsync(fadeSeconds, scope); }
     std::string GetCurrentBgm() const { return _mixer.CurrentMusic(); }
     // For screens that want to be heard over the music: softer until the guard goes.
     Guard Duck(float volume = 0.5f) { return _mixer.Duck(volume); }

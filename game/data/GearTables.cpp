@@ -1,7 +1,6 @@
 #include "game/data/GearTables.h"
 
 #include "game/data/EntryOf.h"
-#include "game/data/TextTable.h"
 
 std::string GetTextKey(eEquipGrade grade) {
     return EnumOf<eEquipGrade>().Find(int64_t(grade)) ? "UI_EquipView_EquipGrade_" + EnumName(grade) : "";
@@ -35,11 +34,3 @@ Color GetTextColor(eGemColor color) {
     if (color == eGemColor::Green) return Color::Hex(0x5b9599);
     return GetColor(color);
 }
-
-std::string CardData::GetCardName() const {
-    const std::string name = TextTable::Get(Name);
-    if (Grade == eEquipGrade::Normal) return name;
-    return "<color=#3A51FF>+" + EnumName(Grade) + "</color> " + name;
-}
-
-int CardData::GetGradeUpMaterialCount(eEquipGrade grade) { return std::min(int(grade) * 2 + 1, 7); }

@@ -72,11 +72,6 @@ struct CardData {
     std::vector<int32_t> Recommends;  // groups of heroes
     bool IsBanRandomSelect = false;
 
-    // With the grade in front, from the second on.
-    std::string GetCardName() const;
-    // Cards that the next grade takes.
-    static int GetGradeUpMaterialCount(eEquipGrade grade);
-
     FIELDS(Index, Name, Explain, Group, Grade, CardType, Effects, Column(EffectLevelFactors, "EF1-[0]"),
            Column(EffectLevelFactor2s, "EF2-[0]"), IconSprite, GradeUpGold, LevelUpGoldFactor,
            LevelUpMagicStoneFactor, ConvertCount, CardPositionFactors, CardScaleFactors, BattlePointFactor,

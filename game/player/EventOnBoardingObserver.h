@@ -12,7 +12,6 @@ public:
 
     // For as long as the scope lives; a new start ends the one before. What was told isn't told again.
     void StartEventOnBoardingObserver(Scope& scope);
-    void EndEventOnBoardingObserver() { _watch.End(); }
     // Held during a longer action, such as a draw, which the news would disturb.
     Guard AddEventOnBoardingObserverBlocker();
 

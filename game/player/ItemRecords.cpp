@@ -28,7 +28,6 @@ int32_t EquipInfo::GetBattlePoint() const { return Data ? Data->BattlePointFacto
 int32_t EquipInfo::GetEquipSkillEffectGroup() const {
     return Data && Data->SpecialSkillGroup ? Data->SpecialSkillGroup : RandomSkillGroup;
 }
-int32_t EquipInfo::GetEquipSpecialSkillGroup() const { return Data ? Data->SpecialSkillGroup2 : 0; }
 int32_t EquipInfo::GetLevelUpGoldCount(int32_t level) const {
     return Data ? Scale(int64_t(level) * Data->LevelUpGoldFactor, 2.24f) : 0;
 }

@@ -31,7 +31,6 @@ struct EquipInfo : IRewardInfo {
     static constexpr int32_t GetMaxLevel() { return 100; }
     int32_t GetBattlePoint() const;
     int32_t GetEquipSkillEffectGroup() const;
-    int32_t GetEquipSpecialSkillGroup() const;
     // For reaching a level, and for the next so many levels together.
     int32_t GetLevelUpGoldCount(int32_t level) const;
     int32_t GetLevelUpMaterialCount(int32_t level) const;

@@ -438,13 +438,6 @@ bool Marks::IsRedDotIntensiveMajorEnchant(eWeaponType weapon) const {
            WorthEnchanting;
 }
 
-bool Marks::IsRedDotEventDavuduTeacherMission(const TeacherData& teacher) const {
-    const auto event = _player.GetEventDavuduInfo();
-    for (size_t place = 0; event && place < event->EventData.Teachers.size(); place++)
-        if (event->EventData.Teachers[place] == teacher.Index && event->IsTeacherRewardGetable(place)) return true;
-    return false;
-}
-
 // The next step costs nothing.
 bool Marks::IsRedDotRollingOffer(const RollingOfferInfo& offer) const {
     if (!offer.Data || offer.Geted < 0 || size_t(offer.Geted) >= offer.Data->RewardInfos.size()) return false;

@@ -44,7 +44,6 @@ public:
     bool IsRedDotClassLevelUp(const ClassInfo& attended) const;
     bool IsRedDotStageFixReward(const StageData& stage) const;
     bool IsRedDotIntensiveMajorEnchant(eWeaponType weapon) const;
-    bool IsRedDotEventDavuduTeacherMission(const TeacherData& teacher) const;
     bool IsRedDotRollingOffer(const RollingOfferInfo& offer) const;
 
     // The player has seen the special packages, which then wait without a dot until the game ends.

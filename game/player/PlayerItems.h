@@ -18,7 +18,6 @@ struct ExpMaterial {
 class PlayerItems : public PlayerHeroes {
 public:
     static constexpr int32_t MAX_EQUIP_COUNT = 120;  // more can be bought, up to twice as many
-    static constexpr int32_t MAX_GEM_COUNT = 100;
     static constexpr int32_t MAX_COSTUME_COUNT = 120;
 
     using PlayerHeroes::PlayerHeroes;

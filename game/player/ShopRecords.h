@@ -22,7 +22,6 @@ struct PointShopInfo : PointShopServerInfo {
     const ItemInfo* GetItemInfo(int32_t slot) const;
     const ItemInfo* GetReqItemInfo(int32_t slot) const;
     bool IsGetedItemInfo(int32_t slot) const;
-    uint32_t TotalBuyCount() const { return Exp; }
 
 private:
     const RandomBoxData* OfferOf(int32_t slot) const;

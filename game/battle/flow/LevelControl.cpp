@@ -42,7 +42,3 @@ std::vector<int32_t> LevelControl::SavedLevels(const StageData& stage, const Loc
     if (numbers.empty() || numbers.front() != stage.Index) return {};
     return {numbers.begin() + 1, numbers.end()};
 }
-
-bool LevelControl::IsActiveLevelControl() const {
-    return _scoreFactor > 0 || std::ranges::any_of(_chosen, [](const Chosen& it) { return it.Value > 0; });
-}

@@ -23,7 +23,6 @@ public:
     int32_t LimitSupporter() const { return Rate(eStageLevelControlType::LimitSupporter).To(); }
     const StageLevelControlData* Row(eStageLevelControlType type) const { return _chosen[size_t(type)].Row; }
     float ScoreFactor() const { return _scoreFactor; }
-    bool IsActiveLevelControl() const;
 
 private:
     struct Chosen {

@@ -309,10 +309,6 @@ WeaponView* BattleUnitInfo::GetWeapon(const std::string& key) const {
 
 bool BattleUnitInfo::GetUseWeaponStatus() const { return _mainWeapon && _mainWeapon->IsUse; }
 
-void BattleUnitInfo::SetUseWeaponStatus(bool isUse) {
-    if (_mainWeapon) _mainWeapon->IsUse = isUse;
-}
-
 // One that found no hand to hold it is off, and stands nowhere.
 Vec2 BattleUnitInfo::PointOf(const WeaponView* weapon, std::string_view name) const {
     if (!weapon || !weapon->Object().ActiveSelf()) return Position();

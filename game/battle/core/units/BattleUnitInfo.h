@@ -134,7 +134,6 @@ public:
     WeaponView* GetWeapon() const { return _mainWeapon.Get(); }
     WeaponView* GetWeapon(const std::string& key) const;
     bool GetUseWeaponStatus() const;
-    void SetUseWeaponStatus(bool isUse);
     // The weapon's own place when it has no such point, the unit's when there is no weapon.
     Vec2 GetWeaponExtraPosition(std::string_view name) const { return PointOf(GetWeapon(), name); }
     Vec2 GetWeaponExtraPosition(const std::string& key, std::string_view name) const {

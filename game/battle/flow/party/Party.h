@@ -54,7 +54,6 @@ public:
     void StartSkillLaunchers();  // of the field owner, the heroes and the summoned heroes
     // Of heroes, teachers and summons, also of those who come meanwhile.
     Guard PauseHeroesSkillLaunchers() { return _pauses.Hold("Show"); }
-    bool IsPauseHeroesSkillLaunchers() const { return _pauses.Any(); }
     void StopMoving();
 
 private:

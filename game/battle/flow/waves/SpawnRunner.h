@@ -18,7 +18,6 @@ public:
     int32_t CurrentRegenCount = 0;
 
     void AddRegenCount(int32_t count) { CurrentRegenCount += count; }
-    bool IsWaiting() const { return _phase == ePhase::Waiting; }
     double RemainTime() const { return _time; }  // until its start, or its next firing
     bool HasFired() const { return _hasFired; }
     void Dispose() { _life.End(); }

@@ -23,8 +23,6 @@ public:
     Task<> SpawnRingAsync(const EnemyRegenData& row);
     void WhenFinishWave();    // those end that have begun to fire
     bool IsComplete() const;  // nobody is on the way in any more, or will be
-    // Of all waves so far. They stay, since entrances outlast their wave.
-    const std::list<SpawnRunner>& SpawnRunners() const { return _runners; }
 
     // An ordinary or elite one, as strong as the wave and the level control make it. It is not on the field yet.
     BattleSubUnitInfo& CreateEnemy(const ActorData& row, Vec2 place);
@@ -48,7 +46,7 @@ private:
     void Reposition(BattleUnitInfo& enemy, Vec2 hero, int32_t& angle) const;
 
     BattleController& _battle;
-    std::list<SpawnRunner> _runners;
-    int _entering = 0;  // batches
+    std::list<SpawnRunner> _runners;  // of all waves so far, since entrances outlast their wave
+    int _entering = 0;                // batches
     std::vector<BattleUnitInfo*> _strays;
 };

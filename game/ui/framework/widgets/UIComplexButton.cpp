@@ -25,16 +25,6 @@ Task<> UIUnlockFxPlayer::Play(Scope& scope) {
     if (particle) particle->SetActive(false);
 }
 
-void UIComplexButton::WhenCreated() {
-    if (!MainButton) MainButton = Get<Button>();
-    if (!State) State = Get<UIState>();
-}
-
-void UIComplexButton::SetState(eUIStateType state) {
-    if (!State) throw std::logic_error("State 오브젝트가 없습니다.");
-    State->Setup(state);
-}
-
 void UIComplexButton::SetRedDot(bool isRedDot) {
     if (!RedDot) throw std::logic_error("레드닷 오브젝트가 없습니다.");
     RedDot->SetActive(isRedDot);

@@ -30,20 +30,13 @@ private:
     TweenSlot _fades;
 };
 
-// A button with what screens put on buttons. A button and a state on its own object need not be named. Using a
-// part that the template lacks is an error.
+// A button with what screens put on buttons. Using a part that the template lacks is an error.
 class UIComplexButton final : public Component {
 public:
-    Ref<Button> MainButton;
-    Ref<UIState> State;
     Ref<UIUnlockFxPlayer> UnlockFxPlayer;
     Ref<SceneObject> RedDot;
-    FIELDS(MainButton, State, UnlockFxPlayer, RedDot)
+    FIELDS(UnlockFxPlayer, RedDot)
 
-    void SetState(eUIStateType state);
     void SetRedDot(bool isRedDot);
     void SetLock(bool isLock);
-
-private:
-    void WhenCreated() override;
 };

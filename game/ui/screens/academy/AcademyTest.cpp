@@ -3,8 +3,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
-#include "game/testing/TestGame.h"
-#include "game/ui/framework/stack/UIView.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/screens/academy/AcademyHelper.h"
 #include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
 #include "game/ui/screens/academy/attendance/UIAttendance5Model.h"
@@ -26,28 +25,12 @@ std::string Signs(const std::vector<AttendanceDay>& days) {
     return signs;
 }
 
-struct Academy : GameTest {
-    UIController& Ui = Game->Ui();
-
+struct Academy : ScreenTest {
     void LogIn(const std::string& account) {
         Game->Reply(ePacketType::Login,
                     R"({"PID":5,"ServerTime":1000000,"CharacterInfos":{"10001":{"DataIndex":10001},
             "10501":{"DataIndex":10501}},)" +
                         account + "}");
-    }
-    template <class Model, class... Args>
-    auto Seen(Args... args) {
-        const auto it = Ui.Open<Model>(args...);
-        Game->Seen(*it);
-        return it;
-    }
-    void Dismiss(ScreenId screen) {
-        ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
-        Ui.Close(screen);
-        Game->Run(0.1);
-    }
-    void WaitUntilFree(const CallUIEvent& it) {
-        ASSERT_TRUE(Game->WaitUntil([&] { return !it.BlockReasons.Any(); }));
     }
     static const ClassData* Moon() { return Service<ClassTable>().Find(1); }
 };

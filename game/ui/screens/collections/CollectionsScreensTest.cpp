@@ -4,8 +4,7 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/testing/TestGame.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/screens/collections/book/UICharacterBookModel.h"
 #include "game/ui/screens/collections/comics/ComicsModels.h"
 #include "game/ui/screens/collections/comics/UI4CutControlModel.h"
@@ -15,26 +14,11 @@
 
 namespace {
 
-struct Collections : GameTest {
+struct Collections : ScreenTest {
     void LogIn(std::string_view account) {
         Game->Reply(ePacketType::Login, Format(R"({{"PID":0,"ServerTime":1781060400000,
             "CharacterInfos":{{"10001":{{"DataIndex":10001}}}},{0}}})",
                                                account));
-    }
-    template <class Model>
-    auto Seen(auto... args) {
-        const auto it = Game->Ui().Open<Model>(args...);
-        Game->Seen(*it);
-        return it;
-    }
-    // Closes the box, and gives its text.
-    std::string Told() {
-        if (!Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }, 20)) return "no box";
-        const auto* box = Game->Ui().Find<UIMessageBoxModel>();
-        const std::string text = box->Box.Text;
-        Game->Seen(*box).OnClickEvent("Button1");
-        Game->Run(0.1);
-        return text;
     }
 };
 
@@ -77,7 +61,7 @@ TEST_F(Collections, ComicsAreBoughtInOrderAndThePriceIsLookedAtFirst) {
         const auto it = Seen<UIComicsActorStoryListModel>(Service<ActorTable>().Find(10001));
         EXPECT_TRUE(it->CellInfos[1].IsBlockPre && !it->CellInfos[0].IsBlockPre);
         it->CellInfos.WhenPressed(it->CellInfos[1], "Open");
-        EXPECT_TRUE(Told().starts_with(told)) << tokens;
+        EXPECT_TRUE(Answer().starts_with(told)) << tokens;
         it->Close();
     }
     EXPECT_TRUE(Game->Server.Asked().empty());
@@ -130,7 +114,7 @@ TEST_F(Collections, AStudyThatCannotBeStartedClosesItsScreen) {
     LogIn(R"("ItemInfos":{})");
     Game->Server.Answer("IntensiveMajor/Start", "IntensiveMajorStart", R"({"Error":1})");
     const auto it = Game->Ui().Open<UIIntensiveMajorModel>();
-    EXPECT_NE(Told(), "no box");
+    Answer();
     EXPECT_TRUE(Game->WaitUntil([&it] { return it->Closed(); }, 20));
 }
 

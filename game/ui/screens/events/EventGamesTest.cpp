@@ -1,6 +1,6 @@
 #include "engine/base/Text.h"
 #include "game/core/LocalSettingsController.h"
-#include "game/testing/TestGame.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/screens/events/board/UIEventGachaBoardModel.h"
 #include "game/ui/screens/events/characters/UIEventDavuduModel.h"
 #include "game/ui/screens/events/characters/UIEventVaviModel.h"
@@ -9,23 +9,11 @@
 
 namespace {
 
-struct EventGameScreens : GameTest {
-    UIController& Ui = Game->Ui();
-
+struct EventGameScreens : ScreenTest {
     template <class Model>
     auto SeenWith(const std::string& account) {
         Game->Reply(ePacketType::Login, R"({"PID":5,"ServerTime":1780000000000,)" + account + "}");
-        const auto it = Ui.Open<Model>();
-        Game->Seen(*it);
-        return it;
-    }
-    void Dismiss(ScreenId screen) {
-        ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
-        Ui.Close(screen);
-        Game->Run(0.1);
-    }
-    void WaitUntilFree(const CallUIEvent& it) {
-        ASSERT_TRUE(Game->WaitUntil([&] { return !it.BlockReasons.Any(); }));
+        return Seen<Model>();
     }
 };
 

@@ -1,4 +1,4 @@
-#include "game/testing/TestGame.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/screens/events/orientation/UIEventOnBoardingView.h"
 #include "game/ui/screens/events/roulette/UIEventRoulletView.h"
 #include "game/ui/screens/events/seven/UIEventSevenMissionModel.h"
@@ -9,18 +9,14 @@ namespace {
 // . open, ! waiting, x taken
 char SignOfClaim(eClaim claim) { return ".!x"[int(claim)]; }
 
-struct EventMissions : GameTest {
-    UIController& Ui = Game->Ui();
-
+struct EventMissions : ScreenTest {
     template <class Model>
     auto OpenWith(const std::string& account) {
         Ui.Close(Model::Screen.Id);
         Game->Reply(ePacketType::Login,
                     R"({"PID":5,"ServerTime":1781060400000,"CharacterInfos":{"10001":{"DataIndex":10001}},)" +
                         account + "}");
-        const auto it = Ui.Open<Model>();
-        Game->Seen(*it);
-        return it;
+        return Seen<Model>();
     }
     auto OpenAtStep(int32_t step, const std::string& more = "") {
         return OpenWith<UIEventOnBoardingModel>(

@@ -5,9 +5,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/testing/TestGame.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
-#include "game/ui/framework/stack/UIView.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/screens/gacha/UIGachaChanceModel.h"
 #include "game/ui/screens/gacha/UIGachaModel.h"
 #include "game/ui/screens/gacha/UIGachaTicketManageModel.h"
@@ -16,7 +14,7 @@
 
 namespace {
 
-struct Gacha : GameTest {
+struct Gacha : ScreenTest {
     // At noon of 10 June 2026.
     void LogIn(int diamonds, int letters, std::string_view more = "") {
         Game->Reply(ePacketType::Login, Format(R"({{"PID":0,"ServerTime":1781060400000,
@@ -29,14 +27,6 @@ struct Gacha : GameTest {
         Game->Seen(*it);
         Game->Run(0.4);
         return it;
-    }
-    std::string Answer(const char* button = "Button1") {
-        if (!Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }, 20)) return "no box";
-        const auto* box = Game->Ui().Find<UIMessageBoxModel>();
-        const std::string text = box->Box.Text;
-        Game->Seen(*box).OnClickEvent(button);
-        Game->Run(0.1);
-        return text;
     }
 };
 

@@ -4,9 +4,8 @@
 #include "game/data/TextTable.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/testing/TestGame.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UISortOptionModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/gear/cards/UICardItemConvertModel.h"
@@ -39,16 +38,10 @@ constexpr auto ArmedAccount = R"({"PID":0,"ServerTime":1781060400000,
         "4":{"DataIndex":28508,"Level":1}, "5":{"DataIndex":28506,"Level":9}, "6":{"DataIndex":28506,"Level":1},
         "7":{"DataIndex":28109,"Level":1}}})";
 
-struct Armed : GameTest {
+struct Armed : ScreenTest {
     using Numbers = std::vector<uint32_t>;
     Armed() { Game->Reply(ePacketType::Login, ArmedAccount); }
 
-    template <class Model>
-    auto Seen(auto... args) {
-        const auto it = Game->Ui().Open<Model>(args...);
-        Game->Seen(*it);
-        return it;
-    }
     // The newest one of its kind, once it is there.
     template <class Model>
     typename Model::Showing& Opened() {
@@ -56,14 +49,6 @@ struct Armed : GameTest {
             throw std::runtime_error(EnumName(Model::Screen.Id) + " has not opened");
         Game->Seen(*Game->Ui().Find<Model>());
         return *Game->Ui().Find<Model>();
-    }
-    // Answers the box, and gives its text.
-    std::string Answer(const char* button = "Button1") {
-        auto& box = Opened<UIMessageBoxModel>();
-        const std::string text = box.Box.Text;
-        box.View->Press(button);
-        Game->Run(0.1);
-        return text;
     }
     void Give(uint32_t first, uint32_t count, int32_t row) {
         std::map<uint32_t, EquipServerInfo> weapons;

@@ -8,9 +8,7 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/testing/TestGame.h"
-#include "game/ui/framework/stack/UIController.h"
-#include "game/ui/framework/stack/UIView.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/modes/abilitytest/UIAbilityTestModel.h"
 #include "game/ui/screens/modes/farming/UIFarmingStageModel.h"
@@ -29,28 +27,16 @@ constexpr auto Tripper = R"({"PID":5,"ServerTime":1781060400000,"Stamina":25,
     "DeckInfos":{"0":[10001,10501,14501]},"StageInfos":{"11":{"ClearCount":1}}})";
 constexpr auto ClaimGoals = "Achievement/GetAll";
 
-struct Modes : GameTest {
+struct Modes : ScreenTest {
     Modes() {
         Game->Reply(ePacketType::Login, Tripper);
         for (const RollingOfferData& offer : Service<RollingOfferTable>())  // the wardrobe would ask for them
             Player.Data.RollingOfferInfos[offer.Index].Data = &offer;
     }
 
-    UIController& Ui = Game->Ui();
     PlayerDataManager& Player = Game->Player();
 
-    template <class Model, class... Args>
-    auto Seen(Args... args) {
-        const auto it = Ui.Open<Model>(args...);
-        Game->Seen(*it);
-        return it;
-    }
     void Press(const CallUIEvent& it, std::string_view button) { Game->Press(*it.View, button); }
-    void Dismiss(ScreenId screen = ScreenId::UIMessageBox) {
-        ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
-        Ui.Close(screen);
-        Game->Run(0.1);
-    }
     void Refuse(const char* path) { Game->Server.Answer(path, "Error", R"({"Error":17})"); }
     // The one request that was sent there holds this.
     void ExpectSentOnce(const char* path, std::string_view part) {

@@ -4,8 +4,7 @@
 #include "game/data/ShopTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/InAppPurchasingController.h"
-#include "game/testing/TestGame.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/screens/passes/UIAcademyRankPassModel.h"
 #include "game/ui/screens/passes/UICharacterTotalTestModel.h"
 #include "game/ui/screens/passes/UIPointShopModel.h"
@@ -16,22 +15,11 @@ namespace {
 
 constexpr int64_t Noon = 1781060400000;
 
-struct Passes : GameTest {
+struct Passes : ScreenTest {
     void LogIn(std::string_view more = "") {
         Game->Reply(ePacketType::Login, Format(R"({{"PID":0,"ServerTime":{0},"ItemInfos":{{"1":{{"Count":120}}}},
             "CharacterInfos":{{"10001":{{"DataIndex":10003,"BattleCount":3}}}}{1}}})",
                                                std::to_string(Noon), more));
-    }
-    template <class Model>
-    auto Seen(auto... args) {
-        const auto it = Game->Ui().Open<Model>(args...);
-        Game->Seen(*it);
-        return it;
-    }
-    void AnswerBox() {
-        ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }, 20));
-        Game->Seen(*Game->Ui().Find(ScreenId::UIMessageBox)).OnClickEvent("Button1");
-        Game->Run(0.1);
     }
     static BattlePassInfo AtLevel(int32_t level) {
         return {.Season = 1, .Exp = level * 100, .Data = &*Service<BattlePassTable>().begin()};
@@ -119,7 +107,7 @@ TEST_F(Passes, AMenuThatCannotBeRenewedClosesTheCafeteriaAfterOneBox) {
     Game->Server.Answer("PointShop/Refresh", "PointShopRefresh", R"({"Error":441})");
     const auto late = Seen<UIPointShopModel>();
     Game->Run(4);
-    AnswerBox();
+    Answer();
     EXPECT_TRUE(Game->WaitUntil([&] { return late->Closed(); }, 20));
     EXPECT_EQ(Game->Server.Bodies("PointShop/Refresh").size(), 1u);
 }

@@ -6,10 +6,7 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/testing/TestGame.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
-#include "game/ui/framework/stack/UIController.h"
-#include "game/ui/framework/stack/UIView.h"
+#include "game/testing/TestScreens.h"
 #include "game/ui/screens/stages/hub/UILackStaminaModel.h"
 #include "game/ui/screens/stages/hub/UIStageMainModel.h"
 #include "game/ui/screens/stages/lessons/UIStoryStageLevelControlModel.h"
@@ -29,25 +26,13 @@ constexpr auto Student = R"({"PID":5,"ServerTime":1000000,"Stamina":5,"StaminaRe
 constexpr auto SetDecks = "Deck/SetMulti";
 constexpr auto SwappedDeck = R"([{"Key":0,"Value":[10501,10001,12501]}])";
 
-struct Stages : GameTest {
+struct Stages : ScreenTest {
     Stages() { Game->Reply(ePacketType::Login, Student); }
 
-    UIController& Ui = Game->Ui();
     LocalSettingsController& Settings = Service<LocalSettingsController>();
     static const StageData* Lesson(int32_t index) { return Service<StageTable>().Find(index); }
 
-    template <class Model, class... Args>
-    auto Seen(Args... args) {
-        const auto it = Ui.Open<Model>(args...);
-        Game->Seen(*it);
-        return it;
-    }
     void Press(const CallUIEvent& it, std::string_view button) { Game->Press(*it.View, button); }
-    void DismissBox() {
-        ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIMessageBox); }));
-        Ui.Close(ScreenId::UIMessageBox);
-        Game->Run(0.1);
-    }
     void RefuseDecks() { Game->Server.Answer(SetDecks, "Error", R"({"Error":17})"); }
     void AcceptDecks() {
         Game->Server.Answer(SetDecks, "DeckSetMulti",
@@ -151,7 +136,7 @@ TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     choose(0, "Option2");
     choose(1, "Option1");
     choose(1, "Option3");
-    DismissBox();
+    Dismiss();
     Press(*it, "ButtonConfirm");
     EXPECT_EQ(LevelControl::SavedLevels(lesson, Settings), (std::vector{-1, -1, 0}));
     EXPECT_EQ(SavedScorePercent(lesson, Settings), 110);
@@ -178,7 +163,7 @@ TEST_F(Stages, WhoCannotPayIsLedToStamina) {
     Game->Seen(*it);
     EXPECT_EQ(it->CellInfos.Selected()->Info->DataIndex, ItemTable::DIA_INDEX);
     Press(*it, "Disable");
-    DismissBox();
+    Dismiss();
     EXPECT_TRUE(Game->Server.Asked().empty());
 }
 
@@ -202,7 +187,7 @@ TEST_F(Stages, NoBattleStartsBeforeItsSquadIsSavedOnce) {
     Press(*it, "ButtonBattleStart");
     RefuseDecks();
     Game->Server.Holds = false;
-    DismissBox();
+    Dismiss();
     EXPECT_EQ(Game->Server.Bodies(SetDecks), std::vector<std::string>{SwappedDeck});
     EXPECT_FALSE(Service<Battles>().IsChanging() || it->BlockReasons.Any());
 
@@ -239,7 +224,7 @@ TEST_F(Stages, AFormationThatIsNotSavedStaysAndCanBeLeftLater) {
     it->SwapSlotCell.Execute(0, 1);
     RefuseDecks();
     const auto refused = Ui.RequestCloseAsync(*it);
-    DismissBox();
+    Dismiss();
     EXPECT_TRUE(refused.Done() && !it->Closed());
 
     // The back key saves, and leaves nothing for the close.
@@ -260,7 +245,7 @@ TEST_F(Stages, TheHubAnnouncesALessonOnceAndForgetsADefeatWhenItCloses) {
 
     // A tab that is locked gives way to the lessons.
     const auto again = Seen<UIStageMainModel>(UIStageMainModel::eEventType::Tab_Farming);
-    DismissBox();
+    Dismiss();
     EXPECT_TRUE(again->IsOn(UIStageMainModel::eEventType::Tab_Story));
     EXPECT_FALSE(Ui.IsOpen(ScreenId::UIStoryStageOpen));
 }

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/base/Text.h"
-#include "game/data/ExplainGetter.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/player/EventOnBoardingObserver.h"
@@ -14,18 +13,11 @@
 #include "game/ui/screens/gear/shared/GearRules.h"
 #include "game/ui/screens/gear/shared/UIWorkshop.h"
 
-void UIGemItemLevelUpModel::WhenOpenView(Showing& it) {
-    SetupCount(it);
-    it.Count.Set(1);
-    it.Count.Current.Subscribe([this, &it](int32_t tries) { it.Offer = OfferOf(*it.Info, tries); }, it.Life);
-}
-
 void UIGemItemLevelUpModel::SetupCount(Showing& it) const {
     it.Count.SetRange(0, AffordableLevels(*it.Info, HeldFor(_player, ItemTable::GEMLEVELUP_INDEX)));
 }
 
 LevelUpOffer UIGemItemLevelUpModel::OfferOf(const GemInfo& gem, int32_t tries) const {
-    const bool isMax = gem.Level >= GemInfo::GetMaxLevel();
     // The price never reads nothing: without a try it is that of one.
     LevelUpCost cost;
     for (int32_t level = gem.Level + 1; level <= gem.Level + std::max(tries, 1); level++) {
@@ -36,13 +28,12 @@ LevelUpOffer UIGemItemLevelUpModel::OfferOf(const GemInfo& gem, int32_t tries) c
     return {.What = gem.Data,
             .Level = gem.Level,
             .NextLevel = gem.Level + tries,
-            .Option = isMax ? _explains.Get(*gem.Data, gem.Level)
-                            : _explains.GetDiff(*gem.Data, gem.Level, gem.Level + tries),
+            .Option = OptionAfter(gem, tries),
             .Note = Format(TextTable::Get("UI_EquipView_Orb_SuccessRate"), percent),
             .MaterialItem = ItemTable::GEMLEVELUP_INDEX,
             .Held = HeldFor(_player, ItemTable::GEMLEVELUP_INDEX),
             .Cost = cost,
-            .IsMaxLevel = isMax,
+            .IsMaxLevel = gem.Level >= GemInfo::GetMaxLevel(),
             .CanLevelUp = tries > 0};
 }
 

@@ -1,17 +1,12 @@
 #include "game/ui/screens/gear/weapons/UIEquipItemLevelUpModel.h"
 
-#include "game/data/ExplainGetter.h"
 #include "game/data/ItemTable.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
 #include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/gear/shared/GearRules.h"
 #include "game/ui/screens/gear/shared/UIWorkshop.h"
-
-void UIEquipItemLevelUpModel::WhenOpenView(Showing& it) {
-    SetupCount(it);
-    it.Count.Current.Subscribe([this, &it](int32_t levels) { it.Offer = OfferOf(*it.Info, levels); }, it.Life);
-}
 
 // One level is on offer even when it can't be paid for: the player sees what is missing.
 void UIEquipItemLevelUpModel::SetupCount(Showing& it) const {
@@ -19,17 +14,15 @@ void UIEquipItemLevelUpModel::SetupCount(Showing& it) const {
 }
 
 LevelUpOffer UIEquipItemLevelUpModel::OfferOf(const EquipInfo& weapon, int32_t levels) const {
-    const bool isMax = weapon.Level >= EquipInfo::GetMaxLevel();
     const LevelUpCost held = HeldFor(_player, ItemTable::EQUIP_EXPUP_INDEX);
     return {.What = weapon.Data,
             .Level = weapon.Level,
             .NextLevel = weapon.Level + levels,
-            .Option = isMax ? _explains.Get(*weapon.Data, weapon.Level)
-                            : _explains.GetDiff(*weapon.Data, weapon.Level, weapon.Level + levels),
+            .Option = OptionAfter(weapon, levels),
             .MaterialItem = ItemTable::EQUIP_EXPUP_INDEX,
             .Held = held,
             .Cost = weapon.GetLevelUpRequirements(levels),
-            .IsMaxLevel = isMax,
+            .IsMaxLevel = weapon.Level >= EquipInfo::GetMaxLevel(),
             .CanLevelUp = levels <= AffordableLevels(weapon, held)};
 }
 

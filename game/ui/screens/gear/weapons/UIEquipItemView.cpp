@@ -38,10 +38,6 @@ void UIEquipItemView::ShowButtons(const UIEquipItemModel::Showing& it) {
     ButtonLevelUp->SetActive(it.Info->Level < EquipInfo::GetMaxLevel());
 }
 
-UIEquipItemGemSlotCell* UIEquipItemView::GetFirstEquipItemGemSlotCell() const {
-    return GemSlotCells->GetBelow<UIEquipItemGemSlotCell>();
-}
-
 UIEquipItemGemSlotCell* UIEquipItemView::FirstSocket(eUIStateType state) const {
     for (UIEquipItemGemSlotCell* cell : GemSlotCells->GetAllBelow<UIEquipItemGemSlotCell>())
         if (cell->UiState->CurrentState == state) return cell;

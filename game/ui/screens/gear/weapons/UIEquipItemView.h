@@ -28,7 +28,6 @@ public:
               ButtonGradeUp, Buttons, Sockets, GemSlotCells, UIState_EquipButton, UIState_ItemLock)
 
     // For tutorials: the first such socket, or nothing.
-    UIEquipItemGemSlotCell* GetFirstEquipItemGemSlotCell() const;
     UIEquipItemGemSlotCell* GetLockEquipItemGemSlotCell() const { return FirstSocket(eUIStateType::Disable); }
     UIEquipItemGemSlotCell* GetUnlockEmptyEquipItemGemSlotCell() const {
         return FirstSocket(eUIStateType::Normal);

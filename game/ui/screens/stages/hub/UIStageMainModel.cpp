@@ -98,10 +98,8 @@ Task<bool> UIStageMainModel::ProcessChangeTabAsync(Showing& it, eEventType tab, 
 
 void UIStageMainModel::ShowTabs(Showing& it) const {
     std::vector<TabCellInfo> rows;
-    for (const TabHost::Tab& tab : HubTabs()) {
-        const eEventType type = TabAtPlace(rows.size());
-        rows.push_back({type, tab.Lock && _locks.IsLockContents(*tab.Lock), it.IsOn(type)});
-    }
+    for (const TabHost::Tab& tab : HubTabs())
+        rows.push_back({tab.Lock && _locks.IsLockContents(*tab.Lock), it.IsOn(TabAtPlace(rows.size()))});
     it.TabCellInfos.Replace(std::move(rows));
 }
 

@@ -18,7 +18,6 @@ public:
     ENUM_IN_CLASS(eEventType, int32_t, None, Tab_Story, Tab_Farming, Tab_AbilityTest, Tab_Olympiad)
 
     struct TabCellInfo {
-        eEventType TabType = eEventType::None;
         bool IsLock = false, IsSelect = false;
     };
     struct Showing : CallUIEvent {

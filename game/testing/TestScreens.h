@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UIView.h"
+
+// For tests that open screens and use them.
+struct ScreenTest : GameTest {
+    UIController& Ui = Game->Ui();
+
+    // Opened, with its pictures.
+    template <class Model>
+    auto Seen(auto... args) {
+        const auto it = Ui.Open<Model>(args...);
+        Game->Seen(*it);
+        return it;
+    }
+    // Each waits for the screen first. Answer gives the text of the message box.
+    void Dismiss(ScreenId screen = ScreenId::UIMessageBox) {
+        ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
+        Ui.Close(screen);
+        Game->Run(0.1);
+    }
+    std::string Answer(std::string_view button = "Button1") {
+        if (!Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIMessageBox); }, 20)) {
+            ADD_FAILURE() << "no box has come";
+            return "";
+        }
+        const auto* box = Ui.Find<UIMessageBoxModel>();
+        const std::string text = box->Box.Text;
+        Game->Seen(*box).OnClickEvent(button);
+        Game->Run(0.1);
+        return text;
+    }
+    void WaitUntilFree(const CallUIEvent& it) {
+        ASSERT_TRUE(Game->WaitUntil([&] { return !it.BlockReasons.Any(); }));
+    }
+};

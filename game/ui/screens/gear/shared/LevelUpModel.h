@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/data/ExplainGetter.h"
+#include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/gear/shared/LevelUp.h"
+
+class EventOnBoardingObserver;
+
+// Raises the level of gear with one option. Cards have several, and a model of their own.
+template <class Me, class Gear>
+class LevelUpModel : public GameScreen<Me> {
+public:
+    struct Showing : LevelUpShowing {
+        explicit Showing(std::shared_ptr<Gear> gear) : Info(std::move(gear)) {}
+        const std::shared_ptr<Gear> Info;
+    };
+
+    LevelUpModel(ScreenServices& services, ExplainGetter& explains, EventOnBoardingObserver& onBoarding)
+        : GameScreen<Me>(services),
+          _explains(explains),
+          _onBoarding(onBoarding) {}
+    void WhenOpenView(Showing& it) {
+        SetupCount(it);
+        it.Count.Set(1);
+        it.Count.Current.Subscribe([this, &it](int32_t count) { it.Offer = OfferOf(*it.Info, count); }, it.Life);
+    }
+
+protected:
+    virtual void SetupCount(Showing& it) const = 0;  // how many the player can choose
+    virtual LevelUpOffer OfferOf(const Gear& gear, int32_t count) const = 0;
+    // Now and so many levels on; at the last one as it is.
+    std::string OptionAfter(const Gear& gear, int32_t levels) const {
+        return gear.Level >= Gear::GetMaxLevel() ? _explains.Get(*gear.Data, gear.Level)
+                                                 : _explains.GetDiff(*gear.Data, gear.Level, gear.Level + levels);
+    }
+
+    ExplainGetter& _explains;
+    EventOnBoardingObserver& _onBoarding;
+};
