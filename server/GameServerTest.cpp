@@ -54,7 +54,8 @@ struct PlayerWith : ITokenSource, IConfirmBox {
 using Player = PlayerWith<MirrorAccount>;
 
 using enum eAchievementMissionType;
-using Counts = std::map<eAchievementMissionType, uint32_t>;  // what the screen that asked counts itself
+// What whoever asked counts itself. Battles are counted by each of their heroes.
+using Counts = std::map<eAchievementMissionType, uint32_t>;
 
 // One request after the other, of a new player who is given what they cost. Each has to succeed.
 void SendEverything(MainServerHandler& server, GameServer& host, auto setDeveloper, auto does) {
@@ -128,19 +129,20 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Item/ItemRandomCardSelect", server.Send_CS_ItemRandomCardSelect(80, 4));
     does("Item/ItemConsume", server.Send_CS_ItemConsume(105, 2));
 
-    does("Stage/StageFinish", server.Send_CS_StageFinish(1, 0, 950, 3, true, 1));
+    const Counts battle{{CharacterBattleCount, 1}};
+    does("Stage/StageFinish", server.Send_CS_StageFinish(1, 0, 950, 3, true, 1), battle);
     does("Stage/StageGetFix", server.Send_CS_StageGetFix(1));
     for (int lesson = 2; lesson <= 10; lesson++)
-        does("Stage/StageFinish, to open the modes", server.Send_CS_StageFinish(lesson, 0, 1, 3, true, 0));
+        does("Stage/StageFinish, to open the modes", server.Send_CS_StageFinish(lesson, 0, 1, 3, true, 0), battle);
     does("Stage/StageFarmingFinish", server.Send_CS_StageFarmingFinish(1, 0, 1, false));
     does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
     does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
     does("Stage/PassGetAllReward", server.Send_CS_StoryStagePassGetAllReward(1));
     does("Stage/StageAbilityTestFinish", server.Send_CS_StageAbilityTestFinish(1, 1, 0, 600, true),
-         Counts{{ClearAbilityTest, 1}});
+         Counts{{ClearAbilityTest, 1}, {CharacterBattleCount, 1}});
     does("Stage/StageAbilityTestGetReward", server.Send_CS_StageAbilityTestGetReward(1, 1));
-    does("Stage/StageOlympiadFinish", server.Send_CS_StageOlympiadFinish(1, 0, 70, true));
-    does("Stage/StageCostumeFinish", server.Send_CS_StageCostumeFinish(40, 0, 2));
+    does("Stage/StageOlympiadFinish", server.Send_CS_StageOlympiadFinish(1, 0, 70, true), battle);
+    does("Stage/StageCostumeFinish", server.Send_CS_StageCostumeFinish(40, 0, 2), battle);
     does("Character/StoryFinish", server.Send_CS_CharacterStoryFinish(1, 1, 300));
     does("Leaderboard/BuildStageAll", server.Send_Leaderboard());
     does("Leaderboard/GetLeaderBoard", server.Send_CS_GetLeaderBoard(1));
@@ -350,7 +352,9 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
             const auto reply = Await(std::move(task));
             EXPECT_EQ(reply.Error, 0) << what;
             answered.insert(EnumName(reply.Type));
-            for (const auto& [mission, count] : counts) A->Mine.AddAchievementValueByClientSide(mission, count);
+            for (const auto& [mission, count] : counts)
+                if (mission != eAchievementMissionType::CharacterBattleCount)
+                    A->Mine.AddAchievementValueByClientSide(mission, count);
             SCOPED_TRACE(what);
             if (const auto look = told.find(what); look != told.end()) look->second(), looked++;
             ExpectSame(what);
@@ -380,7 +384,10 @@ TEST_F(Protocol, TheGamesAccountStaysTrue) {
         [&](const char* what, auto task, const Counts& counts = {}) {
             EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
             for (const auto& [mission, count] : counts)
-                player.Mine.AddAchievementValueByClientSide(mission, count);
+                if (mission == eAchievementMissionType::CharacterBattleCount)
+                    player.Mine.IncreaseBattleCount(*player.Mine.GetDeckInfo(0));
+                else
+                    player.Mine.AddAchievementValueByClientSide(mission, count);
             const std::string before = DigestOf(player.Mine.Data);
             ASSERT_EQ(Await(player.Server.Send_AccountGet()).Error, 0);
             EXPECT_EQ(before, DigestOf(player.Mine.Data)) << what;

@@ -460,15 +460,9 @@ struct SC_StageFarmingFinish
 struct SC_StageFarmingSkip
     : Reply<ePacketType::StageFarmingSkip, WithPID, WithStamina, WithItems, WithEquips, WithCards, WithGems,
             WithRewards, WithCounters, WithMovedEvents, WithMovedFarmingBonus> {};
-// The event records of these two are for who asked and don't reach the account.
-struct SC_StageOlympiadFinish : Reply<ePacketType::StageOlympiadFinish, WithPID, WithCounters> {
-    EventServerInfo EventDavudu, EventVavi, EventZozovu;
-    FIELDS_OF(Reply, EventDavudu, EventVavi, EventZozovu)
-};
-struct SC_StageAbilityTestFinish : Reply<ePacketType::StageAbilityTestFinish, WithPID, WithAbilityTestStages> {
-    EventServerInfo EventDavudu, EventVavi, EventZozovu;
-    FIELDS_OF(Reply, EventDavudu, EventVavi, EventZozovu)
-};
+struct SC_StageOlympiadFinish : Reply<ePacketType::StageOlympiadFinish, WithPID, WithCounters, WithMovedEvents> {};
+struct SC_StageAbilityTestFinish
+    : Reply<ePacketType::StageAbilityTestFinish, WithPID, WithAbilityTestStages, WithMovedEvents> {};
 struct SC_StageAbilityTestGetReward
     : Reply<ePacketType::StageAbilityTestGetReward, WithPID, WithAbilityTestStages, WithRewards> {};
 struct SC_StageAbilityTestLastSeasonReward

@@ -214,7 +214,8 @@ void PlayerDataManager::SetupAll(const AccountSnapshot& account) {
     SetupEventMarble(account.EventMarble);
     SetupEventSkinInfo(account.EventSkin);
 
-    LastGetPlayerInfoKrTime = GetCurrentServerKrTime();
+    // The server's own moment: one that was made just before midnight and came after it is yesterday's.
+    LastGetPlayerInfoKrTime = DateTime{account.ServerTime}.ToGameClock();
 }
 
 bool PlayerDataManager::IsStoryNodeUnlocked(const CharacterStoryStageData& node, const CharacterInfo& hero,

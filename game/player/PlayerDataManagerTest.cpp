@@ -153,3 +153,12 @@ TEST_F(PlayerDataManagerTest, StaminaComesBackByTheServersClock) {
     EXPECT_EQ(Player.Stamina, 12);
     EXPECT_EQ(Player.GetItemCount(2), 12);
 }
+
+// The lobby would keep it for the whole day.
+TEST_F(PlayerDataManagerTest, AnAccountThatCrossesMidnightOnItsWayIsYesterdays) {
+    const DateTime beforeMidnight = DateTime::Of(2026, 6, 10, 14, 59, 59);
+    std::string fault;
+    const std::string account = R"({"ServerTime":)" + std::to_string(beforeMidnight.Milliseconds) + "}";
+    ASSERT_TRUE(HandleReply(ePacketType::AccountGet, account, Clock.Now - 2, Player, fault)) << fault;
+    EXPECT_NE(Player.LastGetPlayerInfoKrTime.Date(), Player.GetCurrentServerKrTime().Date());
+}

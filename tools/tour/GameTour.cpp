@@ -157,7 +157,9 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     TeachMonkey(_player, _engine.App, state.MonkeySteps);
     LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>(), _life);
     KeepGreetingAway();
-    Service<TutorialController>().Scripts.clear();  // until the tour asks to be guided
+    // A restart of the monkey's own is none of the tour.
+    if (!state.MonkeySteps) state.IsGreeted = state.IsGuided = false;
+    if (!state.IsGuided) Service<TutorialController>().Scripts.clear();
     _engine.App.ScreenSize = state.Screen;
 }
 
@@ -227,6 +229,7 @@ Task<> GameTour::ServerAsync(Words words) {
     const std::string& is = words[0];
     const bool hasValue = words.size() > 1;
     ServerCondition condition;
+    const char* fault = "{}";
     Published published{is == "version" && hasValue ? words[1] : Phone().AppVersion};
     if (is == "down")
         condition.Is = eCondition::Down;
@@ -238,7 +241,7 @@ Task<> GameTour::ServerAsync(Words words) {
         condition = {.Is = eCondition::Refusing,
                      .Error = hasValue ? Named<eErrorCode>(words[1]) : condition.Error};
     else if (is == "cutting")
-        _server.Switch("fault", *Json::Parse(R"({"Fault":"Cut","Times":1})"));
+        fault = R"({"Fault":"Cut","Times":1})";
     else if (is == "maintenance")
         published.Live = false;
     else if (is != "well" && !(is == "version" && hasValue))
@@ -246,6 +249,7 @@ Task<> GameTour::ServerAsync(Words words) {
 
     _server.Switch("config", ToJson(published));
     _server.Switch("condition", ToJson(condition));
+    _server.Switch("fault", *Json::Parse(fault));
     _state.ServerHoldsBack = condition.Is == eCondition::Slow || condition.Is == eCondition::Stalling;
     co_return;
 }
@@ -311,17 +315,18 @@ Task<> GameTour::LobbyAsync(Words) {
 void GameTour::KeepGreetingAway() {
     constexpr ScreenId board = ScreenId::UIAttendance28;
     Service<LobbyNavigation>().OpenWith(board, [this](ContentLink link) -> Task<bool> {
-        const bool isWanted = _isGreeted || link.Content != eContentsType::eNone;
+        const bool isWanted = _state.IsGreeted || link.Content != eContentsType::eNone;
         co_return isWanted&& Service<UIController>().Open(board) != nullptr;
     });
 }
 
 Task<> GameTour::GreetedAsync(Words) {
-    _isGreeted = true;
+    _state.IsGreeted = true;
     co_return;
 }
 
 Task<> GameTour::GuidedAsync(Words) {
+    _state.IsGuided = true;
     Service<TutorialController>().Scripts = TutorialScripts();
     co_return;
 }

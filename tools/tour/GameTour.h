@@ -15,6 +15,7 @@ struct TourState {
     TourPlayer::eEnd End = TourPlayer::eEnd::NotYet;
     int Line = 0;
     int MonkeySteps = 0;  // of the line that it plays
+    bool IsGreeted = false, IsGuided = false;
     int Device = 1;
     Vec2 Screen{720, 1280};
     std::array<char, 16> Locale{"en_US"};
@@ -65,6 +66,5 @@ private:
     Engine _engine;
     Game _game;
     TourPlayer _player;
-    bool _isGreeted = false;
     Scope _life;
 };

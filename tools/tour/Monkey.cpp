@@ -1,14 +1,19 @@
 #include "tools/tour/Monkey.h"
 
 #include <deque>
+#include <set>
 
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/ui/Canvases.h"
+#include "game/battle/flow/BattleController.h"
+#include "game/battle/flow/Battles.h"
+#include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "tools/tour/Screen.h"
 #include "tools/tour/TourPlayer.h"
@@ -21,8 +26,9 @@ public:
 
     Task<> PlayAsync(int& done, int steps) {
         constexpr int stepsOfOneTrip = 400;
-        for (const char* expected : {"The game server did not answer*", "LinkAnonymously failed*"})
-            co_await _player.PlayLineAsync(Format("logs \"{0}\"", expected));
+        for (const char* line :
+             {"server well", "logs \"The game server did not answer*\"", "logs \"LinkAnonymously failed*\""})
+            co_await _player.PlayLineAsync(line);
         while (done < steps && !_app.Quits()) {
             co_await ActAsync();
             if (++done % stepsOfOneTrip && done != steps) continue;
@@ -34,22 +40,32 @@ public:
 
     ~Monkey() {
         for (const std::string& touched : _trail) std::printf("  %s\n", touched.c_str());
+        std::printf("  was on %zu screens:", _met.size());
+        for (const ScreenId screen : _met) std::printf(" %s", EnumName(screen).c_str());
+        std::printf("\n");
     }
 
 private:
     Task<> ActAsync() {
-        enum eAct { Button, Anywhere, Drag, Back, Stick, Server };
-        static constexpr int32_t weights[] = {70, 8, 8, 6, 6, 2};
-        switch (eAct(_random.Range(weights))) {
-        case Button: co_await TapAsync(_random.GetRandom(PlacesToTap())); break;
+        enum eAct { Button, Anywhere, Drag, TwoFingers, Back, Stick, Server, Away, Midnight, Decide };
+        static constexpr int32_t weights[] = {700, 60, 80, 30, 40, 60, 20, 6, 2, 5};
+        const auto act = AsksToEnd() && !_random.Chance(0.1f) ? Back : eAct(_random.Range(weights));
+        if (--_trouble == 0) co_await DoAsync("server well");
+        switch (act) {
+        case Button: co_await TapAsync(PlaceOfButton()); break;
         case Anywhere: co_await TapAsync(Somewhere()); break;
         case Drag: co_await DragAsync(Somewhere(), Somewhere()); break;
-        case Back: _app.Input.PressBack(); break;
+        case TwoFingers: co_await TapTwoAsync(PlaceOfButton(), PlaceOfButton()); break;
+        case Back: PressBack(); break;
         case Stick: _app.Input.Arrows = Direction(); break;
         case Server: co_await ChangeServerAsync(); break;
+        case Away: co_await StayAwayAsync(); break;
+        case Midnight: co_await DoAsync("clock 23:59:59"); break;
+        case Decide: co_await DecideBattleAsync(); break;
         }
         if (_app.Input.EditsText.Value()) _app.Input.Feed(TextEvent{eTextEdit::Typed, "Monkey"});
         co_await Frames(_random.Range(1, 30), _life);
+        for (const auto& it : Service<UIController>().AllEvents()) _met.insert(it->Info().Id);
     }
 
     Vec2 Somewhere() {
@@ -61,12 +77,30 @@ private:
         return {right, up};
     }
 
-    // What it has touched last, for whoever reads of a fault.
-    void Note(const std::string& what, Vec2 place) {
-        constexpr size_t most = 15;
-        const Widget* touched = Canvases::Current().Touched(place);
-        _trail.push_back(what + " " + (touched ? touched->Object().Path() : "nothing"));
+    // Of two kinds of buttons the one that it has pressed less: a list of fifty rows is no reason to stay there.
+    Vec2 PlaceOfButton() {
+        const auto places = PlacesToTap();
+        if (places.empty()) return Somewhere();
+        const auto any = [&] { return std::next(places.begin(), _random.Range(0, int32_t(places.size()))); };
+        const auto one = any(), other = any();
+        const auto& [kind, at] = _pressed[one->first] <= _pressed[other->first] ? *one : *other;
+        _pressed[kind]++;
+        return _random.GetRandom(at);
+    }
+
+    // What it has done last, for whoever reads of a fault.
+    void Note(const std::string& what) {
+        constexpr size_t most = 20;
+        _trail.push_back(what);
         if (_trail.size() > most) _trail.pop_front();
+    }
+    void Note(const std::string& what, Vec2 place) {
+        const Widget* touched = Canvases::Current().Touched(place);
+        Note(what + " " + (touched ? touched->Object().Path() : "nothing"));
+    }
+    Task<> DoAsync(std::string line) {
+        Note(line);
+        co_await _player.PlayLineAsync(line);
     }
 
     Task<> TapAsync(Vec2 place) {
@@ -74,6 +108,16 @@ private:
         _app.Input.Feed(PointerEvent{ePointer::Down, 0, place});
         co_await Frames(_random.Range(1, 8), _life);
         _app.Input.Feed(PointerEvent{ePointer::Up, 0, place});
+    }
+
+    Task<> TapTwoAsync(Vec2 one, Vec2 other) {
+        Note("tap", one);
+        Note("  and", other);
+        _app.Input.Feed(PointerEvent{ePointer::Down, 0, one});
+        _app.Input.Feed(PointerEvent{ePointer::Down, 1, other});
+        co_await Frames(_random.Range(1, 8), _life);
+        _app.Input.Feed(PointerEvent{ePointer::Up, 0, one});
+        _app.Input.Feed(PointerEvent{ePointer::Up, 1, other});
     }
 
     Task<> DragAsync(Vec2 from, Vec2 to) {
@@ -87,23 +131,55 @@ private:
         _app.Input.Feed(PointerEvent{ePointer::Up, 0, to});
     }
 
-    // It stays as it is until the next change.
-    Task<> ChangeServerAsync() {
-        static const std::vector<std::string> conditions = {"well", "well", "well", "down", "refusing", "cutting"};
-        co_await _player.PlayLineAsync("server " + _random.GetRandom(conditions));
+    void PressBack() {
+        Note("back");
+        _app.Input.PressBack();
     }
 
-    // As a patient player would: with the back key, and where that leads nowhere by whatever can be pressed.
+    // Starting again takes as long as a hundred steps, so it seldom agrees to that.
+    static bool AsksToEnd() {
+        const auto* box = Service<UIController>().Find<UIMessageBoxModel>();
+        return box && (box->Box.Title == TextTable::Get("UI_GameExit_Title") ||
+                       box->Box.Title == TextTable::Get("UI_Setting_Account_Delete"));
+    }
+
+    // Not for long, as little happens meanwhile.
+    Task<> ChangeServerAsync() {
+        static const std::vector<std::string> conditions = {"down", "refusing", "cutting"};
+        _trouble = _random.Range(2, 15);
+        co_await DoAsync("server " + _random.GetRandom(conditions));
+    }
+
+    Task<> StayAwayAsync() {
+        static const std::vector<std::string> times = {"1s", "40s", "10m", "2h"};
+        co_await DoAsync("away " + _random.GetRandom(times));
+    }
+
+    // Alone it would see few ends of battles.
+    Task<> DecideBattleAsync() {
+        static const std::vector<std::string> ends = {"won", "won", "lost", "wave"};
+        const std::string end = _random.GetRandom(ends);
+        if (IsFighting()) co_await DoAsync("decide " + end);
+    }
+    static bool IsFighting() {
+        const auto battle = Service<Battles>().Current();
+        return battle && battle->State.Value() == eBattleState::Playing;
+    }
+
+    // As a patient player would: with the back key, and where that leads nowhere by whatever can be pressed. Some
+    // battles have to be won.
     Task<> ComeHomeAsync() {
         constexpr int tries = 600;
-        co_await _player.PlayLineAsync("server well");
+        co_await DoAsync("server well");
         _app.Input.Arrows = {};
         for (int i = 0; i < tries && !_app.Quits(); i++) {
             if (IsInLobby()) co_return;
-            if (i % 3 == 2)
-                co_await TapAsync(_random.GetRandom(PlacesToTap()));
+            if (i % 30 == 29 && IsFighting())
+                co_await DoAsync("decide won");
+            else if (i % 3 == 2 && !AsksToEnd())
+                co_await TapAsync(PlaceOfButton());
             else
-                _app.Input.PressBack();
+                PressBack();
             co_await Delay(0.4, Clock::Real, _life);
         }
         if (!_app.Quits()) throw std::runtime_error("no way leads back to the lobby from" + OpenScreens());
@@ -117,10 +193,15 @@ private:
 
     // What the replies have made of the account, against the whole one.
     Task<> CompareAsync() {
+        auto& server = Service<MainServerHandler>();
         auto& player = Service<PlayerDataManager>();
+        // The lobby looks once a second whether it needs the account anew.
+        co_await Delay(1.5, Clock::Real, _life);
+        co_await _player.HoldsAsync(
+            [&server] { return server.IsReq() || server.IsAccountInDoubt() ? "the account stays in doubt" : ""; });
         const std::string mine = DigestOf(player.Data);
-        const auto reply = co_await Service<MainServerHandler>().Send_AccountGet();
-        if (reply.Error) throw std::runtime_error("the account can't be fetched");
+        const auto reply = co_await server.Send_AccountGet();
+        if (reply.Error) throw std::runtime_error(Format("the account can't be fetched: {0}", reply.Error));
         const std::string theirs = DigestOf(player.Data);
         if (mine == theirs) co_return;
         const auto here = SplitText(mine, "\n"), there = SplitText(theirs, "\n");
@@ -134,7 +215,10 @@ private:
     TourPlayer& _player;
     App& _app;
     Random _random;
+    std::map<std::string, int> _pressed;  // by the path of the button
+    std::set<ScreenId> _met;
     std::deque<std::string> _trail;
+    int _trouble = 0;  // steps until the server is well again
     Scope _life;
 };
 
@@ -145,10 +229,12 @@ void TeachMonkey(TourPlayer& player, App& app, int& done) {
         const int steps = int(NumberOf(words[0]));
         Monkey monkey(player, app, uint64_t(NumberOf(words[1])) * 1'000'000 + uint64_t(done));
         co_await monkey.PlayAsync(done, steps);
-        if (done < steps)
-            player.RestartHere();
-        else
+        if (!app.Quits()) {
             done = 0;
+            co_return;
+        }
+        done = std::min(done, steps - 1);  // it still has to find home
+        player.RestartHere();
     };
     player.Teach({"monkey STEPS SEED", 2, play});
 }

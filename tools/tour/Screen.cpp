@@ -71,15 +71,15 @@ SceneObject& FindIn(SceneObject& view, const std::string& path) {
     return *at;
 }
 
-std::vector<Vec2> PlacesToTap() {
-    std::vector<Vec2> places;
+std::map<std::string, std::vector<Vec2>> PlacesToTap() {
+    std::map<std::string, std::vector<Vec2>> places;
     EachShown([&places](SceneObject& object) {
         UIRect* rect = object.Get<Button>() ? UIRect::Of(object) : nullptr;
         if (!rect) return;
         const Vec2 place = rect->ToPixels(rect->Area().Center());
         const Widget* touched = Canvases::Current().Touched(place);
         for (const SceneObject* at = touched ? &touched->Object() : nullptr; at; at = at->Parent())
-            if (at == &object) return places.push_back(place);
+            if (at == &object) return places[object.Path()].push_back(place);
     });
     return places;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -13,8 +14,8 @@ class SceneObject;
 SceneObject& FindView(const std::string& name);
 SceneObject& FindIn(SceneObject& view, const std::string& name);
 
-// The middle of every button that a finger would meet.
-std::vector<Vec2> PlacesToTap();
+// The middle of every button that a finger would meet, by the button's path: rows of a list share one.
+std::map<std::string, std::vector<Vec2>> PlacesToTap();
 
 // The lobby is all that is open.
 bool IsInLobby();

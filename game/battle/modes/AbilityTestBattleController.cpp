@@ -23,7 +23,7 @@ Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync()
     const bool isWon = Result.IsBattleResult;
     const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageAbilityTestFinish)(
         _season, GetStageIndex(), GetDeckInfo()->Key, Result.BattleScore, isWon);
-    if (!reply.Error && isWon) CountClear();
+    if (!reply.Error && isWon) CountClear(!reply.EventDavudu);
     if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;
 
     Result.Common.LogAbilityTestStageFinish(GetStageIndex());
@@ -32,10 +32,10 @@ Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync()
         .IsBattleResult = isWon, .IsBattleFinish = true, .BattleScore = Result.BattleScore, .IsHideBottom = true};
 }
 
-// The server has counted it too, but this reply brings no counters.
-void AbilityTestBattleController::CountClear() {
+// The server has counted it too, but this reply brings no counters, and not from every server the event.
+void AbilityTestBattleController::CountClear(bool forEvent) {
     Game.Player.AddAchievementValueByClientSide(eAchievementMissionType::ClearAbilityTest, 1);
-    Game.Player.AddEventAchievementValueByClientSide(eEventAchievementType::ClearAbilityTest, 1);
+    if (forEvent) Game.Player.AddEventAchievementValueByClientSide(eEventAchievementType::ClearAbilityTest, 1);
 }
 
 void AbilityTestBattleController::NoteWhenAllAreCleared() {

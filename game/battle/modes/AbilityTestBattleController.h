@@ -12,7 +12,7 @@ public:
     Task<std::optional<BattleResult>> SendResultAsync() override;
 
 private:
-    void CountClear();
+    void CountClear(bool forEvent);
     void NoteWhenAllAreCleared();
 
     // As they were when it began: an account that is fetched meanwhile may be in the next season.
