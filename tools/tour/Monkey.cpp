@@ -47,15 +47,15 @@ public:
 
 private:
     Task<> ActAsync() {
-        enum eAct { Button, Anywhere, Drag, TwoFingers, Back, Stick, Server, Away, Midnight, Decide };
+        enum eAct { Press, Anywhere, Drag, TwoFingers, Back, Stick, Server, Away, Midnight, Decide };
         static constexpr int32_t weights[] = {700, 60, 80, 30, 40, 60, 20, 6, 2, 5};
         const auto act = AsksToEnd() && !_random.Chance(0.1f) ? Back : eAct(_random.Range(weights));
         if (--_trouble == 0) co_await DoAsync("server well");
         switch (act) {
-        case Button: co_await TapAsync(PlaceOfButton()); break;
+        case Press: co_await TapAsync(PlaceToPress()); break;
         case Anywhere: co_await TapAsync(Somewhere()); break;
         case Drag: co_await DragAsync(Somewhere(), Somewhere()); break;
-        case TwoFingers: co_await TapTwoAsync(PlaceOfButton(), PlaceOfButton()); break;
+        case TwoFingers: co_await TapTwoAsync(PlaceToPress(), PlaceToPress()); break;
         case Back: PressBack(); break;
         case Stick: _app.Input.Arrows = Direction(); break;
         case Server: co_await ChangeServerAsync(); break;
@@ -77,8 +77,8 @@ private:
         return {right, up};
     }
 
-    // Of two kinds of buttons the one that it has pressed less: a list of fifty rows is no reason to stay there.
-    Vec2 PlaceOfButton() {
+    // Of two things the one that it has pressed less: a list of fifty rows is no reason to stay there.
+    Vec2 PlaceToPress() {
         const auto places = PlacesToTap();
         if (places.empty()) return Somewhere();
         const auto any = [&] { return std::next(places.begin(), _random.Range(0, int32_t(places.size()))); };
@@ -177,7 +177,7 @@ private:
             if (i % 30 == 29 && IsFighting())
                 co_await DoAsync("decide won");
             else if (i % 3 == 2 && !AsksToEnd())
-                co_await TapAsync(PlaceOfButton());
+                co_await TapAsync(PlaceToPress());
             else
                 PressBack();
             co_await Delay(0.4, Clock::Real, _life);
@@ -195,10 +195,12 @@ private:
     Task<> CompareAsync() {
         auto& server = Service<MainServerHandler>();
         auto& player = Service<PlayerDataManager>();
-        // The lobby looks once a second whether it needs the account anew.
+        // The lobby looks once a second whether it needs the account anew, and once a minute after a failure.
         co_await Delay(1.5, Clock::Real, _life);
-        co_await _player.HoldsAsync(
-            [&server] { return server.IsReq() || server.IsAccountInDoubt() ? "the account stays in doubt" : ""; });
+        const auto isCertain = [&server] {
+            return server.IsReq() || server.IsAccountInDoubt() ? "the account stays in doubt" : "";
+        };
+        co_await _player.HoldsAsync(isCertain, 70);
         const std::string mine = DigestOf(player.Data);
         const auto reply = co_await server.Send_AccountGet();
         if (reply.Error) throw std::runtime_error(Format("the account can't be fetched: {0}", reply.Error));
@@ -215,7 +217,7 @@ private:
     TourPlayer& _player;
     App& _app;
     Random _random;
-    std::map<std::string, int> _pressed;  // by the path of the button
+    std::map<std::string, int> _pressed;  // by path
     std::set<ScreenId> _met;
     std::deque<std::string> _trail;
     int _trouble = 0;  // steps until the server is well again

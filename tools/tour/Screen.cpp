@@ -9,6 +9,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/Touch.h"
 #include "engine/ui/UIText.h"
 #include "game/battle/flow/Battles.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -74,7 +75,7 @@ SceneObject& FindIn(SceneObject& view, const std::string& path) {
 std::map<std::string, std::vector<Vec2>> PlacesToTap() {
     std::map<std::string, std::vector<Vec2>> places;
     EachShown([&places](SceneObject& object) {
-        UIRect* rect = object.Get<Button>() ? UIRect::Of(object) : nullptr;
+        UIRect* rect = object.Get<IPressed>() ? UIRect::Of(object) : nullptr;
         if (!rect) return;
         const Vec2 place = rect->ToPixels(rect->Area().Center());
         const Widget* touched = Canvases::Current().Touched(place);

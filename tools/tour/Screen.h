@@ -14,7 +14,7 @@ class SceneObject;
 SceneObject& FindView(const std::string& name);
 SceneObject& FindIn(SceneObject& view, const std::string& name);
 
-// The middle of every button that a finger would meet, by the button's path: rows of a list share one.
+// The middle of everything that a finger could press, by its path: rows of a list share one.
 std::map<std::string, std::vector<Vec2>> PlacesToTap();
 
 // The lobby is all that is open.

@@ -200,11 +200,18 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
     const bool isCourse = row->Shows.back() == ScreenId::UICurriculum;
     if (isCourse && _locks.IsLockContents(eContentsType::Curriculum)) co_return;
     Scope& visit = _visit.Current();
-    for (const ScreenId screen : row->Shows | std::views::filter([this](ScreenId it) { return _ui.Has(it); }))
-        if (!co_await _ui.WaitForOpenAsync(screen, Patience, visit)) {
-            LogWarning(EnumName(screen) + " never came");
-            co_return;
-        }
+    const auto isShown = [this](ScreenId id) {
+        const CallUIEvent* it = _ui.Find(id);
+        return it && it->View && it->View->Active();
+    };
+    // Who closes it while it still comes shall have the lobby back at once.
+    const auto isClosed = [this, first] { return !_ui.IsOpen(first); };
+    for (const ScreenId screen : row->Shows | std::views::filter([this](ScreenId it) { return _ui.Has(it); })) {
+        co_await Until([&] { return isShown(screen) || isClosed(); }, Patience, visit);
+        if (isShown(screen)) continue;
+        if (!isClosed()) LogWarning(EnumName(screen) + " never came");
+        co_return;
+    }
     co_await Delay(Rest, Clock::Real, visit);
 }
 

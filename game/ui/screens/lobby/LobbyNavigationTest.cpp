@@ -229,6 +229,15 @@ TEST_F(Lobby, ALinkIntoThePresentShopGoesToItsMainScreen) {
     EXPECT_TRUE(IsFree());
 }
 
+TEST_F(Lobby, WhoClosesAScreenWhileItComesHasTheLobbyAtOnce) {
+    int closed = 0;
+    Navigation.WhenOpened.Subscribe([&](ScreenId id, const ContentLink&) { Ui.Close(id), closed++; }, Life);
+    Navigation.Goto(eContentsType::Mail);
+    Run(0.5);
+    EXPECT_EQ(closed, 1);
+    EXPECT_TRUE(IsFree());
+}
+
 TEST_F(Lobby, ALinkWaitsForTheNextLobby) {
     Navigation.Next(eContentsType::Mail);
     Hud->Close();
