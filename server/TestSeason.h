@@ -62,7 +62,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
     {"RandomBox", "Index\tGroup\tChance\tBoxItemInfo\tReqItemInfo\n1\t7\t1\t2:77\t1:3\n"},
     {"Stage",
      "Index\tReqItemInfo\tReward1\tStageFixReward1\tStageFixReward2\tMission1Reward\tIsRanking\tStageType\n"
-     "1\t{'DataIndex':11,'Count':6}\t{'DataIndex':2,'Count':100}\t"
+     "0\n1\t{'DataIndex':11,'Count':6}\t{'DataIndex':2,'Count':100}\t"
      "{'Score':500,'Rewards':[{'DataIndex':1,'Count':10}]}\t{'Score':900,'Rewards':[{'DataIndex':1,'Count':20}]}\t"
      "{'DataIndex':9,'Value1':500,'Count':1}\ttrue\n2\n3\n4\n5\n6\n7\n8\n9\n10\n11\n"
      "40\t{'DataIndex':11,'Count':5}\t{'DataIndex':106,'Value1':800,'Count':1}\t\t\t\t\tCostume\n"},

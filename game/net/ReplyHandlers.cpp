@@ -47,7 +47,8 @@ void Apply(IAccount& account, const WithAbilityTestStages& it) {
     account.SetupAbilityTestStageInfos(it.AbilityTestStageInfos);
 }
 void Apply(IAccount& account, const WithStageResult& it) {
-    account.SetupStageInfo(it.StageIndex, it.BestScore, it.ClearCount);
+    // A hero's story counts for no lesson.
+    if (it.StageIndex) account.SetupStageInfo(it.StageIndex, it.BestScore, it.ClearCount);
 }
 void Apply(IAccount& account, const WithIntensiveMajor& it) {
     account.SetupIntensiveMajorInfo(it.IntensiveMajorInfo);

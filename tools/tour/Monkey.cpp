@@ -161,9 +161,12 @@ private:
         const std::string end = _random.GetRandom(ends);
         if (IsFighting()) co_await DoAsync("decide " + end);
     }
+    // A scripted battle needs the end of a pick or of a line, which decides nothing.
     static bool IsFighting() {
         const auto battle = Service<Battles>().Current();
-        return battle && battle->State.Value() == eBattleState::Playing;
+        const auto& ui = Service<UIController>();
+        return battle && battle->State.Value() == eBattleState::Playing && !ui.IsOpen(ScreenId::UIGuide) &&
+               !ui.IsOpen(ScreenId::UIBattleAttachSkill);
     }
 
     // As a patient player would: with the back key, and where that leads nowhere by whatever can be pressed. Some
