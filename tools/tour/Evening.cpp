@@ -73,6 +73,7 @@ Task<> StudyAsync(TourPlayer& player, TourPlayer::Words words) {
     co_await GrowAsync();
     for (int32_t lost = 0; !Service<PlayerDataManager>().IsClearStage(last);) {
         lost = co_await AttendOnAutoAsync(player) ? 0 : lost + 1;
+        if (auto& seed = Service<Battles>().Seed) ++*seed;  // or the next try would be the same battle
         if (lost == tries) throw std::runtime_error(Format("a lesson was lost {0} times", tries));
         co_await GrowAsync();
     }
