@@ -1,8 +1,10 @@
 #include "server/Calendar.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/base/Services.h"
+#include "game/data/DateWindow.h"
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
@@ -95,12 +97,18 @@ void ResetShops(Change& change, eShopResetTiming timing) {
             bought.CountR = 0, bought.ExpireTime = NextReset(change, timing);
 }
 
-// A limit that lasts for the days of a sale begins anew when the product is sold again.
+// A limit that lasts for the days of a sale begins anew when the product is sold again, by the same row or by that
+// of the next season.
 void ResetEndedSales(Change& change) {
+    std::set<int32_t> goOn;
+    for (const ShopData& row : Service<ShopTable>())
+        if (change.IsRunning(row.StartTime, row.EndTime) &&
+            DateWindow{row.StartTime, row.EndTime}.Contains({change.Account.Day}))
+            goOn.insert(row.ShopIndex);
     auto& products = change.Account.IAPShopPurchaseInfos;
     for (const ShopData& row : Service<ShopTable>())
         if (row.ResetTiming == eShopResetTiming::EndTime && products.contains(row.ShopIndex) &&
-            !change.IsRunning(row.StartTime, row.EndTime))
+            !goOn.contains(row.ShopIndex))
             products[row.ShopIndex].CountR = 0;
 }
 

@@ -131,6 +131,10 @@ TEST_F(Calendar, TheLimitOfASaleLastsAsLongAsTheSale) {
     ComeOn(9, 12);
     EXPECT_FALSE(May("IAPPurchase/Purchase", R"({"Index":7})"));
     ComeOn(12, 12);
+    EXPECT_TRUE(May("IAPPurchase/Purchase", R"({"Index":8})")) << "the next sale has begun";
+    ComeOn(13, 12);
+    EXPECT_FALSE(May("IAPPurchase/Purchase", R"({"Index":8})"));
+    ComeOn(20, 12);
     EXPECT_EQ(Mine.IAPShopPurchaseInfos.at(404).CountR, 0);
 }
 

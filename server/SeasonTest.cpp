@@ -244,6 +244,7 @@ TEST_F(ServedSeason, SellsEveryPackageTreasureAndStepOfAnOffer) {
     for (const ShopData* row : Service<ShopTable>().GetValues()) {
         const bool isOnAShelf = row->Group > 200;
         if (!isOnAShelf && (row->PackageType == ePackageType::None || row->IsSpecialActorGacha)) continue;
+        if (!Change(account, now).IsRunning(row->StartTime, row->EndTime)) continue;
         ask("IAPPurchase/ShowPackage", Format(R"("Indexes":[{0}])", row->ShopIndex));
         ask("IAPPurchase/Purchase", Format(R"("Index":{0})", row->Index));
     }

@@ -36,7 +36,8 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "3\t421\tGoogle\tRealCash\tSpecial\t60\t1\t4:2:1\n"
      "4\t431\tGoogle\tRealCash\tSpecial\t60\t1\n5\t751\tGoogle\tRealCash\tRollingOffer\t0\t0\t1:200\n"
      "6\t400\tGoogle\tFree\tNormal\t0\t1\t2:10\tDaily\n"
-     "7\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260301\t20260310\n"},
+     "7\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260301\t20260310\n"
+     "8\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260310\t20260320\n"},
     {"Actor",
      "Index\tGroup\tLevel\tDefaultSkin\tTitle\tConvertCount\tAllSkillGroups\tClassIndex\n"
      "1001\t1\t1\t11\t50\t5\t900\t1\n1002\t1\t2\t11\t50\t5\t900\t1\n"

@@ -39,7 +39,7 @@ bool AddSeasons(const Columns& columns, std::vector<std::string> cells, std::str
     if (!months || *months < 1 || !start || !isInEveryMonth) return false;
     while (GetDateFromyyyyMMdd(*end).Year() <= LastYear) {
         *start = *end, *end = MonthsLater(*end, *months);
-        for (const char* number : {"Index", "Season", "ShopIndex"})  // a new product has limits of its own
+        for (const char* number : {"Index", "Season"})
             if (std::string* cell = columns.Find(cells, number))
                 *cell = std::to_string(ParseNumber<int>(*cell).value_or(0) + 1);
         for (const std::string& cell : cells) to += cell + "\t";

@@ -110,7 +110,7 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
     };
     const auto goods = Open<UIShopNormalModel>(UIShopNormalModel::eTab::Normal);
     const auto packages = Open<UIShopPackageModel>(ePackageType::Normal);
-    const auto popup = Open<UIShopPackagePopUpModel>(std::vector{Row(402), Row(403), Row(4001)});
+    const auto popup = Open<UIShopPackagePopUpModel>(std::vector{Row(402), Row(403), Row(404)});
     const auto guide = Open<UIBattleFailGuideModel>();
     const auto ranks = Open<UIAcademyRankPassModel>();
     Game.Ui().Close(ScreenId::UIPassItemList);
@@ -196,7 +196,7 @@ TEST_F(ShopScreensTest, EachTabOfPackagesListsWhatCanBeHadInItsOrder) {
                                              {431, {.ExpireTime = In(OneHour)}},
                                              {461, {.ExpireTime = In(OneHour)}}});
     const auto it = Open<UIShopPackageModel>(ePackageType::Normal);
-    EXPECT_EQ(ProductsOf(it->PackageCellInfos), (Products{400, 403, 4001, 405, 406, 451, 453, 455}));
+    EXPECT_EQ(ProductsOf(it->PackageCellInfos), (Products{400, 403, 404, 405, 406, 451, 453, 455}));
     EXPECT_TRUE(it->PackageCellInfos[0].IsSoldOut);
     EXPECT_EQ(it->PackageCellInfos[2].End, DateTime::Of(2026, 6, 30, 15));
 
@@ -205,7 +205,8 @@ TEST_F(ShopScreensTest, EachTabOfPackagesListsWhatCanBeHadInItsOrder) {
 
     At(DateTime::Of(2026, 7, 1, 0, 0, 1));
     Game.Ui().Open<UIShopPackageModel>(ePackageType::Normal);
-    EXPECT_EQ(ProductsOf(it->PackageCellInfos), (Products{400, 403, 4002, 405, 406, 451, 453, 455}));
+    EXPECT_EQ(ProductsOf(it->PackageCellInfos), (Products{400, 403, 404, 405, 406, 451, 453, 455}));
+    EXPECT_EQ(it->PackageCellInfos[2].End, DateTime::Of(2026, 7, 31, 15)) << "the next one";
 }
 
 TEST_F(ShopScreensTest, ThePopupLosesWhatIsBoughtAndGoesWithTheLast) {
