@@ -40,7 +40,6 @@ void AddViewKinds() {
         KindOf<StageView>("StageView"),
         KindOf<StageUnlimitView>("StageUnlimitView"),
         KindOf<StageTutorial2View>("StageTutorial2View"),
-        KindOf<BossBlockLineView>("BossBlockLineView"),
         KindOf<EnemyRegenView>("EnemyRegenView"),
         KindOf<ScreenSideFitter>("ScreenSideFitter"),
         KindOf<StageColliderTrigger>("StageColliderTrigger"),

@@ -2,15 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 
-// The line that shuts a boss in, with the place where the boss comes.
-class BossBlockLineView final : public Component {
-public:
-    Ref<SceneObject> BossRegenPosition;
-    FIELDS(BossRegenPosition)
-
-    void Setup() { Object().SetActive(true); }
-};
-
 // Marks a place where enemies come: there while it is seen, else at the edge of the screen that lies towards it.
 class EnemyRegenView final : public Component {
 public:
