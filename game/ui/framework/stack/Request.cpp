@@ -6,6 +6,7 @@ bool MaySend(const CallUIEvent& it, const Sending& how) {
 
 Task<bool> TakeReplyAsync(const CallUIEvent& it, const Sending& how, MainServerHandler& server,
                           const ISC_Common& reply) {
+    if (how.Counts && !reply.Error && !reply.IsOutdated) how.Counts(reply);
     if (const auto own = how.OnError.find(reply.Error); own != how.OnError.end() && !it.Closed()) {
         own->second();
         co_return false;

@@ -14,6 +14,9 @@ struct Sending {
     bool IsPaidFor = false;
     // The screen's own answers to single codes, in place of the error box.
     std::map<int32_t, std::function<void()>> OnError = {};
+    // What the reply leaves to the game to count. An account that is fetched right after it has counted that
+    // already.
+    std::function<void(const ISC_Common& reply)> Counts = {};
 };
 
 // Before and after a request, for those who do more in between than RequestAsync.

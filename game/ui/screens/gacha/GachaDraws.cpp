@@ -49,9 +49,17 @@ bool GachaDraws::HasRoom() {
     return hasRoom;
 }
 
-Sending GachaDraws::AsDraw() {
+Sending GachaDraws::AsDraw(const GachaMainData& banner) {
     const auto tellEnded = [this] { _boxes.Tell("가챠 에러", "유효기간이 아닙니다."); };
-    return {.IsPaidFor = true, .OnError = {{int32_t(eErrorCode::FailGachaEndTime), tellEnded}}};
+    const auto count = [this, &banner](const ISC_Common& reply) {
+        Count(banner, dynamic_cast<const WithRewards&>(reply).RewardInfos.size());
+    };
+    return {.IsPaidFor = true, .OnError = {{int32_t(eErrorCode::FailGachaEndTime), tellEnded}}, .Counts = count};
+}
+
+void GachaDraws::Count(const GachaMainData& banner, size_t draws) {
+    for (const auto mission : {eAchievementMissionType::GachaCount, MissionOf(banner)})
+        _player.AddAchievementValueByClientSide(mission, uint32_t(draws));
 }
 
 Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
@@ -63,7 +71,8 @@ Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
     const Ownership before(_player);
     Guard noOnBoarding = HoldOnBoarding();
     count == 1 ? Service<ServiceCommon>().LogGacha(banner) : Service<ServiceCommon>().LogGacha10(banner);
-    if (const auto reply = co_await RequestAsync(*order.Screen, AsDraw(), _server.Send_CS_Gacha, banner, count))
+    if (const auto reply =
+            co_await RequestAsync(*order.Screen, AsDraw(order.Banner), _server.Send_CS_Gacha, banner, count))
         co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)),
                              std::move(noOnBoarding));
 }
@@ -85,8 +94,8 @@ Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t mi
 Task<> GachaDraws::ProcessAdGachaAsync(Order order) {
     if (!_gacha.HasAdDrawLeft(order.Banner) || !HasRoom()) co_return;  // before an ad is watched for nothing
     const Ownership before(_player);
-    const auto reply = co_await _purchases.RequestForAdAsync(*order.Screen, AsDraw(), _server.Send_CS_AdGacha,
-                                                             order.Banner.Index);
+    const auto reply = co_await _purchases.RequestForAdAsync(*order.Screen, AsDraw(order.Banner),
+                                                             _server.Send_CS_AdGacha, order.Banner.Index);
     if (!reply) co_return;
     Service<ServiceCommon>().LogGachaAd(1);
     co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)), {});
@@ -97,6 +106,7 @@ Task<> GachaDraws::ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup)
     const auto reveal = [this, order, before = Ownership(_player)](const RewardInfos& rewards) {
         if (rewards.empty()) return;  // granted earlier: the account is fetched
         Service<ServiceCommon>().LogGacha10(order.Banner.Index);
+        Count(order.Banner, rewards.size());
         _life.Start(RevealAsync(order, before.Mark(rewards), HoldOnBoarding()));
     };
     const IAPBuySpecialActorGacha choice{order.Banner.Index, product->Index, heroGroup};
@@ -105,8 +115,6 @@ Task<> GachaDraws::ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup)
 }
 
 Task<> GachaDraws::RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoarding) {
-    for (const auto mission : {eAchievementMissionType::GachaCount, MissionOf(order.Banner)})
-        _player.AddAchievementValueByClientSide(mission, uint32_t(rewards.size()));
     co_await _ui.OpenAsync<UIGachaResult2Model>(_life, rewards);
     noOnBoarding.Drop();
     if (!order.Screen->Closed()) order.Refresh();

@@ -34,7 +34,8 @@ private:
     Task<> ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup);
     Task<> RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoarding);
     bool HasRoom();
-    Sending AsDraw();
+    Sending AsDraw(const GachaMainData& banner);
+    void Count(const GachaMainData& banner, size_t draws);
 
     UIController& _ui;
     PlayerDataManager& _player;

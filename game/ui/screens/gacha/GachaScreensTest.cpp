@@ -128,6 +128,17 @@ TEST_F(Gacha, ADrawIsRevealedAlsoWhenItsScreenHasClosed) {
     EXPECT_EQ(Game->Server.Bodies("Gacha/Gacha").size(), 1u);
 }
 
+// Its number tells of a change that the account lacks, so the whole one is fetched, which has counted the draw.
+TEST_F(Gacha, ADrawCountsOnceWhenTheAccountIsFetchedBehindIt) {
+    LogIn(0, 1);
+    Game->Server.Answer("Gacha/Gacha", "Gacha", R"({"PID":3,"RewardInfos":[{"DataIndex":301,"Count":5}]})");
+    Game->Server.Answer("Account/Get", "AccountGet", R"({"PID":3,"AchievementDailyInfos":{"13":1}})");
+    Open()->View->OnClickEvent("Gacha1");
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIGachaResult2); }, 20));
+    const auto& counted = Game->Player().Data.Achievement;
+    EXPECT_EQ(counted.GetDailyMissionInfoValue(eAchievementMissionType::GachaCount), 1u);
+}
+
 TEST_F(Gacha, ABannerThatHasEndedSaysSo) {
     LogIn(0, 1);
     Game->Server.Answer("Gacha/Gacha", "Gacha", R"({"Error":362})");
