@@ -7,6 +7,9 @@ file(CONFIGURE OUTPUT TestPaths.cpp CONTENT [[
 std::filesystem::path SourceDir() { return "@CMAKE_SOURCE_DIR@"; }
 std::filesystem::path BuildDir() { return "@CMAKE_BINARY_DIR@"; }
 ]])
+# For tests, each of which is a program's whole life: large pages halve what a start costs.
+set(test_environment GLIBC_TUNABLES=glibc.malloc.hugetlb=1)
+
 add_library(test_paths STATIC ${CMAKE_BINARY_DIR}/TestPaths.cpp)
 target_include_directories(test_paths PUBLIC ${CMAKE_SOURCE_DIR})
 
@@ -41,16 +44,17 @@ function(batch list)
     set(${list} ${units} PARENT_SCOPE)
 endfunction()
 
-# module(<folder> [COLD] [IN_GAME] [FAMILIES] [PRELUDE <name>] [ALONE <files>...] [LINK <targets>...])
+# module(<folder> [COLD] [IN_GAME] [FAMILIES] [LONG] [PRELUDE <name>] [ALONE <files>...] [LINK <targets>...])
 #
 # One library a folder, named like it (game/data -> game_data), from every source below it. Files beside them
 # that end in Test.cpp become <name>_tests, those that end in Bench.cpp become <name>_bench.
 #   COLD      no frame waits for this code, so it compiles without optimisation
 #   IN_GAME   its tests and benchmarks play in the whole game, through game/testing
 #   FAMILIES  each folder inside has its own program of tests
+#   LONG      tests whose names begin with Long run only with ./check --long
 #   ALONE     sources too heavy for a batch
 function(module folder)
-    cmake_parse_arguments(ARG "COLD;IN_GAME;FAMILIES" "PRELUDE" "ALONE;LINK" ${ARGN})
+    cmake_parse_arguments(ARG "COLD;IN_GAME;FAMILIES;LONG" "PRELUDE" "ALONE;LINK" ${ARGN})
     if(NOT ARG_PRELUDE)
         set(ARG_PRELUDE Standard)
     endif()
@@ -94,7 +98,13 @@ function(module folder)
         add_executable(${program} ${of_${program}})
         target_link_libraries(${program} PRIVATE ${for_tests} GTest::gtest GTest::gtest_main)
         use_prelude(${program} ${ARG_PRELUDE} COLD WITH_TESTS)
-        gtest_discover_tests(${program} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60)
+        set(discovery DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60 PROPERTIES ENVIRONMENT ${test_environment})
+        if(ARG_LONG)
+            gtest_discover_tests(${program} TEST_FILTER -Long* ${discovery})
+            gtest_discover_tests(${program} TEST_FILTER Long* ${discovery} LABELS long COST 100)
+        else()
+            gtest_discover_tests(${program} ${discovery})
+        endif()
     endforeach()
 
     # Only the preset `release` gives true figures; elsewhere a benchmark is built to see that it still compiles.

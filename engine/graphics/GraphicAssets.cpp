@@ -9,18 +9,30 @@
 namespace {
 
 // The description as JSON, then the picture as PNG.
+template <eDecode When>
 Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope& scope) {
     ByteReader reader(file.Bytes);
     const auto json = Json::Parse(reader.Text());
     AtlasData data;
     FieldReader fields(file.Address);
     if (json) ReadJson(data, *json, fields);
-    const auto rest = reader.Take(reader.Left());
-    const std::vector<uint8_t> png(rest.begin(), rest.end());
-    const auto decode = [png] { return Image::Decode(png); };
-    auto levels = co_await OnWorker([decode] { return decode().transform(Texture::LevelsOf); }, scope);
-    if (!json || !fields.Ok() || !levels) co_return nullptr;
-    auto sheet = std::make_shared<Texture>(std::move(*levels), [decode] { return *decode(); });
+    if (!json || !fields.Ok()) co_return nullptr;
+
+    const auto png = reader.Take(reader.Left());
+    const auto decode = [png, bytes = std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes))] {
+        return Image::Decode(png);
+    };
+    const auto again = [decode] { return decode().value(); };
+    std::shared_ptr<Texture> sheet;
+    if (When == eDecode::WhenDrawn) {
+        const auto size = Image::SizeOfPng(png);
+        if (!size) co_return nullptr;
+        sheet = std::make_shared<Texture>(Vec2{float(size->first), float(size->second)}, again);
+    } else {
+        auto levels = co_await OnWorker([decode] { return decode().transform(Texture::LevelsOf); }, scope);
+        if (!levels) co_return nullptr;
+        sheet = std::make_shared<Texture>(std::move(*levels), again);
+    }
     sheet->Toned = file.Address.starts_with("Fx");
     co_return Atlas::Make(std::move(sheet), data);
 }
@@ -64,8 +76,9 @@ class SpriteField final : public FieldType {
 
 }  // namespace
 
-void TeachGraphicAssets(Assets& assets) {
-    assets.Teach<const Atlas>("atlas", &DecodeAtlasAsync);
+void TeachGraphicAssets(Assets& assets, eDecode pictures) {
+    assets.Teach<const Atlas>("atlas", pictures == eDecode::WhenDrawn ? &DecodeAtlasAsync<eDecode::WhenDrawn>
+                                                                      : &DecodeAtlasAsync<eDecode::WhenLoaded>);
     assets.Teach<Font>("font", &DecodeFontAsync);
     assets.Teach<Material>("material", &DecodeMaterialAsync);
 }

@@ -5,6 +5,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <utility>
 #include <vector>
 
 // A picture in memory: four bytes a pixel, the upper row first. Colours are stored multiplied by their alpha, so
@@ -18,6 +19,7 @@ struct Image {
     }
     // PNG and whatever else the image library reads. Nothing when the bytes are none of it. Fit for workers.
     static std::optional<Image> Decode(std::span<const uint8_t> file);
+    static std::optional<std::pair<int, int>> SizeOfPng(std::span<const uint8_t> file);  // width and height
     Image Halved() const;  // each pixel the mean of four
     bool WritePng(const std::string& path) const;
 

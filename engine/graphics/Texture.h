@@ -24,6 +24,8 @@ public:
 
     explicit Texture(Image image, Source again = {}) : Texture(LevelsOf(std::move(image)), std::move(again)) {}
     Texture(Levels levels, Source again);
+    // One that asks for its picture when it is first drawn.
+    Texture(Vec2 size, Source picture) : _size(size), _again(std::move(picture)) {}
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;

@@ -149,8 +149,12 @@ void Window::Events::TakeMouse(ePointer what, int button, int x, int y) {
     To.Input.Feed(PointerEvent{what, button, To.ScreenSize.Value() * share});
 }
 
-Window::Window(App& app, const std::string& title, int width, int height, Show show) : _app(app) {
-    if (show == Show::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+Window::Window(App& app, const std::string& title, int width, int height, Show show)
+    : _app(app),
+      _title(title),
+      _width(width),
+      _height(height) {
+    if (show != Show::OnScreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
@@ -164,29 +168,38 @@ Window::Window(App& app, const std::string& title, int width, int height, Show s
 
     SDL_Rect room;  // the whole window must fit on smaller desktops
     if (show == Show::OnScreen && SDL_GetDisplayUsableBounds(0, &room) == 0 && height > room.h * 9 / 10) {
-        width = width * (room.h * 9 / 10) / height;
-        height = room.h * 9 / 10;
+        _width = width * (room.h * 9 / 10) / height;
+        _height = room.h * 9 / 10;
     }
-    _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+    if (show == Show::Unwatched)
+        app.ScreenSize = Vec2{float(width), float(height)};
+    else
+        Open();
+}
+
+void Window::Open() {
+    if (_window) return;
+    _window = SDL_CreateWindow(_title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, _width, _height,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!_window) Fail("the window can't be opened");
     _context = SDL_GL_CreateContext(_window);
     if (!_context) Fail("OpenGL ES 3 is missing");
     SDL_GL_SetSwapInterval(0);  // Run keeps the pace
     SDL_AddEventWatch(&WhenDeviceTells, &_app);
-    _events = std::make_unique<Events>(app, _window);
+    _events = std::make_unique<Events>(_app, _window);
 }
 
 Window::~Window() {
     SDL_DelEventWatch(&WhenDeviceTells, &_app);
-    SDL_GL_DeleteContext(_context);
-    SDL_DestroyWindow(_window);
+    if (_context) SDL_GL_DeleteContext(_context);
+    if (_window) SDL_DestroyWindow(_window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::Poll() {
     SDL_Event event;
-    while (SDL_PollEvent(&event)) _events->Take(event);
+    while (SDL_PollEvent(&event))
+        if (_events) _events->Take(event);
 }
 
 void Window::Present() { SDL_GL_SwapWindow(_window); }

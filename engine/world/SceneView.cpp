@@ -1,7 +1,9 @@
 #include "engine/world/SceneView.h"
 
 #include <cassert>
+#include <utility>
 
+#include "engine/graphics/GlyphAtlas.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
@@ -53,14 +55,22 @@ Rect SceneView::Frame() const {
 }
 
 Image SceneView::PictureOn(Color ground) {
+    BeforePicture.Execute();
+    const bool feeds = std::exchange(FeedsDriver, true);
     Draw(ground);
+    FeedsDriver = feeds;
     return Picture();
+}
+
+void SceneView::Clear(Color color, const Rect& pixels) {
+    if (FeedsDriver) _renderer.Clear(color, pixels);
 }
 
 void SceneView::Show(const View& view) {
     if (FeedsDriver) return _renderer.Show(_painter, view);
     _renderer.DrawCalls += int(_painter.Finish().size());
     _painter.Clear();
+    GlyphAtlas::Current().MakeRoom();
 }
 
 void SceneView::Draw(std::optional<Color> ground) {
@@ -73,7 +83,7 @@ void SceneView::Draw(std::optional<Color> ground) {
     const Vec2 size = ScreenSize();
     const Rect screen{0, 0, size.X, size.Y}, frame = Frame();
     const auto& cameras = Camera::All();
-    _renderer.Clear(ground.value_or(cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background), screen);
+    Clear(ground.value_or(cameras.empty() ? Color{0, 0, 0, 1} : cameras.front()->Background), screen);
 
     const auto show = [&](const Camera* camera, uint32_t layers, const View& view) {
         DrawPass pass(_painter, camera, layers);
@@ -93,5 +103,5 @@ void SceneView::Draw(std::optional<Color> ground) {
     }
     show(nullptr, 0, {.Center = screen.Center(), .HalfSize = size / 2, .Pixels = screen});
     if (frame.X == 0) return;
-    for (const float left : {0.f, frame.Max().X}) _renderer.Clear(Sides, {left, 0, frame.X, size.Y});
+    for (const float left : {0.f, frame.Max().X}) Clear(Sides, {left, 0, frame.X, size.Y});
 }

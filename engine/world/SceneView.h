@@ -25,11 +25,13 @@ public:
     Image Picture() { return _renderer.Read({0, 0, ScreenSize().X, ScreenSize().Y}); }
     Image PictureOn(Color ground);  // of the stage as it is now, in place of the cameras' background
     void Pretend(std::optional<Vec2> screenSize) { _pretended = screenSize; }  // for checks; none: the true one
-    bool FeedsDriver = true;  // a benchmark batches everything, and shows nothing
-    bool Paints = true;       // off, frames are only laid out: for tests that play whole lessons
+    bool FeedsDriver = true;          // off, frames are batched but not shown, and only PictureOn draws
+    ReactiveCommand<> BeforePicture;  // the last moment to have a driver
+    bool Paints = true;               // off, frames are only laid out: for tests that play whole lessons
 
 private:
     void Draw(std::optional<Color> ground = {});
+    void Clear(Color color, const Rect& pixels);
     void Show(const View& view);
 
     App& _app;

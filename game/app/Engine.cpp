@@ -62,7 +62,10 @@ Engine::Engine(const Options& options, std::unique_ptr<::Device> device)
     Services.AddExisting(App);
     Services.AddExisting(Assets);
     Services.AddExisting(Mixer);
-    TeachGraphicAssets(Assets);
+    const bool isWatched = options.Show != Window::Show::Unwatched;
+    View.FeedsDriver = isWatched;
+    View.BeforePicture.Subscribe([this] { Window.Open(); }, _life);
+    TeachGraphicAssets(Assets, isWatched ? eDecode::WhenLoaded : eDecode::WhenDrawn);
     TeachTemplates(Assets);
     TeachAnimations(Assets);
     TeachSounds(Assets);

@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Button.h"
 #include "game/app/Families.h"
@@ -60,6 +61,7 @@ TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
     TestGame game({width, height});
     game.Speak(language);
     LogInSampleAccount();
+    Service<Assets>().KeepFor(game.Life);  // the next sample needs most of it again
     const int sink = AddLogSink([](const std::string& message, const std::string&, LogKind kind) {
         EXPECT_EQ(kind, LogKind::Log) << message;
     });

@@ -71,7 +71,9 @@ Task<> LoadGameAsync(Engine& engine, bool withTables, Scope& scope) {
 
 struct TestGame::Parts {
     Parts(Vec2 size, const std::string& server)
-        : Engine({.Show = Window::Show::Offscreen, .Content = server + "content/", .Size = size},
+        : Engine({.Show = TakesPictures() ? Window::Show::Offscreen : Window::Show::Unwatched,
+                  .Content = server + "content/",
+                  .Size = size},
                  Folder.MakeDevice()) {}
 
     DeviceFolder Folder;

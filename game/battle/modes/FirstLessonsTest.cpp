@@ -14,7 +14,7 @@ struct FirstLessonBattle final : BattleController {
     bool OffersAutoMode() const override { return true; }  // which a player only gets by lesson 4
 };
 
-struct FirstLessons : testing::Test, TestBattle {
+struct LongFirstLessons : testing::Test, TestBattle {
     static constexpr uint64_t Seeds[] = {1, 2, 3, 4, 5};
 
     void Attend(int32_t lesson, uint64_t seed, bool isAuto, int32_t startSkill = 0) {
@@ -46,7 +46,7 @@ private:
     double _start = 0;
 };
 
-struct FirstFourLessons : FirstLessons, testing::WithParamInterface<int32_t> {};
+struct FirstFourLessons : LongFirstLessons, testing::WithParamInterface<int32_t> {};
 
 }  // namespace
 
@@ -60,10 +60,10 @@ TEST_P(FirstFourLessons, AutoPlayWinsInAboutTwoMinutesAndEarnsEveryScoreReward) 
         EXPECT_GE(Battle().CalcBattleScore(), Battle().GetStageData()->StageFixRewards.back().Score);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Season, FirstFourLessons, testing::Range(1, 5));
+INSTANTIATE_TEST_SUITE_P(Long, FirstFourLessons, testing::Range(1, 5));
 
 // A beginner runs away. A first skill that only strikes ahead would never meet those who follow.
-TEST_F(FirstLessons, WhoOnlyRunsAwayGetsThroughTheFirstWaveWithEachOfZozovusAttacks) {
+TEST_F(LongFirstLessons, WhoOnlyRunsAwayGetsThroughTheFirstWaveWithEachOfZozovusAttacks) {
     for (const int32_t group : Service<ActorTable>().FirstOfGroup(10001)->AllSkillGroups) {
         const SkillData& skill = *Service<SkillTable>().FirstOfGroup(group);
         if (!skill.IsAttackSkill) continue;
@@ -72,7 +72,7 @@ TEST_F(FirstLessons, WhoOnlyRunsAwayGetsThroughTheFirstWaveWithEachOfZozovusAtta
     }
 }
 
-TEST_F(FirstLessons, WhoLetsTheCrowdGrowMeetsItsLimitButNotInTheVeryFirstWave) {
+TEST_F(LongFirstLessons, WhoLetsTheCrowdGrowMeetsItsLimitButNotInTheVeryFirstWave) {
     for (const int32_t lesson : {1, 3}) {
         Attend(lesson, 1, false);
         const Guard idle = Battle().Party.PauseHeroesSkillLaunchers();

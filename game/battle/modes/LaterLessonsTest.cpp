@@ -48,14 +48,16 @@ struct LaterLessons : testing::Test, AutoPlay {
     }
 };
 
-TEST_F(LaterLessons, ASquadThatNeverGrewLosesTheTenth) {
+struct LongLaterLessons : LaterLessons {};
+
+TEST_F(LongLaterLessons, ASquadThatNeverGrewLosesTheTenth) {
     const StageData& lesson = *Service<StageTable>().Find(10);
     int wins = 0;
     for (uint64_t seed = 1; seed <= 3; seed++) wins += Play(lesson, SquadOfPower(1), seed).IsWon;
     EXPECT_LE(wins, 1);
 }
 
-TEST_F(LaterLessons, WhoStandsStillLosesTheFifth) {
+TEST_F(LongLaterLessons, WhoStandsStillLosesTheFifth) {
     const StageData& lesson = *Service<StageTable>().Find(5);
     for (uint64_t seed = 1; seed <= 2; seed++) {
         Begin({&lesson, SquadFor(lesson)}, seed);
@@ -80,6 +82,9 @@ TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
     for (const int32_t skill : it.BossSkills) EXPECT_TRUE(it.UsedSkills.contains(skill)) << skill;
 }
 
-INSTANTIATE_TEST_SUITE_P(Season, LaterLesson, testing::Range(5, 22), testing::PrintToStringParamName());
+// One of each kind: with a bell, with a boss, with a heart of ice, with all bosses.
+INSTANTIATE_TEST_SUITE_P(Season, LaterLesson, testing::Values(7, 10, 13, 17), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Long, LaterLesson, testing::Values(5, 6, 8, 9, 11, 12, 14, 15, 16, 18, 19, 20, 21),
+                         testing::PrintToStringParamName());
 
 }  // namespace

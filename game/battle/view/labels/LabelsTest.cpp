@@ -148,7 +148,7 @@ TEST_F(LabelsTest, ACrowdWithNumbersAndEffectsIsDrawnInFewCalls) {
         Field.Run(0.12);
         const Guard frozen = Service<TimeController>().AddScale(0);
         Field.Game.Picture(ground);
-        EXPECT_LE(SceneView::Current().DrawCalls(), 10) << ground;
+        EXPECT_LE(Field.Game.DrawCalls(), 10) << ground;
         stage.Destroy();
     }
 }

@@ -86,6 +86,7 @@ struct StoriesIn : Stories, testing::WithParamInterface<eSystemLanguage> {};
 
 TEST_P(StoriesIn, AllPlayToTheirEndAndCanBeRead) {
     Game.Speak(GetParam());
+    Service<Assets>().KeepFor(Game.Life);  // the next story needs most of it again
     for (const int32_t scene : GroupsOf<Talk2Table>()) {
         SCOPED_TRACE(scene);
         Open(scene, Game.Life);

@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
@@ -168,6 +169,7 @@ struct BattlePicksIn : BattlePicks, testing::WithParamInterface<eSystemLanguage>
 
 TEST_P(BattlePicksIn, TheFullestFormsAreReadable) {
     Game.Speak(GetParam());
+    Service<Assets>().KeepFor(Game.Life);  // the next form needs most of it again
     const std::string language = "-" + EnumName(GetParam());
     Rules().BattleExtraHeroChance = Rules().BattleCombineTeacherChance = 1;
     Battle().LevelUps.SkillAttachRerollCount = 3;
