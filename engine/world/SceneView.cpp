@@ -96,9 +96,10 @@ void SceneView::Draw(std::optional<Color> ground) {
     for (const Camera* camera : cameras) {
         const bool world = camera->Layers == eCameraLayers::World;
         show(camera, world ? ~canvases : canvases, camera->Seen());
+        if (!FeedsDriver) continue;
         if (camera->Blurred()) _renderer.Blur(screen);
         if (!world) continue;
-        if (FeedsDriver) DrawOutlines(_renderer, _painter, *camera, ~canvases);
+        DrawOutlines(_renderer, _painter, *camera, ~canvases);
         for (const Volume* volume : Volume::All()) DrawVolume(_renderer, *volume, frame);
     }
     show(nullptr, 0, {.Center = screen.Center(), .HalfSize = size / 2, .Pixels = screen});
