@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/platform/Http.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -20,7 +21,7 @@ struct ScreenTest : GameTest {
     void Dismiss(ScreenId screen = ScreenId::UIMessageBox) {
         ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
         Ui.Close(screen);
-        Game->Run(0.1);
+        GoOn();
     }
     std::string Answer(std::string_view button = "Button1") {
         if (!Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIMessageBox); }, 20)) {
@@ -30,8 +31,14 @@ struct ScreenTest : GameTest {
         const auto* box = Ui.Find<UIMessageBoxModel>();
         const std::string text = box->Box.Text;
         Game->Seen(*box).OnClickEvent(button);
-        Game->Run(0.1);
+        GoOn();
         return text;
+    }
+    // What follows a message may ask the server again, whose answers take real time.
+    void GoOn() {
+        Game->Run(0.1);
+        Game->WaitUntil([this] { return Game->Server.Holds || RequestsUnderWay() == 0; });
+        Game->Run(0.1);
     }
     void WaitUntilFree(const CallUIEvent& it) {
         ASSERT_TRUE(Game->WaitUntil([&] { return !it.BlockReasons.Any(); }));
