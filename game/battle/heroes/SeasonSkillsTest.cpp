@@ -10,6 +10,7 @@
 #include "game/core/TimeController.h"
 #include "game/data/StageTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/testing/AutoPlay.h"
 #include "game/testing/TestBattleRows.h"
 #include "game/testing/TestSeasonHeroes.h"
 
@@ -235,30 +236,22 @@ TEST(SeasonGrades, EachTellsWhatItAddsForItsHero) {
             if (grade->Level > 1) EXPECT_TRUE(told.insert(grade->LevelExplain).second) << grade->Index;
 }
 
-struct SelfPlayingBattle final : BattleController {
-    explicit SelfPlayingBattle(Services& services) : BattleController(services) {}
-    bool OffersAutoMode() const override { return true; }
-};
-
-// By auto play, with two of the first heroes behind the leader, and none of them grown. Endless for a defeat.
-double SecondsToWinTheFifthLesson(TestBattle& test, int32_t leader, uint64_t seed) {
+// By auto play, with two of the first heroes behind the leader, as strong as the lesson recommends. Endless for a
+// defeat.
+double SecondsToWinTheFifthLesson(AutoPlay& test, int32_t leader, uint64_t seed) {
     std::vector<int32_t> squad{10001, 10501, 12501};
     std::erase(squad, leader);
     squad.insert(squad.begin(), leader);
     squad.resize(3);
-    Service<Battles>().Seed = seed;
-    test.Start<SelfPlayingBattle>(*Service<StageTable>().Find(5), squad);
+    const StageData& lesson = *Service<StageTable>().Find(5);
+    test.Begin({&lesson, test.SquadOfPower(lesson.RecommendBattlePoint, squad)}, seed);
     const double start = FrameLoop::Current().Now(Clock::Game);
-    test->Control.SetAutoMode(true);
-    test.RunUntil([&] { return test->State == eBattleState::Finished; }, 600);
-    return test->Result.IsBattleResult ? FrameLoop::Current().Now(Clock::Game) - start : INFINITY;
+    return test.PlayOut() ? FrameLoop::Current().Now(Clock::Game) - start : INFINITY;
 }
 
 // The cards of one battle may be bad ones, so who loses or falls behind gets four more tries.
 TEST(SeasonLeaders, EachWinsTheFifthLessonAndNoneTwiceAsFastAsAnother) {
-    TestBattle test;
-    test.IsNoting = false;
-    SceneView::Current().Paints = false;
+    AutoPlay test;
     std::map<int32_t, double> times;
     for (const int32_t leader : SeasonHeroes) times[leader] = SecondsToWinTheFifthLesson(test, leader, 1);
 
