@@ -8,6 +8,7 @@
 #include "game/player/ContentLocks.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UIView.h"
 
 namespace {
 

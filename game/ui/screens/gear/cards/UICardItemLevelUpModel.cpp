@@ -1,5 +1,6 @@
 #include "game/ui/screens/gear/cards/UICardItemLevelUpModel.h"
 
+#include "engine/base/Services.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
