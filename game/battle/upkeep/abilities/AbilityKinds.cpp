@@ -80,18 +80,19 @@ bool FromCardLevels(const UpkeepEffect&, const BattleUnitInfo& unit) {
 
 // --- How much ---
 
+// For each of its class in the party as it is at this rebuild: most heroes join in the course of a battle.
+void RateForEachOfClass(const UpkeepEffect& it, AbilityBuild& to) {
+    const auto isOfClass = [&](const BattleUnitInfo* hero) { return OfClass(it, *hero); };
+    const auto heroes = std::ranges::count_if(it.Context.Battle->HeroInfos, isOfClass);
+    to.Rate(it.Ability()) += it.Data().EffectFactor2 * heroes;
+}
+
 bool SameAbility(const UpkeepEffect& it, const EffectData& row) {
     return it.Ability() == UpkeepEffect::AbilityOf(row);
 }
 
 Decimal Stacked(const UpkeepEffect& it) {
     return StackUp(it.Value, it.Data().EffectFactor2, it.Data().EffectFactor3);
-}
-
-// Of the party as it is when the effect begins.
-Decimal ForEachOfClass(const UpkeepEffect& it) {
-    const auto isOfClass = [&](const BattleUnitInfo* hero) { return OfClass(it, *hero); };
-    return it.Data().EffectFactor2 * std::ranges::count_if(it.Context.Battle->HeroInfos, isOfClass);
 }
 
 Decimal ForEachElementOfDeck(const UpkeepEffect& it) {
@@ -124,10 +125,9 @@ void AddAbilityKinds() {
          .For = OfClass,
          .Admits = OrParty<OfClass>},
         {.Name = "CorrectAbilityClassType2RateUpkeepEffect",
-         .Gives = RateOfValue,
+         .Gives = RateForEachOfClass,
          .For = OfClass,
-         .Admits = OrParty<OfClass>,
-         .Prepare = ForEachOfClass},
+         .Admits = OrParty<OfClass>},
         {.Name = "CorrectAbilityElementTypeCountRateUpkeepEffect",
          .Gives = RateOfValue,
          .Prepare = ForEachElementOfDeck},

@@ -69,6 +69,15 @@ TEST_F(AbilityKinds, ThePartysReachOnlyTheHeroesWhoFit) {
     EXPECT_EQ(other.GetAbilityValue(Ability::AttackPhysicsMax), 100);
 }
 
+TEST_F(AbilityKinds, ItsClassIsCountedAnewAsOthersJoin) {
+    Field.Apply(Hero, Hero, Effect(CorrectAbilityClassType2RateUpkeepEffect, 1, 0.1, 2));
+    EXPECT_EQ(Hero.MaxHp.Value(), 11000);
+    Field.Hero(Archer());
+    Field.Hero(PlainActor());
+    Hero.RebuildAbility();
+    EXPECT_EQ(Hero.MaxHp.Value(), 12000);
+}
+
 TEST_F(AbilityKinds, WhatCountsInTheLeadChangesWithIt) {
     Field.Apply(Hero, Hero, Effect(CorrectAbilityOnFieldUpkeepEffect, 1, 5));
     Field.Apply(Hero, Hero, Effect(CorrectAbilityOffFieldUpkeepEffect, 1, 70));
