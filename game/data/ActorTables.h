@@ -93,7 +93,7 @@ struct ActorData {
     std::string Portrait;
 
     Decimal MaxHp;
-    Decimal HpGrade;
+    Decimal HpGrade;  // a boss has one line in its bar for each so many HP; without, a single one
     Decimal MovePower;
     Decimal AttackPhysicsMin;
     Decimal AttackPhysicsMax;
