@@ -9,7 +9,6 @@
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UILobbyModel.h"
@@ -82,15 +81,11 @@ void UICoordiHouseModel::On(Showing& it, eEventType event) {
     switch (event) {
         using enum eEventType;
     case None: break;
-    case ButtonGoto: Enter(it); break;
+    case ButtonGoto:
+        if (const StageData* stage = it.Stage)
+            ChooseSquadFor(*stage, stage->ReqItemInfo.Data ? &stage->ReqItemInfo : nullptr);
+        break;
     case ButtonGotoShop: LeaveFor(eContentsType::ShopNormal, it); break;
     case ButtonCostumeList: _navigation.Open(ScreenId::UICostumeList); break;
     }
-}
-
-void UICoordiHouseModel::Enter(Showing& it) {
-    if (std::ssize(_player.GetAllCostumeInfos()) >= PlayerDataManager::MAX_COSTUME_COUNT)
-        _boxes.Tell("UI_Costume_Inventory_Shortage_Title", "UI_Costume_Inventory_Shortage_Content");
-    else if (it.Stage)
-        ChooseSquadFor(*it.Stage, it.Stage->ReqItemInfo.Data ? &it.Stage->ReqItemInfo : nullptr);
 }

@@ -45,7 +45,6 @@ private:
     void FollowCost(Showing& it);
     void ShowCostumes(Showing& it) const;
     void ShowRewards(Showing& it) const;
-    void Enter(Showing& it);
 
     LobbyNavigation& _navigation;
     AfterBattle& _afterBattle;

@@ -11,7 +11,12 @@
 
 void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost) {
     auto& ui = Service<UIController>();
-    if (cost && !Service<PlayerDataManager>().IsEnough(*cost))
+    const auto& player = Service<PlayerDataManager>();
+    const bool givesCostumes = ContentOfStage(stage) == eContentsType::CoordiHouse;
+    if (givesCostumes && std::ssize(player.GetAllCostumeInfos()) >= PlayerDataManager::MAX_COSTUME_COUNT)
+        Service<UIMessageBoxModel>().Tell("UI_Costume_Inventory_Shortage_Title",
+                                          "UI_Costume_Inventory_Shortage_Content");
+    else if (cost && !player.IsEnough(*cost))
         ui.Open(ScreenId::UILackStamina);
     else
         ui.Open<UIDeckSelectModel>(&stage);

@@ -41,5 +41,6 @@ private:
     int32_t _currentDeckIndex = 0;  // from one opening to the next
 };
 
-// What the start button of every mode does: on to the squad, or to more stamina when the player can't pay.
+// What the start button of every mode does, and the one for another try: on to the squad, or to more stamina when
+// the player can't pay. A full wardrobe has no room for what the dressing room gives.
 void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost);
