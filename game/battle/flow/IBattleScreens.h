@@ -27,7 +27,6 @@ struct BattleResult {
     std::vector<std::shared_ptr<IRewardInfo>> Rewards;
     std::vector<std::string> Missions;  // the names of those that this battle has won
     bool IsEnableRetry = false;
-    bool IsHideBottom = false;
     const CharacterStoryStageData* Story = nullptr;
 };
 

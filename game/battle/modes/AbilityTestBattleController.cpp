@@ -28,8 +28,7 @@ Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync()
 
     Result.Common.LogAbilityTestStageFinish(GetStageIndex());
     NoteWhenAllAreCleared();
-    co_return BattleResult{
-        .IsBattleResult = isWon, .IsBattleFinish = true, .BattleScore = Result.BattleScore, .IsHideBottom = true};
+    co_return BattleResult{.IsBattleResult = isWon, .IsBattleFinish = true, .BattleScore = Result.BattleScore};
 }
 
 // The server has counted it too, but this reply brings no counters, and not from every server the event.

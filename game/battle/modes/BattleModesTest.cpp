@@ -86,13 +86,13 @@ struct Finishes : Modes, testing::WithParamInterface<Finish> {};
 
 INSTANTIATE_TEST_SUITE_P(, Finishes,
                          testing::Values(Finish{"StageFarmingFinish", RowOf<StageFarmingTable, 1>,
-                                                R"("ClearWaveCount":2,"IsClear":false})", false, false, true},
+                                                R"("ClearWaveCount":2,"IsClear":false})", false, true, true},
                                          Finish{"StageAbilityTestFinish", RowOf<AbilityTestStageTable, 1>,
                                                 R"("Score":100,"IsClear":false})", true, true, false},
                                          Finish{"StageOlympiadFinish", RowOf<OlympiadTable, 2>,
                                                 R"("Score":300,"IsClear":false})", true, false, false},
                                          Finish{"StageCostumeFinish", RowOf<StageTable, 3001>,
-                                                R"("ClearWaveCount":2})", false, false, true}));
+                                                R"("ClearWaveCount":2})", false, true, true}));
 
 TEST_P(Finishes, AResultThatIsNotAnsweredOrRefusedCanBeSentAgain) {
     const Finish& it = GetParam();

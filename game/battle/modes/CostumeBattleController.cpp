@@ -94,13 +94,15 @@ Task<> CostumeBattleController::PlayRespawnFxAsync(Guard closeUp, std::shared_pt
 
 // --- The end ---
 
-// However it has ended, it is shown as a success: the waves are what counts.
+// However it has ended, it sounds like a success: the waves are what counts.
 Task<std::optional<BattleResult>> CostumeBattleController::SendResultAsync() {
     const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageCostumeFinish)(
         GetStageIndex(), GetDeckInfo()->Key, Waves.ClearWave);
     if (!co_await Result.AcceptAsync(reply, Waves.ClearWave > 0)) co_return std::nullopt;
 
     Result.Common.LogNormalStageFinish(GetStageIndex());
-    co_return BattleResult{
-        .IsBattleResult = true, .Rewards = Game.Player.ToRewardInfos(reply.RewardInfos), .IsEnableRetry = true};
+    co_return BattleResult{.IsBattleResult = true,
+                           .IsBattleFinish = true,
+                           .Rewards = Game.Player.ToRewardInfos(reply.RewardInfos),
+                           .IsEnableRetry = true};
 }

@@ -25,6 +25,8 @@ Task<std::optional<BattleResult>> FarmingBattleController::SendResultAsync() {
     if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;
 
     Result.Common.LogFarmingStageFinish(GetStageIndex());
-    co_return BattleResult{
-        .IsBattleResult = isWon, .Rewards = Game.Player.ToRewardInfos(reply.RewardInfos), .IsEnableRetry = true};
+    co_return BattleResult{.IsBattleResult = isWon,
+                           .IsBattleFinish = true,
+                           .Rewards = Game.Player.ToRewardInfos(reply.RewardInfos),
+                           .IsEnableRetry = true};
 }

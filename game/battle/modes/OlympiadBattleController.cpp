@@ -47,7 +47,7 @@ Task<std::optional<BattleResult>> OlympiadBattleController::SendResultAsync() {
 
     if (isWon) NoteClearedPhase();
     Result.Common.LogOlympiadStageFinish(GetStageIndex());
-    co_return BattleResult{.IsBattleResult = isWon, .BattleScore = Result.BattleScore, .IsHideBottom = true};
+    co_return BattleResult{.IsBattleResult = isWon, .BattleScore = Result.BattleScore};
 }
 
 void OlympiadBattleController::NoteClearedPhase() {
