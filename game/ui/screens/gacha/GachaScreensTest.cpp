@@ -8,6 +8,7 @@
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/gacha/UIGachaChanceModel.h"
 #include "game/ui/screens/gacha/UIGachaModel.h"
+#include "game/ui/screens/gacha/UIGachaSubView.h"
 #include "game/ui/screens/gacha/UIGachaTicketManageModel.h"
 #include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
 #include "game/ui/screens/gacha/result/UIGachaResultModel.h"
@@ -63,6 +64,24 @@ TEST_F(Gacha, BannersThatRunStandByTheirOrder) {
     std::vector<int32_t> tabs;
     for (const GachaMainData* banner : Service<GachaHelper>().Offered()) tabs.push_back(banner->Index);
     EXPECT_EQ(tabs, (std::vector{10001, 10002, 20001, 20002, 10004}));  // no product, and not yet winter
+}
+
+TEST_F(Gacha, AFeaturedHeroMakesOneEntrance) {
+    LogIn(0, 0);
+    const auto enters = [this] {
+        const auto it = Game->Ui().Open<UIGachaModel>(10002);
+        const UIGachaSubActorView* banner = nullptr;
+        EXPECT_TRUE(Game->WaitUntil([&] {
+            if (it->View) banner = it->View->Object().GetBelow<UIGachaSubActorView>();
+            return banner != nullptr;
+        }));
+        const bool is = banner && banner->MainAnimator->IsPlaying("Appear");
+        it->Close();
+        Game->Run();
+        return is;
+    };
+    EXPECT_TRUE(enters());
+    EXPECT_FALSE(enters());
 }
 
 TEST_F(Gacha, OneByOneEachRewardTakesATapAndTheIntroNone) {

@@ -106,7 +106,7 @@ Gacha::CellInfo UIGachaModel::CellInfoOf(const GachaMainData& banner) const {
             Format(TextTable::Get("UI_GachaView_Character_MaxCount"), banner.BonusCount - drawn.BonusCounter);
     }
     if (_gacha.HasAdDrawLeft(banner))
-        info.AdText = Format("Free ({0}/{1})", drawn.DailyAdGacha, banner.DailyAdGacha);
+        info.AdText = Format(TextTable::Get("UI_Shop_Free_Count"), drawn.DailyAdGacha, banner.DailyAdGacha);
     if (!banner.BonusItemInfos.empty()) {
         const int32_t last =
             std::ranges::max(banner.BonusItemInfos, {}, &GachaBonusItemInfo::GachaCount).GachaCount;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "game/ui/framework/cells/Claims.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/gacha/GachaDraws.h"
@@ -61,6 +63,8 @@ public:
 
     // As the hero would be when drawn.
     void OpenPreview(int32_t heroGroup);
+    // Whether a banner is shown for the first time since the game has started.
+    bool IsFirstLook(const GachaMainData& banner) { return _seen.insert(banner.Index).second; }
 
 private:
     void SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen);
@@ -76,4 +80,5 @@ private:
     GachaDraws& _draws;
     Purchases& _purchases;
     ITutorial& _tutorial;
+    std::set<int32_t> _seen;  // banners
 };

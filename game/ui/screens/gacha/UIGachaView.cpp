@@ -61,7 +61,7 @@ Task<> UIGachaView::ShowSubViewAsync(UIGachaModel::Showing& it, Scope& shown) {
     const GachaMainData& banner = *it.Banner.Value();
     if (!co_await SubViewRoot->ShowAsync(banner.Address, shown)) co_return;
     if (auto* subView = SubViewRoot->Figure()->Get<UIGachaSubView>())
-        subView->Setup(it, /*isFirst=*/_seen.insert(&banner).second);
+        subView->Setup(it, Service<UIGachaModel>().IsFirstLook(banner));
 }
 
 void UIGachaView::ShowInfo(const UIGachaModel::CellInfo& info) {

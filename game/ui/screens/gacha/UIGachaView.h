@@ -49,5 +49,4 @@ private:
     void ShowInfo(const UIGachaModel::CellInfo& info);
 
     ScopeSlot _banner;
-    std::set<const GachaMainData*> _seen;  // in this opening
 };

@@ -155,7 +155,9 @@ Inventory::Cells Inventory::CardSlots() const {
 }
 
 Inventory::Cells Inventory::CostumeSlots() const {
-    return {CellOf(_player.GetCostumeInfo(_hero.Cos1)), CellOf(_player.GetCostumeInfo(_hero.Cos2))};
+    Cells slots{CellOf(_player.GetCostumeInfo(_hero.Cos1)), CellOf(_player.GetCostumeInfo(_hero.Cos2))};
+    for (InventoryCellInfo& slot : slots) slot.Owner = nullptr;  // the hero stands beside them
+    return slots;
 }
 
 std::array<int32_t, 5> Inventory::BattlePoints() const {
