@@ -153,6 +153,19 @@ TEST_F(SeasonPlay, EveryLessonBringsWhatItsRewardsAndMissionsAskFor) {
     }
 }
 
+TEST_F(SeasonPlay, EachStepOfALevelControlIsHarderAndWorthMore) {
+    for (const StageLevelControlData& row : Service<StageLevelControlTable>()) {
+        std::pair<float, float> last;
+        for (const auto& step : {std::pair(row.Value1, row.ScoreFactor1), std::pair(row.Value2, row.ScoreFactor2),
+                                 std::pair(row.Value3, row.ScoreFactor3)}) {
+            const bool isOffered = step.first > 0;
+            if (isOffered ? step.first <= last.first || step.second <= last.second : step.second != 0)
+                Faults.push_back(Format("{0} has a step that doesn't pay: {1}", row.Name, step.first));
+            last = step;
+        }
+    }
+}
+
 TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
     std::set<const ItemData*> given;
     std::set<ItemExtraData> rows;

@@ -139,7 +139,7 @@ TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     Dismiss();
     Press(*it, "ButtonConfirm");
     EXPECT_EQ(LevelControl::SavedLevels(lesson, Settings), (std::vector{-1, -1, 0}));
-    EXPECT_EQ(SavedScorePercent(lesson, Settings), 110);
+    EXPECT_EQ(SavedScorePercent(lesson, Settings), 120);
 
     Game->Player().SetupStageInfo(5, uint8_t(3));
     it = Seen<UIStoryStageLevelControlModel>(&lesson);
@@ -147,7 +147,7 @@ TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     EXPECT_EQ(it->CellInfos[1].Select, 1);
     Press(*it, "ButtonReset");
     Press(*it, "ButtonClose");
-    EXPECT_EQ(SavedScorePercent(lesson, Settings), 110);
+    EXPECT_EQ(SavedScorePercent(lesson, Settings), 120);
 }
 
 TEST_F(Stages, WhoCannotPayIsLedToStamina) {
