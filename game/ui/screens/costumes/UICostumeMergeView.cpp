@@ -10,7 +10,7 @@ void UICostumeMergeSlotCell::Show(UICostumeMergeModel::CellInfo& row) {
 void UICostumeMergeView::Initialize(UICostumeMergeModel::Showing& it) {
     Base->Setup(it.Info->Data);
     ShowRows(it.CellInfos, *ScrollView, *Empty, it.Life, {.Step = 0});
-    it.CellInfos.Subscribe([this, &it](eRows) { ShowSelected(it.CellInfos.Selected()); }, it.Life);
+    it.CellInfos.Subscribe([this, &it](eRows) { ShowSelected(it.CellInfos); }, it.Life);
     it.MaterialInfo.Subscribe([this, &it](const OwnedCostume&) { ShowMaterial(it); }, it.Life);
     it.Step.Subscribe(
         [this](UICostumeMergeModel::eStep step) {
@@ -20,7 +20,9 @@ void UICostumeMergeView::Initialize(UICostumeMergeModel::Showing& it) {
         it.Life);
 }
 
-void UICostumeMergeView::ShowSelected(const UICostumeMergeModel::CellInfo* row) {
+void UICostumeMergeView::ShowSelected(Rows<UICostumeMergeModel::CellInfo>& rows) {
+    const UICostumeMergeModel::CellInfo* row = rows.Selected();
+    SelectRoot->SetActive(!rows.empty());
     SelectInfo->Object().SetActive(row);
     SelectHint->SetActive(!row);
     ButtonConfirm->Off = !row;

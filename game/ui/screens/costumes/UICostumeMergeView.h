@@ -15,18 +15,18 @@ struct UICostumeMergeSlotCell final : SlotCell<UICostumeMergeModel::CellInfo> {
 
 class UICostumeMergeView final : public UIViewOf<UICostumeMergeModel::Showing> {
 public:
-    Ref<SceneObject> Root1, Root2, Empty, SelectHint;
+    Ref<SceneObject> Root1, Root2, Empty, SelectRoot, SelectHint;
     Ref<UIMarkedCostume> Base, Material, Preview;
     Ref<Button> ButtonMerge, ButtonConfirm;
     Ref<UICostumeSheet> SelectInfo;
     Ref<ScrollList> ScrollView;
-    FIELDS_OF(UIView, Root1, Root2, Empty, SelectHint, Base, Material, Preview, ButtonMerge, ButtonConfirm,
-              SelectInfo, ScrollView)
+    FIELDS_OF(UIView, Root1, Root2, Empty, SelectRoot, SelectHint, Base, Material, Preview, ButtonMerge,
+              ButtonConfirm, SelectInfo, ScrollView)
 
 private:
     void Initialize(UICostumeMergeModel::Showing& it) override;
     void ShowMaterial(UICostumeMergeModel::Showing& it);
-    void ShowSelected(const UICostumeMergeModel::CellInfo* row);
+    void ShowSelected(Rows<UICostumeMergeModel::CellInfo>& rows);
     Task<> CycleAsync(CostumeRows results, Scope& scope);
 
     ScopeSlot _cycle;
