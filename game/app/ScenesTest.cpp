@@ -8,9 +8,12 @@
 #include "game/app/Engine.h"
 #include "game/app/gallery/SampleAccount.h"
 #include "game/core/GameContent.h"
+#include "game/core/LocalSettingsController.h"
+#include "game/services/AuthService.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/login/GameStart.h"
+#include "game/ui/screens/login/UILoginModel.h"
 
 namespace {
 
@@ -33,6 +36,12 @@ struct BadStart : testing::Test {
 
 struct BadStartBeforeTheTouch : BadStart {
     BadStartBeforeTheTouch() : BadStart(false) {}
+};
+
+struct LateSdks final : ISdks {
+    Signal<bool> Starts;
+    Scope Life;
+    Task<bool> StartAsync(eSdk) override { co_return co_await Starts.Wait(Life); }
 };
 
 struct WithoutFields final : Component {};
@@ -91,4 +100,17 @@ TEST_F(BadStartBeforeTheTouch, TablesThatFailAreFetchedAnew) {
     Game.Server.Answer("Account/Login", "Login", R"({"Error":1})");
     EXPECT_EQ(stepThatFails(), "Load Data");
     EXPECT_EQ(stepThatFails(), "Connect Server");
+}
+
+TEST(LateServices, KnowWhoHasPlayedHereAndNobodyBeginsAnew) {
+    LateSdks sdks;
+    TestGame game({.Replace = [&sdks](Services& it) { it.StandIn<ISdks>(sdks); }});
+    game.Wait(Service<IAuthentication>().SignInAnonymouslyAsync());
+    Service<LocalSettingsController>().Save(eLocalSettingType::AcceptTerm, true);
+    const auto login = game.Ui().Open<UILoginModel>();
+    game.Seen(*login);
+    EXPECT_EQ(login->LoginStep, UILoginModel::eLoginStep::CreateAccount);
+    sdks.Starts.Set(true);
+    game.Run(0.1);
+    EXPECT_EQ(login->LoginStep, UILoginModel::eLoginStep::Login);
 }

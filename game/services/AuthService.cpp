@@ -2,6 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/platform/Codec.h"
+#include "game/data/TextTable.h"
+#include "game/services/InTime.h"
 #include "game/services/ServiceCommon.h"
 
 namespace {
@@ -44,17 +46,18 @@ int32_t AuthService::GetAccountType() const {
 
 Task<std::optional<std::string>> AuthService::GetUserToken() {
     if (!GetUserInfo()) co_return std::nullopt;
-    const auto token = co_await Settle(_authentication.GetTokenAsync());
+    auto token = co_await Settle(InTime(_authentication.GetTokenAsync(), std::string(), _life));
     if (token.WasCancelled) throw Cancelled();
-    co_return token.Value;
+    if (token.Value == "") co_return std::nullopt;
+    co_return std::move(token.Value);
 }
 
 // Before the start nobody is asked.
 Task<bool> AuthService::Succeeds(std::function<Task<>()> ask) {
     if (!_common.IsInitialized()) co_return false;
-    const auto outcome = co_await Settle(ask());
+    const auto outcome = co_await Settle(InTime(ask(), _life));
     if (outcome.WasCancelled) throw Cancelled();
-    co_return bool(outcome);
+    co_return outcome.Value.value_or(false);
 }
 
 Task<bool> AuthService::SignInAnonymouslyAsync() {
@@ -87,7 +90,8 @@ Task<> AuthService::NameAsync(std::string name, bool replaces) {
 
 Task<> AuthService::LinkAnonymously(AuthCredential credential) {
     try {
-        co_await _authentication.LinkAsync(credential);
+        if (!co_await InTime(_authentication.LinkAsync(credential), _life))
+            throw std::runtime_error(TextTable::Get("UI_NetworkError_Content"));
     } catch (const std::runtime_error& error) {
         LogError(std::string("LinkAnonymously failed: ") + error.what());
         _picker.Forget(credential.Provider);  // so that another account can be picked

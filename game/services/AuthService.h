@@ -20,7 +20,7 @@ public:
     int32_t GetAccountType() const;  // as the game server counts: 1 guest, 2 Google, 3 Apple, 4 e-mail
     Task<std::optional<std::string>> GetUserToken() override;
 
-    // --- Signing in: false when it failed or the player thought better of it ---
+    // --- Signing in: false when it failed, nothing was heard, or the player thought better of it ---
     Task<bool> SignInAnonymouslyAsync();
     Task<bool> SignInWithGoogleAsync();
     Task<bool> SignInWithAppleAsync();
@@ -55,4 +55,5 @@ private:
     ServiceCommon& _common;
     IAuthentication& _authentication;
     IAccountPicker& _picker;
+    Scope _life;
 };

@@ -6,6 +6,7 @@
 #include "engine/platform/Files.h"
 #include "game/data/ShopTables.h"
 #include "game/services/AdMediationController.h"
+#include "game/services/InTime.h"
 #include "game/services/ServiceCommon.h"
 
 namespace {
@@ -32,7 +33,8 @@ Task<bool> InAppPurchasingController::InitializePurchasing() {
     std::vector<const ShopData*> products;
     for (const ShopData* row : _shop.GetValues())
         if (row->CurrencyType == eCurrencyType::RealCash) products.push_back(row);
-    const std::string fault = co_await _store.StartAsync(std::move(products));
+    const std::string fault =
+        co_await InTime(_store.StartAsync(std::move(products)), std::string("No answer"), _life);
     if (!fault.empty()) _common.LogIAPPurchaseError(fault);
     co_return _isInitialized = fault.empty();
 }

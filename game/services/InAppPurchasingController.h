@@ -52,7 +52,8 @@ public:
     InAppPurchasingController(ShopTable& shop, IStore& store, IPurchaseAccount& account,
                               AdMediationController& ads, ServiceCommon& common, Device& device);
 
-    // With the shop's present rows: again when the tables have been loaded. False when there is no store.
+    // With the shop's present rows: again when the tables have been loaded. False when there is no store, or when
+    // it says nothing.
     Task<bool> InitializePurchasing();
     bool IsInitialized() const { return _isInitialized; }
 
@@ -93,4 +94,5 @@ private:
     std::map<std::string, IAPBuyItemExtraParam> _extras;  // by product, until the account has it
     bool _isInitialized = false;
     Reasons _busy;
+    Scope _life;
 };

@@ -6,11 +6,13 @@
 #include "game/core/LogCatcher.h"
 #include "game/core/TimeController.h"
 #include "game/data/TextTable.h"
+#include "game/services/InTime.h"
 #include "game/services/ServiceCommon.h"
 
 namespace {
 
 constexpr double LongestStart = 10;     // seconds for the services to start
+constexpr double LongestFetch = 10;     // seconds; then the game server is asked
 constexpr double ServerValuesLast = 5;  // seconds; then only the service counts again
 
 constexpr const char* AOS_VERSION_KEY = "AOS_Version";
@@ -37,7 +39,8 @@ RemoteConfigController::RemoteConfigController(const Settings& settings, Service
 
 Task<bool> RemoteConfigController::FetchDataAsync() {
     co_await Until([this] { return _common.IsInitialized().Value(); }, LongestStart, _life);
-    if (_common.IsInitialized() && co_await _config.FetchAsync()) co_return true;
+    if (_common.IsInitialized() && co_await InTime(_config.FetchAsync(), false, _life, LongestFetch))
+        co_return true;
 
     auto values = co_await _server.GetRemoteConfigAsync();
     if (!values || (*values)[AOS_VERSION_KEY].empty() || (*values)[IOS_VERSION_KEY].empty()) co_return false;

@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "game/core/LogCatcher.h"
 #include "game/core/TimeController.h"
+#include "game/services/InTime.h"
 
 namespace {
 
@@ -40,6 +41,13 @@ Task<> ServiceCommon::InitializeAsync() {
     while (!_waiting.empty())
         for (const auto& send : std::exchange(_waiting, {})) send();
     _isInitialized = true;
+}
+
+Task<bool> ServiceCommon::InitializeGamingServicesAsync() {
+    return InTime(_sdks.StartAsync(eSdk::Gaming), false, _life);
+}
+Task<bool> ServiceCommon::InitializeSocialSdkAsync() {
+    return InTime(_sdks.StartAsync(eSdk::Social), false, _life);
 }
 
 void ServiceCommon::SetUserId(const std::string& userId, const std::string& signUpMethod) {

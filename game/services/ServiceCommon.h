@@ -14,9 +14,10 @@ public:
 
     // When it stays false, nothing waits for it without a limit.
     const ReactiveProperty<bool>& IsInitialized() const { return _isInitialized; }
-    // The game does not go on without the first; the second is only for statistics.
-    Task<bool> InitializeGamingServicesAsync() { return _sdks.StartAsync(eSdk::Gaming); }
-    Task<bool> InitializeSocialSdkAsync() { return _sdks.StartAsync(eSdk::Social); }
+    // The game does not go on without the first; the second is only for statistics. False as well when they say
+    // nothing.
+    Task<bool> InitializeGamingServicesAsync();
+    Task<bool> InitializeSocialSdkAsync();
 
     // Set by what leads the player out of the game for a while, as ads and the store do: who comes back from there
     // finds the game as it was. Coming back clears it.

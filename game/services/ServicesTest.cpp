@@ -55,9 +55,14 @@ struct Sdks : ISdks {
 struct Config : IRemoteConfig, IConfigServer {
     ConfigValues Values;
     std::optional<ConfigValues> OfServer;
-    bool Answers = true, IsDeveloper = false;
+    bool Answers = true, IsSilent = false, IsDeveloper = false;
+    Signal<> Never;
+    Scope Life;
     void SetupDevAccount(bool isDeveloper) override { IsDeveloper = isDeveloper; }
-    Task<bool> FetchAsync() override { co_return Answers; }
+    Task<bool> FetchAsync() override {
+        if (IsSilent) co_await Never.Wait(Life);
+        co_return Answers;
+    }
     std::optional<std::string> Get(const std::string& key) const override {
         const auto found = Values.find(key);
         return found == Values.end() ? std::nullopt : std::optional(found->second);
@@ -95,13 +100,13 @@ struct OutsideServices : testing::Test {
     static Task<> Keep(Task<T> task, std::optional<T>& result) {
         result = co_await std::move(task);
     }
-    // The result, or nothing when there is none within 15 seconds.
+    // The result, or nothing when there is none within 30 seconds.
     template <class T>
     std::optional<T> Run(Task<T> task) {
         std::optional<T> result;
         Scope running(Life);
         running.Start(Keep(std::move(task), result));
-        for (int i = 0; i < 150 && !result; i++) Loop.Frame(0.1);
+        for (int i = 0; i < 300 && !result; i++) Loop.Frame(0.1);
         return result;
     }
 };
@@ -241,6 +246,8 @@ TEST_F(OutsideServices, TheGameServerStepsInWhenTheServicesDoNotStart) {
     EXPECT_EQ(it.TryGetBooleanValue("AOS_Version"), std::nullopt);
 
     StartServices();
+    config.IsSilent = true;
+    EXPECT_EQ(Run(it.FetchDataAsync()), true);
     EXPECT_EQ(it.TryGetLockContents(), std::nullopt);
     config.Values["LockContents"] = " 3, 5,x";
     EXPECT_EQ(it.TryGetLockContents(), (std::vector{eContentsType(3), eContentsType(5)}));
@@ -447,4 +454,48 @@ TEST_F(OutsideServices, RemindersComeOnlyAtTimesThatThePlayerAgreedTo) {
     it.BuildLocalNotificationEventOnBoardingAfterDay();
     EXPECT_EQ(reminders.List[8], DateTime::Of(2026, 3, 4, 23));
     EXPECT_EQ(reminders.List.size(), 6 + 1);
+}
+
+TEST_F(OutsideServices, NobodyWaitsForOneThatSaysNothing) {
+    struct SilentAuthentication final : LocalAuthentication {
+        using LocalAuthentication::LocalAuthentication;
+        Signal<> Never;
+        Scope Life;
+        Task<> SilenceAsync() { co_await Never.Wait(Life); }
+        Task<std::string> GetTokenAsync() override {
+            co_await Never.Wait(Life);
+            co_return "";
+        }
+        Task<> SignInAsync(AuthCredential) override { return SilenceAsync(); }
+        Task<> LinkAsync(AuthCredential) override { return SilenceAsync(); }
+    };
+    struct SilentStore final : LocalStore {
+        using LocalStore::LocalStore;
+        Signal<std::string> Never;
+        Scope Life;
+        Task<std::string> StartAsync(std::vector<const ShopData*>) override {
+            co_return co_await Never.Wait(Life);
+        }
+    };
+    EXPECT_EQ(Run(Common.InitializeGamingServicesAsync()), false);
+    EXPECT_EQ(Run(Common.InitializeSocialSdkAsync()), false);
+
+    StartServices();
+    LocalAccountPicker picker(Me);
+    SilentAuthentication device(*Phone);
+    AuthService auth(Common, device, picker);
+    EXPECT_EQ(Run(auth.SignInAnonymouslyAsync()), true);
+    const auto token = Run(auth.GetUserToken());
+    EXPECT_TRUE(token && !*token);
+    EXPECT_EQ(Run(auth.SignInWithGoogleAsync()), false);
+    const auto link = Run(Settle(auth.LinkAnonymously({})));
+    EXPECT_TRUE(link && link->Error);
+
+    SilentStore store(*Phone, Me);
+    ShopTable shop;
+    PurchaseAccount account;
+    Ads ads;
+    AdMediationController adController(Common, ads, Program);
+    InAppPurchasingController purchases(shop, store, account, adController, Common, *Phone);
+    EXPECT_EQ(Run(purchases.InitializePurchasing()), false);
 }

@@ -1,5 +1,6 @@
 #include "tools/tour/GameTour.h"
 
+#include <set>
 #include <thread>
 
 #include "engine/base/Text.h"
@@ -149,6 +150,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("guided", 0, &GameTour::GuidedAsync);
     teach("listen LINES", 1, &GameTour::ListenAsync);
     teach("open SCREEN [PLACE]", 1, &GameTour::OpenAsync);
+    teach("links", 0, &GameTour::LinksAsync);
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
@@ -352,6 +354,22 @@ Task<> GameTour::OpenAsync(Words words) {
     if (!co_await Service<LobbyNavigation>().OpenAsync(screen, link))
         throw std::runtime_error(words[0] + " did not open");
     co_await _player.PlayLineAsync("wait " + words[0] + "View");
+}
+
+// What a link leaves out or waits for in vain is a warning, which ends the tour.
+Task<> GameTour::LinksAsync(Words) {
+    auto& navigation = Service<LobbyNavigation>();
+    std::set<eContentsType> reached{eContentsType::eNone, eContentsType::Dormitory};  // no link leads there
+    Scope listening(_life);
+    navigation.WhenOpened.Subscribe(
+        [&reached](ScreenId, const ContentLink& link) { reached.insert(link.Content); }, listening);
+    for (const auto& entry : EnumOf<eContentsType>().Entries()) {
+        const auto content = eContentsType(entry.Value);
+        if (reached.contains(content)) continue;
+        navigation.Goto(content);
+        co_await Until([&navigation] { return !navigation.HasLink(); }, _life);
+        if (!reached.contains(content)) throw std::runtime_error("the link to " + entry.Name + " leads nowhere");
+    }
 }
 
 Task<> GameTour::ClockAsync(Words words) {

@@ -51,6 +51,7 @@ private:
     Task<> GuidedAsync(Words);
     Task<> ListenAsync(Words words);
     Task<> OpenAsync(Words words);
+    Task<> LinksAsync(Words words);
     Task<> ClockAsync(Words words);
     Task<> AwayAsync(Words words);
 

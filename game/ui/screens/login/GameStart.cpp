@@ -22,25 +22,16 @@
 #include "game/ui/screens/login/StartFailure.h"
 #include "game/ui/screens/login/UIConfirmAgeModel.h"
 
-namespace {
-
-constexpr double Patience = 20;  // seconds for services that say nothing
-
-// The answer of an outside service, or nothing when it doesn't come.
-Task<bool> InTime(Task<bool> answer, Scope& scope) {
-    if (!co_await Until([&answer] { return answer.Done(); }, Patience, scope)) co_return false;
-    co_return co_await std::move(answer);
+Task<eStart> GameStart::RunAsync(StartProgress& progress, Scope& scope) {
+    const auto outcome = co_await Settle(StartAsync(progress, scope));
+    if (outcome.WasCancelled) throw Cancelled();
+    if (outcome.Value) co_return *outcome.Value;
+    co_await TellAsync(outcome.Error);
+    co_return eStart::Failed;
 }
 
-}  // namespace
-
-Task<eStart> GameStart::RunAsync(StartProgress& progress, Scope& scope) {
-    const auto ready = co_await Settle(PrepareAsync(progress, scope));
-    if (ready.WasCancelled) throw Cancelled();
-    if (ready.Error) {
-        co_await TellAsync(ready.Error);
-        co_return eStart::Failed;
-    }
+Task<eStart> GameStart::StartAsync(StartProgress& progress, Scope& scope) {
+    co_await PrepareAsync(progress, scope);
     co_return co_await LoginAsync(progress, scope);
 }
 
@@ -56,16 +47,16 @@ Task<> GameStart::PrepareAsync(StartProgress& progress, Scope& scope) {
     }
     progress.Step = "Build Data";
     BuildTableDatas();
-    co_await InTime(_common.InitializeSocialSdkAsync(), scope);  // only for statistics
+    co_await _common.InitializeSocialSdkAsync();
 
     progress.Step = "Initialize InAppPurchasing";
-    const auto startStore = [this, &scope] { return StartStoreAsync(scope); };
+    const auto startStore = [this] { return StartStoreAsync(); };
     co_await UntilDoneAsync("InitializeInAppPurchasing", eStartFault::Connection, startStore, scope);
     co_await OpenOverlaysAsync({"UIAlarmView"}, _pool, scope);
 }
 
-Task<bool> GameStart::StartStoreAsync(Scope& scope) {
-    const bool isThere = co_await InTime(_store.InitializePurchasing(), scope);
+Task<bool> GameStart::StartStoreAsync() {
+    const bool isThere = co_await _store.InitializePurchasing();
     if (!isThere) _common.LogError("InitializeInAppPurchasing Error");
     co_return isThere;
 }

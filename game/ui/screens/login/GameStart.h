@@ -67,8 +67,9 @@ public:
     Task<eStart> RunAsync(StartProgress& progress, Scope& scope);
 
 private:
+    Task<eStart> StartAsync(StartProgress& progress, Scope& scope);
     Task<> PrepareAsync(StartProgress& progress, Scope& scope);
-    Task<bool> StartStoreAsync(Scope& scope);
+    Task<bool> StartStoreAsync();
     Task<> TellAsync(std::exception_ptr error);
     Task<eStart> LoginAsync(StartProgress& progress, Scope& scope);
     Task<> ShowBanAsync(Scope& scope);

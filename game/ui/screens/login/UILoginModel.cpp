@@ -19,6 +19,11 @@ void UILoginModel::WhenOpenView(Showing& it) {
         ShowUser(it);
     else
         it.LoginStep = eLoginStep::Term;
+    // Who has played here is known once the services have started, and must not have to begin anew.
+    const auto recognize = [this, &it](bool) {
+        if (it.LoginStep == eLoginStep::CreateAccount) ShowUser(it);
+    };
+    _auth.IsInitialize().Subscribe(recognize, it.Life);
 }
 
 void UILoginModel::ShowUser(Showing& it) {
@@ -26,7 +31,7 @@ void UILoginModel::ShowUser(Showing& it) {
     it.LoginStep = user ? eLoginStep::Login : eLoginStep::CreateAccount;
     if (!user) return;
     it.UserId = user->Id;
-    _common.SetUserId(user->Id, user->IsAnonymous ? "guest" : user->Providers.front());
+    _common.SetUserId(user->Id, user->Providers.empty() ? "guest" : user->Providers.front());
 }
 
 Task<> UILoginModel::On(Showing& it, eEventType event) {

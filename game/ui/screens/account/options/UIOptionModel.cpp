@@ -77,7 +77,7 @@ void UIOptionModel::TogglePushNight(Showing& it) {
 }
 
 void UIOptionModel::ToastConsent(const char* textKey) {
-    const std::string now = _device.UtcNow().ToDeviceClock().Text("yyyy.MM.dd hh:mm");
+    const std::string now = _device.UtcNow().ToDeviceClock().Text("yyyy.MM.dd HH:mm");
     _device.ShowToast(Format(TextTable::Get(textKey), now), eToast::Short);
 }
 
