@@ -74,7 +74,7 @@ TEST_F(UnitViewTest, ASecondHitBeginsFlashAndShakeAnewAndNothingStays) {
     Field.Run(0.2);
     hero.WhenAttacked();
     Field.Run(0.15, 0.01);
-    EXPECT_NEAR(SpriteOf(hero).Tint.G, 0.5f, 0.04f);
+    EXPECT_NEAR(SpriteOf(hero).Tint.G, 0.72f, 0.04f);  // half way back
     EXPECT_NE(BodyOf(hero).BodyRoot->LocalPosition(), Vec3());
     Field.Run(0.2);
     EXPECT_EQ(SpriteOf(hero).Tint, Color());
@@ -105,7 +105,7 @@ TEST_F(UnitViewTest, AFlipBookFollowsItsRowAndRestsWhileHeld) {
     const Guard frozen = Service<TimeController>().AddScale(0);
     monster.WhenAttacked(Clock::Real);
     Field.Run(0.1);
-    EXPECT_NEAR(SpriteOf(monster).Tint.G, 0.33f, 0.07f);
+    EXPECT_NEAR(SpriteOf(monster).Tint.G, 0.63f, 0.05f);
     EXPECT_EQ(BodyOf(monster).BodyRoot->LocalPosition(), Vec3());
 }
 
