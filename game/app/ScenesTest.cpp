@@ -19,7 +19,7 @@ namespace {
 
 // What goes wrong on the device, where no tour can reach.
 struct BadStart : testing::Test {
-    explicit BadStart(bool hasTables = true) : Game({.HasTables = hasTables}) {}
+    explicit BadStart(const TestGame::Options& options = {}) : Game(options) {}
 
     const UIView& Box() {
         if (!Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }))
@@ -35,13 +35,19 @@ struct BadStart : testing::Test {
 };
 
 struct BadStartBeforeTheTouch : BadStart {
-    BadStartBeforeTheTouch() : BadStart(false) {}
+    BadStartBeforeTheTouch() : BadStart({.HasTables = false}) {}
 };
 
-struct LateSdks final : ISdks {
+struct LateSdks : ISdks {
     Signal<bool> Starts;
     Scope Life;
     Task<bool> StartAsync(eSdk) override { co_return co_await Starts.Wait(Life); }
+};
+struct WithLateSdks {
+    LateSdks Sdks;
+};
+struct LateServices : WithLateSdks, BadStart {
+    LateServices() : BadStart({.Replace = [this](Services& it) { it.StandIn<ISdks>(Sdks); }}) {}
 };
 
 struct WithoutFields final : Component {};
@@ -102,15 +108,22 @@ TEST_F(BadStartBeforeTheTouch, TablesThatFailAreFetchedAnew) {
     EXPECT_EQ(stepThatFails(), "Connect Server");
 }
 
-TEST(LateServices, KnowWhoHasPlayedHereAndNobodyBeginsAnew) {
-    LateSdks sdks;
-    TestGame game({.Replace = [&sdks](Services& it) { it.StandIn<ISdks>(sdks); }});
-    game.Wait(Service<IAuthentication>().SignInAnonymouslyAsync());
+TEST_F(LateServices, AreToldAndAskedAgain) {
+    Service<Scenes>().OpenSplash();
+    Game.Run(20.5, 0.1);
+    EXPECT_TRUE(BoxNames("InitializeGamingServices"));
+    Sdks.Starts.Set(true);
+    Game.Press(Box(), "Button1");
+    EXPECT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UILoginBack); }));
+}
+
+TEST_F(LateServices, KnowWhoHasPlayedHereAndNobodyBeginsAnew) {
+    Game.Wait(Service<IAuthentication>().SignInAnonymouslyAsync());
     Service<LocalSettingsController>().Save(eLocalSettingType::AcceptTerm, true);
-    const auto login = game.Ui().Open<UILoginModel>();
-    game.Seen(*login);
+    const auto login = Game.Ui().Open<UILoginModel>();
+    Game.Seen(*login);
     EXPECT_EQ(login->LoginStep, UILoginModel::eLoginStep::CreateAccount);
-    sdks.Starts.Set(true);
-    game.Run(0.1);
+    Sdks.Starts.Set(true);
+    Game.Run(0.1);
     EXPECT_EQ(login->LoginStep, UILoginModel::eLoginStep::Login);
 }

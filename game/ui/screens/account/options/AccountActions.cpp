@@ -21,8 +21,9 @@ Task<> AccountActions::LinkAsync(CallUIEvent& it, eLinkTo provider) {
     } catch (const std::runtime_error& error) {
         failure = error.what();
     }
-    co_await _services.Boxes.AskAsync({"ERROR", failure + "\n" + TextTable::Get("UI_Setting_Account_Unchanged")},
-                                      it.Life);
+    co_await _services.Boxes.AskAsync(
+        {TextTable::Get("UI_Error_Title"), failure + "\n" + TextTable::Get("UI_Setting_Account_Unchanged")},
+        it.Life);
 }
 
 bool AccountActions::HasLinkReward() const { return _services.Player.Data.Guest && !_auth.IsGuestUser(); }
