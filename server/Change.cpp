@@ -12,6 +12,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
+#include "game/data/StageTables.h"
 #include "game/player/Stamina.h"
 #include "server/Events.h"
 

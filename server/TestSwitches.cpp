@@ -11,6 +11,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "game/data/TutorialType.h"
 #include "server/Events.h"
 #include "server/Requests.h"
 

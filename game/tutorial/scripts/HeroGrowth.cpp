@@ -1,3 +1,4 @@
+#include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/tutorial/scripts/Growth.h"

@@ -1,6 +1,7 @@
 #include "game/tutorial/scripts/Growth.h"
 #include "game/tutorial/scripts/Walks.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UIView.h"
 
 namespace {
 

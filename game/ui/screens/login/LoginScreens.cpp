@@ -16,6 +16,7 @@
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/IScenes.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/login/GameStart.h"
 #include "game/ui/screens/login/UIConfirmAgeModel.h"

@@ -2,11 +2,13 @@
 
 #include <cmath>
 
+#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/battle/flow/LevelControl.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 namespace {

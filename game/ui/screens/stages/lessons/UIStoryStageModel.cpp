@@ -1,11 +1,13 @@
 #include "game/ui/screens/stages/lessons/UIStoryStageModel.h"
 
+#include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
