@@ -139,6 +139,36 @@ TEST_F(SeasonReferences, EveryItemIsOne) {
         });
 }
 
+// The tooltip sends players there, and only that of a thing which the bag shows.
+TEST_F(SeasonReferences, EveryItemIsFoundWhereItSaysSo) {
+    using enum eItemSource;
+    const std::pair<std::string_view, std::set<eItemSource>> places[] = {
+        {"Stage", {StageMode}},
+        {"EventDavudu", {StageMode}},  // what a hero gathers comes with every won lesson
+        {"EventVavi", {StageMode}},
+        {"EventZozovu", {StageMode}},
+        {"StageFarming", {Farming1, Farming2, Farming3}},
+        {"Shop", {ShopDefault, ShopAds, ShopPackage}},
+        {"ShopTreasure", {ShopTreasure}},
+        {"Attendance", {Attendance, Attendance5, Attendance7}},
+        {"RandomBox", {Cafeterial}},
+    };
+    std::map<eItemSource, std::set<int32_t>> found;
+    for (const TableEntry& entry : AllTables())
+        for (const auto& [table, sources] : places)
+            if (entry.Name == table)
+                entry.EachItem(entry.In(*Game), [&](const ItemInfo& item) {
+                    for (const eItemSource source : sources) found[source].insert(item.DataIndex);
+                });
+    for (const ItemData& item : Service<ItemTable>())
+        for (const eItemSource source : item.Sources) {
+            const std::string what = item.Name + ": " + EnumName(source);
+            if (!item.VisibleInventory) Faults.push_back(what + " is said to nobody");
+            if (found.contains(source) && !found[source].contains(item.Index))
+                Faults.push_back(what + " doesn't have it");
+        }
+}
+
 TEST_F(SeasonReferences, EveryTextIsThereInEachLanguage) {
     const std::regex place("\\{[^}]*\\}");
     const auto places = [&](const std::string& text) {

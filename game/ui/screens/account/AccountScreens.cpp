@@ -8,6 +8,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
+#include "game/services/PushMessageService.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/account/AccountSamples.h"

@@ -2,6 +2,7 @@
 
 #include "game/core/OptionController.h"
 #include "game/data/TextTable.h"
+#include "game/services/PushMessageService.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -15,5 +16,6 @@ Task<> LanguageChange::ProcessChangeLanguageAsync(eSystemLanguage language) {
     if (!co_await _options.SetLanguageFontAsync(language, _life))
         co_return _boxes.Tell("UI_LanguageChange_Title", "UI_LanguageChange_Fail");
     _options.ChangeLanguage(language);
+    _reminders.BuildAllLocalNotifications();                  // they are already written
     co_await _navigation.ChangeMenuAsync(eLobbyMenu::Lobby);  // closes what was filled in the old one
 }

@@ -5,6 +5,7 @@
 
 class LobbyNavigation;
 class OptionController;
+class PushMessageService;
 class UIMessageBoxModel;
 class UITransitionModel;
 
@@ -12,11 +13,12 @@ class UITransitionModel;
 class LanguageChange {
 public:
     LanguageChange(OptionController& options, UIMessageBoxModel& boxes, UITransitionModel& transition,
-                   LobbyNavigation& navigation)
+                   LobbyNavigation& navigation, PushMessageService& reminders)
         : _options(options),
           _boxes(boxes),
           _transition(transition),
-          _navigation(navigation) {}
+          _navigation(navigation),
+          _reminders(reminders) {}
 
     // Tells the player first. Without the fonts for it, the old language stays.
     void Begin(eSystemLanguage language) { _life.Start(ProcessChangeLanguageAsync(language)); }
@@ -28,5 +30,6 @@ private:
     UIMessageBoxModel& _boxes;
     UITransitionModel& _transition;
     LobbyNavigation& _navigation;
+    PushMessageService& _reminders;
     Scope _life;
 };
