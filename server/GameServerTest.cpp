@@ -388,9 +388,10 @@ TEST_F(Protocol, TheGamesAccountStaysTrue) {
                     player.Mine.IncreaseBattleCount(*player.Mine.GetDeckInfo(0));
                 else
                     player.Mine.AddAchievementValueByClientSide(mission, count);
-            const std::string before = DigestOf(player.Mine.Data);
+            const DateTime now = player.Mine.GetCurrentServerUTCTime();
+            const std::string before = DigestOf(player.Mine.Data, now);
             ASSERT_EQ(Await(player.Server.Send_AccountGet()).Error, 0);
-            EXPECT_EQ(before, DigestOf(player.Mine.Data)) << what;
+            EXPECT_EQ(before, DigestOf(player.Mine.Data, now)) << what;
         });
 }
 

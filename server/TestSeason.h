@@ -126,7 +126,8 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "6\tFarmingBonus\t20200101\t20990101\n16\tRoullet\t20200101\t20990101\n"},
     {"EventDavudu",
      "Index\tStageReward\tRewardGoals\tRewards\tDailyAchievementTypes\tDailyAchievementGoals\t"
-     "DailyAchievementItemInfos\n1\t65:1\t1, 2, 900\t2:1, 2:2, 2:3\tAttendanceCount\t1\t65:5\n"},
+     "DailyAchievementItemInfos\n1\t65:1\t1, 2, 900\t2:1, 2:2, 2:3\tAttendanceCount, UsedStamina\t1, 900\t"
+     "65:5, 65:5\n"},
     {"EventVavi",
      "Index\tStageReward\tRewardGoals\tRewards\tAggregateAchievementTypes\tAggregateAchievementGoals\t"
      "AggregateAchievementItemInfos\n1\t66:1\t2\t2:1\tEventVaviClear\t1\t1:30\n"},

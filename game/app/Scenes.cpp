@@ -111,11 +111,6 @@ Task<> LoginAsync(Scope& scene) {
 
 // --- Lobby ---
 
-bool IsAccountOfToday() {
-    auto& player = Service<PlayerDataManager>();
-    return player.LastGetPlayerInfoKrTime.Date() == player.GetCurrentServerKrTime().Date();
-}
-
 void FetchAfterPauses(Scope& scene) {
     const auto fetch = [&scene](double seconds) {
         const bool wasExpected = std::exchange(Service<ServiceCommon>().IsIgnoreApplicationPauseWork, false);
@@ -209,13 +204,14 @@ Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     scene.Start(heroes.CreateAllUIHeroViewAsync(scene));
     _ahead.End();
 
-    // A new day of the server brings a new account: the first time still under the cover.
+    // The first time still under the cover.
     auto& server = Service<MainServerHandler>();
+    const auto& player = Service<PlayerDataManager>();
     while (true) {
-        if (!IsAccountOfToday()) co_await FetchAccountAsync(server);
+        if (!player.IsOfToday()) co_await FetchAccountAsync(server);
         cover.Drop();
         co_await server.SettleDoubtAsync();
-        const bool isWell = IsAccountOfToday() && !server.IsAccountInDoubt();
+        const bool isWell = player.IsOfToday() && !server.IsAccountInDoubt();
         co_await Delay(isWell ? 1 : AfterNoAccount, Clock::Game, scene);
     }
 }

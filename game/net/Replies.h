@@ -470,8 +470,8 @@ struct SC_StageAbilityTestLastSeasonReward
 struct SC_StageBattleRebirthItem : Reply<ePacketType::StageBattleRebirthItem, WithPID, WithItems> {};
 struct SC_StageStoryPassGetAllReward
     : Reply<ePacketType::StageStoryPassGetAllReward, WithPID, WithRewards, WithStoryPasses> {};
-struct SC_StageCostumeFinish
-    : Reply<ePacketType::StageCostumeFinish, WithPID, WithStamina, WithCounters, WithCostumes, WithRewards> {};
+struct SC_StageCostumeFinish : Reply<ePacketType::StageCostumeFinish, WithPID, WithStamina, WithCounters,
+                                     WithCostumes, WithRewards, WithMovedEvents> {};
 
 struct SC_Attendance28Get
     : Reply<ePacketType::Attendance28Get, WithPID, WithCards, WithAttendance28, WithRewards> {};

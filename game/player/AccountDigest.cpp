@@ -91,7 +91,7 @@ void AddProgress(std::ostream& text, const PlayerData& data) {
     text << "tutorials " << data.Tutorial << ToJson(data.Tutorial2).Write() << "\n";
 }
 
-void AddOffers(std::ostream& text, const PlayerData& data) {
+void AddOffers(std::ostream& text, const PlayerData& data, DateTime now) {
     Add(text, "attendance of 28", data.Attendance28);
     Add(text, "attendance of 7", data.Attendance7);
     Add(text, "attendance of 5", data.Attendance5);
@@ -108,8 +108,9 @@ void AddOffers(std::ostream& text, const PlayerData& data) {
     text << "point shop " << ToJson(data.PointShop).Write() << "\nfirst bonus " << data.IsGetedFirstIAPBonus
          << "\n";
     for (const auto& [index, it] : data.MailInfos)
-        text << "mail " << index << " until " << it.ExpireTime << " x" << it.ItemInfos.size() << " " << it.Message
-             << "\n";
+        if (it.ExpireTime > double(now.Milliseconds))
+            text << "mail " << index << " until " << it.ExpireTime << " x" << it.ItemInfos.size() << " "
+                 << it.Message << "\n";
 }
 
 void AddEvents(std::ostream& text, const PlayerData& data) {
@@ -127,7 +128,7 @@ void AddEvents(std::ostream& text, const PlayerData& data) {
 
 }  // namespace
 
-std::string DigestOf(const PlayerData& data) {
+std::string DigestOf(const PlayerData& data, DateTime now) {
     std::ostringstream text;
     text.precision(17);
     text << "name " << data.NickName << " portrait " << data.Portrait << " born " << data.BirthDay << " guest "
@@ -136,7 +137,7 @@ std::string DigestOf(const PlayerData& data) {
     AddBelongings(text, data);
     AddHeroes(text, data);
     AddProgress(text, data);
-    AddOffers(text, data);
+    AddOffers(text, data, now);
     AddEvents(text, data);
     // Fetched apart from the account, so it stands here only once that has happened.
     Add(text, "furniture", data.DormitoryItemInfos);

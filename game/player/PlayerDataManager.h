@@ -44,7 +44,9 @@ public:
     bool IsStoryNodeUnlocked(const CharacterStoryStageData& node, const CharacterInfo& hero,
                              int32_t battlePoint) const;
 
-    DateTime LastGetPlayerInfoKrTime;  // of the last whole account: a new day needs a new one
+    DateTime LastGetPlayerInfoKrTime;  // of the last whole account
+    // A new day of the server needs a new account.
+    bool IsOfToday() const { return LastGetPlayerInfoKrTime.Date() == GetCurrentServerKrTime().Date(); }
 
     // What replies call.
     void SetupServerTime(double milliseconds) override;

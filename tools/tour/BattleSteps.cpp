@@ -117,15 +117,9 @@ void WalkInCircles(Scope& scope) {
     scope.WhenEnds([&input] { input.Arrows = {}; });
 }
 
-// Where the arrow on the ground points, as long as there is one.
 Task<> FollowAsync(TourPlayer& player, StepWords words) {
     Scope walk;
-    const Ref<StageLookAt> arrow = PresentBattle().GetStageView().Object().GetBelow<StageLookAt>();
-    const auto steer = [&arrow] {
-        const bool leads = arrow && arrow->Active();
-        Service<App>().Input.Arrows = leads ? DirectionOf(arrow->Object().LocalEuler().Z) : Vec2();
-    };
-    EachFrame(Phase::End, steer, walk);
+    EachFrame(Phase::End, [] { Service<App>().Input.Arrows = WayOfArrow(); }, walk);
     walk.WhenEnds([] { Service<App>().Input.Arrows = {}; });
     co_await player.PlayLineAsync("wait " + words[0] + " 60");
 }
@@ -342,6 +336,12 @@ Task<> DecideAsync(StepWords words) {
 }
 
 }  // namespace
+
+Vec2 WayOfArrow() {
+    const auto battle = Service<Battles>().Current();
+    const auto* arrow = battle ? battle->GetStageView().Object().GetBelow<StageLookAt>() : nullptr;
+    return arrow && arrow->Active() ? DirectionOf(arrow->Object().LocalEuler().Z) : Vec2();
+}
 
 void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"seed NUMBER, of the battles from here on", 1, SeedAsync});

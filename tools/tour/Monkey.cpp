@@ -9,12 +9,15 @@
 #include "engine/ui/Canvases.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/battle/flow/Battles.h"
+#include "game/battle/modes/tutorial/TutorialBattleController.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/guide/UIGuideModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "tools/tour/BattleSteps.h"
 #include "tools/tour/Screen.h"
 #include "tools/tour/TourPlayer.h"
 
@@ -26,8 +29,8 @@ public:
 
     Task<> PlayAsync(int& done, int steps) {
         constexpr int stepsOfOneTrip = 400;
-        for (const char* line :
-             {"server well", "logs \"The game server did not answer*\"", "logs \"LinkAnonymously failed*\""})
+        for (const char* line : {"server well", "logs \"The game server did not answer*\"",
+                                 "logs \"*did not come*\"", "logs \"LinkAnonymously failed*\""})
             co_await _player.PlayLineAsync(line);
         while (done < steps && !_app.Quits()) {
             co_await ActAsync();
@@ -66,6 +69,8 @@ private:
         if (_app.Input.EditsText.Value()) _app.Input.Feed(TextEvent{eTextEdit::Typed, "Monkey"});
         co_await Frames(_random.Range(1, 30), _life);
         for (const auto& it : Service<UIController>().AllEvents()) _met.insert(it->Info().Id);
+        co_await _player.HoldsAsync(
+            [] { return ""; });  // fails for what was logged, with the trail that led there
     }
 
     Vec2 Somewhere() {
@@ -161,23 +166,26 @@ private:
         const std::string end = _random.GetRandom(ends);
         if (IsFighting()) co_await DoAsync("decide " + end);
     }
-    // A scripted battle needs the end of a pick or of a line, which decides nothing.
     static bool IsFighting() {
         const auto battle = Service<Battles>().Current();
-        const auto& ui = Service<UIController>();
-        return battle && battle->State.Value() == eBattleState::Playing && !ui.IsOpen(ScreenId::UIGuide) &&
-               !ui.IsOpen(ScreenId::UIBattleAttachSkill);
+        return battle && battle->State.Value() == eBattleState::Playing && !IsLedByScript();
+    }
+    // Such a battle ends with its script alone.
+    static bool IsLedByScript() {
+        return dynamic_cast<const TutorialBattleController*>(Service<Battles>().Current().get()) != nullptr;
     }
 
-    // As a patient player would: with the back key, and where that leads nowhere by whatever can be pressed. Some
-    // battles have to be won.
+    // As a patient player would: does what a guide asks, then takes the back key, and where that leads nowhere
+    // whatever can be pressed. Some battles have to be won.
     Task<> ComeHomeAsync() {
         constexpr int tries = 600;
         co_await DoAsync("server well");
         _app.Input.Arrows = {};
         for (int i = 0; i < tries && !_app.Quits(); i++) {
             if (IsInLobby()) co_return;
-            if (i % 30 == 29 && IsFighting())
+            if (IsLedByScript() || DoesGuideAsk())
+                co_await FollowGuideAsync();
+            else if (i % 30 == 29 && IsFighting())
                 co_await DoAsync("decide won");
             else if (i % 3 == 2 && !AsksToEnd())
                 co_await TapAsync(PlaceToPress());
@@ -186,6 +194,29 @@ private:
             co_await Delay(0.4, Clock::Real, _life);
         }
         if (!_app.Quits()) throw std::runtime_error("no way leads back to the lobby from" + OpenScreens());
+    }
+
+    static bool DoesGuideAsk() {
+        const auto* guide = Service<UIController>().Find<UIGuideModel>();
+        return guide && guide->Current.Value()->TakesTaps();
+    }
+
+    // Taps where it points, and walks where the arrow on the ground does. When it is silent, more may be to come.
+    Task<> FollowGuideAsync() {
+        constexpr double longest = 900, silence = 5;  // seconds
+        const auto now = [] { return FrameLoop::Current().Now(Clock::Real); };
+        const double begun = now();
+        for (double heard = begun; IsLedByScript() || now() - heard < silence;) {
+            if (DoesGuideAsk()) heard = now();
+            _app.Input.Arrows = WayOfArrow();
+            if (AsksToEnd())
+                PressBack();
+            else if (DoesGuideAsk() || IsLedByScript())
+                co_await TapAsync(PlaceToPress());
+            co_await Delay(0.4, Clock::Real, _life);
+            if (now() - begun > longest) throw std::runtime_error("the guide has no end in" + OpenScreens());
+        }
+        _app.Input.Arrows = {};
     }
 
     static std::string OpenScreens() {
@@ -200,14 +231,16 @@ private:
         auto& player = Service<PlayerDataManager>();
         // The lobby looks once a second whether it needs the account anew, and once a minute after a failure.
         co_await Delay(1.5, Clock::Real, _life);
-        const auto isCertain = [&server] {
-            return server.IsReq() || server.IsAccountInDoubt() ? "the account stays in doubt" : "";
+        const auto isCertain = [&] {
+            const bool isOld = server.IsAccountInDoubt() || !player.IsOfToday();
+            return server.IsReq() || isOld ? "the account stays in doubt" : "";
         };
         co_await _player.HoldsAsync(isCertain, 70);
-        const std::string mine = DigestOf(player.Data);
+        const DateTime now = player.GetCurrentServerUTCTime();
+        const std::string mine = DigestOf(player.Data, now);
         const auto reply = co_await server.Send_AccountGet();
         if (reply.Error) throw std::runtime_error(Format("the account can't be fetched: {0}", reply.Error));
-        const std::string theirs = DigestOf(player.Data);
+        const std::string theirs = DigestOf(player.Data, now);
         if (mine == theirs) co_return;
         const auto here = SplitText(mine, "\n"), there = SplitText(theirs, "\n");
         const size_t at = size_t(std::ranges::mismatch(here, there).in1 - here.begin());
