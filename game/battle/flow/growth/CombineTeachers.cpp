@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int32_t TeachersOfABattle = 3, HighestCombineLevel = 5, HighestTrainedLevel = 50;
+constexpr int32_t TeachersOfABattle = 3, HighestCombineLevel = 5;
 
 std::vector<const TeacherData*> TeachersWhoJoin() {
     std::vector<const TeacherData*> teachers;
@@ -62,7 +62,7 @@ int32_t CombineTeachers::GetTeacherCombineSkillLevel() const {
     for (const BattleUnitInfo* hero : _battle.HeroInfos) {
         for (const int32_t group : hero->Data->AllSkillGroups) {
             trained += _battle.Game.Player.GetSkillLevel(group);
-            possible += HighestTrainedLevel;
+            possible += int32_t(_battle.Game.Skills.OfGroup(group).size());  // each level has a row
         }
     }
     if (possible == 0) return 1;

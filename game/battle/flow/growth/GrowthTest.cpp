@@ -260,6 +260,15 @@ TEST_F(GrowthTest, ATeacherJoinsWhenTheStackOfTheFirstPickIsFull) {
     EXPECT_EQ(teachers.CombineTeacherCurrent[0].CombineSkillData->Level, 1);
 }
 
+TEST_F(GrowthTest, ATeachersSkillGrowsWithThoseOfTheParty) {
+    Begin();
+    const CombineTeachers& teachers = Battle().CombineTeachers;
+    EXPECT_EQ(teachers.GetTeacherCombineSkillLevel(), 1);
+    for (const int32_t group : Leader().Data->AllSkillGroups)
+        Game.Player().Data.SkillLevels[group] = Battle().Game.Skills.OfGroup(group).back()->Level;
+    EXPECT_EQ(teachers.GetTeacherCombineSkillLevel(), 5);
+}
+
 TEST_F(GrowthTest, TheBonusBoardSharesItsSixteenCells) {
     Begin();
     Hero({2, 0});
