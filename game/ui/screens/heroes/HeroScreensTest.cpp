@@ -1,5 +1,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
+#include "game/data/ExplainGetter.h"
+#include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
@@ -85,6 +87,13 @@ TEST_F(GrowthScreens, WhatCannotBePaidOrIsNotOwnedIsNeverSent) {
     Game->Run(1);
     EXPECT_EQ(Game->Ui().AllEvents().back(), skins);
     EXPECT_EQ(Game->Server.Asked(), std::vector<std::string>());
+}
+
+TEST_F(GrowthScreens, AnEntranceAlsoTellsWhatItsHeroDoesAfterAnOffer) {
+    const ActorData& hero = *Service<ActorTable>().FirstOfGroup(Tinkerer);
+    const auto look = Opened<UICharacterSkillLevelUpModel>(SkillToShow{Tinkerer, hero.OnFieldSkillGroup, "", 2});
+    const SkillData* offer = Service<SkillTable>().OfLevel(hero.OnFieldSkillGroup2, 2);
+    EXPECT_TRUE(look->MainCellInfo.Value().SkillExplain.ends_with(Service<ExplainGetter>().Get(offer)));
 }
 
 TEST_F(GrowthScreens, TheTutorialRaisesWithoutAskingAndNoNewLevelHasNoResult) {

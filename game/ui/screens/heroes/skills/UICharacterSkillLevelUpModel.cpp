@@ -1,6 +1,7 @@
 #include "game/ui/screens/heroes/skills/UICharacterSkillLevelUpModel.h"
 
 #include "game/battle/flow/Battles.h"
+#include "game/data/ActorTables.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
@@ -14,7 +15,7 @@ void UICharacterSkillLevelUpModel::WhenOpenView(Showing& it) {
     const int32_t group = it.Skill.SkillGroup;
     it.CanGoto = !_battles.Current();
     if (const auto level = it.Skill.DummyLevel) {
-        it.MainCellInfo = Describe(group, *level, *level);
+        it.MainCellInfo = Describe(it.Skill, *level, *level);
         return;
     }
 
@@ -32,12 +33,20 @@ Task<> UICharacterSkillLevelUpModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_Goto) LeaveFor(eContentsType::Farming, it);
 }
 
-UICharacterSkillLevelUpModel::CellInfo UICharacterSkillLevelUpModel::Describe(int32_t skillGroup, int32_t level,
+// What a hero does when its own offer to take over is accepted grows with its other entrance, and is told there.
+UICharacterSkillLevelUpModel::CellInfo UICharacterSkillLevelUpModel::Describe(const SkillToShow& shown,
+                                                                              int32_t level,
                                                                               int32_t aimedAt) const {
-    const SkillData* skill = Service<SkillTable>().OfLevel(skillGroup, aimedAt);
+    const auto& skills = Service<SkillTable>();
+    const SkillData* skill = skills.OfLevel(shown.SkillGroup, aimedAt);
+    std::string explain = _explains.Get(skill);
+    const ActorData* hero = Service<ActorTable>().FirstOfGroup(shown.ActorGroup);
+    if (hero && hero->OnFieldSkillGroup == shown.SkillGroup)
+        if (const SkillData* offer = skills.OfLevel(hero->OnFieldSkillGroup2, aimedAt))
+            explain += "\n" + _explains.Get(offer);
     return {.Data = skill,
             .SkillName = ExplainGetter::GetName(skill),
-            .SkillExplain = _explains.Get(skill),
+            .SkillExplain = std::move(explain),
             .Level = level};
 }
 
@@ -47,7 +56,7 @@ void UICharacterSkillLevelUpModel::ShowChoice(Showing& it) {
     const bool isMaxLevel = level >= MaxSkillLevel(group);
     const int32_t levels = isMaxLevel ? 0 : it.Levels.Current.Value();
 
-    CellInfo choice = Describe(group, level, level + levels);
+    CellInfo choice = Describe(it.Skill, level, level + levels);
     choice.CurrentMaterialCount = _player.GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
     choice.ReqMaterialCount = CostOfSkillLevels(group, level, levels);
     choice.IsMaxLevel = isMaxLevel;

@@ -49,7 +49,7 @@ public:
     Task<> On(Showing& it, eEventType event);
 
 private:
-    CellInfo Describe(int32_t skillGroup, int32_t level, int32_t aimedAt) const;
+    CellInfo Describe(const SkillToShow& shown, int32_t level, int32_t aimedAt) const;
     void ShowChoice(Showing& it);
     int32_t StartSkillOf(const Showing& it) const;
     Task<> LevelUpAsync(Showing& it);
