@@ -15,6 +15,7 @@ public:
 
     ReactiveProperty<Vec2> ScreenSize{Vec2{720, 1280}};  // pixels
     int FrameRate = 60;
+    bool HasNewPicture = false;  // drawn, but not shown yet
     ::Input Input;
 
     // Each is told once, however often the device says it. No frames run between the two.

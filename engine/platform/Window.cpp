@@ -232,7 +232,7 @@ void Window::Run(FrameLoop& loop) {
         if (const int wanted = RefreshesPerFrame(_window, _app.FrameRate);
             std::exchange(refreshes, wanted) != wanted)
             SDL_GL_SetSwapInterval(wanted);
-        Present();
+        if (std::exchange(_app.HasNewPicture, false)) Present();
         // When the display keeps the pace, the clock is only a limit, for a driver that doesn't wait.
         const Seconds length((SDL_GL_GetSwapInterval() > 0 ? 0.9 : 1.0) / _app.FrameRate);
         next = std::max(next + std::chrono::duration_cast<Time::duration>(length), Time::now());

@@ -12,7 +12,8 @@ Stage::Stage() {
     _lasting.reset(new SceneObject("Lasting", SceneObject::Kind::Living));
     _lasting->_activeInTree = true;
     NewScene("Scene");
-    EachFrame(Phase::Components, [this] { RunStarts(), RunUpdates(_updates, &Component::Update); }, _life);
+    EachFrame(
+        Phase::Components, [this] { Start(eNext::Update), RunUpdates(_updates, &Component::Update); }, _life);
     EachFrame(Phase::LateUpdate, [this] { RunUpdates(_lateUpdates, &Component::LateUpdate); }, _life);
     EachFrame(Phase::End, [this] { FreeIdle(); }, _life);
     EachFrame(Phase::Draw, [this] { RunStarts(); }, _life);
@@ -45,7 +46,7 @@ SceneObject* Stage::Find(std::string_view name) const {
     return found ? found : _lasting->Find(name);
 }
 
-void Stage::RunStarts() {
+void Stage::Start(eNext next) {
     while (_starts.Linked()) {
         Component& component = LinkOf<Component>::In(_starts.Next);
         component._starts.Unlink();
@@ -53,6 +54,7 @@ void Stage::RunStarts() {
         _updates.Append(component._updates);
         _lateUpdates.Append(component._lateUpdates);
         component.Tell(&Component::WhenStarted);
+        if (next == eNext::Picture && component._lateUpdates.Linked()) component.Tell(&Component::LateUpdate);
     }
 }
 

@@ -31,12 +31,14 @@ public:
     }
     SceneObject* Find(std::string_view name) const;
 
-    // What was switched on since the update starts before it is seen.
-    void RunStarts();
+    // What was switched on since the update starts before it is seen, and has its late update, which places it.
+    void RunStarts() { Start(eNext::Picture); }
 
 private:
     friend class Component;
     friend class SceneObject;
+    enum class eNext { Update, Picture };
+    void Start(eNext next);
     void RunUpdates(Link& ring, void (Component::*update)());
     void Bury(SceneObject& object);
     void FreeIdle();

@@ -88,22 +88,27 @@ void Fingers::Move(Finger& finger) {
     SinkThrough(finger);
     const Touch touch = finger.At;
     if (!finger.Drags) {
+        if (!finger.Met) return;
         const Vec2 way = touch.Position - touch.Start;
-        if (!finger.Met || way.Length() < DragStart * finger.Met->GetAbove<Canvas>()->PixelsOfUnit()) return;
+        const float units = way.Length() / finger.Met->GetAbove<Canvas>()->PixelsOfUnit();
+        if (units < DragStart) return;
         const auto above = Above<IDragged>(*finger.Met);
         const auto taker = std::ranges::find_if(above, [&](IDragged* it) { return it->MovesAlong(way); });
-        if (taker == above.end()) return;
+        if (taker == above.end()) return units < SwipeStart ? void() : LetGo(finger);
         finger.Drags = true;
         const Ref<IDragged> dragged = finger.Dragged = *taker;
         // What is pressed and dragged in one, as a slider is, stays pressed.
         const Ref<IPressed> pressed = finger.Pressed;
-        if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(dragged.Get())) {
-            finger.Pressed = {};
-            pressed->WhenUp(touch);
-        }
+        if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(dragged.Get()))
+            LetGo(finger);
         if (dragged) dragged->WhenDragBegins(touch);
     }
     if (const Ref<IDragged> dragged = finger.Dragged) dragged->WhenDragged(touch);
+}
+
+void Fingers::LetGo(Finger& finger) {
+    const Ref<IPressed> pressed = std::exchange(finger.Pressed, {});
+    if (pressed) pressed->WhenUp(finger.At);
 }
 
 void Fingers::Up(Finger& finger, bool lost) {

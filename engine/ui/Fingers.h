@@ -17,6 +17,9 @@ public:
     Fingers(App& app, Canvases& canvases);
 
     static constexpr float DragStart = 10;  // units; less is still a tap
+    // A finger that has come so far presses nothing any more: who steers in a battle doesn't choose the card that
+    // has just come under his thumb.
+    static constexpr float SwipeStart = 60;
 
     // The second tap of a double one must not count on what the first has brought into reach. So for this long
     // nothing is pressed on a canvas that has just appeared or been uncovered, nor anywhere once the canvas that
@@ -40,6 +43,7 @@ private:
     void Down(Finger& finger);
     void Move(Finger& finger);
     void SinkThrough(Finger& finger);
+    void LetGo(Finger& finger);
     void Up(Finger& finger, bool lost);
 
     Canvases& _canvases;

@@ -72,12 +72,15 @@ TEST_F(Fingering, ATapMeetsWhatIsInFront) {
 TEST_F(Fingering, EveryFingerEndsWhatItBegan) {
     Add(TwoButtons);
     Watch("Back"), Watch("Front");
-    Finger(ePointer::Down, {0, 0});
-    Finger(ePointer::Move, {300, 0});
+    Finger(ePointer::Down, {20, 0});
+    Finger(ePointer::Move, {-30, 0});
     EXPECT_NE(Get<Button>("Front").Object().LocalScale().X, 1) << "still held";
-    Finger(ePointer::Up, {300, 0});
-    EXPECT_EQ(Get<Button>("Front").Object().LocalScale().X, 1);
-    EXPECT_EQ(Told, "") << "it left before it went up";
+    Finger(ePointer::Move, {-60, 0});
+    EXPECT_EQ(Get<Button>("Front").Object().LocalScale().X, 1) << "it swipes";
+    Finger(ePointer::Up, {-60, 0});
+    Drag({-150, 0}, {150, 0});
+    Finger(ePointer::Up, {150, 0});
+    EXPECT_EQ(Told, "") << "a swipe presses nothing, however wide the button";
 
     Finger(ePointer::Down, {0, 0}, 0);
     Finger(ePointer::Down, {10, 0}, 1);

@@ -54,6 +54,19 @@ Rect SceneView::Frame() const {
     return {side, 0, screen.X - 2 * side, screen.Y};
 }
 
+Guard SceneView::HoldPicture() {
+    if (!current) return {};
+    if (current->_holders++ == 0) current->_heldSince = FrameLoop::Current().Now(Clock::Real);
+    return Guard([] {
+        if (current) current->_holders--;
+    });
+}
+
+bool SceneView::HoldsPicture() const {
+    constexpr double longest = 0.5;
+    return _holders > 0 && FrameLoop::Current().Now(Clock::Real) - _heldSince < longest;
+}
+
 Image SceneView::PictureOn(Color ground) {
     BeforePicture.Execute();
     const bool feeds = std::exchange(FeedsDriver, true);
@@ -77,7 +90,8 @@ void SceneView::Draw(std::optional<Color> ground) {
     Stage& stage = Stage::Current();
     BeforeDrawing.Execute();
     stage.RunStarts();  // of what the layouts have switched on
-    if (!Paints) return;
+    if (!Paints || (!ground && HoldsPicture())) return;
+    _app.HasNewPicture = true;
 
     _renderer.DrawCalls = 0;
     const Vec2 size = ScreenSize();

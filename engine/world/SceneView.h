@@ -20,6 +20,10 @@ public:
     Color Sides{0, 0, 0, 1};
     Rect Frame() const;  // pixels
 
+    // While one page gives way to the next: the last picture stays, at most for half a second, in place of the gap
+    // between them. Without a view it does nothing.
+    static Guard HoldPicture();
+
     Vec2 ScreenSize() const;                               // pixels
     int DrawCalls() const { return _renderer.DrawCalls; }  // of the last frame
     Image Picture() { return _renderer.Read({0, 0, ScreenSize().X, ScreenSize().Y}); }
@@ -31,6 +35,7 @@ public:
 
 private:
     void Draw(std::optional<Color> ground = {});
+    bool HoldsPicture() const;
     void Clear(Color color, const Rect& pixels);
     void Show(const View& view);
 
@@ -38,5 +43,7 @@ private:
     Renderer _renderer;
     Painter _painter;
     std::optional<Vec2> _pretended;
+    int _holders = 0;
+    double _heldSince = 0;
     Scope _life;
 };

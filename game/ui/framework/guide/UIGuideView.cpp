@@ -16,7 +16,6 @@ constexpr float AboveMenus = 150, AboveEdge = 24;
 // It jumps out once a second, and fades on its way in.
 void Pulse(UIImage& frame, Vec2 from, Vec2 to, double seconds) {
     const auto way = float(Eased(eEase::Default, seconds - std::floor(seconds)));
-    frame.SetEnabled(seconds >= 0);
     frame.Rectangle().Size = Lerp(from, to, way);
     frame.Tint.A = 1 - way;
 }
@@ -46,6 +45,7 @@ void UIGuideHighlight::Show(const GuideCircle& circle, Scope& step) {
 }
 
 void UIGuideHighlight::Follow(std::function<std::optional<Hole>()> find, float raycastTime, Scope& step) {
+    _pulses = true;
     const double since = FrameLoop::Current().Now(Clock::Real);
     auto follow = [=, this, hole = std::optional<Hole>()] mutable {
         if (const auto found = find()) hole = found;
@@ -60,6 +60,8 @@ void UIGuideHighlight::Place(const Hole& hole, double seconds, float raycastTime
     constexpr double secondFrameAfter = 0.3;
     Cutout->At = hole.Center;
     Cutout->Size = hole.Size;
+    ImageFocus->SetEnabled(_pulses);
+    ImageFocus2->SetEnabled(_pulses && seconds >= secondFrameAfter);
     Pulse(*ImageFocus, hole.Size + hole.PulseFrom, hole.Size + hole.PulseTo, seconds);
     Pulse(*ImageFocus2, hole.Size + hole.PulseFrom, hole.Size + hole.PulseTo, seconds - secondFrameAfter);
     // A hole beside the screen would leave the player no way on.
@@ -86,7 +88,7 @@ void UIGuideView::Initialize(UIGuideModel::Showing& it) {
     it.Current.Subscribe([this, &it](const auto& step) { ShowStep(*step, _step.Renew(it.Life)); }, it.Life);
 }
 
-void UIGuideView::ShowStep(const UIGuideModel::Step& step, Scope& scope) {
+void UIGuideView::ShowStep(UIGuideModel::Step& step, Scope& scope) {
     const auto* line = std::get_if<GuideMent>(&step.Request);
     const auto* circle = std::get_if<GuideCircle>(&step.Request);
     RectTMaskBox->Object().SetActive(false);
@@ -98,6 +100,12 @@ void UIGuideView::ShowStep(const UIGuideModel::Step& step, Scope& scope) {
     if (const auto* box = std::get_if<GuideBox>(&step.Request)) RectTMaskBox->Show(*box, scope);
     if (circle) RectTMaskCircle->Show(*circle, scope);
     if (RectTMent->ActiveSelf()) scope.Start(SpeakAsync(*line, scope));
+    scope.Start(RestAfterTapAsync(step, scope));
+}
+
+Task<> UIGuideView::RestAfterTapAsync(UIGuideModel::Step& step, Scope& scope) {
+    co_await step.Ended.Wait(scope);
+    for (const Ref<UIGuideHighlight>& mask : {RectTMaskBox, RectTMaskCircle}) mask->Rest();
 }
 
 // No tap counts before the whole line can be read.

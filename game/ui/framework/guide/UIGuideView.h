@@ -16,6 +16,7 @@ struct UIGuideHighlight final : UIPart {
     // Both until the step's scope ends.
     void Show(const GuideBox& box, Scope& step);
     void Show(const GuideCircle& circle, Scope& step);
+    void Rest() { _pulses = false; }  // it has been tapped, and what follows may take a while
 
 private:
     struct Hole {
@@ -27,6 +28,8 @@ private:
     void Place(const Hole& hole, double seconds, float raycastTime);
     std::optional<Rect> AreaOf(const GuideTarget& target) const;
     std::optional<Rect> AreaOf(Vec2 pixels) const;
+
+    bool _pulses = true;
 };
 
 struct UIGuideView final : UIViewOf<UIGuideModel::Showing> {
@@ -40,7 +43,8 @@ struct UIGuideView final : UIViewOf<UIGuideModel::Showing> {
 
 private:
     void Initialize(UIGuideModel::Showing& it) override;
-    void ShowStep(const UIGuideModel::Step& step, Scope& scope);
+    void ShowStep(UIGuideModel::Step& step, Scope& scope);
+    Task<> RestAfterTapAsync(UIGuideModel::Step& step, Scope& scope);
     Task<> SpeakAsync(GuideMent line, Scope& step);
 
     ScopeSlot _step;

@@ -32,12 +32,16 @@ Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, 
 
 void UITransitionView::WhenStarted() {
     Get<Canvas>()->Order = UIController::CoverOrder;
-    Service<UITransitionModel>().Alpha.Subscribe(
-        [this](float alpha) {
-            ImageBack->Tint.A = alpha;
-            Get<Canvas>()->SetEnabled(alpha > 0);
-        },
-        Life());
+    Service<UITransitionModel>().Alpha.Subscribe([this](float alpha) { Show(alpha); }, Life());
+}
+
+void UITransitionView::Show(float alpha) {
+    constexpr double patience = 0.7;
+    ImageBack->Tint.A = alpha;
+    Get<Canvas>()->SetEnabled(alpha > 0);
+    Spinner->SetActive(false);
+    _closed.End();
+    if (alpha == 1) After(patience, Clock::Real, [this] { Spinner->SetActive(true); }, _closed.Renew(Life()));
 }
 
 void UIBlackBoardView::WhenStarted() {

@@ -19,13 +19,16 @@ Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, 
 // Lets every button be heard.
 void SoundButtons(Scope& scope);
 
-// The cover of UITransitionModel.
+// The cover of UITransitionModel. When something takes long behind it, it says that it's at work.
 struct UITransitionView final : Component {
     Ref<UIImage> ImageBack;
-    FIELDS(ImageBack)
+    Ref<SceneObject> Spinner;
+    FIELDS(ImageBack, Spinner)
 
 private:
     void WhenStarted() override;
+    void Show(float alpha);
+    ScopeSlot _closed;
 };
 
 // The dim layer behind popups, where UIController wants it.

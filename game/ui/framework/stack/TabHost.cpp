@@ -1,6 +1,7 @@
 #include "game/ui/framework/stack/TabHost.h"
 
 #include "engine/base/Services.h"
+#include "engine/world/SceneView.h"
 #include "game/player/ContentLocks.h"
 
 TabHost::TabHost(CallUIEvent& host, std::vector<Tab> tabs) : _host(host), _tabs(std::move(tabs)) {
@@ -26,6 +27,7 @@ Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
     if (to.Lock && !Service<ContentLocks>().TryEnter(*to.Lock)) co_return false;
 
     Guard busy = _host.Busy(CallUIEvent::ChangeTab);
+    const Guard still = SceneView::HoldPicture();
     const TabChild& child = instead.Open ? instead : to.Child;
     if (!co_await MakeRoomAsync(child.Id)) co_return false;
     _child = child.Id;

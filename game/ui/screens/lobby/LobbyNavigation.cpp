@@ -5,6 +5,7 @@
 #include <span>
 
 #include "engine/base/Log.h"
+#include "engine/world/SceneView.h"
 #include "game/player/ContentLocks.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -121,6 +122,7 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
 
     const Guard busy = Busy("ChangeMenu");
     if (&from == &to) co_return !to.IsHome || co_await CloseOverAsync(to.Main);
+    const Guard still = SceneView::HoldPicture();
     // The main screen last: when one refuses, the player still stands in the old menu.
     for (const ScreenId screen : from.Leaving)
         if (!co_await _ui.RequestCloseAsync(screen)) co_return false;
@@ -129,6 +131,8 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     Scope& visit = _visit.Current();
     const bool came = co_await OpenAsync(to.Main, link) && co_await _ui.WaitForOpenAsync(to.Main, Patience, visit);
     CurrentMenu = came ? menu : eLobbyMenu::None;
+    const auto isSeen = [this, &to] { return !_ui.IsOpen(to.Main) || _ui.Find(to.Main)->IsCompleteLoading; };
+    co_await Until(isSeen, Patience, visit);
     co_await NextFrame(visit);
     co_return came;
 }

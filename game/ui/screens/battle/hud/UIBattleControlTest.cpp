@@ -26,6 +26,14 @@ struct BattleHud : testing::Test {
 }  // namespace
 
 TEST_F(BattleHud, OneFingerAtATimeHoldsTheStick) {
+    const UIRect& ring = *View.TouchPadObject->BeginObject;
+    const Vec2 home = ring.At;
+    Finger(ePointer::Down, {50, 50}, 1);
+    EXPECT_NE(ring.At, home);
+    Finger(ePointer::Up, {50, 50}, 1);
+    EXPECT_TRUE(ring.Object().ActiveSelf() && ring.At == home)
+        << "a tap hasn't used it: it still shows where it is";
+
     Finger(ePointer::Down, {0, 0}, 1);
     Finger(ePointer::Move, {200, 0}, 1);
     EXPECT_LT((View.TouchPadObject->DraggingObject->At - Vec2(60, 0)).Length(), 0.1f);

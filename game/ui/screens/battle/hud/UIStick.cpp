@@ -1,11 +1,13 @@
 #include "game/ui/screens/battle/hud/UIStick.h"
 
 void UIStick::HideHint() {
+    _isHint = false;
     if (!_pointer) Show(false);
 }
 
 void UIStick::WhenDragged(const Touch& touch) {
     if (!Take(touch)) return;
+    _isHint = false;
     const Vec2 way = Rectangle().UnitsOf(touch.Position - touch.Start), direction = way.Normalized();
     DraggingObject->At = BeginObject->At + direction * std::min(way.Length(), Reach);
     WhenPoints.Execute(direction);
@@ -14,6 +16,7 @@ void UIStick::WhenDragged(const Touch& touch) {
 bool UIStick::Take(const Touch& touch) {
     if (_pointer) return _pointer == touch.Pointer;
     _pointer = touch.Pointer;
+    if (_isHint) _home = BeginObject->At;
     DraggingObject->At = BeginObject->At = Rectangle().FromPixels(touch.Start) - Rectangle().Area().Center();
     Show(true);
     return true;
@@ -23,7 +26,8 @@ bool UIStick::Take(const Touch& touch) {
 void UIStick::LetGo(const Touch& touch) {
     if (_pointer != touch.Pointer) return;
     _pointer.reset();
-    Show(false);
+    if (_isHint) DraggingObject->At = BeginObject->At = _home;
+    Show(_isHint);
     WhenReleased.Execute();
 }
 

@@ -15,7 +15,7 @@ public:
     ReactiveCommand<Vec2> WhenPoints;  // of length 1 or none, for as long as it is held
     ReactiveCommand<> WhenReleased;
 
-    // Until it is first used, it stands where its template has it.
+    // Until it first points somewhere, it shows where its template has it, also after a mere tap.
     void HideHint();
 
     void WhenDown(const Touch& touch) override { Take(touch); }
@@ -30,4 +30,6 @@ private:
     void Show(bool isShown);
 
     std::optional<int> _pointer;
+    bool _isHint = true;
+    Vec2 _home;
 };
