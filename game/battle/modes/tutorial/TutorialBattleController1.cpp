@@ -104,6 +104,7 @@ Task<> TutorialBattleController1::PlayScriptAsync() {
 }
 
 Task<> TutorialBattleController1::WalkToTheGateAsync() {
+    ChangeCameraOrthoSize(7, 0, Clock::Real);  // near her, until there is more to see
     PlayFx("FX_Teleport", Hero().Position());
     Hero().WhenHide(false);
     co_await Delay(2, Clock::Game, Life);
