@@ -113,7 +113,7 @@ Task<> LoginAsync(Scope& scene) {
 
 void FetchAfterPauses(Scope& scene) {
     const auto fetch = [&scene](double seconds) {
-        const bool wasExpected = std::exchange(Service<ServiceCommon>().IsIgnoreApplicationPauseWork, false);
+        const bool wasExpected = Service<ServiceCommon>().IsIgnoreApplicationPauseWork.Any();
         if (!wasExpected && seconds >= ShortPause) scene.Start(FetchAccountAsync(Service<MainServerHandler>()));
     };
     Service<App>().WhenResumed.Subscribe(fetch, scene);

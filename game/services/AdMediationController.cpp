@@ -28,7 +28,7 @@ Task<eAdShowResult> AdMediationController::ShowRewardedAsync() {
 
     _ads.Load();
     if (!co_await Until([this] { return _ads.IsReady(); }, LongestLoad, _life)) co_return eAdShowResult::Fail;
-    _common.IsIgnoreApplicationPauseWork = true;
+    const Guard away = _common.IsIgnoreApplicationPauseWork.Hold("ShowRewarded");
     const bool isRewarded = co_await IsRewardedAsync();
     _ads.Load();
     co_return isRewarded ? eAdShowResult::Success : eAdShowResult::Fail;

@@ -76,7 +76,7 @@ Task<InAppPurchasingController::Result> InAppPurchasingController::BuyWithMoneyA
     for (const StorePurchase& purchase : _store.Unconfirmed())
         if (purchase.ProductId == row.ProductId) co_return co_await DeliverAsync(purchase);
 
-    _common.IsIgnoreApplicationPauseWork = true;
+    const Guard away = _common.IsIgnoreApplicationPauseWork.Hold("BuyItem");
     _common.LogIAPClick(row.Index);
     const IAPBuyItemExtraParam earlier = ExtraOf(row.ProductId);  // of a payment that still takes its time
     if (!Remember(row.ProductId, extra)) co_return Fail(Reason::CustonUnknown);

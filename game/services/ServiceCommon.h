@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Reasons.h"
 #include "game/services/Providers.h"
 
 class Device;
@@ -19,9 +20,9 @@ public:
     Task<bool> InitializeGamingServicesAsync();
     Task<bool> InitializeSocialSdkAsync();
 
-    // Set by what leads the player out of the game for a while, as ads and the store do: who comes back from there
-    // finds the game as it was. Coming back clears it.
-    bool IsIgnoreApplicationPauseWork = false;
+    // Held by what leads the player out of the game for a while, as ads and the store do: who comes back from
+    // there finds the game as it was.
+    Reasons IsIgnoreApplicationPauseWork;
 
     void SetUserId(const std::string& userId, const std::string& signUpMethod);
     void SetupUserProperties(const std::string& name, bool value);

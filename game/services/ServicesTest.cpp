@@ -338,6 +338,7 @@ TEST_F(Purchases, EveryWayToPayEndsWithOneOutcome) {
     Account.HasPackage = true;
     EXPECT_EQ(Buy(3), std::nullopt);
     EXPECT_EQ(Screen.Shown, 2);
+    EXPECT_FALSE(Common.IsIgnoreApplicationPauseWork.Any()) << "the player is back";
 
     ShopData unknown;
     EXPECT_EQ(Run(It->BuyItem(unknown))->Failure, Reason::CustonUnknown);

@@ -19,6 +19,7 @@ Task<> UIIntensiveMajorModel::WhenOpenView(Showing& it) {
         study.Teacher == 0 && study.StartTime == 0) {
         it.IsCompleteLoading = false;
         if (!co_await RequestAsync(it, _server.Send_CS_IntensiveMajorStart)) co_return it.Close();
+        _push.BuildLocalNotificationIntensiveMajor();
         it.IsCompleteLoading = true;
     }
     Refresh(it);
