@@ -59,7 +59,7 @@ std::vector<std::pair<std::string, std::string>> Descriptions() {
 struct Yield {
     int32_t Score = 0;
     float Exp = 0;  // on average
-    bool HasBoss = false;
+    bool HasBoss = false, HasElite = false;
 
     explicit Yield(const StageData& stage) : Score(stage.DefenseData.RewardPoint) {
         Exp = float(stage.StartDropItemCount) * ExpIn(stage.DropBoxGroupStart);
@@ -75,6 +75,7 @@ struct Yield {
         constexpr float dropChance = 0.25f;
         const eActorGrade grade = Service<ActorTable>().Find(spawner.ActorIndex)->ActorGrade;
         HasBoss |= grade == eActorGrade::Boss;
+        HasElite |= grade == eActorGrade::Elite;
         int32_t kills = spawner.TotalRegenCount;
         if (kills < 1)  // endless: half of those who come while a clock runs
             kills = spawner.RegenCount *
@@ -117,6 +118,17 @@ struct Yield {
         default: return true;
         }
     }
+
+    // Else its better score would cost nothing.
+    bool Feels(eStageLevelControlType control, const StageData& stage) const {
+        switch (control) {
+        case eStageLevelControlType::IncreaseBossHpRate:
+        case eStageLevelControlType::IncreaseBossAttackRate: return HasBoss;
+        case eStageLevelControlType::IncreaseEliteEmemyHpRate: return HasElite;
+        case eStageLevelControlType::LimitSupporter: return stage.FixActorDatas.size() != 1;
+        default: return true;
+        }
+    }
 };
 
 }  // namespace
@@ -150,6 +162,13 @@ TEST_F(SeasonPlay, EveryLessonBringsWhatItsRewardsAndMissionsAskFor) {
             if (!yield.Allows(mission, stage) || !asked.insert(mission.MissionType).second)
                 Faults.push_back(stage.Name + " can't be done with " + EnumName(mission.MissionType));
         }
+        for (const int32_t control : stage.LevelControls)
+            if (const auto* row = Service<StageLevelControlTable>().Find(control);
+                !row || !yield.Feels(row->LevelControlType, stage))
+                Faults.push_back(Format("{0} is no harder with control {1}", stage.Name, control));
+        const bool isListed =
+            !stage.IsTutorial && !stage.IsCharacterStory && stage.StageType != eStageType::Costume;
+        if (isListed && !stage.IsRanking) Faults.push_back(stage.Name + " has no ranking behind its button");
     }
 }
 

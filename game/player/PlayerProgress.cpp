@@ -1,5 +1,7 @@
 #include "game/player/PlayerProgress.h"
 
+#include <ranges>
+
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyExpTable.h"
@@ -78,23 +80,16 @@ bool PlayerProgress::IsClearStageMission(int32_t stage, int32_t mission) const {
     const auto info = GetStageInfo(stage);
     return info && info->IsClearMission(mission);
 }
+// The battles of heroes' stories have records, too, with higher numbers than any lesson.
 std::shared_ptr<StageInfo> PlayerProgress::GetLastClearStageInfo() const {
-    for (auto it = Data.StageInfos.rbegin(); it != Data.StageInfos.rend(); ++it)
-        if (it->second->IsClear()) return it->second;
+    for (const auto& [stage, info] : Data.StageInfos | std::views::reverse)
+        if (info->IsClear() && !info->Data->IsCharacterStory) return info;
     return nullptr;
 }
 int32_t PlayerProgress::GetFarmingStageMaxLevel() const {
     const auto last = GetLastClearStageInfo();
     if (!last || last->Index < 11) return 1;
     return last->Index < 21 ? 2 : 3;
-}
-
-bool PlayerProgress::IsShowStoryStageFirstOpenUI(bool isTutorialPlaying) const {
-    if (isTutorialPlaying) return false;
-    const int32_t shown = std::max(_settings.GetValue(eLocalSettingType::LastOpenStage, 0), 1);
-    return std::ranges::any_of(Service<StageTable>(), [&](const StageData& stage) {
-        return stage.Index > shown && IsClearStage(stage.Index - 1);
-    });
 }
 
 StageInfo* PlayerProgress::NeedStageInfo(int32_t stage) {

@@ -38,8 +38,6 @@ public:
     bool IsClearStageMission(int32_t stage, int32_t mission) const;
     std::shared_ptr<StageInfo> GetLastClearStageInfo() const;
     int32_t GetFarmingStageMaxLevel() const;
-    // Whether a stage has opened that the player wasn't shown yet. A tutorial is never interrupted for it.
-    bool IsShowStoryStageFirstOpenUI(bool isTutorialPlaying) const;
 
     // Every class of the table has a record, also one that was never raised.
     std::shared_ptr<ClassInfo> GetClassInfo(int32_t index) const { return ValueOf(Data.ClassInfos, index); }

@@ -5,16 +5,11 @@
 
 class PlayerProgressTest : public TestPlayer {};
 
-TEST_F(PlayerProgressTest, StagesOpenOneAfterTheOther) {
-    Table("Stage", "Index\n1\n2\n10\n11\n20\n21");
-    EXPECT_FALSE(Player.IsShowStoryStageFirstOpenUI(false));  // the first one is no news
-    Player.SetupStageInfo(1, 500, 1);
-    EXPECT_TRUE(Player.IsShowStoryStageFirstOpenUI(false));
-    EXPECT_FALSE(Player.IsShowStoryStageFirstOpenUI(true));
-    Settings.Save(eLocalSettingType::LastOpenStage, 2);
-    EXPECT_FALSE(Player.IsShowStoryStageFirstOpenUI(false));
-
+TEST_F(PlayerProgressTest, LessonsOpenFieldTripsAndHeroesStoriesDoNot) {
+    Table("Stage", "Index|IsCharacterStory\n10\n11\n20\n21\n2001|true");
+    Player.SetupStageInfo(2001, 500, 1);
     Player.SetupStageInfo(21, 900, 0);  // played and lost
+    EXPECT_EQ(Player.GetFarmingStageMaxLevel(), 1);
     for (const auto [stage, level] : {std::pair{10, 1}, {11, 2}, {20, 2}, {21, 3}}) {
         Player.SetupStageInfo(stage, 500, 1);
         EXPECT_EQ(Player.GetFarmingStageMaxLevel(), level) << stage;

@@ -49,7 +49,9 @@ eContentsType ContentOfStage(const CommonStageData& stage) {
 void EnterBattle(const CommonStageData& stage, std::shared_ptr<const DeckInfo> deck) {
     const auto* lesson = dynamic_cast<const StageData*>(&stage);
     const bool isGuided = lesson && lesson->IsTutorial;  // the guide waits for the player in the lobby
-    if (!isGuided) Service<LobbyNavigation>().Next(ContentOfStage(stage));
-    LogEntry(stage);
+    if (!isGuided) {
+        Service<LobbyNavigation>().Next(ContentOfStage(stage));
+        LogEntry(stage);
+    }
     StartBattle(Service<Battles>(), {.Stage = &stage, .Deck = std::move(deck)});
 }
