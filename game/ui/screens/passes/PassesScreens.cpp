@@ -88,7 +88,7 @@ std::vector<ScreenSample> PassesSamples(UIController& ui) {
     const auto season = [] { return *Service<PlayerDataManager>().Data.BattlePass; };
     return {
         {"Battle pass", "Rewards", [&ui] { ui.Open<UIBattlePassModel>(); }},
-        {"Battle pass", "Missions", [&ui, season] { ui.Open<UIBattlePassMissionModel>(season().Data->Index); }},
+        {"Battle pass", "Missions", [&ui] { ui.Open<UIBattlePassMissionModel>(); }},
         {"Battle pass", "Tracks", [&ui, season] { ui.Open<UIBattlePassBuyModel>(season()); }},
         {"Battle pass", "Levels", [&ui, season] { ui.Open<UIBattlePassBuyLevelModel>(season()); }},
         {"Passes", "Ranks", [&ui] { OpenSampleRankPass(ui); }},

@@ -9,6 +9,7 @@
 #include "game/ui/screens/passes/UICharacterTotalTestModel.h"
 #include "game/ui/screens/passes/UIPointShopModel.h"
 #include "game/ui/screens/passes/battle/UIBattlePassBuyLevelModel.h"
+#include "game/ui/screens/passes/battle/UIBattlePassMissionModel.h"
 #include "game/ui/screens/passes/battle/UIBattlePassModel.h"
 
 namespace {
@@ -56,6 +57,19 @@ TEST_F(Passes, LevelsAreSoldUpToTheLastAndForWhatThePlayerHas) {
             << level << " " << wanted;
         it->Close();
     }
+}
+
+TEST_F(Passes, AtMidnightTheBattlePassAndItsMissionsBeginAnewWhileOpen) {
+    constexpr std::string_view served =
+        R"(,"AchievementDailyInfos":{{"{0}":1}},"BattlePassInfos":{{"Season":1,"Exp":200}})";
+    LogIn(Format(served, int(eAchievementMissionType::BuyPointShopItem)));
+    const auto pass = Seen<UIBattlePassModel>();
+    const auto missions = Seen<UIBattlePassMissionModel>();
+    EXPECT_TRUE(pass->IsRedDotReward && missions->TabCellInfos[0].IsRedDot);
+
+    Game->Reply(ePacketType::AccountGet, R"({"PID":1,"BattlePassInfos":{"Season":2}})");
+    EXPECT_FALSE(pass->IsRedDotReward || missions->TabCellInfos[0].IsRedDot);
+    EXPECT_EQ(pass->Info.Season, 2);
 }
 
 TEST_F(Passes, TheRankPassOffersItselfOnlyTheFirstTime) {

@@ -16,13 +16,15 @@ constexpr eAchievementResetType PeriodsOfTabs[] = {eAchievementResetType::Daily,
 void UIBattlePassMissionModel::WhenOpenView(Showing& it) {
     it.TabCellInfos = {{"UI_BattlePass_Mission_Daily", true}, {"UI_BattlePass_Mission_Weekly"}};
     it.TabCellInfos.WhenTapped = [this, &it](TabRow& tab) {
-        if (it.TabCellInfos.Select(tab)) Refresh(it);
+        if (it.TabCellInfos.Select(tab)) Refresh(it, eRows::New);
     };
     it.CellInfos.WhenTapped = [this, &it](PassMissionRow& row) {
         if (row.IsGetable()) it.Life.Start(On(it, eEventType::Button_GetAll));
     };
     it.CellInfos.WhenPressed = [this](PassMissionRow& row, std::string_view) { OnClickButtonGoto(*row.Data); };
-    Refresh(it);
+    Refresh(it, eRows::New);
+    // After a claim, and when a new day begins.
+    _player.WhenChangeAchievementInfo.Subscribe([this, &it] { Refresh(it, eRows::Refreshed); }, it.Life);
 }
 
 std::vector<PassMissionRow> UIBattlePassMissionModel::MissionsOf(eAchievementResetType period) const {
@@ -36,11 +38,15 @@ std::vector<PassMissionRow> UIBattlePassMissionModel::MissionsOf(eAchievementRes
     return rows;
 }
 
-void UIBattlePassMissionModel::Refresh(Showing& it) {
+void UIBattlePassMissionModel::Refresh(Showing& it, eRows what) {
     for (size_t tab = 0; tab < it.TabCellInfos.size(); tab++) {
         std::vector<PassMissionRow> missions = MissionsOf(PeriodsOfTabs[tab]);
         it.TabCellInfos[tab].IsRedDot = std::ranges::any_of(missions, &PassMissionRow::IsGetable);
-        if (it.TabCellInfos[tab].IsSelect) it.CellInfos = std::move(missions);
+        if (!it.TabCellInfos[tab].IsSelect) continue;
+        if (what == eRows::New)
+            it.CellInfos = std::move(missions);
+        else
+            it.CellInfos.Replace(std::move(missions));
     }
     it.TabCellInfos.Refresh();
 }
@@ -51,10 +57,11 @@ void UIBattlePassMissionModel::OnClickButtonGoto(const AchievementData& mission)
 }
 
 Task<> UIBattlePassMissionModel::On(Showing& it, eEventType) {
-    const auto level = [this] { return _player.BattlePass.Value() ? _player.BattlePass.Value()->GetLevel() : 0; };
+    const auto& pass = _player.BattlePass;
+    const auto level = [&pass] { return pass.Value() ? pass.Value()->GetLevel() : 0; };
     const int32_t before = level();
-    if (!co_await RequestAsync(it, _server.Send_CS_BattlePassGetAllMission, it.Season)) co_return;
-    Refresh(it);
+    if (!pass.Value() || !co_await RequestAsync(it, _server.Send_CS_BattlePassGetAllMission, pass.Value()->Season))
+        co_return;
     if (level() == before) co_return;
     co_await _ui.OpenAsync<UIBattlePassLevelUpResultModel>(it.Life, std::to_string(level()));
     it.Close();

@@ -13,8 +13,6 @@ public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattlePassMission, .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GetAll)
     struct Showing : CallUIEvent {
-        explicit Showing(int32_t season) : Season(season) {}
-        const int32_t Season;
         Rows<TabRow> TabCellInfos;
         Rows<PassMissionRow> CellInfos;  // of the chosen tab
     };
@@ -27,7 +25,7 @@ public:
 
 private:
     std::vector<PassMissionRow> MissionsOf(eAchievementResetType period) const;
-    void Refresh(Showing& it);
+    void Refresh(Showing& it, eRows what);
     void OnClickButtonGoto(const AchievementData& mission);
 
     ContentsHelper& _contents;

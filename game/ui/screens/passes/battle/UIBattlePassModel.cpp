@@ -47,9 +47,11 @@ void UIBattlePassModel::WhenOpenView(Showing& it) {
     };
     it.RewardCellInfos.WhenPressed = it.LastReward.WhenPressed = tap;
     Refresh(it, eRows::New);
+    // The day's missions and the season itself end at midnight.
+    _player.WhenChangeAchievementInfo.Subscribe([this, &it] { Refresh(it, eRows::Refreshed); }, it.Life);
 }
 
-// It closes when its season is over.
+// It closes when no season is running.
 void UIBattlePassModel::Refresh(Showing& it, eRows what) {
     const std::shared_ptr<BattlePassInfo>& pass = _player.BattlePass.Value();
     if (!pass || !pass->Data || pass->Data->Reward1Infos.empty()) return it.Close();
@@ -79,9 +81,10 @@ Task<> UIBattlePassModel::SellAsync(Showing& it) {
     const auto bought = [](const BattlePassInfo& pass) {
         return std::tuple(pass.GetLevel(), pass.IsOpen2, pass.IsOpen3);
     };
-    co_await _ui.OpenChild<Popup>(it, it.Info)->WhenEnded(it.Life);
+    const BattlePassInfo before = it.Info;
+    co_await _ui.OpenChild<Popup>(it, before)->WhenEnded(it.Life);
     const std::shared_ptr<BattlePassInfo>& now = _player.BattlePass.Value();
-    if (!now || bought(*now) != bought(it.Info)) Refresh(it, eRows::New);
+    if (!now || bought(*now) != bought(before)) Refresh(it, eRows::New);
 }
 
 Task<> UIBattlePassModel::On(Showing& it, eEventType event) {
@@ -89,6 +92,6 @@ Task<> UIBattlePassModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_BuyBattlePass) co_await SellAsync<UIBattlePassBuyModel>(it);
     if (event == eEventType::Button_BuyLevel) co_await SellAsync<UIBattlePassBuyLevelModel>(it);
     if (event != eEventType::Button_Mission) co_return;
-    co_await _ui.OpenChild<UIBattlePassMissionModel>(it, it.Info.Season)->WhenEnded(it.Life);
+    co_await _ui.OpenChild<UIBattlePassMissionModel>(it)->WhenEnded(it.Life);
     Refresh(it, eRows::Refreshed);
 }
