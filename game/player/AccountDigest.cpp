@@ -4,6 +4,7 @@
 
 #include "engine/base/Fields.h"
 #include "game/player/PlayerData.h"
+#include "game/player/Stamina.h"
 
 namespace {
 
@@ -91,7 +92,7 @@ void AddProgress(std::ostream& text, const PlayerData& data) {
     text << "tutorials " << data.Tutorial << ToJson(data.Tutorial2).Write() << "\n";
 }
 
-void AddOffers(std::ostream& text, const PlayerData& data, DateTime now) {
+void AddOffers(std::ostream& text, const PlayerData& data, DateTime at) {
     Add(text, "attendance of 28", data.Attendance28);
     Add(text, "attendance of 7", data.Attendance7);
     Add(text, "attendance of 5", data.Attendance5);
@@ -108,7 +109,7 @@ void AddOffers(std::ostream& text, const PlayerData& data, DateTime now) {
     text << "point shop " << ToJson(data.PointShop).Write() << "\nfirst bonus " << data.IsGetedFirstIAPBonus
          << "\n";
     for (const auto& [index, it] : data.MailInfos)
-        if (it.ExpireTime > double(now.Milliseconds))
+        if (it.ExpireTime > double(at.Milliseconds))
             text << "mail " << index << " until " << it.ExpireTime << " x" << it.ItemInfos.size() << " "
                  << it.Message << "\n";
 }
@@ -128,16 +129,18 @@ void AddEvents(std::ostream& text, const PlayerData& data) {
 
 }  // namespace
 
-std::string DigestOf(const PlayerData& data, DateTime now) {
+std::string DigestOf(const PlayerData& data, DateTime at) {
+    int32_t stamina = data.Stamina;
+    int64_t staminaSince = data.StaminaRecoveryStartTime;
+    RecoverStamina(stamina, staminaSince, at.Milliseconds);
     std::ostringstream text;
     text.precision(17);
     text << "name " << data.NickName << " portrait " << data.Portrait << " born " << data.BirthDay << " guest "
-         << data.Guest << " ban " << data.Ban << "\nstamina " << data.Stamina << " since "
-         << data.StaminaRecoveryStartTime << "\n";
+         << data.Guest << " ban " << data.Ban << "\nstamina " << stamina << " since " << staminaSince << "\n";
     AddBelongings(text, data);
     AddHeroes(text, data);
     AddProgress(text, data);
-    AddOffers(text, data, now);
+    AddOffers(text, data, at);
     AddEvents(text, data);
     // Fetched apart from the account, so it stands here only once that has happened.
     Add(text, "furniture", data.DormitoryItemInfos);

@@ -6,6 +6,6 @@
 
 struct PlayerData;
 
-// What the player owns and has reached, a line each: tests compare two states of an account by it. Mail that has
-// expired by then (in server time) is none.
-std::string DigestOf(const PlayerData& data, DateTime now);
+// What the player owns and has reached, a line each: tests compare two states of an account by it. Both as
+// they are at the same moment of the server's time: by then stamina has come back, and mail has expired.
+std::string DigestOf(const PlayerData& data, DateTime at);

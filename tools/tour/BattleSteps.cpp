@@ -339,7 +339,8 @@ Task<> DecideAsync(StepWords words) {
 
 Vec2 WayOfArrow() {
     const auto battle = Service<Battles>().Current();
-    const auto* arrow = battle ? battle->GetStageView().Object().GetBelow<StageLookAt>() : nullptr;
+    if (!battle || battle->State != eBattleState::Playing) return {};
+    const auto* arrow = battle->GetStageView().Object().GetBelow<StageLookAt>();
     return arrow && arrow->Active() ? DirectionOf(arrow->Object().LocalEuler().Z) : Vec2();
 }
 

@@ -236,11 +236,11 @@ private:
             return server.IsReq() || isOld ? "the account stays in doubt" : "";
         };
         co_await _player.HoldsAsync(isCertain, 70);
-        const DateTime now = player.GetCurrentServerUTCTime();
-        const std::string mine = DigestOf(player.Data, now);
+        const DateTime soon = player.GetCurrentServerUTCTime() + OneMinute;  // later than both looks
+        const std::string mine = DigestOf(player.Data, soon);
         const auto reply = co_await server.Send_AccountGet();
         if (reply.Error) throw std::runtime_error(Format("the account can't be fetched: {0}", reply.Error));
-        const std::string theirs = DigestOf(player.Data, now);
+        const std::string theirs = DigestOf(player.Data, soon);
         if (mine == theirs) co_return;
         const auto here = SplitText(mine, "\n"), there = SplitText(theirs, "\n");
         const size_t at = size_t(std::ranges::mismatch(here, there).in1 - here.begin());
