@@ -58,7 +58,6 @@ int MouseButton(Uint8 button) { return button == SDL_BUTTON_LEFT ? 0 : button ==
 struct Window::Events {
     Events(App& app, SDL_Window* window) : To(app), From(window) {
         To.Input.EditsText.Subscribe([](bool edits) { edits ? SDL_StartTextInput() : SDL_StopTextInput(); }, Life);
-        Measure();
     }
 
     void Take(const SDL_Event& event);
@@ -171,10 +170,12 @@ Window::Window(App& app, const std::string& title, int width, int height, Show s
         _width = width * (room.h * 9 / 10) / height;
         _height = room.h * 9 / 10;
     }
-    if (show == Show::Unwatched)
+    if (show == Show::Unwatched) {  // it keeps this size, or another that it is given, when it is opened
         app.ScreenSize = Vec2{float(width), float(height)};
-    else
-        Open();
+        return;
+    }
+    Open();
+    _events->Measure();
 }
 
 void Window::Open() {

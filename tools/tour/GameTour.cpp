@@ -127,7 +127,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
       _server(server),
       _state(state),
       _settings{.Server = server.Address(), .StorePage = "https://example.com/store", .Seed = 1},
-      _engine({.Show = Window::Show::Offscreen, .Content = _settings.Content(), .Size = LargestScreen},
+      _engine({.Show = Window::Show::Unwatched, .Content = _settings.Content(), .Size = LargestScreen},
               std::make_unique<TourDevice>(DeviceFolder(folder, state.Device), state)),
       _game(_engine, _settings, IsOfGallery(name)),
       _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt", "build/tours/" + name) {

@@ -1,7 +1,5 @@
 #include "tools/tour/Screen.h"
 
-#include <GLES3/gl3.h>
-
 #include <set>
 #include <stdexcept>
 
@@ -93,5 +91,3 @@ bool IsInLobby() {
     return ui.IsOpen(ScreenId::UILobby) && std::ranges::all_of(ui.AllEvents(), isOfLobby) &&
            !Service<Battles>().Current() && !Service<UITransitionModel>().IsCovered();
 }
-
-void FillPixels(bool fill) { fill ? glDisable(GL_RASTERIZER_DISCARD) : glEnable(GL_RASTERIZER_DISCARD); }

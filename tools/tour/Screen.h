@@ -19,6 +19,3 @@ std::map<std::string, std::vector<Vec2>> PlacesToTap();
 
 // The lobby is all that is open.
 bool IsInLobby();
-
-// Without a graphics chip, filling pixels is most of a frame. When it is off, all else is done as ever.
-void FillPixels(bool fill);

@@ -2,6 +2,7 @@
 // process, with the content on the device, at 60 frames a second and without filling pixels, which is a graphics
 // chip's work.
 
+#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <spawn.h>
 #include <sys/wait.h>
@@ -30,7 +31,6 @@
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/login/UILoginModel.h"
-#include "tools/tour/Screen.h"
 #include "tools/tour/ServerProcess.h"
 
 namespace {
@@ -88,7 +88,7 @@ public:
         Ended("process and libraries");
         const ProjectSettings settings{.Server = measures.Server};
         _engine.emplace(Engine::Options{Window::Show::Offscreen, Folder / "device", settings.Content()});
-        FillPixels(false);
+        glEnable(GL_RASTERIZER_DISCARD);  // without a graphics chip, filling pixels is most of a frame
         if (_lists) _engine->Assets.KeepFor(_life);
         Ended("window and engine", eStep::Driver);
         _game.emplace(*_engine, settings);

@@ -118,16 +118,22 @@ void TourPlayer::Start(int behindLine) {
     _line = behindLine;
     if (behindLine == 0) std::filesystem::remove_all(_pictures);
     std::filesystem::create_directories(_pictures);
-    EachFrame(Phase::End, [this] { FillPixels(!_wanted.empty()); }, _life);
+    EachFrame(Phase::End, [this] { DrawWhatIsWanted(); }, _life);
     // Begun after everything that draws, so that it sees the finished picture.
     EachFrame(Phase::Draw, [this] { WritePictures(); }, _life);
     _life.Start(PlayAsync());
 }
 
+// Drawing would be most of a frame.
+void TourPlayer::DrawWhatIsWanted() {
+    SceneView& view = SceneView::Current();
+    view.FeedsDriver = !_wanted.empty();
+    if (view.FeedsDriver) view.BeforePicture.Execute();
+}
+
 void TourPlayer::WritePictures() {
     for (const std::string& name : std::exchange(_wanted, {}))
         SceneView::Current().Picture().WritePng(_pictures / (name + ".png"));
-    FillPixels(true);
 }
 
 void TourPlayer::Hear(const std::string& message) {
@@ -353,7 +359,6 @@ Task<> TourPlayer::CheckAsync(std::string view) {
     std::string faults;
     for (const double wait : {0.0, 0.3, 0.7}) {
         if (wait > 0) co_await Delay(wait, Clock::Real, _life);
-        FillPixels(true);
         faults.clear();
         for (const std::string& fault : FaultsOfScreen(view.empty() ? nullptr : &FindView(view)))
             faults += "\n    " + fault;

@@ -71,6 +71,7 @@ private:
     Task<> TakePictureAsync(std::string name);
     Task<> CheckAsync(std::string view);  // empty: the whole screen
     void Hear(const std::string& message);
+    void DrawWhatIsWanted();
     void WritePictures();
 
     App& _app;
