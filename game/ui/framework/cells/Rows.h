@@ -96,4 +96,5 @@ struct TabRow {
     std::string Name;
     bool IsSelect = false;
     bool IsRedDot = false;
+    std::string Atlas, Icon;  // a picture before the name, where the cell has room for it
 };

@@ -15,6 +15,7 @@ int32_t WornTitle(const CharacterInfo& hero) { return hero.Title ? hero.Title : 
 void UIChangeTitleModel::WhenOpenView(Showing& it) {
     const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
     if (!hero) return;
+    it.SubIllustName = hero->GetSubIllustName();
     std::vector<TitleRow> rows;
     for (const TitleData* title : _player.GetAllTitles(*hero)) {
         TitleRow& row = rows.emplace_back(title);

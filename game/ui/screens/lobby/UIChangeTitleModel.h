@@ -22,6 +22,7 @@ public:
         explicit Showing(int32_t actorGroup, bool isDummy = false) : ActorGroup(actorGroup), IsDummy(isDummy) {}
         const int32_t ActorGroup;
         const bool IsDummy;  // only a look at what there is
+        std::string SubIllustName;
         Rows<TitleRow> Titles;
     };
 

@@ -12,3 +12,15 @@ void UIChangeTitleSlotCell::Show(UIChangeTitleModel::TitleRow& row) {
     Lock->SetActive(!row.IsHave);
     State->Alpha = row.IsHave ? 1 : 0.5f;
 }
+
+void UIChangeTitleView::Initialize(UIChangeTitleModel::Showing& it) {
+    ImageHero->ShowIcon("ActorSubIllustAtlas", it.SubIllustName);
+    ShowRows(it.Titles, *Container, it.Life);
+    it.Titles.Subscribe([this, &it](eRows) { ShowOnPlate(it); }, it.Life);
+}
+
+void UIChangeTitleView::ShowOnPlate(UIChangeTitleModel::Showing& it) {
+    if (!it.Titles.size()) return;
+    const auto* chosen = it.Titles.Selected();
+    TextChosen->SetKey((chosen ? *chosen : it.Titles[0]).Data->Name);
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -16,8 +17,11 @@ struct UIChangeTitleSlotCell final : SlotCell<UIChangeTitleModel::TitleRow> {
 
 struct UIChangeTitleView final : UIViewOf<UIChangeTitleModel::Showing> {
     Ref<SceneObject> Container;
-    FIELDS_OF(UIView, Container)
+    Ref<UIImage> ImageHero;
+    Ref<UIText> TextChosen;
+    FIELDS_OF(UIView, Container, ImageHero, TextChosen)
 
 private:
-    void Initialize(UIChangeTitleModel::Showing& it) override { ShowRows(it.Titles, *Container, it.Life); }
+    void Initialize(UIChangeTitleModel::Showing& it) override;
+    void ShowOnPlate(UIChangeTitleModel::Showing& it);
 };

@@ -15,14 +15,16 @@
 void UIRandomCardSelectFilterModel::WhenOpenView(Showing& it) {
     FilterChoices types;
     for (auto type = int32_t(eCardType::Boss); type <= int32_t(eCardType::Student); type++)
-        types[type] = GetTextKey(eCardType(type));
+        types[type] = {.Name = GetTextKey(eCardType(type))};
 
     it.Filter = CardFilter::Read(_settings);
     OfferChoices(it.CardType, it.Filter.CardType, std::move(types));
     OfferChoices(it.Get, it.Filter.Get,
-                 {{CardFilter::Yes, "UI_CharacterFilter_Owned"}, {CardFilter::No, "UI_CharacterFilter_NotOwned"}});
-    OfferChoices(it.FullGrade, it.Filter.FullGrade,
-                 {{CardFilter::Yes, "UI_CardSelect_FullGradeO"}, {CardFilter::No, "UI_CardSelect_FullGradeX"}});
+                 {{CardFilter::Yes, {"UI_CharacterFilter_Owned", "UI", "MarkDone"}},
+                  {CardFilter::No, {"UI_CharacterFilter_NotOwned", "UI", "Lock"}}});
+    OfferChoices(
+        it.FullGrade, it.Filter.FullGrade,
+        {{CardFilter::Yes, {"UI_CardSelect_FullGradeO"}}, {CardFilter::No, {"UI_CardSelect_FullGradeX"}}});
 }
 
 void UIRandomCardSelectFilterModel::WhenCloseView(Showing& it) { it.Filter.Save(_settings); }

@@ -6,12 +6,19 @@ void UICharacterPortraitChangeSlotCell::Show(UICharacterPortraitChangeModel::Cel
     ImagePortraitBack->Tint = row.IsActive ? ColorPortraitBackNormal : ColorPortraitBackDisable;
     ImagePortrait->ShowIcon("ActorPortraitAtlas", row.Data->IconSprite);
     ImagePortrait->Grey = !row.IsActive;
-    TextName->SetKey(row.Data->Name);
     LockObject->SetActive(!row.IsActive);
     SelectObject->SetActive(row.IsSelect);
 }
 
 void UICharacterPortraitChangeView::Initialize(UICharacterPortraitChangeModel::Showing& it) {
     ShowRows(it.CellInfos, *SlotCells, it.Life);
-    it.CellInfos.Subscribe([this, &it](eRows) { ButtonChange->Off = !it.IsEnableButtonChange(); }, it.Life);
+    it.CellInfos.Subscribe([this, &it](eRows) { ShowChosen(it.CellInfos.Selected()); }, it.Life);
+}
+
+void UICharacterPortraitChangeView::ShowChosen(const UICharacterPortraitChangeModel::CellInfo* row) {
+    ButtonChange->Off = !row || !row->IsActive;
+    if (!row) return;
+    ImageChosen->ShowIcon("ActorPortraitAtlas", row->Data->IconSprite);
+    ImageChosen->Grey = !row->IsActive;
+    TextChosen->SetKey(row->Data->Name);
 }

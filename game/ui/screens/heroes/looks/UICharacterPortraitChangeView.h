@@ -10,19 +10,21 @@
 struct UICharacterPortraitChangeSlotCell final : SlotCell<UICharacterPortraitChangeModel::CellInfo> {
     Ref<UIImage> ImagePortraitBack, ImagePortrait;
     Color ColorPortraitBackNormal, ColorPortraitBackDisable;
-    Ref<UIText> TextName;
     Ref<SceneObject> LockObject, SelectObject;
-    FIELDS(ImagePortraitBack, ImagePortrait, ColorPortraitBackNormal, ColorPortraitBackDisable, TextName,
-           LockObject, SelectObject)
+    FIELDS(ImagePortraitBack, ImagePortrait, ColorPortraitBackNormal, ColorPortraitBackDisable, LockObject,
+           SelectObject)
 
     void Show(UICharacterPortraitChangeModel::CellInfo& row) override;
 };
 
 struct UICharacterPortraitChangeView final : UIViewOf<UICharacterPortraitChangeModel::Showing> {
     Ref<SceneObject> SlotCells;
+    Ref<UIImage> ImageChosen;
+    Ref<UIText> TextChosen;
     Ref<Button> ButtonChange;
-    FIELDS_OF(UIView, SlotCells, ButtonChange)
+    FIELDS_OF(UIView, SlotCells, ImageChosen, TextChosen, ButtonChange)
 
 private:
     void Initialize(UICharacterPortraitChangeModel::Showing& it) override;
+    void ShowChosen(const UICharacterPortraitChangeModel::CellInfo* row);
 };

@@ -7,10 +7,12 @@
 
 namespace {
 
+// Their pictures are named after what they choose.
 template <class Enum>
-FilterChoices ChoicesUpTo(Enum last) {
+FilterChoices ChoicesUpTo(Enum last, std::string_view icons) {
     FilterChoices choices;
-    for (int32_t value = 0; value <= int32_t(last); value++) choices[value + 1] = GetTextKey(Enum(value));
+    for (int32_t value = 0; value <= int32_t(last); value++)
+        choices[value + 1] = {GetTextKey(Enum(value)), "UI", Format("{0}{1}", icons, EnumName(Enum(value)))};
     return choices;
 }
 
@@ -18,13 +20,14 @@ FilterChoices ChoicesUpTo(Enum last) {
 
 void UICharacterFilterModel::WhenOpenView(Showing& it) {
     FilterChoices classes;
-    for (const ClassData& attended : Service<ClassTable>()) classes[attended.Index] = attended.Name;
+    for (const ClassData& attended : Service<ClassTable>())
+        classes[attended.Index] = {attended.Name, "ClassIconAtlas", attended.IconSprite};
 
     it.Filter = HeroFilter::Read(_settings);
-    OfferChoices(it.Property, it.Filter.Property, ChoicesUpTo(eActorElement::Earth));
-    OfferChoices(it.AttackType, it.Filter.AttackType, ChoicesUpTo(eAttackType::Magical));
-    OfferChoices(
-        it.Get, it.Filter.Get,
-        {{HeroFilter::Owned, "UI_CharacterFilter_Owned"}, {HeroFilter::Owned + 1, "UI_CharacterFilter_NotOwned"}});
+    OfferChoices(it.Property, it.Filter.Property, ChoicesUpTo(eActorElement::Earth, "Element"));
+    OfferChoices(it.AttackType, it.Filter.AttackType, ChoicesUpTo(eAttackType::Magical, "Attack"));
+    OfferChoices(it.Get, it.Filter.Get,
+                 {{HeroFilter::Owned, {"UI_CharacterFilter_Owned", "UI", "MarkDone"}},
+                  {HeroFilter::Owned + 1, {"UI_CharacterFilter_NotOwned", "UI", "Lock"}}});
     OfferChoices(it.Class, it.Filter.Class, std::move(classes));
 }
