@@ -286,7 +286,8 @@ struct SC_Error : ISC_Common {
 
 struct SC_AccountCreate : Reply<ePacketType::AccountCreate> {};
 struct SC_AccountGet : Reply<ePacketType::AccountGet, WithPID, AccountSnapshot> {};
-struct SC_Login : Reply<ePacketType::Login, AccountSnapshot> {};
+// The dormitory's clock comes along, as the lobby shows when its jar is full.
+struct SC_Login : Reply<ePacketType::Login, AccountSnapshot, WithDormitoryMain> {};
 struct SC_GetTime : Reply<ePacketType::GetTime> {
     int64_t Time = 0;
     FIELDS_OF(Reply, Time)

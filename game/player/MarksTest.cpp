@@ -167,7 +167,7 @@ TEST_F(MarksTest, LightUpInTheAcademyAndThePasses) {
         {CurrencyList, R"({"ItemInfos":{"40":{"Count":0}}})", R"({"ItemInfos":{"40":{"Count":1}}})"},
     });
 
-    Player.SetupDormitoryMainInfo({1000});
+    Login(R"({"DormitoryMainInfos":{"StartTime":1000}})");
     At({1000 + OneDay - 1});
     EXPECT_FALSE(Dots.IsOn(DormitoryReward));
     At({1000 + OneDay});

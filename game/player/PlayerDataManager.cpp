@@ -99,6 +99,7 @@ void PlayerDataManager::Setup(const SC_Login& reply) {
     Data = {};
     LastPlayDeckIndex = 0;
     SetupAll(reply);
+    SetupDormitoryMainInfo(reply.DormitoryMainInfos);
     SetLastIntensiveMajorTeacherOpenLevel();
     _settings.Delete(eLocalSettingType::LastPlayStoryStage);
     SetCharacterCircularList();

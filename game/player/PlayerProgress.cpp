@@ -274,7 +274,7 @@ int32_t PlayerProgress::LastOpenTeacher() const {
     }
     return last ? last->Index : 0;
 }
-bool PlayerProgress::IsIntensiveMajorTeacherNew() const { return LastOpenTeacher() > _lastIntensiveMajorTeacher; }
+bool PlayerProgress::IsIntensiveMajorTeacherNew() const { return LastOpenTeacher() != _lastIntensiveMajorTeacher; }
 void PlayerProgress::SetLastIntensiveMajorTeacherOpenLevel() {
     _lastIntensiveMajorTeacher = LastOpenTeacher();
     Changed();

@@ -32,7 +32,7 @@ TEST_F(PlayerProgressTest, RankingsAreKeptForAnHour) {
 }
 
 TEST_F(PlayerProgressTest, MasteryGetsHarderAndOpensTeachers) {
-    Table("Teacher", "Index|IsIntensiveMajorTeacher|RequiredIntensiveMajorLevel\n1|1|0\n2|1|80\n3|0|0");
+    Table("Teacher", "Index|IsIntensiveMajorTeacher|RequiredIntensiveMajorLevel\n2|1|0\n1|1|80\n3|0|0");
     Login(R"({"IntensiveMajorInfo":{"Levels":{"1":[0,78,0,0,0,0,0,0]}}})");
     const IntensiveMajorInfo& major = Player.Data.IntensiveMajor;
     Player.SetupIntensiveMajorEnchant(1, {1, 1});  // not all slots

@@ -90,7 +90,7 @@ TEST_F(Academy, OneTapClaimsAllMissionsOfTheListAndARefusalChangesNothing) {
 TEST_F(Academy, TheLastChestIsNotedAndAnEarlyOneOnlyShown) {
     LogIn(R"("ItemInfos":{"23":{"Count":100}})");
     const auto it = Seen<UIAchievementMainModel>();
-    Game->Server.Answer(ClaimMissions, "AchievementGetAll", R"({"PID":6,"AchievementInfos":{"1011":3}})");
+    Game->Server.Answer(ClaimMissions, "AchievementGetAll", R"({"PID":6,"AchievementInfos":{"1011":5}})");
     it->RewardCellInfos.Tap(it->RewardCellInfos[0]);
     WaitUntilFree(*it);
     EXPECT_NE(Service<LocalSettingsController>().GetValue(
@@ -104,6 +104,16 @@ TEST_F(Academy, TheLastChestIsNotedAndAnEarlyOneOnlyShown) {
     }
     Game->Run(0.4);
     EXPECT_FALSE(it->PopupItemInfo.Value());
+}
+
+TEST_F(Academy, HomeworkBringsNothingUnseen) {
+    // A mission shows its points alone, and a chest two rewards.
+    using enum eAchievementMissionType;
+    for (const AchievementData& row : Service<AchievementTable>()) {
+        if (row.AchievementType != eAchievementType::Normal || row.IsAccumulate) continue;
+        const bool isChest = row.MissionType == AchievementDailyPoint || row.MissionType == AchievementWeeklyPoint;
+        EXPECT_LE(row.RewardInfos.size(), isChest ? 2u : 1u) << row.Index;
+    }
 }
 
 TEST_F(Academy, LastingMissionsThatWaitComeFirstAndTakenOnesLast) {
