@@ -20,6 +20,10 @@ public:
 
     // A fraction: 0.1 is a tenth more, or of the mana a tenth less.
     Decimal Rate(eStageLevelControlType type) const { return _chosen[size_t(type)].Value; }
+    // With it on top of what a wave gives its enemies, so that a tenth more is that also of a strong wave.
+    Decimal RaisedRate(Decimal ofWave, eStageLevelControlType type) const {
+        return (1 + ofWave) * (1 + Rate(type)) - 1;
+    }
     int32_t LimitSupporter() const { return Rate(eStageLevelControlType::LimitSupporter).To(); }
     const StageLevelControlData* Row(eStageLevelControlType type) const { return _chosen[size_t(type)].Row; }
     float ScoreFactor() const { return _scoreFactor; }

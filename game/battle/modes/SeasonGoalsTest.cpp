@@ -35,10 +35,15 @@ struct LessonGoals : testing::TestWithParam<int32_t>, AutoPlay {
         return cards[best].Joining() || first == cards.end() ? best : size_t(first - cards.begin());
     }
 
-    // Raised to the second step of every control, which is open from the first clear on.
+    // The gentlest choice that is worth the two fifths more which the last scores ask for.
     void SetDifficulty(bool isRaised) {
+        const auto& controls = Service<StageLevelControlTable>();
+        std::vector<int32_t> levels(Lesson.LevelControls.size(), -1);
+        for (const int32_t step : {0, 1})
+            for (int32_t& level : levels)
+                if (isRaised && LevelControl(Lesson, levels, controls).ScoreFactor() < 0.399f) level = step;
         std::string choices = Format("{0}", Lesson.Index);
-        for (size_t i = 0; i < Lesson.LevelControls.size(); i++) choices += isRaised ? ",1" : ",-1";
+        for (const int32_t level : levels) choices += Format(",{0}", level);
         Service<LocalSettingsController>().Save(eLocalSettingType::StageLevelControl, choices);
     }
 };

@@ -205,7 +205,7 @@ TEST_F(ActingEffects, KillsProlongAnAngelizationUpToTheirCap) {
 
 TEST_F(ActingEffects, AFollowerSharesWhatTheLeaderGains) {
     Field.Apply(Mate, Mate, Effect(OnFieldGetManaToOffFieldUpkeepEffect, 0.5));
-    for (const auto& [leaders, own] : {std::pair{7, 3}, {0, 3}, {10, 8}}) {
+    for (const auto& [leaders, own] : {std::pair{7, 3}, {0, 3}, {10, 8}, {11, 9}}) {
         Hero.Mana = leaders;
         Field.Run(0.1);
         EXPECT_EQ(Mate.Mana, own);

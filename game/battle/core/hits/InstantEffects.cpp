@@ -133,7 +133,7 @@ void ProcessGetMana(const SkillContext& it, BattleUnitInfo& target, const Effect
 void ProcessGetManaByMaxManaRate(const SkillContext& it, BattleUnitInfo& target, const EffectData& row) {
     BattleHeroInfo* hero = target.AsHero();
     if (!hero) return;
-    hero->CorrectMana(std::max((hero->GetAbilityValue(eAbilityType::MaxMana) * row.EffectFactor).To(), 0));
+    hero->GainMana(std::max<Decimal>(hero->GetAbilityValue(eAbilityType::MaxMana) * row.EffectFactor, 0));
     it.Battle->ShowManaUI(hero->HitPosition(), (row.EffectFactor * 100).To());
 }
 

@@ -37,6 +37,14 @@ int32_t BattleHeroInfo::CorrectMana(int32_t correct) {
     return int32_t(after - before);
 }
 
+// A kill gives a few points. Cut at every one, a tenth more would be nothing, and a tenth less a whole point.
+void BattleHeroInfo::GainMana(Decimal gain) {
+    _partOfMana += gain;
+    const int32_t whole = _partOfMana.To();
+    _partOfMana -= whole;
+    CorrectMana(whole);
+}
+
 // --- Numbers ---
 
 Decimal BattleHeroInfo::GetBaseAbilityValue(eAbilityType type) const {

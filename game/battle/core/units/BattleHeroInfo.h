@@ -33,6 +33,7 @@ public:
     ReactiveProperty<int32_t> Mana{0};
     int32_t MaxMana() const { return GetAbilityValue(eAbilityType::MaxMana).To(); }
     int32_t CorrectMana(int32_t correct);  // within 0 and the maximum; gives the change that was made
+    void GainMana(Decimal gain);           // what is less than a point counts the next time
 
     int64_t Damage = 0;  // dealt in this battle
     int32_t KillCount = 0;
@@ -60,6 +61,7 @@ private:
     Decimal Limited(eAbilityType type, Decimal value) const;
     void Follow();
 
+    Decimal _partOfMana;                 // below 1
     std::optional<Vec2> _followWay;      // while it walks or glides
     std::optional<double> _glidesUntil;  // after it has caught up
 };

@@ -85,7 +85,7 @@ void Deaths::GrantMana(const BattleUnitInfo& enemy) {
     Decimal rate = -_battle.LevelControl.Rate(eStageLevelControlType::DecreaseGetManaRate);
     if (enemy.AsEnemy()) rate += enemy.AsEnemy()->AttackerGetManaBonusRate;
     const Decimal gain = hero->GetAbilityValue(eAbilityType::GetMana);
-    hero->CorrectMana((gain + gain * rate).To());
+    hero->GainMana(gain + gain * rate);
 }
 
 void Deaths::CreditKill(BattleUnitInfo* attacker, const BattleUnitInfo& enemy, bool isOverKill) {

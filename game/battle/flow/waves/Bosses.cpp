@@ -65,14 +65,13 @@ Vec2 Bosses::GetSpawnBossPosition() const {
 }
 
 BattleSubUnitInfo& Bosses::CreateBoss(const ActorData& row, Vec2 place) {
+    using enum eStageLevelControlType;
     auto& boss = _battle.NewUnit<BattleSubUnitInfo>(eUnitType::EnemyBoss, &row);
-    boss.MaxHPRateCorrectFactor = _battle.LevelControl.Rate(eStageLevelControlType::IncreaseBossHpRate);
-    boss.AttackRateCorrectFactor = _battle.LevelControl.Rate(eStageLevelControlType::IncreaseBossAttackRate);
-    if (const BattleWaveData* wave = _battle.Waves.CurrentBattleWaveData) {
-        boss.MaxHPRateCorrectFactor += wave->BossMaxHPRateCorrectFactor;
-        boss.AttackRateCorrectFactor += wave->BossAttackRateCorrectFactor;
-        boss.MovePowerRateCorrectFactor = wave->BossMovePowerRateCorrectFactor;
-    }
+    const BattleWaveData& wave = _battle.Waves.CurrentRates();
+    const LevelControl& harder = _battle.LevelControl;
+    boss.MaxHPRateCorrectFactor = harder.RaisedRate(wave.BossMaxHPRateCorrectFactor, IncreaseBossHpRate);
+    boss.AttackRateCorrectFactor = harder.RaisedRate(wave.BossAttackRateCorrectFactor, IncreaseBossAttackRate);
+    boss.MovePowerRateCorrectFactor = wave.BossMovePowerRateCorrectFactor;
     boss.SetupPosition = place;
     boss.FirstBuild();
     return boss;

@@ -133,17 +133,15 @@ Task<> Spawners::SpawnAsync(BattleSubUnitInfo& enemy) {
 
 BattleSubUnitInfo& Spawners::CreateEnemy(const ActorData& row, Vec2 place) {
     using enum eStageLevelControlType;
-    static const BattleWaveData noWave;
-    const BattleWaveData* current = _battle.Waves.CurrentBattleWaveData;
-    const BattleWaveData& wave = current ? *current : noWave;
+    const BattleWaveData& wave = _battle.Waves.CurrentRates();
     const LevelControl& harder = _battle.LevelControl;
     const auto hpControl =
         row.ActorGrade == eActorGrade::Elite ? IncreaseEliteEmemyHpRate : IncreaseNormalEmemyHpRate;
 
     auto& enemy = _battle.NewUnit<BattleSubUnitInfo>(eUnitType::Enemy, &row);
-    enemy.MaxHPRateCorrectFactor = harder.Rate(hpControl) + wave.MaxHPRateCorrectFactor;
+    enemy.MaxHPRateCorrectFactor = harder.RaisedRate(wave.MaxHPRateCorrectFactor, hpControl);
     enemy.MovePowerRateCorrectFactor =
-        harder.Rate(IncreaseNormalEmemyMovePowerRate) + wave.MovePowerRateCorrectFactor;
+        harder.RaisedRate(wave.MovePowerRateCorrectFactor, IncreaseNormalEmemyMovePowerRate);
     enemy.AttackRateCorrectFactor = wave.AttackRateCorrectFactor;
     enemy.SetupPosition = place;
     enemy.FirstBuild();

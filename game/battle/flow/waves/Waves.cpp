@@ -21,6 +21,11 @@ void Waves::StartWave() {
     _battle.PublishBattleEvent({.Kind = eBattleEvent::NextWave, .CurrentWave = CurrentWaveRx});
 }
 
+const BattleWaveData& Waves::CurrentRates() const {
+    static const BattleWaveData none;
+    return CurrentBattleWaveData ? *CurrentBattleWaveData : none;
+}
+
 // A wave that asks to hold out for as long as its clock runs is won with the clock's last second.
 void Waves::SetupWaveClock(float limit, Scope& wave) {
     const BattleWaveData& row = *CurrentBattleWaveData;

@@ -22,6 +22,7 @@ public:
     bool IsLastWave() const { return CurrentWave() >= MaxWave; }
     int32_t ClearWave = 0;
     const BattleWaveData* CurrentBattleWaveData = nullptr;  // nothing before the first
+    const BattleWaveData& CurrentRates() const;             // an empty row then
 
     // Seconds. What remains keeps its value when the wave is over.
     ReactiveProperty<float> BattleWaveLimitTime{0}, BattleWaveLimitRemainTime{0};

@@ -97,7 +97,7 @@ TEST_F(WavesTest, ShapesKeepInsideTheMap) {
     }
 }
 
-TEST_F(WavesTest, TheLevelControlAddsToTheWavesRatesAndToTheScore) {
+TEST_F(WavesTest, TheLevelControlRaisesWhatTheWaveMakesOfAnEnemyAndTheScore) {
     using enum eStageLevelControlType;
     const auto& controls = Service<StageLevelControlTable>().Values();
     const auto& moreHp =
@@ -118,7 +118,7 @@ TEST_F(WavesTest, TheLevelControlAddsToTheWavesRatesAndToTheScore) {
     settings.Save(eLocalSettingType::StageLevelControl, std::to_string(stage.Index) + ",-1,1");
     Start(stage, Squad());
     ASSERT_TRUE(AwaitEnemies(1));
-    EXPECT_EQ(Battle().EnemyInfos[0]->MaxHp.Value(), ((Decimal(1.5) + moreHp.Value2) * 1000).To());
+    EXPECT_EQ(Battle().EnemyInfos[0]->MaxHp.Value(), (Decimal(1500) * (1 + Decimal(moreHp.Value2))).To());
     EXPECT_EQ(Battle().EnemyInfos[0]->GetAbilityValue(eAbilityType::MovePower), EnemyRow().MovePower);
     Battle().Deaths.KillScore = 1000;
     EXPECT_NEAR(Battle().CalcBattleScore(), 1000 * (1 + moreHp.ScoreFactor2), 1);

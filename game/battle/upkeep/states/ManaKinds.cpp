@@ -28,7 +28,7 @@ class OnFieldGetManaToOffFieldUpkeepEffect final : public UpkeepEffect {
         if (!_leader || _leader == &Bearer()) return;
         const int32_t gained = _leader->Mana.Value() - std::exchange(_seen, _leader->Mana.Value());
         if (gained > 0 && std::ranges::count(Context.Battle->HeroInfos, &Bearer()) > 0)
-            Bearer().AsHero()->CorrectMana((gained * Data().EffectFactor).To());
+            Bearer().AsHero()->GainMana(gained * Data().EffectFactor);
     }
 
     const BattleHeroInfo* _leader = nullptr;
