@@ -197,8 +197,15 @@ TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
         });
 
     // These come from the server alone.
-    const std::set made{eItemType::Stamina, eItemType::CardConvert, eItemType::ActorConvert,
-                        eItemType::DormitoryCoin};
+    const std::set made{eItemType::Stamina,
+                        eItemType::CardConvert,
+                        eItemType::ActorConvert,
+                        eItemType::DormitoryCoin,
+                        eItemType::SwordMasteryMaterial,
+                        eItemType::SpearMasteryMaterial,
+                        eItemType::BowMasteryMaterial,
+                        eItemType::GunMasteryMaterial,
+                        eItemType::StaffMasteryMaterial};
     std::set<const ItemData*> wanted;
     for (const ItemData& item : Service<ItemTable>())
         if (item.VisibleInventory && !made.contains(item.ItemType)) wanted.insert(&item);
