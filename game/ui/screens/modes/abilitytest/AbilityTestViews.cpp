@@ -90,6 +90,7 @@ void UIAbilityTestView::LetTheMiddleMove() {
 
 void UIAbilityTestRewardInfoSlotCell::Show(UIAbilityTestRewardInfoModel::CellInfo& row) {
     TextName->Set(EnumName(row.Grade));
+    ImageGrade->ShowIcon("UIModes", Format("Grade{0}", EnumName(row.Grade)));
     ItemSlotCell->Setup(*row.Reward);
     CurrentGrade->SetActive(row.IsCurrentGrade);
 }

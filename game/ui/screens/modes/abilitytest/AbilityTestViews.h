@@ -43,9 +43,10 @@ private:
 
 struct UIAbilityTestRewardInfoSlotCell final : SlotCell<UIAbilityTestRewardInfoModel::CellInfo> {
     Ref<UIText> TextName;
+    Ref<UIImage> ImageGrade;
     Ref<UIItemSlotCell> ItemSlotCell;
     Ref<SceneObject> CurrentGrade;
-    FIELDS(TextName, ItemSlotCell, CurrentGrade)
+    FIELDS(TextName, ImageGrade, ItemSlotCell, CurrentGrade)
     void Show(UIAbilityTestRewardInfoModel::CellInfo& row) override;
 };
 

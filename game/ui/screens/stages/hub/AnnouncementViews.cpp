@@ -22,6 +22,8 @@ void UIOlympiadOpenView::Initialize(UIOlympiadOpenModel::Showing& it) {
 void UIAbilityTestOpenView::Initialize(UIAbilityTestOpenModel::Showing& it) {
     TextName->Set(it.TextTitle);
     TextExplain->Set(it.TextExplain);
+    ImageGrade->ShowIcon("UIModes", Format("Grade{0}", EnumName(it.Record.CurrentGrade)));
+    Cheering->SetActive(it.Record.CurrentGrade >= it.Record.LastSeasonGrade);
     ShowRows(it.RewardCellInfos, *Rewards, *NotPlaying, it.Life);
     const AbilityTestData* next = it.Record.Data;
     if (!next) return;

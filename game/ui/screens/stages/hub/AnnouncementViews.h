@@ -34,9 +34,10 @@ private:
 
 struct UIAbilityTestOpenView final : UIViewOf<UIAbilityTestOpenModel::Showing> {
     Ref<UIText> TextName, TextExplain, TextNextName, TextNextExplain;
-    Ref<UIImage> ImageNextIcon;
-    Ref<SceneObject> Rewards, NotPlaying;
-    FIELDS_OF(UIView, TextName, TextExplain, TextNextName, TextNextExplain, ImageNextIcon, Rewards, NotPlaying)
+    Ref<UIImage> ImageGrade, ImageNextIcon;
+    Ref<SceneObject> Rewards, NotPlaying, Cheering;
+    FIELDS_OF(UIView, TextName, TextExplain, TextNextName, TextNextExplain, ImageGrade, ImageNextIcon, Rewards,
+              NotPlaying, Cheering)
 
 private:
     void Initialize(UIAbilityTestOpenModel::Showing& it) override;
