@@ -12,8 +12,9 @@ enum eKind : uint32_t {
     Hole = 1,
     Letter = 2,
     Plain = 3,
-    Toned = 4
-};  // that one adds to the first two
+    Toned = 4,  // adds to the first two
+    Bright = 6  // a picture whose tint is above 1
+};
 
 constexpr uint32_t White = 0xffffffff;
 constexpr uint32_t Revealed = 0xff000000;  // as an effect by itself: a picture as it is
@@ -46,6 +47,12 @@ uint32_t EffectOf(const Look& look, uint32_t kind, const Texture* sheet) {
     const uint32_t revealed = look.Reveal < 1 ? 0 : Revealed;  // else each corner says how far
     if (look.Grey == 0 && look.Light == 0) return kind | revealed;
     return kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | revealed;
+}
+
+// A tint above 1 makes a picture brighter, up to four times. Vertices hold it as a colour and how often.
+float TimesOf(Color tint) { return std::max({1.f, tint.R, tint.G, tint.B}); }
+uint32_t BrightEffect(float times, uint32_t effect) {
+    return (effect & 0xffff0000) | Byte((times - 1) / 3) << 8 | Bright;
 }
 
 struct Polygon {
@@ -212,7 +219,7 @@ void Painter::CutFilled(size_t first, const Rect& area, const SpriteShape& shape
 
 // Most of what a battle shows is one quad in one colour, which is written in one go.
 void Painter::Draw(const Sprite& sprite, const Rect& area, const SpriteShape& shape, const Look& look) {
-    if (shape.Mode != eSpriteMode::Simple || look.Gradient || look.Reveal < 1)
+    if (shape.Mode != eSpriteMode::Simple || look.Gradient || look.Reveal < 1 || TimesOf(look.Tint) > 1)
         return DrawInSteps(sprite, area, shape, look);
     const Texture* sheet = sprite.Sheet.get();
     const uint32_t color = Pack(TintOf(look)), effect = EffectOf(look, Picture, sheet);
@@ -329,8 +336,13 @@ void Painter::Vary(size_t first, const Rect& area, const Look& look) {
 
 // Gives new quads their place in the view, their colours and their effect.
 void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind) {
-    const Color tint = TintOf(look);
-    const uint32_t color = Pack(tint), effect = EffectOf(look, kind, sheet);
+    Color tint = TintOf(look);
+    uint32_t effect = EffectOf(look, kind, sheet);
+    if (const float times = TimesOf(tint); times > 1 && (effect & 255) == Picture) {
+        tint = {tint.R / times, tint.G / times, tint.B / times, tint.A};
+        effect = BrightEffect(times, effect);
+    }
+    const uint32_t color = Pack(tint);
     if (look.Gradient || look.Reveal < 1) Vary(first, area, look);
     for (Quad& quad : Since(first)) {
         for (Vertex& corner : quad) {

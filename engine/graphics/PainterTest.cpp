@@ -151,6 +151,7 @@ TEST_F(PainterTest, Looks) {
     EXPECT_GT(grey.R, 0);
     EXPECT_EQ(grey.R, grey.B) << "the tint loses its colour, too";
     EXPECT_EQ(pixel({.Light = 1}, {0, 1, 0, 1}).G, 1) << "light covers nothing";
+    EXPECT_NEAR(pixel({.Tint = {1.6f, 1, 0.5f}}).R, 0.8f, 0.02f) << "a tint above 1 makes it brighter";
     EXPECT_EQ(pixel({.Reveal = 0}), Black);
     EXPECT_EQ(pixel({.Reveal = 0.3f}), Black) << "the upper part comes later";
     EXPECT_EQ(pixel({.Reveal = 1}).B, 1);

@@ -50,7 +50,7 @@ void main() {
     int kind = int(effect.x * 255.0 + 0.5);
     vec4 found = vec4(1);
     vec3 tint = color.rgb;
-    if (kind < 2) {
+    if (kind < 2 || kind == 6) {
         // Half a level sharper than by the rule: pictures are stored a little larger than they are shown.
         found = texture(Sheet, texel, -0.5);
         if (kind == 1) found = vec4(1.0 - found.a);
@@ -75,7 +75,9 @@ void main() {
     }
     if (kind != 2 && effect.w < 1.0) found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
     result = found * vec4(tint, 1) * color.a;
-    if (kind != 2 && effect.y > 0.0)
+    if (kind == 6)
+        result.rgb = min(result.rgb * (1.0 + 3.0 * effect.y), result.a);
+    else if (kind != 2 && effect.y > 0.0)
         result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
     result.a *= 1.0 - effect.z;
 }

@@ -1,5 +1,6 @@
 #include "game/battle/view/VisibleBattleController.h"
 
+#include "engine/world/RenderHelpers.h"
 #include "game/battle/core/bases/FXPlayer.h"
 #include "game/battle/view/labels/WUIBattleWorldCanvas.h"
 #include "game/battle/view/labels/WUIDamageView.h"
@@ -100,11 +101,13 @@ SceneObject* VisibleBattleController::PlayFx(std::string_view address, Vec2 posi
 void VisibleBattleController::ShowHitFx(const BattleUnitInfo& attacker, const BattleUnitInfo& target,
                                         const EffectData& effect) {
     const bool isOnHero = IsHeroSide(target.UnitType);
-    if (!isOnHero && !HasCome(_nextHitFxTime, Clock::Game)) return;
+    if (!isOnHero && (EffectAlpha <= 0 || !HasCome(_nextHitFxTime, Clock::Game))) return;
     std::string_view address = effect.AddressHit;
     if (address.empty())
         address = isOnHero ? HeroHitFx : ElementHitFxs[size_t(attacker.Data->Element) % std::size(ElementHitFxs)];
-    if (!PlayFx(address, target.PositionCenter()) || isOnHero) return;
+    SceneObject* spark = PlayFx(address, target.PositionCenter());
+    if (!spark || isOnHero) return;
+    if (EffectAlpha < 1) spark->Add<SpriteRendererGroup>().Alpha = EffectAlpha;
     const double earliest = FrameLoop::Current().Now(Clock::Game) - (HitFxsAtOnce - 1) * HitFxSeconds;
     _nextHitFxTime = std::max(_nextHitFxTime, earliest) + HitFxSeconds;
 }

@@ -1,4 +1,7 @@
+#include "engine/world/AfterImage.h"
+#include "engine/world/RenderHelpers.h"
 #include "game/battle/core/bases/FXPlayer.h"
+#include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/view/labels/WUIDamageView.h"
 #include "game/testing/TestBattleRows.h"
 
@@ -32,6 +35,28 @@ TEST_F(VisibleBattle, HitsInSightShowTheirNumbersAndAFewSparks) {
     Field->IsShowDamage = false;
     Field.Apply(Hero, near, Hit);
     EXPECT_TRUE(Shown<WUIDamageView>().empty());
+}
+
+TEST_F(VisibleBattle, SparksAndTrailsAreSeenThroughLikeTheMissilesOfTheParty) {
+    BattleUnitInfo& enemy = Field.Enemy(PlainActor(), {2, 0});
+    Field->EffectAlpha = 0.5f;
+    Field.Apply(Hero, enemy, Hit);
+    ASSERT_EQ(Shown<SpriteRendererGroup>().size(), 1u);
+    EXPECT_EQ(Shown<SpriteRendererGroup>()[0]->Alpha, 0.5f);
+
+    const auto trailOf = [&](BattleUnitInfo& owner) {
+        SceneObject& object = Field->Root().AddChild("Missile");
+        object.Add<SpriteRendererAfterImage>();
+        object.Add<MissileBase>().Setup({&Field.Battle(), &owner, nullptr, {}}, {});
+        return object.Get<SpriteRendererAfterImage>()->AfterColor.A;
+    };
+    EXPECT_EQ(trailOf(Hero), 0.5f);
+    EXPECT_EQ(trailOf(enemy), 1);
+
+    Field.Run(1);
+    Field->EffectAlpha = 0;
+    Field.Apply(Hero, enemy, Hit);
+    EXPECT_TRUE(Shown<FXPlayer>().empty());
 }
 
 TEST_F(VisibleBattle, EffectsShareALoopingVisualWhichFollowsAndEndsWithTheLast) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Directions.h"
 #include "engine/base/Streams.h"
+#include "engine/world/AfterImage.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 
@@ -14,6 +15,9 @@ void MissileBase::Setup(const SkillContext& it, const BattleTarget& target) {
         if (HasLostItsCause()) Release();
     };
     EachFrame(Phase::Update, check, Life());
+    // What it leaves behind is no longer part of it, and would stay when the player sees through the missile.
+    if (const float alpha = it.Battle->EffectAlpha; alpha < 1 && IsHeroSide(it.Owner->UnitType))
+        for (auto* trail : Object().GetAllBelow<SpriteRendererAfterImage>()) trail->AfterColor.A *= alpha;
 }
 
 bool MissileBase::Surround(DrawPass& pass) {

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float NumberHolds = 0.5f, NumberFades = 0.3f, NumberRises = 0.3f;
-constexpr float NumberLands = 0.12f, NumberLandsFrom = 1.6f;  // it comes in larger
+constexpr float NumberLands = 0.12f, NumberLandsFrom = 1.25f;  // it comes in larger
 
 }  // namespace
 

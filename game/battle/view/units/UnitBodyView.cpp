@@ -7,8 +7,8 @@
 namespace {
 
 constexpr float FlashSeconds = 0.3f;
-constexpr float FlashTint =
-    0.45f;  // of green and blue; with less a figure in blue turns black, and is lost in a crowd
+// A hit is bright red. With the red alone, figures in blue or violet would turn dark and be lost in a crowd.
+constexpr Color FlashTint{2.5f, 0.5f, 0.5f};
 constexpr int32_t SteeredOrder = 400, LiftedOrder = 1000;
 
 }  // namespace
@@ -72,10 +72,10 @@ void UnitBodyView::Update() {
 
 // The alpha is left to the clips.
 void UnitBodyView::ShowFlash(float share) {
-    const float rest = Lerp(FlashTint, 1.f, share);
+    const Color flash = Lerp(FlashTint, Color{}, share);
     for (const Part& part : _parts)
         if (SpriteRenderer* renderer = part.Renderer.Get())
-            renderer->Tint = (part.Tint * Color{1, rest, rest}).WithAlpha(renderer->Tint.A);
+            renderer->Tint = (part.Tint * flash).WithAlpha(renderer->Tint.A);
 }
 
 Guard UnitBodyView::LiftToTop() {
