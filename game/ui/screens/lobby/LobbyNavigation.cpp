@@ -110,10 +110,15 @@ Task<> LobbyNavigation::EnterAsync() {
     co_await FollowAsync();
 }
 
-Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
+// The guide of cards keeps the player with his students. A link that he follows there ends it instead.
+void LobbyNavigation::ChangeMenu(eLobbyMenu menu) {
     const bool isHeld =
         _tutorial.Current == eTutorialType::CharacterCard || _tutorial.Current == eTutorialType::CharacterCardNext;
-    if (!_visit.Active() || BlockReasons.Any() || (isHeld && menu != eLobbyMenu::Character)) co_return false;
+    if (!isHeld || menu == eLobbyMenu::Character) _visit.Current().Start(ChangeMenuAsync(menu));
+}
+
+Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
+    if (!_visit.Active() || BlockReasons.Any()) co_return false;
     const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
     if (!_ui.Has(to.Main)) {
         LogWarning("there is no " + EnumName(to.Main) + " yet");

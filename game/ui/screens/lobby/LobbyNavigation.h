@@ -45,7 +45,7 @@ public:
     // False when something else is going on, an open screen refuses to close, or there is no such menu. Choosing
     // the present one closes what lies over it.
     Task<bool> ChangeMenuAsync(eLobbyMenu menu, ContentLink link = {});
-    void ChangeMenu(eLobbyMenu menu) { _visit.Current().Start(ChangeMenuAsync(menu)); }
+    void ChangeMenu(eLobbyMenu menu);  // as the player does by its button
     ReactiveProperty<eLobbyMenu> CurrentMenu{eLobbyMenu::None};
 
     // While anyone holds one, menus and links wait, and the back key rests for the screens below.

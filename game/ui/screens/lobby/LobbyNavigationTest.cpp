@@ -151,7 +151,11 @@ TEST_F(Lobby, MenusTakeTurnsAndNothingHoldsTheLobby) {
 
     Tutorial.Current = eTutorialType::CharacterCard;
     Navigation.ChangeMenu(eLobbyMenu::Lobby);
+    Run(0.2);
     EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Formation);
+    Navigation.Goto(eContentsType::StageStory);
+    Run(1);
+    EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Lobby);
 }
 
 TEST_F(Lobby, AScreenThatRefusesKeepsItsMenu) {

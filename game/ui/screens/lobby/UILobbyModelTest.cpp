@@ -61,8 +61,6 @@ struct Home : testing::Test {
     Tutorials Tutor;
     std::multiset<ScreenId> Opened;
     TestGame Game{{.Replace = [this](Services& it) { it.StandIn<ITutorial>(Tutor); }}};
-    PlainScreenModel<ScreenId::UIMail> Mail{Game.Ui()};
-    PlainScreenModel<ScreenId::UICharacterStoryMain> Stories{Game.Ui()};
     ScopeSlot Visit;
 };
 
