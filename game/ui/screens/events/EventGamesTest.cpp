@@ -73,6 +73,18 @@ TEST_F(EventGameScreens, TeachersOpenInTurnAndTheBackKeyLeavesTheirPageFirst) {
     EXPECT_FALSE(Service<UIEventDavuduModel>().OnEscape(*it));
 }
 
+TEST_F(EventGameScreens, AFullBasketPassesApplesOnUntilAllAreFull) {
+    for (const auto& [saved, isSaveable] : {std::pair("25", true), {"150", false}}) {
+        const auto it = SeenWith<UIEventDavuduModel>(
+            std::string(R"("ItemInfos":{"601":{"Count":3}},"EventDavudu":{"Season":1001,"Params":[)") + saved +
+            ",0]}");
+        it->MainInfos.Tap(it->MainInfos[0]);
+        EXPECT_FALSE(it->TeacherMissionWrapInfo.Value().IsEnableInsertMaterial);
+        EXPECT_EQ(it->TeacherMissionWrapInfo.Value().IsSaveable, isSaveable);
+        it->Close();
+    }
+}
+
 TEST_F(EventGameScreens, WhatIsTooDearSendsNothing) {
     Service<LocalSettingsController>().Save(eLocalSettingType::LastEventVaviTalk, 2001);
     const auto thesis = SeenWith<UIEventZozovuModel>(R"("ItemInfos":{"602":{"Count":5},"603":{"Count":4}},

@@ -81,14 +81,14 @@ void UIEventDavuduModel::SetupTeacherMission(Showing& it, const EventDavuduInfo&
     }
     const bool hasRoom = std::ranges::count(cells, eClaim::Open, &TeacherMissionCellInfo::Claim) > 0;
     it.TeacherMissionCellInfos.Replace(std::move(cells));
-    it.TeacherMissionWrapInfo = TeacherMissionWrapCellInfo{&teacher, turn, PercentOfBasket(info, turn),
-                                                           hasRoom && info.GetMaterialCount() > 0};
+    const bool hasMaterial = info.GetMaterialCount() > 0;
+    it.TeacherMissionWrapInfo =
+        TeacherMissionWrapCellInfo{&teacher, turn, PercentOfBasket(info, turn), hasRoom && hasMaterial,
+                                   hasMaterial && info.GetMaxMaterialCount() > 0};
 }
 
-// Also into a full basket, from which it goes on to the next ones.
 Task<> UIEventDavuduModel::SaveMaterialAsync(Showing& it) {
-    const auto info = FindEvent();
-    if (!info || it.MaterialCount <= 0 || info->GetMaxMaterialCount() == 0) co_return;
+    if (!FindEvent() || !it.TeacherMissionWrapInfo.Value().IsSaveable) co_return;
     if (co_await RequestAsync(it, _server.Send_CS_EventDavuduAddMaterial, it.Season->Index)) Rebuild(it);
 }
 

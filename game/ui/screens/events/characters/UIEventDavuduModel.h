@@ -29,6 +29,7 @@ public:
         size_t Turn = 0;
         int32_t ProgessValue = 0;  // percent
         bool IsEnableInsertMaterial = false;
+        bool IsSaveable = false;  // also into a full basket, which passes it on, but not when all are full
         bool operator==(const TeacherMissionWrapCellInfo&) const = default;
     };
     struct Showing : CharacterEventShowing {

@@ -39,7 +39,6 @@ void UIEventDavuduView::Initialize(UIEventDavuduModel::Showing& it) {
     it.MaterialCount.Subscribe(
         [this, &it](int32_t count) {
             if (it.MaterialItemData) ReqMaterialSlotCell2->Setup(it.MaterialItemData, GetCommaText(count));
-            ButtonInsertMaterial->Disable->Get<Button>()->Off = count == 0;  // a full basket still passes it on
         },
         it.Life);
     it.TeacherMissionWrapInfo.Subscribe(
@@ -57,6 +56,7 @@ void UIEventDavuduView::ShowTeacher(const UIEventDavuduModel::TeacherMissionWrap
     TextTeacherMent->Set(TextTable::Get(percent == 100 ? teacher.BattleWaveEndMent : teacher.BattleWaveStartMent));
     TextTeacherProgress->Set(Format(TextTable::Get("Acheivment_Event_Davudu_Complete_Rate"), percent));
     ButtonInsertMaterial->Setup(page.IsEnableInsertMaterial ? eUIStateType::Active : eUIStateType::Disable);
+    ButtonInsertMaterial->Disable->Get<Button>()->Off = !page.IsSaveable;
     for (SceneObject& card : AnmCards->Children())
         card.SetActive(card.Index() == percent * EventDavuduInfo::RewardsOfTeacher / 100);
 
