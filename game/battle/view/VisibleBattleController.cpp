@@ -101,13 +101,14 @@ SceneObject* VisibleBattleController::PlayFx(std::string_view address, Vec2 posi
 void VisibleBattleController::ShowHitFx(const BattleUnitInfo& attacker, const BattleUnitInfo& target,
                                         const EffectData& effect) {
     const bool isOnHero = IsHeroSide(target.UnitType);
-    if (!isOnHero && (EffectAlpha <= 0 || !HasCome(_nextHitFxTime, Clock::Game))) return;
+    if (!isOnHero && !HasCome(_nextHitFxTime, Clock::Game)) return;
     std::string_view address = effect.AddressHit;
     if (address.empty())
         address = isOnHero ? HeroHitFx : ElementHitFxs[size_t(attacker.Data->Element) % std::size(ElementHitFxs)];
     SceneObject* spark = PlayFx(address, target.PositionCenter());
     if (!spark || isOnHero) return;
-    if (EffectAlpha < 1) spark->Add<SpriteRendererGroup>().Alpha = EffectAlpha;
+    if (EffectAlpha < 1)  // also at 0: it is heard
+        spark->Add<SpriteRendererGroup>().Alpha = EffectAlpha;
     const double earliest = FrameLoop::Current().Now(Clock::Game) - (HitFxsAtOnce - 1) * HitFxSeconds;
     _nextHitFxTime = std::max(_nextHitFxTime, earliest) + HitFxSeconds;
 }

@@ -52,11 +52,6 @@ TEST_F(VisibleBattle, SparksAndTrailsAreSeenThroughLikeTheMissilesOfTheParty) {
     };
     EXPECT_EQ(trailOf(Hero), 0.5f);
     EXPECT_EQ(trailOf(enemy), 1);
-
-    Field.Run(1);
-    Field->EffectAlpha = 0;
-    Field.Apply(Hero, enemy, Hit);
-    EXPECT_TRUE(Shown<FXPlayer>().empty());
 }
 
 TEST_F(VisibleBattle, EffectsShareALoopingVisualWhichFollowsAndEndsWithTheLast) {
