@@ -6,7 +6,6 @@
 void Waves::StartWave() {
     Scope& wave = _wave.Renew(_battle.Fight);
     const std::vector<int32_t> waves = _battle.GetBattleWaves();
-    MaxWave = int32_t(waves.size());
     _battle.Party.StartSkillLaunchers();
     if (CurrentWaveRx >= MaxWave) return;
 

@@ -34,9 +34,10 @@ Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
     if (child.Open) child.Open(_host);
 
     // An opening whose view doesn't come ends by itself.
-    const UIController& ui = _host.Model().UI();
+    UIController& ui = _host.Model().UI();
     const auto isSettled = [&] { return !ui.IsOpen(_child) || ui.Find(_child)->View; };
     co_await Until(isSettled, _host.Life);
+    co_await ui.WaitForPicturesAsync(_child, 0.3, _host.Life);
     const bool came = !child.Open || ui.IsOpen(_child);
     busy.Drop();  // who hears of the tab may go on from there
     Show(came ? tab : None);

@@ -10,6 +10,7 @@
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/UIImage.h"
 #include "game/core/AssetPool.h"
 #include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -229,6 +230,15 @@ Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, Scope& scope) {
 
 Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
     co_await Until([this, id] { return !IsOpen(id); }, scope);
+}
+
+Task<> UIController::WaitForPicturesAsync(ScreenId id, double seconds, Scope& scope) {
+    const auto areThere = [this, id] {
+        const CallUIEvent* it = Find(id);
+        return !it || !it->View ||
+               std::ranges::none_of(it->View->Object().GetAllBelow<UIImage>(), &UIImage::Waits);
+    };
+    co_await Until(areThere, seconds, scope);
 }
 
 // --- What lies behind ---

@@ -100,6 +100,9 @@ public:
     Task<UIView*> WaitForOpenAsync(ScreenId id, double seconds, Scope& scope);
     Task<UIView*> WaitForOpenAsync(ScreenId id, Scope& scope);
     Task<> WaitForCloseAsync(ScreenId id, Scope& scope);
+    // For who keeps it hidden until then: none of its pictures is still being loaded. Not for longer than the
+    // limit.
+    Task<> WaitForPicturesAsync(ScreenId id, double seconds, Scope& scope);
 
     ReactiveCommand<CallUIEvent*> WhenCall, WhenClose;  // each opening once
 

@@ -53,6 +53,7 @@ Task<bool> BattlePopups::OpenHudAsync(BattleController& battle, Scope& shown) {
     const auto hud = Open<UIBattleControlModel>(shown, battle.shared_from_this());
     if (!hud) co_return false;
     co_await Until([&hud] { return hud->View || hud->Closed(); }, shown);
+    co_await _ui.WaitForPicturesAsync(ScreenId::UIBattleControl, 1, shown);
     co_return !hud->Closed();
 }
 

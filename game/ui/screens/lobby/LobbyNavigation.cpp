@@ -138,6 +138,7 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     CurrentMenu = came ? menu : eLobbyMenu::None;
     const auto isSeen = [this, &to] { return !_ui.IsOpen(to.Main) || _ui.Find(to.Main)->IsCompleteLoading; };
     co_await Until(isSeen, Patience, visit);
+    co_await _ui.WaitForPicturesAsync(to.Main, 0.3, visit);
     co_await NextFrame(visit);
     co_return came;
 }
