@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Services.h"
+#include "engine/platform/App.h"
 
 namespace {
 
@@ -12,13 +13,6 @@ constexpr float Air = 8;        // between a box and what stands in it
 
 // Where lines stand: above the menus. A popup dims those, and less of it is covered further down.
 constexpr float AboveMenus = 150, AboveEdge = 24;
-
-// It jumps out once a second, and fades on its way in.
-void Pulse(UIImage& frame, Vec2 from, Vec2 to, double seconds) {
-    const auto way = float(Eased(eEase::Default, seconds - std::floor(seconds)));
-    frame.Rectangle().Size = Lerp(from, to, way);
-    frame.Tint.A = 1 - way;
-}
 
 }  // namespace
 
@@ -45,8 +39,13 @@ void UIGuideHighlight::Show(const GuideCircle& circle, Scope& step) {
 }
 
 void UIGuideHighlight::Follow(std::function<std::optional<Hole>()> find, float raycastTime, Scope& step) {
-    _pulses = true;
     const double since = FrameLoop::Current().Now(Clock::Real);
+    _pulsesSince = since;
+    // Whoever taps beside it sees at once where to.
+    const auto answer = [this](const PointerEvent& event) {
+        if (_pulsesSince && event.What == ePointer::Down) _pulsesSince = FrameLoop::Current().Now(Clock::Real);
+    };
+    Service<App>().Input.WhenPointer.Subscribe(answer, step);
     auto follow = [=, this, hole = std::optional<Hole>()] mutable {
         if (const auto found = find()) hole = found;
         Object().SetActive(hole.has_value());
@@ -57,16 +56,22 @@ void UIGuideHighlight::Follow(std::function<std::optional<Hole>()> find, float r
 }
 
 void UIGuideHighlight::Place(const Hole& hole, double seconds, float raycastTime) {
-    constexpr double secondFrameAfter = 0.3;
     Cutout->At = hole.Center;
     Cutout->Size = hole.Size;
-    ImageFocus->SetEnabled(_pulses);
-    ImageFocus2->SetEnabled(_pulses && seconds >= secondFrameAfter);
-    Pulse(*ImageFocus, hole.Size + hole.PulseFrom, hole.Size + hole.PulseTo, seconds);
-    Pulse(*ImageFocus2, hole.Size + hole.PulseFrom, hole.Size + hole.PulseTo, seconds - secondFrameAfter);
+    Pulse(*ImageFocus, hole, 0);
+    Pulse(*ImageFocus2, hole, 0.3);
     // A hole beside the screen would leave the player no way on.
     const bool isOutOfReach = !Rectangle().Area().Contains(hole.Center);
     ButtonFullScreen->SetActive(isOutOfReach || (raycastTime >= 0 && seconds >= raycastTime));
+}
+
+// It jumps out once a second, and fades on its way in.
+void UIGuideHighlight::Pulse(UIImage& frame, const Hole& hole, double after) const {
+    const double seconds = _pulsesSince ? FrameLoop::Current().Now(Clock::Real) - *_pulsesSince - after : -1;
+    const auto way = float(Eased(eEase::Default, seconds - std::floor(seconds)));
+    frame.SetEnabled(seconds >= 0);
+    frame.Rectangle().Size = hole.Size + Lerp(hole.PulseFrom, hole.PulseTo, way);
+    frame.Tint.A = 1 - way;
 }
 
 // By way of the screen's pixels, as the target may be seen through another camera.

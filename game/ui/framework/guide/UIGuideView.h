@@ -16,7 +16,7 @@ struct UIGuideHighlight final : UIPart {
     // Both until the step's scope ends.
     void Show(const GuideBox& box, Scope& step);
     void Show(const GuideCircle& circle, Scope& step);
-    void Rest() { _pulses = false; }  // it has been tapped, and what follows may take a while
+    void Rest() { _pulsesSince.reset(); }  // it has been tapped, and what follows may take a while
 
 private:
     struct Hole {
@@ -26,10 +26,11 @@ private:
     // A hole that is no longer found stays where it was; one that never was shows nothing.
     void Follow(std::function<std::optional<Hole>()> find, float raycastTime, Scope& step);
     void Place(const Hole& hole, double seconds, float raycastTime);
+    void Pulse(UIImage& frame, const Hole& hole, double after) const;
     std::optional<Rect> AreaOf(const GuideTarget& target) const;
     std::optional<Rect> AreaOf(Vec2 pixels) const;
 
-    bool _pulses = true;
+    std::optional<double> _pulsesSince;
 };
 
 struct UIGuideView final : UIViewOf<UIGuideModel::Showing> {
