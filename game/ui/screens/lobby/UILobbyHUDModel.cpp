@@ -55,7 +55,7 @@ void UILobbyHUDModel::On(Showing&, eEventType event) {
 
 void UILobbyHUDModel::OnClickItemSlotCell(const ItemCellInfo& row) {
     if (row.Data->Index != ItemTable::STAMINA_INDEX)
-        _navigation.ChangeMenu(eLobbyMenu::Shop);
+        _navigation.Goto(eContentsType::ShopNormal);  // from another tab of the shop, too
     else if (row.Value < MAXSTAMINA)
         _navigation.Open(ScreenId::UILackStamina);
     else
