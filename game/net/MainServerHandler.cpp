@@ -115,7 +115,11 @@ void MainServerHandler::NoteDoubt(const Call& call, const ISC_Common& reply, int
 }
 
 Task<> MainServerHandler::SettleDoubtAsync() {
-    if (_isInDoubt) co_await Send_AccountGet();
+    if (!_isInDoubt) co_return;
+    const auto reply = co_await Send_AccountGet();
+    if (reply.Error != int32_t(eErrorCode::FailAuthenticatedInvalidUser)) co_return;
+    co_await ErrorHandling(reply.Error);
+    _app.Quit();
 }
 
 std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, const WebReply& reply) {

@@ -83,7 +83,8 @@ public:
     // The server may have made a change that the account lacks: nobody knows what became of a request, or a reply
     // has skipped a number. It lasts until the whole account has come.
     bool IsAccountInDoubt() const { return _isInDoubt; }
-    // Fetches the account then. A failure is not shown: the player has heard of the request that caused it.
+    // Fetches the account then. A failure is not shown: the player has heard of the request that caused it. Only
+    // when there is no account any more, as it was deleted, is he told, and the game ends.
     Task<> SettleDoubtAsync();
 
     // clang-format off: a table, one line a request

@@ -168,6 +168,22 @@ TEST_F(SignedIn, WithoutItsFontsALanguageIsNotTakenAndTheCoverLifts) {
     EXPECT_TRUE(Game->Ui().IsOpen(ScreenId::UIMessageBox)) << "it says so";
 }
 
+// Else the player would go on with an account for which every request fails.
+TEST_F(SignedIn, AnAccountIsAlsoDeletedWhenTheAnswerWasLost) {
+    Game->Server.Answer("Account/Get", "AccountGet", SignedInAccount);
+    const auto it = Seen<UIOptionModel>();
+    const auto erase = [&] {  // its request has no answer
+        Game->Press(*it->View, "ButtonAccountDelete");
+        Answer();
+        return Answer();
+    };
+    EXPECT_NE(erase(), TextTable::Get("UI_Setting_Account_Delete_Complete_Content"));
+    EXPECT_FALSE(Service<App>().Quits());
+    Game->Server.Answer("Account/Get", "Error", R"({"result":3})");
+    EXPECT_EQ(erase(), TextTable::Get("UI_Setting_Account_Delete_Complete_Content"));
+    EXPECT_TRUE(Game->WaitUntil([] { return Service<App>().Quits(); }));
+}
+
 TEST_F(SignedIn, ANoticeIsNewUntilItsSlotWasOpenedSinceItBegan) {
     Settings.Save({eLocalSettingType::Notice, 1}, std::string("20250101"));
     Settings.Save({eLocalSettingType::Notice, 2}, std::string("20241231"));

@@ -44,11 +44,13 @@ Task<> AccountActions::DeleteAsync(CallUIEvent& it) {
                               .Option = eMessageBoxOption::AccountDelete2};
     if (co_await boxes.AskAsync(question, it.Life) != eAnswer::Ok) co_return;
 
+    const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("AccountDelete");
-    const auto refused = [&boxes] { boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail"); };
-    const Sending how{
-        .IsInFlow = true, .IsPaidFor = true, .OnError = {{int32_t(eErrorCode::AccountDelete), refused}}};
-    if (!co_await RequestAsync(it, how, _services.Server.Send_AccountDelete)) co_return;
+    auto& server = _services.Server;
+    const auto reply = co_await server.Send_AccountDelete();
+    if (reply.Error == int32_t(eErrorCode::AccountDelete))
+        co_return boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail");
+    if (reply.Error && !co_await IsGoneAsync()) co_return co_await server.ErrorHandling(reply.Error);
 
     // There is no account to play with any more, so the rest doesn't depend on the screen.
     if (!co_await _auth.DeleteUserAsync()) _auth.SignOut();
@@ -57,4 +59,12 @@ Task<> AccountActions::DeleteAsync(CallUIEvent& it) {
                              .Option = eMessageBoxOption::AccountDelete},
                             _life);
     _app.Quit();
+}
+
+// The answer may have got lost on the way back.
+Task<bool> AccountActions::IsGoneAsync() {
+    auto& server = _services.Server;
+    if (!server.IsAccountInDoubt()) co_return false;
+    const auto account = co_await server.Send_AccountGet();
+    co_return account.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
 }

@@ -27,6 +27,8 @@ public:
     Task<> DeleteAsync(CallUIEvent& it);
 
 private:
+    Task<bool> IsGoneAsync();  // after a deletion that seems to have failed
+
     ScreenServices& _services;
     AuthService& _auth;
     App& _app;
