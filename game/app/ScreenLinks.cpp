@@ -1,5 +1,6 @@
 #include "game/app/ScreenLinks.h"
 
+#include "game/core/LogCatcher.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
@@ -8,7 +9,7 @@
 #include "game/ui/framework/stack/UIController.h"
 
 ScreenLinks::ScreenLinks(MainServerHandler& server, PlayerDataManager& player, ServiceCommon& common,
-                         ServiceWindow& window, UIController& ui) {
+                         ServiceWindow& window, LogCatcher& log, UIController& ui) {
     const auto show = [this, &player, &ui](const WithRewards& gift) {
         _life.Start(ShowRewardsAsync(ui, player.ToRewardInfos(gift.RewardInfos), _life));
     };
@@ -21,9 +22,12 @@ ScreenLinks::ScreenLinks(MainServerHandler& server, PlayerDataManager& player, S
             if (const auto* it = dynamic_cast<const SC_GemAdd*>(&reply)) show(*it);
         },
         _life);
-    window.IsOpen.Subscribe(
-        [this, &ui](bool isOpen) {
-            _backKeyBlock = isOpen ? ui.BlockEscape(UIController::eBlock::Everybody) : Guard();
-        },
-        _life);
+    const auto keepBackKey = [this, &ui](ReactiveProperty<bool>& isOver, Guard& block) {
+        const auto keep = [&ui, &block](bool isOpen) {
+            block = isOpen ? ui.BlockEscape(UIController::eBlock::Everybody) : Guard();
+        };
+        isOver.Subscribe(keep, _life);
+    };
+    keepBackKey(window.IsOpen, _blockOfWindow);
+    keepBackKey(log.IsShown, _blockOfLog);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Scope.h"
 
+class LogCatcher;
 class MainServerHandler;
 class PlayerDataManager;
 class ServiceCommon;
@@ -12,9 +13,9 @@ class UIController;
 class ScreenLinks {
 public:
     ScreenLinks(MainServerHandler& server, PlayerDataManager& player, ServiceCommon& common, ServiceWindow& window,
-                UIController& ui);
+                LogCatcher& log, UIController& ui);
 
 private:
-    Guard _backKeyBlock;
+    Guard _blockOfWindow, _blockOfLog;  // of the back key
     Scope _life;
 };

@@ -34,6 +34,8 @@ void LogCatcher::HandleLog(const std::string& message, const std::string& stack,
 void LogCatcher::Show() {
     if (!_sink || _open.Active()) return;
     Scope& open = _open.Renew();
+    IsShown = true;
+    open.WhenEnds([this] { IsShown = false; });
     open.Start(ShowAsync(open));
 }
 

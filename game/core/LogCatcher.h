@@ -18,6 +18,7 @@ public:
     const std::deque<std::string>& Logs() const { return _logs; }
     // Over everything, until it is closed.
     void Show();
+    ReactiveProperty<bool> IsShown{false};  // what lies beneath has no back key meanwhile
 
     // The message and where it came from. Warnings and the like are none.
     ReactiveCommand<std::string, std::string> WhenError;
