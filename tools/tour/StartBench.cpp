@@ -24,13 +24,17 @@
 #include "game/app/Engine.h"
 #include "game/app/Game.h"
 #include "game/app/Scenes.h"
+#include "game/battle/flow/Battles.h"
 #include "game/data/BaseTable.h"
+#include "game/data/StageTables.h"
 #include "game/data/TableExtension.h"
 #include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/login/UILoginModel.h"
+#include "game/ui/screens/stages/squad/BattleEntry.h"
 #include "tools/tour/ServerProcess.h"
 
 namespace {
@@ -66,10 +70,10 @@ struct Way {
 struct Measures {
     std::string Server;
     double Began = 0;
-    Way ToLogin, ToLobby;
+    Way ToLogin, ToLobby, ToLesson;
     int32_t Sprites = 0, Texts = 0, Figures = 0;
     double LobbyFrame = 0, PageFrame = 0;
-    FIELDS(Server, Began, ToLogin, ToLobby, Sprites, Texts, Figures, LobbyFrame, PageFrame)
+    FIELDS(Server, Began, ToLogin, ToLobby, ToLesson, Sprites, Texts, Figures, LobbyFrame, PageFrame)
 
     void Write() const { ReplaceFile(Folder / "measures.json", ToJson(*this).Write()); }
     static Measures Read() {
@@ -92,7 +96,7 @@ public:
         if (_lists) _engine->Assets.KeepFor(_life);
         Ended("window and engine", eStep::Driver);
         _game.emplace(*_engine, settings);
-        Service<TutorialController>().Scripts.clear();  // no first battle on the way
+        Service<TutorialController>().Scripts.clear();
         Ended("composition");
     }
 
@@ -131,6 +135,20 @@ public:
         ListFiles();
     }
 
+    void ToLesson() {
+        _engine->Services.Get<Scenes>().OpenLobby({});
+        Rest(3);
+
+        _way = &_measures.ToLesson;
+        _last = Now();
+        const auto& battles = Service<Battles>();
+        EnterBattle(*Service<StageTable>().Find(1), Service<PlayerDataManager>().GetDeckInfo(0));
+        RunUntil("the cover closes", [&] { return battles.Current() != nullptr; }, eStep::Fixed);
+        RunUntil("files, stage, heroes", [&] { return battles.Current()->IsBattleReady.Value(); });
+        RunUntil("first frame", [] { return Service<UITransitionModel>().Alpha < 1; });
+        ListFiles();
+    }
+
     // The page has the same pictures, texts and figures, side by side on one canvas, and nothing that knows a
     // game.
     void CompareRest() {
@@ -145,6 +163,7 @@ public:
         Ui().CloseAll();
         page.SetActive(true);
         _measures.PageFrame = TimeFrames();
+        page.Destroy();
     }
 
 private:
@@ -281,10 +300,12 @@ void PlayRole(std::string_view role) {
         start.ToLogin();
         start.ToLobby();
         start.CompareRest();
+        start.ToLesson();
     } else {
         Services none;  // tables tell the present ones that they are loaded
         TimeFloor(measures.ToLogin);
         TimeFloor(measures.ToLobby);
+        TimeFloor(measures.ToLesson);
     }
     measures.Write();
 }
@@ -304,6 +325,7 @@ void RunAs(std::string role) {
 const std::vector<Measures>& AllMeasures() {
     static const std::vector<Measures> all = [] {
         const ServerProcess server(Folder);
+        server.Switch("account", *Json::Parse(R"({"Tutorials": true})"));  // no first battle on the way
         std::vector<Measures> runs;
         Measures next{.Server = server.Address()};
         for (int run = 0; run <= Runs; run++) {
@@ -312,7 +334,8 @@ const std::vector<Measures>& AllMeasures() {
             RunAs("--game");
             RunAs("--floor");
             const Measures taken = Measures::Read();
-            next.ToLogin.Addresses = taken.ToLogin.Addresses, next.ToLobby.Addresses = taken.ToLobby.Addresses;
+            for (const auto way : {&Measures::ToLogin, &Measures::ToLobby, &Measures::ToLesson})
+                (next.*way).Addresses = (taken.*way).Addresses;
             if (run > 0) runs.push_back(taken);  // the first one downloads and signs in
         }
         return runs;
@@ -321,7 +344,8 @@ const std::vector<Measures>& AllMeasures() {
 }
 
 // The time is that of the work; what the player waits in all stands beside it.
-void Tell(benchmark::State& state, Way Measures::* way) {
+// The goal is the work's share of what reading and decoding its files takes alone.
+void Tell(benchmark::State& state, Way Measures::* way, double goal) {
     std::vector<Step> steps = (AllMeasures().front().*way).Steps;
     double work = 0, fixed = 0, driver = 0, floor = 0;
     for (size_t i = 0; i < steps.size(); i++) {
@@ -337,13 +361,14 @@ void Tell(benchmark::State& state, Way Measures::* way) {
     for (const Step& step : steps)
         shares += Format("\n    {1}: {2:0} ms, {0:0}%{3}", 100 * step.Milliseconds / (work + fixed), step.Name,
                          step.Milliseconds, step.Kind == eStep::Fixed ? ", a fixed wait" : "");
-    state.SetLabel(Verdict(work - driver, 500, " ms without the driver") + shares);
-    state.counters = {{"floor ms", floor}, {"fixed ms", fixed}, {"ratio", work / floor}};
-    if (driver > 0) state.counters["ratio without the driver"] = (work - driver) / floor;
+    state.SetLabel(Format("ratio without the driver {0:0.00}, ", (work - driver) / floor) +
+                   Verdict((work - driver) / floor, goal) + shares);
+    state.counters = {{"floor ms", floor}, {"fixed ms", fixed}};
 }
 
-void StartToLogin(benchmark::State& state) { Tell(state, &Measures::ToLogin); }
-void TouchToLobby(benchmark::State& state) { Tell(state, &Measures::ToLobby); }
+void StartToLogin(benchmark::State& state) { Tell(state, &Measures::ToLogin, 2); }
+void TouchToLobby(benchmark::State& state) { Tell(state, &Measures::ToLobby, 2); }
+void TouchToLesson(benchmark::State& state) { Tell(state, &Measures::ToLesson, 2); }
 
 void RestingLobby(benchmark::State& state) {
     double lobby = 0, page = 0;
@@ -357,6 +382,7 @@ void RestingLobby(benchmark::State& state) {
 
 BENCHMARK(StartToLogin)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(TouchToLobby)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(TouchToLesson)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(RestingLobby)->UseManualTime()->Iterations(1)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
