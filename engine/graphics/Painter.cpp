@@ -20,7 +20,7 @@ constexpr uint32_t White = 0xffffffff;
 constexpr uint32_t Revealed = 0xff000000;  // as an effect by itself: a picture as it is
 
 // So many quads in a row without effects are worth a call of their own.
-constexpr uint32_t LongRow = 64;
+constexpr uint32_t LongRow = 128;
 constexpr size_t LongestPiece = UINT16_MAX;
 
 uint32_t Byte(float share) { return uint32_t(std::clamp(share, 0.f, 1.f) * 255 + 0.5f); }

@@ -197,7 +197,7 @@ TEST_F(PainterTest, ManyOfOneSheetAreOneCall) {
 
 TEST_F(PainterTest, EffectsHoldBesideRowsOfPlainPictures) {
     const auto red = SpriteOf(10, 10, [](int, int) { return Red; });
-    for (const int row : {1, 100}) {
+    for (const int row : {1, 200}) {
         for (int i = 0; i < row; i++) Painter.Draw(*red, {0, 0, 100, 100});
         Painter.Fill({0, 0, 50, 100}, {.Tint = {0, 1, 0, 1}});
         for (int i = 0; i < row; i++) Painter.Draw(*red, {0, 0, 20, 100});
