@@ -40,6 +40,7 @@ struct PlayerWith : ITokenSource, IConfirmBox {
     Task<std::optional<std::string>> GetUserToken() override { co_return Token; }
     Task<> OpenConfirm(std::string title, std::string) override {
         Boxes.push_back(std::move(title));
+        if (WhenBoxOpens) WhenBoxOpens();
         co_return;
     }
     Task<> OpenConfirmOverlay(std::string title, std::string text) override { return OpenConfirm(title, text); }
@@ -50,6 +51,7 @@ struct PlayerWith : ITokenSource, IConfirmBox {
     MainServerHandler Server;
     std::optional<std::string> Token;
     std::vector<std::string> Boxes;  // that were shown, and confirmed at once
+    std::function<void()> WhenBoxOpens;
 };
 using Player = PlayerWith<MirrorAccount>;
 
@@ -631,4 +633,21 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
     Server->Break(eFault::Cut);
     EXPECT_EQ(Await(A->Server.Send_AccountGet()).Error, int32_t(eSendError::NetworkFailure));
     ExpectSame("after all");
+}
+
+// The first answer got lost, and the second try finds the player signed out: the change was made all the same.
+TEST_F(Protocol, DoubtsWhatIsRefusedTheSecondTime) {
+    const auto token = A->Token;
+    for (const auto& later : {std::optional<std::string>(), std::optional<std::string>("expired")}) {
+        A->WhenBoxOpens = [&] { A->Token = later; };
+        Server->Break(eFault::Cut);
+        EXPECT_NE(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
+        EXPECT_TRUE(A->Server.IsAccountInDoubt());
+
+        A->Token = token;
+        const int32_t before = A->Mine.It.Stamina;
+        Await(A->Server.Send_AccountGet());
+        EXPECT_EQ(A->Mine.It.Stamina, before + 100);
+        EXPECT_FALSE(A->Server.IsAccountInDoubt());
+    }
 }

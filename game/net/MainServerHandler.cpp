@@ -77,18 +77,23 @@ Task<std::unique_ptr<ISC_Common>> RequestBase::SendAsync(ePacketType expected, s
 
 Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Call call) {
     if (call.How == eSend::Get && IsReq()) co_return Failure(int32_t(eErrorCode::FailPacketAlreadySend));
-    while (true) {
-        std::string token;
-        if (call.How != eSend::Get) {
-            auto fresh = co_await _tokens.GetUserToken();
-            if (!fresh) co_return Failure(int32_t(eSendError::NoToken));
-            token = std::move(*fresh);
-        }
-        auto reply = co_await ExchangeAsync(call, std::move(token));
-        if (call.How != eSend::Resend || reply->Error != int32_t(eSendError::NetworkFailure)) co_return reply;
+    const auto isLost = [](const ISC_Common& reply) { return reply.Error == int32_t(eSendError::NetworkFailure); };
+    auto reply = co_await SignAndExchangeAsync(call);
+    if (call.How != eSend::Resend || !isLost(*reply)) co_return reply;
+    do {
         co_await _box.OpenConfirmOverlay(TextTable::Get("UI_NetworkError_Title"),
                                          TextTable::Get("UI_NetworkError_Content"));
-    }
+        reply = co_await SignAndExchangeAsync(call);
+    } while (isLost(*reply));
+    if (reply->Error) _isInDoubt = true;  // what is refused now may have been carried out before
+    co_return reply;
+}
+
+Task<std::unique_ptr<ISC_Common>> MainServerHandler::SignAndExchangeAsync(const Call& call) {
+    if (call.How == eSend::Get) co_return co_await ExchangeAsync(call, "");
+    auto token = co_await _tokens.GetUserToken();
+    if (!token) co_return Failure(int32_t(eSendError::NoToken));
+    co_return co_await ExchangeAsync(call, std::move(*token));
 }
 
 Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& call, std::string token) {

@@ -283,6 +283,7 @@ private:
     struct Call;
 
     Task<std::unique_ptr<ISC_Common>> SendAsync(Call call);
+    Task<std::unique_ptr<ISC_Common>> SignAndExchangeAsync(const Call& call);
     Task<std::unique_ptr<ISC_Common>> ExchangeAsync(const Call& call, std::string token);
     std::unique_ptr<ISC_Common> PacketHandling(const Call& call, const WebReply& reply);
     void NoteDoubt(const Call& call, const ISC_Common& reply, int32_t numberBefore);
