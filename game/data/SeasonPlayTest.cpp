@@ -1,3 +1,4 @@
+#include <regex>
 #include <set>
 
 #include "engine/base/TestFolder.h"
@@ -292,7 +293,7 @@ TEST_F(SeasonPlay, BannersSayTheTruth) {
 TEST_F(SeasonPlay, ShowsEveryKindOfThing) {
     const auto shows = [](std::string_view column, const EnumInfo& kinds) {
         std::set<std::string> shown;
-        EachEntry(column, [&](const auto&, const std::string& name) { shown.insert(name); });
+        Sheets().EachEntry(column, [&](const auto&, const std::string& name) { shown.insert(name); });
         for (const auto& kind : kinds.Entries())
             if (kind.Value != 0 && !shown.contains(kind.Name))
                 Faults.push_back(std::string(column) + " is never " + kind.Name);

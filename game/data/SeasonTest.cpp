@@ -1,3 +1,4 @@
+#include <regex>
 #include <set>
 
 #include "engine/base/TestPaths.h"
@@ -15,82 +16,10 @@ namespace {
 
 using std::filesystem::path;
 
-// Columns that hold text keys, whatever the table.
-const std::set<std::string_view> Texts{"Name",
-                                       "Explain",
-                                       "DiffExplain",
-                                       "Ment",
-                                       "LevelName",
-                                       "LevelExplain",
-                                       "OnFieldMent",
-                                       "OnFieldMent2",
-                                       "DieMent",
-                                       "BattleJoinMent",
-                                       "SpecialFullMent",
-                                       "NodeName",
-                                       "Title",
-                                       "AccumulateFlavor",
-                                       "TParam1",
-                                       "TParam2",
-                                       "BattleWaveStartMent",
-                                       "BattleWaveEndMent",
-                                       "ExplainBanner",
-                                       "BossName",
-                                       "TipExplain"};
-const std::set<std::string_view> NoTexts{"BattleWave.Name", "Actor.Title"};
-
-// Columns that name sprites, and in which atlas they are.
-const std::pair<std::string_view, std::string_view> Sprites[] = {
-    {"AbilityTest.IconSprite", "AbilityTestPortrait_Atlas"},
-    {"AbilityTest.BGSprite", "AbilityTestPortrait_Atlas"},
-    {"Actor.GradeUpSprite", "ActorGradeUpBgAtlas"},
-    {"Actor.LevelPortrait", "ActorLevelPortrait"},
-    {"Actor.Portrait", "ActorPortraitAtlas"},
-    {"ActorPortrait.IconSprite", "ActorPortraitAtlas"},
-    {"ActorSkin.PortraitName", "ActorPortraitAtlas"},
-    {"ActorSkin.DotIllustName", "ActorDotIllustAtlas"},
-    {"ActorSkin.SubIllustName", "ActorSubIllustAtlas"},
-    {"Card.IconSprite", "Card_Atlas"},
-    {"CharacterStoryStage.BgSprite", "StoryBgAtlas"},
-    {"Class.IconSprite", "ClassIconAtlas"},
-    {"Costume.IconSprite", "CostumeIconAtlas"},
-    {"DormitoryItem.IconSprite", "DormitoryItemAtlas"},
-    {"DormitoryItem.IconSprite", "DormitoryItemIconAtlas"},
-    {"Equip.IconSprite", "EquipIconAtlas"},
-    {"EventOnBoarding.DayBgs", "StoryBgAtlas"},
-    {"GachaMain.BannerSprite", "GatchaBannerAtlas"},
-    {"Gem.IconSprite", "GemIconAtlas"},
-    {"Item.IconSprite", "ItemIconAtlas"},
-    {"Notice.SpriteName", "NoticeAtlas"},
-    {"Olympiad.BossBackgroundSprite", "AbilityTestPortrait_Atlas"},
-    {"RollingOffer.BannerImage", "RollingOfferBannerAtlas"},
-    {"Shop.IconSprite", "ItemIconAtlas"},
-    {"Shop.BgIconSprite", "ShopPackageAtlas"},
-    {"Skill.IconSprite", "SkillIconAtlas"},
-    {"Stage.Monsters", "ActorPortraitAtlas"},
-    {"Stage.TipTeacher", "TeacherPortraitAtlas"},
-    {"StageFarming.TeacherPortrait", "TeacherPortraitAtlas"},
-    {"StageLevelControl.IconSprite", "ItemIconAtlas"},
-    {"Teacher.Portrait", "TeacherPortraitAtlas"},
-    {"Teacher.PortraitEnd", "TeacherPortraitAtlas"},
-    {"Teacher.PortraitFail", "TeacherPortraitAtlas"},
-};
-
 class SeasonReferences : public SeasonTest {
 protected:
     static void NeedText(const std::string& place, const std::string& key) {
         if (TextTable::Get(key) == "[" + key + "]") Faults.push_back(place + ": there is no text '" + key + "'");
-    }
-    static void NeedSprite(const std::string& place, std::string_view atlas, const std::string& sprite) {
-        if (!std::filesystem::exists(SourceDir() / "content/art" / atlas / (sprite + ".svg")))
-            Faults.push_back(place + ": there is no sprite " + std::string(atlas) + "/" + sprite);
-    }
-    // What the commands of scenes say in a way that fits the pattern.
-    static void EachInScenes(const char* pattern, const auto& look) {
-        const std::regex sought(pattern);
-        for (const auto& [at, cells] : Sheets.at("Talk2").Rows)
-            for (std::sregex_iterator it(cells.back().begin(), cells.back().end(), sought), end; it != end; ++it)
-                look(at, *it);
     }
 };
 
@@ -106,15 +35,7 @@ TEST_F(SeasonReferences, EveryTableReadsAndKeepsItsRows) {
     }
 }
 
-TEST_F(SeasonReferences, EveryNumberLeadsToARow) {
-    std::map<std::string_view, std::set<std::string>> known;
-    for (const auto& [from, to] : References) {
-        auto& keys = known[to];
-        if (keys.empty()) EachEntry(to, [&](const auto&, const std::string& key) { keys.insert(key); });
-        EachEntry(from, [&](const std::string& place, const std::string& key) {
-            if (!keys.contains(key)) Faults.push_back(place + ": there is no " + std::string(to) + " " + key);
-        });
-    }
+TEST_F(SeasonReferences, EveryLineOfATalkHasASpeaker) {
     for (const TalkData& line : Service<TalkTable>())
         if (line.TalkActionType == eTalkActionType::Ment && !Service<ActorTable>().FirstOfGroup(int(line.FParam1)))
             Faults.push_back("nobody says " + line.TParam2);
@@ -178,15 +99,6 @@ TEST_F(SeasonReferences, EveryTextIsThereInEachLanguage) {
         for (const std::string* other : {&text.en, &text.jp, &text.kr, &text.tc})
             if (other->empty() || places(*other) != places(text.en))
                 Faults.push_back("the text '" + text.Index + "' lacks a language or a place to fill: " + *other);
-
-    for (const auto& [table, sheet] : Sheets)
-        for (const std::string& column : sheet.Columns)
-            if (const std::string name = table + "." + column; Texts.contains(column) && !NoTexts.contains(name))
-                EachEntry(name, NeedText);
-    EachInScenes(R"re("(?:Ment|Name)": "([^"]+)")re",
-                 [](const auto& at, const auto& found) { NeedText(at, found[1]); });
-    for (const StageData& stage : Service<StageTable>())
-        for (const StageWeakPointData& hint : stage.WeakPointDatas) NeedText(stage.Name, hint.Explain);
 }
 
 TEST_F(SeasonReferences, EveryTextThatTheGameAsksForIsThere) {
@@ -219,28 +131,6 @@ TEST_F(SeasonReferences, EveryTextThatTheGameAsksForIsThere) {
         for (int i = 1; i <= 10; i++)
             for (const char* line : {"Lobby_{0}_Random_Ment_{1:00}", "Lobby_{0}_Touch_Ment_{1:00}"})
                 NeedText("ActorSkin", Format(line, skin.Index, i));
-}
-
-TEST_F(SeasonReferences, EverySpriteIsDrawn) {
-    for (const auto& [column, atlas] : Sprites)
-        EachEntry(column,
-                  [&](const std::string& place, const std::string& sprite) { NeedSprite(place, atlas, sprite); });
-    EachInScenes(R"re("Atlas": "([^"]+)", "Sprite": "([^"]+)")re",
-                 [](const auto& at, const auto& found) { NeedSprite(at, found[1].str(), found[2]); });
-    EachInScenes(R"re("Duration": [\d.]+, "Sprite": "([^"]+)")re",
-                 [](const auto& at, const auto& found) { NeedSprite(at, "StoryEmojiAtlas", found[1]); });
-}
-
-TEST_F(SeasonReferences, EveryAddressInASceneLeadsToAnAsset) {
-    std::set<std::string> assets;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(Folder.parent_path())) {
-        const path name = file.path().stem();
-        assets.insert(name.extension() == ".figure" ? "UIHero_" + name.stem().string() : name.string());
-    }
-    const auto need = [&](const std::string& place, const std::string& address) {
-        if (!assets.contains(address)) Faults.push_back(place + ": there is no asset '" + address + "'");
-    };
-    EachInScenes(R"re("Address": "([^"]+)")re", [&](const auto& at, const auto& found) { need(at, found[1]); });
 }
 
 }  // namespace

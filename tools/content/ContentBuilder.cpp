@@ -21,6 +21,7 @@
 #include "game/data/Seasons.h"
 #include "game/data/TableExtension.h"
 #include "game/data/TextTable.h"
+#include "tools/content/TableLinks.h"
 #include "tools/content/Templates.h"
 #include "tools/content/figures/Cast.h"
 #include "tools/content/figures/FigureTemplates.h"
@@ -127,6 +128,17 @@ std::set<std::string> TextKeys(const fs::path& content) {
     for (const TextData& row : table) keys.insert(row.Index);
     for (const TextData& row : TextTable::DefaultTextDatas()) keys.insert(row.Index);
     return keys;
+}
+
+void CheckTables(const fs::path& content, const std::vector<Built>& all, Faults& faults) {
+    LinkTargets targets{.Texts = TextKeys(content)};
+    for (const Built& it : all) {
+        targets.Assets.insert(it.Address);
+        if (it.Kind != "atlas") continue;
+        for (const AtlasData::Entry& sprite : ReadAtlasData(it.Bytes).Sprites)
+            targets.Sprites.insert(it.Address + "/" + sprite.Name);
+    }
+    CheckTableLinks(content / "tables", targets, faults);
 }
 
 // Those that are written, and those that are made of the cast.
@@ -302,6 +314,8 @@ Faults BuildContent(const fs::path& content, const fs::path& output) {
     std::map<std::string, std::string> labelOf;
     for (const Built& it : all) labelOf[it.Address] = labels.Of(it, faults);
     CheckAddresses(all, labelOf, faults);
+    // A table that can't be read would make everything look missing.
+    if (faults.empty() && fs::exists(content / "tables")) CheckTables(content, all, faults);
     if (!faults.empty()) return faults;
 
     std::map<std::string, std::vector<const Built*>> package, remote;

@@ -13,6 +13,7 @@
 #include "engine/scene/TemplateAssets.h"
 #include "engine/ui/UIComponents.h"
 #include "engine/world/WorldComponents.h"
+#include "tools/content/TableLinks.h"
 
 namespace {
 
@@ -145,4 +146,19 @@ TEST_F(ContentBuilder, FindsTheSlipsThatWouldShowOnlyInTheRunningGame) {
                                  "the clip Idle sets Arm/Angle, but there is no such object"})
         EXPECT_TRUE(all.contains(expected)) << expected << "\n--- in:\n" << all;
     EXPECT_FALSE(all.contains("Right.json")) << all;
+}
+
+TEST_F(ContentBuilder, FollowsWhatTheCellsOfTablesName) {
+    Write("tables/Skill.tsv", "Index\tName\tIconSprite\tAddress\n1\tHop\tFrog\tLeap\n2\tHp\tFrg\tLep\n");
+    Write("tables/Gem.tsv", "# The second has no such skill.\nIndex\tSkillGroup\n7\t1\n8\t3\n");
+    Write("tables/Talk2.tsv", "Index\tParam\n1\t{\"Ment\": \"Hop\", \"Sprite\": \"Hert\"}\n");
+    Faults faults;
+    CheckTableLinks(Folder / "in/tables",
+                    {.Texts = {"Hop"}, .Assets = {"Leap"}, .Sprites = {"SkillIconAtlas/Frog"}}, faults);
+    const std::string tables = Folder / "in/tables";
+    EXPECT_EQ(faults, (Faults{tables + "/Gem.tsv:4: SkillGroup: there is no Skill.Index '3'",
+                              tables + "/Skill.tsv:3: Name: there is no text 'Hp'",
+                              tables + "/Skill.tsv:3: IconSprite: there is no sprite 'SkillIconAtlas/Frg'",
+                              tables + "/Skill.tsv:3: Address: there is no asset 'Lep'",
+                              tables + "/Talk2.tsv:2: there is no sprite 'StoryEmojiAtlas/Hert'"}));
 }

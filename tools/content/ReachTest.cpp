@@ -1,3 +1,4 @@
+#include <regex>
 #include <set>
 
 #include "engine/assets/Catalogue.h"
@@ -13,6 +14,7 @@
 #include "game/data/TextTable.h"
 #include "game/ui/framework/stack/ScreenId.h"
 #include "tools/content/Source.h"
+#include "tools/content/TableLinks.h"
 
 // What is built is reached. Each test has its list of exceptions in content/unreached.tsv.
 
@@ -86,20 +88,19 @@ void ExpectExcused(const std::string& section, const Missed& missed) {
 // way.
 class Walk {
 public:
-    using Sheets = std::map<std::string, Sheet, std::less<>>;
-    explicit Walk(const Sheets& sheets) : _sheets(sheets) {
+    explicit Walk(const TableSheets& sheets) : _sheets(sheets) {
         for (const path& file : FilesIn(SourceDir() / "content/templates", ".json"))
             _templates[file.stem()] = file;
     }
 
     void VisitAll(const std::string& table) {
-        for (const auto& row : _sheets.at(table).Rows) VisitRow(table, row.second);
+        for (const auto& row : _sheets.at(table).Rows) VisitRow(table, row.Cells);
     }
     // The rows that have this key in a column: "Skill.Group".
     void Visit(std::string_view column, const std::string& key) {
         if (!_keys.emplace(column, key).second) return;
         const std::string table(column.substr(0, column.find('.')));
-        const Sheet& sheet = _sheets.at(table);
+        const TableSheet& sheet = _sheets.at(table);
         const size_t at =
             std::ranges::find(sheet.Columns, column.substr(table.size() + 1)) - sheet.Columns.begin();
         for (const auto& [place, cells] : sheet.Rows)
@@ -149,14 +150,12 @@ private:
     const std::vector<std::string_view>& TargetsOf(const std::string& column) {
         const auto [known, isNew] = _targets.try_emplace(column);
         if (!isNew) return known->second;
-        std::string numbered = column;
-        std::ranges::replace_if(numbered, [](char sign) { return std::isdigit(uint8_t(sign)); }, '#');
-        for (const auto& [from, to] : References)
-            if (from == column || from == numbered) known->second.push_back(to);
+        for (const auto& [from, to] : RowLinks())
+            if (IsColumn(column, from)) known->second.push_back(to);
         return known->second;
     }
 
-    const Sheets& _sheets;
+    const TableSheets& _sheets;
     std::map<std::string, path> _templates;  // those that are still to come
     std::map<std::string, std::vector<std::string_view>> _targets;
     std::set<std::pair<std::string, std::string>> _keys;
@@ -258,7 +257,7 @@ using Reach = SeasonTest;
 }  // namespace
 
 TEST_F(Reach, EveryClassIsUsedWhereAPlayerComes) {
-    Walk walk(Sheets);
+    Walk walk(Sheets());
     for (const TableEntry& table : AllTables()) {
         if (!LedTo.contains(std::string(table.Name))) walk.VisitAll(std::string(table.Name));
         table.EachItem(table.In(*Game), [&walk](const ItemInfo& item) { VisitPrize(walk, item); });
@@ -273,21 +272,10 @@ TEST_F(Reach, EveryClassIsUsedWhereAPlayerComes) {
     ExpectExcused("[Classes]", missed);
 }
 
-// The content builder checks the sprites and keys of templates, and the season's own tests those of most columns.
+// The content builder checks what tables name, and the sprites and keys of templates.
 TEST_F(Reach, EveryAddressSpriteAndKeyResolves) {
     const Season season;
     Missed missed;
-    const std::regex address("Address|BGM|Sfx"), picture("Sprite|Image|Portrait|Illust(?!rator)|Bgs");
-    for (const auto& [table, sheet] : Sheets)
-        for (const std::string& column : sheet.Columns) {
-            const bool isAddress = std::regex_search(column, address);
-            if (!isAddress && !std::regex_search(column, picture)) continue;
-            EachEntry(table + "." + column, [&](const std::string&, const std::string& name) {
-                if (std::isdigit(uint8_t(name[0])) || season.Assets.contains(name)) return;
-                if (!isAddress && season.Sprites.contains(name)) return;
-                missed.emplace(name, "named in " + table + ".tsv, but not made yet");
-            });
-        }
     std::vector<path> files = FilesIn(SourceDir() / "content/templates", ".json");
     std::ranges::copy(CodeIn("game"), std::back_inserter(files));
     // The paths of requests look like sprites.

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <set>
+#include <span>
+#include <string_view>
+#include <utility>
+
+#include "tools/content/Source.h"
+
+// Columns that name rows: of which table, and by which of its columns.
+std::span<const std::pair<std::string_view, std::string_view>> RowLinks();
+
+struct LinkTargets {
+    std::set<std::string> Texts, Assets;
+    std::set<std::string> Sprites;  // "Atlas/Name"
+};
+
+// Follows every name in the cells of the tables to its row, text, sprite or asset.
+void CheckTableLinks(const std::filesystem::path& tables, const LinkTargets& targets, Faults& faults);
