@@ -1,9 +1,11 @@
 #include "game/testing/AutoPlay.h"
 
+#include "engine/base/TestPaths.h"
 #include "engine/world/SceneView.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/modes/BattleModes.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/data/TableSheets.h"
 #include "game/player/PlayerDataManager.h"
 
 AutoPlay::AutoPlay() {
@@ -51,4 +53,13 @@ bool AutoPlay::PlayOut(const std::function<void()>& eachFrame) {
         Run(frameSeconds, frameSeconds);
     }
     return Battle().Result.IsBattleResult;
+}
+
+// From the source, as test programs ask for it before they load any table.
+std::vector<int32_t> LessonsOfTheSeason() {
+    std::vector<int32_t> lessons;
+    for (const auto& row : TableSheet(SourceDir() / "content/tables/Stage.tsv").Rows)
+        if (const int32_t next = int32_t(lessons.size()) + 1; row.Cells[0] == std::to_string(next))
+            lessons.push_back(next);
+    return lessons;
 }

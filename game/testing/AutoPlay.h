@@ -16,3 +16,6 @@ struct AutoPlay : TestBattle {
     // To its result, or for ten minutes. True for a win.
     bool PlayOut(const std::function<void()>& eachFrame = [] {});
 };
+
+// By number, for tests that play each.
+std::vector<int32_t> LessonsOfTheSeason();

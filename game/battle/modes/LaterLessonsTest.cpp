@@ -82,9 +82,14 @@ TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
     for (const int32_t skill : it.BossSkills) EXPECT_TRUE(it.UsedSkills.contains(skill)) << skill;
 }
 
-// One of each kind: with a bell, with a boss, with a heart of ice, with all bosses.
-INSTANTIATE_TEST_SUITE_P(Season, LaterLesson, testing::Values(7, 10, 13, 17), testing::PrintToStringParamName());
-INSTANTIATE_TEST_SUITE_P(Long, LaterLesson, testing::Values(5, 6, 8, 9, 11, 12, 14, 15, 16, 18, 19, 20, 21),
-                         testing::PrintToStringParamName());
+// With a bell, with a boss, with a heart of ice, with all bosses.
+constexpr int32_t OneOfEachKind[] = {7, 10, 13, 17};
+std::vector<int32_t> AllOthers() {
+    std::vector<int32_t> lessons = LessonsOfTheSeason();
+    std::erase_if(lessons, [](int32_t it) { return it < 5 || std::ranges::count(OneOfEachKind, it) > 0; });
+    return lessons;
+}
+INSTANTIATE_TEST_SUITE_P(Season, LaterLesson, testing::ValuesIn(OneOfEachKind), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Long, LaterLesson, testing::ValuesIn(AllOthers()), testing::PrintToStringParamName());
 
 }  // namespace

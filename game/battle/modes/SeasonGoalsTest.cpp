@@ -65,7 +65,8 @@ TEST_P(LessonGoals, EveryMissionAndTheTopScoreAreReached) {
     EXPECT_EQ(missions, allMissions);
     EXPECT_GE(best, top);
 }
-INSTANTIATE_TEST_SUITE_P(Long, LessonGoals, testing::Range(1, 22), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Long, LessonGoals, testing::ValuesIn(LessonsOfTheSeason()),
+                         testing::PrintToStringParamName());
 
 struct StoryBattles : testing::Test, AutoPlay {};
 

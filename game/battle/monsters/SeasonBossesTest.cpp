@@ -11,6 +11,15 @@
 
 namespace {
 
+std::vector<const ActorData*> SpawnedIn(const StageData& lesson) {
+    std::vector<const ActorData*> foes;
+    for (const int32_t wave : lesson.BattleWaves)
+        for (const EnemyRegenData* row :
+             Service<EnemyRegenTable>().OfGroup(Service<BattleWaveTable>().Find(wave)->EnemyRegenGroup))
+            foes.push_back(Service<ActorTable>().Find(row->ActorIndex));
+    return foes;
+}
+
 // The season's elites and bosses against a hero who is as quick and as broad as Zozovu, but never strikes or
 // falls.
 struct SeasonFoes : testing::Test, TestBattle {
@@ -33,6 +42,14 @@ struct SeasonFoes : testing::Test, TestBattle {
         std::vector<const ActorData*> foes;
         for (const ActorData& row : Service<ActorTable>())
             if (row.ActorGrade == grade) foes.push_back(&row);
+        return foes;
+    }
+    // The crowds of all lessons.
+    static std::set<const ActorData*> OrdinaryFoes() {
+        std::set<const ActorData*> foes;
+        for (int32_t index = 1; const StageData* lesson = Service<StageTable>().Find(index); index++)
+            for (const ActorData* foe : SpawnedIn(*lesson))
+                if (foe->ActorGrade == eActorGrade::None) foes.insert(foe);
         return foes;
     }
     void ClearField() {
@@ -102,8 +119,9 @@ TEST_F(SeasonFoes, EachUsesAllItsAttacks) {
 }
 
 TEST_F(SeasonFoes, WalkingEscapesEveryWarnedAttackAndStandingDoesNot) {
+    const std::set<const ActorData*> crowds = OrdinaryFoes();
     for (const ActorData& foe : Service<ActorTable>()) {
-        if (foe.ActorGrade == eActorGrade::None && foe.Name != "Actor_Conker") continue;
+        if (foe.ActorGrade == eActorGrade::None && !crowds.contains(&foe)) continue;
         int warned = 0;
         for (const int32_t index : foe.Skills) {
             const SkillData& skill = *Service<SkillTable>().Find(index);
@@ -123,11 +141,16 @@ TEST_F(SeasonFoes, WalkingEscapesEveryWarnedAttackAndStandingDoesNot) {
 }
 
 TEST_F(SeasonFoes, OrdinaryOnesHurtWhoStandsStill) {
-    for (const int32_t index : {20001, 20003, 20004, 20006, 20007, 20008, 20009}) {
+    const auto goesForTheBell = [](int32_t skill) {
+        return Service<SkillTable>().Find(skill)->LauncherType ==
+               eSkillLauncherType::AILauncherV2DefenseEnemyNormal;
+    };
+    for (const ActorData* foe : OrdinaryFoes()) {
+        if (std::ranges::any_of(foe->Skills, goesForTheBell)) continue;
         ClearField();
         const int64_t hp = Leader.Hp;
-        Enemy(*Service<ActorTable>().Find(index), {0, 4});
-        EXPECT_TRUE(RunUntil([&] { return Leader.Hp < hp; }, 10)) << index;
+        Enemy(*foe, {0, 4});
+        EXPECT_TRUE(RunUntil([&] { return Leader.Hp < hp; }, 10)) << foe->Name;
     }
 }
 
@@ -137,15 +160,6 @@ TEST_F(SeasonFoes, BoolimpSlowsBeforeItTouches) {
     Enemy(*Service<ActorTable>().Find(20006), {0, 4});
     ASSERT_TRUE(RunUntil([&] { return Leader.GetAbilityValue(eAbilityType::MovePower) < speed; }, 10));
     EXPECT_EQ(Leader.Hp.Value(), hp);
-}
-
-std::vector<const ActorData*> SpawnedIn(const StageData& lesson) {
-    std::vector<const ActorData*> foes;
-    for (const int32_t wave : lesson.BattleWaves)
-        for (const EnemyRegenData* row :
-             Service<EnemyRegenTable>().OfGroup(Service<BattleWaveTable>().Find(wave)->EnemyRegenGroup))
-            foes.push_back(Service<ActorTable>().Find(row->ActorIndex));
-    return foes;
 }
 
 TEST_F(SeasonFoes, LessonsShowWhomTheySpawnAndEverySecondBringsSomebodyNew) {
