@@ -8,7 +8,8 @@ class BattleTarget;
 class MissileBase;
 
 // Runs one skill of one unit, on an active object of its own. It is set up when it is attached, started when its
-// unit enters play, paused during shows, and destroyed with its unit or when the skill is detached.
+// unit enters play (an enemy's never is: its mind uses it), paused during shows, and destroyed with its unit or
+// when the skill is detached.
 class SkillLauncher : public Component {
 public:
     FIELDS()

@@ -20,8 +20,7 @@ std::vector<const ActorData*> SpawnedIn(const StageData& lesson) {
     return foes;
 }
 
-// The season's elites and bosses against a hero who is as quick and as broad as Zozovu, but never strikes or
-// falls.
+// The season's monsters against a hero who is as quick and as broad as Zozovu, but never strikes or falls.
 struct SeasonFoes : testing::Test, TestBattle {
     using TestBattle::Run;
     BattleHeroInfo& Leader = Hero(DummyRow());
@@ -38,18 +37,13 @@ struct SeasonFoes : testing::Test, TestBattle {
         row.MaxHp = 1'000'000'000;
         return row;
     }
-    static std::vector<const ActorData*> Foes(eActorGrade grade) {
-        std::vector<const ActorData*> foes;
-        for (const ActorData& row : Service<ActorTable>())
-            if (row.ActorGrade == grade) foes.push_back(&row);
-        return foes;
-    }
-    // The crowds of all lessons.
-    static std::set<const ActorData*> OrdinaryFoes() {
+    // All elites and bosses, and the crowds of the lessons.
+    static std::set<const ActorData*> Foes() {
         std::set<const ActorData*> foes;
+        for (const ActorData& row : Service<ActorTable>())
+            if (row.ActorGrade != eActorGrade::None) foes.insert(&row);
         for (int32_t index = 1; const StageData* lesson = Service<StageTable>().Find(index); index++)
-            for (const ActorData* foe : SpawnedIn(*lesson))
-                if (foe->ActorGrade == eActorGrade::None) foes.insert(foe);
+            for (const ActorData* foe : SpawnedIn(*lesson)) foes.insert(foe);
         return foes;
     }
     void ClearField() {
@@ -91,52 +85,52 @@ struct SeasonFoes : testing::Test, TestBattle {
 };
 
 TEST_F(SeasonFoes, EachUsesAllItsAttacks) {
-    for (const eActorGrade grade : {eActorGrade::Elite, eActorGrade::Boss})
-        for (const ActorData* row : Foes(grade)) {
-            ClearField();
-            // As attack skills they tell the battle of each use, also of one that takes no time.
-            for (const int32_t index : row->Skills) {
-                SkillData told = *Service<SkillTable>().Find(index);
-                told.IsAttackSkill = true;
-                Add(told);
-            }
-            std::set<const SkillLauncher*> unused;
-            for (const SkillLauncher* launcher : Enemy(*row, {0, 4}).Launchers())
-                if (launcher->IsManualUsable()) unused.insert(launcher);
-
-            const auto hasUsedAll = [&] {
-                std::erase_if(unused, [this](const SkillLauncher* it) {
-                    const auto isItsUse = [it](const BattleEvent& event) {
-                        return event.Skill == it->Context.Skill;
-                    };
-                    return !it->IsManualUsable() || std::ranges::any_of(Events, isItsUse);
-                });
-                return unused.empty();
-            };
-            EXPECT_TRUE(RunUntil(hasUsedAll, 40))
-                << row->Name << " lacks " << (*unused.begin())->Context.Skill->Index;
+    for (const ActorData* row : Foes()) {
+        ClearField();
+        // As attack skills they tell the battle of each use, also of one that takes no time.
+        for (const int32_t index : row->Skills) {
+            SkillData told = *Service<SkillTable>().Find(index);
+            told.IsAttackSkill = true;
+            Add(told);
         }
+        std::set<const SkillLauncher*> unused;
+        for (const SkillLauncher* launcher : Enemy(*row, {0, 4}).Launchers()) {
+            const SkillData& skill = *launcher->Context.Skill;
+            if (launcher->IsManualUsable())
+                unused.insert(launcher);
+            else
+                EXPECT_NE(skill.LauncherType, eSkillLauncherType::LauncherExpress)
+                    << skill.Index << " never begins: it needs the trigger LNTManualSkill";
+        }
+
+        const auto hasUsedAll = [&] {
+            std::erase_if(unused, [this](const SkillLauncher* it) {
+                const auto isItsUse = [it](const BattleEvent& event) { return event.Skill == it->Context.Skill; };
+                return !it->IsManualUsable() || std::ranges::any_of(Events, isItsUse);
+            });
+            return unused.empty();
+        };
+        EXPECT_TRUE(RunUntil(hasUsedAll, 40)) << row->Name << " lacks " << (*unused.begin())->Context.Skill->Index;
+    }
 }
 
 TEST_F(SeasonFoes, WalkingEscapesEveryWarnedAttackAndStandingDoesNot) {
-    const std::set<const ActorData*> crowds = OrdinaryFoes();
-    for (const ActorData& foe : Service<ActorTable>()) {
-        if (foe.ActorGrade == eActorGrade::None && !crowds.contains(&foe)) continue;
+    for (const ActorData* foe : Foes()) {
         int warned = 0;
-        for (const int32_t index : foe.Skills) {
+        for (const int32_t index : foe->Skills) {
             const SkillData& skill = *Service<SkillTable>().Find(index);
             uint64_t seed = 1;  // one with which scattered shots find who stands
-            std::optional<bool> isHitStanding = IsHitWalking(foe, skill, {}, seed);
-            while (isHitStanding == false && seed < 9) isHitStanding = IsHitWalking(foe, skill, {}, ++seed);
+            std::optional<bool> isHitStanding = IsHitWalking(*foe, skill, {}, seed);
+            while (isHitStanding == false && seed < 9) isHitStanding = IsHitWalking(*foe, skill, {}, ++seed);
             if (!isHitStanding) continue;
             warned++;
             EXPECT_TRUE(*isHitStanding) << index;
             int escapes = 0;
             for (float angle = 0; angle < 360; angle += 45)
-                escapes += !*IsHitWalking(foe, skill, DirectionOf(angle), seed);
+                escapes += !*IsHitWalking(*foe, skill, DirectionOf(angle), seed);
             EXPECT_GE(escapes, 4) << index;
         }
-        if (foe.ActorGrade == eActorGrade::Boss) EXPECT_GE(warned, 2) << foe.Name;
+        if (foe->ActorGrade == eActorGrade::Boss) EXPECT_GE(warned, 2) << foe->Name;
     }
 }
 
@@ -145,8 +139,8 @@ TEST_F(SeasonFoes, OrdinaryOnesHurtWhoStandsStill) {
         return Service<SkillTable>().Find(skill)->LauncherType ==
                eSkillLauncherType::AILauncherV2DefenseEnemyNormal;
     };
-    for (const ActorData* foe : OrdinaryFoes()) {
-        if (std::ranges::any_of(foe->Skills, goesForTheBell)) continue;
+    for (const ActorData* foe : Foes()) {
+        if (foe->ActorGrade != eActorGrade::None || std::ranges::any_of(foe->Skills, goesForTheBell)) continue;
         ClearField();
         const int64_t hp = Leader.Hp;
         Enemy(*foe, {0, 4});
