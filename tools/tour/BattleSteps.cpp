@@ -124,10 +124,11 @@ Task<> FollowAsync(TourPlayer& player, StepWords words) {
     co_await player.PlayLineAsync("wait " + words[0] + " 60");
 }
 
-// Also in the lessons before a player has it.
+// Also in the lessons before a player has it. Contests bring it with their field.
 void LetAutoPlay(BattleController& battle) {
     const SkillData* skill = battle.Game.Skills.Find(BattleController::AutoPlaySkill);
-    if (!battle.OffersAutoMode()) battle.AttachSkill(*battle.FieldOwner, *skill)->Start();
+    if (!battle.OffersAutoMode())
+        if (SkillLauncher* launcher = battle.AttachSkill(*battle.FieldOwner, *skill)) launcher->Start();
     battle.Control.SetAutoMode(true);
 }
 

@@ -5,7 +5,10 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/battle/flow/Battles.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/SpecialStageTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/screens/stages/squad/BattleEntry.h"
 #include "tools/tour/Growth.h"
 #include "tools/tour/Rewards.h"
 #include "tools/tour/Screen.h"
@@ -37,30 +40,39 @@ struct BattleTimes {
     }
 };
 
-// The next lesson on auto play, from the lobby and back to it. True for a win.
-Task<bool> AttendOnAutoAsync(TourPlayer& player) {
-    co_await player.PlayLineAsync("attend");
+int32_t RecommendedPower(const CommonStageData& stage) {
+    const auto& account = Service<PlayerDataManager>();
+    if (const auto* room = dynamic_cast<const AbilityTestStageData*>(&stage))
+        return room->RecommendBattlePointOf(int32_t(account.Data.AbilityTestInfo.CurrentGrade));
+    return RecommendedPowerOf(stage, account);
+}
+
+// The battle that has just begun, on auto play, and back to the lobby. True for a win.
+Task<bool> FightAsync(TourPlayer& player) {
     const std::shared_ptr<BattleController> battle = Service<Battles>().Current();
-    const StageData& lesson = *battle->GetStageData();
-    const int32_t power = Growth().Power();
+    const CommonStageData& stage = *battle->GetStageData<CommonStageData>();
+    const int32_t power = Growth().Power(), recommended = RecommendedPower(stage);
     BattleTimes times;
     Scope watching;
     times.Follow(*battle, watching);
     co_await player.PlayLineAsync("until over auto");
     watching.End();
 
-    const bool isWon = battle->Result.IsBattleResult;
+    // The dressing room ends when its time is up: its waves are what counts.
+    const bool isCounted = ContentOfStage(stage) == eContentsType::CoordiHouse && battle->Waves.ClearWave > 0;
+    const bool isWon = battle->Result.IsBattleResult || isCounted;
     std::printf(
-        "  Lesson %d %s: academy rank %d, power %d of %d, %.0f s, %.0f s with a boss, %d picks, score %d, missions %d\n",
-        lesson.Index, isWon ? "won" : "lost", Service<PlayerDataManager>().GetAcademyRank(), power,
-        lesson.RecommendBattlePoint, times.Seconds, times.BossSeconds, battle->LevelUps.ExpLevel,
-        battle->CalcBattleScore(), std::popcount(uint32_t(battle->Missions.WonBits())));
+        "  %s %d %s: academy rank %d, power %d of %d, %.0f s, %.0f s with a boss, %d waves, %d picks, score %d, missions %d\n",
+        EnumName(ContentOfStage(stage)).c_str(), stage.Index, isWon ? "won" : "lost",
+        Service<PlayerDataManager>().GetAcademyRank(), power, recommended, times.Seconds, times.BossSeconds,
+        battle->Waves.ClearWave, battle->LevelUps.ExpLevel, battle->CalcBattleScore(),
+        std::popcount(uint32_t(battle->Missions.WonBits())));
     std::fflush(stdout);
-    if (power < lesson.RecommendBattlePoint)
-        throw std::runtime_error(Format("what was earned doesn't pay for lesson {0}", lesson.Index));
+    if (auto& seed = Service<Battles>().Seed) ++*seed;  // or the next try would be the same battle
+    if (power < recommended) throw std::runtime_error("what was earned doesn't pay for this battle");
 
     co_await player.PlayLineAsync(
-        "keep UIBattleFinishView ButtonClose UITalkView ButtonSkip UIMessageBoxView Button1 until UILobbyView ButtonAcademy");
+        "keep UIBattleFinishView ButtonClose UITalkView ButtonSkip UIMessageBoxView Button1 until UILobbyHUDView ButtonLobby");
     while (!IsInLobby()) {
         co_await player.PlayLineAsync("back");
         co_await player.PlayLineAsync("wait 0.5");
@@ -68,13 +80,35 @@ Task<bool> AttendOnAutoAsync(TourPlayer& player) {
     co_return isWon;
 }
 
+// --- The battles that the orientation asks for beside the lessons ---
+
+bool IsAskedToFight() {
+    using enum eAchievementMissionType;
+    constexpr std::array battles{ClearFarmingStage, ClearCostumeStage, ClearAbilityTest,
+                                 Client_OnTimeClearOlympiadPhase};
+    const auto steps = Service<PlayerDataManager>().GetEventOnBoardingInfo();
+    const AchievementData* mission = steps ? steps->GetActiveMission() : nullptr;
+    return mission && std::ranges::count(battles, mission->MissionType) > 0;
+}
+
+// Its own button leads there.
+Task<> FollowOrientationAsync(TourPlayer& player) {
+    for (const char* line :
+         {"press UILobbyView QuestRoot", "press UIEventOnBoardingView CurrentMissionGoto",
+          "keep UIOlympiadOpenView Outside UIRollingOfferView ButtonClose "
+          "UIFarmingStageView TripSlotCell/ButtonStart UICoordiHouseView ButtonGoto UIAbilityTestView Stage1 "
+          "UIOlympiadView ButtonBattleStart until UIDeckSelectView ButtonBattleStart",
+          "enter"})
+        co_await player.PlayLineAsync(line);
+}
+
 Task<> StudyAsync(TourPlayer& player, TourPlayer::Words words) {
     const auto last = int32_t(NumberOf(words[0])), tries = int32_t(NumberOf(words[1]));
     co_await GrowAsync();
-    for (int32_t lost = 0; !Service<PlayerDataManager>().IsClearStage(last);) {
-        lost = co_await AttendOnAutoAsync(player) ? 0 : lost + 1;
-        if (auto& seed = Service<Battles>().Seed) ++*seed;  // or the next try would be the same battle
-        if (lost == tries) throw std::runtime_error(Format("a lesson was lost {0} times", tries));
+    for (int32_t lost = 0; IsAskedToFight() || !Service<PlayerDataManager>().IsClearStage(last);) {
+        co_await (IsAskedToFight() ? FollowOrientationAsync(player) : player.PlayLineAsync("attend"));
+        lost = co_await FightAsync(player) ? 0 : lost + 1;
+        if (lost == tries) throw std::runtime_error(Format("a battle was lost {0} times", tries));
         co_await GrowAsync();
     }
 }

@@ -1,15 +1,21 @@
 #include "tools/tour/Rewards.h"
 
+#include <algorithm>
+
 #include "engine/base/Services.h"
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/stack/Request.h"
 #include "tools/tour/Ask.h"
 
 Rewards::Rewards() : _player(Service<PlayerDataManager>()), _server(Service<MainServerHandler>()) {}
 
 Task<bool> Rewards::TakeAsync() {
+    co_await FetchAccountAsync(_server);  // some replies leave it to screens to count what was done
+    co_await HearGuidesAsync();
     co_await AttendAsync();
     bool any = co_await TakeMissionsAsync();
     any |= co_await TakePassesAsync();
@@ -17,6 +23,16 @@ Task<bool> Rewards::TakeAsync() {
     any |= co_await TakeEventMissionsAsync();
     while (co_await TakeOrientationStepAsync()) any = true;
     co_return any;
+}
+
+// Those of the first two battles, and those that open a content once the player has come far enough.
+Task<> Rewards::HearGuidesAsync() {
+    using enum eTutorialType;
+    for (const eTutorialType guide : {TutorialBattle, TutorialBattle2, StartOnBoarding})
+        if (!_player.IsClearTutorial(guide)) co_await _server.Send_CS_TutorialClear(int(guide));
+    for (const auto& content : EnumOf<eContentsType>().Entries())
+        if (const auto guide = Service<ContentLocks>().TutorialDue(eContentsType(content.Value)))
+            co_await _server.Send_CS_TutorialClear(int(*guide));
 }
 
 Task<> Rewards::AttendAsync() {
@@ -27,12 +43,14 @@ Task<> Rewards::AttendAsync() {
 }
 
 Task<bool> Rewards::TakeMissionsAsync() {
+    using enum eAchievementType;
+    constexpr std::array claimedTogether{Normal, Olympiad, CostumeStage};
     bool any = false;
     co_await _server.Send_CS_MailGetList();
     std::vector<int> mails, missions, lessons;
     for (const auto& [index, mail] : _player.Data.MailInfos) mails.push_back(index);
     for (const AchievementData& row : Service<AchievementTable>())
-        if (row.AchievementType == eAchievementType::Normal && _player.IsGetableAchievement(row))
+        if (std::ranges::count(claimedTogether, row.AchievementType) > 0 && _player.IsGetableAchievement(row))
             missions.push_back(row.Group);
     for (const auto& [index, lesson] : _player.Data.StageInfos)
         if (lesson->IsFixRewardGetable(lesson->Fixed)) lessons.push_back(index);
@@ -40,6 +58,10 @@ Task<bool> Rewards::TakeMissionsAsync() {
     if (!mails.empty()) any |= co_await Ask(_server.Send_CS_MailOpens, mails);
     if (!missions.empty()) any |= co_await Ask(_server.Send_CS_AchievementGetAll, missions);
     for (const int lesson : lessons) any |= co_await Ask(_server.Send_CS_StageGetFix, lesson);
+    const AbilityTestInfo& test = _player.Data.AbilityTestInfo;
+    std::vector<int> rooms;
+    for (const auto& [room, record] : test.StageInfos) rooms.push_back(room);
+    for (const int room : rooms) any |= co_await Ask(_server.Send_CS_StageAbilityTestGetReward, test.Season, room);
     co_return any;
 }
 
@@ -104,29 +126,29 @@ Task<bool> Rewards::TakeOrientationStepAsync() {
     const AchievementData* mission = steps ? steps->GetActiveMission() : nullptr;
     if (!mission) co_return false;
     const int32_t season = _player.Data.BaseEventOnBoarding.Season, step = steps->GetBaseIndex();
-    if (co_await Ask(_server.Send_CS_EventOnBoardingGetReward, season, step)) co_return true;
-    co_await DoAsync(*mission);
-    co_return co_await Ask(_server.Send_CS_EventOnBoardingGetReward, season, step);
+    if (!IsOrientationStepDone()) co_await DoAsync(*mission);
+    co_return IsOrientationStepDone() && co_await Ask(_server.Send_CS_EventOnBoardingGetReward, season, step);
 }
 
-// What no lesson and no growth does by the way.
+// As the screen shows it: some steps the server takes on trust.
+bool Rewards::IsOrientationStepDone() const {
+    const auto steps = _player.GetEventOnBoardingInfo();
+    const int32_t day = steps->GetActiveDay();
+    return steps->IsGetable(day, steps->GetActiveMissionIndex()) || steps->IsGetableFinal(day);
+}
+
+// What no battle and no growth does by the way.
 Task<> Rewards::DoAsync(const AchievementData& mission) {
     using enum eAchievementMissionType;
-    constexpr int32_t deck = 0, firstField = 1, waves = 3, dressingRoom = 3001, firstTest = 1, score = 5000;
     const int32_t value = mission.TypeValue;
     switch (mission.MissionType) {
     case IsClearTutorial:
         co_await _server.Send_CS_TutorialClear(value);
         if (mission.TypeValue2 > 0) co_await _server.Send_CS_TutorialClear(mission.TypeValue2);
         break;
-    case IsCheckNickName: co_await _server.Send_CS_ChangeNickName("Newcomer"); break;
-    case ClearFarmingStage: co_await _server.Send_CS_StageFarmingFinish(firstField, deck, waves, true); break;
-    case ClearCostumeStage: co_await _server.Send_CS_StageCostumeFinish(dressingRoom, deck, 1); break;
-    case ClearAbilityTest: {
-        const int32_t season = _player.Data.AbilityTestInfo.Season;
-        co_await _server.Send_CS_StageAbilityTestFinish(season, firstTest, deck, score, true);
+    case IsCheckNickName:
+        if (co_await Ask(_server.Send_CS_ChangeNickName, "Newcomer")) _player.SetupNickName("Newcomer");
         break;
-    }
     case BuyPointShopItem:
         co_await _server.Send_CS_PointShopRefresh(false);
         for (int32_t slot = 0; slot < std::ssize(_player.Data.PointShop.Items); slot++)
