@@ -14,7 +14,7 @@ namespace {
 
 constexpr LocalText TakenText{"This account already belongs to another player.",
                               "このアカウントはすでに他のプレイヤーが使用しています。",
-                              "이미 다른 플레이어가 사용 중인 계정입니다.", "此帳戶已由其他玩家使用。"};
+                              "이미 다른 플레이어가 사용 중인 계정입니다.", "此帳號已由其他玩家使用。"};
 
 std::string Unguessable() { return Sha256::Of(SecureRandomBytes(32)); }
 
@@ -164,7 +164,7 @@ void LocalAuthentication::SignOut() { Enter(std::string()); }
 Task<std::optional<AuthCredential>> LocalAccountPicker::PickAsync(std::string provider, std::string hashedNonce) {
     static constexpr LocalText title{"Sign in", "ログイン", "로그인", "登入"};
     static constexpr LocalText text{"Continue with this account?", "このアカウントで続けますか？",
-                                    "이 계정으로 계속할까요?", "要使用此帳戶繼續嗎？"};
+                                    "이 계정으로 계속할까요?", "要使用此帳號繼續嗎？"};
     static constexpr LocalText goOn{"Continue", "続ける", "계속", "繼續"};
     const std::string account = "player@" + provider;
     if (!co_await _window.AskAsync({title.Get(), text.Get() + "\n" + account, goOn.Get(), CancelText.Get()}))

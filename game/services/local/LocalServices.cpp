@@ -59,9 +59,9 @@ std::optional<std::string> LocalRemoteConfig::Get(const std::string& key) const 
 
 Task<bool> LocalAds::ShowAsync() {
     static constexpr LocalText title{"Advertisement", "広告", "광고", "廣告"};
-    static constexpr LocalText text{
-        "The academy bakery.\nNobody leaves a cookie behind!", "学園ベーカリー\nクッキーは誰も残しません！",
-        "아카데미 베이커리\n쿠키를 남기는 사람은 없어요!", "學院烘焙坊\n沒有人會剩下餅乾！"};
+    static constexpr LocalText text{"The academy bakery.\nNobody leaves a cookie behind!",
+                                    "学園ベーカリー\nクッキーは誰も残しません！",
+                                    "학원 빵집\n쿠키를 남기는 사람은 없어요!", "學園烘焙坊\n沒有人會剩下餅乾！"};
     static constexpr LocalText take{"Get reward", "報酬を受け取る", "보상 받기", "領取獎勵"};
     static constexpr LocalText skip{"Skip", "スキップ", "건너뛰기", "跳過"};
     return _window.AskAsync({title.Get(), text.Get(), take.Get(), skip.Get(), AdSeconds});
