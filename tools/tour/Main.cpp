@@ -6,6 +6,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 
 #include "tools/tour/GameTour.h"
 #include "tools/tour/ServerProcess.h"
@@ -42,6 +43,12 @@ TourState& StateForAllProcesses() {
     return *new (memory) TourState;
 }
 
+// Each holds a copy of the content. After a failure they stay, to be looked at.
+void RemoveDevices(const std::filesystem::path& folder) {
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        if (entry.is_directory()) std::filesystem::remove_all(entry.path());
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -53,7 +60,9 @@ int main(int count, char** arguments) {
         TourState& state = StateForAllProcesses();
         do StartGame(name, folder, server, state);
         while (state.End == TourPlayer::eEnd::Restarts);
-        return state.End == TourPlayer::eEnd::Succeeded ? 0 : 1;
+        if (state.End != TourPlayer::eEnd::Succeeded) return 1;
+        RemoveDevices(folder);
+        return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "galvorne-tour: %s\n", error.what());
         return 1;
