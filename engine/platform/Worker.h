@@ -18,6 +18,6 @@ Task<> RunOnWorker(std::function<void()> work, Scope& scope);
 template <std::copy_constructible Work>
 Task<std::invoke_result_t<Work>> OnWorker(Work work, Scope& scope) {
     const auto result = std::make_shared<std::optional<std::invoke_result_t<Work>>>();
-    co_await detail::RunOnWorker([result, work]() mutable { result->emplace(work()); }, scope);
+    co_await detail::RunOnWorker([result, work = std::move(work)]() mutable { result->emplace(work()); }, scope);
     co_return std::move(**result);
 }
