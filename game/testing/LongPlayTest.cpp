@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <ctime>
 
+#include "engine/platform/Worker.h"
 #include "game/app/Families.h"
 #include "game/app/gallery/SampleAccount.h"
+#include "game/core/SoundController.h"
 #include "game/testing/AutoPlay.h"
 #include "game/ui/framework/popups/SamplePopups.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -14,7 +16,7 @@
 namespace {
 
 constexpr int BattlesPlayed = 50, ScreensAfterEach = 10;
-constexpr double MostGrowth = 1.05;
+constexpr double MostMemory = 1.05, MostPace = 1.25;  // of what it was after the first battles
 
 struct LongPlay : testing::Test, AutoPlay {
     using AutoPlay::Run;
@@ -46,22 +48,41 @@ struct LongPlay : testing::Test, AutoPlay {
         Run(1);
     }
 
+    static double SecondsOf(const std::function<void()>& work) {
+        timespec from, to;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &from);
+        work();
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &to);
+        return double(to.tv_sec - from.tv_sec) + double(to.tv_nsec - from.tv_nsec) * 1e-9;
+    }
+
     struct Level {
-        double Bytes, FrameSeconds;
+        double Bytes, Pace;
     };
-    // With nothing open. The quickest of many frames is the one that nothing else on the machine held up.
+    // With nothing open, nothing on its way, and no music, as one piece is longer than another. The pace is what
+    // frames take beside a piece of work that is always the same, as the processor is slower when it has more to
+    // do.
     Level Measure() {
-        const auto secondsOfFrames = [this] {
-            timespec from, to;
-            clock_gettime(CLOCK_THREAD_CPUTIME_ID, &from);
-            Run(0.4);
-            clock_gettime(CLOCK_THREAD_CPUTIME_ID, &to);
-            return double(to.tv_sec - from.tv_sec) + double(to.tv_nsec - from.tv_nsec) * 1e-9;
-        };
-        double quickest = 1e9;
-        for (int i = 0; i < 500; i++) quickest = std::min(quickest, secondsOfFrames() / 20);
+        int quietFrames = 0;  // what has been read is still to be decoded
+        const auto isQuiet = [&] { return (quietFrames = WorksUnderWay() ? 0 : quietFrames + 1) > 20; };
+        EXPECT_TRUE(Game.WaitUntil(isQuiet));
+        Service<SoundController>().StopBgm();
+
+        std::vector<double> paces;
+        for (int i = 0; i < 501; i++) {
+            const double frames = SecondsOf([this] { Run(0.4); });
+            paces.push_back(frames / SecondsOf(&SortNumbers));
+        }
+        const auto middle = paces.begin() + 250;
+        std::ranges::nth_element(paces, middle);
         const struct mallinfo2 heap = mallinfo2();
-        return {double(heap.uordblks + heap.hblkhd), quickest};
+        return {double(heap.uordblks + heap.hblkhd), *middle};
+    }
+    static void SortNumbers() {
+        std::vector<uint32_t> numbers(300, 1);
+        for (size_t i = 1; i < numbers.size(); i++) numbers[i] = numbers[i - 1] * 1664525 + 1013904223;
+        std::ranges::sort(numbers);
+        EXPECT_LT(numbers.front(), numbers.back());
     }
 };
 
@@ -79,10 +100,9 @@ TEST_F(LongPlay, KeepsItsMemoryAndItsPace) {
         Level now = Measure();
         if (early.Bytes == 0) early = now;
         // What has grown stays so; what another program held up doesn't.
-        for (int i = 0; i < 50 && now.FrameSeconds > early.FrameSeconds * MostGrowth; i++) now = Measure();
-        std::printf("after %d battles: %.2f MB, %.1f us a frame\n", battle + 1, now.Bytes / 1e6,
-                    now.FrameSeconds * 1e6);
-        EXPECT_LE(now.Bytes, early.Bytes * MostGrowth) << "after " << battle + 1 << " battles";
-        EXPECT_LE(now.FrameSeconds, early.FrameSeconds * MostGrowth) << "after " << battle + 1 << " battles";
+        for (int i = 0; i < 50 && now.Pace > early.Pace * MostPace; i++) now = Measure();
+        std::printf("after %d battles: %.2f MB, pace %.3f\n", battle + 1, now.Bytes / 1e6, now.Pace);
+        EXPECT_LE(now.Bytes, early.Bytes * MostMemory) << "after " << battle + 1 << " battles";
+        EXPECT_LE(now.Pace, early.Pace * MostPace) << "after " << battle + 1 << " battles";
     }
 }

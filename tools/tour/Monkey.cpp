@@ -188,12 +188,19 @@ private:
             else if (i % 30 == 29 && IsFighting())
                 co_await DoAsync("decide won");
             else if (i % 3 == 2 && !AsksToEnd())
-                co_await TapAsync(PlaceToPress());
+                co_await TapAsync(i % 2 ? PlaceToPress() : WayHome());
             else
                 PressBack();
             co_await Delay(0.4, Clock::Real, _life);
         }
         if (!_app.Quits()) throw std::runtime_error("no way leads back to the lobby from" + OpenScreens());
+    }
+
+    // From the other menus the back key leads out of the game.
+    Vec2 WayHome() {
+        const auto places = PlacesToTap();
+        const auto home = places.find("Lasting/UILobbyHUDView/CanvasGroupBottom/Menus/ButtonLobby");
+        return home == places.end() ? PlaceToPress() : home->second.front();
     }
 
     static bool DoesGuideAsk() {
