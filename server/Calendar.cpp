@@ -4,12 +4,12 @@
 #include <set>
 
 #include "engine/base/Services.h"
-#include "game/data/DateWindow.h"
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/data/base/DateWindow.h"
 #include "server/Events.h"
 
 namespace {

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "engine/base/Dates.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
+#include "engine/base/math/Numbers.h"
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
-#include "game/data/DateWindow.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "game/data/base/DateWindow.h"
 #include "game/player/Stamina.h"
 #include "server/Events.h"
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 #include "game/net/Replies.h"
 
 // What can go wrong on the way, for tests.

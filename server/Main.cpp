@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Random.h"
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
+#include "engine/base/math/Random.h"
 #include "engine/platform/Codec.h"
 #include "game/core/CRandom.h"
 #include "game/data/TableExtension.h"

@@ -5,8 +5,8 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/core/CRandom.h"
-#include "game/data/BaseTable.h"
 #include "game/data/TableExtension.h"
+#include "game/data/base/BaseTable.h"
 
 // A small season, as table sources with single quotes for double ones. Kinds of items keep their numbers, so that
 // they can be told apart below.

@@ -5,8 +5,8 @@
 #include "engine/base/Services.h"
 #include "engine/base/TestPaths.h"
 #include "engine/platform/Files.h"
-#include "game/data/Seasons.h"
 #include "game/data/TableExtension.h"
+#include "game/data/base/Seasons.h"
 
 // The tables of the season that people play.
 struct TestServedSeason : testing::Test {

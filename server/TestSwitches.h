@@ -5,7 +5,7 @@
 #include <mutex>
 #include <optional>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 #include "game/data/ItemInfo.h"
 #include "game/net/PacketTypes.h"
 

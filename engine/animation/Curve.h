@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/animation/Ease.h"
-#include "engine/base/Fields.h"
-#include "engine/base/Math.h"
+#include "engine/base/fields/Fields.h"
+#include "engine/base/math/Math.h"
 
 // An ease that a template draws: pairs of a share of the time and the way covered then, in the order of time, and
 // straight between them. Without any it is linear.

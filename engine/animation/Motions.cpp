@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 
 namespace {
 

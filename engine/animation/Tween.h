@@ -8,7 +8,7 @@
 
 #include "engine/animation/Ease.h"
 #include "engine/base/Frame.h"
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 
 // Moves values over time:
 //

@@ -3,7 +3,7 @@
 #include <memory>
 #include <typeindex>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 // Gives assets to the fields of templates and records that name them. What a file names is loaded before the file
 // is read, so this never waits. The content builder puts its own in place, to check what files name.

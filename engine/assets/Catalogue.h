@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 // What there is, as the content builder writes it. A bundle holds everything that a label stands for, one file
 // after the other; its name changes with its content.

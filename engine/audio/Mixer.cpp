@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/audio/SoundClip.h"
-#include "engine/base/Enum.h"
 #include "engine/base/Frame.h"
+#include "engine/base/fields/Enum.h"
 
 ENUM(eSoundGroup, int32_t, Bgm, Sfx, Sfx2)
 

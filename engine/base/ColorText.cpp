@@ -3,7 +3,7 @@
 #include <charconv>
 #include <utility>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <chrono>
 #include <ctime>
 
-#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
+#include "engine/base/math/Numbers.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/Decimal.h"
 #include "engine/base/ReactiveCollections.h"
+#include "engine/base/math/Decimal.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/base/Dates.h"
-#include "engine/base/Decimal.h"
+#include "engine/base/math/Decimal.h"
 
 // Texts with places to fill: Format("{0} of {1:N0}", 3, 1200) is "3 of 1,200". Numbers know the patterns N0, N1
 // ... (commas between the thousands) and those of 0 # and a point, with what stands around them kept: "0.##",

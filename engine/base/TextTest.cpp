@@ -4,8 +4,8 @@
 
 #include <cmath>
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Random.h"
+#include "engine/base/math/Numbers.h"
+#include "engine/base/math/Random.h"
 
 namespace {
 

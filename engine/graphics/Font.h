@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/assets/AssetField.h"
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 
 // One sign of a font, as it lies in the glyph atlas. Lengths are shares of the text's size.
 struct Glyph {

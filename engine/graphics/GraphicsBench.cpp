@@ -1,7 +1,7 @@
 #include <GLES3/gl3.h>
 
 #include "engine/base/BenchRatio.h"
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 #include "engine/graphics/TestScreen.h"
 #include "engine/graphics/TextBlock.h"
 

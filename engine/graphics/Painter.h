@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
-#include "engine/base/Enum.h"
-#include "engine/base/Math.h"
+#include "engine/base/fields/Enum.h"
+#include "engine/base/math/Math.h"
 #include "engine/graphics/Sprite.h"
 
 // From back to front. Canvases that lie before a camera stand in front of its world.

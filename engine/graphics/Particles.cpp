@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 #include "engine/graphics/Image.h"
 
 class Painter;

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "engine/assets/AssetField.h"
-#include "engine/base/Fields.h"
-#include "engine/base/Math.h"
+#include "engine/base/fields/Fields.h"
+#include "engine/base/math/Math.h"
 #include "engine/graphics/Texture.h"
 
 // Distances from the edges of something.

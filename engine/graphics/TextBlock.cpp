@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "engine/base/ColorText.h"
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GlyphAtlas.h"
 

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Enum.h"
-#include "engine/base/Math.h"
+#include "engine/base/fields/Enum.h"
+#include "engine/base/math/Math.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Painter.h"
 

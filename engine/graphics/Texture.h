@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 #include "engine/graphics/Image.h"
 
 // Call it when the device has taken back what lay on its graphics chip, as phones do during a pause: textures,

@@ -3,7 +3,7 @@
 #include <initializer_list>
 #include <string_view>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 // A choice of layers; templates list their names.
 struct LayerMask {

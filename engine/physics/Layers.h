@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 // The layers that a game has beside Default and UI, and who meets whom.
 struct LayerTable {

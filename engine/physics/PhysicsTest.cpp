@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/Random.h"
 #include "engine/base/TestAllocations.h"
 #include "engine/base/TestPaths.h"
+#include "engine/base/math/Random.h"
 #include "engine/physics/Layers.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/platform/Files.h"

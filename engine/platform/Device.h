@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/base/Dates.h"
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 
 ENUM(ePlatform, int32_t, Android, IOS, Mac, Windows, Linux)
 

@@ -5,8 +5,8 @@
 #include <variant>
 #include <vector>
 
-#include "engine/base/Math.h"
 #include "engine/base/Reactive.h"
+#include "engine/base/math/Math.h"
 
 enum class ePointer { Down, Move, Up, Cancelled };
 

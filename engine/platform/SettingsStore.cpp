@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/base/Frame.h"
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/fields/Json.h"
 #include "engine/platform/App.h"
 #include "engine/platform/Files.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 // What the nodes of all trees in templates have. A family of nodes derives from Node<itself> and tells its classes
 // with `static NameTable<Family>& Kinds()`; the template names one with "is". Each copy has a tree of its own.

@@ -3,7 +3,7 @@
 #include <concepts>
 #include <utility>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 class SceneObject;
 class Component;

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 #include "engine/scene/Component.h"
 
 class Stage;

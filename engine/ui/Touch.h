@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 
 // One finger, or mouse button, from down to up. Places are pixels from the lower left of the screen.
 struct Touch {

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/animation/IImplying.h"
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/SceneObject.h"
 

@@ -1,6 +1,6 @@
 #include "engine/ui/UIStyle.h"
 
-#include "engine/base/NamedLengths.h"
+#include "engine/base/fields/NamedLengths.h"
 
 class TextKindField final : public FieldType {
 public:

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 class Font;
 

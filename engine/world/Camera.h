@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/SceneObject.h"
 

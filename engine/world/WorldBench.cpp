@@ -1,5 +1,5 @@
 #include "engine/base/BenchRatio.h"
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 #include "engine/scene/Stage.h"
 #include "engine/world/DrawPass.h"
 #include "engine/world/SpriteRenderer.h"

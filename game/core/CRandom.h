@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 
 // The one source for everything that changes play: drops, spawns, targets, chances, prizes. Seeded from the clock
 // at the start; tests seed it themselves.

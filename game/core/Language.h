@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Enum.h"
 #include "engine/base/Reactive.h"
+#include "engine/base/fields/Enum.h"
 
 // With the numbers that saved settings hold.
 ENUM(eSystemLanguage, int32_t, Chinese = 6, English = 10, French = 14, German = 15, Japanese = 22, Korean = 23,

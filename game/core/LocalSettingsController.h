@@ -4,7 +4,7 @@
 #include <string>
 #include <type_traits>
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 #include "engine/platform/SettingsStore.h"
 
 // What the game keeps on the device. The names are part of the stored keys, misspellings included; behind each

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 
 TimeController::TimeController() {
     EachFrame(Phase::Update, [this] { Ease(); }, _life);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/ActorTypes.h"
-#include "game/data/EntryOf.h"
+#include "game/data/base/EntryOf.h"
 
 // The icon of an ability in the SkillIconAtlas; "ERROR" for pace and mana, which have none.
 inline std::string GetSprite(eAbilityType type) {

@@ -1,6 +1,6 @@
 #include "game/data/AcademyExpTable.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 
 const AcademyExpData* AcademyExpTable::GetData(int32_t exp) const {
     for (const AcademyExpData& rank : Values())

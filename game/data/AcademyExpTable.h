@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "game/data/BaseTable.h"
+#include "game/data/base/BaseTable.h"
 
 // A rank of the academy. Index is the rank, GradeText is shown as it stands.
 struct AcademyExpData {

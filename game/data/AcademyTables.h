@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "game/data/ActorTypes.h"
-#include "game/data/BaseTable.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/base/BaseTable.h"
 
 // An enumeration that one table stores wider than the others.
 template <NamedEnum Enum, class Number>

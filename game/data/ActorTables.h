@@ -5,11 +5,11 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Decimal.h"
+#include "engine/base/math/Decimal.h"
 #include "game/data/ActorTypes.h"
-#include "game/data/ExpTable.h"
-#include "game/data/GroupTable.h"
 #include "game/data/StatBonuses.h"
+#include "game/data/base/ExpTable.h"
+#include "game/data/base/GroupTable.h"
 
 // How a profile picture shows a hero.
 struct ActorPortraitData {

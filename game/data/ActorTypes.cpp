@@ -1,6 +1,6 @@
 #include "game/data/ActorTypes.h"
 
-#include "game/data/EntryOf.h"
+#include "game/data/base/EntryOf.h"
 
 std::string GetTextKey(eActorElement element) { return "UI_CharacterView_Element_" + EnumName(element); }
 

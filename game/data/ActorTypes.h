@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/base/Enum.h"
-#include "engine/base/Math.h"
+#include "engine/base/fields/Enum.h"
+#include "engine/base/math/Math.h"
 
 // What heroes, monsters, their gear and their skills are described with.
 

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "game/data/BaseTable.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/base/BaseTable.h"
 
 // Numbers of the whole game that belong to no other table. The row with Index 1 counts.
 struct CommonData {

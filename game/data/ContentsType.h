@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 
 // The places of the game that a button, a mission or an item can lead to, and that can be locked.
 ENUM(eContentsType, int32_t, eNone = 0, StageStory, Farming, Olympiad, AbilityTest, Rudevavev, Curriculum,

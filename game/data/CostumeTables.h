@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/data/GroupTable.h"
+#include "game/data/base/GroupTable.h"
 
 ENUM(eCostumeGrade, int32_t, None = 0, Normal, Rare, Epic)
 ENUM(eCostumePos, int32_t, None = 0, Head, Back)

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "game/data/BaseTable.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/base/BaseTable.h"
 
 ENUM(eDormitoryItemType, int32_t, None = 0, Bottom, Wall, Item, Actor)
 ENUM(eDormitoryItemGrade, int32_t, None = 0, A, B, C, D, E, F, S)

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/base/Decimal.h"
-#include "game/data/BaseTable.h"
+#include "engine/base/math/Decimal.h"
 #include "game/data/SkillKinds.h"
+#include "game/data/base/BaseTable.h"
 
 struct ClassData;
 struct CurriculumData;

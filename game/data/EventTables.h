@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "game/data/BaseTable.h"
 #include "game/data/ItemInfo.h"
 #include "game/data/ProgressTables.h"
+#include "game/data/base/BaseTable.h"
 
 // Every kind of event has a table of its own, of which row 1 counts. What runs, and when, stands in EventMainData.
 

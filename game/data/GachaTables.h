@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/data/BaseTable.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/base/BaseTable.h"
 
 ENUM(eGachaType, int32_t, None = 0, Actor, Weapon, ActorPickup, WeaponPickup, ActorSpecial)
 

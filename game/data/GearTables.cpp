@@ -1,6 +1,6 @@
 #include "game/data/GearTables.h"
 
-#include "game/data/EntryOf.h"
+#include "game/data/base/EntryOf.h"
 
 std::string GetTextKey(eEquipGrade grade) {
     return EnumOf<eEquipGrade>().Find(int64_t(grade)) ? "UI_EquipView_EquipGrade_" + EnumName(grade) : "";

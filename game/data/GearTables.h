@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/data/ActorTypes.h"
-#include "game/data/GroupTable.h"
+#include "game/data/base/GroupTable.h"
 
 ENUM(eEquipPart, uint8_t, None = 0, Weapon, Helmet, Armor, Cloak, Shoes, Accessories)
 ENUM(eEquipGrade, uint8_t, Normal = 0, Magic, Rare, Unique, Epic, Legendary)

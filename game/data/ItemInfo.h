@@ -6,7 +6,7 @@
 #include <variant>
 #include <vector>
 
-#include "engine/base/Decimal.h"
+#include "engine/base/math/Decimal.h"
 
 struct ItemData;
 struct ActorData;

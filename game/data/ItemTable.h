@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "game/data/BaseTable.h"
 #include "game/data/ContentsType.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/base/BaseTable.h"
 
 ENUM(eItemType, int32_t, None = 0, Dia, Gold, ActorExpUp, Actor, Card, MagicStone, EquipExpUp, EquipGemSlotOpen,
      Equip, EquipLinker, Stamina, Gem, BattleUpkeepEffect2MainHero = 14, BattleUpkeepEffect2HeroTeam,

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "game/data/BaseTable.h"
+#include "game/data/base/BaseTable.h"
 
 struct NoticeData {
     int32_t Index = 0;

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/data/BaseTable.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/base/BaseTable.h"
 
 // The level of a pass whose levels all take the same experience, and the way to the next one, 0 to 1.
 int PassLevel(int exp, int expOfLevel, int maxLevel);

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "game/data/ActorTypes.h"
-#include "game/data/GroupTable.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/base/GroupTable.h"
 
 struct CardData;
 struct SkillData;

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "game/data/ExpTable.h"
 #include "game/data/ItemInfo.h"
+#include "game/data/base/ExpTable.h"
 
 ENUM(eStoreType, int32_t, None = 0, Google, Apple)
 ENUM(eProductType, int32_t, Consumable = 0, NonConsumable, Subscription)

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 
 // The classes that run skills and that lasting effects are made of, by their names. Tables store the numbers: a
 // new one goes to the end, and no spelling changes.

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/data/GroupTable.h"
 #include "game/data/SkillKinds.h"
+#include "game/data/base/GroupTable.h"
 
 // One level of a skill: the launcher that runs it and the effects that it applies. What a battle builds from other
 // sources derives from it (SkillSources.h).

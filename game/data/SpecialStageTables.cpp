@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "game/data/EntryOf.h"
+#include "game/data/base/EntryOf.h"
 
 const std::vector<int32_t>& AbilityTestStageData::BattleWavesOf(int grade) const {
     const std::vector<int32_t>* const waves[] = {&BattleWave1, &BattleWave1, &BattleWave2,

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "game/data/GroupTable.h"
 #include "game/data/ItemInfo.h"
-#include "game/data/TailedRow.h"
+#include "game/data/base/GroupTable.h"
+#include "game/data/base/TailedRow.h"
 
 // What a battle needs to know of any stage, whichever table it comes from.
 struct CommonStageData {

@@ -2,8 +2,8 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
+#include "engine/base/math/Numbers.h"
 #include "game/data/AcademyExpTable.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "game/data/GroupTable.h"
-#include "game/data/TailedRow.h"
+#include "game/data/base/GroupTable.h"
+#include "game/data/base/TailedRow.h"
 
 // A story scene is the rows of one Group in table order; each row is one command with its own parameters.
 // Positions and sizes are those of the stage, times are seconds, texts and names are text keys. An ID is the

@@ -1,6 +1,6 @@
 #include "game/data/TeacherTables.h"
 
-#include "game/data/EntryOf.h"
+#include "game/data/base/EntryOf.h"
 
 std::string TeacherData::GetPortrait(int which) const {
     const std::string* const portraits[] = {&Portrait, &PortraitEnd, &PortraitFail};

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <string>
 
-#include "game/data/BaseTable.h"
 #include "game/data/StatBonuses.h"
+#include "game/data/base/BaseTable.h"
 
 // Teachers speak in battles, join them with a skill, lead majors and serve as profile pictures.
 struct TeacherData {

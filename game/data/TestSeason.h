@@ -7,10 +7,10 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/TestPaths.h"
-#include "game/data/BaseTable.h"
-#include "game/data/Seasons.h"
 #include "game/data/TableExtension.h"
-#include "game/data/TableSheets.h"
+#include "game/data/base/BaseTable.h"
+#include "game/data/base/Seasons.h"
+#include "game/data/base/TableSheets.h"
 
 inline std::string ReadText(const std::filesystem::path& file) {
     std::ifstream stream(file, std::ios::binary);

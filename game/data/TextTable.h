@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "game/data/BaseTable.h"
+#include "game/data/base/BaseTable.h"
 
 // One text in every language. It may hold places to fill ("{0}") and the tags of the text renderer.
 struct TextData {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 
 // The keys of the tutorial table. Those from 1001 on are kept on the device.
 ENUM(eTutorialType, int32_t, None = 0, TutorialBattle, TutorialBattle2, StartOnBoarding, Gacha = 101,

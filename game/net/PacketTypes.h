@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 
 // What a reply is. The class that carries it is called like it, after "SC_".
 ENUM(ePacketType, int32_t, None = 0, Error, AccountCreate, AccountGet, Login, GetTime, ChangeNickName,

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Decimal.h"
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
+#include "engine/base/math/Decimal.h"
 
 // The account in the server's words: what replies carry and what the server stores. Times are milliseconds since
 // 1970 on the server's clock (UTC).

@@ -2,7 +2,7 @@
 
 #include <sstream>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 #include "game/player/PlayerData.h"
 #include "game/player/Stamina.h"
 

@@ -3,7 +3,7 @@
 #include <array>
 #include <cstdint>
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 
 class ContentLocks;
 class LocalSettingsController;

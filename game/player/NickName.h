@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <string_view>
 
-#include "engine/base/Enum.h"
 #include "engine/base/Scripts.h"
 #include "engine/base/Text.h"
+#include "engine/base/fields/Enum.h"
 
 // The rules for a player's name. The server applies them; the game knows them in order to explain a refusal.
 

@@ -5,13 +5,13 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/BenchRatio.h"
-#include "engine/base/Json.h"
 #include "engine/base/Services.h"
+#include "engine/base/fields/Json.h"
 #include "engine/platform/App.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/LocalSettingsController.h"
-#include "game/data/BaseTable.h"
 #include "game/data/TableExtension.h"
+#include "game/data/base/BaseTable.h"
 #include "game/net/ReplyHandlers.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"

@@ -6,14 +6,14 @@
 
 #include "game/data/ItemInfo.h"
 #include "game/net/ServerRecords.h"
-#include "game/player/CharacterInfo.h"
-#include "game/player/DeckInfo.h"
-#include "game/player/DormitoryItemBatchInfo.h"
-#include "game/player/EventInfo.h"
-#include "game/player/ItemRecords.h"
-#include "game/player/ProgressRecords.h"
-#include "game/player/Records.h"
-#include "game/player/ShopRecords.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/DeckInfo.h"
+#include "game/player/records/DormitoryItemBatchInfo.h"
+#include "game/player/records/EventInfo.h"
+#include "game/player/records/ItemRecords.h"
+#include "game/player/records/ProgressRecords.h"
+#include "game/player/records/Records.h"
+#include "game/player/records/ShopRecords.h"
 
 struct MailInfo {
     int32_t Index = 0;

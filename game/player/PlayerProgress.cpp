@@ -6,11 +6,11 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyExpTable.h"
 #include "game/data/AcademyTables.h"
-#include "game/data/DateWindow.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/data/base/DateWindow.h"
 #include "game/services/AuthService.h"
 
 namespace {

@@ -8,8 +8,8 @@
 #include "engine/base/TestFolder.h"
 #include "engine/platform/App.h"
 #include "game/core/LocalSettingsController.h"
-#include "game/data/BaseTable.h"
 #include "game/data/TableExtension.h"
+#include "game/data/base/BaseTable.h"
 #include "game/net/ReplyHandlers.h"
 #include "game/player/PlayerDataManager.h"
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/base/Dates.h"
-#include "engine/base/Decimal.h"
 #include "engine/base/Reactive.h"
+#include "engine/base/math/Decimal.h"
 
 struct ShopData;
 

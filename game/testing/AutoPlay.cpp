@@ -5,7 +5,7 @@
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/modes/BattleModes.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
-#include "game/data/TableSheets.h"
+#include "game/data/base/TableSheets.h"
 #include "game/player/PlayerDataManager.h"
 
 AutoPlay::AutoPlay() {

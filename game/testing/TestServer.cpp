@@ -7,8 +7,8 @@
 #include <thread>
 
 #include <utility>
-#include "engine/base/Json.h"
 #include "engine/base/TestPaths.h"
+#include "engine/base/fields/Json.h"
 
 struct TestServer::State {
     httplib::Server Http;

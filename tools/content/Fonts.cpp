@@ -4,8 +4,8 @@
 
 #include <hb-subset.h>
 
-#include "engine/base/Fields.h"
 #include "engine/base/Scripts.h"
+#include "engine/base/fields/Fields.h"
 #include "engine/platform/Files.h"
 #include "game/data/TextTable.h"
 #include "tools/content/Source.h"

@@ -5,8 +5,8 @@
 
 #include <sndfile.h>
 
-#include "engine/base/Fields.h"
 #include "engine/base/Text.h"
+#include "engine/base/fields/Fields.h"
 #include "engine/platform/Files.h"
 #include "tools/content/Source.h"
 

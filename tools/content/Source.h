@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 
 struct AtlasData;
 struct Cast;

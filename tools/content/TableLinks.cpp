@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "engine/base/Json.h"
-#include "game/data/TableSheets.h"
+#include "engine/base/fields/Json.h"
+#include "game/data/base/TableSheets.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "tools/tour/BattleSteps.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "engine/platform/App.h"
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/core/bases/SkillLauncher.h"

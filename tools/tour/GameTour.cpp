@@ -13,7 +13,7 @@
 #include "game/ui/framework/guide/UIGuideModel.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
-#include "game/ui/screens/lobby/UIChangeTitleModel.h"
+#include "game/ui/screens/lobby/popups/UIChangeTitleModel.h"
 #include "game/ui/screens/login/UILoginModel.h"
 #include "game/ui/screens/talk/UITalk2Model.h"
 #include "game/ui/screens/talk/UITalkModel.h"

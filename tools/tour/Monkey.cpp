@@ -3,8 +3,8 @@
 #include <deque>
 #include <set>
 
-#include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/base/math/Random.h"
 #include "engine/platform/App.h"
 #include "engine/ui/Canvases.h"
 #include "game/battle/flow/BattleController.h"

@@ -11,7 +11,7 @@
 
 #include <httplib.h>
 
-#include "engine/base/Json.h"
+#include "engine/base/fields/Json.h"
 #include "engine/platform/Files.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/base/Frame.h"
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 
 class App;
 class Fingers;

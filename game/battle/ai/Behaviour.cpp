@@ -1,8 +1,8 @@
 #include "game/battle/ai/Behaviour.h"
 
-#include "engine/base/Directions.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
 #include "game/battle/launcher/aim/Aiming.h"

@@ -1,7 +1,7 @@
 #include "game/battle/ai/PlayerAutoAILauncher.h"
 
-#include "engine/base/Directions.h"
 #include "engine/base/Log.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/units/BattleDropItemInfo.h"
 #include "game/core/CRandom.h"

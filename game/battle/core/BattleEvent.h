@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 #include "game/battle/core/hits/DamageInfo.h"
 
 class BattleUnitInfo;

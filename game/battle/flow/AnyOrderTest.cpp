@@ -1,5 +1,5 @@
-#include "engine/base/Directions.h"
-#include "engine/base/Random.h"
+#include "engine/base/math/Directions.h"
+#include "engine/base/math/Random.h"
 #include "engine/world/SceneView.h"
 #include "game/testing/TestLesson.h"
 

@@ -1,4 +1,4 @@
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
 #include "game/core/TimeController.h"

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Enum.h"
 #include "engine/base/Task.h"
+#include "engine/base/fields/Enum.h"
 
 class BattleController;
 class BattleUnitInfo;

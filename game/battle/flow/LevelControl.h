@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/base/Decimal.h"
+#include "engine/base/math/Decimal.h"
 #include "game/data/StageTables.h"
 
 class LocalSettingsController;

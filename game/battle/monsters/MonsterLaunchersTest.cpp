@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/view/fx/Indicators.h"
 #include "game/testing/TestBattle.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "engine/world/SceneView.h"
 #include "game/battle/view/fx/Indicators.h"
 #include "game/core/CRandom.h"

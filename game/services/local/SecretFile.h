@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/base/Fields.h"
+#include "engine/base/fields/Fields.h"
 
 // A record on this device with secrets in it. Nobody but the player's own system account may read it.
 class SecretFile {

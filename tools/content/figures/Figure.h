@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/animation/Ease.h"
-#include "engine/base/Fields.h"
-#include "engine/base/Math.h"
+#include "engine/base/fields/Fields.h"
+#include "engine/base/math/Math.h"
 
 // Somebody of the cast: parts on a canvas, and clips that move them. The fields are those of the files, which
 // content/cast/README.md explains. The game sees only the templates and atlases that are made of this.

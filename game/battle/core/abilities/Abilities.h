@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "engine/base/Decimal.h"
+#include "engine/base/math/Decimal.h"
 #include "game/data/ActorTypes.h"
 
 // Each maximum comes before the minimum that it limits.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Decimal.h"
 #include "engine/base/SmallList.h"
+#include "engine/base/math/Decimal.h"
 
 class BattleUnitInfo;
 class UpkeepEffect;

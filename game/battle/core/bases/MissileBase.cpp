@@ -1,7 +1,7 @@
 #include "game/battle/core/bases/MissileBase.h"
 
-#include "engine/base/Directions.h"
 #include "engine/base/Streams.h"
+#include "engine/base/math/Directions.h"
 #include "engine/world/AfterImage.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/SkillLauncher.h"

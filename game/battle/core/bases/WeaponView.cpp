@@ -1,6 +1,6 @@
 #include "game/battle/core/bases/WeaponView.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
 
 void WeaponView::WhenCreated() {

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 
 // One hit, priced.
 struct DamageInfo {

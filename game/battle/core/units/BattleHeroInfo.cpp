@@ -3,7 +3,7 @@
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
-#include "game/player/CharacterInfo.h"
+#include "game/player/records/CharacterInfo.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 #include "engine/physics/LayerMask.h"
 
 ENUM(eUnitType, int32_t, None = 0, Hero, HeroSummon, Enemy, EnemyBoss, DropItem, FieldOwner)

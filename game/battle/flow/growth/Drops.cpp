@@ -1,6 +1,6 @@
 #include "game/battle/flow/growth/Drops.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/units/BattleDropItemInfo.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/core/CRandom.h"

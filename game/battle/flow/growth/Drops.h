@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 #include "game/data/SkillSources.h"
 
 class BattleController;

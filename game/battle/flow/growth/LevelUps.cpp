@@ -1,6 +1,6 @@
 #include "game/battle/flow/growth/LevelUps.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/core/TimeController.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Math.h"
 #include "engine/base/Reasons.h"
+#include "engine/base/math/Math.h"
 
 class BattleController;
 class BattleHeroInfo;

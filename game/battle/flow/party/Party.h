@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/Math.h"
 #include "engine/base/Reasons.h"
+#include "engine/base/math/Math.h"
 
 class BattleController;
 class BattleHeroInfo;

@@ -1,7 +1,7 @@
 #include "game/battle/flow/waves/Bosses.h"
 
-#include "engine/base/Directions.h"
 #include "engine/base/Text.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"

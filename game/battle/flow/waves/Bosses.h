@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Math.h"
 #include "engine/base/ReactiveCollections.h"
 #include "engine/base/Task.h"
+#include "engine/base/math/Math.h"
 
 class BattleController;
 class BattleSubUnitInfo;

@@ -1,7 +1,7 @@
 #include "game/battle/flow/waves/Spawners.h"
 
-#include "engine/base/Directions.h"
 #include "engine/base/Services.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/FXPlayer.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
 #include "game/battle/flow/BattleController.h"

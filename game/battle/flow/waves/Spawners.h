@@ -4,8 +4,8 @@
 #include <optional>
 #include <vector>
 
-#include "engine/base/Math.h"
 #include "engine/base/Task.h"
+#include "engine/base/math/Math.h"
 #include "game/battle/flow/waves/SpawnRunner.h"
 
 class BattleController;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Math.h"
 #include "engine/base/Task.h"
+#include "engine/base/math/Math.h"
 #include "game/battle/core/SkillContext.h"
 
 class BattleController;

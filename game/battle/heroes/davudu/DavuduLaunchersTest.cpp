@@ -1,4 +1,4 @@
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/view/weapons/WeaponControls.h"
 #include "game/testing/TestHeroSkills.h"

@@ -1,7 +1,7 @@
 #include "game/battle/heroes/rezuzedor/RezuzedorLaunchers.h"
 
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 #include "engine/world/ParticlePlayer.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/core/CommonBattleController.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/aim/Aiming.h"

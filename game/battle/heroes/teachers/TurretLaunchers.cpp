@@ -1,7 +1,7 @@
 #include "game/battle/heroes/teachers/TurretLaunchers.h"
 
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/aim/AimUnits.h"

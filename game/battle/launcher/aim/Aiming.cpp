@@ -1,6 +1,6 @@
 #include "game/battle/launcher/aim/Aiming.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/core/CRandom.h"

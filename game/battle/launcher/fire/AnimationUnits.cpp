@@ -1,8 +1,8 @@
 #include "game/battle/launcher/fire/AnimationUnits.h"
 
 #include "engine/animation/Tween.h"
-#include "engine/base/Directions.h"
 #include "engine/base/Text.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/view/weapons/WeaponControls.h"

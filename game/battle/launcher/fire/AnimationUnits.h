@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Fields.h"
 #include "engine/base/Task.h"
+#include "engine/base/fields/Fields.h"
 #include "game/battle/core/SkillContext.h"
 
 class SceneObject;

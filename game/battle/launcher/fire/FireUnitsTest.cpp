@@ -1,6 +1,6 @@
 #include "game/battle/launcher/fire/FireUnits.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/testing/TestBattle.h"
 

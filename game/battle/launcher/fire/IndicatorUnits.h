@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Fields.h"
-#include "engine/base/Math.h"
 #include "engine/base/Scope.h"
+#include "engine/base/fields/Fields.h"
+#include "engine/base/math/Math.h"
 #include "game/battle/core/SkillContext.h"
 
 // Warnings before a shot. Each runs to its end, but calls `fire` only while the scope lasts: give it the firing,

@@ -1,6 +1,6 @@
 #include "game/battle/launcher/fire/WeaponModeUnits.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/WeaponView.h"
 #include "game/battle/launcher/fire/FireUnits.h"

@@ -1,4 +1,4 @@
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/WeaponView.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"

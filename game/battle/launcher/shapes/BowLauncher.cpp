@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 
 Task<> BowLauncher::FireAsync(SkillContext it, Scope& firing) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Fields.h"
 #include "engine/base/Frame.h"
+#include "engine/base/fields/Fields.h"
 #include "game/battle/core/SkillContext.h"
 
 // The time between two firings. It runs on game time, also while its launcher is paused.

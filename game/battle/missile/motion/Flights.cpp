@@ -1,7 +1,7 @@
 #include "game/battle/missile/motion/Flights.h"
 
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/core/CRandom.h"
 

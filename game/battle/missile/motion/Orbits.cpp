@@ -4,7 +4,7 @@
 #include "game/battle/missile/motion/Parts.h"
 
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
 

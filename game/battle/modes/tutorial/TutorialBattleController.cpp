@@ -1,8 +1,8 @@
 #include "game/battle/modes/tutorial/TutorialBattleController.h"
 
 #include "engine/animation/Tween.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
+#include "engine/base/math/Numbers.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/flow/BattleNeeds.h"

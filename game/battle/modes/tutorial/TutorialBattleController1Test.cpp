@@ -1,6 +1,6 @@
 #include "game/battle/modes/tutorial/TutorialBattleController1.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
 #include "game/battle/flow/Battles.h"

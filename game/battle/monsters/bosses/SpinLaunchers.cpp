@@ -1,6 +1,6 @@
 #include "game/battle/monsters/bosses/SpinLaunchers.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/monsters/MonsterLauncher.h"

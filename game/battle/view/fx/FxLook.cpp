@@ -1,7 +1,7 @@
 #include "game/battle/view/fx/FxLook.h"
 
-#include "engine/base/Random.h"
 #include "engine/base/Services.h"
+#include "engine/base/math/Random.h"
 #include "engine/world/ParticlePlayer.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/core/SoundController.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 #include "engine/ui/UIRect.h"
 
 void FxAnmPlayer::WhenCreated() {

@@ -1,7 +1,7 @@
 #include "game/battle/view/fx/Indicators.h"
 
 #include "engine/animation/Tween.h"
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
 
 void IndicatorBase::Fill(float duration, float fireTiming, std::function<void(float)> show) {

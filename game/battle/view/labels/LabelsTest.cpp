@@ -1,4 +1,4 @@
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "engine/scene/Stage.h"
 #include "engine/world/SceneView.h"
 #include "game/battle/core/units/BattleHeroInfo.h"

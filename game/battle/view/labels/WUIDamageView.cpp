@@ -1,7 +1,7 @@
 #include "game/battle/view/labels/WUIDamageView.h"
 
 #include "engine/base/Frame.h"
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 
 namespace {
 

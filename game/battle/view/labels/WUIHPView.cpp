@@ -1,6 +1,6 @@
 #include "game/battle/view/labels/WUIHPView.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/units/BattleHeroInfo.h"
 #include "game/data/ActorTables.h"

@@ -2,7 +2,7 @@
 
 #include "engine/animation/ObjectTweens.h"
 #include "engine/animation/Sequence.h"
-#include "engine/base/Random.h"
+#include "engine/base/math/Random.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
 #include "game/battle/view/labels/WUIBattleWorldCanvas.h"
 #include "game/core/SoundController.h"

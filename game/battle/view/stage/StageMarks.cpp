@@ -1,6 +1,6 @@
 #include "game/battle/view/stage/StageMarks.h"
 
-#include "engine/base/Segments.h"
+#include "engine/base/math/Segments.h"
 #include "engine/world/Camera.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "game/battle/view/stage/StageObjects.h"
 
-#include "engine/base/Directions.h"
 #include "engine/base/Log.h"
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Directions.h"
+#include "engine/base/math/Numbers.h"
 #include "engine/world/Camera.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/core/units/BattleHeroInfo.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 
 namespace {
 

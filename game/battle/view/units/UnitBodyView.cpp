@@ -1,6 +1,6 @@
 #include "game/battle/view/units/UnitBodyView.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 #include "game/battle/core/units/BattleHeroInfo.h"
 #include "game/data/ActorTables.h"
 

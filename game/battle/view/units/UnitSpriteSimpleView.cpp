@@ -1,7 +1,7 @@
 #include "game/battle/view/units/UnitSpriteSimpleView.h"
 
-#include "engine/base/Numbers.h"
-#include "engine/base/Random.h"
+#include "engine/base/math/Numbers.h"
+#include "engine/base/math/Random.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
 #include "game/data/ActorTables.h"
 

@@ -1,7 +1,7 @@
 #include "game/battle/view/weapons/WeaponControls.h"
 
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/WeaponView.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
 

@@ -1,6 +1,6 @@
 #include "game/battle/view/weapons/ZozovuDragonWeaponView.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
 
 bool ZozovuDragonWeaponView::Setup(BattleUnitInfo& owner) {

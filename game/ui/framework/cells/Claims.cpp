@@ -2,7 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
-#include "game/player/ProgressRecords.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 
 bool TapClaims(const ItemInfo* reward, eClaim claim) {

@@ -6,7 +6,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 
 namespace {

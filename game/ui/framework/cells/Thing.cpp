@@ -7,8 +7,8 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
-#include "game/player/CharacterInfo.h"
-#include "game/player/ItemRecords.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ItemRecords.h"
 
 Thing::Thing(const ItemInfo& item) : Item(item.Data) {
     if (item.Data) Row = item.Data;

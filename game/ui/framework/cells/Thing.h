@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 #include "game/data/ItemInfo.h"
 
 struct SkillData;

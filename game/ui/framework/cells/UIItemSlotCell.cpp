@@ -1,7 +1,7 @@
 #include "game/ui/framework/cells/UIItemSlotCell.h"
 
 #include "engine/base/Text.h"
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 
 void UIItemSlotCell::Setup(const Thing& thing, std::string_view text) {
     const int frame = FrameOf(thing);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 #include "engine/scene/SceneObject.h"
 
 // Room: a text fits its rectangle. Size: it is at least 20. Overlap: nothing lies on it. Target: a button takes a

@@ -2,7 +2,7 @@
 
 #include <variant>
 
-#include "engine/base/Math.h"
+#include "engine/base/math/Math.h"
 #include "game/ui/framework/stack/UIModel.h"
 
 class SceneObject;

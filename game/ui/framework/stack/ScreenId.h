@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Enum.h"
+#include "engine/base/fields/Enum.h"
 
 // Every screen of the game. Who has only this can open, close and ask for a screen without knowing its class.
 // clang-format off

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Random.h"
 #include "engine/base/TestFolder.h"
+#include "engine/base/math/Random.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/TestCanvas.h"

@@ -2,8 +2,8 @@
 
 #include "engine/animation/ObjectTweens.h"
 #include "engine/animation/Sequence.h"
-#include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/base/math/Random.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "game/ui/framework/widgets/Lines.h"
 
-#include "engine/base/Directions.h"
+#include "engine/base/math/Directions.h"
 
 void StretchLine(UIRect& line, Vec2 from, Vec2 to) {
     line.Pivot = {0, 0.5f};

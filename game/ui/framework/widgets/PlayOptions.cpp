@@ -1,6 +1,6 @@
 #include "game/ui/framework/widgets/PlayOptions.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 #include "game/core/OptionController.h"
 #include "game/core/SoundController.h"
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/data/CostumeTables.h"
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 
 class PlayerDataManager;
 struct CharacterInfo;

@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
-#include "game/player/CharacterInfo.h"
+#include "game/player/records/CharacterInfo.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Services.h"
-#include "game/player/DormitoryItemBatchInfo.h"
+#include "game/player/records/DormitoryItemBatchInfo.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/Math.h"
 #include "engine/base/Reactive.h"
+#include "engine/base/math/Math.h"
 #include "game/data/DormitoryTables.h"
 
 class Template;

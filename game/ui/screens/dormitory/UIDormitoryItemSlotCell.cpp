@@ -1,6 +1,6 @@
 #include "game/ui/screens/dormitory/UIDormitoryItemSlotCell.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 
 void UIDormitoryItemSlotCell::Setup(DormitoryRoom::Item item) {
     CellInfo = std::move(item);

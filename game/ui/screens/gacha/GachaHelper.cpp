@@ -3,10 +3,10 @@
 #include "engine/base/Services.h"
 #include "engine/base/StableSort.h"
 #include "game/data/ActorTables.h"
-#include "game/data/DateWindow.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/data/base/DateWindow.h"
 #include "game/player/PlayerDataManager.h"
 
 bool IsPickup(const GachaMainData& banner) {

@@ -5,7 +5,7 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/TextTable.h"
-#include "game/player/CharacterInfo.h"
+#include "game/player/records/CharacterInfo.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Decimal.h"
+#include "engine/base/math/Decimal.h"
 #include "game/data/ActorTypes.h"
 
 class LobbyBattleController;

@@ -17,10 +17,10 @@
 #include "game/ui/screens/lobby/ContentsHelper.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"
-#include "game/ui/screens/lobby/UIChangeTitleView.h"
-#include "game/ui/screens/lobby/UICurrencyListView.h"
 #include "game/ui/screens/lobby/UILobbyHUDView.h"
 #include "game/ui/screens/lobby/UILobbyView.h"
+#include "game/ui/screens/lobby/popups/UIChangeTitleView.h"
+#include "game/ui/screens/lobby/popups/UICurrencyListView.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 

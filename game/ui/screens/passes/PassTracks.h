@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/player/ProgressRecords.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/cells/ClaimCells.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 

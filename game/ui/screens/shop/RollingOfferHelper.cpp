@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/data/DateWindow.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
+#include "game/data/base/DateWindow.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
 

@@ -4,9 +4,9 @@
 #include <stdexcept>
 
 #include "engine/base/Text.h"
-#include "game/data/DateWindow.h"
 #include "game/data/GearTables.h"
 #include "game/data/ShopTables.h"
+#include "game/data/base/DateWindow.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
 

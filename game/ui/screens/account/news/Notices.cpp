@@ -5,8 +5,8 @@
 #include "engine/base/Services.h"
 #include "engine/base/StableSort.h"
 #include "game/core/LocalSettingsController.h"
-#include "game/data/DateWindow.h"
 #include "game/data/NoticeTable.h"
+#include "game/data/base/DateWindow.h"
 #include "game/player/PlayerDataManager.h"
 
 std::vector<const NoticeData*> Notices::Active() const {

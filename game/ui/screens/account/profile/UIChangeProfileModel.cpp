@@ -1,8 +1,8 @@
 #include "game/ui/screens/account/profile/UIChangeProfileModel.h"
 
-#include "engine/base/Numbers.h"
 #include "engine/base/Services.h"
 #include "engine/base/StableSort.h"
+#include "engine/base/math/Numbers.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TeacherTables.h"

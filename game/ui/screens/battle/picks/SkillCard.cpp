@@ -8,7 +8,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
-#include "game/player/CharacterInfo.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/battle/HeroPictures.h"
 
 SkillCard::SkillCard(SkillChoice choice) : Choice(std::move(choice)) {

@@ -1,6 +1,6 @@
 #include "game/ui/screens/events/characters/UIEventVaviModel.h"
 
-#include "engine/base/Numbers.h"
+#include "engine/base/math/Numbers.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/ui/screens/talk/UITalk2Model.h"
 

@@ -1,8 +1,8 @@
 #include "game/ui/screens/events/characters/UIEventZozovuView.h"
 
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
+#include "engine/base/math/Numbers.h"
 #include "game/data/ActorTables.h"
 #include "game/data/TextTable.h"
 

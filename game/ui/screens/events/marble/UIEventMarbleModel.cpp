@@ -1,7 +1,7 @@
 #include "game/ui/screens/events/marble/UIEventMarbleModel.h"
 
-#include "engine/base/Random.h"
 #include "engine/base/Services.h"
+#include "engine/base/math/Random.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 
 using Card = std::shared_ptr<CardInfo>;
 

@@ -3,7 +3,7 @@
 #include <array>
 #include <variant>
 
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/screens/gear/equip/EquipTab.h"
 
 class PlayerDataManager;

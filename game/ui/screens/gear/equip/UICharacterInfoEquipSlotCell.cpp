@@ -2,8 +2,8 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
-#include "game/data/EntryOf.h"
 #include "game/data/GearTables.h"
+#include "game/data/base/EntryOf.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/screens/gear/shared/GearTexts.h"
 

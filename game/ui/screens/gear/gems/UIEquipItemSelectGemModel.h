@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/GearTables.h"
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
 

@@ -4,7 +4,7 @@
 #include "engine/base/Text.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/GearTables.h"
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/screens/gear/shared/GearTexts.h"
 
 void UIGemLine::Setup(const GemInfo& gem) {

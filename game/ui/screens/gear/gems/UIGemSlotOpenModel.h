@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/stack/GameScreen.h"
 
 // Opens a closed socket of a weapon, for one item. The server chooses which.

@@ -2,7 +2,7 @@
 
 #include "game/core/LocalSettingsController.h"
 #include "game/data/GearTables.h"
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 
 CardFilter CardFilter::Read(const LocalSettingsController& settings) {
     return {settings.GetValue(eLocalSettingType::RandomCardSelectFilterCardType, 0),

@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
-#include "game/player/ItemRecords.h"
 #include "game/player/WeaponFit.h"
+#include "game/player/records/ItemRecords.h"
 
 class PlayerDataManager;
 struct ActorData;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/player/ItemRecords.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/cells/UIItemSlotCell.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/stack/UIView.h"

@@ -1,7 +1,7 @@
 #include "game/ui/screens/heroes/grades/UICharacterInfoGradeUpView.h"
 
 #include "game/data/ActorTables.h"
-#include "game/data/EntryOf.h"
+#include "game/data/base/EntryOf.h"
 #include "game/ui/framework/widgets/Lines.h"
 
 void UICharacterInfoGradeUpSlotCell::Show(ActorGradeCellInfo& row) {

@@ -14,7 +14,7 @@
 #include "game/ui/screens/heroes/skills/UICharacterInfoSkillModel.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
-#include "game/ui/screens/lobby/UIChangeTitleModel.h"
+#include "game/ui/screens/lobby/popups/UIChangeTitleModel.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/ui/screens/heroes/levels/UICharacterResultView.h"
 
 #include "game/data/ActorTables.h"
-#include "game/player/CharacterInfo.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/cells/SlotCell.h"
 
 void UICharacterResultView::Initialize(UICharacterResultModel::Showing& it) {

@@ -4,7 +4,7 @@
 
 #include "game/data/ActorTables.h"
 #include "game/data/TextTable.h"
-#include "game/player/CharacterInfo.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/stack/UIController.h"
 
 namespace {

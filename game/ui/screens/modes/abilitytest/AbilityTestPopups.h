@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/player/ProgressRecords.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
-#include "game/player/ProgressRecords.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/stack/GameScreen.h"

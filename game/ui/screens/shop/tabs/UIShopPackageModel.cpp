@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "game/data/ActorTables.h"
-#include "game/data/DateWindow.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/data/base/DateWindow.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/ItemInfo.h"
-#include "game/player/ProgressRecords.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/UIModel.h"
 

@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "game/player/DeckInfo.h"
+#include "game/player/records/DeckInfo.h"
 
 struct DeckChange;
 

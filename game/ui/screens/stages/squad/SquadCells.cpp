@@ -2,7 +2,7 @@
 
 #include "engine/ui/Draggable.h"
 #include "game/data/SkillTables.h"
-#include "game/player/CharacterInfo.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 
 namespace {

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/fields/Fields.h"
+
+// A table written as text, the form in which people edit it: a line a row, tabs between the cells, the first line
+// names the columns. Empty cells keep the row's default; lines and columns that begin with # are notes.
+class TableSource {
+public:
+    TableSource(std::string_view file, std::string_view text, const ClassFields& fields);
+
+    bool NextLine();
+    void Read(void* row);
+    // About the present line.
+    void Fault(std::string_view what);
+    const std::vector<std::string>& Faults() const { return _faults; }
+
+private:
+    std::string_view TakeLine();
+
+    std::string _file;
+    std::string_view _text, _line;
+    int _number = 0;
+    struct Column {
+        std::string_view Name;
+        ClassFields::ColumnPlace Place;
+    };
+    std::vector<Column> _columns;
+    std::vector<std::string> _faults;
+};

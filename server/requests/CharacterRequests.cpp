@@ -1,0 +1,263 @@
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "game/data/AcademyTables.h"
+#include "game/data/ActorTables.h"
+#include "game/data/CommonTable.h"
+#include "game/data/CostumeTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/SkillTables.h"
+#include "game/data/TeacherTables.h"
+#include "game/player/records/ProgressRecords.h"
+#include "server/Requests.h"
+
+namespace {
+
+constexpr int32_t ExpItems[] = {301, 302, 303};
+constexpr int32_t TopGrade = 6, MostDecks = 100;
+
+const ActorData& RowOf(const CharacterServerInfo& hero) {
+    return Change::Need(Service<ActorTable>().Find(hero.DataIndex));
+}
+
+void ExpUp(Change& change, const Body& body, SC_CharacterExpUp& reply) {
+    const auto& levels = Service<ActorExpTable>();
+    CharacterServerInfo& hero = change.Character(body["Group"]);
+    Change::Require(levels.GetLevel(hero.Exp) < levels.MaxLevel());
+    const int32_t counts[] = {body["ItemCount1"], body["ItemCount2"], body["ItemCount3"]};
+    int64_t exp = 0;
+    for (size_t i = 0; i < std::size(ExpItems); i++) {
+        change.Spend(ExpItems[i], counts[i]);
+        if (counts[i] > 0)
+            exp += int64_t(Change::Need(Service<ItemTable>().Find(ExpItems[i])).Value1 * float(counts[i]));
+    }
+    Change::Require(exp > 0, eErrorCode::FailCharacterExpUp_NoItem);
+    change.Spend(ItemTable::GOLD_INDEX, exp * CommonTable::Data().CharacterExpGoldFactor);
+    const int64_t most = Change::Need(levels.Find(levels.MaxLevel())).Exp;
+    hero.Exp = uint32_t(std::min(most, hero.Exp + exp));
+    reply.Group = body["Group"];
+    reply.Exp = hero.Exp;
+}
+
+// One more copy of the hero pays for the next grade.
+void GradeUp(Change& change, const Body& body, SC_CharacterGradeUp& reply) {
+    const int32_t group = body["Group"];
+    CharacterServerInfo& hero = change.Character(group);
+    const ActorData& row = RowOf(hero);
+    Change::Require(row.Level < TopGrade && hero.Count > 0);
+    hero.Count--;
+    hero.DataIndex = Change::Need(Service<ActorTable>().OfLevel(group, row.Level + 1)).Index;
+    reply.Group = group, reply.DataIndex = hero.DataIndex, reply.Count = hero.Count;
+}
+
+void Convert(Change& change, const Body& body, SC_CharacterConvert&) {
+    CharacterServerInfo& hero = change.Character(body["Group"]);
+    const int32_t count = body["Count"];
+    Change::Require(count > 0 && count <= hero.Count);
+    hero.Count -= count;
+    change.Grant(ItemTable::ACTORCONVERT_INDEX, count * RowOf(hero).ConvertCount);
+}
+
+// 0 stands for the hero's own title.
+void ChangeTitle(Change& change, const Body& body, SC_CharacterChangeTitle& reply) {
+    const int32_t group = body["Group"], title = body["Title"];
+    CharacterServerInfo& hero = change.Character(group);
+    if (title != 0 && title != RowOf(hero).Title) {
+        Change::Require(Change::Need(Service<TitleTable>().Find(title)).TargetActorGroup == group);
+        Change::Require(std::ranges::count(change.Account.TitleInfos, title));
+    }
+    hero.Title = title;
+    reply.Group = group, reply.Title = title;
+}
+
+// 0 stands for the skin that every hero has.
+void SetSkin(Change& change, const Body& body, SC_CharacterSetSkin& reply) {
+    const int32_t group = body["Group"], skin = body["Skin"];
+    if (skin != 0) {
+        Change::Require(Change::Need(Service<ActorSkinTable>().Find(skin)).Group == group);
+        Change::Require(skin == RowOf(change.Character(group)).DefaultSkin ||
+                        std::ranges::count(change.Account.SkinInfos, skin));
+    }
+    change.Character(group).Skin = skin;
+    reply.Group = group, reply.Skin = skin;
+}
+
+void BuySkin(Change& change, const Body& body, SC_CharacterBuySkin&) {
+    const int32_t skin = body["Skin"];
+    const ActorSkinData& row = Change::Need(Service<ActorSkinTable>().Find(skin));
+    Change::Require(row.SkinGetType == eSkinGetType::SkinPoint);
+    Change::Require(!std::ranges::count(change.Account.SkinInfos, skin));
+    change.Spend(ItemTable::SKINPOINT_DEFINE_INDEX, row.GetTypeValue);
+    change.Grant(ItemTable::ACTORSKIN_INDEX, 1, skin);
+}
+
+// --- Costumes ---
+
+uint32_t& SlotFor(CharacterServerInfo& hero, const CostumeServerInfo& costume) {
+    const auto position = Change::Need(Service<CostumeTable>().Find(costume.DataIndex)).Position;
+    return position == eCostumePos::Head ? hero.Cos1 : hero.Cos2;
+}
+
+void TakeOffCostume(Change& change, uint32_t uniqueIndex) {
+    for (auto& [group, hero] : change.Account.CharacterInfos)
+        for (uint32_t* slot : {&hero.Cos1, &hero.Cos2})
+            if (*slot == uniqueIndex) *slot = 0;
+}
+
+bool IsWorn(const Change& change, uint32_t uniqueIndex) {
+    return std::ranges::any_of(change.Account.CharacterInfos, [&](const auto& hero) {
+        return hero.second.Cos1 == uniqueIndex || hero.second.Cos2 == uniqueIndex;
+    });
+}
+
+void EquipCostume(Change& change, const Body& body, SC_CharacterEquipCostume&) {
+    const uint32_t uniqueIndex = body["Uid"];
+    uint32_t& slot = SlotFor(change.Character(body["Group"]), change.Costume(uniqueIndex));
+    TakeOffCostume(change, uniqueIndex);
+    slot = uniqueIndex;
+}
+
+void UnequipCostume(Change& change, const Body& body, SC_CharacterUnequipCostume&) {
+    const uint32_t uniqueIndex = body["Uid"];
+    uint32_t& slot = SlotFor(change.Character(body["Group"]), change.Costume(uniqueIndex));
+    Change::Require(slot == uniqueIndex);
+    slot = 0;
+}
+
+// Two costumes of a place and grade become one that is as good or better.
+void MergeCostume(Change& change, const Body& body, SC_CharacterMergeCostume& reply) {
+    const uint32_t base = body["Uid"], material = body["Material"];
+    CostumeServerInfo& costume = change.Costume(base);
+    const auto& row = Change::Need(Service<CostumeTable>().Find(costume.DataIndex));
+    const auto& other = Change::Need(Service<CostumeTable>().Find(change.Costume(material).DataIndex));
+    Change::Require(base != material && !IsWorn(change, material));
+    Change::Require(row.Position == other.Position && row.Grade == other.Grade);
+
+    const CostumeData& result = Change::Need(Change::DrawCostume(
+        [&](const CostumeData& it) { return it.Position == row.Position && it.Grade >= row.Grade; }));
+    costume = {result.Index, Change::DrawCostumeOption(result.Grade)};
+    change.Account.CostumeInfos.erase(material);
+    change.Count(eAchievementMissionType::CostumeMergeCount);
+    reply.Remove = material;
+}
+
+void ChangeOptionCostume(Change& change, const Body& body, SC_CharacterChangeOptionCostume&) {
+    CostumeServerInfo& costume = change.Costume(body["Uid"]);
+    change.Spend(ItemTable::COSTUME_CHANGEOPTION_DEFINE, 1);
+    costume.Option =
+        Change::DrawCostumeOption(Change::Need(Service<CostumeTable>().Find(costume.DataIndex)).Grade);
+    change.Count(eAchievementMissionType::CostumeChangeOptionCount);
+}
+
+void GradeUpCostume(Change& change, const Body& body, SC_CharacterGradeUpCostume&) {
+    CostumeServerInfo& costume = change.Costume(body["Uid"]);
+    const auto& row = Change::Need(Service<CostumeTable>().Find(costume.DataIndex));
+    const auto next = eCostumeGrade(int32_t(row.Grade) + 1);
+    const auto rows = Service<CostumeTable>().OfGroup(row.Group);
+    const auto better = std::ranges::find(rows, next, &CostumeData::Grade);
+    Change::Require(better != rows.end());
+    change.Spend(ItemTable::COSTUME_GRADEUP_DEFINE, row.Grade == eCostumeGrade::Normal ? 1 : 7);
+    costume.DataIndex = (*better)->Index;
+    change.Count(eAchievementMissionType::CostumeGradeUpCount);
+}
+
+// --- Skills, classes, decks ---
+
+void SkillLevelUp(Change& change, const Body& body, SC_SkillLevelUp&) {
+    const int32_t group = body["Group"], count = body["Count"];
+    const auto& skills = Service<SkillTable>();
+    int32_t& level = change.Account.SkillLevels.try_emplace(group, 1).first->second;
+    Change::Require(count > 0);
+    int64_t cost = 0;
+    for (int32_t i = 0; i < count; i++)
+        cost += Change::Need(skills.OfLevel(group, level + i)).LevelUpMaterialCount;
+    Change::Need(skills.OfLevel(group, level + count));
+    change.Spend(ItemTable::SKILLLEVELUP_INDEX, cost);
+    level += count;
+}
+
+void SetStartSkill(Change& change, const Body& body, SC_SetStartSkill&) {
+    CharacterServerInfo& hero = change.Character(body["Actor"]);
+    const int32_t skill = body["Group"];
+    if (skill != 0) {
+        Change::Require(std::ranges::count(RowOf(hero).AllSkillGroups, skill));
+        Change::Require(Change::Need(Service<SkillTable>().FirstOfGroup(skill)).IsAttackSkill);
+    }
+    hero.StartSkill = skill;
+}
+
+void ClassLevelUp(Change& change, const Body& body, SC_ClassLevelUp&) {
+    const int32_t index = body["Index"];
+    const ClassData& row = Change::Need(Service<ClassTable>().Find(index));
+    int32_t& level = change.Account.ClassInfos.try_emplace(index, ClassServerInfo{1}).first->second.Level;
+    Change::Require(level < ClassInfo::MaxLevel);
+    const LevelUpCost cost = ClassInfo{index, level, &row}.GetLevelUpRequirements();
+    change.Spend(ItemTable::GOLD_INDEX, cost.Gold);
+    change.Spend(row.LevelUpItemIndex, cost.Material);
+    level++;
+}
+
+void PutInDeck(Change& change, int32_t key, std::vector<int32_t> team) {
+    Change::Require(key >= 0 && key < MostDecks && team.size() == 3);
+    for (const int32_t hero : team)
+        if (hero != 0) {
+            change.Character(hero);
+            Change::Require(std::ranges::count(team, hero) == 1);
+        }
+    change.Account.DeckInfos[key] = std::move(team);
+}
+
+void DeckSet(Change& change, const Body& body, SC_DeckSet&) {
+    PutInDeck(change, body["Index"], {body["Actor1"], body["Actor2"], body["Actor3"]});
+}
+
+struct Deck {
+    int32_t Key = -1;
+    std::vector<int32_t> Value;
+    FIELDS(Key, Value)
+};
+void DeckSetMulti(Change& change, const Body& body, SC_DeckSetMulti&) {
+    for (const Deck& deck : body.Whole().As<std::vector<Deck>>()) PutInDeck(change, deck.Key, deck.Value);
+}
+
+// --- For developers ---
+
+void TitleAdd(Change& change, const Body& body, SC_TitleAdd& reply) {
+    Change::Require(change.IsDeveloper);
+    reply.Add = body["DataIndex"];
+    Change::Need(Service<TitleTable>().Find(reply.Add));
+    Change::Require(!std::ranges::count(change.Account.TitleInfos, reply.Add));
+    change.Account.TitleInfos.push_back(reply.Add);
+}
+void TitleRemove(Change& change, const Body& body, SC_TitleRemove& reply) {
+    Change::Require(change.IsDeveloper);
+    reply.Remove = body["DataIndex"];
+    std::erase(change.Account.TitleInfos, reply.Remove);
+}
+
+}  // namespace
+
+const RequestTable& CharacterRequests() {
+    static const RequestTable table = {
+        {"Character/ExpUp", On<ExpUp>()},
+        {"Character/GradeUp", On<GradeUp>()},
+        {"Character/Convert", On<Convert>()},
+        {"Character/ChangeTitle", On<ChangeTitle>()},
+        {"Character/SetSkin", On<SetSkin>()},
+        {"Character/BuySkin", On<BuySkin>()},
+        {"Character/EquipCostume", On<EquipCostume>()},
+        {"Character/UnequipCostume", On<UnequipCostume>()},
+        {"Character/MergeCostume", On<MergeCostume>()},
+        {"Character/ChangeOptionCostume", On<ChangeOptionCostume>()},
+        {"Character/GradeUpCostume", On<GradeUpCostume>()},
+        {"Skill/LevelUp", On<SkillLevelUp>()},
+        {"Skill/SetStartSkill", On<SetStartSkill>()},
+        {"Class/LevelUp", On<ClassLevelUp>()},
+        {"Deck/Set", On<DeckSet>()},
+        {"Deck/SetMulti", On<DeckSetMulti>()},
+        {"Title/Add", On<TitleAdd>()},
+        {"Title/Remove", On<TitleRemove>()},
+    };
+    return table;
+}

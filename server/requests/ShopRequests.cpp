@@ -1,0 +1,223 @@
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "engine/platform/Codec.h"
+#include "game/data/CommonTable.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
+#include "game/data/base/DateWindow.h"
+#include "server/Calendar.h"
+#include "server/PlayerView.h"
+#include "server/Requests.h"
+#include "server/Sales.h"
+
+namespace {
+
+// --- Products ---
+
+// Each receipt pays once. Kept as its hash, as it is a secret of the store's.
+void TakeReceipt(Change& change, const std::string& receipt) {
+    const std::string hash = Sha256::Of(receipt);
+    Change::Require(!receipt.empty(), eErrorCode::FailIAPInvalidReceipts);
+    Change::Require(!std::ranges::count(change.Account.Receipts, hash), eErrorCode::FailIAPExistsReceipts);
+    change.Account.Receipts.push_back(hash);
+}
+
+// In yen: only a store that sells in them has the game ask for the birthday.
+std::optional<int32_t> MonthlyLimit(const Account& account, DateTime today) {
+    const DateTime born = GetDateFromyyyyMMdd(account.BirthDay);
+    if (!born.IsReal()) return std::nullopt;
+    const bool hadBirthday = std::pair(today.Month(), today.Day()) >= std::pair(born.Month(), born.Day());
+    const int age = today.Year() - born.Year() - (hadBirthday ? 0 : 1);
+    if (age >= 18) return std::nullopt;
+    return age < 16 ? 5'000 : 20'000;
+}
+
+// A purchase that is refused here stays with the store, which brings it again until a month has room for it.
+void KeepToMonthlyLimit(Change& change, const Body& body) {
+    Account& account = change.Account;
+    const DateTime today = DateTime{change.Now}.ToGameClock();
+    const auto limit = MonthlyLimit(account, today);
+    if (!limit) return;
+    const int32_t month = today.Year() * 100 + today.Month();
+    if (std::exchange(account.SpendingMonth, month) != month) account.SpentInMonth = 0;
+    const auto price = body["Price"].As<Decimal>();
+    account.SpentInMonth += price;
+    Change::Require(price >= 0);
+    Change::Require(account.SpentInMonth <= *limit, eErrorCode::FailIAPPurchaseMonthLimit);
+}
+
+bool IsSoldOut(const auto& row, const auto& bought) {
+    const int32_t count = row.ResetTiming == eShopResetTiming::None ? bought.Count : bought.CountR;
+    return row.LimitCount > 0 && count >= row.LimitCount;
+}
+
+void Purchase(Change& change, const Body& body, SC_IAPPurchase&) {
+    const ShopData& row = Change::Need(Service<ShopTable>().Find(body["Index"]));
+    Sell(change, row, body);
+    for (const ItemInfo& item : row.ItemInfos) OpenPass(change, item);
+    change.Grant(row.ItemInfos);
+}
+
+// A special package is on offer for some minutes from the moment at which the player sees it first. Others are
+// shown as well, and nothing follows from it.
+void ShowPackage(Change& change, const Body& body, SC_IAPShowPackage& reply) {
+    for (const int32_t index : body["Indexes"].As<std::vector<int32_t>>()) {
+        const ShopData& row = Change::Need(Service<ShopTable>().FindByShopIndex(index));
+        if (row.PackageType != ePackageType::Special) continue;
+        const IAPShopPurchaseServerInfo shown{.ExpireTime = change.Now + row.Duration * OneMinute};
+        reply.IAPShopPurchaseInfos[index] =
+            change.Account.IAPShopPurchaseInfos.try_emplace(index, shown).first->second;
+    }
+}
+
+// The diamonds that a student ID brings every day.
+void StudentPackage(Change& change, const Body& body, SC_IAPStudentPackage&) {
+    const ShopData& row = Change::Need(PlayerView::GetStudentIDPackageData());
+    const int32_t index = body["Index"];
+    Change::Require(index == row.Index ||
+                    index == row.ShopIndex);  // the lobby names the row, the shop the product
+    IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
+    const auto day = [](int64_t time) { return DateTime{time}.ToGameClock().Date(); };
+    Change::Require(change.Now < bought.ExpireTime);
+    Change::Require(day(bought.Value1.To<int64_t>()) < day(change.Now));
+    bought.Value1 = change.Now;
+    const auto daily = std::ranges::find(row.ItemInfos, ItemTable::STUDENTIDDAILYDIA_INDEX, &ItemInfo::DataIndex);
+    if (daily != row.ItemInfos.end()) change.Grant(ItemTable::DIA_INDEX, daily->Count);
+}
+
+void FirstBonus(Change& change, const Body&, SC_IAPFirstBonus&) {
+    Change::Require(change.Account.IAPFirstBonus < 2 && !change.Account.Receipts.empty());
+    change.Account.IAPFirstBonus = 2;
+    change.Grant(CommonTable::Data().IAPFirstBonusItemInfos);
+}
+
+void BuyTreasure(Change& change, const Body& body, SC_BuyShopTreasure&) {
+    const ShopTreasureData& row = Change::Need(Service<ShopTreasureTable>().Find(body["Index"]));
+    ShopTreasureServerInfo& bought = change.Account.ShopTreasureInfos[row.Index];
+    Change::Require(!IsSoldOut(row, bought));
+    if (row.ItemInfo.DataIndex == ItemTable::INVENTORYSIZE_INDEX) {
+        const PlayerView player(change.Account, change.Now);
+        Change::Require(player.GetMaxEquipInventoryCount() < player.GetFinalEquipInventoryCount());
+    }
+    change.Spend(row.ReqItemInfo);
+    bought.Count++, bought.CountR++;
+    bought.ExpireTime = NextReset(change, row.ResetTiming);
+    change.Grant(row.ItemInfo);
+}
+
+// --- The point shop: goods drawn for each slot, each to be had once ---
+
+constexpr int32_t PointShopRollPrice = 200;  // diamonds
+
+void PointShopRefresh(Change& change, const Body& body, SC_PointShopRefresh&) {
+    PointShopServerInfo& shop = change.Account.PointShopInfo;
+    const PointShopData& level = Change::Need(Service<PointShopTable>().GetData(shop.Exp));
+    if (body["ByCurrency"])
+        change.Spend(ItemTable::DIA_INDEX, PointShopRollPrice);
+    else
+        Change::Require(double(change.Now) >= shop.ExpireTime);
+    shop = {.Exp = shop.Exp, .ExpireTime = double(change.Now + level.RefreshTime * OneHour)};
+    for (int32_t slot = 0; slot < level.OpenSlot; slot++)
+        shop.Items.push_back(Change::Need(Service<RandomBoxTable>().OpenBoxData(level.RandomGroup)).Index);
+}
+
+void PointShopBuyItem(Change& change, const Body& body, SC_PointShopBuyItem&) {
+    PointShopServerInfo& shop = change.Account.PointShopInfo;
+    const int32_t slot = body["SlotIndex"];
+    Change::Require(double(change.Now) < shop.ExpireTime, eErrorCode::FailPointShopBuyItemExpireTime);
+    Change::Require(size_t(slot) < shop.Items.size() && !std::ranges::count(shop.Geted, slot));
+    const RandomBoxData& goods = Change::Need(Service<RandomBoxTable>().Find(shop.Items[size_t(slot)]));
+    const bool isForAnAd = goods.ReqItemInfo.Count > 0 && goods.ReqItemInfo.DataIndex == ItemTable::ADSHOW_INDEX;
+    if (isForAnAd)
+        change.Count(eAchievementMissionType::AdViewCount);
+    else
+        change.Spend(goods.ReqItemInfo);
+    shop.Geted.push_back(slot), shop.Exp++;
+    change.Grant(goods.BoxItemInfo);
+    change.Count(eAchievementMissionType::BuyPointShopItem);
+}
+
+// --- Rolling offers: steps that open one after the other. Their end is told on the game's clock ---
+
+double GameClockOf(const Change& change) { return double(DateTime{change.Now}.ToGameClock().Milliseconds); }
+
+// An offer stays in the account after its end, so that it comes only once.
+void RollingOfferShow(Change& change, const Body& body, SC_RollingOfferShow& reply) {
+    for (const int32_t index : body["Indexes"].As<std::vector<int32_t>>()) {
+        const RollingOfferData& row = Change::Need(Service<RollingOfferTable>().Find(index));
+        // The player's clock is a moment ahead or behind: an offer out of its days is left out and no error.
+        if (!DateWindow{row.StartTime, row.EndTime}.Contains(DateTime{change.Now}.ToGameClock())) continue;
+        const double end = row.LifeType == eRollingOfferLifeType::Personal
+                               ? GameClockOf(change) + double(row.Duration * OneMinute)
+                               : double(GetDateFromyyyyMMdd(row.EndTime).Milliseconds);
+        reply.RollingOfferInfos[index] =
+            change.Account.RollingOfferInfos.try_emplace(index, RollingOfferServerInfo{end}).first->second;
+    }
+}
+
+void RollingOfferBuy(Change& change, const Body& body, SC_RollingOfferBuy&) {
+    const RollingOfferData& row = Change::Need(Service<RollingOfferTable>().Find(body["DataIndex"]));
+    const int32_t number = body["RewardIndex"];  // of the step, from 1
+    Change::Require(change.Account.RollingOfferInfos.contains(row.Index));
+    Change::Require(number >= 1 && size_t(number) <= row.RewardInfos.size());
+    RollingOfferServerInfo& offer = change.Account.RollingOfferInfos[row.Index];
+    const auto& step = row.RewardInfos[size_t(number - 1)];
+
+    if (const auto sold = std::ranges::find_if(step, &ItemInfoRollingOffer::ShopIndex); sold != step.end()) {
+        const ShopData& product = Change::Need(Service<ShopTable>().FindByShopIndex(sold->ShopIndex));
+        Change::Require(product.Index == int32_t(body["ShopIndex"]));
+        Sell(change, product, body);
+        change.Grant(product.ItemInfos);
+    } else {
+        Change::Require(GameClockOf(change) < offer.EndTime);
+        for (const ItemInfo& item : step) change.Grant(item);
+        change.Count(eAchievementMissionType::AdViewCount,
+                     std::ranges::any_of(step, &ItemInfoRollingOffer::IsReqAd));
+    }
+    Change::Require(++offer.Geted == number);
+}
+
+}  // namespace
+
+void Sell(Change& change, const ShopData& row, const Body& body) {
+    // The receipt comes first: a store that brings a purchase again has to hear that it has arrived.
+    const bool isPaid = row.CurrencyType == eCurrencyType::RealCash;
+    if (isPaid) TakeReceipt(change, body["Receipts"].As<std::string>());
+    if (isPaid) KeepToMonthlyLimit(change, body);
+    Change::Require(row.CurrencyType != eCurrencyType::None);
+
+    IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
+    Change::Require(!IsSoldOut(row, bought), eErrorCode::FailIAPPurchaseLimitCount);
+    const bool isOffer = row.PackageType == ePackageType::Special;
+    const bool hasCoolTime = row.PackageType == ePackageType::None && row.BuyItemCoolTime > 0;
+    Change::Require(!isOffer || bought.ExpireTime > 0);
+    // What was paid for arrives, however long the payment took.
+    if (!isPaid) {
+        Change::Require(change.IsRunning(row.StartTime, row.EndTime));
+        Change::Require(!isOffer || change.Now < bought.ExpireTime);
+        Change::Require(!hasCoolTime || change.Now >= bought.ExpireTime);
+    }
+
+    bought.Count++, bought.CountR++;
+    if (hasCoolTime) bought.ExpireTime = change.Now + int64_t(row.BuyItemCoolTime * OneSecond);
+    if (row.PackageType == ePackageType::StudentID)
+        bought.ExpireTime = std::max(change.Now, bought.ExpireTime) + row.Duration * OneDay;
+    if (row.CurrencyType == eCurrencyType::Ad) change.Count(eAchievementMissionType::AdViewCount);
+}
+
+const RequestTable& ShopRequests() {
+    static const RequestTable table = {
+        {"IAPPurchase/Purchase", On<Purchase>()},
+        {"IAPPurchase/ShowPackage", On<ShowPackage>()},
+        {"IAPPurchase/StudentPackage", On<StudentPackage>()},
+        {"IAPPurchase/IAPFirstBonus", On<FirstBonus>()},
+        {"IAPPurchase/BuyShopTreasure", On<BuyTreasure>()},
+        {"PointShop/Refresh", On<PointShopRefresh>(eContentsType::PointShop)},
+        {"PointShop/BuyItem", On<PointShopBuyItem>(eContentsType::PointShop)},
+        {"RollingOffer/Show", On<RollingOfferShow>()},
+        {"RollingOffer/Buy", On<RollingOfferBuy>()},
+    };
+    return table;
+}

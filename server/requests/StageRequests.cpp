@@ -1,0 +1,295 @@
+#include <algorithm>
+
+#include "engine/base/Services.h"
+#include "engine/base/StableSort.h"
+#include "engine/base/math/Numbers.h"
+#include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/SpecialStageTables.h"
+#include "game/data/StageTables.h"
+#include "game/player/records/ProgressRecords.h"
+#include "server/Events.h"
+#include "server/PlayerView.h"
+#include "server/Requests.h"
+#include "server/Rivals.h"
+
+namespace {
+
+constexpr int32_t MostSkips = 3, MostCostumeWaves = 100;
+
+bool IsCleared(const Change& change, int32_t stage) {
+    const auto found = change.Account.StageInfos.find(stage);
+    return found != change.Account.StageInfos.end() && found->second.ClearCount > 0;
+}
+
+// Counts a win and keeps its score if it is the best. That of a loss would earn the rewards for scores.
+void Note(Change& change, int32_t stage, int32_t score, bool isClear, WithStageResult& reply) {
+    StageServerInfo& info = change.Account.StageInfos[stage];
+    if (isClear) info.BestScore = std::max(info.BestScore, uint32_t(std::max(score, 0)));
+    info.ClearCount += isClear;
+    reply = {stage, info.BestScore, info.ClearCount};
+}
+
+void CountBattle(Change& change, int32_t deck) {
+    const auto found = change.Account.DeckInfos.find(deck);
+    if (found == change.Account.DeckInfos.end()) return;
+    for (const int32_t group : found->second)
+        if (const auto hero = change.Account.CharacterInfos.find(group);
+            hero != change.Account.CharacterInfos.end())
+            hero->second.BattleCount++;
+}
+
+// A lost battle costs nothing.
+void Finish(Change& change, const Body& body, SC_StageFinish& reply) {
+    const int32_t stage = body["StageIndex"], score = body["Score"], missions = body["Mission"];
+    const bool isClear = body["IsClear"];
+    const StageData& row = Change::Need(Service<StageTable>().Find(stage));
+    Change::Require(stage < 2 || IsCleared(change, stage) || IsCleared(change, stage - 1) || row.IsCharacterStory);
+    Note(change, stage, score, isClear, reply);
+    if (!isClear) return;
+
+    if (row.IsRanking && score > 0) change.Scores.push_back({stage, uint32_t(score)});
+    change.Spend(row.ReqItemInfo);
+    change.Grant(row.Rewards);
+    GrantEventMaterials(change);
+    CountBattle(change, body["DeckIndex"]);
+    change.Count(eAchievementMissionType::ClearStoryStage);
+
+    int32_t& done = change.Account.StageInfos[stage].Mission;
+    const int32_t before = done;
+    const ItemInfo* rewards[] = {&row.Mission1Reward, &row.Mission2Reward, &row.Mission3Reward};
+    for (int32_t i = 0; i < 3; i++) {
+        if (!CheckBit(missions, i) || CheckBit(done, i)) continue;
+        done = SetBit(done, i);
+        change.Grant(*rewards[i]);
+    }
+    if (done != before) reply.MissionInfos = {done};
+}
+
+// Everything that the best score has earned and that was not taken yet.
+void GetFixedRewards(Change& change, const Body& body, SC_StageGetFix& reply) {
+    reply.StageIndex = body["StageIndex"];
+    const auto found = change.Account.StageInfos.find(reply.StageIndex);
+    Change::Require(found != change.Account.StageInfos.end());
+    StageServerInfo& stage = found->second;
+    StageInfo info;
+    info.BestScore = stage.BestScore, info.Fixed = stage.Fixed;
+    info.Data = &Change::Need(Service<StageTable>().Find(reply.StageIndex));
+    Change::Require(info.IsFixRewardGetable(info.Fixed));
+    for (; info.IsFixRewardGetable(info.Fixed); info.Fixed++)
+        change.Grant(info.Data->StageFixRewards[info.Fixed].Rewards);
+    reply.Fixed = stage.Fixed = info.Fixed;
+}
+
+void Farm(Change& change, const StageFarmingData& row, int32_t waves) {
+    const auto all = int32_t(row.BattleWaves.size());
+    Change::Require(waves > 0 && waves <= all);
+    if (const auto lesson = row.OpeningStage()) Change::Require(IsCleared(change, *lesson));
+    change.Spend(row.ReqItemInfo);
+    const int32_t bonus = UseFarmingBonus(change, row.StageFarmingType);
+    for (ItemInfo reward : row.Rewards) {  // its share for a part of the waves
+        reward.Count = int32_t(int64_t(reward.Count) * waves / all);
+        change.Grant(reward, bonus);
+    }
+    GrantEventMaterials(change);
+    change.Count(eAchievementMissionType::ClearFarmingStage);
+    const auto ofType =
+        int32_t(eAchievementMissionType::ClearFarmingStageType1) + int32_t(row.StageFarmingType) - 1;
+    change.Count(eAchievementMissionType(ofType));
+}
+
+void FarmingFinish(Change& change, const Body& body, SC_StageFarmingFinish&) {
+    const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(body["StageIndex"]));
+    if (int32_t(body["ClearWaveCount"]) > 0) Farm(change, row, body["ClearWaveCount"]);
+    if (body["IsClear"]) CountBattle(change, body["DeckIndex"]);
+}
+
+void FarmingSkip(Change& change, const Body& body, SC_StageFarmingSkip&) {
+    const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(body["StageIndex"]));
+    const int32_t times = body["Skip"];
+    Change::Require(times > 0 && times <= MostSkips);
+    change.Spend(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX, times);
+    for (int32_t i = 0; i < times; i++) Farm(change, row, body["ClearWaveCount"]);
+}
+
+// 1 when an advertisement paid for it.
+void Rebirth(Change& change, const Body& body, SC_StageBattleRebirthItem&) {
+    if (int32_t(body["Ad"]) == 0)
+        change.Spend(ItemTable::BATTLEREBIRTH_INDEX, 1);
+    else
+        change.Count(eAchievementMissionType::AdViewCount);
+}
+
+// A hero's power is known only to the game, whose word is taken for it.
+bool IsUnlocked(const Change& change, const CharacterStoryStageData& node) {
+    const PlayerView player(change.Account, change.Now);
+    const auto hero = player.GetCharacterInfoByGroup(node.Group);
+    return hero && player.IsStoryNodeUnlocked(node, *hero, INT32_MAX);
+}
+
+// The nodes of a hero's story come one after the other.
+void StoryFinish(Change& change, const Body& body, SC_CharacterStoryFinish& reply) {
+    const int32_t group = body["Group"], node = body["Node"];
+    const auto nodes = Service<CharacterStoryStageTable>().OfGroup(group);
+    const auto row = std::ranges::find(nodes, node, &CharacterStoryStageData::NodeIndex);
+    CharacterServerInfo& hero = change.Character(group);
+    Change::Require(row != nodes.end() && node <= hero.Story + 1 && IsUnlocked(change, **row));
+    if ((*row)->NodeType != eCharacterStoryStageNodeType::Talk) {
+        const int32_t stage = (*row)->NodeValue1, score = body["Score"];
+        Note(change, stage, score, true, reply);
+        if (score > 0) change.Scores.push_back({stage, uint32_t(score)});
+    }
+    if (node <= hero.Story) return;
+    hero.Story = node;
+    change.Grant((*row)->RewardInfos);
+}
+
+// --- Ability test: a season of bosses, with a grade that follows the scores ---
+
+AbilityTestStageServerInfo& AbilityTestStage(Change& change, const Body& body) {
+    const int32_t season = body["Season"], stage = body["StageIndex"];
+    Change::Require(season == change.Account.AbilityTestInfo.Season);
+    Change::Require(
+        std::ranges::count(Change::Need(Service<AbilityTestTable>().Find(season)).StageIndexList, stage));
+    return change.Account.AbilityTestInfo.StageInfos[stage];
+}
+
+void AbilityTestFinish(Change& change, const Body& body, SC_StageAbilityTestFinish& reply) {
+    AbilityTestStageServerInfo& stage = AbilityTestStage(change, body);
+    stage.BestScore = std::max(stage.BestScore, uint32_t(std::max(int32_t(body["Score"]), 0)));
+    reply.AbilityTestStageInfos[body["StageIndex"]] = stage;
+    if (!body["IsClear"]) return;
+    CountBattle(change, body["DeckIndex"]);
+    change.Count(eAchievementMissionType::ClearAbilityTest);
+}
+
+void AbilityTestReward(Change& change, const Body& body, SC_StageAbilityTestGetReward& reply) {
+    AbilityTestStageServerInfo& stage = AbilityTestStage(change, body);
+    const auto& row = Change::Need(Service<AbilityTestStageTable>().Find(body["StageIndex"]));
+    Change::Require(!stage.Geted && int64_t(stage.BestScore) >= row.ReqScore);
+    stage.Geted = true;
+    change.Grant(row.RewardInfo);
+    reply.AbilityTestStageInfos[body["StageIndex"]] = stage;
+}
+
+// For the grade in which that season was sat. Who stayed away gets nothing.
+void LastSeasonReward(Change& change, const Body& body, SC_StageAbilityTestLastSeasonReward&) {
+    auto& test = change.Account.AbilityTestInfo;
+    Change::Require(int32_t(body["Season"]) == test.Season && !test.IsLastSeasonGeted);
+    test.IsLastSeasonGeted = true;
+    const AbilityTestData* row = Service<AbilityTestTable>().Find(change.Account.SatAbilityTest);
+    if (!row) return;
+    const ItemInfo* rewards[] = {&row->RewardGrade1, &row->RewardGrade2, &row->RewardGrade3, &row->RewardGrade4,
+                                 &row->RewardGrade5};
+    Change::Require(test.LastSeasonGrade >= 1 && test.LastSeasonGrade <= std::ssize(rewards));
+    change.Grant(*rewards[test.LastSeasonGrade - 1]);
+}
+
+// --- Olympiad and costume stages ---
+
+// The rankings of the olympiad stand beside those of the stages.
+int32_t OlympiadBoard(int32_t stage) { return -stage; }
+
+Change::Squad SquadInDeck(const Account& account, int32_t index) {
+    Change::Squad squad;
+    const auto deck = account.DeckInfos.find(index);
+    for (size_t slot = 0; deck != account.DeckInfos.end() && slot < deck->second.size(); slot++)
+        if (const auto hero = account.CharacterInfos.find(deck->second[slot]);
+            hero != account.CharacterInfos.end())
+            squad[int32_t(slot)] = {hero->second.DataIndex, hero->second.Skin};
+    return squad;
+}
+
+void OlympiadFinish(Change& change, const Body& body, SC_StageOlympiadFinish&) {
+    const int32_t stage = body["StageIndex"], score = body["Score"];
+    const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(stage));
+    Change::Require(change.IsRunning(row.StartTime, row.EndTime), eErrorCode::FailStageOlympiadFinish);
+    const auto today = eAchievementMissionType::OlympiadDailyClear;
+    Change::Require(ValueOf(change.Account.AchievementDailyInfos, int32_t(today)) == 0);  // one win a day
+    if (score > 0)
+        change.Scores.push_back(
+            {OlympiadBoard(stage), uint32_t(score), SquadInDeck(change.Account, body["DeckIndex"])});
+    change.Count(eAchievementMissionType::OlympiadScore, score);
+    if (!body["IsClear"]) return;
+    CountBattle(change, body["DeckIndex"]);
+    change.Count(eAchievementMissionType::OlympiadDailyClear);
+    change.Count(eAchievementMissionType::OlympiadPhaseClear);
+}
+
+// One boss that comes back, stronger, as often as it falls.
+void CostumeFinish(Change& change, const Body& body, SC_StageCostumeFinish&) {
+    const StageData& row = Change::Need(Service<StageTable>().Find(body["StageIndex"]));
+    const int32_t waves = body["ClearWaveCount"];
+    Change::Require(row.StageType == eStageType::Costume && waves >= 0 && waves <= MostCostumeWaves);
+    if (waves == 0) return;
+    Change::Require(std::ssize(change.Account.CostumeInfos) < PlayerView::MAX_COSTUME_COUNT);
+    change.Spend(row.ReqItemInfo);
+    for (const ItemInfo& reward : row.Rewards) change.Grant(reward, waves);
+    CountBattle(change, body["DeckIndex"]);
+    change.Count(eAchievementMissionType::ClearCostumeStage);
+}
+
+// --- Rankings ---
+
+// What a player who has kept up usually scores: the middle one of a lesson's rewards, the goal of an olympiad's
+// day. Nothing where there is no ranking.
+std::optional<uint32_t> UsualStageScore(int32_t stage) {
+    constexpr uint32_t withoutRewards = 1500;
+    const StageData* row = Service<StageTable>().Find(stage);
+    if (!row || !(row->IsRanking || row->IsCharacterStory)) return std::nullopt;
+    const auto& rewards = row->StageFixRewards;
+    return rewards.empty() ? withoutRewards : uint32_t(rewards[rewards.size() / 2].Score);
+}
+
+std::optional<uint32_t> UsualOlympiadScore(int32_t season) {
+    const OlympiadData* row = Service<OlympiadTable>().Find(season);
+    const auto* mission =
+        row ? Service<AchievementTable>().FirstOfGroup(row->DailyScoreAchievementGroup) : nullptr;
+    return mission ? std::optional(uint32_t(mission->GoalValue)) : std::nullopt;
+}
+
+// Who reaches a rival's score has passed that rival.
+std::vector<Change::Ranked> BoardWithRivals(const Change& change, int32_t board, std::optional<uint32_t> usual) {
+    std::vector<Change::Ranked> all = change.Leaderboard(board);
+    if (usual) std::ranges::move(RivalsOn(board, *usual), std::back_inserter(all));
+    StableSort(all, &Change::Ranked::Score, std::greater());
+    return all;
+}
+
+// They are always up to date.
+void BuildLeaderBoards(Change&, const Body&, SC_LeaderboardBuildStageAll&) {}
+
+void GetLeaderBoard(Change& change, const Body& body, SC_GetLeaderBoard& reply) {
+    reply.Index = body["Index"];
+    const auto board = BoardWithRivals(change, reply.Index, UsualStageScore(reply.Index));
+    reply.Infos.emplace(board.begin(), board.end());
+}
+
+// With the squad that made each score.
+void GetLeaderBoardOlympiad(Change& change, const Body& body, SC_GetLeaderBoardOlympiad& reply) {
+    reply.Index = body["Index"];
+    reply.Infos = BoardWithRivals(change, OlympiadBoard(reply.Index), UsualOlympiadScore(reply.Index));
+    if (const auto own = change.OwnEntry(OlympiadBoard(reply.Index))) reply.Owner = *own;
+}
+
+}  // namespace
+
+const RequestTable& StageRequests() {
+    static const RequestTable table = {
+        {"Stage/StageFinish", On<Finish>()},
+        {"Stage/StageGetFix", On<GetFixedRewards>()},
+        {"Stage/StageFarmingFinish", On<FarmingFinish>(eContentsType::Farming)},
+        {"Stage/StageFarmingSkip", On<FarmingSkip>(eContentsType::Farming)},
+        {"Stage/StageAbilityTestFinish", On<AbilityTestFinish>(eContentsType::AbilityTest)},
+        {"Stage/StageAbilityTestGetReward", On<AbilityTestReward>(eContentsType::AbilityTest)},
+        {"Stage/StageAbilityTestLastSeasonReward", On<LastSeasonReward>()},
+        {"Stage/StageOlympiadFinish", On<OlympiadFinish>(eContentsType::Olympiad)},
+        {"Stage/StageCostumeFinish", On<CostumeFinish>(eContentsType::CoordiHouse)},
+        {"Stage/BattleRebirthItem", On<Rebirth>()},
+        {"Character/StoryFinish", On<StoryFinish>()},
+        {"Leaderboard/BuildStageAll", On<BuildLeaderBoards>()},
+        {"Leaderboard/GetLeaderBoard", On<GetLeaderBoard>()},
+        {"Leaderboard/GetLeaderBoardOlympiad", On<GetLeaderBoardOlympiad>()},
+    };
+    return table;
+}
