@@ -46,6 +46,11 @@ std::optional<Picture> ReadPicture(const Drawing& drawing, Faults& faults) {
     for (const std::string unknown : {"<use", "<text", "<image", "<clipPath", "<mask", "<filter", "<pattern"})
         if (svg.contains(unknown))
             faults.push_back(drawing.Place + ": " + unknown + "> would be left out silently");
+    static const std::regex flat(R"re(<linearGradient(?![^>]*userSpaceOnUse)[^>]* [xy][12]="[\d.]+")re");
+    if (std::regex_search(svg, flat))
+        faults.push_back(drawing.Place +
+                         ": a <linearGradient> needs gradientUnits=\"userSpaceOnUse\" or places in %, "
+                         "or it shows one colour");
     entry.Size = {std::stof(found[1]), std::stof(found[2])};
     picture.Head = found[0];
     picture.Body = found.suffix();

@@ -95,6 +95,8 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     Write("labels.txt", "Package templates/*\nPackage art/UI\nRemote sounds/* \nRemote art/*\nAlone\n");
     Write("art/UI/Broken.svg", "<svg>");
     Write("art/UI/Twice.svg", R"(<svg width="4" height="4" viewBox="0 0 4 4"><use href="#a"/></svg>)");
+    Write("art/UI/Flat.svg",
+          R"(<svg width="4" height="4" viewBox="0 0 4 4"><linearGradient id="a" y2="1"/></svg>)");
     Write("art/Big/Bad.svg", "<!-- slice 1 2 -->\n<svg/>");
     Write("sounds/SFX_Click.json", R"({"Voices": [{"Notes": "C5 H4"}, {"Wave": "Trumpet"}]})");
     Write("templates/Loop.json", R"({"children": [{"use": "Loop"}, {"sclae": 1}]})");
@@ -122,7 +124,8 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
                                  "tables/Gem.tsv:1: ", "tables/Title.tsv: the game can't start",
                                  "physics/layers.json: OnlyMeets: there is no layer 'Hreo'",
                                  "cast/Imp.figure.json: clips.Idle: there is no field 'lenght'",
-                                 "templates/Worn.json: children[0].layer: ", "art/UI/Twice.svg: <use>"})
+                                 "templates/Worn.json: children[0].layer: ", "art/UI/Twice.svg: <use>",
+                                 "art/UI/Flat.svg: a <linearGradient>"})
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
     EXPECT_FALSE(all.contains("Wearer")) << all;
     EXPECT_FALSE(std::filesystem::exists(Folder / "out/package"));
