@@ -56,7 +56,7 @@ TEST_F(Collections, TheYearbookShowsTheSkillOfEveryTeacher) {
 }
 
 TEST_F(Collections, ComicsAreBoughtInOrderAndThePriceIsLookedAtFirst) {
-    for (const auto& [tokens, told] : {std::pair(1, "You need more"), std::pair(2, "Borrow the one before")}) {
+    for (const auto& [tokens, told] : {std::pair(1, "You need more"), std::pair(2, "Borrow the previous one")}) {
         LogIn(Format(R"("ItemInfos":{{"801":{{"Count":{0}}}}})", tokens));
         const auto it = Seen<UIComicsActorStoryListModel>(Service<ActorTable>().Find(10001));
         EXPECT_TRUE(it->CellInfos[1].IsBlockPre && !it->CellInfos[0].IsBlockPre);

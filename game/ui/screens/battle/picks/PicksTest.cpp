@@ -157,7 +157,7 @@ TEST_F(BattlePicks, TheHudShowsLevelTeachersAndMissions) {
     EXPECT_EQ(text("RectTPlayerInfoRoot"), "Lv.3");
     EXPECT_EQ(text("RectTActiveGageRoot"), "66%");
     EXPECT_EQ(hud->View->Object().GetAllBelow<UIBattleControlMissionSlotCell>()[2]->TextName->Shown(),
-              "Reach level 3 in the battle (3/3)");
+              "Reach level 3 in battle (3/3)");
 
     Battle().Bosses.BossInfos.Add(&Enemy({30, 0}));
     Run(0.1);
