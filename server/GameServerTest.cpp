@@ -16,7 +16,7 @@
 #include "game/core/IConfirmBox.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/net/MainServerHandler.h"
-#include "game/net/MirrorAccount.h"
+#include "game/net/TestMirrorAccount.h"
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
@@ -53,7 +53,7 @@ struct PlayerWith : ITokenSource, IConfirmBox {
     std::vector<std::string> Boxes;  // that were shown, and confirmed at once
     std::function<void()> WhenBoxOpens;
 };
-using Player = PlayerWith<MirrorAccount>;
+using Player = PlayerWith<TestMirrorAccount>;
 
 using enum eAchievementMissionType;
 // What whoever asked counts itself. Battles are counted by each of their heroes.

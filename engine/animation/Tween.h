@@ -156,11 +156,12 @@ public:
         return std::forward<Self>(self);
     }
 
-    void Stop() const { _body ? _body->Stop() : void(); }  // where it is; nobody hears of an end
-    void Complete() const {
-        _body ? _body->Complete() : void();
-    }  // the end value, and all that belongs to the end
-    void Rewind() const { _body ? _body->Rewind() : void(); }  // the start value; does not go on
+    // Where it is; nobody hears of an end.
+    void Stop() const { _body ? _body->Stop() : void(); }
+    // At the end value, with all that belongs to the end.
+    void Complete() const { _body ? _body->Complete() : void(); }
+    // At the start value, where it stays.
+    void Rewind() const { _body ? _body->Rewind() : void(); }
 
     bool Playing() const { return _body && _body->Playing(); }
     float Share() const { return _body ? float(_body->Share()) : 0; }  // of its time, delay left out

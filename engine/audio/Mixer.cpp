@@ -254,11 +254,6 @@ void Mixer::StopMusic(float seconds) {
     for (Voice* voice : Music()) Release(*voice);
 }
 
-Task<> Mixer::StopMusicAsync(float seconds, Scope& scope) {
-    StopMusic(seconds);
-    co_await Until([this] { return !MusicStops(); }, scope);
-}
-
 std::string Mixer::CurrentMusic() const {
     for (const Voice* voice : Music())
         if (!voice->Stopping) return voice->Address;

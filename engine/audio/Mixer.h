@@ -37,9 +37,8 @@ public:
     // --- Music: goes on until another one or a stop; a newer request replaces one that still waits ---
     void PlayMusic(const std::string& address, MusicTransition how, float seconds = 0, float pitch = 1);
     void StopMusic(float seconds = 0);
-    Task<> StopMusicAsync(float seconds, Scope& scope);  // until it is silent
-    std::string CurrentMusic() const;                    // empty when none plays or all fades out
-    float MusicVolume() const;                           // of that one, 0 to 1, as faded and ducked
+    std::string CurrentMusic() const;  // empty when none plays or all fades out
+    float MusicVolume() const;         // of that one, 0 to 1, as faded and ducked
     // Makes the music of this moment softer while the guard lives; of several the smallest counts. What starts
     // later is as loud as ever.
     Guard Duck(float volume);

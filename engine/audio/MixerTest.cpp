@@ -104,21 +104,10 @@ TEST_F(Sounds, TheNewestMusicRequestWins) {
     EXPECT_EQ(It.CurrentMusic(), "C");
     EXPECT_EQ(It.CountOf("B"), 0);
 
-    bool silent = false;
-    struct Stop {
-        static Task<> Run(Mixer& mixer, bool& silent, Scope& scope) {
-            co_await mixer.StopMusicAsync(0.1f, scope);
-            silent = true;
-        }
-    };
     It.PlayMusic("B", MusicTransition::LinearFade, 0.2f);
-    Life.Start(Stop::Run(It, silent, Life));
-    EXPECT_FALSE(silent);
+    It.StopMusic(0.1f);
     Run(0.4);
-    EXPECT_TRUE(silent);
     EXPECT_EQ(It.CurrentMusic(), "");
-    Life.Start(Stop::Run(It, silent = false, Life));  // at once
-    EXPECT_TRUE(silent);
 }
 
 TEST_F(Sounds, DuckingHoldsForTheMusicOfThatMoment) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/base/OrderedMap.h"
 #include "engine/base/Reactive.h"
 
 // A list that tells who comes and goes, after it has changed: first the item, then the count. Who has a const one
@@ -87,46 +86,4 @@ public:
 
 private:
     const ReactiveList<T>*_first, *_second = nullptr;
-};
-
-// An OrderedMap that tells of its changes, in the manner of ReactiveList.
-template <class Key, class Value>
-class ReactiveMap {
-public:
-    using Notice = ReactiveCommand<Key, Value>;
-
-    const OrderedMap<Key, Value>& Entries() const { return _entries; }
-
-    const Notice& WhenAdded() const { return _added; }
-    const Notice& WhenReplaced() const { return _replaced; }  // with the new value
-    const Notice& WhenRemoved() const { return _removed; }
-    const ReactiveProperty<int>& Count() const { return _count; }
-
-    void Set(Key key, Value value) {
-        const bool known = _entries.Find(key);
-        _entries[key] = value;
-        Tell(known ? _replaced : _added, key, value);
-    }
-    bool Remove(Key key) {
-        const Value* found = _entries.Find(key);
-        if (!found) return false;
-        const Value value = *found;
-        _entries.Remove(key);
-        Tell(_removed, key, value);
-        return true;
-    }
-    // From the last to the first. Filling it again allocates nothing.
-    void Clear() {
-        for (size_t left = _entries.size(); left > 0 && !_entries.empty(); left--)
-            Remove(std::prev(_entries.end())->first);
-    }
-
-private:
-    void Tell(Notice& what, const Key& key, const Value& value) {
-        what.Execute(key, value);
-        _count = int(_entries.size());
-    }
-    OrderedMap<Key, Value> _entries;
-    Notice _added, _replaced, _removed;
-    ReactiveProperty<int> _count{0};
 };

@@ -91,9 +91,9 @@ private:
 // One life: of a component, an opening of a screen, a use of a pooled object, a battle. Whatever belongs to it
 // (tasks, subscriptions, timers, tweens, guards) is given this scope and ends with it.
 //
-// Ending happens once: streams fall silent, guards run, newest first, and waits wake up as
-// cancelled at their next turn. The code that ended the scope runs on to its own next wait in it. Only waits are
-// cancelled, not tasks: one that awaits something of another scope goes on afterwards, though its own has ended.
+// Ending happens once: streams fall silent, guards run, newest first, and waits wake up as cancelled at their next
+// turn. The code that ended the scope runs on to its own next wait in it. Only waits are cancelled, not tasks: one
+// that awaits something of another scope goes on afterwards, though its own has ended.
 //
 // An owner keeps its scope as the last member; whoever still waits in it leaves as it is destroyed. An owner that
 // may be let go by its own guard, subscriber or task, or while a task of its own awaits another scope, is not

@@ -31,15 +31,6 @@ public:
             if (test(value)) next(value);
         });
     }
-    // The first one that passes, and nothing after it.
-    Stream First(Test test) const {
-        return Then<T>([test, done = false](const T& value, const Call& next) mutable {
-            if (!done && test(value)) done = true, next(value);
-        });
-    }
-    Stream FirstTrue() const {
-        return First([](const T& value) { return bool(value); });
-    }
     Stream Skip(int count) const {
         return Then<T>([count](const T& value, const Call& next) mutable {
             if (count == 0) return next(value);
@@ -50,12 +41,6 @@ public:
     Stream<U> Select(Change change) const {
         return Then<U>([change](const T& value, const auto& next) { next(change(value)); });
     }
-    // From the second value on: the one before and the present one.
-    Stream<std::pair<T, T>> Pairwise() const {
-        return Then<std::pair<T, T>>([last = std::optional<T>()](const T& value, const auto& next) mutable {
-            if (const auto before = std::exchange(last, value)) next({*before, value});
-        });
-    }
     // Each value, a property's first one too, in the update so many frames later.
     Stream FramesLate(int frames) const {
         return Stream([source = *this, frames](Call call, Scope& scope) {
@@ -64,15 +49,6 @@ public:
                              scope);
         });
     }
-    // What either of the two tells.
-    Stream Merge(Stream other) const {
-        return Stream([source = *this, other](Call call, Scope& scope) {
-            const Call both = [shared = std::make_shared<Call>(std::move(call))](const T& it) { (*shared)(it); };
-            source.Subscribe(both, scope);
-            other.Subscribe(both, scope);
-        });
-    }
-
     // The first value from this call on; of a property that is the present one.
     Task<T> FirstAsync(Scope& scope) const { return detail::FirstOf<T>(*this, scope); }
 
@@ -112,27 +88,5 @@ Stream<std::pair<A, B>> CombineLatest(Stream<A> first, Stream<B> second) {
         const auto latest = std::make_shared<Latest>(std::move(call));
         first.Subscribe([latest](const A& value) { latest->First = value, latest->Tell(); }, scope);
         second.Subscribe([latest](const B& value) { latest->Second = value, latest->Tell(); }, scope);
-    });
-}
-
-template <class T>
-Stream<std::vector<T>> CombineLatest(std::vector<Stream<T>> sources) {
-    using All = Stream<std::vector<T>>;
-    struct Latest {
-        typename All::Call Call;
-        std::vector<std::optional<T>> Values;
-        void Tell() {
-            std::vector<T> all;
-            for (const auto& value : Values)
-                if (value) all.push_back(*value);
-            if (all.size() == Values.size()) Call(all);
-        }
-    };
-    return All([sources](typename All::Call call, Scope& scope) {
-        const auto latest = std::make_shared<Latest>(std::move(call));
-        latest->Values.resize(sources.size());
-        for (size_t i = 0; i < sources.size(); i++)
-            sources[i].Subscribe([latest, i](const T& value) { latest->Values[i] = value, latest->Tell(); },
-                                 scope);
     });
 }

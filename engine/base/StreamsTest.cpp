@@ -26,16 +26,10 @@ bool Odd(int value) { return value % 2; }
 TEST_F(Streams, PassValuesThroughTheirSteps) {
     const Stream number(Number);
     const auto digits = [](const std::pair<int, int>& two) { return two.first * 10 + two.second; };
-    const auto sum = [](const std::vector<int>& all) { return all[0] + all[1] + all[2]; };
     const std::pair<Stream<int>, const char*> cases[] = {
         {number.Where(Odd), "1 3 "},
-        {number.First(Odd), "1 "},
-        {number.FirstTrue(), "1 "},
         {number.Skip(2), "2 3 "},
-        {number.Pairwise().Select(digits), "1 12 23 "},
-        {number.Merge(Event).Skip(3), "7 3 "},
         {CombineLatest(number, Stream(Event)).Select(digits), "27 37 "},
-        {CombineLatest<int>({Number, Event, Number}).Select(sum), "11 12 13 "},
     };
     for (const auto& [stream, heard] : cases)
         for (int round = 0; round < 2; round++) {  // each subscriber begins anew
@@ -98,20 +92,4 @@ TEST_F(Streams, ListsTellWhoComesAndGoes) {
     heroes.Clear();
     EXPECT_EQ(both.Copy(), std::vector{9});
     EXPECT_EQ(Log, "#1 +2 #2 +2 #3 -2 #2 -1 #0 -2 ");
-}
-
-TEST_F(Streams, MapsKeepTheirOrder) {
-    ReactiveMap<char, int> map;
-    map.WhenAdded().Subscribe([this](char, int value) { Note("+")(value); }, Life);
-    map.WhenReplaced().Subscribe([this](char, int value) { Note("=")(value); }, Life);
-    map.WhenRemoved().Subscribe([this](char, int value) { Note("-")(value); }, Life);
-    map.Set('z', 1), map.Set('a', 2), map.Set('m', 3), map.Set('z', 5);
-    OrderedMap copy = map.Entries();
-    map.Clear();
-    EXPECT_EQ(Log, "+1 +2 +3 =5 -3 -2 -5 ");
-
-    EXPECT_FALSE(copy.Rekey('z', 'a'));
-    EXPECT_TRUE(copy.Rekey('z', 'b'));
-    EXPECT_EQ(copy.First([](char, int value) { return Odd(value); })->first, 'b');
-    EXPECT_EQ(copy.Values(), (std::vector{5, 2, 3}));
 }

@@ -12,8 +12,8 @@
 #include "game/core/IConfirmBox.h"
 #include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
-#include "game/net/MirrorAccount.h"
 #include "game/net/ReplyHandlers.h"
+#include "game/net/TestMirrorAccount.h"
 #include "game/services/ITokenSource.h"
 
 namespace {
@@ -39,7 +39,7 @@ struct Sending : testing::Test, ITokenSource {
     std::vector<std::string> Arrived;
     std::unique_ptr<Device> Phone = Device::Make(TestFolder());
     App Program{*Phone};
-    MirrorAccount Account;
+    TestMirrorAccount Account;
     Box Boxes;
     std::unique_ptr<MainServerHandler> Handler;
 
@@ -145,7 +145,7 @@ TEST_F(Sending, TellsThePlayerWhatWentWrong) {
 }
 
 TEST(ReplyHandlers, KnowEveryReplyButTheOnesNobodySends) {
-    MirrorAccount account;
+    TestMirrorAccount account;
     for (const auto& [name, value] : EnumOf<ePacketType>().Entries()) {
         std::string fault;
         const auto reply = HandleReply(ePacketType(value), R"({"Error":5,"result":5})", 0, account, fault);
@@ -156,7 +156,7 @@ TEST(ReplyHandlers, KnowEveryReplyButTheOnesNobodySends) {
 }
 
 TEST(ReplyHandlers, ApplyAReplyOnceAndWhole) {
-    MirrorAccount account;
+    TestMirrorAccount account;
     account.It.PID = 7;
     std::string fault;
     const auto handle = [&](const char* text) {

@@ -65,20 +65,9 @@ private:
     std::string _name;
 };
 
-std::optional<Json> Json::Parse(std::string_view text, std::string* fault) {
-    JsonBuilder builder;
-    if (nlohmann::json::sax_parse(text, &builder)) return std::move(builder.Root);
-    if (fault) *fault = builder.Fault;
-    return std::nullopt;
-}
+namespace {
 
-const Json* Json::Find(std::string_view member) const {
-    for (const Json& item : _items)
-        if (item._name == member) return &item;
-    return nullptr;
-}
-
-void WriteJsonText(std::string& out, std::string_view text) {
+void WriteText(std::string& out, std::string_view text) {
     out += '"';
     for (const char c : text) {
         if (c == '"' || c == '\\') {
@@ -97,6 +86,21 @@ void WriteJsonText(std::string& out, std::string_view text) {
     out += '"';
 }
 
+}  // namespace
+
+std::optional<Json> Json::Parse(std::string_view text, std::string* fault) {
+    JsonBuilder builder;
+    if (nlohmann::json::sax_parse(text, &builder)) return std::move(builder.Root);
+    if (fault) *fault = builder.Fault;
+    return std::nullopt;
+}
+
+const Json* Json::Find(std::string_view member) const {
+    for (const Json& item : _items)
+        if (item._name == member) return &item;
+    return nullptr;
+}
+
 std::string Json::Write(bool pretty) const {
     std::string out;
     Write(out, pretty ? 0 : -1);
@@ -112,7 +116,7 @@ void Json::Write(std::string& out, int indent) const {
     case Kind::False: out += "false"; return;
     case Kind::True: out += "true"; return;
     case Kind::Number: out += _text; return;
-    case Kind::Text: WriteJsonText(out, _text); return;
+    case Kind::Text: WriteText(out, _text); return;
     case Kind::List:
     case Kind::Object: break;
     }
@@ -122,7 +126,7 @@ void Json::Write(std::string& out, int indent) const {
         if (&item != &_items.front()) out += ',';
         line(inner);
         if (_kind == Kind::Object) {
-            WriteJsonText(out, item._name);
+            WriteText(out, item._name);
             out += indent < 0 ? ":" : ": ";
         }
         item.Write(out, inner);

@@ -45,5 +45,3 @@ private:
     std::vector<Json> _items;
     Kind _kind = Kind::Null;
 };
-
-void WriteJsonText(std::string& out, std::string_view text);

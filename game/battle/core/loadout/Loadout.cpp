@@ -28,6 +28,14 @@ const EffectData* FirstEffectOf(const BattleServices& game, const SkillData* ski
     return skill && !skill->Effects.empty() ? game.Effects.Find(skill->Effects.front()) : nullptr;
 }
 
+// The first row of the group with at least this level; nothing when there is none.
+const SkillData* FindSkillFromLevel(const SkillTable& skills, int32_t group, int32_t level) {
+    if (group == 0) return nullptr;
+    for (const SkillData* skill : skills.OfGroup(group))
+        if (skill->Level >= level) return skill;
+    return nullptr;
+}
+
 // --- Gear ---
 
 // In the weapon that it was cut for, a gem works through its second skill.
@@ -255,13 +263,6 @@ int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& ro
 int32_t GetLoadoutBattlePoint(const PlayerDataManager& player, const CharacterInfo& hero) {
     const bool isOwned = player.GetCharacterInfoByGroup(hero.Data->Group).get() == &hero;
     return BattlePointOfGear(player, hero) + (isOwned ? BattlePointOfSkills(player, *hero.Data) : 0);
-}
-
-const SkillData* FindSkillFromLevel(const SkillTable& skills, int32_t group, int32_t level) {
-    if (group == 0) return nullptr;
-    for (const SkillData* skill : skills.OfGroup(group))
-        if (skill->Level >= level) return skill;
-    return nullptr;
 }
 
 std::shared_ptr<BattleLevelUpSkillData> CreateBattleLevelUpSkillData(const BattleServices& game,

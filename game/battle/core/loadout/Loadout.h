@@ -38,8 +38,6 @@ int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& ro
 
 // What this hero gives to its whole party, at the level that it has now.
 const SkillData* FindPartyPassiveSkill(const BattleHeroInfo& giver);
-// The first row of the group with at least this level; nothing when there is none.
-const SkillData* FindSkillFromLevel(const SkillTable& skills, int32_t group, int32_t level);
 
 // A skill at a level of this battle; nothing when it has no such level. The unit that takes it keeps it.
 std::shared_ptr<BattleLevelUpSkillData> CreateBattleLevelUpSkillData(const BattleServices& game,

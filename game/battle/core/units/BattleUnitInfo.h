@@ -91,8 +91,6 @@ public:
     OrderedMap<const SkillData*, Ref<SkillLauncher>> SkillLaunchers;
     LauncherList Launchers() const;
     SkillLauncher* LauncherOfGroup(int32_t skillGroup) const;  // the first
-    template <class T>
-    T* FindLauncher() const;  // for the launchers of one hero, who know each other
     void StartLaunchers();
     Guard PauseLaunchers();  // also those that are attached meanwhile
     bool AreLaunchersPaused() const { return _pauses > 0; }
@@ -184,10 +182,3 @@ private:
 public:
     Scope Life;  // until it is disposed
 };
-
-template <class T>
-T* BattleUnitInfo::FindLauncher() const {
-    for (const auto& [skill, launcher] : SkillLaunchers)
-        if (T* found = dynamic_cast<T*>(launcher.Get())) return found;
-    return nullptr;
-}

@@ -32,8 +32,6 @@ public:
     void CreateLeaderAndReserve();
     void CreateWholeDeck();  // all on the field from the start
 
-    enum class eRole { Main, Follower, Waiting };
-    BattleHeroInfo& CreateHeroByInfo(std::shared_ptr<const CharacterInfo> character, eRole role, Vec2 place);
     // Gives every hero on the field what it still lacks of each one's party passive.
     void AttachPartyPassiveSkills();
     void ApplySupportCurriculumSkill();
@@ -57,6 +55,8 @@ public:
     void StopMoving();
 
 private:
+    enum class eRole { Main, Follower, Waiting };
+    BattleHeroInfo& CreateHeroByInfo(std::shared_ptr<const CharacterInfo> character, eRole role, Vec2 place);
     Vec2 StartPosition(int32_t slot) const;
     Vec2 ArrivalPosition() const;
     void AttachLoadout(BattleHeroInfo& hero);

@@ -22,15 +22,16 @@ Task<> CountAsync(const PlayerState& clock, DateTime deadline, std::function<voi
     }
 }
 
+// 49:05:09, with all hours.
+std::string ClockText(int64_t seconds) {
+    return Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
 }  // namespace
 
 void Countdown(const PlayerState& clock, DateTime deadline, std::function<void(int64_t)> tell, Scope& scope,
                eDeadline on) {
     scope.Start(CountAsync(clock, deadline, std::move(tell), scope, on));
-}
-
-std::string ClockText(int64_t seconds) {
-    return Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 std::string CountdownText(int64_t seconds, eCountdownForm form) {

@@ -13,9 +13,6 @@ enum class eDeadline { Utc, GameClock };
 void Countdown(const PlayerState& clock, DateTime deadline, std::function<void(int64_t seconds)> tell,
                Scope& scope, eDeadline on = eDeadline::Utc);
 
-// 49:05:09, with all hours.
-std::string ClockText(int64_t seconds);
-
 // Clock: always that. Offer, for draws too: days, on the last one the clock, and nothing once it is over. Season,
 // for events too: days, on the last one hours and minutes. Mail: as an offer, with the nearest number of days.
 ENUM(eCountdownForm, int32_t, Clock = 0, Offer, Season, Mail)

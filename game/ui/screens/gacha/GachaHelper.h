@@ -27,7 +27,6 @@ public:
     // The first of their kind that ads pay for.
     const GachaMainData* GetActorGachaMainData() const { return FirstWithAdDraws(eGachaType::Actor); }
     const GachaMainData* GetWeaponGachaMainData() const { return FirstWithAdDraws(eGachaType::Weapon); }
-    int32_t UsedAdDraws(const GachaMainData& banner) const;  // today
     bool HasAdDrawLeft(const GachaMainData& banner) const { return UsedAdDraws(banner) < banner.DailyAdGacha; }
 
     // What a pickup banner features; nothing for any other.
@@ -43,6 +42,7 @@ public:
     static std::array<int32_t, 4> AllTickets();            // in the order of the screens
 
 private:
+    int32_t UsedAdDraws(const GachaMainData& banner) const;  // today
     bool IsAnyRunning(eGachaType type) const;
     bool IsOffered(const GachaMainData& banner) const;
     const GachaMainData* FirstWithAdDraws(eGachaType type) const;

@@ -15,7 +15,7 @@ namespace {
 
 using List = std::vector<ScreenId>;
 
-constexpr double Patience = 10, Rest = 0.3;  // seconds
+constexpr double Patience = 10, PicturePatience = 0.3, Rest = 0.3;  // seconds
 
 const List HeroScreens = {ScreenId::UICharacterInfo, ScreenId::UIEquipItem,       ScreenId::UIEquipItemLevelUp,
                           ScreenId::UICardItem,      ScreenId::UICardItemLevelUp, ScreenId::UIGemItem,
@@ -138,7 +138,7 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     CurrentMenu = came ? menu : eLobbyMenu::None;
     const auto isSeen = [this, &to] { return !_ui.IsOpen(to.Main) || _ui.Find(to.Main)->IsCompleteLoading; };
     co_await Until(isSeen, Patience, visit);
-    co_await _ui.WaitForPicturesAsync(to.Main, 0.3, visit);
+    co_await _ui.WaitForPicturesAsync(to.Main, PicturePatience, visit);
     co_await NextFrame(visit);
     co_return came;
 }
@@ -210,14 +210,19 @@ Task<> LobbyNavigation::FollowAsync(ContentLink link) {
     // The studies have told of the lock by now, and no course will come.
     const bool isCourse = row->Shows.back() == ScreenId::UICurriculum;
     if (isCourse && _locks.IsLockContents(eContentsType::Curriculum)) co_return;
+    co_await WaitUntilShownAsync(row->Shows);
+}
+
+// Who closes the first one while it still comes shall have the lobby back at once.
+Task<> LobbyNavigation::WaitUntilShownAsync(std::span<const ScreenId> screens) {
     Scope& visit = _visit.Current();
     const auto isShown = [this](ScreenId id) {
         const CallUIEvent* it = _ui.Find(id);
         return it && it->View && it->View->Active();
     };
-    // Who closes it while it still comes shall have the lobby back at once.
-    const auto isClosed = [this, first] { return !_ui.IsOpen(first); };
-    for (const ScreenId screen : row->Shows | std::views::filter([this](ScreenId it) { return _ui.Has(it); })) {
+    const auto isClosed = [this, first = screens.front()] { return !_ui.IsOpen(first); };
+    for (const ScreenId screen : screens) {
+        if (!_ui.Has(screen)) continue;
         co_await Until([&] { return isShown(screen) || isClosed(); }, Patience, visit);
         if (isShown(screen)) continue;
         if (!isClosed()) LogWarning(EnumName(screen) + " never came");

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <span>
 
 #include "engine/base/Reasons.h"
 #include "game/data/ContentsType.h"
@@ -70,6 +71,7 @@ private:
     Task<> FollowAsync();
     Task<> FollowAsync(ContentLink link);
     Task<bool> WaitUntilFree();
+    Task<> WaitUntilShownAsync(std::span<const ScreenId> screens);
     Task<bool> CloseOverAsync(ScreenId main);
 
     UIController& _ui;

@@ -16,7 +16,6 @@
 namespace {
 
 using eLobbyEvent = UILobbyModel::eEventType;
-
 using Content = eContentsType;
 
 // Seconds until the hero says something.
@@ -47,7 +46,7 @@ constexpr std::pair<eLobbyEvent, Content> Links[] = {
 
 // Buttons that are the only way to their screen.
 struct Door {
-    UILobbyModel::eEventType Event;
+    eLobbyEvent Event;
     ScreenId Screen;
     bool LobbyStatus::* While = nullptr;
 };

@@ -8,7 +8,7 @@
 #include "game/net/IAccount.h"
 
 // For tests: the player's side of an account, kept in the server's own words, so that both sides can be compared.
-class MirrorAccount final : public IAccount {
+class TestMirrorAccount final : public IAccount {
 public:
     struct Account : AccountSnapshot {
         int32_t PID = 0;
