@@ -6,8 +6,8 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/testing/AutoPlay.h"
 
-// Auto play earns each mode's reward with no more power than the lesson asks for that opens it. The tour `modes`
-// follows these rewards into the account.
+// Auto play earns each mode's reward with no more power than the lesson asks for that opens it, and not in
+// passing. The tour `modes` follows these rewards into the account.
 namespace {
 
 struct ModesAtTheirUnlock : testing::Test, AutoPlay {
@@ -16,11 +16,14 @@ struct ModesAtTheirUnlock : testing::Test, AutoPlay {
             Game.Server.Answer("Stage/Stage" + mode + "Finish", "Stage" + mode + "Finish", R"({"PID":1})");
     }
 
+    static constexpr double ShortestContest = 25;  // seconds
+    double Seconds = 0;
+
     // To its result screen. True for a win.
     bool Play(const CommonStageData& stage, int32_t openingLesson) {
         Screens.Result.reset();
         Begin({&stage, SquadFor(*Service<StageTable>().Find(openingLesson))}, 1);
-        const bool isWon = PlayOut();
+        const bool isWon = PlayOut([this] { Seconds += FrameLoop::Current().Delta(Clock::Game); });
         EXPECT_TRUE(Game.WaitUntil([this] { return Screens.Result.has_value(); }, 60));
         return isWon;
     }
@@ -38,12 +41,15 @@ TEST_P(AbilityTestRoom, IsWonWithTheScoreOfItsReward) {
     const AbilityTestStageData& room = *Service<AbilityTestStageTable>().Find(GetParam());
     EXPECT_TRUE(Play(room, 8));
     EXPECT_GE(Battle().Result.BattleScore, room.ReqScore);
+    EXPECT_GT(Seconds, ShortestContest);
 }
 INSTANTIATE_TEST_SUITE_P(Season, AbilityTestRoom, testing::Values(1, 2, 3), testing::PrintToStringParamName());
 
-TEST_F(ModesAtTheirUnlock, TheDressingRoomsBossFallsAtLeastOnce) {
-    Play(*Service<StageTable>().Find(3001), 6);
+TEST_F(ModesAtTheirUnlock, TheDressingRoomsBossFallsAndKeepsSomethingForLater) {
+    const StageData& room = *Service<StageTable>().Find(3001);
+    Play(room, 6);
     EXPECT_GE(Battle().Waves.ClearWave, 2);
+    EXPECT_LT(Battle().Waves.ClearWave, std::ssize(room.BattleWaves));
 }
 
 TEST_F(ModesAtTheirUnlock, TheOlympiadIsWonWithTheScoreOfTheDay) {
@@ -51,6 +57,7 @@ TEST_F(ModesAtTheirUnlock, TheOlympiadIsWonWithTheScoreOfTheDay) {
     const auto* goal = Service<AchievementTable>().FirstOfGroup(olympiad.DailyScoreAchievementGroup);
     EXPECT_TRUE(Play(olympiad, 10));
     EXPECT_GE(Battle().Result.BattleScore, int64_t(goal->GoalValue));
+    EXPECT_GT(Seconds, ShortestContest);
 }
 
 // The field has the same skills in all phases. What else the lobby lists for a phase, its monsters must bring.
