@@ -2,6 +2,7 @@
 #include <fstream>
 #include <map>
 #include <regex>
+#include <set>
 
 #include <gtest/gtest.h>
 
@@ -62,6 +63,29 @@ TEST(Folders, IncludeOnlyWhatStandsBelowThem) {
         }
     }
     EXPECT_EQ(wrong, "");
+}
+
+TEST(Folders, ReadmesNameFilesThatAreThere) {
+    const auto& root = SourceDir();
+    std::vector<std::filesystem::path> readmes{root / "README.md"};
+    std::set<std::string> names;
+    for (const char* top : {"content", "docs", "engine", "game", "server", "tools", "tours"})
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(root / top)) {
+            names.insert(entry.path().filename());
+            if (entry.path().extension() == ".md") readmes.push_back(entry.path());
+        }
+    const std::regex link(R"(\]\(([^)#:]+)[)#])"), file(R"(`(?:[\w.]+/)*(\w+\.(?:cpp|h|md))`)");
+    for (const auto& readme : readmes) {
+        std::ifstream stream(readme);
+        std::smatch found;
+        for (std::string line; std::getline(stream, line);) {
+            for (std::string rest = line; std::regex_search(rest, found, link); rest = found.suffix())
+                EXPECT_TRUE(std::filesystem::exists(readme.parent_path() / found[1].str()))
+                    << readme << ": " << found[1];
+            for (std::string rest = line; std::regex_search(rest, found, file); rest = found.suffix())
+                EXPECT_TRUE(names.contains(found[1])) << readme << ": " << found[1];
+        }
+    }
 }
 
 // Two classes of one name link without a word, and then one is destroyed as the other.
