@@ -120,8 +120,9 @@ Task<> GachaDraws::RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoar
     if (!order.Screen->Closed()) order.Refresh();
 
     // One offer for a draw: what else is due comes with the next one.
-    if (co_await Service<ShopHelper>().CheckShopPackageTrigger_GetCharacterOrEquip(
-            NewGroupsOf<ActorData>(rewards), NewGroupsOf<EquipData>(rewards)))
+    auto& shop = Service<ShopHelper>();
+    if (co_await shop.CheckShopPackageTrigger(
+            shop.GetValidDataCharacterOrEquip(NewGroupsOf<ActorData>(rewards), NewGroupsOf<EquipData>(rewards))))
         co_return;
     co_await Service<RollingOfferHelper>().CheckTrigger(
         {eRollingOfferTrigger::Gacha, eRollingOfferTrigger::GachaCount});

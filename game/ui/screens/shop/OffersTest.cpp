@@ -73,6 +73,11 @@ TEST_F(Offers, ASpecialPackageIsOfferedOnceAndThenRunsOut) {
     EXPECT_EQ(Game.Server.Asked(), Paths{"IAPPurchase/ShowPackage"});
     EXPECT_EQ(offered, std::vector{dated});
 
+    const ShopData* ofDraw = *std::ranges::find_if(rows, &ShopData::IsSpecialActorGacha);
+    Game.Server.Answer("IAPPurchase/ShowPackage", "IAPShowPackage", R"({"PID":7})");
+    EXPECT_TRUE(Sends(shop.CheckShopPackageTrigger({ofDraw})));
+    EXPECT_EQ(offered, std::vector{dated}) << "the draw shows its package itself";
+
     At(DateTime::Of(2026, 12, 15, 0, 30));
     EXPECT_NEAR(double(shop.GetMinValidSpecialPackageRemainTime().value_or(0)), 1800, 60);
     At(DateTime::Of(2026, 12, 15, 2));

@@ -60,9 +60,17 @@ Task<bool> ShopHelper::CheckShopPackageTrigger(ePackageTrigger trigger) {
 }
 
 Task<bool> ShopHelper::CheckShopPackageTrigger(std::vector<const ShopData*> due) {
-    std::vector<const ShopData*> offered = due;
-    std::erase_if(offered, HasPlaceOfItsOwn);
-    return ReportAsync(std::move(due), std::move(offered));
+    if (due.empty()) co_return false;
+    std::vector<int32_t> indexes;
+    for (const ShopData* row : due) indexes.push_back(row->ShopIndex);
+    const auto reply = co_await _server.Send_CS_IAPShowPackage(indexes);
+    if (reply.Error) {
+        co_await _server.ErrorHandling(reply.Error);
+        co_return false;
+    }
+    std::erase_if(due, HasPlaceOfItsOwn);
+    Offer(due);
+    co_return true;
 }
 
 std::vector<const ShopData*> ShopHelper::GetValidDataCharacterOrEquip(std::span<const int32_t> heroes,
@@ -77,24 +85,6 @@ std::vector<const ShopData*> ShopHelper::GetValidDataCharacterOrEquip(std::span<
         if (hasCome && IsValidTrigger(*row)) due.push_back(row);
     }
     return due;
-}
-
-Task<bool> ShopHelper::CheckShopPackageTrigger_GetCharacterOrEquip(std::span<const int32_t> heroes,
-                                                                   std::span<const int32_t> equips) {
-    const auto due = GetValidDataCharacterOrEquip(heroes, equips);
-    return ReportAsync(due, due);
-}
-
-Task<bool> ShopHelper::ReportAsync(std::vector<const ShopData*> due, std::vector<const ShopData*> offered) {
-    if (due.empty()) co_return false;
-    std::vector<int32_t> indexes;
-    for (const ShopData* row : due) indexes.push_back(row->ShopIndex);
-    const auto reply = co_await _server.Send_CS_IAPShowPackage(indexes);
-    if (reply.Error)
-        co_await _server.ErrorHandling(reply.Error);
-    else
-        Offer(offered);
-    co_return !reply.Error;
 }
 
 void ShopHelper::ShowStudentIDPackagePopup() {

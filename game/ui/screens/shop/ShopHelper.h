@@ -22,17 +22,14 @@ public:
           _server(server) {}
 
     bool IsValidTrigger(const ShopData& row) const;
-    // Tells the server of the packages of this kind that are due, which starts their time, and offers them. Ends
-    // with the reply, not with the popup. False when none is due, or the server refuses. Heroes and gear have
-    // forms of their own.
+    // Tells the server of the packages of this kind that are due, which starts their time, and offers those that
+    // have no place of their own. Ends with the reply, not with the popup. False when none is due, or the server
+    // refuses. Heroes and gear go by the groups that are new.
     Task<bool> CheckShopPackageTrigger(ePackageTrigger trigger);
     Task<bool> CheckShopPackageTrigger(std::vector<const ShopData*> due);
     // Those that are due for heroes and gear that the player has just got, by their groups.
     std::vector<const ShopData*> GetValidDataCharacterOrEquip(std::span<const int32_t> heroes,
                                                               std::span<const int32_t> equips) const;
-    // After a draw: it offers also those that have a place of their own.
-    Task<bool> CheckShopPackageTrigger_GetCharacterOrEquip(std::span<const int32_t> heroes,
-                                                           std::span<const int32_t> equips);
 
     // What can still be bought of them, the one that ends first in front.
     std::vector<const ShopData*> GetHaveSpecialPackages() const;
@@ -45,7 +42,6 @@ public:
     ReactiveCommand<std::vector<const ShopData*>> WhenOffered;
 
 private:
-    Task<bool> ReportAsync(std::vector<const ShopData*> due, std::vector<const ShopData*> offered);
     void Offer(const std::vector<const ShopData*>& packages);
     DateTime EndOf(const ShopData* package) const;
 
