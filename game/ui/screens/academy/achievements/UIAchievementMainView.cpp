@@ -35,6 +35,8 @@ void UIAchievementMainView::Initialize(UIAchievementMainModel::Showing& it) {
         [this](eTab tab) {
             NormalRoot->SetActive(tab != eTab::Tab_Accumulate);
             AccumulateRoot->SetActive(tab == eTab::Tab_Accumulate);
+            ImagePoint->ShowIcon("ItemIconAtlas",
+                                 tab == eTab::Tab_Weekly ? "AchievementWeeklyPoint" : "AchievementDailyPoint");
         },
         it.Life);
     ShowRows(it.AchievementCellInfos, *AchievementContainer, it.Life);

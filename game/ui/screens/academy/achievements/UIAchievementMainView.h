@@ -23,11 +23,11 @@ struct UIAchievementRewardSlotCell final : SlotCell<UIAchievementMainModel::Rewa
 
 struct UIAchievementMainView final : UIViewOf<UIAchievementMainModel::Showing> {
     Ref<SceneObject> TabSlotCells, NormalRoot, AccumulateRoot, RewardSlotCells, PopupItemSlotCells;
-    Ref<UIImage> ImageProgressFront;
+    Ref<UIImage> ImagePoint, ImageProgressFront;
     Ref<UIRect> RectTPopupItemContainer;  // beside the nodes
     Ref<ScrollList> AchievementContainer, ScrollView;
     Ref<Button> ButtonGetAll;
-    FIELDS_OF(UIView, TabSlotCells, NormalRoot, AccumulateRoot, RewardSlotCells, PopupItemSlotCells,
+    FIELDS_OF(UIView, TabSlotCells, NormalRoot, AccumulateRoot, RewardSlotCells, PopupItemSlotCells, ImagePoint,
               ImageProgressFront, RectTPopupItemContainer, AchievementContainer, ScrollView, ButtonGetAll)
 
 private:
