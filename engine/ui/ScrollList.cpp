@@ -14,10 +14,14 @@ int Modulo(int value, int size) { return size < 1 ? 0 : (value % size + size) % 
 void RecycledList::WhenCreated() {
     if (!Get<Mask>()) Object().Add<Mask>();
     if (!Cell) return;
-    Cell->SetActive(false);
-    // A copy of a list in use has copies of its cells, too.
+    HidePattern(*Cell);
+}
+
+// A copy of a list in use has copies of its patterns, too.
+void RecycledList::HidePattern(SceneObject& pattern) {
+    pattern.SetActive(false);
     for (const auto& child : Object().ChildRefs())
-        if (child != Cell && child->Name() == Cell->Name()) child->Destroy();
+        if (child.Get() != &pattern && child->Name() == pattern.Name()) child->Destroy();
 }
 
 void RecycledList::WhenEnabled() {
@@ -69,11 +73,7 @@ void RecycledList::Fill() {
     for (int place = first; place <= last; place++) {
         Slot& slot = _slots[size_t(Modulo(place, count))];
         if (slot.Place == place) continue;
-        if (!slot.Object) {
-            slot.Object = Cell->Copy(&Object());
-            slot.Rectangle = UIRect::Of(*slot.Object);
-            if (!slot.Rectangle) slot.Rectangle = &slot.Object->Add<UIRect>();
-        }
+        if (!slot.Object) CopyInto(slot, *Cell);
         slot.Place = place, slot.Position = -1;
         const Ref<SceneObject> cell = slot.Object;
         cell->SetActive(true);
@@ -81,6 +81,12 @@ void RecycledList::Fill() {
     }
     for (Slot& slot : _slots)
         if (slot.Place == INT_MIN && slot.Object) slot.Object->SetActive(false);
+}
+
+void RecycledList::CopyInto(Slot& slot, SceneObject& pattern) {
+    slot.Object = pattern.Copy(&Object());
+    slot.Rectangle = UIRect::Of(*slot.Object);
+    if (!slot.Rectangle) slot.Rectangle = &slot.Object->Add<UIRect>();
 }
 
 void RecycledList::Update() {
@@ -123,6 +129,38 @@ void RecycledList::WhenDragEnds(const Touch& touch) {
 
 // --- Rows ---
 
+void ScrollList::WhenCreated() {
+    RecycledList::WhenCreated();
+    if (Free) HidePattern(*Free);
+}
+
+void ScrollList::Update() {
+    RecycledList::Update();
+    ShowFreePlaces();
+}
+
+void ScrollList::WhenRowsSet() {
+    ShowFreePlaces();
+    Selected.Notify();  // also when it is the same
+}
+
+// None where there is no row at all: that is for the screen to say.
+void ScrollList::ShowFreePlaces() {
+    if (!Free) return;
+    const int inView = int((Along(Rectangle().Area()) - Ends() + Spacing) / (CellSize + Spacing));
+    const int count = Rows() ? std::max(Lines(), inView) * Columns - Rows() : 0;
+    if (int(_free.size()) < count) _free.resize(size_t(count));
+    for (int i = 0; i < int(_free.size()); i++) {
+        Slot& slot = _free[size_t(i)];
+        if (i < count && !slot.Object) {
+            CopyInto(slot, *Free);
+            slot.Object->SetFirst();  // marks of a cell may reach beyond it
+        }
+        slot.Place = i < count ? Rows() + i : INT_MIN;
+        if (slot.Object) slot.Object->SetActive(i < count);
+    }
+}
+
 void ScrollList::ScrollTo(int row, float seconds, eEase ease, eEdge edge) {
     const float room = Along(Rectangle().Area()) - Ends();
     const float line = float(std::clamp(row, 0, std::max(Rows() - 1, 0)) / std::max(Columns, 1));
@@ -161,8 +199,8 @@ void ScrollList::Place(const Rect& area) {
     const float step = CellSize + Spacing, across = Horizontal ? room.Height : room.Width;
     const float width = (across - ColumnSpacing * float(Columns - 1)) / float(Columns);
     if (auto* mask = Get<Mask>()) mask->FadeTowards(_scroller.Hidden(Horizontal, step), Snap ? 0 : Fade);
-    for (const Slot& slot : _slots) {
-        if (slot.Place == INT_MIN || !slot.Object) continue;
+    const auto put = [&](const Slot& slot) {
+        if (slot.Place == INT_MIN || !slot.Object) return;
         const float at = (float(slot.Place / Columns) - Position()) * step;
         const float side = float(slot.Place % Columns) * (width + ColumnSpacing);
         if (Horizontal)
@@ -171,7 +209,9 @@ void ScrollList::Place(const Rect& area) {
         else
             slot.Rectangle->PlaceIn({room.X + side, room.Max().Y - at - CellSize, width, CellSize},
                                     {width, CellSize});
-    }
+    };
+    std::ranges::for_each(_slots, put);
+    std::ranges::for_each(_free, put);
 }
 
 // --- Carousel ---

@@ -68,6 +68,8 @@ protected:
     virtual void WhenRowsSet() = 0;
 
     void Fill();
+    void CopyInto(Slot& slot, SceneObject& pattern);
+    void HidePattern(SceneObject& pattern);
     void Move(double position, float seconds, eEase ease);
     float Along(const Rect& view) const { return Horizontal ? view.Width : view.Height; }
 
@@ -89,10 +91,11 @@ public:
     int Columns = 1;          // cells of one row
     float ColumnSpacing = 0;  // between them
     Edges Padding;
-    float Spare = 1;    // rows kept ready beyond each end of the view
-    bool Snap = false;  // pages: a drag comes to rest at a row, and selects it
-    float Fade = 40;    // units, at an edge beyond which it goes on; not with pages
-    FIELDS_OF(RecycledList, CellSize, Spacing, Columns, ColumnSpacing, Padding, Spare, Snap, Fade)
+    Ref<SceneObject> Free;  // the pattern for places that no row takes, as far as the view reaches; hidden
+    float Spare = 1;        // rows kept ready beyond each end of the view
+    bool Snap = false;      // pages: a drag comes to rest at a row, and selects it
+    float Fade = 40;        // units, at an edge beyond which it goes on; not with pages
+    FIELDS_OF(RecycledList, CellSize, Spacing, Columns, ColumnSpacing, Padding, Free, Spare, Snap, Fade)
 
     // Beyond the end shows the end.
     void JumpTo(int row, eEdge edge = eEdge::Leading) { ScrollTo(row, 0, eEase::Linear, edge); }
@@ -102,13 +105,18 @@ public:
     void WhenDragEnds(const Touch& touch) override;
 
 private:
-    void WhenRowsSet() override { Selected.Notify(); }  // also when it is the same
+    void WhenCreated() override;
+    void Update() override;
+    void WhenRowsSet() override;
+    void ShowFreePlaces();
     void Limit(const Rect& view) override;
     Window Seen(const Rect& view) const override;
     int MostCells(const Rect& view) const override;
     double Step(const Rect&) const override { return CellSize + Spacing; }
     float Ends() const { return Horizontal ? Padding.Both().X : Padding.Both().Y; }
     int Lines() const { return (Rows() + Columns - 1) / std::max(Columns, 1); }
+
+    std::vector<Slot> _free;
 };
 
 // Cells that pass by and come to rest in the middle. Each is told where it is, from 0 to 1, and takes its pose by

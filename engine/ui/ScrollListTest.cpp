@@ -52,6 +52,20 @@ struct Lists : TestCanvas {
 
 }  // namespace
 
+TEST_F(Lists, PlacesThatNoRowTakesShowThatTheyAreFree) {
+    auto& list = Make<ScrollList>(R"("ScrollList": {"CellSize": 90, "Spacing": 10, "Columns": 4})");
+    list.Free = list.Object().AddChild("Free");
+    const auto free = [&] {
+        return std::ranges::count_if(list.Object().ChildRefs(),
+                                     [](const auto& it) { return it->Name() == "Free" && it->ActiveSelf(); });
+    };
+    list.Free->SetActive(false);
+    for (const auto& [rows, expected] : {std::pair{5, 19}, {24, 0}, {30, 2}, {0, 0}, {1, 23}}) {
+        list.SetRows(rows);
+        EXPECT_EQ(free(), expected) << rows;
+    }
+}
+
 TEST_F(Lists, RowsAreBoundBeforeTheCallReturns) {
     auto& list =
         Make<ScrollList>(R"("ScrollList": {"CellSize": 100, "Spacing": 20, "Padding": [0, 30], "Spare": 0})");

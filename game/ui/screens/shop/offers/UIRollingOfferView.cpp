@@ -75,8 +75,7 @@ Task<> UIRollingOfferView::PresentAsync(UIRollingOfferModel::Showing& it) {
 
 void UIRollingOfferView::ShowCurrent(Rows<UIRollingOfferModel::Banner>& banners) {
     const UIRollingOfferModel::Banner* banner = banners.Selected();
-    CurrentBanner->SetActive(banner != nullptr);
-    ScrollViewBannerPage->Object().SetActive(banner != nullptr);
+    Panel->SetActive(banner != nullptr);
     if (!banner) return;
     const auto place = int(banner - &banners[0]);
     ScrollViewBanner->JumpTo(place, eEdge::Middle);

@@ -29,12 +29,12 @@ struct UIRollingOfferItemSlotCell final : SlotCell<UIRollingOfferModel::Step> {
 struct UIRollingOfferView final : UIViewOf<UIRollingOfferModel::Showing> {
     Ref<ScrollList> ScrollViewBanner, ScrollViewItem;
     Ref<UIPageBar> ScrollViewBannerPage;
-    Ref<SceneObject> Panel, CurrentBanner, Unlimited, EmptyObject, ShowRoot;
+    Ref<SceneObject> Panel, Unlimited, EmptyObject, ShowRoot;
     Ref<UIImage> ImageCurrentBanner, ImageShowBanner;
     Ref<UIText> TextName, TextShowName;
     Ref<UICountdown> ExpireTimeRoot;
-    FIELDS_OF(UIView, ScrollViewBanner, ScrollViewItem, ScrollViewBannerPage, Panel, CurrentBanner, Unlimited,
-              EmptyObject, ShowRoot, ImageCurrentBanner, ImageShowBanner, TextName, TextShowName, ExpireTimeRoot)
+    FIELDS_OF(UIView, ScrollViewBanner, ScrollViewItem, ScrollViewBannerPage, Panel, Unlimited, EmptyObject,
+              ShowRoot, ImageCurrentBanner, ImageShowBanner, TextName, TextShowName, ExpireTimeRoot)
 
 private:
     void Initialize(UIRollingOfferModel::Showing& it) override;
