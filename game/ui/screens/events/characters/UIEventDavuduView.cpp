@@ -17,7 +17,7 @@ void PlayCurtainSound(const std::string& event) {
 
 void UIEventDavuduMainSlotCell::Show(UIEventDavuduModel::MainCellInfo& row) {
     ImageTeacher->ShowIcon(BasketPortraits, row.Teacher->Portrait);
-    ImageTeacher->Tint = row.IsOpen ? Color() : Color::Hex(0);
+    ImageTeacher->Tint = row.IsOpen ? Color() : Color::Hex(0x241848);
     TextName->Set(row.IsOpen ? TextTable::Get(row.Teacher->Name) : "???");
     CompleteObject->SetActive(row.IsComplete);
     RedDotObject->SetActive(row.IsRedDot);
