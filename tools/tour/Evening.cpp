@@ -91,15 +91,23 @@ bool IsAskedToFight() {
     return mission && std::ranges::count(battles, mission->MissionType) > 0;
 }
 
-// Its own button leads there.
+// Its own button leads there. Where it asks for three, each is another one, and trips are as far as they may be.
 Task<> FollowOrientationAsync(TourPlayer& player) {
-    for (const char* line :
-         {"press UILobbyView QuestRoot", "press UIEventOnBoardingView CurrentMissionGoto",
-          "keep UIOlympiadOpenView Outside UIRollingOfferView ButtonClose "
-          "UIFarmingStageView TripSlotCell/ButtonStart UICoordiHouseView ButtonGoto UIAbilityTestView Stage1 "
-          "UIOlympiadView ButtonBattleStart until UIDeckSelectView ButtonBattleStart",
-          "enter"})
-        co_await player.PlayLineAsync(line);
+    const auto& account = Service<PlayerDataManager>();
+    const auto steps = account.GetEventOnBoardingInfo();
+    const bool isTrip = steps->GetActiveMission()->MissionType == eAchievementMissionType::ClearFarmingStage;
+    const uint32_t place = steps->GetMissionProcressCurrent() + 1;
+    co_await player.PlayLineAsync("press UILobbyView QuestRoot");
+    co_await player.PlayLineAsync("press UIEventOnBoardingView CurrentMissionGoto");
+    if (isTrip)
+        co_await player.PlayLineAsync(Format("press UIFarmingStageView TripSlotCell#{0}/ButtonLevel{1}", place,
+                                             account.GetFarmingStageMaxLevel()));
+    co_await player.PlayLineAsync(Format(
+        "keep UIOlympiadOpenView Outside UIRollingOfferView ButtonClose "
+        "UIFarmingStageView TripSlotCell#{0}/ButtonStart UICoordiHouseView ButtonGoto "
+        "UIAbilityTestView Stage{0} UIOlympiadView ButtonBattleStart until UIDeckSelectView ButtonBattleStart",
+        place));
+    co_await player.PlayLineAsync("enter");
 }
 
 Task<> StudyAsync(TourPlayer& player, TourPlayer::Words words) {

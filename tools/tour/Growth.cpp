@@ -10,6 +10,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/gacha/GachaHelper.h"
 #include "tools/tour/Ask.h"
 
@@ -66,6 +67,7 @@ Task<bool> Growth::DrawAsync() {
     while (co_await Ask(_server.Send_CS_Gacha, heroes, many)) any = true;
     while (co_await Ask(_server.Send_CS_Gacha, weapons, 1)) any = true;
     for (const int32_t banner : {heroes, weapons}) any |= co_await Ask(_server.Send_CS_BonusReward, banner);
+    if (any) co_await FetchAccountAsync(_server);  // replies to draws leave it to the screen to count them
     co_return any;
 }
 
@@ -137,7 +139,7 @@ bool Growth::CanPay(const Offer& offer) const {
 
 void Growth::OfferLevels(const CharacterInfo& hero) {
     const int32_t group = hero.Data->Group, level = hero.GetLevel();
-    if (hero.Count > 0)
+    if (hero.Count > 0 && Service<ActorTable>().OfLevel(group, hero.Data->Level + 1))
         _offers.push_back({.Buy = [=, this] { return Ask(_server.Send_CS_CharacterGradeUp, group); }});
     for (const int32_t book : ActorExpItems) {
         const auto read = [=, this] {

@@ -8,13 +8,11 @@
 #include "game/data/StageTables.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/stack/Request.h"
 #include "tools/tour/Ask.h"
 
 Rewards::Rewards() : _player(Service<PlayerDataManager>()), _server(Service<MainServerHandler>()) {}
 
 Task<bool> Rewards::TakeAsync() {
-    co_await FetchAccountAsync(_server);  // some replies leave it to screens to count what was done
     co_await HearGuidesAsync();
     co_await AttendAsync();
     bool any = co_await TakeMissionsAsync();
@@ -98,10 +96,12 @@ Task<bool> Rewards::PlayEventsAsync() {
         any = true;
     while (co_await Ask(_server.Send_CS_EventRoulletSpin, data.GameEventRoullet.Season)) any = true;
     while (co_await Ask(_server.Send_CS_EventMarbleRoll, data.GameEventMarble.Season)) any = true;
-    for (int32_t slot = 0; slot < EventGachaBoardData::MAX_ITEM_COUNT; slot++)
-        if (const auto board = _player.GetEventGachaBoardInfo();
-            board->GetRemainCount() > 0 && !board->IsGeted(slot))
-            any |= co_await Ask(_server.Send_CS_EventGachaBoard, data.GameEventGachaBoard.Season, slot);
+    for (int32_t slot = 0; slot < EventGachaBoardData::MAX_ITEM_COUNT; slot++) {
+        const auto board = _player.GetEventGachaBoardInfo();
+        if (board->GetRemainCount() <= 0 || board->IsGeted(slot)) continue;
+        if (!co_await Ask(_server.Send_CS_EventGachaBoard, data.GameEventGachaBoard.Season, slot)) break;
+        any = true;
+    }
     co_return any;
 }
 
@@ -153,6 +153,21 @@ Task<> Rewards::DoAsync(const AchievementData& mission) {
         co_await _server.Send_CS_PointShopRefresh(false);
         for (int32_t slot = 0; slot < std::ssize(_player.Data.PointShop.Items); slot++)
             if (co_await Ask(_server.Send_CS_PointShopBuyItem, slot)) break;
+        break;
+    case IsCheckCharacterStoryNode:
+        co_await _server.Send_CS_CharacterStoryFinish(value, mission.TypeValue2, 0);
+        break;
+    case IntensiveMajorGetRewardCount:
+        co_await _server.Send_CS_IntensiveMajorStart();
+        co_await _server.Send_CS_IntensiveMajorGetReward();
+        break;
+    case IntensiveMajorEnchantTryCount: co_await _server.Send_CS_IntensiveMajorEnchant(eWeaponType::Sword); break;
+    case Client_OnTimeChangeProfile:
+    case Client_OnTimeChangeLobbyCharacter:
+    case Client_OnTimeOpenNoticeView:
+    case Client_OnTimeOpenStageRankingView:
+        // A look at a screen leaves no more than a mark of the same name on the device.
+        _player.SetClientAchievementTime(*EnumFromName<eLocalSettingType>(EnumName(mission.MissionType)));
         break;
     default: break;
     }
