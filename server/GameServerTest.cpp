@@ -20,6 +20,7 @@
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
+#include "game/services/local/LocalServices.h"
 #include "game/services/local/LocalUserId.h"
 #include "server/TestSeason.h"
 
@@ -650,4 +651,14 @@ TEST_F(Protocol, DoubtsWhatIsRefusedTheSecondTime) {
         EXPECT_EQ(A->Mine.It.Stamina, before + 100);
         EXPECT_FALSE(A->Server.IsAccountInDoubt());
     }
+}
+
+// A version that nobody has named would keep every player out.
+TEST_F(Protocol, TakesNoOtherAnswerForTheConfiguration) {
+    LocalRemoteConfig config(Format("http://127.0.0.1:{0}/", Server->Port()));
+    EXPECT_TRUE(Await(config.FetchAsync()));
+    Await(A->Server.Send_AccountGet());
+    Server->Break(eFault::Twice);
+    EXPECT_FALSE(Await(config.FetchAsync()));
+    EXPECT_EQ(config.Get("AOS_Version"), "1.0.0");
 }

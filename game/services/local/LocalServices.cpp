@@ -41,6 +41,8 @@ Task<bool> LocalRemoteConfig::FetchAsync() {
     Config config;
     if (reply.Outcome != eHttp::Delivered || !ReadText(envelope, reply.Body) || !ReadText(config, envelope.param1))
         co_return false;
+    // An error, or the answer to something else. No version would count as a newer one, and close the game.
+    if (config.AOSVersion.empty() || config.IOSVersion.empty()) co_return false;
     _values = {{"AOS_Version", config.AOSVersion},
                {"IOS_Version", config.IOSVersion},
                {"Live", config.Live ? "true" : "false"}};
