@@ -25,14 +25,20 @@ namespace {
 
 class Monkey {
 public:
-    Monkey(TourPlayer& player, App& app, uint64_t seed) : _player(player), _app(app), _random(seed) {}
+    // Each trip begins at things with these names, one after the other.
+    Monkey(TourPlayer& player, App& app, uint64_t seed, TourPlayer::Words wayOut)
+        : _player(player),
+          _app(app),
+          _random(seed),
+          _wayOut(std::move(wayOut)) {}
 
     Task<> PlayAsync(int& done, int steps) {
-        constexpr int stepsOfOneTrip = 400;
+        constexpr int stepsOfOneTrip = 100;
         for (const char* line : {"server well", "logs \"The game server did not answer*\"",
                                  "logs \"*did not come*\"", "logs \"LinkAnonymously failed*\""})
             co_await _player.PlayLineAsync(line);
         while (done < steps && !_app.Quits()) {
+            if (done % stepsOfOneTrip == 0 && IsInLobby()) co_await SetOutAsync();
             co_await ActAsync();
             if (++done % stepsOfOneTrip && done != steps) continue;
             co_await ComeHomeAsync();
@@ -49,6 +55,17 @@ public:
     }
 
 private:
+    Task<> SetOutAsync() {
+        for (const std::string& name : _wayOut) {
+            std::vector<Vec2> named;
+            for (const auto& [path, at] : PlacesToTap())
+                if (path.contains("/" + name)) named.insert(named.end(), at.begin(), at.end());
+            if (named.empty()) co_return;
+            co_await TapAsync(_random.GetRandom(named));
+            co_await Delay(1.5, Clock::Real, _life);
+        }
+    }
+
     Task<> ActAsync() {
         enum eAct { Press, Anywhere, Drag, TwoFingers, Back, Stick, Server, Away, Midnight, Decide };
         static constexpr int32_t weights[] = {700, 60, 80, 30, 40, 60, 20, 6, 2, 5};
@@ -82,13 +99,22 @@ private:
         return {right, up};
     }
 
-    // Of two things the one that it has pressed less: a list of fifty rows is no reason to stay there.
+    // Of a few things the one that it has pressed least: a list of fifty rows is no reason to stay there.
     Vec2 PlaceToPress() {
-        const auto places = PlacesToTap();
+        constexpr int few = 4;
+        auto places = PlacesToTap();
         if (places.empty()) return Somewhere();
+        // The menus are always there, and much lies deeper than chance would lead past them.
+        if (!_random.Chance(0.1f)) {
+            const auto isMenu = [](const auto& it) { return it.first.starts_with("Lasting/UILobbyHUDView/"); };
+            const bool hasMore = !std::ranges::all_of(places, isMenu);
+            if (hasMore) std::erase_if(places, isMenu);
+        }
         const auto any = [&] { return std::next(places.begin(), _random.Range(0, int32_t(places.size()))); };
-        const auto one = any(), other = any();
-        const auto& [kind, at] = _pressed[one->first] <= _pressed[other->first] ? *one : *other;
+        auto chosen = any();
+        for (int i = 1; i < few; i++)
+            if (const auto other = any(); _pressed[other->first] < _pressed[chosen->first]) chosen = other;
+        const auto& [kind, at] = *chosen;
         _pressed[kind]++;
         return _random.GetRandom(at);
     }
@@ -260,6 +286,7 @@ private:
     TourPlayer& _player;
     App& _app;
     Random _random;
+    const TourPlayer::Words _wayOut;
     std::map<std::string, int> _pressed;  // by path
     std::set<ScreenId> _met;
     std::deque<std::string> _trail;
@@ -272,7 +299,8 @@ private:
 void TeachMonkey(TourPlayer& player, App& app, int& done) {
     const auto play = [&player, &app, &done](TourPlayer::Words words) -> Task<> {
         const int steps = int(NumberOf(words[0]));
-        Monkey monkey(player, app, uint64_t(NumberOf(words[1])) * 1'000'000 + uint64_t(done));
+        Monkey monkey(player, app, uint64_t(NumberOf(words[1])) * 1'000'000 + uint64_t(done),
+                      {words.begin() + 2, words.end()});
         co_await monkey.PlayAsync(done, steps);
         if (!app.Quits()) {
             done = 0;
@@ -281,5 +309,5 @@ void TeachMonkey(TourPlayer& player, App& app, int& done) {
         done = std::min(done, steps - 1);  // it still has to find home
         player.RestartHere();
     };
-    player.Teach({"monkey STEPS SEED", 2, play});
+    player.Teach({"monkey STEPS SEED [NAME...]", 2, play});
 }
