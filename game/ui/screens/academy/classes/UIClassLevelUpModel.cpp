@@ -62,7 +62,7 @@ UIClassLevelUpModel::SelectCellInfo UIClassLevelUpModel::PanelOf(const ClassData
     const auto isPaid = [](const Cost& cost) { return cost.CurrentCount >= cost.ReqCount; };
     const std::string levelText = level <= current
                                       ? LargeLevelText(level)
-                                      : Format("Lv. {0}-><color=blue><size=150%>{1}</color>", level - 1, level);
+                                      : Format("Lv. {0}-><color=TextNext><size=150%>{1}</color>", level - 1, level);
 
     SelectCellInfo panel{.Passive = BaseSkillOf(attended, level, levelText),
                          .New = SkillOpenedAt(attended, level),
