@@ -72,17 +72,30 @@ bool BreaksFreely(char32_t sign) {
     return (sign >= 0x2E80 && sign < 0xAC00) || (sign >= 0xF900 && sign < 0xFB00) ||
            (sign >= 0xFF00 && sign < 0xFFE0) || (sign >= 0x20000 && sign < 0x40000);
 }
+bool IsOneOf(std::u32string_view signs, char32_t sign) { return signs.contains(sign); }
 bool MustNotBegin(char32_t sign) {
-    return std::u32string_view(U"、。，．・：；？！…‥ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ）」』】〕》〉％")
-               .contains(sign) ||
-           std::u32string_view(U".,:;?!)]}%").contains(sign);
+    return IsOneOf(U"、。，．・：；？！…‥ー々〜～→ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ）」』】〕》〉”’％",
+                   sign) ||
+           IsOneOf(U".,:;?!)]}%", sign);
 }
-bool MustNotEnd(char32_t sign) { return std::u32string_view(U"（「『【〔《〈([{").contains(sign); }
+bool MustNotEnd(char32_t sign) { return IsOneOf(U"（「『【〔《〈“‘([{第以", sign); }
 
-bool MayBreak(char32_t before, char32_t after) {
-    if (before == ' ') return true;
-    if (!BreaksFreely(before) && !BreaksFreely(after)) return false;
-    return !MustNotBegin(after) && !MustNotEnd(before);
+bool IsNumber(char32_t sign) {
+    return (sign >= '0' && sign <= '9') || (sign >= U'０' && sign <= U'９') ||
+           IsOneOf(U"一二三四五六七八九十百千万萬", sign);
+}
+bool IsKatakana(char32_t sign) { return sign >= U'ァ' && sign <= U'ー' && sign != U'・'; }
+
+// From a place where no line may end to one where it likes to.
+enum class eBreak { Never, InWord, Fine };
+
+eBreak BreakBetween(char32_t last, char32_t before, char32_t after) {
+    if (before == ' ') return eBreak::Fine;
+    if (!BreaksFreely(before) && !BreaksFreely(after)) return eBreak::Never;
+    if (MustNotBegin(after) || MustNotEnd(before)) return eBreak::Never;
+    if (IsNumber(before)) return eBreak::Never;                                 // 3回
+    if (IsNumber(last) && IsOneOf(U"間目類階鐘", after)) return eBreak::Never;  // 3秒間
+    return IsKatakana(before) && IsKatakana(after) ? eBreak::InWord : eBreak::Fine;
 }
 
 constexpr float Slant = 0.2f;
@@ -133,8 +146,9 @@ struct TextBlock::Sign {
 
 struct TextBlock::Line {
     size_t First, End;
-    float Width;  // without blanks at its end
-    float Size;   // of its largest sign
+    float Width;        // without blanks at its end
+    float Size;         // of its largest sign
+    bool Torn = false;  // ends inside a word
 };
 
 void TextBlock::Set(std::string_view text, const TextStyle& style, Vec2 area) {
@@ -274,11 +288,57 @@ std::vector<TextBlock::Sign> TextBlock::Shape() {
 
 std::vector<TextBlock::Line> TextBlock::Break(const std::vector<Sign>& signs) const {
     std::vector<Line> lines;
-    const float room = _style.Wrap ? _area.X + 0.01f : 1e30f;
-    size_t first = 0, mayEnd = 0;
+    for (size_t first = 0, end; first <= signs.size(); first = end + 1) {
+        for (end = first; end < signs.size() && signs[end].Shape;) end++;
+        const float room = _style.Wrap ? _area.X + 0.01f : 1e30f;
+        const auto paragraph = Fill(signs, first, end, room);
+        const bool endsLost = paragraph.back().Width < paragraph.front().Width / 4;
+        const bool balances = paragraph.size() > 1 && (endsLost || _style.Align == eTextAlign::Center);
+        std::ranges::copy(balances ? Balance(signs, paragraph, room) : paragraph, std::back_inserter(lines));
+    }
+    return lines;
+}
+
+// A last word alone looks lost, and centred lines look best when they are about equally long. So these are, where
+// no more are needed for it, and rather end with a sentence than within one.
+std::vector<TextBlock::Line> TextBlock::Balance(const std::vector<Sign>& signs, const std::vector<Line>& full,
+                                                float room) const {
+    constexpr float step = 1 / 16.f, stopIsWorth = 0.25f;  // of the mean length
+    const auto count = float(full.size());
+    float mean = 0;
+    for (const Line& line : full) mean += line.Width / count;
+    const auto endsWithStop = [&](const Line& line) {
+        size_t end = line.End;
+        while (end > line.First + 1 && signs[end - 1].Code == ' ') end--;
+        return IsOneOf(U".,:;?!…。、，：；？！」”", signs[end - 1].Code);
+    };
+    const auto unrest = [&](const std::vector<Line>& lines) {
+        float longest = 0, stops = 0;
+        for (const Line& line : lines) {
+            longest = std::max(longest, line.Width);
+            if (&line != &lines.back()) stops += float(endsWithStop(line));
+        }
+        return longest / mean - stopIsWorth * stops / (count - 1);
+    };
+    std::vector<Line> best = full;
+    for (float width = mean; width < room; width += step * mean) {
+        auto lines = Fill(signs, full.front().First, full.back().End, width);
+        if (lines.size() == full.size() && std::ranges::none_of(lines, &Line::Torn) &&
+            unrest(lines) < unrest(best))
+            best = std::move(lines);
+    }
+    return best;
+}
+
+// One paragraph, in lines as full as they can be.
+std::vector<TextBlock::Line> TextBlock::Fill(const std::vector<Sign>& signs, size_t first, size_t end,
+                                             float room) const {
+    std::vector<Line> lines;
+    const size_t begin = first;
+    size_t mayEnd = first, mayTear = first;
     float width = 0;
-    const auto end = [&](size_t at) {
-        Line line{first, at, 0, at == first ? _fontSize : 0};
+    const auto finish = [&](size_t at) {
+        Line line{first, at, 0, at == first ? _fontSize : 0, at < end && at != mayEnd};
         float all = 0;
         for (size_t i = first; i < at; i++) {
             all += signs[i].Advance;
@@ -287,24 +347,25 @@ std::vector<TextBlock::Line> TextBlock::Break(const std::vector<Sign>& signs) co
         }
         lines.push_back(line);
         first = mayEnd = at;
+        mayTear = std::max(mayTear, at);
         width = 0;
     };
-    for (size_t i = 0; i < signs.size(); i++) {
+    for (size_t i = first; i < end; i++) {
         const Sign& sign = signs[i];
-        if (!sign.Shape) {
-            end(i);
-            first = mayEnd = i + 1;
-            continue;
+        if (i > first) {
+            const char32_t last = i > begin + 1 ? signs[i - 2].Code : 0;
+            const eBreak kind = BreakBetween(last, signs[i - 1].Code, sign.Code);
+            if (kind == eBreak::Fine) mayEnd = i;
+            if (kind != eBreak::Never) mayTear = i;
         }
-        if (i > first && MayBreak(signs[i - 1].Code, sign.Code)) mayEnd = i;
-        if (sign.Code != ' ' && width + sign.Advance > room && i > first) {
+        while (sign.Code != ' ' && width + sign.Advance > room && i > first) {
             // A word that is longer than a line breaks where it must.
-            end(mayEnd > first ? mayEnd : i);
+            finish(mayEnd > first ? mayEnd : mayTear > first ? mayTear : i);
             for (size_t moved = first; moved < i; moved++) width += signs[moved].Advance;
         }
         width += sign.Advance;
     }
-    end(signs.size());
+    finish(end);
     return lines;
 }
 

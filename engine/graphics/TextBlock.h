@@ -68,6 +68,8 @@ private:
     Vec2 Extent(const std::vector<Line>& lines) const;
     std::vector<Sign> Shape();
     std::vector<Line> Break(const std::vector<Sign>& signs) const;
+    std::vector<Line> Fill(const std::vector<Sign>& signs, size_t first, size_t end, float room) const;
+    std::vector<Line> Balance(const std::vector<Sign>& signs, const std::vector<Line>& full, float room) const;
     void Shorten(std::vector<Sign>& signs, std::vector<Line>& lines) const;
     void Place(std::vector<Sign>& signs, const std::vector<Line>& lines);
     void AddQuads(const std::vector<Sign>& signs);

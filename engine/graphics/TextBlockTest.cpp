@@ -11,6 +11,8 @@ std::shared_ptr<Font> Read(const char* file, int face = 0) {
 }
 
 struct TextBlockTest : testing::Test {
+    TextBlockTest() { Latin->SetFallbacks({Read("opentype/noto/NotoSansCJK-Bold.ttc")}); }
+
     std::shared_ptr<Font> Latin = Read("truetype/quicksand/Quicksand-Bold.ttf");
     TextStyle Style{.Font = Latin, .Size = 20};
 
@@ -75,10 +77,42 @@ TEST_F(TextBlockTest, BreaksLinesWhereReadersDo) {
     EXPECT_EQ(lines("onetwothree", Width("onetw")), 3) << "a word without end";
     EXPECT_EQ(lines("a\n\nb", 1000), 3);
 
-    Latin->SetFallbacks({Read("opentype/noto/NotoSansCJK-Bold.ttc")});
-    EXPECT_EQ(lines("学院学院", 41), 2);
-    EXPECT_EQ(lines("学院。学", 41), 3) << "no line begins with a stop";
     EXPECT_EQ(TextBlock::Measure("학원 학원", Style, 60).X, Width("학원")) << "Korean breaks at blanks";
+}
+
+TEST_F(TextBlockTest, KeepsSignsOfChineseAndJapaneseTogether) {
+    struct Case {
+        const char* Text;
+        int Room, Longest, Lines;  // in signs
+    };
+    for (const Case& it : {
+             Case{"学院学院", 2, 2, 2},
+             {"学院。学", 2, 2, 3},    // no line begins with a stop,
+             {"学「院学", 2, 2, 3},    // or ends with a quote that opens
+             {"学院学３回", 4, 3, 2},  // a number stays with what it counts,
+             {"学三秒間で", 3, 3, 3},
+             {"第３章の学", 4, 4, 2},
+             {"学院のスキル", 5, 3, 2},   // and a word in katakana whole,
+             {"学スクールバス", 5, 5, 3}  // if a line can hold it
+         }) {
+        const Vec2 size = TextBlock::Measure(it.Text, Style, float(it.Room) * 20 + 1);
+        EXPECT_NEAR(size.X, it.Longest * 20, 1) << it.Text;
+        EXPECT_NEAR(size.Y / TextBlock::Measure("学", Style).Y, it.Lines, 0.1) << it.Text;
+    }
+}
+
+TEST_F(TextBlockTest, CentredLinesAreAboutEquallyLong) {
+    const float room = Width("one two three four five");
+    const auto longest = [&](std::string_view text) { return TextBlock::Measure(text, Style, room).X; };
+    Style.Align = eTextAlign::Center;
+    EXPECT_EQ(longest("one two three four five six"), Width("one two three"));
+    EXPECT_EQ(longest("one two three four five six\none"), Width("one two three")) << "each paragraph for itself";
+    EXPECT_EQ(longest("one two three four. Five six seven"), Width("one two three four."))
+        << "ends with a sentence";
+    EXPECT_EQ(longest("a nobodyeverbreaksthis word"), Width("nobodyeverbreaksthis"));
+    Style.Align = eTextAlign::Left;
+    EXPECT_EQ(longest("one two three four five six seven"), Width("one two three four five"));
+    EXPECT_EQ(longest("one two three four five I"), Width("one two three")) << "leaves no word alone";
 }
 
 TEST_F(TextBlockTest, FitsItsArea) {

@@ -39,8 +39,8 @@ TEST_F(EventMissions, TheOrientationShowsTheStepOfTheMoment) {
         const char *Header, *Explain, *Progress, *Cells;
         bool Goes, Teaches;
     } cases[] = {
-        {0, "Day 1 - 1", "Finish a guide(0/1)", "1/15", "................", false, true},
-        {8, "Day 1 - 9", "Recruit or resupply(0/10)", "9/15", "xxxxxxxx........", true, false},
+        {0, "Day 1 - 1", "Finish a guide (0/1)", "1/15", "................", false, true},
+        {8, "Day 1 - 9", "Recruit or resupply (0/10)", "9/15", "xxxxxxxx........", true, false},
         {15, "Day 1 done", "All fifteen missions are done.", "15/15", "xxxxxxxxxxxxxxx!", false, false},
         {49, "Day 4 - 2", "Raise a class", "2/15", "x...............", true, false},
         {80, "Day 5 done", "All fifteen missions are done.", "15/15", "xxxxxxxxxxxxxxxx", false, false},

@@ -209,6 +209,16 @@ TEST_F(Stages, ALentSquadCannotBeChanged) {
     EXPECT_TRUE(it->Closed() && Game->Server.Asked().empty());
 }
 
+TEST_F(Stages, WhoTapsTheBenchWhileNoSeatIsFreeIsTold) {
+    const auto it = Seen<UIFormationModel>();
+    it->ActorCellInfos.WhenTapped(it->ActorCellInfos[0]);
+    Dismiss();
+    it->DeckCellInfos.WhenPressed(it->DeckCellInfos[1], "Remove");
+    it->ActorCellInfos.WhenTapped(it->ActorCellInfos[1]);
+    EXPECT_TRUE(it->DeckCellInfos[1].Info && !Ui.IsOpen(ScreenId::UIMessageBox));
+    it->Close();
+}
+
 TEST_F(Stages, ASlotShowsTheSkillThatItsHeroStartsWith) {
     CharacterInfo& leader = *Game->Player().GetCharacterInfoByGroup(10001);
     leader.StartSkill = leader.Data->AllSkillGroups.front();

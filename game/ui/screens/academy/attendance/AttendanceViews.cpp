@@ -1,5 +1,7 @@
 #include "game/ui/screens/academy/attendance/AttendanceViews.h"
 
+#include <algorithm>
+
 #include "game/data/ProgressTables.h"
 
 namespace {
@@ -13,6 +15,12 @@ void FollowPortrait(ReactiveProperty<std::string>& portrait, UIImage& image, Sco
 void UIAttendance28View::Initialize(UIAttendance28Model::Showing& it) {
     FollowPortrait(it.TeacherPortrait, *ImageTeacherPortrait, it.Life);
     ShowRows(it.CellInfos, *Container, it.Life, Appearing());
+    it.CellInfos.Subscribe(
+        [this, &it](eRows) {
+            const bool waits = std::ranges::count(it.CellInfos, eClaim::Getable, &AttendanceDay::Claim) > 0;
+            TextMent->SetKey(waits ? "UI_Attendance_Board_Ment" : "UI_Attendance_Board_Taken_Ment");
+        },
+        it.Life);
 }
 
 void UIAttendance7View::Initialize(UIAttendance7Model::Showing& it) {

@@ -12,7 +12,8 @@
 struct UIAttendance28View final : UIViewOf<UIAttendance28Model::Showing> {
     Ref<UIImage> ImageTeacherPortrait;
     Ref<SceneObject> Container;
-    FIELDS_OF(UIView, ImageTeacherPortrait, Container)
+    Ref<UIText> TextMent;
+    FIELDS_OF(UIView, ImageTeacherPortrait, Container, TextMent)
     void Initialize(UIAttendance28Model::Showing& it) override;
 };
 

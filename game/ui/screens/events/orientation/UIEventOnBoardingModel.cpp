@@ -45,7 +45,7 @@ void DescribeMission(MainInfo& main, const EventOnBoardingInfo& event, int32_t s
     const eAchievementMissionType type = mission.MissionType;
     main.CurrentHeaderName = Format(TextTable::Get("UI_Orientation_Chapter"), main.CurrentDay + 1, slot + 1);
     if (type != eAchievementMissionType::ClassLevel && type != eAchievementMissionType::AcademyLevel)
-        main.CurrentMissionExplain += Format("({0}/{1})", event.GetMissionProcressCurrent(), mission.GoalValue);
+        main.CurrentMissionExplain += Format(" ({0}/{1})", event.GetMissionProcressCurrent(), mission.GoalValue);
     main.MissionClaim = ClaimOf(event, main.CurrentDay, slot);
     const bool isOpen = main.MissionClaim == eClaim::Open;
     main.IsMissionGotoable = isOpen && IsGotoAble(type);

@@ -70,5 +70,6 @@ private:
     void ShowMission(const UIEventOnBoardingModel::MainInfo& main);
     void StandOn(UIEventOnBoardingSlotCell& step);
     Task<> WalkAsync(UIEventOnBoardingModel::Showing& it);
+    Task<> AppearAsync(UIEventOnBoardingModel::Showing& it);
     UIEventOnBoardingSlotCell* Step(size_t slot) const;
 };

@@ -10,6 +10,7 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
@@ -37,7 +38,10 @@ void Squads::Edit(SquadShowing& it, int32_t key) {
     const auto press = [this, &it](const SquadRow& row, std::string_view button) { Press(it, row, button); };
     it.DeckCellInfos.WhenPressed = it.ActorCellInfos.WhenPressed = press;
     it.ActorCellInfos.WhenTapped = [this, &it](const SquadRow& row) {
-        if (it.Decks.Add(row.Info->Data->Group)) Refresh(it);
+        if (it.Decks.Add(row.Info->Data->Group))
+            Refresh(it);
+        else
+            _boxes.Tell("UI_Deck_Full", "UI_Deck_Full_Explain");
     };
     it.SwapSlotCell.Subscribe(
         [this, &it](size_t slot, size_t other) {

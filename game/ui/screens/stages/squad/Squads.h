@@ -47,6 +47,7 @@ public:
         : _ui(services.UI),
           _player(services.Player),
           _server(services.Server),
+          _boxes(services.Boxes),
           _lobby(lobby),
           _settings(settings) {}
 
@@ -68,6 +69,7 @@ private:
     UIController& _ui;
     PlayerDataManager& _player;
     MainServerHandler& _server;
+    UIMessageBoxModel& _boxes;
     LobbyBattleController& _lobby;
     LocalSettingsController& _settings;
 };
