@@ -41,6 +41,7 @@ public:
             if (done % stepsOfOneTrip == 0 && IsInLobby()) co_await SetOutAsync();
             co_await ActAsync();
             if (++done % stepsOfOneTrip && done != steps) continue;
+            if (_app.Quits()) break;
             co_await ComeHomeAsync();
             if (!_app.Quits()) co_await CompareAsync();
         }
