@@ -17,7 +17,7 @@ void UIAchievementSlotCell::Show(MissionRow& row) {
     TextDesc->Set(row.Explain);
     TextPoint->Set(Format("+{0}pt", row.Reward ? row.Reward->Count : 0));
     TextProgress->Set(row.ProgressText());
-    ButtonGoto->SetActive(row.CanGo && !row.IsGeted);
+    ButtonGoto->SetActive(row.CanGo && row.Claim() == eClaim::Open);
 }
 
 void UIAchievementRewardSlotCell::Show(UIAchievementMainModel::RewardCellInfo& row) {
