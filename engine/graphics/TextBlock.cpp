@@ -292,7 +292,7 @@ std::vector<TextBlock::Line> TextBlock::Break(const std::vector<Sign>& signs) co
         for (end = first; end < signs.size() && signs[end].Shape;) end++;
         const float room = _style.Wrap ? _area.X + 0.01f : 1e30f;
         const auto paragraph = Fill(signs, first, end, room);
-        const bool endsLost = paragraph.back().Width < paragraph.front().Width / 4;
+        const bool endsLost = paragraph.back().Width < paragraph.front().Width / 3;
         const bool balances = paragraph.size() > 1 && (endsLost || _style.Align == eTextAlign::Center);
         std::ranges::copy(balances ? Balance(signs, paragraph, room) : paragraph, std::back_inserter(lines));
     }

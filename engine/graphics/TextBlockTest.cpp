@@ -91,7 +91,7 @@ TEST_F(TextBlockTest, KeepsSignsOfChineseAndJapaneseTogether) {
              {"学「院学", 2, 2, 3},    // or ends with a quote that opens
              {"学院学３回", 4, 3, 2},  // a number stays with what it counts,
              {"学三秒間で", 3, 3, 3},
-             {"第３章の学", 4, 4, 2},
+             {"第３章の学院", 4, 4, 2},
              {"学院のスキル", 5, 3, 2},   // and a word in katakana whole,
              {"学スクールバス", 5, 5, 3}  // if a line can hold it
          }) {
