@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Services.h"
+#include "game/core/LocalSettingsController.h"
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
