@@ -19,14 +19,10 @@ const BattleLevelUpSkillData* HeldSkillOf(const BattleHeroInfo& hero, int32_t gr
     return nullptr;
 }
 
+// What a weapon teaches takes no place.
 bool HasRoomFor(const BattleHeroInfo& hero, const SkillData& skill) {
-    int32_t attacks = 0, supports = 0;
-    for (const auto& [held, launcher] : hero.SkillLaunchers) {
-        attacks += held->IsAttackSkill;
-        supports += !held->IsAttackSkill && held->IsSupportSkill;
-    }
-    return !(skill.IsAttackSkill && attacks >= Choices::MaxSkillsOfAKind) &&
-           !(skill.IsSupportSkill && supports >= Choices::MaxSkillsOfAKind);
+    return std::ranges::count(LevelUpSkillsOf(hero), skill.IsAttackSkill, &SkillData::IsAttackSkill) <
+           Choices::MaxSkillsOfAKind;
 }
 
 // Five skills from the start, the sixth at level 5, the rest at 10.

@@ -151,12 +151,17 @@ TEST_F(GrowthTest, AClassOpensItsSkillsByItsLevel) {
     }
 }
 
-TEST_F(GrowthTest, WhatAWeaponTeachesIsNotOfferedAsACard) {
+TEST_F(GrowthTest, WhatAWeaponTeachesIsNotOfferedAsACardAndTakesNoPlace) {
     Attend(1);
     Begin();
     ASSERT_EQ(Offers(DeepBreath), 1);
     ASSERT_TRUE(Attach(Leader(), *Battle().Game.Skills.OfLevel(DeepBreath, 1)));
     EXPECT_EQ(Offers(DeepBreath), 0);
+
+    for (const int32_t group : {60002, 60003}) ASSERT_TRUE(Learn(group));
+    EXPECT_EQ(Offers(60005), 1) << "the third of its own";
+    ASSERT_TRUE(Learn(60005));
+    EXPECT_EQ(Offers(60006), 0);
 }
 
 TEST_F(GrowthTest, TheNextLevelOfAPassiveSkillTakesThePlaceOfTheLast) {

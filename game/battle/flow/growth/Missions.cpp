@@ -115,8 +115,7 @@ std::optional<bool> Missions::IsMetAtTheEnd(const StageMissionData& mission) con
 int32_t Missions::CountSkills(int32_t fromBattleLevel) const {
     int32_t count = 0;
     for (const BattleUnitInfo* hero : _battle.HeroInfos)
-        for (const auto& [skill, launcher] : hero->SkillLaunchers)
-            if (const auto* picked = dynamic_cast<const BattleLevelUpSkillData*>(skill))
-                count += picked->BattleLevel >= fromBattleLevel;
+        for (const BattleLevelUpSkillData* skill : LevelUpSkillsOf(*hero->AsHero()))
+            count += skill->BattleLevel >= fromBattleLevel;
     return count;
 }

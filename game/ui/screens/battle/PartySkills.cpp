@@ -8,9 +8,8 @@ namespace {
 
 void ListPlaces(Rows<PartySkills::Place>& rows, const BattleHeroInfo& hero, bool ofAttacks, UIController& ui) {
     std::vector<PartySkills::Place> places;
-    for (const auto& [skill, launcher] : hero.SkillLaunchers)
-        if (ofAttacks ? skill->IsAttackSkill : skill->IsSupportSkill && !skill->IsAttackSkill)
-            places.push_back({skill});
+    for (const BattleLevelUpSkillData* skill : LevelUpSkillsOf(hero))
+        if (skill->IsAttackSkill == ofAttacks) places.push_back({skill});
     places.resize(Choices::MaxSkillsOfAKind);
     rows = std::move(places);
     rows.WhenTapped = [&ui](PartySkills::Place& place) {
@@ -27,9 +26,8 @@ void OpenSkillTooltip(UIController& ui, const SkillData& skill) {
     ui.Open<UITooltipModel>(Thing(SkillOfKind{picked ? picked->BaseSkillData : &skill, type}));
 }
 
-void PartySkills::List(const BattleController& battle, UIController& ui, bool isOnlyMainHero) {
+void PartySkills::List(const BattleController& battle, UIController& ui) {
     for (const BattleUnitInfo* unit : battle.HeroInfos) {
-        if (isOnlyMainHero && unit->IsFollower()) continue;
         HeroRow& row = Heroes.emplace_back(unit->AsHero());
         ListPlaces(row.Actives, *row.Hero, true, ui);
         ListPlaces(row.Supports, *row.Hero, false, ui);
@@ -46,8 +44,7 @@ void UIBattlePartySkillSlotCell::Show(PartySkills::Place& place) {
     RectTEmpty->SetActive(!place.Skill);
     if (!place.Skill) return;
     ImageSkillIcon->ShowIcon("SkillIconAtlas", place.Skill->IconSprite);
-    const auto* picked = dynamic_cast<const BattleLevelUpSkillData*>(place.Skill);
-    GradeSlotCell->Setup(BattleController::MaxBattleSkillLevel, picked ? picked->BattleLevel : 1);
+    GradeSlotCell->Setup(BattleController::MaxBattleSkillLevel, place.Skill->BattleLevel);
 }
 
 void UIBattlePartySlotCell::Setup(PartySkills::HeroRow& row, Scope& scope) {

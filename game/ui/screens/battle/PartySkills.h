@@ -14,14 +14,14 @@ class UIController;
 // them. A tap on a skill tells what it does.
 struct PartySkills {
     struct Place {
-        const SkillData* Skill = nullptr;  // none: it is free
+        const BattleLevelUpSkillData* Skill = nullptr;  // none: it is free
     };
     struct HeroRow {
         const BattleHeroInfo* Hero = nullptr;
         Rows<Place> Actives, Supports;
     };
 
-    void List(const BattleController& battle, UIController& ui, bool isOnlyMainHero = false);
+    void List(const BattleController& battle, UIController& ui);
     void Show(SceneObject& container, Scope& scope);  // which holds a "BattlePartyRow"
 
     std::deque<HeroRow> Heroes;
