@@ -389,3 +389,31 @@ TEST_F(ServedSeason, OrdinaryWeaponsDrawAnOptionAndThatOfTheirTypeMostOften) {
         EXPECT_EQ(change.Equip(account.LastUniqueIndex).RandomSkillGroup, 0) << row.Index;
     }
 }
+
+// Who has won once has rivals left to pass, and who has come as far as one can passes them all.
+TEST_F(ServedSeason, RivalsScoreWhatPlayersScore) {
+    constexpr int32_t boss = 5000, seconds = 120 * 50, othersOfTheStory = 560;
+    struct Case {
+        const char* Path;
+        int32_t Board, FirstWin, BestWin;
+    };
+    const Case cases[] = {{"Leaderboard/GetLeaderBoardOlympiad", 2, 3 * (boss + seconds), 20 * (boss + seconds)},
+                          {"Leaderboard/GetLeaderBoard", 2002, othersOfTheStory + boss,
+                           othersOfTheStory + boss + boss / 10 + seconds}};
+    for (const Case& it : cases) {
+        const auto placeWith = [&it](int32_t score) {
+            const Change::Ranked own{{"me", "", uint32_t(score)}};
+            Account account;
+            Change change(account, 0);
+            change.Leaderboard = [&own](int32_t) { return std::vector{own}; };
+            change.OwnEntry = [&own](int32_t) { return own; };
+            const Answer answer = Carry(it.Path, *Json::Parse(Format(R"({"Index":{0}})", it.Board)), change);
+            std::vector<LeaderboardServerInfo> board;
+            FieldReader reader;
+            ReadJson(board, *answer.Reply.Find("Infos"), reader);
+            return std::ranges::find(board, "me", &LeaderboardServerInfo::UserId) - board.begin() + 1;
+        };
+        EXPECT_GT(placeWith(it.FirstWin), 10) << it.Path;
+        EXPECT_EQ(placeWith(it.BestWin), 1) << it.Path;
+    }
+}

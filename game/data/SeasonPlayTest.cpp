@@ -5,6 +5,7 @@
 #include "game/core/Language.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
+#include "game/data/BattleScores.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/EffectTable.h"
 #include "game/data/ExplainGetter.h"
@@ -72,7 +73,6 @@ struct Yield {
     }
 
     void Add(const EnemyRegenData& spawner, const BattleWaveData& wave, const StageData& stage) {
-        constexpr int32_t scores[] = {10, 500, 5000};  // by grade
         constexpr float dropChance = 0.25f;
         const eActorGrade grade = Service<ActorTable>().Find(spawner.ActorIndex)->ActorGrade;
         HasBoss |= grade == eActorGrade::Boss;
@@ -83,7 +83,7 @@ struct Yield {
                     int32_t((SecondsOf(wave, stage) - spawner.StartTime) / spawner.PeriodTime) / 2;
         else if (wave.BattleWaveWinCondition == eBattleWaveWinCondition::BossDie && grade != eActorGrade::Boss)
             kills = 0;
-        Score += kills * scores[int(grade)];
+        Score += kills * ScoreOfKill(grade);
         if (grade == eActorGrade::None) Exp += float(kills) * dropChance * ExpIn(stage.DropBoxGroupNormal);
     }
 

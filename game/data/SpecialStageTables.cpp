@@ -20,13 +20,18 @@ int32_t AbilityTestStageData::RecommendBattlePointOf(int grade) const {
 
 const std::vector<int32_t>& OlympiadData::BattleWavesOf(int phase) const {
     const std::array waves{&Phase1BattleWaves, &Phase2BattleWaves, &Phase3BattleWaves, &Phase4BattleWaves};
-    return *waves[size_t(std::clamp(phase, 1, 4) - 1)];
+    return *waves[size_t(std::clamp(phase, 1, PhaseCount) - 1)];
 }
 
 int32_t OlympiadData::RecommendBattlePointOf(int phase) const {
     const std::array points{Phase1RecommendBattlePoint, Phase2RecommendBattlePoint, Phase3RecommendBattlePoint,
                             Phase4RecommendBattlePoint};
-    return points[size_t(std::clamp(phase, 1, 4) - 1)];
+    return points[size_t(std::clamp(phase, 1, PhaseCount) - 1)];
+}
+
+int32_t OlympiadData::ScoreFactorOf(int phase) {
+    constexpr std::array factors{3, 7, 12, 20};
+    return factors[size_t(std::clamp(phase, 1, PhaseCount) - 1)];
 }
 
 const StageFarmingData* StageFarmingTable::OfLevel(eStageFarmingType type, int32_t level) const {

@@ -108,8 +108,10 @@ struct OlympiadData : CommonStageData {
     int32_t WeeklyAchievementGroup = 0;  // its progress sets the phase
 
     // By phase, 1 to 4; beyond the last it stays that one.
+    static constexpr int PhaseCount = 4;
     const std::vector<int32_t>& BattleWavesOf(int phase) const;
     int32_t RecommendBattlePointOf(int phase) const;
+    static int32_t ScoreFactorOf(int phase);
 
     FIELDS_OF(CommonStageData, StartTime, EndTime, BossBackgroundSprite, BossActorGroup, StageAddress,
               Phase1BattleWaves, Phase2BattleWaves, Phase3BattleWaves, Phase4BattleWaves, Phase1StageSkillGroups,

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/StableSort.h"
 #include "engine/base/math/Numbers.h"
+#include "game/data/BattleScores.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
@@ -231,21 +232,20 @@ void CostumeFinish(Change& change, const Body& body, SC_StageCostumeFinish&) {
 
 // --- Rankings ---
 
-// What a player who has kept up usually scores: the middle one of a lesson's rewards, the goal of an olympiad's
-// day. Nothing where there is no ranking.
+// What a player who has kept up usually scores: the middle one of a lesson's rewards, and where there are none,
+// what a win is sure to bring, in an olympiad that of the last phase. Nothing where there is no ranking.
 std::optional<uint32_t> UsualStageScore(int32_t stage) {
-    constexpr uint32_t withoutRewards = 1500;
     const StageData* row = Service<StageTable>().Find(stage);
     if (!row || !(row->IsRanking || row->IsCharacterStory)) return std::nullopt;
     const auto& rewards = row->StageFixRewards;
-    return rewards.empty() ? withoutRewards : uint32_t(rewards[rewards.size() / 2].Score);
+    return uint32_t(rewards.empty() ? SureScoreOf(row->BattleWaves) : rewards[rewards.size() / 2].Score);
 }
 
 std::optional<uint32_t> UsualOlympiadScore(int32_t season) {
+    constexpr int last = OlympiadData::PhaseCount;
     const OlympiadData* row = Service<OlympiadTable>().Find(season);
-    const auto* mission =
-        row ? Service<AchievementTable>().FirstOfGroup(row->DailyScoreAchievementGroup) : nullptr;
-    return mission ? std::optional(uint32_t(mission->GoalValue)) : std::nullopt;
+    if (!row) return std::nullopt;
+    return uint32_t(OlympiadData::ScoreFactorOf(last) * SureScoreOf(row->BattleWavesOf(last)));
 }
 
 // Who reaches a rival's score has passed that rival.

@@ -23,6 +23,8 @@ Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync()
     const bool isWon = Result.IsBattleResult;
     const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageAbilityTestFinish)(
         _season, GetStageIndex(), GetDeckInfo()->Key, Result.BattleScore, isWon);
+    if (reply.Error == int32_t(eErrorCode::FailStageAbilityTestFinish))
+        co_await LeaveForNewSeasonAsync("UI_AbilityTest_SeasonChange");
     if (!reply.Error && isWon) CountClear(!reply.EventDavudu);
     if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;
 

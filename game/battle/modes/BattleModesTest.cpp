@@ -98,7 +98,8 @@ TEST_P(Finishes, AResultThatIsNotAnsweredOrRefusedCanBeSentAgain) {
     const Finish& it = GetParam();
     Begin(*it.Stage());
     Battle().Waves.ClearWave = 2;
-    Battle().Waves.BattleWaveLimitRemainTime = 2;
+    Battle().Deaths.KillScore = 100;
+    Battle().Waves.BattleWaveLimitRemainTime = 2;  // counts for a win alone
     Battle().CallFinishUI(false);
 
     Answer();  // this server doesn't know the request yet
@@ -168,26 +169,31 @@ TEST_F(Modes, TheOlympiadKeepsThePhaseThatItBeganIn) {
     win(5);
     EXPECT_EQ(OlympiadPhaseOf(Game.Player(), olympiad), 4);
     EXPECT_EQ(Battle().GetBattleWaves(), olympiad.Phase3BattleWaves);
-    Battle().Waves.BattleWaveLimitRemainTime = 20;
-    EXPECT_EQ(Battle().CalcBattleScore(), 12000);
 
+    Battle().Waves.BattleWaveLimitRemainTime = 20;
     Reply("StageOlympiadFinish", R"({"PID":1})");
     Battle().CallFinishUI(true);
     ASSERT_TRUE(AwaitResult());
+    EXPECT_EQ(Screens.Result->BattleScore, 12000);
     const LocalSettingsController& settings = Battle().Game.Settings;
     EXPECT_NE(settings.GetValue(eLocalSettingType::Client_OnTimeClearOlympiadPhase4, std::string()), "");
     EXPECT_EQ(settings.GetValue(eLocalSettingType::Client_OnTimeClearOlympiadPhase3, std::string()), "");
 }
 
-TEST_F(Modes, AnOlympiadThatHasEndedMeanwhileLeadsToTheLobby) {
-    Begin(*Service<OlympiadTable>().Find(2));
-    Reply("StageOlympiadFinish", R"({"Error":184})");
-    Battle().CallFinishUI(true);
-    EXPECT_EQ(Answer(), "A new season");
-    EXPECT_TRUE(Game.WaitUntil([] { return Stage::Current().Scene().Name() == "Lobby"; }, 20));
-    EXPECT_FALSE(Screens.Result);
-    Service<IScenes>().OpenBattle();  // nobody has logged in to see the lobby
-    Game.Ui().CloseAll();
+TEST_F(Modes, AContestThatHasEndedMeanwhileLeadsToTheLobby) {
+    const std::tuple<const CommonStageData*, const char*, const char*> cases[] = {
+        {RowOf<OlympiadTable, 2>(), "StageOlympiadFinish", R"({"Error":184})"},
+        {RowOf<AbilityTestStageTable, 1>(), "StageAbilityTestFinish", R"({"Error":185})"}};
+    for (const auto& [stage, request, reply] : cases) {
+        Begin(*stage);
+        Reply(request, reply);
+        Battle().CallFinishUI(true);
+        EXPECT_EQ(Answer(), "A new season");
+        EXPECT_TRUE(Game.WaitUntil([] { return Stage::Current().Scene().Name() == "Lobby"; }, 20));
+        EXPECT_FALSE(Screens.Result);
+        Service<IScenes>().OpenBattle();  // nobody has logged in to see the lobby
+        Game.Ui().CloseAll();
+    }
 }
 
 TEST_F(Modes, ABossRushBreathesBeforeEachWaveAndDropsAnew) {

@@ -23,4 +23,8 @@ public:
 
     bool OffersAutoMode() const override { return false; }
     std::vector<int32_t> StageSkills() const override { return BattleController::StageSkills(); }
+
+protected:
+    // For a result that came after the season's end. There is nothing to send again: this ends with the battle.
+    Task<> LeaveForNewSeasonAsync(const char* explainKey);
 };

@@ -1,18 +1,14 @@
 #include "game/battle/modes/OlympiadBattleController.h"
 
-#include "game/battle/flow/Battles.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/SpecialStageTables.h"
-#include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 namespace {
 
-constexpr uint32_t PhaseCount = 4;
-constexpr int32_t ScoreFactors[PhaseCount] = {3, 7, 12, 20};
+constexpr uint32_t PhaseCount = OlympiadData::PhaseCount;
 
 uint32_t WinsOfTheWeek(const PlayerDataManager& player, const OlympiadData& olympiad) {
     return player.GetAchievementProgress(olympiad.WeeklyAchievementGroup).Current;
@@ -35,14 +31,15 @@ std::vector<int32_t> OlympiadBattleController::GetBattleWaves() const {
 }
 
 int32_t OlympiadBattleController::CalcBattleScore() const {
-    return ScoreFactors[_phase - 1] * BattleController::CalcBattleScore();
+    return OlympiadData::ScoreFactorOf(_phase) * BattleController::CalcBattleScore();
 }
 
 Task<std::optional<BattleResult>> OlympiadBattleController::SendResultAsync() {
     const bool isWon = Result.IsBattleResult;
     const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageOlympiadFinish)(
         GetStageIndex(), GetDeckInfo()->Key, Result.BattleScore, isWon);
-    if (reply.Error == int32_t(eErrorCode::FailStageOlympiadFinish)) co_await LeaveForNewSeasonAsync();
+    if (reply.Error == int32_t(eErrorCode::FailStageOlympiadFinish))
+        co_await LeaveForNewSeasonAsync("UI_Olympiad_SeasaonChange_Content");
     if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;
 
     if (isWon) NoteClearedPhase();
@@ -54,13 +51,4 @@ void OlympiadBattleController::NoteClearedPhase() {
     const auto phase = int32_t(std::min(WinsOfTheWeek(Game.Player, *GetStageData<OlympiadData>()), PhaseCount));
     const auto first = int32_t(eLocalSettingType::Client_OnTimeClearOlympiadPhase1);
     if (phase > 0) Game.Player.SetClientAchievementTime(eLocalSettingType(first + phase - 1));
-}
-
-// There is no result, and nothing to send again: this ends with the battle.
-Task<> OlympiadBattleController::LeaveForNewSeasonAsync() {
-    co_await Result.Boxes.AskAsync({.Title = TextTable::Get("UI_Olympiad_SeasaonChange_Title"),
-                                    .Text = TextTable::Get("UI_Olympiad_SeasaonChange_Content")},
-                                   Life);
-    Battles.Leave();
-    throw Cancelled();
 }

@@ -21,7 +21,6 @@ public:
 private:
     void BeginReadying() override;
     void NoteClearedPhase();
-    Task<> LeaveForNewSeasonAsync();
 
     int32_t _phase = 1;  // stays, also when the week turns meanwhile
 };

@@ -4,6 +4,7 @@
 #include "game/battle/core/units/BattleHeroSummonInfo.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
 #include "game/battle/flow/BattleController.h"
+#include "game/data/BattleScores.h"
 
 namespace {
 
@@ -14,15 +15,6 @@ void CountDamage(BattleUnitInfo* owner, const BattleUnitInfo& target, int64_t da
     if (!owner || target.AsHero()) return;
     BattleHeroInfo* dealer = owner->AsSummon() ? owner->AsSummon()->Master : owner->AsHero();
     if (dealer) dealer->Damage += damage;
-}
-
-float KillScoreOf(eActorGrade grade, bool isOverKill) {
-    switch (grade) {
-    case eActorGrade::None: return isOverKill ? 11 : 10;
-    case eActorGrade::Elite: return isOverKill ? 550 : 500;
-    case eActorGrade::Boss: return isOverKill ? 5500 : 5000;
-    default: return 0;
-    }
 }
 
 }  // namespace
@@ -92,7 +84,8 @@ void Deaths::CreditKill(BattleUnitInfo* attacker, const BattleUnitInfo& enemy, b
     BattleHeroInfo* hero = attacker ? attacker->AsHero() : nullptr;
     if (!hero) return;
     hero->KillCount++;
-    KillScore += KillScoreOf(enemy.Data->ActorGrade, isOverKill);
+    const int32_t score = ScoreOfKill(enemy.Data->ActorGrade);
+    KillScore += float(isOverKill ? score + score / 10 : score);
 }
 
 void Deaths::Remove(BattleUnitInfo* attacker, BattleUnitInfo& unit) {

@@ -72,11 +72,13 @@ TEST_F(DeathsTest, ALateKillTurnsNoDefeatIntoAVictory) {
     EXPECT_EQ(Service<Battles>().StageAfterAction, eStageAfterAction::Giveup);
 }
 
-TEST_F(DeathsTest, TheScoreCountsTheTimeLeftUpToAShareOfTheClearScore) {
+TEST_F(DeathsTest, AWinScoresForTheTimeLeftUpToAShareOfTheClearScore) {
     StageData stage = StageOf({{{.LimitTime = 40}}});
     stage.StageFixRewards = {{.Score = 300}, {.Score = 1000, .IsClear = true}};
     Start(Add(stage), Squad());
     Battle().Deaths.KillScore = 520;
+    EXPECT_EQ(Battle().CalcBattleScore(), 520) << "of a defeat";
+    Battle().Result.IsBattleResult = true;
     EXPECT_EQ(Battle().CalcBattleScore(), 670);
     Run(38.5);
     EXPECT_EQ(Battle().CalcBattleScore(), 620);

@@ -1,6 +1,7 @@
 #include "game/battle/flow/end/Result.h"
 
 #include "game/battle/flow/Battles.h"
+#include "game/data/BattleScores.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
@@ -48,9 +49,11 @@ Task<bool> Result::AskToSendAgainAsync() {
     co_return co_await Boxes.AskAsync(box, _battle.Life) == eAnswer::Ok;
 }
 
-// Seconds left are worth 50 each, but no more than 15 % of the score that clearing the lesson asks for.
+// Who wins early scores for the seconds left, but in a lesson no more than 15 % of what clearing it asks for. A
+// defeat leaves the more of them, the worse it is.
 int32_t Result::CalcBattleScore() const {
-    float timeBonus = std::max(_battle.Waves.BattleWaveLimitRemainTime.Value(), 0.f) * 50;
+    const float secondsLeft = IsBattleResult ? std::max(_battle.Waves.BattleWaveLimitRemainTime.Value(), 0.f) : 0;
+    float timeBonus = secondsLeft * ScoreOfSecondLeft;
     if (const StageData* stage = _battle.GetStageData()) {
         const auto forClearing = std::ranges::find_if(stage->StageFixRewards, &StageFixRewardInfo::IsClear);
         if (forClearing != stage->StageFixRewards.end())
