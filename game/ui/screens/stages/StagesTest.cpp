@@ -1,11 +1,13 @@
 #include "game/battle/flow/Battles.h"
 #include "game/battle/flow/LevelControl.h"
+#include "game/battle/modes/BattleModes.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/testing/TestBattle.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/stages/hub/UILackStaminaModel.h"
 #include "game/ui/screens/stages/hub/UIStageMainModel.h"
@@ -92,6 +94,23 @@ TEST(SortBench, PutsFavouritesFirstAndKeepsEqualsInOrder) {
     EXPECT_EQ(sorted({}), (std::vector{30, 40, 20, 10}));
     EXPECT_EQ(sorted(eSortType::BattlePointUp), (std::vector{40, 30, 20, 10}));
     EXPECT_EQ(sorted(eSortType::BattlePointDown), (std::vector{30, 40, 10, 20}));
+}
+
+TEST(SquadExplain, SaysTrulyWhoBegins) {
+    TestBattle test;
+    const CommonStageData* const stages[] = {Service<StageTable>().Find(1),
+                                             Service<StageTable>().Find(7),
+                                             Service<StageTable>().Find(13),
+                                             Service<StageTable>().Find(17),
+                                             Service<StageTable>().Find(3001),
+                                             Service<StageFarmingTable>().Find(1),
+                                             Service<AbilityTestStageTable>().Find(1),
+                                             Service<OlympiadTable>().Find(2)};
+    for (const CommonStageData* stage : stages) {
+        test.Start(MakeBattleFor(stage), {stage, test.DeckOf({10001, 10501, 12501})});
+        const std::string explain = SquadExplainOf(*stage);
+        EXPECT_EQ(test->HeroInfos.size(), explain == "UI_Deck_Explain" ? 1u : 3u) << explain;
+    }
 }
 
 TEST_F(Stages, TheListStartsAtTheNewestLessonUntilItIsAnnounced) {

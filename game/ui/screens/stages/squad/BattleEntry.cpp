@@ -38,6 +38,21 @@ int32_t RecommendedPowerOf(const CommonStageData& stage, const PlayerDataManager
     return 0;
 }
 
+const char* SquadExplainOf(const CommonStageData& stage) {
+    if (const auto* lesson = dynamic_cast<const StageData*>(&stage)) {
+        switch (lesson->StageType) {
+        case eStageType::BossRush: return "UI_Deck_Explain_BossRush";
+        case eStageType::Defense: return "UI_Deck_Explain_Defense";
+        case eStageType::Destroy: return "UI_Deck_Explain_Destroy";
+        case eStageType::Normal:
+        case eStageType::Costume: return "UI_Deck_Explain";
+        }
+    }
+    if (dynamic_cast<const StageFarmingData*>(&stage)) return "UI_Deck_Explain_Farming";
+    if (dynamic_cast<const OlympiadData*>(&stage)) return "UI_Deck_Explain_Olympiad";
+    return "UI_Deck_Explain_AbilityTest";
+}
+
 eContentsType ContentOfStage(const CommonStageData& stage) {
     if (const auto* row = dynamic_cast<const StageData*>(&stage))
         return row->StageType == eStageType::Costume ? eContentsType::CoordiHouse : eContentsType::StageStory;

@@ -12,6 +12,8 @@ struct CommonStageData;
 
 // 0 where a stage recommends nothing.
 int32_t RecommendedPowerOf(const CommonStageData& stage, const PlayerDataManager& player);
+// Who begins there, in a word to who chooses the squad: the key of a text.
+const char* SquadExplainOf(const CommonStageData& stage);
 // Where the lobby leads after the battle.
 eContentsType ContentOfStage(const CommonStageData& stage);
 

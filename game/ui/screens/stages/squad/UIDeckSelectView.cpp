@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "game/data/TextTable.h"
+#include "game/ui/screens/stages/squad/BattleEntry.h"
 
 void UIDeckSelectView::Initialize(UIDeckSelectModel::Showing& it) {
     const bool isGiven = bool(it.DummyInfo);
@@ -9,6 +10,7 @@ void UIDeckSelectView::Initialize(UIDeckSelectModel::Showing& it) {
     ContainerDeckSelect->SetActive(!isGiven);
     ButtonEdit->SetActive(!isGiven);
     Teacher->Show("UIHero_Adelia", it.Life);
+    TextExplain->Set(TextTable::Get(SquadExplainOf(it.Stage)));
     ShowSquad(it, *MainSlotCells, *ScrollView, *ScrollEmptyObject);
 
     it.CurrentDeckIndex.Subscribe(

@@ -9,13 +9,14 @@
 struct UIDeckSelectView final : UIViewOf<UIDeckSelectModel::Showing> {
     Ref<SceneObject> ContainerDeckSelect, DeckDummy, MainSlotCells, LackIconObject, TextTopExplain;
     Ref<SceneObject> ButtonGroupRootObject, ButtonEdit, ButtonBattleStart, EditModeRoot, ScrollEmptyObject;
-    Ref<UIText> TextBattlePoint, TextRecommend;
+    Ref<UIText> TextBattlePoint, TextRecommend, TextExplain;
     Color NormalBattlePointColor, LackBattlePointColor;
     Ref<ScrollList> ScrollView;
     Ref<FigureSlot> Teacher;
     FIELDS_OF(UIView, ContainerDeckSelect, DeckDummy, MainSlotCells, LackIconObject, TextTopExplain,
               ButtonGroupRootObject, ButtonEdit, ButtonBattleStart, EditModeRoot, ScrollEmptyObject,
-              TextBattlePoint, TextRecommend, NormalBattlePointColor, LackBattlePointColor, ScrollView, Teacher)
+              TextBattlePoint, TextRecommend, TextExplain, NormalBattlePointColor, LackBattlePointColor,
+              ScrollView, Teacher)
 
 private:
     void Initialize(UIDeckSelectModel::Showing& it) override;
