@@ -108,7 +108,6 @@ public:
     SkillLauncher* AttachSkill(BattleUnitInfo& unit, const SkillData& skill);
     bool DetachSkill(BattleUnitInfo& unit, const SkillData& skill);
     virtual void AttachStartSkill(BattleHeroInfo& hero);
-    virtual const TeacherData* GetBattleLevelUpSkillTeacherData() { return nullptr; }
 
     // --- Effects, from it.Owner on the target. These give what lasts of them ---
     EffectList ApplySkillEffects(const SkillContext& it, const BattleTarget& target);  // those of it.Skill

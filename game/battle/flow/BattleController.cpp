@@ -92,7 +92,6 @@ void BattleController::CallFinishUI(bool isSuccess) {
 
 void BattleController::Close() {
     if (IsCloseBattle()) return;
-    BattleEndTime = FrameLoop::Current().Now(Clock::Game);
     State = eBattleState::Closed;
     _tutorial.EndBattleTutorial();
     Life.End();

@@ -91,7 +91,7 @@ public:
     bool IsCloseBattle() const { return Life.Ended(); }
     // Playing, with no boss on its way in or out: clocks count, and picks may be offered.
     bool IsInPlay() const;
-    double BattleStartTime = -1, BattleEndTime = -1;  // of game time
+    double BattleStartTime = -1;  // of game time
 
     Scope Fight{Life};  // ends as soon as it is won or lost: for waves, picks and all that a defeat cuts short
 

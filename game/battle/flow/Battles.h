@@ -10,7 +10,7 @@ class UIMessageBoxModel;
 class UITransitionModel;
 
 // What the stage screens do when they open again after a battle.
-enum class eStageAfterAction { None, Giveup, UpdateBestBattleScore };
+enum class eStageAfterAction { None, Giveup };
 
 // The way into a battle and out of it again. There is one at a time, and each is a new object:
 //

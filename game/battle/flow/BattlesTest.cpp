@@ -129,7 +129,7 @@ TEST_F(BattlesTest, ARefusedResultCanBeSentAgain) {
     ASSERT_TRUE(AwaitResult());
     const auto sent = Game.Server.Bodies("Stage/StageFinish");
     EXPECT_EQ(sent, std::vector(2, sent.at(0)));
-    EXPECT_EQ(Service<Battles>().StageAfterAction, eStageAfterAction::UpdateBestBattleScore);
+    EXPECT_EQ(Service<Battles>().StageAfterAction, eStageAfterAction::None);
 
     Screens.StaysAtResult = false;
     EXPECT_TRUE(ComesToLobby());

@@ -55,7 +55,6 @@ Task<> BattleController::ReadyAsync(BattleOrder order, uint64_t seed) {
     Drops.SetStageStartDropItems();
     ReadyMode();
     Missions.SetMissionInfos();
-    Result.Begin();
     Waves.MaxWave = int32_t(GetBattleWaves().size());
     if (!co_await Screens.OpenHudAsync(*this, _hud)) throw std::runtime_error("the battle's HUD never came");
 

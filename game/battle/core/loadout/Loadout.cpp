@@ -197,13 +197,12 @@ void AttachOnFieldSkill(BattleHeroInfo& hero) {
 void AttachChosenStartSkill(BattleHeroInfo& hero) {
     const BattleServices& game = hero.Battle.Game;
     const int32_t group = ChooseStartSkillGroup(hero);
-    const SkillData* base = group ? game.Skills.OfLevel(group, game.Player.GetSkillLevel(group)) : nullptr;
-    AttachStartSkill(hero, base, hero.Battle.GetBattleLevelUpSkillTeacherData());
+    AttachStartSkill(hero, group ? game.Skills.OfLevel(group, game.Player.GetSkillLevel(group)) : nullptr);
 }
 
-void AttachStartSkill(BattleHeroInfo& hero, const SkillData* base, const TeacherData* teacher) {
+void AttachStartSkill(BattleHeroInfo& hero, const SkillData* base) {
     if (!base) return;
-    if (auto skill = CreateBattleLevelUpSkillData(hero.Battle.Game, base, 1, teacher))
+    if (auto skill = CreateBattleLevelUpSkillData(hero.Battle.Game, base, 1))
         Attach(hero, &hero.Keep(std::move(skill)));
 }
 

@@ -21,7 +21,7 @@ void AttachPassiveSkill(BattleHeroInfo& hero);
 void AttachOnFieldSkill(BattleHeroInfo& hero);
 // The attack skill that the player chose for it, or else any, at battle level 1.
 void AttachChosenStartSkill(BattleHeroInfo& hero);
-void AttachStartSkill(BattleHeroInfo& hero, const SkillData* base, const TeacherData* teacher = nullptr);
+void AttachStartSkill(BattleHeroInfo& hero, const SkillData* base);
 
 // --- What the academy has taught it ---
 void AttachClassSkill(BattleHeroInfo& hero);
@@ -42,4 +42,4 @@ const SkillData* FindPartyPassiveSkill(const BattleHeroInfo& giver);
 // A skill at a level of this battle; nothing when it has no such level. The unit that takes it keeps it.
 std::shared_ptr<BattleLevelUpSkillData> CreateBattleLevelUpSkillData(const BattleServices& game,
                                                                      const SkillData* base, int32_t battleLevel,
-                                                                     const TeacherData* teacher);
+                                                                     const TeacherData* teacher = nullptr);

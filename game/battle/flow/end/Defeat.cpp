@@ -53,7 +53,6 @@ Task<> Defeat::OfferRebirthAsync(eBattleRebirthType type, BattleHeroInfo& fallen
 }
 
 void Defeat::Revive() {
-    RebirthCount++;
     _battle.State = eBattleState::Playing;
     for (BattleUnitInfo* hero : _battle.HeroInfos.Copy()) {
         if (hero != _battle.HeroInfo.Value() && hero->Hp > 0) continue;

@@ -15,7 +15,7 @@ public:
     // Without another chance. Without a hero it is the main one who falls.
     void Lose(BattleHeroInfo* fallen = nullptr);
 
-    int32_t DieCount = 0, RebirthCount = 0;
+    int32_t DieCount = 0;
 
 private:
     std::optional<eBattleRebirthType> NextOffer();

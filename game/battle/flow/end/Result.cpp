@@ -15,11 +15,6 @@ Result::Result(BattleController& battle, Services& services)
       Boxes(services.Get<UIMessageBoxModel>()),
       _battle(battle) {}
 
-void Result::Begin() {
-    const auto record = _battle.Game.Player.GetStageInfo(_battle.GetStageIndex());
-    _oldStageBestScore = record ? record->BestScore : 0;
-}
-
 Task<> Result::FinishAsync() {
     if (!IsBattleResult) _battle.Battles.StageAfterAction = eStageAfterAction::Giveup;
     _battle.UpdateMissionInfos(true);
@@ -92,8 +87,6 @@ Task<std::optional<BattleResult>> Result::SendStageAsync() {
         IsBattleResult ? _battle.Missions.WonBits() : 0);
     if (!co_await AcceptAsync(reply, IsBattleResult)) co_return std::nullopt;
 
-    if (IsBattleResult && int64_t(BattleScore) > _oldStageBestScore)
-        _battle.Battles.StageAfterAction = eStageAfterAction::UpdateBestBattleScore;
     Common.LogNormalStageFinish(stage);
     std::vector<std::string> missions;
     if (IsBattleResult && reply.MissionInfos) missions = _battle.Missions.WonNames();

@@ -12,7 +12,6 @@ struct ISC_Common;
 class Result {
 public:
     Result(BattleController& battle, Services& services);
-    void Begin();  // notes the score to beat
 
     Task<> FinishAsync();
 
@@ -46,5 +45,4 @@ private:
     Task<std::optional<BattleResult>> SendStoryAsync(const CharacterStoryStageData& node);
 
     BattleController& _battle;
-    uint32_t _oldStageBestScore = 0;
 };

@@ -44,10 +44,8 @@ void CombineTeachers::AddCombineTeacherStack(const TeacherData& teacher, int32_t
         known->Stack++;
         return;
     }
-    const int32_t level = GetTeacherCombineSkillLevel();
-    const SkillData* skill = _battle.Game.Skills.OfLevel(teacher.CombineSkillGroup, level);
-    CombineTeacherCurrent.push_back(
-        {.Data = &teacher, .CombineSkillData = skill, .SkillLevel = level, .MaxStack = maxStack});
+    const SkillData* skill = _battle.Game.Skills.OfLevel(teacher.CombineSkillGroup, GetTeacherCombineSkillLevel());
+    CombineTeacherCurrent.push_back({.Data = &teacher, .CombineSkillData = skill, .MaxStack = maxStack});
 }
 
 float CombineTeachers::GaugeAfter(const BattleLevelUpSkillData& pick) const {

@@ -16,7 +16,6 @@ struct TeacherData;
 struct CombineTeacherSkillInfo {
     const TeacherData* Data = nullptr;
     const SkillData* CombineSkillData = nullptr;  // nothing when the table has no such level
-    int32_t SkillLevel = 1;
     int32_t Stack = 1, MaxStack = 1;
     bool IsActive = false;               // it has joined
     BattleHeroInfo* UnitInfo = nullptr;  // from then on
