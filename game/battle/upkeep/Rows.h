@@ -40,8 +40,9 @@ void Sets(const UpkeepEffect&, AbilityBuild& to) {
 // For, Admits.
 inline bool NoEnemy(const UpkeepEffect&, const BattleUnitInfo& unit) { return !unit.AsEnemy(); }
 
+// Of a unit or of a hit.
 template <bool Leads>
-bool WhileLeading(const UpkeepEffect& it, const BattleUnitInfo&) {
+bool WhileLeading(const UpkeepEffect& it, const auto&) {
     const BattleHeroInfo* hero = it.Bearer().AsHero();
     return hero && hero->IsMainHero.Value() == Leads;
 }

@@ -22,11 +22,6 @@ bool OnHpUpTo(const UpkeepEffect& it, const Hit& hit) { return HpShareOf(hit.Tar
 bool OnHpFrom(const UpkeepEffect& it, const Hit& hit) { return HpShareOf(hit.Target) >= it.Data().EffectFactor; }
 bool WhenAlone(const UpkeepEffect& it, const Hit&) { return it.Context.Battle->HeroInfos.size() == 1; }
 
-template <bool Leads>
-bool WhenLeading(const UpkeepEffect& it, const Hit& hit) {
-    return WhileLeading<Leads>(it, hit.Attacker);
-}
-
 bool WithSkillGroup(const UpkeepEffect& it, const Hit& hit) {
     return hit.Skill && hit.Skill->Group == it.Data().EffectFactor.To();
 }
@@ -92,8 +87,8 @@ void AddAttackFactorKinds() {
         AtEachHit<If<OnHpFrom, SecondFactor>>("IncreaseHpUpperAttackFactorUpkeepEffect"),
         AtEachHit<ForEachTeacher>("IncreaseDamageTeacherCountRateUpkeepEffect"),
         AtEachHit<If<WhenAlone, FirstFactor>>("IncreaseDamageAloneRateUpkeepEffect"),
-        AtEachHit<If<WhenLeading<true>, FirstFactor>>("IncreaseDamageOnFieldRateUpkeepEffect"),
-        AtEachHit<If<WhenLeading<false>, FirstFactor>>("IncreaseDamageOffFieldRateUpkeepEffect"),
+        AtEachHit<If<WhileLeading<true>, FirstFactor>>("IncreaseDamageOnFieldRateUpkeepEffect"),
+        AtEachHit<If<WhileLeading<false>, FirstFactor>>("IncreaseDamageOffFieldRateUpkeepEffect"),
         AtEachHit<If<WithSkillGroup, SecondFactor>>("SpecificSkillDamageRateUpkeepEffect"),
         AtEachHit<If<WithSkillGroup, ForEachElementLevelOfBearer>>("ElementToSpecificSkillDamageRateUpkeepEffect"),
         {.Name = "IncreaseMaxManaAndSpecialSkillDamageUpkeepEffect", .Gives = DearSpecial, .For = NoEnemy},
