@@ -20,11 +20,6 @@ bool FxAnmPlayer::Begin(Clock clock) {
     return true;
 }
 
-Task<> FxAnmPlayer::PlayOther(std::string animationName, Scope& scope) {
-    AnimationName = std::move(animationName);
-    return PlayAsync(Clock::Game, scope);
-}
-
 Task<> FxAnmEventPlayerAsync::PlayAsync(std::string clip, Clock clock, Hear hear, Scope& scope) {
     Show(clock);
     Life().Start(RunAsync({.Clip = std::move(clip), .Layer = Layer, .Hear = std::move(hear), .UntilLeft = true}));

@@ -12,9 +12,6 @@ public:
     std::string AnimationName = "Play";
     FIELDS(MainAnimator, AnimationName)
 
-    // Another of its clips, on game time.
-    Task<> PlayOther(std::string animationName, Scope& scope);
-
 protected:
     void WhenCreated() override;
     bool Begin(Clock clock) override;

@@ -38,7 +38,8 @@ TEST_F(FxTest, OneThatLoopsStaysAndOneThatCannotGoOnGoes) {
     const Ref clipless = Place<FxAnmPlayer>("FX_Burst");
     EXPECT_TRUE(aura->PlayAsync(Clock::Game, Game->Life).Done());
     EXPECT_TRUE(cloud->PlayAsync(Clock::Game, Game->Life).Done());
-    EXPECT_TRUE(clipless->PlayOther("Unknown", Game->Life).Done());
+    clipless->AnimationName = "Unknown";
+    EXPECT_TRUE(clipless->PlayAsync(Clock::Game, Game->Life).Done());
     Scope user;
     user.Start(cancelled->PlayAsync(Clock::Game, user));
     user.End();

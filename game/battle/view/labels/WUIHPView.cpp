@@ -24,21 +24,6 @@ void DrawCapsule(Painter& painter, const Sprite& sprite, const Rect& area, Color
 }  // namespace
 
 void WUIHPView::Setup(BattleUnitInfo& unit) {
-    Bind(unit);
-    const BattleHeroInfo* hero = unit.AsHero();
-    if (hero && !hero->Master)
-        hero->IsMainHero.Subscribe([this](bool leads) { Object().SetActive(leads); }, Life());
-    else
-        Object().SetActive(hero || unit.AsEnemy());
-}
-
-void WUIHPView::Setup(Vec2 position, BattleUnitInfo& unit) {
-    Bind(unit);
-    Object().SetLocalPosition(position);
-    Object().SetActive(true);
-}
-
-void WUIHPView::Bind(BattleUnitInfo& unit) {
     _unit = &unit;
     if (unit.AsEnemy()) SliderHp.Tint = EnemyTint;
     SliderHp.IsShown = true;
@@ -47,6 +32,12 @@ void WUIHPView::Bind(BattleUnitInfo& unit) {
     };
     unit.Hp.Subscribe(show, Life());
     unit.MaxHp.Subscribe(show, Life());
+
+    const BattleHeroInfo* hero = unit.AsHero();
+    if (hero && !hero->Master)
+        hero->IsMainHero.Subscribe([this](bool leads) { Object().SetActive(leads); }, Life());
+    else
+        Object().SetActive(hero || unit.AsEnemy());
 }
 
 void WUIHPView::Update() {

@@ -25,8 +25,6 @@ public:
 
     // Enemies and summoned heroes show it, of the party only the one who leads.
     void Setup(BattleUnitInfo& unit);
-    // Shown whatever the unit, at this place of its parent.
-    void Setup(Vec2 position, BattleUnitInfo& unit);
 
     void Draw(Painter& painter) override;
 
@@ -34,7 +32,6 @@ protected:
     void Update() override;
 
 private:
-    void Bind(BattleUnitInfo& unit);
     void FindGauges();
     void DrawRing(Painter& painter) const;
     void DrawSlider(Painter& painter, const Slider& slider, Rect area) const;
