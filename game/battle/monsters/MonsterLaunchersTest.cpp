@@ -92,7 +92,7 @@ TEST_F(MonsterAttack, CirclesWarnAndFireAtTheirTime) {
         {"BossCircleMissileLauncher", R"("shotRepeatDelay": 0.009)", 5, 0.25, 2},
         {"BossCircleMissileLauncher", R"("shotRepeatDelay": 0.3)", 1, 0.25, 3.5},
         {"BossDirectMissileLauncher", R"("IndicatorUnit": {"FireActionTiming": 7})", 5, 1, 2},
-        {"BossDirectMissileLauncher", R"("IndicatorUnit": {"IndicatorAddressCount": 0})", 0, 0, 2},
+        {"BossDirectMissileLauncher", R"("IndicatorUnit": {"Warns": false})", 0, 0, 2},
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(it.Fields);
@@ -211,7 +211,7 @@ TEST_F(MonsterAttack, LasersKeepToTheirAnglesAndTimes) {
     } cases[] = {
         {R"("shotRepeatDelay": 0.005)", 1, 1, 2},
         {R"("shotRepeatDelay": 0.3)", 1, 1.9, 3.2},
-        {R"("IndicatorUnit": {"IndicatorAddressCount": 0})", 0, 0, 2},
+        {R"("IndicatorUnit": {"Warns": false})", 0, 0, 2},
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(it.Fields);

@@ -9,14 +9,13 @@
 // or the launcher's life for a shot that outlasts its firing. There are as many marks as are asked for.
 
 struct SkillLauncherIndicatorUnit_Circle {
-    int32_t IndicatorAddressCount = 1;  // below 1, launchers that can do without a warning show none
+    bool Warns = true;  // else launchers that can do without a warning show none
     float IndicatorDuration = 1;
     float FireActionTiming = 0.25f;  // seconds into the warning
     float IndicatorRadius = 0;
     bool IsBlackHoleOn = false;  // the newest warning draws the main hero in while that stands inside
     float BlackHoleMovePower = 400;
-    FIELDS(IndicatorAddressCount, IndicatorDuration, FireActionTiming, IndicatorRadius, IsBlackHoleOn,
-           BlackHoleMovePower)
+    FIELDS(Warns, IndicatorDuration, FireActionTiming, IndicatorRadius, IsBlackHoleOn, BlackHoleMovePower)
 
     void IndicatingTarget(const SkillContext& it, Vec2 target, std::function<void()> fire, Scope& scope);
 
@@ -28,10 +27,10 @@ private:
 
 // It fires when it is full.
 struct SkillLauncherIndicatorUnit_Rect {
-    int32_t IndicatorAddressCount = 1;
+    bool Warns = true;
     float IndicatorDuration = 1;
     Vec2 IndicatorLength;  // length and width
-    FIELDS(IndicatorAddressCount, IndicatorDuration, IndicatorLength)
+    FIELDS(Warns, IndicatorDuration, IndicatorLength)
 
     // Where the owner faces, and turning with it.
     void IndicatingTarget(const SkillContext& it, Vec2 start, std::function<void()> fire, Scope& scope) const;

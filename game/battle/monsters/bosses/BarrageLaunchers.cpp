@@ -71,10 +71,11 @@ public:
 
 private:
     void Shell(const SkillContext& it, Vec2 spot, bool isFirst, Scope& firing) override {
-        const bool warns = IndicatorUnit.IndicatorAddressCount > 0;
-        const Shot shot{.At = BattleTarget::At(spot), .From = spot, .IsPlaySfx = isFirst || (warns && IsSpaced())};
+        const Shot shot{.At = BattleTarget::At(spot),
+                        .From = spot,
+                        .IsPlaySfx = isFirst || (IndicatorUnit.Warns && IsSpaced())};
         const auto fire = [this, it, shot] { FireUnit.ManualFire(it, MissileUnit, shot); };
-        if (warns)
+        if (IndicatorUnit.Warns)
             IndicatorUnit.IndicatingTarget(it, spot, fire, firing);
         else
             fire();

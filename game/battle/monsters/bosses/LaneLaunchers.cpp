@@ -77,7 +77,7 @@ private:
 
     void WarnAndFire(const SkillContext& it, const Fan& laser, Scope& firing) {
         const auto fire = [this, it, laser] { FireUnit.ManualFire(it, MissileUnit, laser); };
-        if (IndicatorUnit.IndicatorAddressCount < 1) return fire();
+        if (!IndicatorUnit.Warns) return fire();
         const Vec2 end = laser.From + laser.Direction * IndicatorUnit.IndicatorLength.X;
         IndicatorUnit.IndicatingTarget(it, laser.From, end, fire, firing);
     }
