@@ -34,17 +34,10 @@ void UnitHeroView::Hide(bool isHide) { Object().SetLocalScale(isHide ? Vec3{} : 
 void UnitHeroView::Wear(const CostumeData& costume) {
     Costume* part = UnitInfo->Battle.Make<Costume>(costume.Address);
     if (!part) return;
-    const std::pair<eCostumeViewPos, SceneObject*> anchors[] = {{eCostumeViewPos::HeadUp, Head.Get()},
-                                                                {eCostumeViewPos::OverHead, OverHead.Get()},
-                                                                {eCostumeViewPos::Back, Back.Get()},
-                                                                {eCostumeViewPos::Tail, Tail.Get()},
-                                                                {eCostumeViewPos::Ground, Ground.Get()}};
-    SceneObject* anchor = &Object();
-    for (const auto& [position, object] : anchors)
-        if (position == costume.ViewPosition && object) anchor = object;
-    // One without an anchor moves with the body, and lies as deep as its back.
+    SceneObject& anchor = CostumeAnchorOf(*this, costume.ViewPosition);
+    // One without a place of its own lies as deep as what is on the back.
     const bool isLoose = costume.ViewPosition == eCostumeViewPos::None && Back;
-    part->SetupForWorld(isLoose ? *Back->Parent() : *anchor, (isLoose ? *Back : *anchor).Position().Z);
+    part->SetupForWorld(anchor, (isLoose ? *Back : anchor).Position().Z);
 }
 
 void UnitHeroSpecialView::SetupInner() {

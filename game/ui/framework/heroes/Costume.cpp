@@ -5,7 +5,7 @@
 #include "game/ui/framework/heroes/UIHeroView.h"
 
 void Costume::SetupForUI(const UIHeroView& hero, eCostumeViewPos position) {
-    HangOn(hero.AnchorOf(position), true);
+    HangOn(CostumeAnchorOf(hero, position), true);
     if (position == eCostumeViewPos::None) Object().SetFirst();
 }
 

@@ -87,10 +87,10 @@ TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
     slot.Object().SetActive(true);
     Game->Run();
     EXPECT_TRUE(hero.MainAnimator->IsPlaying("Idle"));
-    EXPECT_EQ(hero.AnchorOf(eCostumeViewPos::HeadUp).Name(), "Head");
-    EXPECT_EQ(&hero.AnchorOf(eCostumeViewPos::None), hero.Back->Parent());
+    EXPECT_EQ(CostumeAnchorOf(hero, eCostumeViewPos::HeadUp).Name(), "Head");
+    EXPECT_EQ(&CostumeAnchorOf(hero, eCostumeViewPos::None), hero.Back->Parent());
     hero.Ground = nullptr;
-    EXPECT_EQ(&hero.AnchorOf(eCostumeViewPos::Ground), slot.Figure());
+    EXPECT_EQ(&CostumeAnchorOf(hero, eCostumeViewPos::Ground), slot.Figure());
 
     opening.End();
     Game->Run(0.1);

@@ -2,8 +2,6 @@
 
 #include "engine/animation/Animator.h"
 
-enum class eCostumeViewPos : int32_t;
-
 // A hero's moving figure on a screen: the templates "UIHero_...". Screens show them in a FigureSlot.
 class UIHeroView final : public Component {
 public:
@@ -15,7 +13,4 @@ public:
     void SetIdle() { SetRun(false); }
     void SetRun(bool run = true);
     void SetAnimatorEnable(bool enable);  // off: it holds its pose
-
-    // The figure itself where it has no such place.
-    SceneObject& AnchorOf(eCostumeViewPos position) const;
 };
