@@ -29,7 +29,7 @@ int PlaceOf(const std::string& path, const std::vector<std::string>& folders) {
 
 bool IsTest(const std::string& path) { return path.ends_with("Test.cpp") || path.ends_with("Bench.cpp"); }
 
-// Skills see a battle through its core alone, so that they also run in the lobby's.
+// Skills don't know the course of a battle, so that they also run in the lobby's.
 bool IsSkillCode(const std::string& path, const std::vector<std::string>& folders) {
     const int place = PlaceOf(path, folders);
     return place >= PlaceOf("game/battle/upkeep/", folders) && place <= PlaceOf("game/battle/heroes/", folders) &&
@@ -56,8 +56,8 @@ TEST(Folders, IncludeOnlyWhatStandsBelowThem) {
                 if (!line.starts_with("#include \"")) continue;
                 const std::string included = line.substr(10, line.rfind('"') - 10);
                 if (IsTest(path) && included.starts_with("game/testing/")) continue;
-                const bool skipsCore = included.starts_with("game/battle/flow/") && IsSkillCode(path, folders);
-                if (skipsCore || PlaceOf(included, folders) > PlaceOf(path, folders))
+                const bool knowsCourse = included.starts_with("game/battle/flow/") && IsSkillCode(path, folders);
+                if (knowsCourse || PlaceOf(included, folders) > PlaceOf(path, folders))
                     wrong += path + " includes " + included + "\n";
             }
         }
