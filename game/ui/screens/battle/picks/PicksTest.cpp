@@ -1,4 +1,5 @@
 #include "engine/assets/Assets.h"
+#include "engine/ui/ScrollView.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
@@ -54,6 +55,23 @@ struct BattlePicks : LessonTest {
         for (const SkillChoice& hero : Battle().Choices.GetAddHeroAbilitys())
             Game.Wait(Battle().Party.PlayJoinBattleHeroFxAsync(hero.Joining()->Info, Battle().Life));
     }
+    // A second teacher may push the lower edge of the last card out.
+    void ExpectAllOfFourInSight() {
+        const float chance = std::exchange(Rules().BattleCombineTeacherChance, 0.2f);
+        Battle().LevelUps.SkillAttachExtra = 1;
+        const auto it = Open<UIBattleAttachSkillModel>();
+        Run(0.6);
+        for (; Battle().LevelUps.SkillAttachRerollCount > 0; it->View->Press("ButtonReroll"), Run(0.1)) {
+            EXPECT_EQ(it->Cards.size(), 4u);
+            const auto hasTeacher = [](const SkillCard& card) { return card.Choice.Data->CombineTeacherData; };
+            if (std::ranges::count_if(it->Cards, hasTeacher) > 1) continue;
+            const ScrollView& cards = *it->View->Object().GetBelow<ScrollView>();
+            EXPECT_LE(cards.Content->Placed().Height, cards.Get<UIRect>()->Placed().Height + 1);
+        }
+        Game.Ui().CloseAll();
+        Rules().BattleCombineTeacherChance = chance;
+        Battle().LevelUps.SkillAttachRerollCount = 3;
+    }
     void Look(const CallUIEvent& it, const std::string& name) {
         Run(1.6);
         Game.ExpectReadable(Game.Seen(it));
@@ -88,6 +106,20 @@ TEST_F(BattlePicks, OneCardIsTakenOnceAndRerollsRunOut) {
     EXPECT_TRUE(it->Closed());
     EXPECT_EQ(LevelsLearned(), 1);
     EXPECT_TRUE(Leader().LauncherOfGroup(chosen));
+}
+
+TEST_F(BattlePicks, ThePauseShowsThreePickedSkillsBesideTheOneOfAWeapon) {
+    const SkillTable& skills = Battle().Game.Skills;
+    Attach(Leader(), *skills.OfLevel(60001, 1));
+    const std::vector<int32_t> picked{60002, 60003, 60005};
+    for (const int32_t group : picked)
+        ASSERT_TRUE(Battle().Choices.AttachNewAbility(
+            Leader(), *CreateBattleLevelUpSkillData(Battle().Game, skills.OfLevel(group, 1), 1)));
+    const auto pause = Open<UIBattlePauseModel>();
+    std::vector<int32_t> shown;
+    for (const PartySkills::Place& place : pause->Party.Heroes[0].Supports)
+        shown.push_back(place.Skill ? place.Skill->Group : 0);
+    EXPECT_EQ(shown, picked);
 }
 
 TEST_F(BattlePicks, AfterACardThatFailsAnotherCanBeTaken) {
@@ -177,6 +209,7 @@ TEST_P(BattlePicksIn, TheFullestFormsAreReadable) {
     Game.Ui().CloseAll();
 
     BringTheOthersIn();
+    ExpectAllOfFourInSight();
     Battle().LevelUps.SkillAttachExtra = 2;
     Look(*Open<UIBattleAttachSkillModel>(), "Pick-Full" + language);
     Game.Ui().CloseAll();
