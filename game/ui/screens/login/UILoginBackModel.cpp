@@ -1,10 +1,8 @@
 #include "game/ui/screens/login/UILoginBackModel.h"
 
-#include "engine/animation/ObjectTweens.h"
 #include "engine/ui/UIImage.h"
 
 void UILoginBackView::Initialize(CallUIEvent& it) {
-    TweenTo(AlphaOf(*CanvasGroupMain), 1, 0.3f).From(0).Play(Clock::Real, it.Life);
     auto& model = static_cast<UILoginBackModel&>(it.Model());
     model.IsVisibleLoaderIamge.Subscribe([this](bool visible) { LoaderIamge->SetActive(visible); }, it.Life);
     model.AssetDownloadPercent.Subscribe(

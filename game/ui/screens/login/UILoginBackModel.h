@@ -3,7 +3,6 @@
 #include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/framework/stack/UIView.h"
 
-class Group;
 class UIImage;
 
 // The picture behind the first screens, with what the game does before anybody can sign in.
@@ -23,10 +22,9 @@ public:
 
 class UILoginBackView final : public UIView {
 public:
-    Ref<Group> CanvasGroupMain;
     Ref<SceneObject> SiiderAssetDownload, LoaderIamge;
     Ref<UIImage> Fill;  // of the slider
-    FIELDS_OF(UIView, CanvasGroupMain, SiiderAssetDownload, LoaderIamge, Fill)
+    FIELDS_OF(UIView, SiiderAssetDownload, LoaderIamge, Fill)
 
 private:
     void Initialize(CallUIEvent& it) override;

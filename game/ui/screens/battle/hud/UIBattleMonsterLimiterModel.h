@@ -28,13 +28,11 @@ public:
 };
 
 struct UIBattleMonsterLimiterView final : UIViewOf<UIBattleMonsterLimiterModel::Showing> {
-    Ref<UIRect> LayoutGroup1, LayoutGroup2;
+    Ref<SceneObject> LayoutGroup1, LayoutGroup2;
     Ref<UIText> Text1, Text2;
     FIELDS_OF(UIView, LayoutGroup1, LayoutGroup2, Text1, Text2)
 
 private:
     void Initialize(UIBattleMonsterLimiterModel::Showing& it) override;
-    void Show(const UIBattleMonsterLimiterModel::CellInfo& info, Scope& slide);
-
-    ScopeSlot _slide;
+    void Show(const UIBattleMonsterLimiterModel::CellInfo& info);
 };

@@ -10,7 +10,7 @@ TEST(CrowdNotice, TheNextTakesThePlaceOfTheFirstAndStaysTwoSecondsOfGameTime) {
     game.Run(1);
     game.Ui().Open<UIBattleMonsterLimiterModel>(2, "Ends");
     EXPECT_EQ(view.Text2->Text, "Ends");
-    EXPECT_FALSE(view.LayoutGroup1->Object().ActiveSelf());
+    EXPECT_FALSE(view.LayoutGroup1->ActiveSelf());
     {
         const Guard stands = Service<TimeController>().AddScale(0);
         game.Run(3);
