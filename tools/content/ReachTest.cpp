@@ -10,6 +10,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemInfo.h"
 #include "game/data/ItemTable.h"
+#include "game/data/StageTables.h"
 #include "game/data/TestSeason.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/stack/ScreenId.h"
@@ -128,6 +129,7 @@ private:
                 if (!entry.empty()) VisitEntry(table, columns[i], std::string(entry));
         if (table == "Effect") VisitWhatItBrings(*Service<EffectTable>().Find(std::stoi(cells[0])));
         if (table == "Item") VisitWhatItBrings(*Service<ItemTable>().Find(std::stoi(cells[0])));
+        if (table == "Stage") VisitWhatItBrings(*Service<StageTable>().Find(std::stoi(cells[0])));
     }
     void VisitEntry(const std::string& table, const std::string& column, const std::string& entry) {
         Meet(entry);
@@ -146,6 +148,9 @@ private:
     void VisitWhatItBrings(const ItemData& item) {
         if (EnumName(item.ItemType).starts_with("BattleUpkeepEffect"))
             Visit("Effect.Index", std::to_string(int32_t(item.Value1)));
+    }
+    void VisitWhatItBrings(const StageData& stage) {
+        Visit("Actor.Index", std::to_string(stage.DefenseData.ObjectIndex));
     }
     const std::vector<std::string_view>& TargetsOf(const std::string& column) {
         const auto [known, isNew] = _targets.try_emplace(column);
@@ -174,21 +179,34 @@ void VisitPrize(Walk& walk, const ItemInfo& item) {
     if (const auto* row = item.Extra<GemData>()) walk.Visit("Gem.Index", std::to_string(row->Index));
 }
 
-// The types that rows can name, the ways of a moving step, and the lines of the battle's tables of kinds:
-// Entry<X, Family>("X").
+// Whatever stands in code but for the gallery, which no player sees.
+std::vector<path> PlayedCode() {
+    std::vector<path> files = CodeIn("game");
+    std::erase_if(files, [](const path& file) {
+        return file.string().contains("game/app/gallery/") || file.filename().string().contains("Sample");
+    });
+    return files;
+}
+
+// Names that templates may use, as the lines of the tables of kinds have them: Entry<X, Family>("X").
+void AddKindsOf(const std::string& folder, Names& classes) {
+    const std::regex line(R"re(\b(?:KindOf|Entry|ValueNodeEntry|OnBody|InWorld|Bare)<[^"();]*>\(\s*"(\w+)"\))re");
+    for (const path& file : CodeIn(folder)) {
+        const std::string code = ReadCode(file);
+        for (std::sregex_iterator it(code.begin(), code.end(), line), end; it != end; ++it)
+            classes.insert((*it)[1]);
+    }
+}
+
+// The types that rows can name, the ways of a moving step, and the kinds of the engine and of battles.
 Names ClassesByName() {
     Names classes;
     for (const EnumInfo* types :
          {&EnumOf<eSkillLauncherType>(), &EnumOf<eSkillEffectType>(), &EnumOf<MEMove::eMEMoveType>()})
         for (const auto& type : types->Entries())
             if (type.Name != "None") classes.insert(type.Name);
-    const std::regex line(R"re(\b(?:KindOf|Entry|OnBody|InWorld|Bare)<[^"();]*>\(\s*"(\w+)"\))re");
-    for (const std::string folder : {"upkeep", "launcher", "missile", "ai", "monsters", "heroes"})
-        for (const path& file : CodeIn("game/battle/" + folder)) {
-            const std::string code = ReadCode(file);
-            for (std::sregex_iterator it(code.begin(), code.end(), line), end; it != end; ++it)
-                classes.insert((*it)[1]);
-        }
+    AddKindsOf("engine", classes);
+    AddKindsOf("game/battle", classes);
     return classes;
 }
 
@@ -263,8 +281,14 @@ TEST_F(Reach, EveryClassIsUsedWhereAPlayerComes) {
         table.EachItem(table.In(*Game), [&walk](const ItemInfo& item) { VisitPrize(walk, item); });
     }
     for (const char* skill : SkillsOfEveryBattle) walk.Visit("Skill.Index", skill);
-    for (const path& file : CodeIn("game/battle"))
-        for (const std::string& word : QuotedIn(ReadCode(file))) walk.VisitTemplate(word);
+    for (const auto& screen : EnumOf<ScreenId>().Entries()) walk.VisitTemplate(screen.Name + "View");
+    const std::regex made(R"(\bAdd<(\w+)>\()");
+    for (const path& file : PlayedCode()) {
+        const std::string code = ReadCode(file);
+        for (const std::string& word : QuotedIn(code)) walk.VisitTemplate(word);
+        for (std::sregex_iterator it(code.begin(), code.end(), made), end; it != end; ++it)
+            walk.Met.insert((*it)[1]);
+    }
 
     Missed missed;
     for (const std::string& name : ClassesByName())
