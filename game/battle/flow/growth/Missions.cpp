@@ -101,10 +101,9 @@ std::optional<int32_t> Missions::ProgressOf(const StageMissionData& mission) con
 }
 
 std::optional<bool> Missions::IsMetAtTheEnd(const StageMissionData& mission) const {
-    const double secondsOfWave = FrameLoop::Current().Now(Clock::Game) - _battle.Waves.BattleWaveStartTime;
     switch (mission.MissionType) {
     case eStageMissionType::NoDie: return _battle.Defeat.DieCount == 0;
-    case eStageMissionType::BossKillTime: return secondsOfWave <= mission.Value1;
+    case eStageMissionType::BossKillTime: return _battle.Waves.SecondsInPlay <= mission.Value1;
     case eStageMissionType::SoloBattle: return _battle.HeroInfos.size() == 1;
     case eStageMissionType::DefenseBattleRemainHPRate:
         return PercentLeftOf(_battle.GetDefenseObject()) >= mission.Value1;

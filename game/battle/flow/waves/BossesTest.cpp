@@ -88,6 +88,17 @@ TEST_F(BossLessons, ABossClearsTheFieldAsItEntersAndItsFallWins) {
     EXPECT_EQ(Count(eBattleEvent::Kill), 1);
 }
 
+TEST_F(BossLessons, TheTimeToBeatABossIsThatOfTheWavesClock) {
+    StageData stage = StageOf({BossWave({BossRow()})});
+    stage.MissionDatas = {{eStageMissionType::BossKillTime, 2}, {eStageMissionType::BossKillTime, 1}};
+    Start(Add(stage), Squad());
+    BattleUnitInfo& boss = AwaitBoss();
+    ASSERT_TRUE(RunUntil([this] { return Battle().Waves.BattleWaveLimitRemainTime.Value() == 58; }));
+    Kill(boss);
+    ExpectResult(true);
+    EXPECT_EQ(Battle().Missions.WonBits(), 0b01);
+}
+
 TEST_F(BossLessons, AfterABossThatIsNotTheLastTheBattleGoesOn) {
     Wave holdOut = BossWave({BossRow()});
     holdOut.Row.BattleWaveWinCondition = eBattleWaveWinCondition::Time;

@@ -37,13 +37,15 @@ void Waves::SetupWaveClock(float limit, Scope& wave) {
 
 void Waves::SetupWaveLimitTime(float limitTime, std::function<void()> whenOver, Scope& scope) {
     Scope& clock = _clock.Renew(scope);
-    BattleWaveStartTime = FrameLoop::Current().Now(Clock::Game);
-    BattleWaveLimitTime = limitTime < 1 ? 0 : limitTime;
+    const bool hasLimit = limitTime >= 1;
+    BattleWaveLimitTime = hasLimit ? limitTime : 0;
     BattleWaveLimitRemainTime = BattleWaveLimitTime.Value();
-    if (limitTime < 1) return;
+    SecondsInPlay = 0;
 
-    const auto tick = [this, whenOver, &clock](int) {
+    const auto tick = [this, hasLimit, whenOver, &clock](int) {
         if (!_battle.IsInPlay()) return;
+        SecondsInPlay++;
+        if (!hasLimit) return;
         BattleWaveLimitRemainTime = BattleWaveLimitRemainTime - 1;
         if (BattleWaveLimitRemainTime > 0) return;
         clock.End();

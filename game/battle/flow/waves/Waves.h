@@ -26,7 +26,7 @@ public:
 
     // Seconds. What remains keeps its value when the wave is over.
     ReactiveProperty<float> BattleWaveLimitTime{0}, BattleWaveLimitRemainTime{0};
-    double BattleWaveStartTime = 0;
+    int32_t SecondsInPlay = 0;  // of this wave, also when it has no limit
 
 private:
     void SetupWaveClock(float limit, Scope& wave);
