@@ -40,4 +40,7 @@ struct BattleEvent {
     Vec2 AttackerPosition;
     int64_t OriginDamage = 0;
     bool IsHyper = false;
+
+    // A unit hits itself in the heat, for one. That is no attack: no skill answers it.
+    bool IsSelfDealt() const { return Owner && Owner == Target; }
 };

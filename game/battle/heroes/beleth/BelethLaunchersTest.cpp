@@ -83,6 +83,30 @@ TEST_F(BelethSkills, AfterTheUltimateParriesAreFreeAndStrikeBack) {
     EXPECT_EQ(Hit(), std::pair(20l, 0l));
 }
 
+// It is dealt by the one who suffers it.
+TEST_F(BelethSkills, TheHeatIsNeitherParriedNorAnswered) {
+    Learn(Armband);
+    const SkillLauncher& ultimate = Learn(HomeTogether);
+    BattleHeroInfo& mate = Test.HeroAt({-1, 0});
+    const SkillData& heat = *Service<SkillTable>().Find(81031);
+    const auto heatTakes = [&](BattleHeroInfo& leader) {
+        const int64_t hers = Beleth.Hp, its = mate.Hp;
+        Test->ApplySkillEffects({&Test.Battle(), &leader, &heat}, leader);
+        return std::pair(hers - Beleth.Hp, its - mate.Hp);
+    };
+    Beleth.Mana = 25;
+    EXPECT_EQ(heatTakes(Beleth), std::pair(Beleth.MaxHp / 50, 0l));
+    EXPECT_EQ(Beleth.Mana.Value(), 25);
+
+    Beleth.Mana = Beleth.MaxMana();
+    ASSERT_TRUE(Test->UseSpecialSkill(Beleth));
+    ASSERT_TRUE(Test.RunUntil([&] { return !ultimate.IsLaunching(); }));
+    Test.Run(2.5);  // she could parry again
+    EXPECT_EQ(heatTakes(Beleth), std::pair(Beleth.MaxHp / 50, 0l));
+    ASSERT_TRUE(Test->ChangeMainHero(mate));
+    EXPECT_EQ(heatTakes(mate), std::pair(0l, mate.MaxHp / 50));
+}
+
 TEST_F(BelethSkills, TheCooldownOfTheRollCallBeginsWhenTheDeputyIsGone) {
     const SkillLauncher& rollCall = LearnRollCall(1);
     Test.Run(6);

@@ -70,8 +70,8 @@ public:
 
 private:
     bool IsValidQTE(const SkillContext& it, const BattleEvent& event) override {
-        return event.Kind == eBattleEvent::Damaged && CRandom.Chance(QTETriggerValue) && event.Owner &&
-               event.Owner == it.Battle->HeroInfo.Value();
+        return event.Kind == eBattleEvent::Damaged && !event.IsSelfDealt() && CRandom.Chance(QTETriggerValue) &&
+               event.Owner && event.Owner == it.Battle->HeroInfo.Value();
     }
 };
 

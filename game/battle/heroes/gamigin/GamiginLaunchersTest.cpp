@@ -133,6 +133,7 @@ TEST_F(GamiginSkills, HeOffersHimselfOnlyForAHitOfTheLeader) {
     Test.Attach(Gamigin, R"({"GamiginOnField2Launcher": {"CoolTimeUnit": {"DueTime": 9, "PeriodTime": 9}}})");
     Test->Attack(&Gamigin, enemy, {10});
     Test->Attack(nullptr, enemy, {10});
+    Test->Attack(&leader, leader, {10});
     EXPECT_FALSE(Gamigin.IsQTEOpen());
     Test->Attack(&leader, enemy, {10});
     EXPECT_TRUE(Gamigin.IsQTEOpen());

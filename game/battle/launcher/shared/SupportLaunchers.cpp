@@ -71,11 +71,12 @@ class OwnerSupportLauncher final : public SupportShotLauncher {
     TargetList GetTargets(const SkillContext& it, const BattleEvent&) override { return {it.Owner}; }
 };
 
-// On all who have outlived a hit of its owner since its last shot.
+// On all enemies who have outlived a hit of its owner since its last shot.
 class WoundedSupportLauncher final : public SupportShotLauncher {
     void StartLauncher(const SkillContext& it) override {
         const auto collect = [this](const BattleEvent& hit) {
             if (hit.Owner != Context.Owner || IsLaunching()) return;
+            if (!Context.Battle->IsValidBattleTarget(*Context.Owner, hit.Target)) return;
             ForgetTheDead();
             if (std::ranges::count(_targets, BattleTarget(hit.Target)) == 0) _targets.push_back(hit.Target);
         };

@@ -57,6 +57,7 @@ TEST_F(SupportLaunchers, ChocolateGoesToTheTargetTheOwnerOrTheWounded) {
     Attach("PoisonChocolateSupport6Launcher", R"("TriggerBattleEventUnit": {"BattleEvent": "Damaged"})");
     Attach("PoisonChocolateSupport7Launcher", R"("TriggerBattleEventUnit": {"BattleEvent": "Kill"})");
     for (int hit = 0; hit < 3; hit++) Field->Attack(&Hero, Enemy, {1});
+    Field->Attack(&Hero, Hero, {1});  // the heat
     EXPECT_EQ(Enemy.Ember, 4);
     EXPECT_EQ(Hero.UpkeepEffects().size(), 3u);
     KillAfter(0.1);

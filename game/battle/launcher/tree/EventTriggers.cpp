@@ -54,7 +54,7 @@ struct LNTDamageCheck final : HitTrigger<eBattleEvent::Damaged> {
     FIELDS_OF(HitTrigger, DamageFlag)
 
     bool Passes(const BattleEvent& event, const SkillContext& it) const override {
-        return HitTrigger::Passes(event, it) && Fits(DamageFlag, event.Damage);
+        return !event.IsSelfDealt() && HitTrigger::Passes(event, it) && Fits(DamageFlag, event.Damage);
     }
 };
 

@@ -67,6 +67,7 @@ TEST_F(Trees, TriggersSayHowOftenTheReactionsRun) {
         LauncherExpress& tree = Tree(Set(triggers, CountRun));
         Tell(eBattleEvent::Damaged, 3, &Hero, &enemy);
         Tell(eBattleEvent::Damaged, 2, nullptr, &Hero);
+        Tell(eBattleEvent::Damaged, 1, &Hero, &Hero);  // the heat, which counts for none
         Tell(eBattleEvent::LockOnUpkeepEffect, 3, &Hero, &enemy);
         Test.Run(0.2);
         EXPECT_EQ(tree.GetFlag("Runs").value_or(0), runs) << triggers;
@@ -80,7 +81,7 @@ TEST_F(Trees, EventsAreKeptThroughAPauseAndWhileTheCooldownIsAwaited) {
              R"("MainCooltime": {"DueTime": 2, "PeriodTime": 4}, )");
     {
         const Guard paused = Hero.PauseLaunchers();
-        Tell(eBattleEvent::Damaged, 2, &Hero, &Hero);
+        Tell(eBattleEvent::Damaged, 2, &Hero, &Test.Enemy({3, 0}));
         Test.Run(0.5);
     }
     Test.Run(0.5);
@@ -93,6 +94,7 @@ TEST_F(Trees, EventsAreKeptThroughAPauseAndWhileTheCooldownIsAwaited) {
 }
 
 TEST_F(Trees, OneSetHearsTheFlagsOfAnotherAndASetBelowIsAnIf) {
+    BattleUnitInfo& enemy = Test.Enemy({3, 0});
     LauncherExpress& tree =
         Tree(R"({"is": "LNRSetFlag", "Key": "Stack", "Value": 1},)" +
              Set(OwnHits, R"({"is": "LNRSetFlag", "SetType": "Add", "Key": "Stack", "Value": 1})") + "," +
@@ -102,7 +104,7 @@ TEST_F(Trees, OneSetHearsTheFlagsOfAnotherAndASetBelowIsAnIf) {
                      "," + CountRun));
     for (const int runs : {0, 1, 1, 1, 2}) {
         Test.Run(0.1);
-        Tell(eBattleEvent::Damaged, 1, &Hero, &Hero);
+        Tell(eBattleEvent::Damaged, 1, &Hero, &enemy);
         Test.Run(0.1);
         EXPECT_EQ(tree.GetFlag("Runs").value_or(0), runs);
     }

@@ -102,8 +102,9 @@ bool SkillLauncherTriggerBattleEventUnit::FitsExtraValues(const SkillContext& it
         return hero && hero->Data->Group == it.Owner->Data->Group;
     }
     case eBattleEvent::Kill: return Fits(ExtraValue<eActorGradeFlag>(0), event.Target) && areUnitsFit(1);
-    case eBattleEvent::Damaged: return areUnitsFit(0) && Fits(ExtraValue<eDamageFlag>(3), event.Damage);
-    case eBattleEvent::AttackStart: return areUnitsFit(0);
+    case eBattleEvent::Damaged:
+        return !event.IsSelfDealt() && areUnitsFit(0) && Fits(ExtraValue<eDamageFlag>(3), event.Damage);
+    case eBattleEvent::AttackStart: return !event.IsSelfDealt() && areUnitsFit(0);
     default: return true;
     }
 }

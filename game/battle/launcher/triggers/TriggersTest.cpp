@@ -98,6 +98,7 @@ TEST_F(Triggers, AnEventFiresOnlyWhenItsFiltersAgree) {
          {Damaged, me, slime, {}, {1, true, true}},
          {Damaged, me, slime, {}, {1, true}}},
         {R"("ExtraValues": [1, 0, 5])", {AttackStart, slime, me}, {AttackStart, slime, ally}},
+        {R"("ExtraValues": [1, 0, 1])", {Damaged, slime, me}, {Damaged, me, me}},
         {R"("ExtraValues": [])", {EmberBomb, me, slime}, {EmberBomb, ally, slime}},
         {R"("ExtraValues": [1])",
          {.Kind = ChangeMainHero, .Old = ally, .Current = me},

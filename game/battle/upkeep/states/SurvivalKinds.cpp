@@ -47,7 +47,7 @@ Decimal ShieldByCaster(const UpkeepEffect& it) {
 
 // --- Parries ---
 
-// Cancels hits on the main hero while the launcher of its skill allows it. Each costs its own hero the first
+// Cancels attacks on the main hero while the launcher of its skill allows it. Each costs its own hero the first
 // factor in mana, unless that has the hyper parry.
 class BelethParryingUpkeepEffect final : public UpkeepEffect {
     void WhenApplied(const SkillContext& it, Scope& application) override {
@@ -58,6 +58,7 @@ class BelethParryingUpkeepEffect final : public UpkeepEffect {
     }
 
     bool Parries(BattleUnitInfo* attacker, BattleUnitInfo& target, int64_t damage) {
+        if (!attacker || !IsHostile(attacker->UnitType, target.UnitType)) return false;
         if (!target.AsHero() || target.IsFollower() || !IsAllowed()) return false;
         BattleHeroInfo& hero = *Bearer().AsHero();
         const bool isHyper = hero.FindUpkeepEffect(eSkillEffectType::BelethHyperParryingUpkeepEffect);
@@ -69,7 +70,7 @@ class BelethParryingUpkeepEffect final : public UpkeepEffect {
         Context.Battle->PublishBattleEvent({.Kind = eBattleEvent::BelethParrying,
                                             .Owner = attacker,
                                             .Target = &target,
-                                            .AttackerPosition = (attacker ? *attacker : target).PositionCenter(),
+                                            .AttackerPosition = attacker->PositionCenter(),
                                             .OriginDamage = damage,
                                             .IsHyper = isHyper});
         return true;
