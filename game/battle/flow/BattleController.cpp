@@ -120,6 +120,7 @@ void BattleController::FreezeForShow(Scope& show) {
     show.Hold(Party.PauseHeroesSkillLaunchers());
     show.Hold(Control.BlockMove());
     Party.StopMoving();
+    Party.HideUltimates(show);
     for (IndicatorBase* mark : Root().GetAllBelow<IndicatorBase>()) mark->Object().Destroy();
     ReleaseAllDamageUI();
 }

@@ -83,7 +83,8 @@ public:
     // Starts it as soon as time runs and no boss is on its way, unless it is done or another one plays. The mode
     // hands itself in.
     void AskForTutorial(eTutorialType type, std::any mode);
-    // Until the scope ends: time, stick and the party's skills stand. Warnings and numbers go for good.
+    // Until the scope ends: time, stick and the party's skills stand, and no ultimate that still runs is seen.
+    // Warnings and numbers go for good.
     void FreezeForShow(Scope& show);
 
     ReactiveProperty<eBattleState> State{eBattleState::Readying};

@@ -29,6 +29,7 @@ public:
     bool IsIdle() const { return !IsLaunching() && !_isPaused; }  // as triggers want it
     // Marks one firing, and tells the battle of an attack skill or an on-field skill.
     Guard BeginLaunch();
+    bool IsHidden = false;  // it goes on unseen
 
     // --- What others ask; a launcher answers what it has ---
     virtual std::optional<float> Cooldown() const { return {}; }  // from 0, just fired, to 1, ready

@@ -81,7 +81,10 @@ TEST_F(BossLessons, ABossClearsTheFieldAsItEntersAndItsFallWins) {
     Kill(boss);
     Run(1);
     EXPECT_EQ(FrameLoop::Current().TimeScale, 0);
-    EXPECT_FALSE(boss.IsDisposed());
+    EXPECT_EQ(boss.View->Object().LocalScale(), Vec3(1, 1, 1));
+    Run(1);
+    ASSERT_FALSE(boss.IsDisposed());
+    EXPECT_EQ(boss.View->Object().LocalScale(), Vec3()) << "it has burst";
     ExpectResult(true);
     EXPECT_TRUE(Battle().Bosses.IsLastBossDie);
     EXPECT_EQ(Battle().Deaths.KillScore, 5500);
@@ -97,6 +100,24 @@ TEST_F(BossLessons, TheTimeToBeatABossIsThatOfTheWavesClock) {
     Kill(boss);
     ExpectResult(true);
     EXPECT_EQ(Battle().Missions.WonBits(), 0b01);
+}
+
+TEST_F(BossLessons, AnUltimateThatStillRunsIsNotSeenInABosssLastScene) {
+    Play({BossWave({BossRow()}), BossWave({BossRow()})});
+    SkillData row = Skill();
+    row.IsSpecialSkill = true;
+    SkillLauncher& ultimate = Attach(Leader(), R"({"AttachSkillLauncher": {}})", Add(row));
+    const Guard firing = ultimate.BeginLaunch();
+    for (const bool isLast : {false, true}) {
+        BattleUnitInfo& boss = AwaitBoss();
+        EXPECT_FALSE(ultimate.IsHidden);
+        Kill(boss);
+        Run(1);
+        EXPECT_TRUE(ultimate.IsHidden);
+        ASSERT_TRUE(RunUntil([&] { return boss.IsDisposed(); }, 10));
+        Run(0.5);
+        EXPECT_EQ(ultimate.IsHidden, isLast) << "the result comes up over the same field";
+    }
 }
 
 TEST_F(BossLessons, AfterABossThatIsNotTheLastTheBattleGoesOn) {

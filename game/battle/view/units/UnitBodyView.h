@@ -19,6 +19,7 @@ public:
     void MovePositionOther(Vec2 direction, float power) override;
     void LookAt(Vec2) override { ShowFacing(); }
     void Attacked(Clock clock) override;
+    void Hide(bool isHide) override { Object().SetLocalScale(isHide ? Vec3{} : Vec3{1, 1, 1}); }
     Guard LiftToTop() override;
 
 protected:

@@ -29,8 +29,6 @@ void UnitHeroView::Update() {
     if (_shake.Advance(ShakeTime)) ShiftBody(_swings->At(_shake.Share));
 }
 
-void UnitHeroView::Hide(bool isHide) { Object().SetLocalScale(isHide ? Vec3{} : Vec3{1, 1, 1}); }
-
 void UnitHeroView::Wear(const CostumeData& costume) {
     Costume* part = UnitInfo->Battle.Make<Costume>(costume.Address);
     if (!part) return;

@@ -3,7 +3,7 @@
 #include "engine/animation/Motions.h"
 #include "game/battle/view/units/UnitBodyView.h"
 
-// A hero or a teacher: it also shakes, hides and wears costumes, and keeps up with the hero who leads.
+// A hero or a teacher: it also shakes and wears costumes, and keeps up with the hero who leads.
 class UnitHeroView : public UnitSpriteAnmView {
 public:
     Ref<SceneObject> Head, OverHead, Back, Tail, Ground;  // where costumes hang
@@ -14,7 +14,6 @@ public:
 
     void Attacked(Clock clock) override;
     void Shake(Clock clock) override;
-    void Hide(bool isHide) override;
     void Wear(const CostumeData& costume) override;
 
 protected:
