@@ -92,6 +92,15 @@ TEST_F(ActingEffects, AParryCostsItsOwnHeroManaUnlessItIsHyper) {
     EXPECT_EQ(parry.OriginDamage, 60);
 }
 
+TEST_F(ActingEffects, TheManaFloorRisesWithTheMaximum) {
+    Field.Apply(Hero, Hero, Effect(MinManaByMaxUpkeepEffect, 0.15));
+    const Ref more =
+        Field.Apply(Hero, Hero, Effect(CorrectAbilityRateUpkeepEffect, int32_t(eAbilityType::MaxMana), 1));
+    EXPECT_EQ(Hero.MinMana, 30);
+    more->Dispose();
+    EXPECT_EQ(Hero.MinMana, 15);
+}
+
 TEST_F(ActingEffects, ADelayedDeathComesWithTheEffectsEndOrSoonAfter) {
     for (const auto& [upkeepTime, seconds] : {std::pair{1.f, 1.0}, {-1.f, 3.0}}) {
         BattleUnitInfo& enemy = Field.Enemy({5, 0});

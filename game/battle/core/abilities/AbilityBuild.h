@@ -43,7 +43,7 @@ struct HeroStatus {
     Decimal AngelizationEnchantFactor1;  // the last
     Decimal AngelizationEnchantFactor2;
 
-    int32_t MinMana = 0;  // the largest
+    int32_t MinMana = 0;
     bool IsBlockGetMana = false;
     bool IsConfusion = false;  // it walks the other way
     bool IsMERApplySkillEffectFullTargetCount = false;
@@ -86,6 +86,7 @@ struct AbilityBuild : UnitStates, HeroStatus, EnemyStatus, HitFactors {
     Decimal& Rate(eAbilityType type) { return _rate[type]; }
 
     Decimal AdditionalDamageByElementLv;  // a hero's AdditionalDamage for each of its element levels
+    Decimal MinManaByMax;                 // a hero's MinMana as a share of its MaxMana: the largest
 
 private:
     Abilities _flat, _rate;

@@ -70,6 +70,7 @@ void BattleHeroInfo::TakeBuild(AbilityBuild& build) {
         _abilities[type] = Limited(type, flat * (1 + build.Rate(type) + party.Rate(type)));
     }
     build.AdditionalDamage += _abilities[eAbilityType::ElementLevel] * build.AdditionalDamageByElementLv;
+    build.MinMana = (_abilities[eAbilityType::MaxMana] * build.MinManaByMax).To();
     build.Sleep = nullptr;
 
     _states = build;

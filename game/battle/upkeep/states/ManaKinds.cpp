@@ -4,12 +4,6 @@
 // Effects on how mana comes and goes.
 namespace {
 
-Decimal ShareOfMaxMana(const UpkeepEffect& it) {
-    return it.Bearer().GetAbilityValue(eAbilityType::MaxMana) * it.Data().EffectFactor;
-}
-
-void ManaFloor(const UpkeepEffect& it, AbilityBuild& to) { to.MinMana = std::max(to.MinMana, it.Value.To()); }
-
 // While its hero follows, that gets a share of what the main hero has gained in each frame.
 class OnFieldGetManaToOffFieldUpkeepEffect final : public UpkeepEffect {
     float UpkeepTime() const override { return Data().UpkeepTime == 0 ? UntilNextFrame : Data().UpkeepTime; }
@@ -42,7 +36,7 @@ void AddManaKinds() {
     static constexpr UpkeepKind kinds[] = {
         {.Name = "AttackerGetManaBonusRateUpkeepEfffect", .Gives = Adds<&To::AttackerGetManaBonusRate>},
         {.Name = "BlockGetManaUpkeepEffect", .Gives = Sets<&To::IsBlockGetMana>},
-        {.Name = "MinManaByMaxUpkeepEffect", .Gives = ManaFloor, .Prepare = ShareOfMaxMana},
+        {.Name = "MinManaByMaxUpkeepEffect", .Gives = Largest<&To::MinManaByMax>},
         {.Name = "OnFieldGetManaToOffFieldUpkeepEffect", .Make = New<OnFieldGetManaToOffFieldUpkeepEffect>}};
     AddUpkeepKinds(kinds);
 }
