@@ -7,7 +7,7 @@ namespace {
 
 std::optional<Vec2> RandomPointNear(const BattleUnitInfo& owner, float distance, std::span<const float> values) {
     const auto value = [&](size_t index) { return index < values.size() ? values[index] : 0; };
-    return RandomFreePoint(owner.PositionCenter(), {distance, value(0), value(1), value(2)});
+    return RandomFreePoint(owner.Battle, owner.PositionCenter(), {distance, value(0), value(1), value(2)});
 }
 
 UnitList OnlyOne(BattleUnitInfo* unit) { return unit ? UnitList{unit} : UnitList(); }

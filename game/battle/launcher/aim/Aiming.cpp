@@ -26,14 +26,14 @@ BattleUnitInfo* StrongestOf(const UnitList& units) {
     return CRandom.GetRandom(strongest);
 }
 
-std::optional<Vec2> RandomFreePoint(Vec2 center, const PointRing& ring, std::optional<Rect> bounds) {
+std::optional<Vec2> RandomFreePoint(const CommonBattleController& battle, Vec2 center, const PointRing& ring) {
     constexpr int tries = 18;
     const float distance = CRandom.Range(ring.MinDistance, ring.MaxDistance);
     const float first = CRandom.Range(ring.MinAngle, ring.MaxAngle);
     const LayerMask blockLines{"BossBlockLine"};
     for (int i = 0; i < tries; i++) {
         const Vec2 point = center + DirectionOf(first + 360.f / tries * float(i)) * distance;
-        if (bounds && !bounds->Contains(point)) continue;
+        if (!battle.IsMapInsidePos(point)) continue;
         if (!PhysicsWorld::Current().Ray(point, {1, 0}, 1, blockLines)) return point;
     }
     return std::nullopt;

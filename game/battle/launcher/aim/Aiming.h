@@ -15,9 +15,8 @@ struct PointRing {
     float MinDistance = 0, MaxDistance = 0;
     float MinAngle = 0, MaxAngle = 0;
 };
-// One that no block line covers and that lies within the bounds, tried all the way round. Nothing when there is
-// none.
-std::optional<Vec2> RandomFreePoint(Vec2 center, const PointRing& ring, std::optional<Rect> bounds = {});
+// One inside the field that no block line covers, tried all the way round. Nothing when there is none.
+std::optional<Vec2> RandomFreePoint(const CommonBattleController& battle, Vec2 center, const PointRing& ring);
 
 // The centre of a unit, or its point of this name.
 Vec2 CenterOrPoint(const BattleUnitInfo& unit, std::string_view extraPosition);

@@ -70,13 +70,16 @@ TEST_F(Firing, EachRuleChoosesItsTargets) {
     EXPECT_EQ(ever.size(), 4u);
 }
 
-TEST_F(Firing, ARandomPointGoesRoundABlockLine) {
+TEST_F(Firing, ARandomPointGoesRoundABlockLineAndStaysOnTheField) {
     Test->Make(Test.Hold("Wall",
                          R"({"layer": "BossBlockLine", "BoxCollider": {"Offset": [5, 0.5], "Size": [2, 2]}})"))
         ->SetActive(true);
     const SkillLauncherSelectTargetUnit rule{
         SkillLauncherSelectTargetUnit::eSelectType::OwnerRandomPosition, 5, 1, {5}};
-    EXPECT_NEAR(AngleOf(rule.GetFirstTarget(It).Position() - Hero.PositionCenter()), 20, 0.01);
+    const auto angle = [&] { return AngleOf(rule.GetFirstTarget(It).Position() - Hero.PositionCenter()); };
+    EXPECT_NEAR(angle(), 20, 0.01);
+    Hero.WhenTeleport({49, 48});  // in a corner
+    EXPECT_NEAR(angle(), 180, 0.01);
 }
 
 TEST_F(Firing, FansAndLinesSpreadAboutTheirDirection) {
