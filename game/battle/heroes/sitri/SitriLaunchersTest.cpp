@@ -72,6 +72,7 @@ TEST_F(SitriSkills, TheNextUnderstudyComesAWholeCooldownAfterTheLastHasGone) {
     Learn(Understudy);
     const auto isOnStage = [&] { return !Test->HeroSummonInfos.empty(); };
     ASSERT_TRUE(Test.RunUntil(isOnStage));
+    EXPECT_FALSE(Test->HeroSummonInfos[0]->GetMainCollider()->IsTrigger) << "enemies run into her";
     Test.Run(11);
     EXPECT_EQ(Test->HeroSummonInfos.size(), 1u);
 
