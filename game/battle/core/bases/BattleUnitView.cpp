@@ -4,6 +4,7 @@
 
 SceneObject* FindExtraObject(std::span<const ExtraObjectInfo> infos, const SceneObject& root,
                              std::string_view name) {
+    if (name.empty()) return nullptr;  // and not the first that has no name either
     const auto found = std::ranges::find(infos, name, &ExtraObjectInfo::Name);
     return found == infos.end() ? root.Find(name) : found->ExtraObject.Get();
 }

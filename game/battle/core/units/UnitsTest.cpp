@@ -121,6 +121,13 @@ TEST(Units, WhoHearsOfARebuildMayEndItsCause) {
     EXPECT_FALSE(enemy.IsCantMove.Value());
 }
 
+TEST(Units, APointWithoutANameIsItsUnitsPlace) {
+    TestBattle test;
+    const BattleUnitInfo& enemy = test.Enemy({3, 4});
+    enemy.View->Object().AddChild("").SetPosition(Vec2{9, 9});
+    EXPECT_EQ(enemy.GetExtraPosition(""), (Vec2{3, 4}));
+}
+
 TEST(Units, ADisposedUnitKeepsItsPlaceAndNumbersButNoEffect) {
     TestBattle test;
     BattleUnitInfo& enemy = test.Enemy(PlainActor([](ActorData& row) { row.Height = 2; }), {3, 4});
