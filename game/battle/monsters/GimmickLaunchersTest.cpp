@@ -39,6 +39,23 @@ TEST_F(Gimmick, TheColdComesAtFullAndGoesOnlyAtEmpty) {
     EXPECT_TRUE(Leader.UpkeepEffects().empty());
 }
 
+TEST_F(Gimmick, TheColdOfTheSeasonStaysWhateverElseSlowsItsHero) {
+    constexpr int32_t coldWave = 81021, touchOfABoolimp = 9038;
+    const SkillLauncher& cold = *Attach(Leader, *Service<SkillTable>().Find(coldWave));
+    const auto speed = [this] { return Leader.GetAbilityValue(eAbilityType::MovePower).ToFloat(); };
+    const float warm = speed();
+    ASSERT_TRUE(RunUntil([&] { return cold.Gauge() == 1; }));
+    EXPECT_FLOAT_EQ(speed(), warm * 0.8f);
+    Apply(Leader, Leader, *Service<EffectTable>().Find(touchOfABoolimp));
+    Run(3);
+    EXPECT_FLOAT_EQ(speed(), warm * 0.8f);
+
+    FiringsAfter(1, false);
+    Leader.IsMainHero = true;
+    ASSERT_TRUE(RunUntil([&] { return cold.Gauge() == 1; }));
+    EXPECT_FLOAT_EQ(speed(), warm * 0.8f) << "a second cold adds nothing";
+}
+
 TEST_F(Gimmick, TheHeatStrikesFromFullUntilItsHeroFollows) {
     SkillLauncher& heat = Give("HeatstrokeLauncher", R"(, "CoolTimeUnit": {"DueTime": 60, "PeriodTime": 3})");
     EXPECT_EQ(FiringsAfter(5, true), 0);
