@@ -119,6 +119,16 @@ TEST_F(Teachers, ATurretWaitsForAnEnemyFiresThroughAPauseAndGoesWhenSpentOrWithA
     EXPECT_FALSE(turret());
 }
 
+TEST_F(Teachers, ATurretThatIsSetOutDuringAPauseFiresToo) {
+    for (const char* address : {"Missile_Turret", "Launcher_Turret"}) Test.Hold(address);
+    Dummy({3, 0});
+    Attach("TeacherAdeliaLauncher", R"("FireCount": 2,
+        "ExtraLauncherUnit": {"Address": "Launcher_Turret", "PoolCount": 2})");
+    Test.Run(0.15);
+    const Guard paused = Teacher.PauseLaunchers();
+    EXPECT_TRUE(Test.RunUntil([&] { return Test.Shots.size() == 16; }, 10)) << Test.Shots.size();
+}
+
 TEST_F(Teachers, TheMetronomeTicksAndHerCooldownWaitsWhileTheLeaderHasHerSupport) {
     SkillLauncher& claoudia = OfTheSeason(71004);
     const Animator& metronome = *claoudia.Object().GetBelow<Animator>();

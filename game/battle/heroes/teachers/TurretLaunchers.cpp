@@ -31,6 +31,7 @@ private:
             turret->Object().SetPosition(place.Position());
             turret->Object().SetActive(true);
             turret->Attach(*it.Owner, *it.Skill);
+            turret->SetPaused(false);  // the end of a pause would not reach it
             turret->Start();
             co_await Delay(TurretBeat, Clock::Game, firing);
         }
