@@ -64,6 +64,10 @@ TEST_F(VisibleBattle, EffectsShareALoopingVisualWhichFollowsAndEndsWithTheLast) 
     Field.Run(1.5);
     ASSERT_EQ(Shown<FXPlayer>().size(), 1u);
     EXPECT_EQ(Shown<FXPlayer>()[0]->Object().Position().XY(), enemy.PositionCenter());
+    for (const bool isHidden : {true, false}) {
+        enemy.WhenHide(isHidden);
+        EXPECT_EQ(Shown<FXPlayer>().empty(), isHidden);
+    }
     Field.Run(0.6);
     EXPECT_TRUE(Shown<FXPlayer>().empty());
 

@@ -280,6 +280,8 @@ void BattleUnitInfo::WhenShake(Clock clock) {
 
 void BattleUnitInfo::WhenHide(bool isHide) {
     if (View) View->Hide(isHide);
+    for (const ShownFx& fx : _fxs)
+        if (fx.Object) fx.Object->SetActive(!isHide);
 }
 
 Task<eClipEnd> BattleUnitInfo::PlayAnimationAsync(Animator::Order order, Scope& scope) {
