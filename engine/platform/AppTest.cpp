@@ -91,6 +91,27 @@ TEST_F(Apps, KeepSettingsOverRestartsDamageAndWrongKinds) {
     EXPECT_EQ(ReadFile(file.string() + ".damaged"), "{ half");
 }
 
+// None of them may be lost, and none may hide the one before.
+TEST_F(Apps, SettingsThatCannotBeReadAreKeptBesideTheNewOnes) {
+    const std::filesystem::path file = TestFolder() / "settings.json";
+    std::string kept = file.string() + ".damaged";
+    for (const std::string text : {R"({"Language": 10, "Volume": {"Music": 1}})", "[10]"}) {
+        ReplaceFile(file, text);
+        SettingsStore(file, Game).Set("Language", 23);
+        EXPECT_EQ(SettingsStore(file, Game).Get("Language", 0), 23);
+        EXPECT_EQ(ReadFile(kept), text);
+        kept = file.string() + ".damaged2";
+    }
+
+    // Where a read fails, as on a folder or a worn disk.
+    std::filesystem::remove(file);
+    ReplaceFile(file / "inside", "it is still there");
+    EXPECT_THROW(ReadFile(file), std::runtime_error);
+    SettingsStore(file, Game).Set("Language", 10);
+    EXPECT_EQ(SettingsStore(file, Game).Get("Language", 0), 10);
+    EXPECT_EQ(ReadFile(file.string() + ".damaged3/inside"), "it is still there");
+}
+
 TEST_F(Apps, WriteSettingsAgainThatCouldNotBeWritten) {
     const std::filesystem::path blocked = TestFolder() / "folder";
     ReplaceFile(blocked, "a file is in the way");

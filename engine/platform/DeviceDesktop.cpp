@@ -12,8 +12,10 @@ namespace {
 
 // A desktop has no number of its own that we may use: the first start draws one.
 std::string ReadOrMakeId(const std::filesystem::path& file) {
-    if (auto id = ReadFile(file); id && !id->empty()) return *id;
-    const std::string id = Sha256::Of(SecureRandomBytes(32)).substr(0, 32);
+    std::string id;
+    ReadOwnFile(file, [&id](const std::string& text) { id = text; });
+    if (!id.empty()) return id;
+    id = Sha256::Of(SecureRandomBytes(32)).substr(0, 32);
     try {
         ReplaceFile(file, id);
     } catch (const std::exception& error) {

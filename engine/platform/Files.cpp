@@ -7,17 +7,44 @@
 
 #include <unistd.h>
 
+#include "engine/base/Log.h"
+
+namespace {
+
+// A free name: what was kept earlier may be worth as much.
+std::filesystem::path KeptName(const std::filesystem::path& file) {
+    std::error_code ignored;
+    std::filesystem::path kept = file.string() + ".damaged";
+    for (int number = 2; std::filesystem::exists(kept, ignored); number++)
+        kept = file.string() + ".damaged" + std::to_string(number);
+    return kept;
+}
+
+}  // namespace
+
 std::optional<std::string> ReadFile(const std::filesystem::path& file) {
     std::FILE* from = std::fopen(file.c_str(), "rb");
-    if (!from) return std::nullopt;
+    if (!from && (errno == ENOENT || errno == ENOTDIR)) return std::nullopt;
     std::string bytes;
     char part[65536];
     size_t count;
-    while ((count = std::fread(part, 1, sizeof part, from)) > 0) bytes.append(part, count);
-    const bool whole = !std::ferror(from);
-    std::fclose(from);
-    if (!whole) return std::nullopt;
+    while (from && (count = std::fread(part, 1, sizeof part, from)) > 0) bytes.append(part, count);
+    const std::string fault = from && !std::ferror(from) ? "" : std::strerror(errno);
+    if (from) std::fclose(from);
+    if (!fault.empty()) throw std::runtime_error("cannot read " + file.string() + ": " + fault);
     return bytes;
+}
+
+void ReadOwnFile(const std::filesystem::path& file, const std::function<void(const std::string& text)>& take) {
+    try {
+        if (const auto text = ReadFile(file)) take(*text);
+    } catch (const std::exception& error) {
+        const std::filesystem::path kept = KeptName(file);
+        std::error_code fault;
+        std::filesystem::rename(file, kept, fault);
+        LogError(std::string(error.what()) +
+                 (fault ? "; it can't be kept: " + fault.message() : "; it is kept as " + kept.string()));
+    }
 }
 
 std::vector<uint8_t> ReadPart(const std::filesystem::path& file, int64_t offset, int64_t size) {
@@ -41,5 +68,5 @@ void ReplaceFile(const std::filesystem::path& file, std::string_view bytes) {
     if (written && std::rename(fresh.c_str(), file.c_str()) == 0) return;
     const std::string reason = std::strerror(errno);
     std::remove(fresh.c_str());
-    throw std::runtime_error("cannot write " + file.string() + ": " + reason);
+    throw WriteError("cannot write " + file.string() + ": " + reason);
 }

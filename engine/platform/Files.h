@@ -2,17 +2,28 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
 
-// Nothing when it isn't there or can't be read.
+// The device has no room left, or can't be written to.
+struct WriteError : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+// Nothing when it isn't there. Throws std::runtime_error with the file's name when it is, but can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
+
+// For a file that nobody else has: `take` gets the text, if there is any. When it can't be read or `take` throws,
+// the file is kept beside its old place and the log says so. Nothing is ever written over it.
+void ReadOwnFile(const std::filesystem::path& file, const std::function<void(const std::string& text)>& take);
 
 // A part of a file. Throws std::runtime_error with the file's name when it is not all there.
 std::vector<uint8_t> ReadPart(const std::filesystem::path& file, int64_t offset, int64_t size);
 
 // Writes beside the old one, then swaps: whatever happens, one of the two is there whole. Makes missing folders.
-// Throws std::runtime_error with the file's name.
+// Throws a WriteError with the file's name.
 void ReplaceFile(const std::filesystem::path& file, std::string_view bytes);

@@ -5,6 +5,7 @@
 
 #include "engine/base/Frame.h"
 #include "engine/base/Log.h"
+#include "engine/base/fields/Bytes.h"
 #include "engine/base/fields/Json.h"
 #include "engine/platform/App.h"
 #include "engine/platform/Files.h"
@@ -34,31 +35,27 @@ std::optional<T> Parse(const std::string& text) {
 }  // namespace
 
 SettingsStore::SettingsStore(std::filesystem::path file, App& app) : _file(std::move(file)), _app(&app) {
-    Read();
+    ReadOwnFile(_file, [this](const std::string& text) { Read(text); });
     app.WhenPaused.Subscribe([this] { Write(); }, _life);
     app.WhenQuits.Subscribe([this] { Write(); }, _life);
 }
 
-void SettingsStore::Read() {
-    const auto text = ReadFile(_file);
-    if (!text) return;
-    std::string fault;
-    const auto json = Json::Parse(*text, &fault);
-    if (!json || !json->IsObject()) {
-        const auto kept = _file.string() + ".damaged";
-        std::error_code ignored;
-        std::filesystem::rename(_file, kept, ignored);
-        LogError("the saved settings can't be read (" + fault + "); they are kept as " + kept);
-        return;
-    }
+void SettingsStore::Read(const std::string& text) {
+    std::string fault = "there are no named values in it";
+    const auto json = Json::Parse(text, &fault);
+    if (!json || !json->IsObject()) throw BadData("the saved settings are damaged: " + fault);
+    std::map<std::string, Value> values;
     for (const Json& member : json->Items()) {
         if (member.Type() == Json::Kind::Text)
-            _values[member.Name()] = member.Text();
+            values[member.Name()] = member.Text();
         else if (const auto whole = Parse<int32_t>(member.Text()))
-            _values[member.Name()] = *whole;
+            values[member.Name()] = *whole;
         else if (const auto number = Parse<float>(member.Text()))
-            _values[member.Name()] = *number;
+            values[member.Name()] = *number;
+        else
+            throw BadData("the saved setting " + member.Name() + " has no value");
     }
+    _values = std::move(values);
 }
 
 void SettingsStore::Set(const std::string& key, float value) {
@@ -90,7 +87,8 @@ void SettingsStore::WriteSoon() {
     if (_app->Paused() || _app->Quits())
         Write();  // there may be no later
     else if (!std::exchange(_waits, true))
-        After(WriteDelay, Clock::Real, [this] { _waits = false, Write(); }, _life);
+        After(
+            WriteDelay, Clock::Real, [this] { _waits = false, Write(); }, _life);
 }
 
 void SettingsStore::Write() {

@@ -46,7 +46,7 @@ private:
     }
     void Change(const std::string& key, Value value);
     void WriteSoon();
-    void Read();
+    void Read(const std::string& text);
 
     std::filesystem::path _file;
     App* _app = nullptr;

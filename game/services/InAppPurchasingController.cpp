@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/base/fields/Record.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "game/data/ShopTables.h"
@@ -25,8 +26,9 @@ InAppPurchasingController::InAppPurchasingController(ShopTable& shop, IStore& st
       _ads(ads),
       _common(common),
       _file(device.DataFolder / "purchases.json") {
-    FieldReader reader(_file.string());
-    if (const auto json = Json::Parse(ReadFile(_file).value_or("{}"))) ReadJson(_extras, *json, reader);
+    ReadOwnFile(_file, [this](const std::string& text) {
+        _extras = ParseRecord<decltype(_extras)>(text, _file.string());
+    });
 }
 
 Task<bool> InAppPurchasingController::InitializePurchasing() {

@@ -178,6 +178,30 @@ TEST_F(OutsideServices, AGuestIsRememberedAndKeepsTheAccountWhenLinked) {
     EXPECT_TRUE(Run(Settle(device.SignInAsync(stolen)))->Error);
 }
 
+TEST_F(OutsideServices, AGuestIsNeverWrittenOver) {
+    StartServices();
+    const auto file = Phone->DataFolder / "sign-in/accounts.json";
+    const auto signIn = [&] {
+        LocalAuthentication device(*Phone);
+        EXPECT_TRUE(Run(Settle(device.SignInAnonymouslyAsync()))->Value);
+        return *Run(device.GetTokenAsync());
+    };
+    const std::string token = signIn();
+    EXPECT_EQ(signIn(), token);
+
+    // Whole, but written by somebody who names the fields otherwise.
+    const std::string foreign = ReplaceText(*ReadFile(file), "\"List\"", "\"Accounts\"");
+    ReplaceFile(file, foreign);
+    EXPECT_NE(signIn(), token);
+    EXPECT_EQ(ReadFile(file.string() + ".damaged"), foreign);
+
+    // Can't be read at all.
+    std::filesystem::remove(file);
+    ReplaceFile(file / "inside", token);
+    EXPECT_NE(signIn(), token);
+    EXPECT_EQ(ReadFile(file.string() + ".damaged2/inside"), token);
+}
+
 TEST_F(OutsideServices, EMailAccountsNeedTheirPassword) {
     LocalAccountPicker picker(Me);
     LocalAuthentication device(*Phone);

@@ -82,7 +82,13 @@ std::vector<Built> BuildAll(const std::vector<Source>& sources, const fs::path& 
         std::vector<std::jthread> threads;
         for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); i++)
             threads.emplace_back([&] {
-                for (size_t at; (at = next++) < sources.size();) built[at] = Build(sources[at], parts, found[at]);
+                for (size_t at; (at = next++) < sources.size();) {
+                    try {
+                        built[at] = Build(sources[at], parts, found[at]);
+                    } catch (const std::runtime_error& error) {  // of a file that can't be read or written
+                        found[at].push_back(error.what());
+                    }
+                }
             });
     }
     for (const Faults& some : found) faults.insert(faults.end(), some.begin(), some.end());

@@ -1,18 +1,15 @@
 #include "game/services/local/SecretFile.h"
 
-#include "engine/base/Log.h"
 #include "engine/platform/Files.h"
 
-std::optional<Json> SecretFile::ReadJsonText() const {
-    const auto text = ReadFile(_file);
-    if (!text) return std::nullopt;
-    auto json = Json::Parse(*text);
-    if (json && json->IsObject()) return json;
-    const std::string kept = _file.string() + ".damaged";
-    std::error_code ignored;
-    std::filesystem::rename(_file, kept, ignored);
-    LogError(_file.string() + " can't be read; it is kept as " + kept);
-    return std::nullopt;
+void SecretFile::ReadText(const std::function<void(const std::string& text)>& take) const {
+    ReadOwnFile(_file, [&](const std::string& text) {
+        try {
+            take(text);
+        } catch (const BadData&) {  // it may quote a secret
+            throw BadData(_file.string() + " is damaged");
+        }
+    });
 }
 
 void SecretFile::WriteText(const std::string& text) const {

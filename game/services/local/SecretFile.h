@@ -1,21 +1,19 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 
-#include "engine/base/fields/Fields.h"
+#include "engine/base/fields/Record.h"
 
 // A record on this device with secrets in it. Nobody but the player's own system account may read it.
 class SecretFile {
 public:
     explicit SecretFile(std::filesystem::path file) : _file(std::move(file)) {}
 
-    // What can't be read is kept beside it, and the record stays as it is.
+    // What can't be read, or doesn't fit, is kept beside it, and the record stays as it is.
     template <class T>
     void Read(T& record) const {
-        if (const auto json = ReadJsonText()) {
-            FieldReader reader(_file.string());
-            ReadJson(record, *json, reader);
-        }
+        ReadText([&](const std::string& text) { record = ParseRecord<T>(text, _file.string()); });
     }
     // Throws std::runtime_error.
     template <class T>
@@ -24,7 +22,7 @@ public:
     }
 
 private:
-    std::optional<Json> ReadJsonText() const;
+    void ReadText(const std::function<void(const std::string& text)>& take) const;
     void WriteText(const std::string& text) const;
     std::filesystem::path _file;
 };
