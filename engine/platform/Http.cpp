@@ -72,7 +72,7 @@ CURL* Transfer::Begin() {
     set(CURLOPT_TIMEOUT_MS, long(_request.Limit * 1000));
     set(CURLOPT_CONNECTTIMEOUT_MS,
         long((_request.SilenceLimit > 0 ? _request.SilenceLimit : ConnectLimit) * 1000));
-    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_LIMIT, long(SlowestTransfer));
     set(CURLOPT_LOW_SPEED_TIME, long(_request.SilenceLimit));
     for (const auto& [name, value] : _request.Headers)
         _headers = curl_slist_append(_headers, (name + ": " + value).c_str());
@@ -113,19 +113,24 @@ size_t Transfer::WhenHeader(char* text, size_t, size_t size, Transfer* transfer)
 size_t Transfer::WhenBody(char* bytes, size_t, size_t size, Transfer* transfer) {
     std::lock_guard lock(transfer->_mutex);
     if (transfer->_aborted) return 0;
-    if (!transfer->_request.Receive)
-        transfer->_reply.Body.append(bytes, size);
-    else if (!transfer->_request.Receive(transfer->Status(), {bytes, size}))
+    if (transfer->_request.Receive)
+        return transfer->_request.Receive(transfer->Status(), {bytes, size}) ? size : 0;
+    std::string& body = transfer->_reply.Body;
+    if (body.size() + size > LargestReply) {
+        body.clear();
+        transfer->_reply.Outcome = eHttp::TooLong;
         return 0;
+    }
+    body.append(bytes, size);
     return size;
 }
 
 void Transfer::Finish(CURLcode result, const std::shared_ptr<Transfer>& self) {
     _reply.Status = Status();
-    if (result != CURLE_OK)
-        _reply.Reason = curl_easy_strerror(result);
-    else
-        _reply.Outcome = _reply.Status >= 400 ? eHttp::ErrorStatus : eHttp::Delivered;
+    if (result == CURLE_OK) _reply.Outcome = _reply.Status >= 400 ? eHttp::ErrorStatus : eHttp::Delivered;
+    _reply.Reason = _reply.Outcome == eHttp::TooLong ? "it is too long"
+                    : result != CURLE_OK             ? curl_easy_strerror(result)
+                                                     : "status " + std::to_string(_reply.Status);
     std::lock_guard lock(_mutex);
     if (!_aborted) _loop.Post([self] { self->Answer.Set(std::move(self->_reply)); });
 }

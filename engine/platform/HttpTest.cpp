@@ -31,6 +31,16 @@ struct Http : testing::Test {
             std::this_thread::sleep_for(std::chrono::milliseconds(400));
             reply.set_content("late", "x/y");
         });
+        // Ten bytes every tenth of a second, for ten seconds.
+        Server.Get("/trickling", [](const httplib::Request&, httplib::Response& reply) {
+            reply.set_content_provider(1000, "x/y", [](size_t, size_t, httplib::DataSink& sink) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(100));
+                return sink.write("0123456789", 10);
+            });
+        });
+        Server.Get("/large", [](const httplib::Request& request, httplib::Response& reply) {
+            reply.set_content(std::string(std::stoul(request.get_param_value("size")), 'x'), "x/y");
+        });
         Server.set_keep_alive_max_count(1);  // or stopping waits for idle connections
         Base = "http://127.0.0.1:" + std::to_string(Server.bind_to_any_port("127.0.0.1"));
         Serving = std::thread([this] { Server.listen_after_bind(); });
@@ -79,6 +89,22 @@ TEST_F(Http, TellsErrorStatusFromNoConnection) {
     EXPECT_EQ(Send({.Url = "http://127.0.0.1:1/"}).Outcome, eHttp::NoConnection);
     EXPECT_EQ(Send({.Url = Base + "/slow", .Limit = 0.1}).Outcome, eHttp::NoConnection);
     EXPECT_EQ(Send({.Url = "nonsense://"}).Outcome, eHttp::NoConnection);
+}
+
+TEST_F(Http, EndsWhatNobodyCanUse) {
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(Send({.Url = Base + "/trickling", .Limit = 0, .SilenceLimit = 1}).Outcome, eHttp::NoConnection);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8));
+
+    const std::string large = Base + "/large?size=";
+    EXPECT_EQ(Send({.Url = large + std::to_string(LargestReply)}).Body.size(), LargestReply);
+    const HttpReply tooLarge = Send({.Url = large + std::to_string(LargestReply + 1)});
+    EXPECT_EQ(tooLarge.Outcome, eHttp::TooLong);
+    EXPECT_EQ(tooLarge.Body, "");
+    size_t received = 0;
+    const auto receive = [&](int, std::string_view piece) { return received += piece.size(), true; };
+    Send({.Url = large + std::to_string(LargestReply + 1), .Receive = receive});
+    EXPECT_EQ(received, LargestReply + 1);  // nothing of it is held
 }
 
 TEST_F(Http, NothingIsReceivedAfterTheScopeHasEnded) {

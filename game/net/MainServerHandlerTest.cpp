@@ -9,6 +9,8 @@
 #include "engine/base/TestFolder.h"
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
+#include "engine/platform/Codec.h"
+#include "engine/platform/Http.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
@@ -37,6 +39,8 @@ struct Sending : testing::Test, ITokenSource {
     httplib::Server Server;
     std::thread Serving;
     std::vector<std::string> Arrived;
+    size_t Padding = 0;
+    bool IsPacked = false;
     std::unique_ptr<Device> Phone = Device::Make(TestFolder());
     App Program{*Phone};
     TestMirrorAccount Account;
@@ -46,7 +50,9 @@ struct Sending : testing::Test, ITokenSource {
     void SetUp() override {
         const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
             Arrived.push_back(request.path + " " + request.body);
-            response.set_content(R"({"ptype":"1","param1":"{\"result\":77}"})", "application/json");
+            const std::string text = R"({"ptype":"1","param1":"{\"result\":77}"})" + std::string(Padding, ' ');
+            if (IsPacked) response.set_header("body-encoding", "gzip");
+            response.set_content(IsPacked ? Gzip(text) : text, "x/y");  // which the library leaves as it is
         };
         Server.Post("/(.*)", answer);
         Server.Get("/(.*)", answer);
@@ -110,6 +116,20 @@ TEST_F(Sending, WritesBodiesAsTheServerReadsThem) {
         R"(/api/Account/Login {"DUID":")" + Phone->Id + R"(","AccountType":2})",
     };
     EXPECT_EQ(Arrived, expected);
+}
+
+TEST_F(Sending, TakesNoReplyThatWouldFillTheMemory) {
+    for (const bool isPacked : {false, true})
+        for (const bool isTooLong : {false, true}) {
+            IsPacked = isPacked, Padding = isTooLong ? LargestReply : 1000;
+            int known = 0;
+            const auto reply = Count(Handler->Send_CS_ChangeTitle(3, 7), known);
+            while (!reply.Done()) {
+                Loop.Frame(0.01);
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+            EXPECT_EQ(known, !isTooLong) << isPacked;
+        }
 }
 
 TEST_F(Sending, TellsThePlayerWhatWentWrong) {

@@ -41,15 +41,14 @@ Task<WebReply> WebServerHandler::GetAsync(std::string url) {
 Task<WebReply> WebServerHandler::ReceiveAsync(HttpRequest request) {
     auto reply = co_await SendAsync(std::move(request), _life);
     if (reply.Outcome != eHttp::Delivered) {
-        LogWarning("The game server did not answer: " +
-                   (reply.Reason.empty() ? "HTTP status " + std::to_string(reply.Status) : reply.Reason));
-        co_return WebReply{eSendError::NetworkFailure};
+        LogWarning("The game server did not answer: " + reply.Reason);
+        const bool hasCome = reply.Outcome == eHttp::TooLong;
+        co_return WebReply{hasCome ? eSendError::UnreadableReply : eSendError::NetworkFailure};
     }
     // The server says it in its own way; whoever stands between may say it in the usual one.
     if (reply.Header("body-encoding") != "gzip" && reply.Header("Content-Encoding") != "gzip")
         co_return WebReply{{}, std::move(reply.Body)};
-    constexpr size_t LargestReply = 32 << 20;
     auto text = Gunzip(reply.Body, LargestReply);
-    if (!text) LogWarning("A reply of the game server was damaged on its way");
+    if (!text) LogWarning("A reply of the game server was damaged on its way, or is too long");
     co_return text ? WebReply{{}, std::move(*text)} : WebReply{eSendError::UnreadableReply};
 }
