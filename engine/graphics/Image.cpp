@@ -4,52 +4,41 @@
 #include <png.h>
 
 #include <algorithm>
-#include <memory>
 
 namespace {
 
-// A copy less than through the image library, which counts for sheets of 4096 x 4096.
-std::optional<Image> DecodePng(std::span<const uint8_t> file) {
-    png_image png{.version = PNG_IMAGE_VERSION};
-    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return {};
-    png.format = PNG_FORMAT_RGBA;
-    Image image = Image::Of(int(png.width), int(png.height));
-    if (!png_image_finish_read(&png, nullptr, image.Pixels.data(), 0, nullptr)) return {};
-    return image;
+// The start of a picture that is none, or too large, is not gone on with.
+bool Begin(png_image& png, std::span<const uint8_t> file) {
+    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return false;
+    if (std::max(png.width, png.height) <= png_uint_32(Image::LargestSide)) return true;
+    png_image_free(&png);
+    return false;
 }
-
-std::optional<Image> DecodeOther(std::span<const uint8_t> file) {
-    using Picture = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-    Picture picture(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), SDL_FreeSurface);
-    if (picture && picture->format->format != SDL_PIXELFORMAT_RGBA32)
-        picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!picture) return {};
-    Image image = Image::Of(picture->w, picture->h);
-    for (int y = 0; y < image.Height; y++)
-        std::copy_n(static_cast<const uint8_t*>(picture->pixels) + size_t(y) * picture->pitch, image.Width * 4,
-                    image.At(0, y));
-    return image;
-}
-
-bool IsPng(std::span<const uint8_t> file) { return file.size() >= 8 && png_sig_cmp(file.data(), 0, 8) == 0; }
 
 }  // namespace
 
 std::optional<Image> Image::Decode(std::span<const uint8_t> file) {
-    auto image = IsPng(file) ? DecodePng(file) : DecodeOther(file);
-    if (!image) return {};
-    for (uint8_t *pixel = image->Pixels.data(), *end = pixel + image->Pixels.size(); pixel != end; pixel += 4) {
-        const int alpha = pixel[3];
-        for (int i = 0; i < 3; i++) pixel[i] = uint8_t((pixel[i] * alpha + 127) / 255);
-    }
+    png_image png{.version = PNG_IMAGE_VERSION};
+    if (!Begin(png, file)) return {};
+    png.format = PNG_FORMAT_RGBA;
+    Image image = Image::Of(int(png.width), int(png.height));
+    if (!png_image_finish_read(&png, nullptr, image.Pixels.data(), 0, nullptr)) return {};
+    image.MultiplyByAlpha();
     return image;
 }
 
 std::optional<std::pair<int, int>> Image::SizeOfPng(std::span<const uint8_t> file) {
     png_image png{.version = PNG_IMAGE_VERSION};
-    if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return {};
+    if (!Begin(png, file)) return {};
     png_image_free(&png);
     return std::pair(int(png.width), int(png.height));
+}
+
+void Image::MultiplyByAlpha() {
+    for (uint8_t *pixel = Pixels.data(), *end = pixel + Pixels.size(); pixel != end; pixel += 4) {
+        const int alpha = pixel[3];
+        for (int i = 0; i < 3; i++) pixel[i] = uint8_t((pixel[i] * alpha + 127) / 255);
+    }
 }
 
 Image Image::Halved() const {

@@ -17,9 +17,14 @@ struct Image {
     static Image Of(int width, int height) {
         return {width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
     }
-    // PNG and whatever else the image library reads. Nothing when the bytes are none of it. Fit for workers.
+    // From a PNG, the only kind of picture that bundles hold. Nothing when it is damaged or larger than the
+    // content builder makes any. Fit for workers.
     static std::optional<Image> Decode(std::span<const uint8_t> file);
     static std::optional<std::pair<int, int>> SizeOfPng(std::span<const uint8_t> file);  // width and height
+    static constexpr int LargestSide = 4096;                                             // what every phone draws
+
+    // For pixels that came from elsewhere.
+    void MultiplyByAlpha();
     Image Halved() const;  // each pixel the mean of four
     bool WritePng(const std::string& path) const;
 

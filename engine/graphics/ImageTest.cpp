@@ -2,6 +2,30 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/base/TestFolder.h"
+#include "engine/platform/Files.h"
+
+TEST(Image, OnlyWhatTheContentBuilderMakesIsDecoded) {
+    const auto decode = [](const std::string& bytes) {
+        return Image::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+    };
+    const auto pngOf = [](int width, int height) {
+        const auto file = TestFolder() / "picture.png";
+        Image::Of(width, height).WritePng(file);
+        return ReadFile(file).value();
+    };
+    const std::string sound = pngOf(Image::LargestSide, 1);
+    EXPECT_TRUE(decode(sound));
+    EXPECT_FALSE(decode(sound.substr(0, sound.size() / 2)));
+    EXPECT_FALSE(decode(pngOf(1, Image::LargestSide + 1)));
+    EXPECT_FALSE(decode("P6 1 1 255\nabc"));
+
+    std::string without(128, '\0');  // a PCX of 0 x 16
+    for (const auto& [at, value] : {std::pair{0, 10}, {1, 5}, {2, 1}, {3, 8}, {4, 1}, {10, 15}, {65, 3}})
+        without[size_t(at)] = char(value);
+    EXPECT_FALSE(decode(without));
+}
+
 TEST(Image, HalvesToMeansWhateverItsShape) {
     const auto halved = [](int width, int height, std::vector<uint8_t> greys) {
         Image image{width, height};

@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <map>
+#include <memory>
 #include <optional>
 #include <regex>
 #include <set>
 
+#include <SDL2/SDL_image.h>
 #include <unistd.h>
 
 #include "engine/graphics/Image.h"
@@ -15,8 +17,8 @@
 namespace {
 
 constexpr float Scales[] = {1.5f, 1};  // pixels a unit: crisp on screens 1080 wide, less only for want of room
-constexpr int LargestSheet = 4096;     // what every phone takes
-constexpr int Margin = 2;              // a picture's edge goes on as far, or its neighbours would shine in
+constexpr int LargestSheet = Image::LargestSide;
+constexpr int Margin = 2;  // a picture's edge goes on as far, or its neighbours would shine in
 
 struct Picture {
     AtlasData::Entry Entry;
@@ -57,6 +59,22 @@ std::optional<Picture> ReadPicture(const Drawing& drawing, Faults& faults) {
     return picture;
 }
 
+std::optional<Image> DrawSvg(const std::string& svg) {
+    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+    SDL_RWops* source = SDL_RWFromConstMem(svg.data(), int(svg.size()));
+    const Surface drawn(IMG_LoadSVG_RW(source), SDL_FreeSurface);
+    SDL_RWclose(source);
+    if (!drawn) return std::nullopt;
+    const Surface plain(SDL_ConvertSurfaceFormat(drawn.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!plain) return std::nullopt;
+    Image image = Image::Of(plain->w, plain->h);
+    for (int y = 0; y < image.Height; y++)
+        std::copy_n(static_cast<const uint8_t*>(plain->pixels) + size_t(y) * plain->pitch, image.Width * 4,
+                    image.At(0, y));
+    image.MultiplyByAlpha();
+    return image;
+}
+
 bool Draw(Picture& picture, float scale) {
     static const std::regex size(R"re(width="[\d.]+" height="[\d.]+")re");
     const Vec2 pixels = picture.Entry.Size * (scale * picture.Density);
@@ -64,7 +82,7 @@ bool Draw(Picture& picture, float scale) {
                                                "width=\"" + std::to_string(std::lround(pixels.X)) +
                                                    "\" height=\"" + std::to_string(std::lround(pixels.Y)) + "\"") +
                             picture.Body;
-    auto drawn = Image::Decode({reinterpret_cast<const uint8_t*>(svg.data()), svg.size()});
+    auto drawn = DrawSvg(svg);
     if (!drawn) return false;
     picture.Drawn = std::move(*drawn);
     picture.Entry.Pixels = {float(picture.Drawn.Width), float(picture.Drawn.Height)};
