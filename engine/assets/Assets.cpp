@@ -21,7 +21,8 @@ Assets::Assets(std::filesystem::path package, std::filesystem::path cache, std::
       _cache{.Folder = std::move(cache)},
       _remote(std::move(remote)) {
     Teach<const AssetFile>("file", &KeepBytesAsync);
-    EachFrame(Phase::End, [this] { FreeUnused(); }, _life);
+    EachFrame(
+        Phase::End, [this] { FreeUnused(); }, _life);
     ReadCatalogues();
 }
 
@@ -41,6 +42,11 @@ Assets::Place Assets::Locate(const std::string& address) const {
         if (shelf->Here.contains(bundle->File)) return {bundle, asset, shelf->Folder / bundle->File};
     }
     return {};
+}
+
+std::string Assets::VersionOf(const std::string& address) const {
+    const Place place = Locate(address);
+    return place.Bundle ? place.Bundle->Hash : "";
 }
 
 std::set<std::string> Assets::Beginning(const std::string& with) const {
@@ -71,13 +77,7 @@ Task<> Assets::LoadNowAsync(std::string address, const Kind& kind, std::shared_p
     _loading.erase(key);
     if (outcome.WasCancelled) throw Cancelled();
     if (!outcome) {
-        std::string reason = "unknown";
-        try {
-            std::rethrow_exception(outcome.Error);
-        } catch (const std::exception& error) {
-            reason = error.what();
-        }
-        LogError("the asset '" + address + "' can't be loaded: " + reason);
+        LogError("the asset '" + address + "' can't be loaded: " + MessageOf(outcome.Error));
         loading->Done.Set(nullptr);
         co_return;
     }
@@ -95,6 +95,9 @@ Task<Assets::Loaded> Assets::DecodeAsync(std::string address, const Kind& kind) 
     const bool asStored = kind.Type == typeid(AssetFile);
     if (asset.Kind != kind.Name && !asStored) throw AssetError("it is no " + kind.Name + " but a " + asset.Kind);
 
+    std::error_code ignored;
+    if (!std::filesystem::exists(place.File, ignored))  // the system has emptied the cache in play
+        co_await DownloadAsync({place.Bundle->Label}, _life);
     const auto read = [file = place.File, asset] { return ReadPart(file, asset.Offset, asset.Size); };
     auto bytes = OnWorker(read, _life);  // begins while the needs are loaded
     Loaded loaded;

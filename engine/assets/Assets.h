@@ -9,8 +9,9 @@
 #include "engine/assets/AssetField.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/base/Frame.h"
+#include "engine/base/fields/Record.h"
 
-// The catalogue or a download didn't come.
+// The catalogue or a download didn't come, or came damaged.
 struct AssetError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -39,7 +40,8 @@ public:
     // Asked for the address of every catalogue and bundle at the moment of its use.
     std::function<std::string(const std::string& address)> Redirect;
 
-    // --- Catalogue and downloads: on failure an AssetError ---
+    // --- Catalogue and downloads: on failure an AssetError, or a WriteError when the device has no room for it
+    // ---
 
     // Asks for a newer catalogue and takes it. False: the present one is the newest.
     Task<bool> UpdateAsync(Scope& scope);
@@ -73,6 +75,8 @@ public:
     std::shared_ptr<T> Get(const std::string& address) const;
 
     bool Has(const std::string& address) const { return Locate(address).Asset; }
+    // Another one as soon as anything in the same bundle has changed; empty when it isn't here.
+    std::string VersionOf(const std::string& address) const;
     // Those that are here, in order.
     std::set<std::string> Beginning(const std::string& with) const;
 
@@ -97,12 +101,14 @@ private:
     struct Shelf {
         std::filesystem::path Folder;
         AssetCatalogue Catalogue;
-        std::set<std::string> Here;   // files of the bundles that are there
+        std::set<std::string> Here;   // files of the bundles that have been there in this run
         std::set<std::string> Sound;  // those whose hash was right in this run
         std::map<std::string, std::pair<const AssetCatalogue::Bundle*, const AssetCatalogue::Asset*>> Addresses;
 
         // Its assets may need those of the shelf below.
         void Read(const std::string& text, const Shelf* below = nullptr);
+        // At this moment: the system may empty the cache at any time.
+        bool Has(const AssetCatalogue::Bundle& bundle) const;
     };
     struct Loaded {
         std::shared_ptr<void> Asset;
@@ -129,17 +135,18 @@ private:
     void FreeUnused();
 
     void ReadCatalogues();
+    void RemoveOutdated();
     void Drop(const std::string& file);
     std::string Where(const std::string& file) const;
     Task<std::string> FetchTextAsync(std::string file, Scope& scope);
     std::vector<const AssetCatalogue::Bundle*> Missing(const std::vector<std::string>& labels) const;
-    Task<> RunDownloadAsync(std::shared_ptr<Download> download);
+    Task<> RunDownloadAsync(std::shared_ptr<Download> download, int64_t size);
     Task<> FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<Download> download);
     Task<std::string> FetchRestAsync(std::string file, int64_t from, int64_t size,
                                      std::shared_ptr<Download> download);
 
     Shelf _package, _cache;
-    std::string _remote;
+    std::string _remote, _catalogueHash;
     std::vector<std::unique_ptr<Kind>> _kinds;
     std::map<Key, Loaded, KeyOrder> _loaded;
     std::map<Key, std::shared_ptr<Loading>> _loading;
@@ -152,14 +159,7 @@ private:
 // For assets that are plain records, written as JSON.
 template <HasFields T>
 Task<std::shared_ptr<const T>> DecodeRecordAsync(AssetFile file, Scope&) {
-    std::string fault;
-    const auto json = Json::Parse(file.Text(), &fault);
-    if (!json) throw BadData(fault);
-    auto record = std::make_shared<T>();
-    FieldReader reader(file.Address, FieldReader::Unknown::Fault);
-    ReadJson(*record, *json, reader);
-    if (!reader.Ok()) throw BadData(reader.Faults().front());
-    co_return record;
+    co_return std::make_shared<const T>(ParseRecord<T>(file.Text(), file.Address));
 }
 
 template <class T>

@@ -6,6 +6,7 @@
 #include <httplib.h>
 
 #include "engine/base/TestFolder.h"
+#include "engine/base/Text.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 
@@ -44,6 +45,9 @@ struct AssetsLoad : testing::Test {
     std::map<std::string, std::string> Served;
     std::string Requests;  // one sign each: w whole, r the rest of it
     int Cuts = 0, Damages = 0;
+    size_t LargestCut = SIZE_MAX;  // bytes that come before one
+    int Speed = 0;                 // bytes a second; 0 = all at once
+    bool KnowsRanges = true;
     std::unique_ptr<Assets> Content;
 
     void SetUp() override {
@@ -71,14 +75,24 @@ struct AssetsLoad : testing::Test {
         const auto found = Served.find(request.matches[1]);
         if (found == Served.end()) return void(reply.status = 404);
         std::string bytes = found->second;
+        if (Speed) return ServeSlowly(std::move(bytes), reply);
         if (!request.path.ends_with(".bundle")) return reply.set_content(bytes, "x/y");
+        if (!KnowsRanges) const_cast<httplib::Ranges&>(request.ranges).clear();
         Requests += request.has_header("Range") ? 'r' : 'w';
         if (Damages > 0 && Damages--) bytes[bytes.size() - 1]++;
         const bool cut = Cuts > 0 && Cuts--;
-        const size_t size = bytes.size();
+        const size_t size = bytes.size(), largestCut = LargestCut;
         reply.set_content_provider(size, "x/y", [=](size_t offset, size_t length, httplib::DataSink& sink) {
-            return sink.write(&bytes[offset], cut ? length / 2 : length) && !cut;
+            return sink.write(&bytes[offset], cut ? std::min(length / 2, largestCut) : length) && !cut;
         });
+    }
+    void ServeSlowly(std::string bytes, httplib::Response& reply) {
+        reply.set_content_provider(bytes.size(), "x/y",
+                                   [bytes, piece = size_t(std::max(Speed / 10, 1))](size_t offset, size_t length,
+                                                                                    httplib::DataSink& sink) {
+                                       std::this_thread::sleep_for(std::chrono::milliseconds(100));
+                                       return sink.write(&bytes[offset], std::min(length, piece));
+                                   });
     }
 
     // One bundle with a catalogue, as the content builder would make it.
@@ -123,11 +137,18 @@ struct AssetsLoad : testing::Test {
         co_await Content->DownloadAsync({label}, Life);
         co_return true;
     }
+    std::filesystem::path InCache(std::string_view ending = "") const {
+        for (const auto& [name, bytes] : Served)
+            if (name.ends_with(".bundle")) return Folder / "cache" / (name + std::string(ending));
+        return {};
+    }
     std::string Load(const std::string& address) {
         const auto word = *Await(Content->LoadAsync<const Word>(address, Life)).Value;
         return word ? word->Text : "(none)";
     }
 };
+
+struct LongAssetsLoad : AssetsLoad {};
 
 }  // namespace
 
@@ -263,4 +284,83 @@ TEST_F(AssetsLoad, ACatalogueCannotReachOutOfTheCache) {
     Served = Bundle("../Words", {{"hello", "hi"}});
     EXPECT_FALSE(Await(Content->UpdateAsync(Life)));
     EXPECT_EQ(Content->SizeToLoad({"../Words"}), 0);
+}
+
+TEST_F(AssetsLoad, AServerThatBeginsAnewIsCountedFromTheStart) {
+    const std::string large(300000, 'x');
+    Served = Bundle("Words", {{"hello", "hi"}, {"large", large}});
+    Cuts = 1, KnowsRanges = false;
+    EXPECT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Requests, "wr");
+    EXPECT_EQ(Load("hello") + Load("large"), "hi" + large);
+}
+
+TEST_F(AssetsLoad, AConnectionThatBringsNextToNothingIsGivenUp) {
+    Served = Bundle("Words", {{"large", std::string(300000, 'x')}});
+    Cuts = 1000, LargestCut = 100;
+    EXPECT_FALSE(Await(Download("Words")));
+    EXPECT_EQ(Requests, "w");
+    Cuts = 0;
+    EXPECT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Requests, "wr");
+}
+
+TEST_F(LongAssetsLoad, ASlowConnectionWillDoButNoTrickle) {
+    Served = Bundle("Words", {{"hello", "hi"}, {"large", std::string(300000, 'x')}});
+    std::string& catalogue = Served[AssetCatalogue::FileName];
+    catalogue.resize(50000, ' ');
+    Served[AssetCatalogue::HashName] = Sha256::Of(catalogue);
+    Speed = 2000;
+    EXPECT_TRUE(Await(Content->UpdateAsync(Life)));
+    Speed = 10;
+    EXPECT_FALSE(Await(Download("Words")));
+}
+
+TEST_F(AssetsLoad, WhatTheSystemHasRemovedInPlayIsFetchedAgain) {
+    Served = Bundle("Words", {{"hello", "hi"}, {"other", "ho"}});
+    ASSERT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Load("hello"), "hi");
+    std::filesystem::remove_all(Folder / "cache");
+    EXPECT_EQ(Content->SizeToLoad({"Words"}), 4);
+    EXPECT_EQ(Load("other"), "ho");
+    EXPECT_EQ(Requests, "ww");
+}
+
+TEST_F(AssetsLoad, ALackOfRoomIsNoBadConnection) {
+    const auto failsForWantOfRoom = [this] {
+        const auto outcome = Await(Download("Words"));
+        if (outcome) return false;
+        EXPECT_THROW(std::rethrow_exception(outcome.Error), WriteError);
+        return true;
+    };
+    Served = Bundle("Words", {{"hello", "hi"}});
+    const auto part = InCache(".part");
+    std::filesystem::create_symlink("/dev/full", part);
+    EXPECT_TRUE(failsForWantOfRoom());
+    EXPECT_FALSE(is_symlink(part)) << "what was begun still takes room";
+    EXPECT_TRUE(Await(Download("Words")));
+
+    std::filesystem::remove_all(Folder / "cache");
+    ReplaceFile(Folder / "cache", "where the folder should be");
+    EXPECT_TRUE(failsForWantOfRoom());
+    std::filesystem::remove(Folder / "cache");
+
+    // More than any device has: it isn't even begun.
+    std::string bundles;
+    for (int i = 0; i < 30000; i++)
+        bundles +=
+            Format(R"({0}{{"Label": "Words", "File": "{1}.bundle", "Size": {2}}})", i ? "," : "", i, INT32_MAX);
+    const std::string text = R"({"Bundles": [)" + bundles + "]}";
+    Served = {{AssetCatalogue::FileName, text}, {AssetCatalogue::HashName, Sha256::Of(text)}};
+    EXPECT_TRUE(failsForWantOfRoom());
+    EXPECT_FALSE(exists(Folder / "cache/0.bundle.part"));
+}
+
+TEST_F(AssetsLoad, ANewCatalogueMakesRoomForWhatItBrings) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    ASSERT_TRUE(Await(Download("Words")));
+    const auto old = InCache();
+    Served = Bundle("Words", {{"hello", "good day"}});
+    ASSERT_TRUE(Await(Content->UpdateAsync(Life)));
+    EXPECT_FALSE(exists(old));
 }

@@ -1,5 +1,7 @@
 #include <algorithm>
 #include <atomic>
+#include <cerrno>
+#include <cstring>
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -11,6 +13,8 @@
 namespace {
 
 constexpr double SilenceLimit = 20;  // seconds without data until a download counts as broken
+constexpr int64_t LeastProgress = int64_t(SilenceLimit) * SlowestTransfer;
+constexpr int64_t Reserve = 8 << 20;  // bytes that a download leaves free, for the sign-in and the settings
 constexpr int PartialContent = 206;
 constexpr const char* PartEnding = ".part";
 constexpr std::string_view PathSigns("/\\:\0", 4);
@@ -18,7 +22,7 @@ constexpr std::string_view PathSigns("/\\:\0", 4);
 // The file that a download grows in.
 class PartFile {
 public:
-    explicit PartFile(const std::filesystem::path& path) : _path(path), _file(std::fopen(path.c_str(), "ab")) {}
+    explicit PartFile(const std::filesystem::path& path) : _path(path) { Open("ab"); }
     PartFile(const PartFile&) = delete;
     ~PartFile() { Close(); }
     void Close() {
@@ -26,15 +30,29 @@ public:
         _file = nullptr;
     }
     bool Write(std::string_view piece) {
-        return _file && std::fwrite(piece.data(), 1, piece.size(), _file) == piece.size();
+        if (!_file) return false;
+        const bool isWritten =
+            std::fwrite(piece.data(), 1, piece.size(), _file) == piece.size() && std::fflush(_file) == 0;
+        if (!isWritten) _fault = std::strerror(errno);
+        return isWritten;
     }
     void Restart() {
-        if (_file) _file = std::freopen(_path.c_str(), "wb", _file);
+        Close();
+        Open("wb");
+    }
+    // Why something could not be written, as a WriteError.
+    void Check() const {
+        if (!_fault.empty()) throw WriteError("cannot write " + _path.filename().string() + ": " + _fault);
     }
 
 private:
+    void Open(const char* how) {
+        _file = std::fopen(_path.c_str(), how);
+        if (!_file) _fault = std::strerror(errno);
+    }
     std::filesystem::path _path;
-    std::FILE* _file;
+    std::FILE* _file = nullptr;
+    std::string _fault;
 };
 
 int64_t SizeOf(const std::filesystem::path& file) {
@@ -51,6 +69,16 @@ std::string HashOf(const std::filesystem::path& file) {
         hash.Add({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
     }
     return hash.Hex();
+}
+
+// Throws a WriteError when there is no room. The folder may have gone with all that was in it.
+void CheckRoom(const std::filesystem::path& folder, int64_t size) {
+    std::error_code fault;
+    std::filesystem::create_directories(folder, fault);
+    const int64_t needed = size + Reserve, present = int64_t(std::filesystem::space(folder, fault).available);
+    const auto inMegabytes = [](int64_t bytes) { return std::to_string(bytes >> 20) + " MB"; };
+    if (!fault && present < needed)
+        throw WriteError(inMegabytes(needed) + " are needed, " + inMegabytes(present) + " are free");
 }
 
 // What a catalogue says comes from outside: files are written and removed by it, and memory is taken.
@@ -99,27 +127,22 @@ private:
     std::map<std::string_view, Asset> _assets;
 };
 
-std::string Describe(const HttpReply& reply) {
-    return reply.Outcome == eHttp::NoConnection ? reply.Reason : "status " + std::to_string(reply.Status);
-}
-
 }  // namespace
 
 struct Assets::Download {
     int64_t Total = 0, Finished = 0;
     std::atomic<int64_t> Current = 0;  // of the bundle that is on its way
     std::vector<AssetCatalogue::Bundle> Bundles;
-    Signal<std::string> Ended;  // with the reason, when it failed
+    Signal<std::exception_ptr> Ended;  // with the reason, when it failed
 };
 
 void Assets::Shelf::Read(const std::string& text, const Shelf* below) {
-    std::string fault;
-    const auto json = Json::Parse(text, &fault);
-    if (!json) throw AssetError("the catalogue is damaged: " + fault);
     AssetCatalogue catalogue;
-    FieldReader reader("catalogue");
-    ReadJson(catalogue, *json, reader);
-    if (!reader.Ok()) throw AssetError(reader.Faults().front());
+    try {
+        catalogue = ParseRecord<AssetCatalogue>(text, "the catalogue", FieldReader::Unknown::Ignore);
+    } catch (const BadData& error) {
+        throw AssetError(error.what());
+    }
     for (const auto& bundle : catalogue.Bundles) CheckBundle(bundle);
     NeedsCheck needs;
     if (below) needs.Add(below->Catalogue);
@@ -130,9 +153,13 @@ void Assets::Shelf::Read(const std::string& text, const Shelf* below) {
     Here.clear();
     Addresses.clear();
     for (const auto& bundle : Catalogue.Bundles) {
-        if (SizeOf(Folder / bundle.File) == bundle.Size) Here.insert(bundle.File);
+        if (Has(bundle)) Here.insert(bundle.File);
         for (const auto& asset : bundle.Assets) Addresses[asset.Address] = {&bundle, &asset};
     }
+}
+
+bool Assets::Shelf::Has(const AssetCatalogue::Bundle& bundle) const {
+    return SizeOf(Folder / bundle.File) == bundle.Size;
 }
 
 void Assets::ReadCatalogues() {
@@ -142,16 +169,23 @@ void Assets::ReadCatalogues() {
 
     std::error_code ignored;
     std::filesystem::create_directories(_cache.Folder, ignored);
-    const auto cached = ReadFile(_cache.Folder / AssetCatalogue::FileName);
-    if (!cached) return;
     try {
+        const auto cached = ReadFile(_cache.Folder / AssetCatalogue::FileName);
+        if (!cached) return;
         _cache.Read(*cached, &_package);
-    } catch (const AssetError& error) {
+        _catalogueHash = Sha256::Of(*cached);
+        RemoveOutdated();
+    } catch (const std::runtime_error& error) {
         LogWarning(error.what());  // the next update brings another
-        return;
     }
+}
+
+// What the catalogue doesn't know any more only takes room, unless it is just being fetched.
+void Assets::RemoveOutdated() {
+    if (_download) return;
     std::set<std::string> known{AssetCatalogue::FileName};
     for (const auto& bundle : _cache.Catalogue.Bundles) known.insert({bundle.File, bundle.File + PartEnding});
+    std::error_code ignored;
     for (const auto& file : std::filesystem::directory_iterator(_cache.Folder, ignored))
         if (!known.contains(file.path().filename())) std::filesystem::remove(file, ignored);
 }
@@ -161,20 +195,21 @@ std::string Assets::Where(const std::string& file) const {
 }
 
 Task<std::string> Assets::FetchTextAsync(std::string file, Scope& scope) {
-    HttpReply reply = co_await SendAsync({.Url = Where(file)}, scope);
-    if (reply.Outcome != eHttp::Delivered) throw AssetError(file + " did not come: " + Describe(reply));
+    HttpReply reply = co_await SendAsync({.Url = Where(file), .Limit = 0, .SilenceLimit = SilenceLimit}, scope);
+    if (reply.Outcome != eHttp::Delivered) throw AssetError(file + " did not come: " + reply.Reason);
     co_return std::move(reply.Body);
 }
 
 Task<bool> Assets::UpdateAsync(Scope& scope) {
     const std::string hash = co_await FetchTextAsync(AssetCatalogue::HashName, scope);
-    const std::filesystem::path file = _cache.Folder / AssetCatalogue::FileName;
-    if (const auto present = ReadFile(file); present && Sha256::Of(*present) == hash) co_return false;
+    if (hash == _catalogueHash) co_return false;
 
     const std::string text = co_await FetchTextAsync(AssetCatalogue::FileName, scope);
     if (Sha256::Of(text) != hash) throw AssetError("the catalogue came damaged");
     _cache.Read(text, &_package);
-    ReplaceFile(file, text);
+    ReplaceFile(_cache.Folder / AssetCatalogue::FileName, text);
+    _catalogueHash = hash;
+    RemoveOutdated();
     co_return true;
 }
 
@@ -185,7 +220,7 @@ Task<> Assets::DropDamagedAsync(std::vector<std::string> labels, Scope& scope) {
     };
     std::vector<Check> checks;  // side by side
     for (const auto& bundle : _cache.Catalogue.Bundles) {
-        const bool isToCheck = _cache.Here.contains(bundle.File) && !_cache.Sound.contains(bundle.File);
+        const bool isToCheck = _cache.Has(bundle) && !_cache.Sound.contains(bundle.File);
         if (!isToCheck || std::ranges::find(labels, bundle.Label) == labels.end()) continue;
         const auto hash = [file = _cache.Folder / bundle.File] { return HashOf(file); };
         checks.emplace_back(bundle.File, bundle.Hash, Settle(OnWorker(hash, scope)));
@@ -203,7 +238,7 @@ Task<> Assets::DropDamagedAsync(std::vector<std::string> labels, Scope& scope) {
 std::vector<const AssetCatalogue::Bundle*> Assets::Missing(const std::vector<std::string>& labels) const {
     std::vector<const AssetCatalogue::Bundle*> missing;
     for (const auto& bundle : _cache.Catalogue.Bundles)
-        if (std::ranges::find(labels, bundle.Label) != labels.end() && !_cache.Here.contains(bundle.File))
+        if (std::ranges::find(labels, bundle.Label) != labels.end() && !_cache.Has(bundle))
             missing.push_back(&bundle);
     return missing;
 }
@@ -220,16 +255,17 @@ Task<> Assets::DownloadAsync(std::vector<std::string> labels, Scope& scope) {
     while (true) {
         const auto missing = Missing(labels);
         if (missing.empty()) co_return;
-        if (!_download) {
-            _download = std::make_shared<Download>();
+        auto download = _download;
+        if (!download) {
+            download = _download = std::make_shared<Download>();
             for (const auto* bundle : missing) {
-                _download->Total += bundle->Size;
-                _download->Bundles.push_back(*bundle);
+                download->Total += bundle->Size;
+                download->Bundles.push_back(*bundle);
             }
-            _life.Start(RunDownloadAsync(_download));
+            _life.Start(RunDownloadAsync(download, SizeToLoad(labels)));  // it may end at once
         }
-        const std::string reason = co_await std::shared_ptr(_download)->Ended.Wait(scope);
-        if (!reason.empty()) throw AssetError(reason);
+        const std::exception_ptr reason = co_await download->Ended.Wait(scope);
+        if (reason) std::rethrow_exception(reason);
     }
 }
 
@@ -238,16 +274,22 @@ float Assets::DownloadShare() const {
     return float(double(_download->Finished + _download->Current) / double(_download->Total));
 }
 
-Task<> Assets::RunDownloadAsync(std::shared_ptr<Download> download) {
-    std::string reason;
+Task<> Assets::RunDownloadAsync(std::shared_ptr<Download> download, int64_t size) {
+    std::exception_ptr reason;
     try {
+        CheckRoom(_cache.Folder, size);
         for (const auto& bundle : download->Bundles) {
             co_await FetchBundleAsync(bundle, download);
             download->Finished += bundle.Size;
             download->Current = 0;
         }
+    } catch (const WriteError&) {
+        reason = std::current_exception();
+        std::error_code ignored;
+        for (const auto& bundle : download->Bundles)  // whatever else is to be saved needs the room more
+            std::filesystem::remove(_cache.Folder / (bundle.File + PartEnding), ignored);
     } catch (const std::runtime_error& error) {
-        reason = error.what();
+        reason = std::make_exception_ptr(AssetError(error.what()));
     }
     _download = nullptr;
     download->Ended.Set(reason);
@@ -259,9 +301,10 @@ Task<> Assets::FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<D
         const int64_t size = SizeOf(part);
         if (size < bundle.Size) {
             const std::string reason = co_await FetchRestAsync(bundle.File, size, bundle.Size, download);
-            // A connection that broke is taken up again for as long as it brings something.
-            if (SizeOf(part) > size && SizeOf(part) < bundle.Size) continue;
-            if (SizeOf(part) < bundle.Size) throw AssetError(bundle.File + " did not come: " + reason);
+            const int64_t present = SizeOf(part);
+            // A connection that broke is taken up again for as long as it is of any use.
+            if (present >= size + LeastProgress && present < bundle.Size) continue;
+            if (present < bundle.Size) throw AssetError(bundle.File + " did not come: " + reason);
         }
         const std::string hash = co_await OnWorker([part] { return HashOf(part); }, _life);
         if (hash == bundle.Hash) break;
@@ -280,6 +323,7 @@ Task<std::string> Assets::FetchRestAsync(std::string file, int64_t from, int64_t
     HttpRequest request{.Url = Where(file), .Limit = 0, .SilenceLimit = SilenceLimit};
     if (from > 0) request.Headers.push_back({"Range", "bytes=" + std::to_string(from) + "-"});
     const auto output = std::make_shared<PartFile>(_cache.Folder / (file + PartEnding));
+    output->Check();
     request.Receive = [output, download, from, size, first = true](int status, std::string_view piece) mutable {
         if (status >= 400) return true;
         if (std::exchange(first, false) && from > 0 && status != PartialContent) {
@@ -292,7 +336,8 @@ Task<std::string> Assets::FetchRestAsync(std::string file, int64_t from, int64_t
     };
     const HttpReply reply = co_await SendAsync(std::move(request), _life);
     output->Close();
-    co_return Describe(reply);
+    output->Check();
+    co_return reply.Reason;
 }
 
 void Assets::ClearCache(const std::string& label) {

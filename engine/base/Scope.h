@@ -3,6 +3,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <string>
 #include <utility>
 
 template <class T>
@@ -49,6 +50,7 @@ struct LinkOf : Link {
 
 // The one place where errors end that nobody awaits. Cancellation is none.
 void ReportError(std::exception_ptr error);
+std::string MessageOf(const std::exception_ptr& error);
 
 // What must be undone: runs its function once, when it is dropped or goes out of sight.
 class [[nodiscard]] Guard {

@@ -10,15 +10,23 @@ const std::exception_ptr& detail::Cancellation() {
     return cancellation;
 }
 
+std::string MessageOf(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& known) {
+        return known.what();
+    } catch (...) {
+        return "something that is no exception was thrown";
+    }
+}
+
 void ReportError(std::exception_ptr error) {
     if (error == detail::Cancellation()) return;
     try {
         std::rethrow_exception(error);
     } catch (const Cancelled&) {
-    } catch (const std::exception& e) {
-        Log(e.what(), LogKind::Exception);
     } catch (...) {
-        Log("something that is no exception was thrown", LogKind::Exception);
+        Log(MessageOf(error), LogKind::Exception);
     }
 }
 

@@ -108,6 +108,21 @@ TEST_F(BadStartBeforeTheTouch, TablesThatFailAreFetchedAnew) {
     EXPECT_EQ(stepThatFails(), "Connect Server");
 }
 
+TEST_F(BadStartBeforeTheTouch, AFullDeviceIsNotCalledABadConnection) {
+    for (const auto& file : std::filesystem::directory_iterator(Service<Device>().CacheFolder / "content")) {
+        const std::filesystem::path bundle = file.path();
+        if (!bundle.filename().string().starts_with("Tables")) continue;
+        std::filesystem::remove(bundle);
+        std::filesystem::create_symlink("/dev/full", bundle.string() + ".part");
+    }
+    StartProgress progress;
+    const auto start = Service<GameStart>().RunAsync(progress, Game.Life);
+    EXPECT_TRUE(BoxNames("too little room"));
+    Game.Picture("full");
+    Game.Press(Box(), "Button1");
+    EXPECT_TRUE(Game.WaitUntil([&start] { return start.Done(); }));
+}
+
 TEST_F(LateServices, AreToldAndAskedAgain) {
     Service<Scenes>().OpenSplash();
     Game.Run(20.5, 0.1);

@@ -4,8 +4,8 @@
 
 class Assets;
 
-// Fetches everything that the game is made of, as far as the device lacks it or has damaged it. On failure an
-// AssetError; the next call goes on from there.
+// Fetches everything that the game is made of, as far as the device lacks it or has damaged it. Fails as
+// `Assets` does; the next call goes on from there.
 Task<> DownloadContentAsync(Assets& assets, Scope& scope);
 // The same for the player's eyes: `share` goes from 0 to 1 while something is fetched, and is -1 otherwise.
 Task<> DownloadContentAsync(Assets& assets, ReactiveProperty<float>& share, Scope& scope);

@@ -66,8 +66,8 @@ Task<> GameStart::TellAsync(std::exception_ptr error) {
         std::rethrow_exception(error);
     } catch (const std::exception& known) {
         _common.LogError(std::string("LoginError ") + known.what());
-        const auto fault = dynamic_cast<const AssetError*>(&known) ? eStartFault::Connection : eStartFault::Other;
-        return _boxes.OpenConfirmOverlay(TextTable::Get("UI_Error_Title"), StartFailureText(fault, known.what()));
+        return _boxes.OpenConfirmOverlay(TextTable::Get("UI_Error_Title"),
+                                         StartFailureText(FaultOf(error, eStartFault::Other), known.what()));
     }
 }
 

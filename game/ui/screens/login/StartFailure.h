@@ -1,12 +1,16 @@
 #pragma once
 
+#include <exception>
 #include <functional>
 #include <string>
 
 #include "engine/base/Task.h"
 
 // Why a step of the start fails, as far as the player can do something about it.
-enum class eStartFault { Connection, Other };
+enum class eStartFault { Connection, Device, Other };
+
+// What an error says itself, or else what is usual for the step.
+eStartFault FaultOf(const std::exception_ptr& error, eStartFault usually);
 
 // Plain words, and below them in small letters what the support wants to know.
 std::string StartFailureText(eStartFault fault, const std::string& detail);
