@@ -123,6 +123,21 @@ TEST_F(BadStartBeforeTheTouch, AFullDeviceIsNotCalledABadConnection) {
     EXPECT_TRUE(Game.WaitUntil([&start] { return start.Done(); }));
 }
 
+TEST_F(BadStart, WhatTheSystemTookFromTheCacheIsFetchedAgainOrMissedAloud) {
+    LogInSampleAccount();
+    const auto emptyCache = [] { remove_all(Service<Device>().CacheFolder / "content"); };
+    emptyCache();
+    const auto thanks = Game.Ui().Open(ScreenId::UISpecialThanks);
+    Game.Seen(*thanks);
+    EXPECT_FALSE(thanks->Closed());
+
+    emptyCache();
+    Service<Assets>().Redirect = [](const std::string&) { return "http://127.0.0.1:1/"; };
+    Game.Ui().Open(ScreenId::UICharacterInfoHelp);
+    EXPECT_TRUE(BoxNames("That didn't work."));
+    EXPECT_FALSE(Game.Ui().IsOpen(ScreenId::UICharacterInfoHelp));
+}
+
 TEST_F(LateServices, AreToldAndAskedAgain) {
     Service<Scenes>().OpenSplash();
     Game.Run(20.5, 0.1);

@@ -6,10 +6,13 @@
 #include "game/services/ServiceCommon.h"
 #include "game/services/local/ServiceWindow.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 
 ScreenLinks::ScreenLinks(MainServerHandler& server, PlayerDataManager& player, ServiceCommon& common,
-                         ServiceWindow& window, LogCatcher& log, UIController& ui) {
+                         ServiceWindow& window, LogCatcher& log, UIController& ui, UIMessageBoxModel& boxes,
+                         UITransitionModel& transition) {
     const auto show = [this, &player, &ui](const WithRewards& gift) {
         _life.Start(ShowRewardsAsync(ui, player.ToRewardInfos(gift.RewardInfos), _life));
     };
@@ -22,6 +25,12 @@ ScreenLinks::ScreenLinks(MainServerHandler& server, PlayerDataManager& player, S
             if (const auto* it = dynamic_cast<const SC_GemAdd*>(&reply)) show(*it);
         },
         _life);
+    const auto tell = [&ui, &boxes, &transition] {
+        // Whoever leads to another scene under the cover tells it in their own words.
+        if (!transition.IsCovered() && !ui.IsOpen(ScreenId::UIMessageBox))
+            boxes.Tell("UI_Error_Title", "UI_Error_Content");
+    };
+    ui.WhenFail.Subscribe(tell, _life);
     const auto keepBackKey = [this, &ui](ReactiveProperty<bool>& isOver, Guard& block) {
         const auto keep = [&ui, &block](bool isOpen) {
             block = isOpen ? ui.BlockEscape(UIController::eBlock::Everybody) : Guard();

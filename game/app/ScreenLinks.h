@@ -8,12 +8,15 @@ class PlayerDataManager;
 class ServiceCommon;
 class ServiceWindow;
 class UIController;
+class UIMessageBoxModel;
+class UITransitionModel;
 
-// What replies and the windows of services do beyond their own folders, which may know nothing of screens.
+// What replies, the windows of services and screens that fail do beyond their own folders, which may know nothing
+// of other screens.
 class ScreenLinks {
 public:
     ScreenLinks(MainServerHandler& server, PlayerDataManager& player, ServiceCommon& common, ServiceWindow& window,
-                LogCatcher& log, UIController& ui);
+                LogCatcher& log, UIController& ui, UIMessageBoxModel& boxes, UITransitionModel& transition);
 
 private:
     Guard _blockOfWindow, _blockOfLog;  // of the back key

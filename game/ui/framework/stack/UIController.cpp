@@ -73,7 +73,8 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
 
 Task<> UIController::BindAsync(CallUIEvent& it) {
     Scope patience(it.Life);
-    After(LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
+    After(
+        LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
     try {
         const Ref<UIView> view =
             co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), LongestWaitForView, it.Life);
@@ -136,7 +137,10 @@ Task<> CallUIEvent::RequestCloseAsync() {
 }
 
 void UIController::Fail(CallUIEvent& it, std::string_view why) {
-    if (!it.Closed()) LogError(Format("{0} could not be opened: {1}", EnumName(it.Info().Id), why));
+    if (!it.Closed()) {
+        LogError(Format("{0} could not be opened: {1}", EnumName(it.Info().Id), why));
+        WhenFail.Execute();
+    }
     End(it, eClosed::Failed);
 }
 

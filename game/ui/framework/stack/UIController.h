@@ -17,7 +17,7 @@ struct AnswerType {
     using Type = eClosed;
 };
 template <class Showing>
-    requires requires(Showing& it) { it.Answer; }
+requires requires(Showing& it) { it.Answer; }
 struct AnswerType<Showing> {
     using Type = decltype(Showing::Answer);
 };
@@ -105,6 +105,7 @@ public:
     Task<> WaitForPicturesAsync(ScreenId id, double seconds, Scope& scope);
 
     ReactiveCommand<CallUIEvent*> WhenCall, WhenClose;  // each opening once
+    ReactiveCommand<> WhenFail;                         // a screen that the player waits for won't come
 
     // Where the dim layer lies; nothing when no visible screen wants it.
     ReactiveProperty<std::optional<int>> BlackBoardSortOrder;

@@ -113,6 +113,8 @@ TEST_F(Screens, AScreenMayStayHiddenUntilItsDataIsThere) {
 }
 
 TEST_F(Screens, AnOpeningWithoutAViewFails) {
+    int fails = 0;
+    Ui->WhenFail.Subscribe([&fails] { fails++; }, Life);
     Loads = eLoads::Never;
     auto hangs = Ui->OpenAsync<Mail>(Life);
     auto waits = Ui->WaitForOpenAsync(ScreenId::UIMail, 3, Life);
@@ -121,6 +123,7 @@ TEST_F(Screens, AnOpeningWithoutAViewFails) {
     EXPECT_FALSE(hangs.Done());
     Run(0.2);
     EXPECT_EQ(ResultOf(hangs), eClosed::Failed);
+    EXPECT_EQ(fails, 1);
 
     Loads = eLoads::Well;
     Warm();
@@ -320,7 +323,8 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
         case 11: {
             const auto it = any();
             const auto busy = std::make_shared<Guard>(it->Busy(rarely(2) ? "Send" : CallUIEvent::ChangeTab));
-            After(0.2, Clock::Real, [busy] { busy->Drop(); }, it->Life);
+            After(
+                0.2, Clock::Real, [busy] { busy->Drop(); }, it->Life);
             break;
         }
         case 12:
