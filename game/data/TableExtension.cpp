@@ -133,11 +133,15 @@ constexpr TableEntry Tables[] = {
 
 Task<> LoadOneAsync(const TableEntry& entry, Assets& assets, Scope& scope, std::vector<std::string>& failed) {
     ITable& table = entry.In(Services::Current());
+    const std::string version = assets.VersionOf(entry.BinaryAssetKey());
+    if (table.Version != version) table.Outdate();
     if (table.IsLoadCompleted()) co_return;
     const auto file = co_await assets.LoadAsync<const AssetFile>(entry.BinaryAssetKey(), scope);
     std::string reason = "the asset did not come";
     if (!file || !table.LoadDataFromByteArray(file->Bytes, &reason))
         failed.push_back(entry.BinaryAssetKey() + ": " + reason);
+    else
+        table.Version = version;
 }
 
 class ItemLinker {

@@ -27,7 +27,8 @@ struct TableEntry {
 };
 std::span<const TableEntry> AllTables();
 
-// Loads all that are not loaded yet, side by side. Gives a line for each that failed; none is success.
+// Loads all that are not loaded yet, or have changed since, side by side. Gives a line for each that failed; none
+// is success.
 Task<std::vector<std::string>> LoadTableAsync(Assets& assets, Scope& scope);
 
 // Ties the rows together, once all tables are loaded: every item entry to its item and to what it stands for,

@@ -25,6 +25,19 @@ protected:
         const auto faults = entry->In(Game).LoadSource(name, source);
         EXPECT_TRUE(faults.empty()) << faults.front();
     }
+    // Gives what failed.
+    std::vector<std::string> LoadFrom(const std::vector<TestAsset>& package) {
+        const std::filesystem::path folder = TestFolder();
+        WriteTestPackage(folder, package);
+        FrameLoop loop;
+        Scope life;
+        Assets assets(folder, folder / "cache", "");
+        auto loading = LoadTableAsync(assets, life);
+        while (!loading.Done()) loop.Frame(0.01);
+        auto failed = loading.await_resume();
+        std::ranges::sort(failed);
+        return failed;
+    }
     Services Game;
 };
 
@@ -83,7 +96,6 @@ TEST_F(TablesTest, TheShopSellsTheRowsOfOneStore) {
 
 TEST_F(TablesTest, LoadsAllOrNamesThoseThatFail) {
     EXPECT_EQ(AllTables().size(), 65u);
-    const std::filesystem::path folder = TestFolder();
     // A package in which one table is missing and one is broken; mended by the second time.
     const auto load = [&](bool whole) {
         std::vector<TestAsset> package;
@@ -91,21 +103,7 @@ TEST_F(TablesTest, LoadsAllOrNamesThoseThatFail) {
             if (whole || entry.Name != "Gem")
                 package.push_back(
                     {entry.BinaryAssetKey(), "file", std::string(!whole && entry.Name == "Actor" ? 3 : 4, 0)});
-        WriteTestPackage(folder, package);
-
-        FrameLoop loop;
-        Scope life;
-        Assets assets(folder, folder / "cache", "");
-        std::optional<std::vector<std::string>> failed;
-        struct Run {
-            static Task<> Call(Assets& assets, Scope& life, std::optional<std::vector<std::string>>& failed) {
-                failed = co_await LoadTableAsync(assets, life);
-            }
-        };
-        life.Start(Run::Call(assets, life, failed));
-        while (!failed) loop.Frame(0.01);
-        std::ranges::sort(*failed);
-        return *failed;
+        return LoadFrom(package);
     };
     const std::vector<std::string> failures{"ActorBTable: the data ends too early",
                                             "GemBTable: the asset did not come"};
@@ -114,4 +112,27 @@ TEST_F(TablesTest, LoadsAllOrNamesThoseThatFail) {
     EXPECT_TRUE(Game.Get<CardTable>().IsLoadCompleted());
     EXPECT_EQ(load(true), std::vector<std::string>());
     EXPECT_TRUE(Game.Get<ActorTable>().IsLoadCompleted());
+}
+
+TEST_F(TablesTest, ComeAnewWithTheirBundleWhileOthersHoldTheOldRows) {
+    const auto load = [&](const std::string& cards) {
+        std::vector<TestAsset> package;
+        for (const TableEntry& entry : AllTables()) {
+            const auto table = entry.Make();
+            if (entry.Name == "Card") table->LoadSource("Card", "Index\tGroup\n" + cards);
+            const auto bytes = table->SaveBinaryData();
+            package.push_back({entry.BinaryAssetKey(), "file", {bytes.begin(), bytes.end()}});
+        }
+        EXPECT_EQ(LoadFrom(package), std::vector<std::string>());
+    };
+    const CardTable& cards = Game.Get<CardTable>();
+    load("50\t6\n");
+    const CardData* old = cards.Find(50);
+    load("50\t6\n");
+    EXPECT_EQ(cards.Find(50), old);
+
+    load("50\t7\n51\t7\n");
+    EXPECT_EQ(cards.Find(50)->Group, 7);
+    EXPECT_EQ(cards.Count(), 2u);
+    EXPECT_EQ(old->Group, 6);
 }

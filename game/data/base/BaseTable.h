@@ -26,12 +26,16 @@ public:
     virtual std::vector<std::string> LoadSource(std::string_view file, std::string_view text) = 0;
     virtual std::vector<uint8_t> SaveBinaryData() const = 0;
 
+    // False before the first load, and from the moment the rows are outdated until newer ones have come.
     virtual bool IsLoadCompleted() const = 0;
+    // The next load brings newer rows. These serve until then, and outlive it for those who hold a pointer to one.
+    virtual void Outdate() = 0;
+    std::string Version;  // of the file that the rows came from
     virtual size_t Count() const = 0;
 };
 
-// Rows that are loaded once, never change and stay where they are, so that everybody may keep a plain pointer to
-// one. A row is a struct with its key first:
+// Rows that never change and stay where they are, also when newer ones come, so that everybody may keep a plain
+// pointer to one. A row is a struct with its key first:
 //
 //     struct ActorExpData {
 //         int32_t Index = 0;
@@ -63,6 +67,7 @@ public:
     size_t Count() const override { return _rows.size(); }
 
     bool IsLoadCompleted() const override { return _isLoadCompleted; }
+    void Outdate() override { _isLoadCompleted = false; }
 
     bool LoadDataFromByteArray(std::span<const uint8_t> bytes, std::string* reason = nullptr) override {
         std::string fault;
@@ -122,6 +127,7 @@ private:
             if (place) return "two rows have the Index " + FormatValue(rows[i].Index).Text("");
             place = uint32_t(i + 1);
         }
+        if (!_isLoadCompleted) _outdated.push_back(std::move(_rows));
         _rows = std::move(rows);
         _places = std::move(places);
         _isLoadCompleted = true;
@@ -136,7 +142,8 @@ private:
     }
 
     std::vector<Row> _rows;
-    std::vector<uint32_t> _places;  // by hash of the key: number of the row, from 1
+    std::vector<std::vector<Row>> _outdated;  // others may hold pointers to these
+    std::vector<uint32_t> _places;            // by hash of the key: number of the row, from 1
     bool _isLoadCompleted = false;
 };
 
