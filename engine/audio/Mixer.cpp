@@ -197,9 +197,13 @@ void Mixer::PlayEffect(const std::string& address, float pitch, eSoundGroup grou
 }
 
 Task<> Mixer::PlayEffectAsync(Voice& voice, float pitch) {
-    auto clip = co_await Settle(_load(voice.Address, _life));
-    if (clip && *clip.Value)
-        Start(voice, std::move(*clip.Value), pitch, false);
+    std::shared_ptr<const SoundClip> clip;
+    if (const auto heard = _heard.find(voice.Address); heard != _heard.end())
+        clip = heard->second;
+    else if (auto loaded = co_await Settle(_load(voice.Address, _life)); loaded && *loaded.Value)
+        clip = _heard[voice.Address] = std::move(*loaded.Value);  // one that is missing may still be downloaded
+    if (clip)
+        Start(voice, std::move(clip), pitch, false);
     else
         Release(voice);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <map>
 #include <string>
 
 #include "engine/audio/SoundClip.h"
@@ -13,7 +14,8 @@ ENUM(eSoundGroup, int32_t, Bgm, Sfx, Sfx2)
 ENUM(MusicTransition, int32_t, Swift = 0, LinearFade = 1, CrossFade = 2)
 
 // Plays music and effects by address, on a fixed number of voices: 10 for music, 50 for effects. Who finds none
-// free stays silent. Sounds follow real time. Without a sound device all goes on the same, unheard.
+// free stays silent. Sounds follow real time. Without a sound device all goes on the same, unheard. Effects that
+// were heard stay loaded, so each comes late once at most: the first time.
 class Mixer {
 public:
     // Gives a clip by its address, or nothing.
@@ -77,6 +79,7 @@ private:
     std::shared_ptr<Device> _device;
     std::deque<Voice> _voices;
     std::deque<Voice*> _freeMusic, _freeEffects, _busy;  // the one free longest comes first
+    std::map<std::string, std::shared_ptr<const SoundClip>> _heard;
     float _gains[3];
     int _lastDuck = 0;
     bool _paused = false;

@@ -23,6 +23,7 @@ std::vector<uint8_t> Wave(double seconds) {
 struct Sounds : testing::Test {
     FrameLoop Loop;
     std::map<std::string, std::shared_ptr<const SoundClip>> Clips;
+    std::map<std::string, int> Loads;
     int LoadFrames = 0;
     Mixer It{[this](std::string address, Scope& scope) { return LoadAsync(address, scope); },
              Mixer::Output::Silent};
@@ -34,6 +35,7 @@ struct Sounds : testing::Test {
         Clips["A"] = Clips["B"] = Clips["C"] = SoundClip::Decode(Wave(0.1));
     }
     Task<std::shared_ptr<const SoundClip>> LoadAsync(std::string address, Scope& scope) {
+        Loads[address]++;
         if (LoadFrames) co_await Frames(LoadFrames, scope);
         co_return Clips[address];
     }
@@ -72,6 +74,15 @@ TEST_F(Sounds, EffectsCountFromTheirRequestAndEndOnTime) {
     EXPECT_EQ(It.CountOf("short"), 48);  // twice as fast, half as long
     Run(0.1);
     EXPECT_EQ(It.CountOf("short"), 0);
+}
+
+TEST_F(Sounds, AnEffectIsLoadedOnceAndOneThatIsMissingAskedForAgain) {
+    for (int i = 0; i < 2; i++)
+        for (const char* address : {"short", "late"}) It.PlayEffect(address), Run(0.3);
+    Clips["late"] = Clips["A"];
+    It.PlayEffect("late");
+    EXPECT_EQ(It.CountOf("late"), 1);
+    EXPECT_EQ(Loads, (std::map<std::string, int>{{"short", 1}, {"late", 3}}));
 }
 
 TEST_F(Sounds, MusicChangesInThreeWays) {

@@ -1,17 +1,15 @@
 #pragma once
 
-#include <map>
-
 #include "engine/audio/Mixer.h"
 #include "game/core/LocalSettingsController.h"
-
-class Assets;
 
 // The game's music and sound effects, as loud as the player wants them.
 class SoundController {
 public:
-    SoundController(Mixer& mixer, Assets& assets, LocalSettingsController& settings);
+    SoundController(Mixer& mixer, LocalSettingsController& settings);
 
+    // The volumes, once more after the settings have been deleted.
+    void ReadSettings();
     // 0 to 1; remembered.
     float BgmVolumn() const { return _bgmVolumn; }
     float SfxVolumn() const { return _sfxVolumn; }
@@ -26,19 +24,17 @@ public:
     Guard Duck(float volume = 0.5f) { return _mixer.Duck(volume); }
 
     // The second group is for sounds that come in crowds. An empty address is silence.
-    void PlaySfx(const std::string& address, float pitch = 1, eSoundGroup group = eSoundGroup::Sfx);
+    void PlaySfx(const std::string& address, float pitch = 1, eSoundGroup group = eSoundGroup::Sfx) {
+        _mixer.PlayEffect(address, pitch, group);
+    }
     int GetPlayingSfxCount(const std::string& address) const { return _mixer.CountOf(address); }
 
 private:
     void SetSfxLevel();
-    Task<> KeepAsync(std::string address);
 
     Mixer& _mixer;
-    Assets& _assets;
     LocalSettingsController& _settings;
-    float _bgmVolumn, _sfxVolumn;
-    std::map<std::string, std::shared_ptr<const SoundClip>> _effects;  // all that were heard
-    Scope _life;
+    float _bgmVolumn = 0, _sfxVolumn = 0;
 };
 
 // The effects that code asks for by name; tables and templates name the others.

@@ -2,22 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/assets/Assets.h"
 #include "engine/base/TestPaths.h"
 #include "engine/platform/App.h"
-#include "engine/platform/Files.h"
 
 TEST(SoundController, VolumesLastAndNoAddressIsSilence) {
     const std::filesystem::path folder = BuildDir() / "sound-test";
     std::filesystem::remove_all(folder);
-    ReplaceFile(folder / AssetCatalogue::FileName, ToJson(AssetCatalogue()).Write());
     FrameLoop loop;
     const auto device = Device::Make(folder);
     App app(*device);
     SettingsStore store(folder / "settings.json", app);
     LocalSettingsController settings(store);
-    Assets assets(folder, folder / "cache", "");
-    TeachSounds(assets);
 
     int reads = 0;
     const auto load = [&](std::string, Scope&) -> Task<std::shared_ptr<const SoundClip>> {
@@ -26,7 +21,7 @@ TEST(SoundController, VolumesLastAndNoAddressIsSilence) {
     };
     Mixer mixer(load, Mixer::Output::Silent);
     {
-        SoundController sound(mixer, assets, settings);
+        SoundController sound(mixer, settings);
         EXPECT_EQ(sound.BgmVolumn(), 0.5f);
         sound.SetupBgmVolumn(0.25f);
         sound.SetupSfxVolumn(0);
@@ -36,7 +31,7 @@ TEST(SoundController, VolumesLastAndNoAddressIsSilence) {
         sound.PlaySfx(SFX::Danger);
         EXPECT_EQ(reads, 1);
     }
-    SoundController sound(mixer, assets, settings);
+    SoundController sound(mixer, settings);
     EXPECT_EQ(sound.BgmVolumn(), 0.25f);
     EXPECT_EQ(sound.SfxVolumn(), 0);
 }
