@@ -33,8 +33,9 @@ OptionController::OptionController(LocalSettingsController& settings, App& app, 
 }
 
 eSystemLanguage OptionController::LanguageOf(std::string_view device) {
-    if (device.starts_with("ja")) return eSystemLanguage::Japanese;
-    if (device.starts_with("ko")) return eSystemLanguage::Korean;
+    const std::string_view language = device.substr(0, device.find_first_of("_-"));  // "kok_IN" is no Korean
+    if (language == "ja") return eSystemLanguage::Japanese;
+    if (language == "ko") return eSystemLanguage::Korean;
     for (const auto traditional : {"zh_TW", "zh-TW", "zh_HK", "zh-HK", "zh_Hant", "zh-Hant"})
         if (device.starts_with(traditional)) return eSystemLanguage::ChineseTraditional;
     return eSystemLanguage::English;
