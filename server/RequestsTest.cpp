@@ -105,6 +105,12 @@ TEST_F(Requests, DiamondsThatWerePaidForAreSpentLast) {
     ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":1,"Receipts":"paid"})"));
     Change(Mine, Now).Spend(1, 80);
     EXPECT_EQ(Count(95), 60);
+TEST_F(Requests, AFieldTripWithoutAWaveIsNotWon) {
+    ClearLessons(4);
+    EXPECT_TRUE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":false})"));
+    EXPECT_FALSE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":true})"));
+}
+
     Change(Mine, Now).Spend(1, 10);
     EXPECT_EQ(Count(95), 50);
 }

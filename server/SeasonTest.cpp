@@ -152,6 +152,13 @@ TEST_F(ServedSeason, PlaysEveryStageBannerAndBox) {
     const std::string won = R"(,"DeckIndex":0,"Score":999999,"ClearWaveCount":1,"IsClear":true,"Mission":7)";
     for (const StageData& row : Service<StageTable>()) {
         const std::string stage = Format(R"("StageIndex":{0})", row.Index);
+        if (row.IsTutorial || row.IsCharacterStory) {  // other requests pay for them, once
+            Change change(account, now);
+            EXPECT_EQ(Carry("Stage/StageFinish", *Json::Parse("{" + stage + won + "}"), change).Error,
+                      eErrorCode::FailStageFinish)
+                << stage;
+            continue;
+        }
         const bool isCostume = row.StageType == eStageType::Costume;
         EXPECT_GT(ask(isCostume ? "Stage/StageCostumeFinish" : "Stage/StageFinish", stage + won), 0) << stage;
         if (!isCostume && !row.StageFixRewards.empty()) ask("Stage/StageGetFix", stage);

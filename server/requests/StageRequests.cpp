@@ -45,7 +45,8 @@ void Finish(Change& change, const Body& body, SC_StageFinish& reply) {
     const int32_t stage = body["StageIndex"], score = body["Score"], missions = body["Mission"];
     const bool isClear = body["IsClear"];
     const StageData& row = Change::Need(Service<StageTable>().Find(stage));
-    Change::Require(stage < 2 || IsCleared(change, stage) || IsCleared(change, stage - 1) || row.IsCharacterStory);
+    Change::Require(!row.IsTutorial && !row.IsCharacterStory);  // each of these is paid for once, elsewhere
+    Change::Require(stage < 2 || IsCleared(change, stage) || IsCleared(change, stage - 1));
     Note(change, stage, score, isClear, reply);
     if (!isClear) return;
 
@@ -101,8 +102,11 @@ void Farm(Change& change, const StageFarmingData& row, int32_t waves) {
 
 void FarmingFinish(Change& change, const Body& body, SC_StageFarmingFinish&) {
     const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(body["StageIndex"]));
-    if (int32_t(body["ClearWaveCount"]) > 0) Farm(change, row, body["ClearWaveCount"]);
-    if (body["IsClear"]) CountBattle(change, body["DeckIndex"]);
+    const int32_t waves = body["ClearWaveCount"];
+    const bool isClear = body["IsClear"];
+    Change::Require(waves > 0 || !isClear);
+    if (waves > 0) Farm(change, row, waves);
+    if (isClear) CountBattle(change, body["DeckIndex"]);
 }
 
 void FarmingSkip(Change& change, const Body& body, SC_StageFarmingSkip&) {
