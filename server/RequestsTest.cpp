@@ -1,5 +1,6 @@
 #include "engine/base/Text.h"
 #include "game/data/ItemTable.h"
+#include "game/services/local/LocalReceipt.h"
 #include "server/TestAccount.h"
 
 using Requests = TestAccount;
@@ -58,11 +59,14 @@ TEST_F(Requests, TheOlympiadIsWonOnceADay) {
 
 TEST_F(Requests, TheYoungPayOnlySoMuchAMonth) {
     int receipts = 0;
-    const auto pays = [&](int32_t yen) {
+    const auto pays = [&](int32_t price, const char* currency = "JPY") {
         Change change(Mine, Now);
-        const std::string body = Format(R"({{"Index":1,"Receipts":"{0}","Price":{1}}})", ++receipts, yen);
+        const std::string body = Format(R"({{"Index":1,"Receipts":"{0}","Price":{1}}})",
+                                        ReceiptOf(currency, std::to_string(++receipts)), price);
         return Carry("IAPPurchase/Purchase", *Json::Parse(body), change).Error;
     };
+    EXPECT_EQ(pays(99000, "KRW"), eErrorCode::None) << "nobody asks for an age there";
+    EXPECT_EQ(pays(5001), eErrorCode::FailIAPPurchaseMonthLimit) << "who has not answered may be a child";
     Mine.BirthDay = "20100305";  // sixteen tomorrow
     EXPECT_EQ(pays(5000), eErrorCode::None);
     EXPECT_EQ(pays(1), eErrorCode::FailIAPPurchaseMonthLimit);
@@ -101,16 +105,16 @@ TEST_F(Requests, AStaminaItemGivesWhatItsRowSays) {
 }
 
 TEST_F(Requests, DiamondsThatWerePaidForAreSpentLast) {
-    Mine.ItemInfos[1].Count = 20;
-    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":1,"Receipts":"paid"})"));
-    Change(Mine, Now).Spend(1, 80);
-    EXPECT_EQ(Count(95), 60);
 TEST_F(Requests, AFieldTripWithoutAWaveIsNotWon) {
     ClearLessons(4);
     EXPECT_TRUE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":false})"));
     EXPECT_FALSE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":true})"));
 }
 
+    Mine.ItemInfos[1].Count = 20;
+    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":1,"Receipts":"paid"})"));
+    Change(Mine, Now).Spend(1, 80);
+    EXPECT_EQ(Count(95), 60);
     Change(Mine, Now).Spend(1, 10);
     EXPECT_EQ(Count(95), 50);
 }

@@ -7,6 +7,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
+#include "game/services/local/LocalReceipt.h"
 #include "server/Calendar.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
@@ -24,21 +25,23 @@ void TakeReceipt(Change& change, const std::string& receipt) {
     change.Account.Receipts.push_back(hash);
 }
 
-// In yen: only a store that sells in them has the game ask for the birthday.
-std::optional<int32_t> MonthlyLimit(const Account& account, DateTime today) {
+// In yen: only where a store sells in them does the game ask for the birthday. Who has not answered there yet may
+// be of any age.
+std::optional<int32_t> MonthlyLimit(const Account& account, DateTime today, bool isInYen) {
+    constexpr int32_t lowest = 5'000;
     const DateTime born = GetDateFromyyyyMMdd(account.BirthDay);
-    if (!born.IsReal()) return std::nullopt;
+    if (!born.IsReal()) return isInYen ? std::optional(lowest) : std::nullopt;
     const bool hadBirthday = std::pair(today.Month(), today.Day()) >= std::pair(born.Month(), born.Day());
     const int age = today.Year() - born.Year() - (hadBirthday ? 0 : 1);
     if (age >= 18) return std::nullopt;
-    return age < 16 ? 5'000 : 20'000;
+    return age < 16 ? lowest : 20'000;
 }
 
 // A purchase that is refused here stays with the store, which brings it again until a month has room for it.
 void KeepToMonthlyLimit(Change& change, const Body& body) {
     Account& account = change.Account;
     const DateTime today = DateTime{change.Now}.ToGameClock();
-    const auto limit = MonthlyLimit(account, today);
+    const auto limit = MonthlyLimit(account, today, IsPaidInYen(body["Receipts"].As<std::string>()));
     if (!limit) return;
     const int32_t month = today.Year() * 100 + today.Month();
     if (std::exchange(account.SpendingMonth, month) != month) account.SpentInMonth = 0;

@@ -6,6 +6,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/services/local/LocalReceipt.h"
 #include "game/services/local/LocalText.h"
 
 namespace {
@@ -68,7 +69,7 @@ Task<IStore::Order> LocalStore::BuyAsync(std::string productId) {
     if (!co_await _window.AskAsync({title.Get(), text, pay.Get(), CancelText.Get()}))
         co_return Order{.Failure = eCustomPurchaseFailureReason::UserCancelled};
 
-    const std::string receipt = Sha256::Of(SecureRandomBytes(32));
+    const std::string receipt = ReceiptOf(product->CurrencyCode, Sha256::Of(SecureRandomBytes(32)));
     _sales.Open[productId] = receipt;
     _file.Write(_sales);
     co_return Order{.Purchase = StorePurchase{productId, receipt}};
