@@ -93,9 +93,22 @@ TEST_F(Requests, AMailIsTakenWholeOrNotAtAll) {
     EXPECT_EQ(Count(1), before + 50);
 }
 
+TEST_F(Requests, AHeroThatIsChosenIsSoldWithTheChoiceOnly) {
+    ASSERT_TRUE(May("IAPPurchase/ShowPackage", R"({"Indexes":[431]})"));
+    EXPECT_FALSE(May("IAPPurchase/Purchase", R"({"Index":4,"Receipts":"paid"})"));
+    EXPECT_TRUE(May("Gacha/SpecialActorGacha", R"({"Index":2,"ChoiceGroup":3,"ShopIndex":4,"Receipts":"paid"})"))
+        << "the payment still counts";
+}
+
 TEST_F(Requests, TheScoreOfALostBattleEarnsNothing) {
     ASSERT_TRUE(May("Stage/StageFinish", R"({"StageIndex":1,"Score":950,"Mission":0,"IsClear":false})"));
     EXPECT_FALSE(May("Stage/StageGetFix", R"({"StageIndex":1})"));
+}
+
+TEST_F(Requests, AFieldTripWithoutAWaveIsNotWon) {
+    ClearLessons(4);
+    EXPECT_TRUE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":false})"));
+    EXPECT_FALSE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":true})"));
 }
 
 TEST_F(Requests, AStaminaItemGivesWhatItsRowSays) {
@@ -105,12 +118,6 @@ TEST_F(Requests, AStaminaItemGivesWhatItsRowSays) {
 }
 
 TEST_F(Requests, DiamondsThatWerePaidForAreSpentLast) {
-TEST_F(Requests, AFieldTripWithoutAWaveIsNotWon) {
-    ClearLessons(4);
-    EXPECT_TRUE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":false})"));
-    EXPECT_FALSE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":true})"));
-}
-
     Mine.ItemInfos[1].Count = 20;
     ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":1,"Receipts":"paid"})"));
     Change(Mine, Now).Spend(1, 80);

@@ -30,11 +30,12 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tSeason\tStartTime\tEndTime\tReward1Infos\tReward2Infos\n"
      "1\t4\t20200101\t20990101\t2:3\t1:3\n"},
     {"Shop",
-     "Index\tShopIndex\tStoreType\tCurrencyType\tPackageType\tDuration\tLimitCount\tItemInfos\tResetTiming\tStartTime\tEndTime\n"
+     "Index\tShopIndex\tStoreType\tCurrencyType\tPackageType\tDuration\tLimitCount\tItemInfos\tResetTiming\tStartTime\tEndTime\t"
+     "SpecialActorGacha\n"
      "1\t201\tGoogle\tRealCash\tNone\t0\t0\t1:120, 95:60\n"
      "2\t401\tGoogle\tRealCash\tStudentID\t30\t0\t45:60\n"
      "3\t421\tGoogle\tRealCash\tSpecial\t60\t1\t4:2:1\n"
-     "4\t431\tGoogle\tRealCash\tSpecial\t60\t1\n5\t751\tGoogle\tRealCash\tRollingOffer\t0\t0\t1:200\n"
+     "4\t431\tGoogle\tRealCash\tSpecial\t60\t1\t\t\t\t\ttrue\n5\t751\tGoogle\tRealCash\tRollingOffer\t0\t0\t1:200\n"
      "6\t400\tGoogle\tFree\tNormal\t0\t1\t2:10\tDaily\n"
      "7\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260301\t20260310\n"
      "8\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260310\t20260320\n"},

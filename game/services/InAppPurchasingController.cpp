@@ -74,9 +74,12 @@ Task<InAppPurchasingController::Result> InAppPurchasingController::BuyNowAsync(c
 Task<InAppPurchasingController::Result> InAppPurchasingController::BuyWithMoneyAsync(const ShopData& row,
                                                                                      IAPBuyItemExtraParam extra) {
     if (!FindProduct(row.ProductId)) co_return Fail(Reason::ProductUnavailable);
-    // Paid for earlier and never arrived: nobody pays twice.
-    for (const StorePurchase& purchase : _store.Unconfirmed())
-        if (purchase.ProductId == row.ProductId) co_return co_await DeliverAsync(purchase);
+    // Paid for earlier and never arrived: nobody pays twice, and what was chosen last counts.
+    for (const StorePurchase& purchase : _store.Unconfirmed()) {
+        if (purchase.ProductId != row.ProductId) continue;
+        if (extra.IsGiven()) Remember(row.ProductId, extra);
+        co_return co_await DeliverAsync(purchase);
+    }
 
     const Guard away = _common.IsIgnoreApplicationPauseWork.Hold("BuyItem");
     _common.LogIAPClick(row.Index);
@@ -94,9 +97,13 @@ Task<InAppPurchasingController::Result> InAppPurchasingController::DeliverAsync(
     const ShopData* row = _shop.FindByProductId(purchase.ProductId);
     if (!row) co_return Fail(Reason::SignatureInvalid, "Product data is null");
 
+    const IAPBuyItemExtraParam extra = ExtraOf(purchase.ProductId);
+    // Only the device that paid knows for which hero. Elsewhere the player has to choose again.
+    if (row->IsSpecialActorGacha && !extra.SpecialActorGacha) co_return Result{Reason::ExistingPurchasePending};
+
     const StoreProduct* product = FindProduct(purchase.ProductId);
-    Result result = Judge(co_await _account.BuyAsync(*row, ExtraOf(purchase.ProductId),
-                                                     {purchase.Receipt, product ? product->Price : 0}));
+    Result result =
+        Judge(co_await _account.BuyAsync(*row, extra, {purchase.Receipt, product ? product->Price : 0}));
     // Whatever else went wrong, the store brings the purchase again.
     if (result.Failure && result.Failure != Reason::AlreadyExistsReceipts) co_return result;
     _store.Confirm(purchase);
@@ -138,7 +145,7 @@ IAPBuyItemExtraParam InAppPurchasingController::ExtraOf(const std::string& produ
 
 // On disk as well: a purchase that comes after a crash must still know what it was for.
 bool InAppPurchasingController::Remember(const std::string& productId, const IAPBuyItemExtraParam& extra) {
-    if (extra.RollingOffer || extra.SpecialActorGacha)
+    if (extra.IsGiven())
         _extras[productId] = extra;
     else if (!_extras.erase(productId))
         return true;
@@ -149,6 +156,10 @@ bool InAppPurchasingController::Remember(const std::string& productId, const IAP
         LogError(error.what());
         return false;
     }
+}
+
+bool InAppPurchasingController::IsPaidFor(const ShopData& row) const {
+    return std::ranges::count(_store.Unconfirmed(), row.ProductId, &StorePurchase::ProductId) > 0;
 }
 
 const StoreProduct* InAppPurchasingController::FindProduct(const std::string& id) const {

@@ -27,6 +27,7 @@ struct IAPBuyItemExtraParam {
     std::optional<IAPBuyItemRollingOffer> RollingOffer;
     std::optional<IAPBuySpecialActorGacha> SpecialActorGacha;
     FIELDS(RollingOffer, SpecialActorGacha)
+    bool IsGiven() const { return RollingOffer || SpecialActorGacha; }
 };
 
 // Has the game server put what was bought into the account.
@@ -67,6 +68,9 @@ public:
 
     // For the lobby: hands out what was paid for earlier and never arrived. The rows that the account now has.
     Task<std::vector<const ShopData*>> CheckPendingShopData();
+
+    // The store holds a payment for it that the account has not got yet: buying it costs nothing more.
+    bool IsPaidFor(const ShopData& row) const;
 
     // "4.99 USD", "FREE", or "ERROR" for what the store does not sell.
     std::string GetPriceFullText(const ShopData& row) const;

@@ -282,11 +282,11 @@ namespace {
 struct ShopOfTest : ShopTable {
     ShopOfTest() {
         const auto faults = LoadSource("Shop",
-                                       "Index\tShopIndex\tStoreType\tCurrencyType\tProductId\n"
+                                       "Index\tShopIndex\tStoreType\tCurrencyType\tProductId\tSpecialActorGacha\n"
                                        "1\t1\tGoogle\tRealCash\tgems\n"
                                        "2\t2\tGoogle\tFree\t\n"
                                        "3\t3\tGoogle\tAd\t\n"
-                                       "4\t4\tGoogle\tRealCash\thero\n");
+                                       "4\t4\tGoogle\tRealCash\thero\ttrue\n");
         EXPECT_TRUE(faults.empty());
     }
 };
@@ -387,12 +387,34 @@ TEST_F(Purchases, WhatWasPaidForArrivesAfterARestart) {
     EXPECT_TRUE(Run(It->CheckPendingShopData())->empty());
 }
 
+TEST_F(Purchases, AChoiceThatWasPaidForIsNeverTakenWithoutItsHeroAndTheNewestCounts) {
+    const auto choose = [this](int32_t hero) {
+        return Buy(4, {.SpecialActorGacha = IAPBuySpecialActorGacha{7, 4, hero}});
+    };
+    Account.Error = -1000;
+    EXPECT_EQ(choose(14501), Reason::ServerError);
+    EXPECT_EQ(choose(12001), Reason::ServerError);
+    EXPECT_EQ(Account.Heroes, (std::vector{14501, 12001}));
+
+    Account.Error = 0;
+    std::filesystem::remove(Phone->DataFolder / "purchases.json");  // as on another phone
+    Restart();
+    EXPECT_TRUE(Run(It->CheckPendingShopData())->empty());
+    EXPECT_EQ(Account.Heroes.size(), 2u);
+    EXPECT_TRUE(It->IsPaidFor(*Shop.Find(4)));
+
+    Me.SaysYes = false;  // to paying again
+    EXPECT_EQ(choose(10001), std::nullopt);
+    EXPECT_EQ(Account.Heroes.back(), 10001);
+    EXPECT_FALSE(It->IsPaidFor(*Shop.Find(4)));
+}
+
 TEST_F(Purchases, AUsedReceiptEndsThePurchaseAndAFullMonthDoesNot) {
     Account.Error = 410;
     EXPECT_EQ(Buy(1), Reason::OverPurchaseMonth);
     EXPECT_EQ(Store->Unconfirmed().size(), 1);
     Account.Error = 406;
-    EXPECT_EQ(Buy(4), Reason::AlreadyExistsReceipts);
+    EXPECT_EQ(Buy(4, {.SpecialActorGacha = IAPBuySpecialActorGacha{7, 4, 14501}}), Reason::AlreadyExistsReceipts);
     EXPECT_EQ(Store->Unconfirmed().size(), 1);
 }
 

@@ -58,6 +58,7 @@ bool IsSoldOut(const auto& row, const auto& bought) {
 
 void Purchase(Change& change, const Body& body, SC_IAPPurchase&) {
     const ShopData& row = Change::Need(Service<ShopTable>().Find(body["Index"]));
+    Change::Require(!row.IsSpecialActorGacha);  // it is sold with the choice of a hero, or not at all
     Sell(change, row, body);
     for (const ItemInfo& item : row.ItemInfos) OpenPass(change, item);
     change.Grant(row.ItemInfos);

@@ -8,6 +8,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/services/InAppPurchasingController.h"
 
 bool IsPickup(const GachaMainData& banner) {
     return banner.GachaType == eGachaType::ActorPickup || banner.GachaType == eGachaType::WeaponPickup;
@@ -28,7 +29,14 @@ bool GachaHelper::IsOffered(const GachaMainData& banner) const {
     if (banner.GachaType != eGachaType::ActorSpecial)
         return TicketOf(banner) != 0 && (!IsPickup(banner) || IsRunning(banner));
     const ShopData* product = ProductOf(banner);
-    return product && _player.IsValidSpecialPackageShopData(*product) && _blocks.ContainsKey(banner.BonusBlock);
+    return product && _blocks.ContainsKey(banner.BonusBlock) &&
+           (_player.IsValidSpecialPackageShopData(*product) || IsPaidFor(banner));
+}
+
+// However late: the offer itself may have ended since.
+bool GachaHelper::IsPaidFor(const GachaMainData& banner) const {
+    const ShopData* product = ProductOf(banner);
+    return product && _player.TryGetSpecialPackageExpireTime(*product) && _store.IsPaidFor(*product);
 }
 
 bool GachaHelper::IsRunning(const GachaMainData& banner) const {

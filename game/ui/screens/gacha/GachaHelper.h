@@ -2,6 +2,7 @@
 
 #include "game/data/GachaTables.h"
 
+class InAppPurchasingController;
 class PlayerDataManager;
 struct ActorData;
 struct EquipData;
@@ -12,10 +13,12 @@ class GachaHelper {
 public:
     static constexpr int32_t TicketPrice = 240;  // diamonds
 
-    GachaHelper(GachaMainTable& banners, GachaBlockTable& blocks, PlayerDataManager& player)
+    GachaHelper(GachaMainTable& banners, GachaBlockTable& blocks, PlayerDataManager& player,
+                const InAppPurchasingController& store)
         : _banners(banners),
           _blocks(blocks),
-          _player(player) {}
+          _player(player),
+          _store(store) {}
 
     // Those that the screen offers now, in its order.
     std::vector<const GachaMainData*> Offered() const;
@@ -37,6 +40,8 @@ public:
     const GachaMainData* GetGachaMainData(const EquipData* weapon) const;
     // The product that a special banner is bought with.
     static const ShopData* ProductOf(const GachaMainData& banner);
+    // It has been bought, and only the choice of a hero is missing.
+    bool IsPaidFor(const GachaMainData& banner) const;
 
     static int32_t TicketOf(const GachaMainData& banner);  // an item; 0 for a special banner
     static std::array<int32_t, 4> AllTickets();            // in the order of the screens
@@ -52,6 +57,7 @@ private:
     GachaMainTable& _banners;
     GachaBlockTable& _blocks;
     PlayerDataManager& _player;
+    const InAppPurchasingController& _store;
 };
 
 bool IsPickup(const GachaMainData& banner);

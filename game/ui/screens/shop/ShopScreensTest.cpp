@@ -10,6 +10,8 @@
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIView.h"
+#include "game/ui/screens/gacha/GachaHelper.h"
+#include "game/ui/screens/gacha/UIGachaModel.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 #include "game/ui/screens/passes/UIAcademyRankPassModel.h"
 #include "game/ui/screens/passes/UICharacterTotalTestModel.h"
@@ -186,6 +188,18 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
             EXPECT_EQ(Store.Charged, outcome.Charged);
         }
 }
+TEST_F(ShopScreensTest, AChoiceThatWasPaidForCanBeMadeAfterTheOfferHasEnded) {
+    const auto isOffered = [] {
+        return std::ranges::count(Service<GachaHelper>().Offered(), eGachaType::ActorSpecial,
+                                  &GachaMainData::GachaType) == 1;
+    };
+    Game.Player().SetupIAPShopPurchaseInfos({{431, {.ExpireTime = In(-1)}}});
+    EXPECT_FALSE(isOffered());
+    Store.Open.push_back({Row(431)->ProductId, "paid elsewhere"});
+    EXPECT_TRUE(isOffered());
+    EXPECT_EQ(Open<UIGachaModel>(10003)->CurrentInfo.Value().Cost, TextTable::Get("UI_Shop_Free"));
+}
+
 
 TEST_F(ShopScreensTest, EachTabOfPackagesListsWhatCanBeHadInItsOrder) {
     Game.Player().SetupIAPShopPurchaseInfos({{400, {.Count = 1, .CountR = 1}},
