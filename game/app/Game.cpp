@@ -5,6 +5,7 @@
 #include "game/app/gallery/Gallery.h"
 #include "game/battle/flow/Battles.h"
 #include "game/tutorial/TutorialController.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIController.h"
 
 Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) : _engine(engine) {
@@ -20,6 +21,7 @@ Game::~Game() {
     Service<TutorialController>().ResetCurrentTutorial();
     Service<Battles>().Quit();
     Service<Scenes>().Close();
+    Service<UIMessageBoxModel>().Quit();
     Service<UIController>().CloseAll();
     _engine.Frames.RunTasks();
 }

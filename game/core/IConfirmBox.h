@@ -4,7 +4,8 @@
 
 #include "engine/base/Task.h"
 
-// A message with one button, over everything that is open. The tasks end when the player has pressed it.
+// A message with one button, over everything that is open. The tasks end when the player has pressed it, and not
+// before: when something else closes the box, such as a change of scene, it comes again.
 class IConfirmBox {
 public:
     virtual ~IConfirmBox() = default;

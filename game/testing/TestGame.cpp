@@ -21,6 +21,7 @@
 #include "game/services/ITokenSource.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/check/ScreenCheck.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Overlays.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -98,6 +99,7 @@ TestGame::~TestGame() {
     Service<TutorialController>().ResetCurrentTutorial();
     Service<Battles>().Quit();
     Service<Scenes>().Close();
+    Service<UIMessageBoxModel>().Quit();
     Ui().CloseAll();
     Run(0.1);
     CurrentLanguage = eSystemLanguage::English;
@@ -151,6 +153,13 @@ UIView& TestGame::Seen(const CallUIEvent& it) {
     WaitUntil([&it] { return std::ranges::none_of(it.View->Object().GetAllBelow<UIImage>(), &UIImage::Waits); });
     Run(0.5);
     return *it.View;
+}
+
+void TestGame::Confirm() {
+    if (auto* box = Ui().Find<UIMessageBoxModel>())
+        Service<UIMessageBoxModel>().On(*box, UIMessageBoxModel::eEventType::Button1);
+    else
+        ADD_FAILURE() << "there is no message box";
 }
 
 void TestGame::Press(const UIView& view, std::string_view button) {

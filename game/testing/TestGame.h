@@ -62,6 +62,7 @@ public:
     // Its view is there, and so are its pictures.
     UIView& Seen(const CallUIEvent& it);
     void Press(const UIView& view, std::string_view button);
+    void Confirm();  // presses the first button of the newest message box
     // It keeps the rules that every picture of a tour is checked by.
     void ExpectReadable(const UIView& view);
     // A copy of a template in the middle of an empty sheet.

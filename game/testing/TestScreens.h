@@ -18,7 +18,8 @@ struct ScreenTest : GameTest {
         return it;
     }
     // Each waits for the screen first. Answer gives the text of the message box.
-    void Dismiss(ScreenId screen = ScreenId::UIMessageBox) {
+    void Dismiss() { Answer("Button2"); }
+    void Dismiss(ScreenId screen) {
         ASSERT_TRUE(Game->WaitUntil([&] { return Ui.IsOpen(screen); }));
         Ui.Close(screen);
         GoOn();

@@ -1,4 +1,5 @@
 #include "engine/audio/Mixer.h"
+#include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Fingers.h"
@@ -8,6 +9,8 @@
 #include "game/data/ActorTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/services/RemoteConfigController.h"
+#include "game/services/ServiceCommon.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/ResultPopup.h"
 #include "game/ui/framework/popups/UICommonRewardView.h"
@@ -33,9 +36,20 @@ struct Lobby final : ILobbyNavigation {
     std::optional<eContentsType> Went;
 };
 
+struct Config final : IRemoteConfig {
+    Task<bool> FetchAsync() override { co_return true; }
+    std::optional<std::string> Get(const std::string& key) const override {
+        return key == "Live" ? IsLive ? "true" : "false" : "1.0.0";
+    }
+    bool IsLive = true;
+};
+
 struct Popups : testing::Test {
     void SetUp() override {
-        const auto replace = [this](Services& it) { it.StandIn<ILobbyNavigation>(Navigation); };
+        const auto replace = [this](Services& it) {
+            it.StandIn<ILobbyNavigation>(Navigation);
+            it.StandIn<IRemoteConfig>(Published);
+        };
         Game.emplace(TestGame::Options{.Replace = replace});
         Game->Reply(ePacketType::Login, Account);
     }
@@ -50,6 +64,7 @@ struct Popups : testing::Test {
     }
 
     Lobby Navigation;
+    Config Published;
     std::optional<TestGame> Game;
 };
 
@@ -66,6 +81,33 @@ TEST_F(Popups, EachBoxAnswersForItself) {
     Ui().CloseAll();
     Game->Run();
     EXPECT_EQ(ResultOf(notice), eAnswer::Closed);
+}
+
+// The half second in which a battle begins or ends closes every screen.
+TEST_F(Popups, TheGameQuitsOnlyWhenThePlayerHasReadWhy) {
+    const auto expectQuitWhenRead = [this](std::string_view title) {
+        for (int changes = 0; changes < 2; changes++) {
+            ASSERT_TRUE(Ui().IsOpen(ScreenId::UIMessageBox));
+            EXPECT_EQ(Ui().Find<UIMessageBoxModel>()->Box.Title, TextTable::Get(title));
+            Ui().CloseAll();
+            Game->Run(0.1);
+            EXPECT_FALSE(Service<App>().Quits());
+        }
+        Game->Press(Top(), "Button1");
+        EXPECT_TRUE(Service<App>().Quits());
+    };
+    Game->Life.Start(Service<MainServerHandler>().ErrorHandling(int32_t(eErrorCode::FailDUID_Different)));
+    expectQuitWhenRead("UI_MultiDevice_Title");
+
+    SetUp();
+    Service<Device>().AppVersion = "1.0.0";
+    Service<RemoteConfigController>();
+    auto& services = Service<ServiceCommon>();
+    Game->Life.Start(services.InitializeGamingServicesAsync());
+    ASSERT_TRUE(Game->WaitUntil([&services] { return services.IsInitialized().Value(); }));
+    Published.IsLive = false;
+    Published.WhenUpdated.Execute();
+    expectQuitWhenRead("UI_Login_Fail_Downstime_Title");
 }
 
 TEST_F(Popups, TheBackKeyPressesTheSecondButtonElseTheFirst) {

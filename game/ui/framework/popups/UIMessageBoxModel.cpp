@@ -12,6 +12,13 @@ Task<eAnswer> UIMessageBoxModel::AskAsync(MessageBox box, Scope& scope) {
     co_return it->Answer;
 }
 
+Task<eAnswer> UIMessageBoxModel::AskUntilAnsweredAsync(MessageBox box, Scope& scope) {
+    while (true) {
+        if (const eAnswer answer = co_await AskAsync(box, scope); answer != eAnswer::Closed) co_return answer;
+        co_await NextFrame(scope);
+    }
+}
+
 Task<eAnswer> UIMessageBoxModel::AskAsync(std::string_view titleKey, std::string_view textKey, Scope& scope,
                                           std::string verbKey) {
     MessageBox box{TextTable::Get(titleKey), TextTable::Get(textKey), std::move(verbKey), "UI_Cancle"};
@@ -23,11 +30,12 @@ void UIMessageBoxModel::Tell(std::string_view titleKey, std::string_view textKey
 }
 
 Task<> UIMessageBoxModel::OpenConfirm(std::string title, std::string text) {
-    co_await AskAsync({.Title = std::move(title), .Text = std::move(text)}, _life);
+    co_await AskUntilAnsweredAsync({.Title = std::move(title), .Text = std::move(text)}, _life);
 }
 
 Task<> UIMessageBoxModel::OpenConfirmOverlay(std::string title, std::string text) {
-    co_await AskAsync({.Title = std::move(title), .Text = std::move(text), .Above = eOrderFrom::Overlay}, _life);
+    co_await AskUntilAnsweredAsync(
+        {.Title = std::move(title), .Text = std::move(text), .Above = eOrderFrom::Overlay}, _life);
 }
 
 void UIMessageBoxModel::On(Showing& it, eEventType event) {

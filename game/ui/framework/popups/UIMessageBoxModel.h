@@ -43,6 +43,8 @@ public:
 
     // The box has closed when the answer comes.
     Task<eAnswer> AskAsync(MessageBox box, Scope& scope);
+    // For what the player must have read, such as why the game ends: a box that something else closes comes again.
+    Task<eAnswer> AskUntilAnsweredAsync(MessageBox box, Scope& scope);
     // The usual question, with Cancel beside the verb; all three as keys of the text table.
     Task<eAnswer> AskAsync(std::string_view titleKey, std::string_view textKey, Scope& scope,
                            std::string verbKey = "UI_Confirm");
@@ -52,6 +54,8 @@ public:
 
     Task<> OpenConfirm(std::string title, std::string text) override;
     Task<> OpenConfirmOverlay(std::string title, std::string text) override;
+
+    void Quit() { _life.End(); }  // the game is over: what nobody has confirmed doesn't come again
 
     void WhenOpenView(Showing&) { SFX::Play(SFX::MessageBox); }
     void On(Showing& it, eEventType event);

@@ -56,7 +56,7 @@ struct Requests : testing::Test {
         Told.clear();
         UIController& ui = Game->Ui();
         Game->WaitUntil([&] {
-            if (auto* box = ui.Find<UIMessageBoxModel>()) Told += box->Box.Text, box->Close();
+            if (auto* box = ui.Find<UIMessageBoxModel>()) Told += box->Box.Text, Game->Confirm();
             if (auto* won = ui.Find<UICommonRewardModel>())
                 Told += Format("{0} rewards", won->Rewards.size()), won->Close();
             return task.Done() && !ui.IsOpen(ScreenId::UIMessageBox) && !Service<MainServerHandler>().IsReq();

@@ -112,11 +112,11 @@ Task<> GameStart::ShowBanAsync(Scope& scope) {
         scope.Start(_boxes.OpenConfirm(TextTable::Get("UI_Option_UID_Copy_Title"),
                                        TextTable::Get("UI_Option_UID_Copy_Content")));
     };
-    co_await _boxes.AskAsync({.Title = TextTable::Get("UI_MessegeBox_Title"),
-                              .Text = TextTable::Get(reason),
-                              .Button2 = "UI_Option_UID_Copy_Title",
-                              .Button2Does = copy},
-                             scope);
+    co_await _boxes.AskUntilAnsweredAsync({.Title = TextTable::Get("UI_MessegeBox_Title"),
+                                           .Text = TextTable::Get(reason),
+                                           .Button2 = "UI_Option_UID_Copy_Title",
+                                           .Button2Does = copy},
+                                          scope);
     _app.Quit();
 }
 

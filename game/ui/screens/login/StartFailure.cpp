@@ -41,7 +41,7 @@ Task<> UntilDoneAsync(std::string step, eStartFault fault, std::function<Task<bo
                              .Button1 = "UI_Start_Retry",
                              .Button2 = "UI_Start_Quit",
                              .Above = eOrderFrom::Overlay};
-        if (co_await Service<UIMessageBoxModel>().AskAsync(box, scope) != eAnswer::Ok) {
+        if (co_await Service<UIMessageBoxModel>().AskUntilAnsweredAsync(box, scope) != eAnswer::Ok) {
             Service<App>().Quit();
             throw Cancelled();
         }

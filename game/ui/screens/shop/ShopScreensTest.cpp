@@ -89,9 +89,8 @@ struct ShopScreensTest : testing::Test {
     // What has opened since the last call.
     std::string Told() {
         std::string told = Game.Ui().IsOpen(ScreenId::UICommonReward) ? "rewards" : "";
-        if (const auto* box = Game.Ui().Find<UIMessageBoxModel>()) told += box->Box.Text;
+        if (const auto* box = Game.Ui().Find<UIMessageBoxModel>()) told += box->Box.Text, Game.Confirm();
         Game.Ui().Close(ScreenId::UICommonReward);
-        Game.Ui().Close(ScreenId::UIMessageBox);
         return told;
     }
     static Products ProductsOf(Rows<PackageCellInfo>& cards) {
@@ -188,6 +187,7 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
             EXPECT_EQ(Store.Charged, outcome.Charged);
         }
 }
+
 TEST_F(ShopScreensTest, AChoiceThatWasPaidForCanBeMadeAfterTheOfferHasEnded) {
     const auto isOffered = [] {
         return std::ranges::count(Service<GachaHelper>().Offered(), eGachaType::ActorSpecial,
@@ -199,7 +199,6 @@ TEST_F(ShopScreensTest, AChoiceThatWasPaidForCanBeMadeAfterTheOfferHasEnded) {
     EXPECT_TRUE(isOffered());
     EXPECT_EQ(Open<UIGachaModel>(10003)->CurrentInfo.Value().Cost, TextTable::Get("UI_Shop_Free"));
 }
-
 
 TEST_F(ShopScreensTest, EachTabOfPackagesListsWhatCanBeHadInItsOrder) {
     Game.Player().SetupIAPShopPurchaseInfos({{400, {.Count = 1, .CountR = 1}},

@@ -32,7 +32,7 @@ TEST_F(RebirthOffer, AnItemRevivesOnlyOnceTheServerHasTakenIt) {
     Game->Server.Answer(RebirthPath, "Error", R"({"result":17})");
     Game->Press(*View, "Button1");
     ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
-    Game->Ui().Close(ScreenId::UIMessageBox);
+    Game->Confirm();
     Game->Run(0.5);
     EXPECT_FALSE(offer.Done());
 

@@ -67,7 +67,7 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
     EXPECT_EQ(Game->Server.Bodies(ChangeTitle), std::vector<std::string>{R"({"PID":1,"Group":10001,"Title":7})"});
     EXPECT_FALSE(it->Closed() || it->BlockReasons.Any());
-    Game->Ui().Close(ScreenId::UIMessageBox);
+    Game->Confirm();
     Game->Run();
 
     // The reply comes to a closed screen: it counts, and nothing else happens.
