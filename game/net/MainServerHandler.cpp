@@ -81,8 +81,7 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Call call) {
     auto reply = co_await SignAndExchangeAsync(call);
     if (call.How != eSend::Resend || !isLost(*reply)) co_return reply;
     do {
-        co_await _box.OpenConfirmOverlay(TextTable::Get("UI_NetworkError_Title"),
-                                         TextTable::Get("UI_NetworkError_Content"));
+        co_await ErrorHandling(reply->Error);
         reply = co_await SignAndExchangeAsync(call);
     } while (isLost(*reply));
     if (reply->Error) _isInDoubt = true;  // what is refused now may have been carried out before
@@ -158,7 +157,7 @@ Task<> MainServerHandler::ErrorHandling(int32_t error) {
         eKind Kind = eKind::Plain;
     };
     static constexpr Box boxes[] = {
-        {-1002, -1000, "UI_NetworkError_Title", "UI_NetworkError_Content"},
+        {-1002, -1000, "UI_NetworkError_Title", "UI_NetworkError_Content", eKind::Overlay},
         {2, 2, "UI_Account_Certification_Fail", "UI_Error_SignIn", eKind::Quits},
         {3, 3, "UI_Account_Certification_Fail", "UI_Error_SignIn"},
         {6, 6, "UI_Login_Fail", "UI_Error_SignIn", eKind::Quits},

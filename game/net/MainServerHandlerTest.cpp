@@ -150,7 +150,7 @@ TEST_F(Sending, TellsThePlayerWhatWentWrong) {
           TextTable::Get("UI_Login_Fail_Downstime_Content")},
          true},
         {100023, {told("UI_Error_Title", "UI_Error_Content", "100023")}, false},
-        {-1000, {told("UI_NetworkError_Title", "UI_NetworkError_Content", "-1000")}, false},
+        {-1000, {"over all " + told("UI_NetworkError_Title", "UI_NetworkError_Content", "-1000")}, false},
         {-3000, {told("UI_Error_Title", "UI_Error_Content", "-1")}, false},
         {-2000, {}, false},
     };

@@ -78,16 +78,6 @@ Task<eStart> GameStart::LoginAsync(StartProgress& progress, Scope& scope) {
     co_await Delay(BeforeLogin, Clock::Game, scope);
     const SC_Login reply = co_await _server.Send_CS_Login(_auth.GetAccountType());
     if (scope.Ended()) throw Cancelled();
-    if (reply.Error == int32_t(eSendError::NetworkFailure)) {
-        co_await _boxes.OpenConfirmOverlay(TextTable::Get("UI_NetworkError_Title"),
-                                           TextTable::Get("UI_NetworkError_Content"));
-        co_return eStart::Failed;
-    }
-    if (reply.Error < 0 || reply.Error == int32_t(eErrorCode::DevError)) {  // these have no words of their own
-        const std::string code = Format("ERROR CODE {0}", reply.Error);
-        co_await _boxes.OpenConfirm(TextTable::Get("UI_Error_Title"), StartFailureText(eStartFault::Other, code));
-        co_return eStart::Failed;
-    }
     if (reply.Error) {
         const bool isUnknown = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
         if (isUnknown) _local.DeleteAll();
