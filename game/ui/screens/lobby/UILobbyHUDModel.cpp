@@ -10,7 +10,6 @@
 #include "game/player/Stamina.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
-#include "game/ui/screens/account/profile/PlayerFace.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 void UILobbyHUDModel::WhenOpenView(Showing& it) {
@@ -24,19 +23,15 @@ void UILobbyHUDModel::WhenOpenView(Showing& it) {
 }
 
 void UILobbyHUDModel::FollowPlayer(Showing& it) {
-    const auto show = [this, &it] {
-        it.PortraitInfo = Portrait();
+    FollowName(it.NickName, _player, _auth, it.Life);
+    FollowPortrait(it.Portrait, _player, it.Life);
+    const auto showRank = [this, &it] { it.AcademyRank = _player.GetAcademyRankText(); };
+    _player.WhenChangeItemInfo.Follow(ItemTable::ACADEMYPOINT_INDEX, showRank, it.Life);
+    const auto showQuest = [this, &it] {
         const auto event = _player.GetEventOnBoardingInfo();
         it.IsQuest = !event || event->GetActiveDay() < EventOnBoardingData::TOTAL_DAY;
     };
-    _player.WhenChangeNickName.Follow(show, it.Life);
-    _player.WhenChangePortrait.Follow(show, it.Life);
-    _player.WhenChangeItemInfo.Follow(ItemTable::ACADEMYPOINT_INDEX, show, it.Life);
-    _player.WhenChangeEventOnBoardingInfo.Follow(show, it.Life);
-}
-
-UILobbyHUDModel::PortraitCellInfo UILobbyHUDModel::Portrait() const {
-    return {_player.GetNickName(_auth), _player.GetAcademyRankText(), PortraitSprite(_player.Data.Portrait)};
+    _player.WhenChangeEventOnBoardingInfo.Follow(showQuest, it.Life);
 }
 
 void UILobbyHUDModel::On(Showing&, eEventType event) {

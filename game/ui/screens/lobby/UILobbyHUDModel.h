@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/account/profile/PlayerFace.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
 
 class AuthService;
@@ -17,13 +18,10 @@ public:
     ENUM_IN_CLASS(eEventType, int32_t, None, Menu_Lobby, Menu_Formation, Menu_Character, Menu_Gacha, Menu_Shop,
                   Button_Option, Button_ChangeProfile)
 
-    struct PortraitCellInfo {
-        std::string NickName, AcademyRank;
-        std::string Portrait;  // a sprite of the teachers' atlas
-    };
     struct Showing : CallUIEvent {
         LobbyNavigation* Navigation = nullptr;
-        ReactiveProperty<PortraitCellInfo> PortraitInfo;
+        ReactiveProperty<PlayerName> NickName;
+        ReactiveProperty<std::string> Portrait, AcademyRank;
         Rows<ItemCellInfo> ItemCellInfos;
         ReactiveProperty<bool> IsQuest{false};  // the newcomer's days aren't over
     };
@@ -42,7 +40,6 @@ public:
 
 private:
     void FollowPlayer(Showing& it);
-    PortraitCellInfo Portrait() const;
     void OnClickItemSlotCell(const ItemCellInfo& row);
     Task<> CheckIAPPendingShopData(Showing& it);
     Task<> AskToQuitAsync(Showing& it);

@@ -2,13 +2,9 @@
 
 void UILobbyHUDView::Initialize(UILobbyHUDModel::Showing& it) {
     ShowRows(it.ItemCellInfos, *ItemContainer, it.Life);
-    it.PortraitInfo.Subscribe(
-        [this](const UILobbyHUDModel::PortraitCellInfo& info) {
-            TextNickname->Set(info.NickName);
-            TextAcademyRank->Set(info.AcademyRank);
-            ImagePortrait->ShowIcon("TeacherPortraitAtlas", info.Portrait);
-        },
-        it.Life);
+    it.NickName.Subscribe([this](const PlayerName& name) { TextNickname->Set(name.Shown); }, it.Life);
+    it.Portrait.Subscribe([this](const std::string& sprite) { ShowPortrait(*ImagePortrait, sprite); }, it.Life);
+    it.AcademyRank.Subscribe([this](const std::string& rank) { TextAcademyRank->Set(rank); }, it.Life);
     it.IsQuest.Subscribe([this](bool isQuest) { RectTQuest->SetActive(isQuest); }, it.Life);
 
     LobbyNavigation& navigation = *it.Navigation;

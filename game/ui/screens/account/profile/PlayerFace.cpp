@@ -12,6 +12,10 @@ void FollowName(ReactiveProperty<PlayerName>& name, PlayerDataManager& player, c
         scope);
 }
 
+void FollowPortrait(ReactiveProperty<std::string>& sprite, PlayerDataManager& player, Scope& scope) {
+    player.WhenChangePortrait.Follow([&sprite, &player] { sprite = PortraitSprite(player.Data.Portrait); }, scope);
+}
+
 std::string PortraitSprite(int32_t item) {
     const auto [teacher, variant] = PlayerDataManager::GetPortrait(item);
     const TeacherData* row = Service<TeacherTable>().Find(teacher);

@@ -18,6 +18,9 @@ struct PlayerName {
 void FollowName(ReactiveProperty<PlayerName>& name, PlayerDataManager& player, const AuthService& auth,
                 Scope& scope);
 
+// The same for the sprite of the player's own portrait.
+void FollowPortrait(ReactiveProperty<std::string>& sprite, PlayerDataManager& player, Scope& scope);
+
 // The sprite of a portrait item; 0 is the one that everybody has.
 std::string PortraitSprite(int32_t item);
 void ShowPortrait(UIImage& image, std::string_view sprite);

@@ -21,8 +21,7 @@ void UIProfileModel::WhenOpenView(Showing& it) {
         it.UserId = user->Id;
     }
     FollowName(it.NickName, _player, _auth, it.Life);
-    _player.WhenChangePortrait.Follow([this, &it] { it.Portrait = PortraitSprite(_player.Data.Portrait); },
-                                      it.Life);
+    FollowPortrait(it.Portrait, _player, it.Life);
     const auto showRank = [this, &it] {
         it.Rank = _player.GetAcademyRankText();
         it.RankExpRate = std::min(_player.GetCurrentAcadamyRankRate(), 1.f);
