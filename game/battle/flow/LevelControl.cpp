@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "game/core/LocalSettingsController.h"
+#include "game/player/PlayerDataManager.h"
 
 namespace {
 
@@ -32,7 +33,9 @@ LevelControl::LevelControl(const StageData& stage, std::span<const int32_t> leve
 }
 
 // Saved as "stage,level,level".
-std::vector<int32_t> LevelControl::SavedLevels(const StageData& stage, const LocalSettingsController& settings) {
+std::vector<int32_t> LevelControl::SavedLevels(const StageData& stage, const PlayerDataManager& player,
+                                               const LocalSettingsController& settings) {
+    if (!player.IsClearStage(stage.Index)) return {};
     const auto saved = settings.GetValue(eLocalSettingType::StageLevelControl, std::string());
     std::vector<int32_t> numbers;
     for (const std::string_view word : SplitText(saved, ",")) {

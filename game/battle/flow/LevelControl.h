@@ -7,6 +7,7 @@
 #include "game/data/StageTables.h"
 
 class LocalSettingsController;
+class PlayerDataManager;
 
 // What the player has made harder in a lesson, for a better score. Made without arguments: nothing.
 class LevelControl {
@@ -15,8 +16,10 @@ public:
     // A level, 0 to 2, for each control of the stage; -1 leaves it off.
     LevelControl(const StageData& stage, std::span<const int32_t> levels, const StageLevelControlTable& controls);
 
-    // The levels that were chosen last, if that was for this stage.
-    static std::vector<int32_t> SavedLevels(const StageData& stage, const LocalSettingsController& settings);
+    // The levels that were chosen last, if that was for this stage. The choice comes with the first win: until
+    // then, what is saved is somebody else's who played on the device.
+    static std::vector<int32_t> SavedLevels(const StageData& stage, const PlayerDataManager& player,
+                                            const LocalSettingsController& settings);
 
     // A fraction: 0.1 is a tenth more, or of the mana a tenth less.
     Decimal Rate(eStageLevelControlType type) const { return _chosen[size_t(type)].Value; }

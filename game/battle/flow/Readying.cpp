@@ -114,7 +114,8 @@ std::vector<int32_t> BattleController::GetBattleWaves() const {
 LevelControl BattleController::BuildLevelControlDatas() const {
     const StageData* stage = GetStageData();
     if (!stage) return {};
-    return {*stage, LevelControl::SavedLevels(*stage, Game.Settings), Service<StageLevelControlTable>()};
+    return {*stage, LevelControl::SavedLevels(*stage, Game.Player, Game.Settings),
+            Service<StageLevelControlTable>()};
 }
 
 bool BattleController::OffersAutoMode() const {

@@ -1,4 +1,5 @@
 #include "game/core/LocalSettingsController.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/testing/TestLesson.h"
 
 using WavesTest = LessonTest;
@@ -111,11 +112,16 @@ TEST_F(WavesTest, TheLevelControlRaisesWhatTheWaveMakesOfAnEnemyAndTheScore) {
     const StageData& stage = Add(row);
 
     auto& settings = Service<LocalSettingsController>();
+    auto& player = Service<PlayerDataManager>();
+    const std::string choice = std::to_string(stage.Index) + ",-1,1";
+    settings.Save(eLocalSettingType::StageLevelControl, choice);
+    EXPECT_TRUE(LevelControl::SavedLevels(stage, player, settings).empty()) << "it has not been won";
+    player.SetupStageInfo(stage.Index, 0, 1);
     for (const std::string& ignored : {std::string("1,0,0"), Format("{0},x", stage.Index)}) {
         settings.Save(eLocalSettingType::StageLevelControl, ignored);
-        EXPECT_TRUE(LevelControl::SavedLevels(stage, settings).empty()) << ignored;
+        EXPECT_TRUE(LevelControl::SavedLevels(stage, player, settings).empty()) << ignored;
     }
-    settings.Save(eLocalSettingType::StageLevelControl, std::to_string(stage.Index) + ",-1,1");
+    settings.Save(eLocalSettingType::StageLevelControl, choice);
     Start(stage, Squad());
     ASSERT_TRUE(AwaitEnemies(1));
     EXPECT_EQ(Battle().EnemyInfos[0]->MaxHp.Value(), (Decimal(1500) * (1 + Decimal(moreHp.Value2))).To());

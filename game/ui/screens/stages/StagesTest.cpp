@@ -147,6 +147,7 @@ TEST_F(Stages, TheRewardOfAScoreMayBringANewRank) {
 TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     StageData lesson = *Lesson(5);
     lesson.LevelControls = {1, 999, 7};  // the second has no row, the third two options
+    Game->Player().SetupStageInfo(5, 0, 1);
     auto it = Seen<UIStoryStageLevelControlModel>(&lesson);
     const auto choose = [&it](size_t row, const char* place) {
         it->CellInfos.WhenPressed(it->CellInfos[row], place);
@@ -157,8 +158,8 @@ TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     choose(1, "Option3");
     Dismiss();
     Press(*it, "ButtonConfirm");
-    EXPECT_EQ(LevelControl::SavedLevels(lesson, Settings), (std::vector{-1, -1, 0}));
-    EXPECT_EQ(SavedScorePercent(lesson, Settings), 120);
+    EXPECT_EQ(LevelControl::SavedLevels(lesson, Game->Player(), Settings), (std::vector{-1, -1, 0}));
+    EXPECT_EQ(SavedScorePercent(lesson, Game->Player(), Settings), 120);
 
     Game->Player().SetupStageInfo(5, uint8_t(3));
     it = Seen<UIStoryStageLevelControlModel>(&lesson);
@@ -166,7 +167,7 @@ TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     EXPECT_EQ(it->CellInfos[1].Select, 1);
     Press(*it, "ButtonReset");
     Press(*it, "ButtonClose");
-    EXPECT_EQ(SavedScorePercent(lesson, Settings), 120);
+    EXPECT_EQ(SavedScorePercent(lesson, Game->Player(), Settings), 120);
 }
 
 TEST_F(Stages, WhoCannotPayIsLedToStamina) {

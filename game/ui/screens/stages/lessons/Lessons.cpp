@@ -54,8 +54,9 @@ int64_t RaisedScore(int32_t score, float scoreFactor) {
     return score * (parts + std::llround(scoreFactor * parts)) / parts;
 }
 
-int32_t SavedScorePercent(const StageData& lesson, const LocalSettingsController& settings) {
-    const LevelControl saved(lesson, LevelControl::SavedLevels(lesson, settings),
+int32_t SavedScorePercent(const StageData& lesson, const PlayerDataManager& player,
+                          const LocalSettingsController& settings) {
+    const LevelControl saved(lesson, LevelControl::SavedLevels(lesson, player, settings),
                              Service<StageLevelControlTable>());
     return int32_t(RaisedScore(100, saved.ScoreFactor()));
 }

@@ -33,7 +33,8 @@ int32_t LessonToShowFirst(int32_t newestOpen, const LocalSettingsController& set
 // What a score is worth with what the player has made harder, cut to a whole number.
 int64_t RaisedScore(int32_t score, float scoreFactor);
 // 100 at the usual difficulty.
-int32_t SavedScorePercent(const StageData& lesson, const LocalSettingsController& settings);
+int32_t SavedScorePercent(const StageData& lesson, const PlayerDataManager& player,
+                          const LocalSettingsController& settings);
 
 struct ScoreRewardRow {
     const StageFixRewardInfo* Info = nullptr;

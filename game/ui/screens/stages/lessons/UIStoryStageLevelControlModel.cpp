@@ -40,7 +40,7 @@ std::optional<int32_t> UIStoryStageLevelControlModel::CellInfo::OptionAt(size_t 
 }
 
 void UIStoryStageLevelControlModel::WhenOpenView(Showing& it) {
-    const std::vector<int32_t> saved = LevelControl::SavedLevels(it.Lesson, _settings);
+    const std::vector<int32_t> saved = LevelControl::SavedLevels(it.Lesson, _player, _settings);
     std::vector<CellInfo> rows;
     for (size_t at = 0; at < it.Lesson.LevelControls.size(); at++)
         if (const auto* row = Service<StageLevelControlTable>().Find(it.Lesson.LevelControls[at]))

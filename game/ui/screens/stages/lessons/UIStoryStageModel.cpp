@@ -82,7 +82,7 @@ void UIStoryStageModel::Refresh(Showing& it, bool isScrollReset) {
     it.ScoreRewardCellInfos.Replace(ScoreRewardsOf(lesson, _player));
     it.EtcInfo = EtcCellInfo{.Data = &lesson,
                              .BestScore = BestScoreOf(lesson, _player),
-                             .LevelControlValue = SavedScorePercent(lesson, _settings),
+                             .LevelControlValue = SavedScorePercent(lesson, _player, _settings),
                              .IsLock = row.IsLock,
                              .IsScoreRewardGetAble = row.IsRedDot,
                              .IsScollViewReset = isScrollReset,

@@ -21,7 +21,8 @@ void LogEntry(const CommonStageData& stage) {
     case eContentsType::AbilityTest: return log.LogAbilityTestStageEnter(stage.Index);
     case eContentsType::StageStory:
         log.LogNormalStageEnter(stage.Index);
-        if (SavedScorePercent(static_cast<const StageData&>(stage), Service<LocalSettingsController>()) > 100)
+        if (SavedScorePercent(static_cast<const StageData&>(stage), Service<PlayerDataManager>(),
+                              Service<LocalSettingsController>()) > 100)
             log.LogNormalStageLevelControlEnter(stage.Index);
         return;
     default: return;
