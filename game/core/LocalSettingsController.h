@@ -4,6 +4,7 @@
 #include <string>
 #include <type_traits>
 
+#include "engine/base/Reactive.h"
 #include "engine/base/fields/Enum.h"
 #include "engine/platform/SettingsStore.h"
 
@@ -76,7 +77,9 @@ public:
     }
 
     void Delete(LocalSetting setting) { _revision++, _store.Delete(GetKey(setting)); }
-    void DeleteAll() { _revision++, _store.DeleteAll(); }
+    // Of whoever played here, the consents included.
+    void DeleteAll() { _revision++, _store.DeleteAll(), WhenDeletedAll.Execute(); }
+    ReactiveCommand<> WhenDeletedAll;
 
     // A higher one after every change, for who keeps answers.
     uint64_t Revision() const { return _revision; }

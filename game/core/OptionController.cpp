@@ -27,9 +27,14 @@ std::vector<std::string> FallbacksOf(int baseFont, eSystemLanguage language) {
 OptionController::OptionController(LocalSettingsController& settings, App& app, Assets& assets, Device& device)
     : _settings(settings),
       _app(app),
-      _assets(assets) {
-    CurrentLanguage = settings.GetValue(eLocalSettingType::Language, LanguageOf(device.Language));
-    SetFrameRate(settings.GetValue(eLocalSettingType::FrameRate, 60));
+      _assets(assets),
+      _device(device) {
+    ReadSettings();
+}
+
+void OptionController::ReadSettings() {
+    CurrentLanguage = _settings.GetValue(eLocalSettingType::Language, LanguageOf(_device.Language));
+    SetFrameRate(_settings.GetValue(eLocalSettingType::FrameRate, 60));
 }
 
 eSystemLanguage OptionController::LanguageOf(std::string_view device) {

@@ -16,6 +16,8 @@ class OptionController {
 public:
     OptionController(LocalSettingsController& settings, App& app, Assets& assets, Device& device);
 
+    // Both, once more after the settings have been deleted. Then the fonts of the language are still to be set.
+    void ReadSettings();
     void ChangeLanguage(eSystemLanguage language);  // and remembers it
     bool HasFonts(eSystemLanguage language) const;  // on the device
     // From now on texts are written with the downloaded fonts, helped by those that draw the language. False
@@ -31,5 +33,6 @@ private:
     LocalSettingsController& _settings;
     App& _app;
     Assets& _assets;
+    Device& _device;
     std::vector<std::shared_ptr<const Font>> _fonts;  // loaded anew, they would have lost their fallbacks
 };

@@ -17,13 +17,15 @@ public:
 };
 
 // Reminds players who want it: of the game, of a finished training, of the missions of their first days. The
-// reminders are made anew whenever something about them has changed.
+// reminders are made anew whenever something about them has changed, and end with the settings that allow them.
 class PushMessageService {
 public:
     PushMessageService(IReminders& reminders, IReminderAccount& account, LocalSettingsController& settings)
         : _reminders(reminders),
           _account(account),
-          _settings(settings) {}
+          _settings(settings) {
+        settings.WhenDeletedAll.Subscribe([this] { _reminders.CancelAll(); }, _life);
+    }
 
     void BuildAllLocalNotifications();
     void BuildLocalNotificationIntensiveMajor();
@@ -38,4 +40,5 @@ private:
     IReminders& _reminders;
     IReminderAccount& _account;
     LocalSettingsController& _settings;
+    Scope _life;
 };

@@ -2,11 +2,14 @@
 #include "engine/platform/App.h"
 #include "engine/ui/Slider.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/core/OptionController.h"
 #include "game/core/SoundController.h"
 #include "game/data/ActorTables.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
+#include "game/services/PushMessageService.h"
+#include "game/services/local/LocalServices.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/account/news/Notices.h"
@@ -18,6 +21,7 @@
 #include "game/ui/screens/account/profile/UIChangeNickNameView.h"
 #include "game/ui/screens/account/profile/UIChangeProfileModel.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
+#include "game/ui/screens/login/UILoginModel.h"
 
 namespace {
 
@@ -182,6 +186,51 @@ TEST_F(SignedIn, AnAccountIsAlsoDeletedWhenTheAnswerWasLost) {
     Game->Server.Answer("Account/Get", "Error", R"({"result":3})");
     EXPECT_EQ(erase(), TextTable::Get("UI_Setting_Account_Delete_Complete_Content"));
     EXPECT_TRUE(Game->WaitUntil([] { return Service<App>().Quits(); }));
+}
+
+TEST_F(SignedIn, WhoDeletesTheAccountOrLogsOutLeavesNothingOnTheDevice) {
+    const auto& reminders = static_cast<LocalReminders&>(Service<IReminders>());
+    const auto playHere = [this, &reminders] {
+        Settings.Save({eLocalSettingType::Talk, 1203}, true);
+        Settings.Save(eLocalSettingType::AcceptPush, true);
+        Service<PushMessageService>().BuildAllLocalNotifications();
+        EXPECT_NE(reminders.List(), "");
+    };
+    const auto expectNothingLeft = [this, &reminders] {
+        for (const auto& [name, type] : EnumOf<eLocalSettingType>().Entries())
+            EXPECT_FALSE(Settings.HasKey(eLocalSettingType(type))) << name;
+        EXPECT_FALSE(Settings.HasKey({eLocalSettingType::Talk, 1203}));
+        EXPECT_EQ(reminders.List(), "");
+    };
+
+    playHere();
+    Service<OptionController>().SetFrameRate(30);
+    Service<SoundController>().SetupBgmVolumn(0);
+    Game->Speak(eSystemLanguage::Korean);
+    const auto login = Seen<UILoginModel>();
+    Game->Life.Start(Service<UILoginModel>().On(*login, UILoginModel::eEventType::Logout));
+    Answer();
+    expectNothingLeft();
+    EXPECT_EQ(Service<App>().FrameRate, 60);
+    EXPECT_EQ(Service<SoundController>().BgmVolumn(), 0.5f);
+    EXPECT_EQ(CurrentLanguage.Value(), eSystemLanguage::English);
+    EXPECT_EQ(login->Progress.Step.Value(), TextTable::Get("TOUCHTOCONTINUE"));
+    login->Close();
+
+    playHere();
+    Game->Server.Answer("Account/Delete", "AccountDelete", "{}");
+    const auto options = Seen<UIOptionModel>();
+    options->SelectLanguage = eSystemLanguage::Japanese;
+    Game->Press(*options->View, "ButtonAccountDelete");
+    Answer();
+    ASSERT_TRUE(Game->WaitUntil([&options] { return options->Closed(); }));
+    expectNothingLeft();
+    Ui.CloseAll();
+    Game->Run();
+    EXPECT_FALSE(Service<App>().Quits()) << "the player has not read it yet";
+    EXPECT_EQ(Answer(), TextTable::Get("UI_Setting_Account_Delete_Complete_Content"));
+    EXPECT_TRUE(Service<App>().Quits());
+    expectNothingLeft();
 }
 
 TEST_F(SignedIn, ANoticeIsNewUntilItsSlotWasOpenedSinceItBegan) {

@@ -3,6 +3,8 @@
 #include "engine/platform/Device.h"
 #include "game/core/Language.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/core/OptionController.h"
+#include "game/core/SoundController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
@@ -14,7 +16,7 @@ void UILoginModel::WhenOpenView(Showing& it) {
     it.AppVersion = _device.AppVersion;
     it.HasTermsPage = !TermsPage().empty();
     it.IsDevAccount = _player.IsDevAccount;
-    it.Progress.Step = TextTable::Get("TOUCHTOCONTINUE");
+    InviteToTouch(it);
     if (_local.GetValue(eLocalSettingType::AcceptTerm, false))
         ShowUser(it);
     else
@@ -25,6 +27,8 @@ void UILoginModel::WhenOpenView(Showing& it) {
     };
     _auth.IsInitialize().Subscribe(recognize, it.Life);
 }
+
+void UILoginModel::InviteToTouch(Showing& it) { it.Progress.Step = TextTable::Get("TOUCHTOCONTINUE"); }
 
 void UILoginModel::ShowUser(Showing& it) {
     const AuthUser* user = _auth.GetUserInfo();
@@ -124,7 +128,7 @@ Task<> UILoginModel::PlayGameAsync(Showing& it) {
     if (how == eStart::Entered) co_return;
     if (how == eStart::Rejected) Logout(it);
     it.IsPlayGame = false;
-    it.Progress.Step = TextTable::Get("TOUCHTOCONTINUE");
+    InviteToTouch(it);
 }
 
 // Nothing leads back to a guest's account, and the button lies on a screen that wants to be touched anywhere.
@@ -137,9 +141,14 @@ Task<> UILoginModel::AskToLogoutAsync(Showing& it) {
     if (!_auth.IsGuestUser() || co_await _boxes.AskAsync(box, it.Life) == eAnswer::Ok) Logout(it);
 }
 
+// Everything is as at the very first start, also what the settings have set already.
 void UILoginModel::Logout(Showing& it) {
     _auth.SignOut();
     _local.DeleteAll();
+    _sound.ReadSettings();
+    _options.ReadSettings();
+    it.Life.Start(_options.SetLanguageFontAsync(CurrentLanguage, it.Life));
+    InviteToTouch(it);
     it.IsTerm1 = false, it.IsTerm3 = false, it.IsTerm4 = false;
     it.UserId = "";
     it.LoginStep = eLoginStep::Term;

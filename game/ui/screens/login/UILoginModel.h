@@ -6,7 +6,9 @@
 class AuthService;
 class Device;
 class LocalSettingsController;
+class OptionController;
 class ServiceCommon;
+class SoundController;
 
 // Where every start of the game passes: the terms, then a sign-in, then a touch.
 class UILoginModel final : public GameScreen<UILoginModel> {
@@ -36,14 +38,16 @@ public:
     };
 
     UILoginModel(ScreenServices& services, const Settings& settings, GameStart& start, AuthService& auth,
-                 ServiceCommon& common, LocalSettingsController& local, InAppPurchasingController& store,
-                 Device& device)
+                 ServiceCommon& common, LocalSettingsController& local, OptionController& options,
+                 SoundController& sound, InAppPurchasingController& store, Device& device)
         : GameScreen(services),
           _settings(settings),
           _start(start),
           _auth(auth),
           _common(common),
           _local(local),
+          _options(options),
+          _sound(sound),
           _store(store),
           _device(device) {}
 
@@ -51,6 +55,7 @@ public:
     Task<> On(Showing& it, eEventType event);
 
 private:
+    static void InviteToTouch(Showing& it);
     void ShowUser(Showing& it);
     void Agree(ReactiveProperty<bool>& consent, const char* text);
     void TogglePush(Showing& it);
@@ -68,6 +73,8 @@ private:
     AuthService& _auth;
     ServiceCommon& _common;
     LocalSettingsController& _local;
+    OptionController& _options;
+    SoundController& _sound;
     InAppPurchasingController& _store;
     Device& _device;
 };

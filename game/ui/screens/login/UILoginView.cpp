@@ -6,7 +6,8 @@
 
 void UILoginView::Initialize(UILoginModel::Showing& it) {
     using enum UILoginModel::eLoginStep;
-    GRAC15->SetActive(CurrentLanguage == eSystemLanguage::Korean);
+    CurrentLanguage.Subscribe(
+        [this](eSystemLanguage language) { GRAC15->SetActive(language == eSystemLanguage::Korean); }, it.Life);
     TextAppVersion->Set("v" + it.AppVersion);
     ButtonTermView->SetActive(it.HasTermsPage);
     RectTEmailRoot->SetActive(it.IsDevAccount);

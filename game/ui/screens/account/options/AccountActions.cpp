@@ -1,6 +1,7 @@
 #include "game/ui/screens/account/options/AccountActions.h"
 
 #include "engine/platform/App.h"
+#include "game/core/LocalSettingsController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
@@ -33,31 +34,39 @@ Task<> AccountActions::ClaimLinkRewardAsync(CallUIEvent& it) {
         it.Life.Start(ShowRewardsAsync(_services.UI, _services.Player.ToRewardInfos(reply->RewardInfos), it.Life));
 }
 
-Task<> AccountActions::DeleteAsync(CallUIEvent& it) {
+Task<bool> AccountActions::DeleteAsync(CallUIEvent& it) {
     UIMessageBoxModel& boxes = _services.Boxes;
-    const std::string title = TextTable::Get("UI_Setting_Account_Delete");
-    const MessageBox question{.Title = title,
+    const MessageBox question{.Title = TextTable::Get("UI_Setting_Account_Delete"),
                               .Text = TextTable::Get("UI_Setting_Account_Delete_Content"),
                               .Button1 = "UI_Setting_Account_Delete_Verb",
                               .Button2 = "UI_Cancle",
                               .Destroys = true,
                               .Option = eMessageBoxOption::AccountDelete2};
-    if (co_await boxes.AskAsync(question, it.Life) != eAnswer::Ok) co_return;
+    if (co_await boxes.AskAsync(question, it.Life) != eAnswer::Ok) co_return false;
 
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("AccountDelete");
     auto& server = _services.Server;
     const auto reply = co_await server.Send_AccountDelete();
-    if (reply.Error == int32_t(eErrorCode::AccountDelete))
-        co_return boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail");
-    if (reply.Error && !co_await IsGoneAsync()) co_return co_await server.ErrorHandling(reply.Error);
-
-    // There is no account to play with any more, so the rest doesn't depend on the screen.
+    if (reply.Error == int32_t(eErrorCode::AccountDelete)) {
+        boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail");
+        co_return false;
+    }
+    if (reply.Error && !co_await IsGoneAsync()) {
+        co_await server.ErrorHandling(reply.Error);
+        co_return false;
+    }
     if (!co_await _auth.DeleteUserAsync()) _auth.SignOut();
-    co_await boxes.AskAsync({.Title = title,
-                             .Text = TextTable::Get("UI_Setting_Account_Delete_Complete_Content"),
-                             .Option = eMessageBoxOption::AccountDelete},
-                            _life);
+    co_return true;
+}
+
+Task<> AccountActions::LeaveAsync() {
+    _settings.DeleteAll();
+    co_await _services.Boxes.AskUntilAnsweredAsync(
+        {.Title = TextTable::Get("UI_Setting_Account_Delete"),
+         .Text = TextTable::Get("UI_Setting_Account_Delete_Complete_Content"),
+         .Option = eMessageBoxOption::AccountDelete},
+        _life);
     _app.Quit();
 }
 

@@ -5,6 +5,7 @@
 class App;
 class AuthService;
 class CallUIEvent;
+class LocalSettingsController;
 struct ScreenServices;
 
 enum class eLinkTo { Google, Apple };
@@ -13,9 +14,10 @@ enum class eLinkTo { Google, Apple };
 // when the task ends, and has changed nothing.
 class AccountActions {
 public:
-    AccountActions(ScreenServices& services, AuthService& auth, App& app)
+    AccountActions(ScreenServices& services, AuthService& auth, LocalSettingsController& settings, App& app)
         : _services(services),
           _auth(auth),
+          _settings(settings),
           _app(app) {}
 
     // A guest becomes somebody who can sign in on any device.
@@ -23,14 +25,18 @@ public:
     // The sign-in knows of the link, the game server doesn't yet.
     bool HasLinkReward() const;
     Task<> ClaimLinkRewardAsync(CallUIEvent& it);
-    // Asks first, and ends the game afterwards.
-    Task<> DeleteAsync(CallUIEvent& it);
+    // Asks first. True when there is no account to play with any more: then the game has to be left.
+    Task<bool> DeleteAsync(CallUIEvent& it);
+    // The device forgets who played here, the player is told, and the game ends. Screens that save something as
+    // they close have to be closed before.
+    Task<> LeaveAsync();
 
 private:
     Task<bool> IsGoneAsync();  // after a deletion that seems to have failed
 
     ScreenServices& _services;
     AuthService& _auth;
+    LocalSettingsController& _settings;
     App& _app;
     Scope _life;
 };

@@ -48,7 +48,7 @@ Task<> UIOptionModel::On(Showing& it, eEventType event) {
     case SignInWithGoogle: co_await ChangeAccountAsync(it, _account.LinkAsync(it, eLinkTo::Google)); break;
     case SignInWithApple: co_await ChangeAccountAsync(it, _account.LinkAsync(it, eLinkTo::Apple)); break;
     case AccountWithCredentialReward: co_await ChangeAccountAsync(it, _account.ClaimLinkRewardAsync(it)); break;
-    case AccountDelete: co_await _account.DeleteAsync(it); break;
+    case AccountDelete: co_await DeleteAccountAsync(it); break;
     case Button_CopyUID:
         _device.SetClipboard(it.UID);
         _boxes.Tell("UI_Option_UID_Copy_Title", "UI_Option_UID_Copy_Content");
@@ -99,6 +99,13 @@ void UIOptionModel::SaveConsents(const Showing& it) {
 void UIOptionModel::ReadAccount(Showing& it) const {
     it.IsGuestAccount = _auth.IsGuestUser();
     it.IsActiveGuestAccountReward = _account.HasLinkReward();
+}
+
+Task<> UIOptionModel::DeleteAccountAsync(Showing& it) {
+    if (!co_await _account.DeleteAsync(it)) co_return;
+    it.SelectLanguage = CurrentLanguage.Value();  // nobody is left who wants another one
+    it.Close();
+    co_await _account.LeaveAsync();
 }
 
 Task<> UIOptionModel::ChangeAccountAsync(Showing& it, Task<> change) {

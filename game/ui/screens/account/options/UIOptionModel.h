@@ -55,6 +55,7 @@ private:
     void SaveConsents(const Showing& it);
     void ShowCredits();
     void ReadAccount(Showing& it) const;
+    Task<> DeleteAccountAsync(Showing& it);
     Task<> ChangeAccountAsync(Showing& it, Task<> change);
 
     AccountActions& _account;
