@@ -107,8 +107,10 @@ TEST_F(Requests, TheScoreOfALostBattleEarnsNothing) {
 
 TEST_F(Requests, AFieldTripWithoutAWaveIsNotWon) {
     ClearLessons(4);
-    EXPECT_TRUE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":false})"));
-    EXPECT_FALSE(May("Stage/StageFarmingFinish", R"({"StageIndex":1,"ClearWaveCount":0,"IsClear":true})"));
+    EXPECT_TRUE(
+        May("Stage/StageFarmingFinish", R"({"StageIndex":1,"DeckIndex":0,"ClearWaveCount":0,"IsClear":false})"));
+    EXPECT_FALSE(
+        May("Stage/StageFarmingFinish", R"({"StageIndex":1,"DeckIndex":0,"ClearWaveCount":0,"IsClear":true})"));
 }
 
 TEST_F(Requests, AStaminaItemGivesWhatItsRowSays) {
