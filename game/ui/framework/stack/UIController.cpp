@@ -281,11 +281,12 @@ Guard UIController::BlockEscape(eBlock whom) {
     return Guard([this, newest] { _escapeBlocks.erase(_escapeBlocks.find(newest)); });
 }
 
-bool UIController::EscapeBlocked(const CallUIEvent& it) const {
-    return !_escapeBlocks.empty() && it._number <= *_escapeBlocks.rbegin() && it.SortOrder < OverlayOrder;
-}
-
+// What rests is settled by the press: a screen that passes the key on may begin to save by it.
 void UIController::Escape() {
+    const uint64_t newestBlocked = _escapeBlocks.empty() ? 0 : *_escapeBlocks.rbegin();
+    const auto rests = [newestBlocked](const CallUIEvent& it) {
+        return it._number <= newestBlocked && it.SortOrder < OverlayOrder;
+    };
     auto order = _open;
     // Message boxes first, then the guide, then the screens; of each kind the newest.
     std::ranges::sort(order, std::greater(), [](const auto& it) {
@@ -293,7 +294,7 @@ void UIController::Escape() {
         return std::pair(from == eOrderFrom::Boxes ? 2 : from == eOrderFrom::Guide ? 1 : 0, it->_number);
     });
     for (const auto& it : order)
-        if (it->View && (EscapeBlocked(*it) || TakesEscape(*it))) return;
+        if (it->View && (rests(*it) || TakesEscape(*it))) return;
 }
 
 bool UIController::TakesEscape(CallUIEvent& it) {

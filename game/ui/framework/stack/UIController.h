@@ -136,7 +136,6 @@ private:
     Openings ChildrenOf(const CallUIEvent& host) const;  // newest first
     Openings ScreensBefore(const CallUIEvent& it) const;
     void UpdateBlackBoard();
-    bool EscapeBlocked(const CallUIEvent& it) const;
     bool TakesEscape(CallUIEvent& it);
     Task<> CloseByKeyAsync(CallUIEvent& it);
 

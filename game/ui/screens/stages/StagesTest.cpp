@@ -265,6 +265,15 @@ TEST_F(Stages, AFormationThatIsNotSavedStaysAndCanBeLeftLater) {
     EXPECT_EQ(Game->Server.Bodies(SetDecks), std::vector<std::string>(2, SwappedDeck));
 }
 
+TEST_F(Stages, OnePressOfTheBackKeySavesTheFormationAndAsksWhetherToLeave) {
+    Game->Seen(*Ui.Open(ScreenId::UILobbyHUD));
+    Seen<UIFormationModel>()->SwapSlotCell.Execute(0, 1);
+    AcceptDecks();
+    Ui.Escape();
+    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIMessageBox));
+    EXPECT_TRUE(Game->WaitUntil([this] { return Game->Server.Bodies(SetDecks).size() == 1; }, 20));
+}
+
 TEST_F(Stages, TheHubAnnouncesALessonOnceAndForgetsADefeatWhenItCloses) {
     Service<Battles>().StageAfterAction = eStageAfterAction::Giveup;
     const auto hub = Seen<UIStageMainModel>();
