@@ -69,8 +69,8 @@ bool MayTouch(const SceneObject& object, Vec3 place) {
     return true;
 }
 
-// What was drawn last comes first. Canvases on this one have a turn of their own.
-Widget* FindTouched(SceneObject& object, Vec3 place) {
+// What was drawn last comes first, until one is wanted. Canvases on this one have a turn of their own.
+Widget* FindTouched(SceneObject& object, Vec3 place, const Canvases::Wanted& isWanted) {
     const Matrix& world = object.World();
     if (world.AxisX.X * world.AxisY.Y == world.AxisX.Y * world.AxisY.X) return nullptr;  // shrunk to nothing
 
@@ -78,13 +78,15 @@ Widget* FindTouched(SceneObject& object, Vec3 place) {
     for (SceneObject& child : object.Children())
         if (child.ActiveSelf() && !child.Get<Canvas>()) children.push_back(&child);
     for (SceneObject* child : children | std::views::reverse)
-        if (Widget* touched = FindTouched(*child, place)) return touched;
+        if (Widget* touched = FindTouched(*child, place, isWanted)) return touched;
 
     UIRect* rect = object.Get<UIRect>();
     if (!rect) return nullptr;
     const Vec2 point = object.ToLocal(place).XY();
     for (Widget* widget : rect->AllParts().Widgets)
-        if (widget->Active() && widget->Touched(point, rect->Placed()) && MayTouch(object, place)) return widget;
+        if (widget->Active() && widget->Touched(point, rect->Placed()) && MayTouch(object, place) &&
+            (!isWanted || isWanted(*widget)))
+            return widget;
     return nullptr;
 }
 
@@ -93,6 +95,11 @@ Widget* FindTouched(SceneObject& object, Vec3 place) {
 Widget* Canvases::Touched(Vec2 pixels, const SceneObject* below) {
     LayOut();
     return TouchedAsLaidOut(pixels, below);
+}
+
+Widget* Canvases::Touched(Vec2 pixels, const Wanted& isWanted) {
+    LayOut();
+    return TouchedAsLaidOut(pixels, nullptr, isWanted);
 }
 
 bool Canvases::Covers(const Canvas& canvas) {
@@ -110,7 +117,7 @@ void Canvases::Uncover(const Canvas& leaving) {
         behind->_shownAt = FrameLoop::Current().Now(Clock::Real);
 }
 
-Widget* Canvases::TouchedAsLaidOut(Vec2 pixels, const SceneObject* below) const {
+Widget* Canvases::TouchedAsLaidOut(Vec2 pixels, const SceneObject* below, const Wanted& isWanted) const {
     if (!SceneView::Current().Frame().Contains(pixels)) return nullptr;
     const auto inside = [below](const SceneObject* object) {
         while (object && object != below) object = object->Parent();
@@ -118,7 +125,7 @@ Widget* Canvases::TouchedAsLaidOut(Vec2 pixels, const SceneObject* below) const 
     };
     for (Canvas* canvas : _seen | std::views::reverse) {
         if (below && !inside(&canvas->Object())) continue;
-        if (Widget* touched = FindTouched(canvas->Object(), canvas->ToWorld(pixels))) return touched;
+        if (Widget* touched = FindTouched(canvas->Object(), canvas->ToWorld(pixels), isWanted)) return touched;
     }
     return nullptr;
 }

@@ -15,6 +15,9 @@ public:
     void LayOut();
     // What is in front at this point of the screen, of all or of what lies below one object.
     Widget* Touched(Vec2 pixels, const SceneObject* below = nullptr);
+    // The first that is wanted, from front to back.
+    using Wanted = std::function<bool(const Widget& touched)>;
+    Widget* Touched(Vec2 pixels, const Wanted& isWanted);
 
     // Whether it keeps fingers off the whole screen.
     bool Covers(const Canvas& canvas);
@@ -22,7 +25,7 @@ public:
     void Uncover(const Canvas& leaving);
 
     // As of the last layout: for many questions in a row.
-    Widget* TouchedAsLaidOut(Vec2 pixels, const SceneObject* below = nullptr) const;
+    Widget* TouchedAsLaidOut(Vec2 pixels, const SceneObject* below = nullptr, const Wanted& isWanted = {}) const;
     const std::vector<Canvas*>& Seen() const { return _seen; }
 
 private:

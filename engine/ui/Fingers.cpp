@@ -92,11 +92,10 @@ void Fingers::Move(Finger& finger) {
         const Vec2 way = touch.Position - touch.Start;
         const float units = way.Length() / finger.Met->GetAbove<Canvas>()->PixelsOfUnit();
         if (units < DragStart) return;
-        const auto above = Above<IDragged>(*finger.Met);
-        const auto taker = std::ranges::find_if(above, [&](IDragged* it) { return it->MovesAlong(way); });
-        if (taker == above.end()) return units < SwipeStart ? void() : LetGo(finger);
+        IDragged* const taker = TakerOf(finger, way);
+        if (!taker) return units < SwipeStart ? void() : LetGo(finger);
         finger.Drags = true;
-        const Ref<IDragged> dragged = finger.Dragged = *taker;
+        const Ref<IDragged> dragged = finger.Dragged = taker;
         // What is pressed and dragged in one, as a slider is, stays pressed.
         const Ref<IPressed> pressed = finger.Pressed;
         if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(dragged.Get()))
@@ -104,6 +103,21 @@ void Fingers::Move(Finger& finger) {
         if (dragged) dragged->WhenDragBegins(touch);
     }
     if (const Ref<IDragged> dragged = finger.Dragged) dragged->WhenDragged(touch);
+}
+
+// The nearest around what it met that moves this way. What lies in a list that moves another way lets the drag go
+// on to what is behind.
+IDragged* Fingers::TakerOf(const Finger& finger, Vec2 way) {
+    IDragged* taker = nullptr;
+    const auto isSettled = [&taker, way](const SceneObject& met) {
+        const auto around = Above<IDragged>(met);
+        const auto nearest = std::ranges::find_if(around, [way](IDragged* it) { return it->MovesAlong(way); });
+        taker = nearest == around.end() ? nullptr : *nearest;
+        return taker || around.empty();
+    };
+    if (!isSettled(*finger.Met))
+        _canvases.Touched(finger.At.Start, [&](const Widget& behind) { return isSettled(behind.Object()); });
+    return taker;
 }
 
 void Fingers::LetGo(Finger& finger) {

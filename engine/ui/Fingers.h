@@ -43,6 +43,7 @@ private:
     void Down(Finger& finger);
     void Move(Finger& finger);
     void SinkThrough(Finger& finger);
+    IDragged* TakerOf(const Finger& finger, Vec2 way);
     void LetGo(Finger& finger);
     void Up(Finger& finger, bool lost);
 

@@ -150,6 +150,30 @@ TEST_F(Fingering, DraggingScrollsAndTapsNothing) {
     EXPECT_NEAR(view.Position().Y, 1, 1e-3f) << "moved by hand";
 }
 
+TEST_F(Fingering, AListLetsADragThatIsNotItsOwnGoOnToWhatLiesBehind) {
+    const auto addList = [this](const char* name, int order, const char* ways) {
+        Add(Format(R"({{"Canvas": {{"Mode": "Overlay", "Order": {1}}}, "children": [
+            {{"name": "{0}", "Rect": {{"Size": [400, 600]}}, "ScrollView": {{{2}}}, "children": [
+                {{"name": "Content", "Rect": {{"Size": [2000, 2000]}}, "Image": {{}}, "Button": {{}}}}]}}]}})",
+                   name, order, ways));
+    };
+    addList("Pages", 0, R"("Horizontal": true, "Vertical": false)");
+    addList("Rows", 2, "");
+    auto &pages = Get<ScrollView>("Pages"), &rows = Get<ScrollView>("Rows");
+    // Whether the pages and the rows have moved.
+    const auto drag = [&](Vec2 way) {
+        const float page = pages.Position().X, row = rows.Position().Y;
+        Drag({0, 0}, way);
+        Finger(ePointer::Up, way);
+        Run(3);
+        return std::pair(pages.Position().X != page, rows.Position().Y != row);
+    };
+    EXPECT_EQ(drag({0, 100}), std::pair(false, true));
+    EXPECT_EQ(drag({-100, 0}), std::pair(true, false));
+    Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
+    EXPECT_EQ(drag({-100, 0}), std::pair(false, false)) << "something solid lies between them";
+}
+
 TEST_F(Fingering, AHeldButtonRepeats) {
     Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
         {"name": "Plus", "Rect": {"Size": [100, 100]}, "Image": {}, "HoldButton": {}}]})");
