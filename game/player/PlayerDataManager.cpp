@@ -97,7 +97,6 @@ void PlayerDataManager::Setup(const SC_Login& reply) {
     // It may be another player's.
     MakeRoomFor({});
     Data = {};
-    LastPlayDeckIndex = 0;
     SetupAll(reply);
     SetupDormitoryMainInfo(reply.DormitoryMainInfos);
     SetLastIntensiveMajorTeacherOpenLevel();

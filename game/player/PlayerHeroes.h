@@ -49,7 +49,6 @@ public:
     std::shared_ptr<DeckInfo> CreateDeckInfo(int32_t key) const;
     std::shared_ptr<DeckDummyInfo> CreateDummyDeckInfo() const { return std::make_shared<DeckDummyInfo>(*this); }
     void IncreaseBattleCount(const DeckInfo& deck);
-    int32_t LastPlayDeckIndex = 0;
 
     // The order in which hero screens turn from one hero to the next: class by class, as the roster is filtered,
     // or as a screen says. Heroes that aren't owned are left out.

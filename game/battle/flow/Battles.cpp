@@ -51,6 +51,7 @@ Task<> Battles::StartAsync(std::shared_ptr<BattleController> battle, BattleOrder
     _services.Get<IScenes>().OpenBattle();
     _current = battle;
     StageAfterAction = eStageAfterAction::None;
+    LastSquad = order.Deck ? order.Deck->GetOwnGroups() : std::vector<int32_t>();
 
     const uint64_t seed = Seed ? *Seed : uint64_t(CRandom.Range(0, std::numeric_limits<int32_t>::max()));
     const auto ready = co_await Settle(battle->ReadyAsync(std::move(order), seed));

@@ -45,6 +45,7 @@ public:
     std::optional<uint64_t> Seed;
     // Of the last battle. Whoever acts on it sets it back.
     eStageAfterAction StageAfterAction = eStageAfterAction::None;
+    std::vector<int32_t> LastSquad;  // the player's own heroes in it, by group: none where all were lent
 
 private:
     Task<> StartAsync(std::shared_ptr<BattleController> battle, BattleOrder order);

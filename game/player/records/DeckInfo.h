@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <vector>
 
 class PlayerHeroes;
 struct CharacterInfo;
@@ -22,6 +23,8 @@ public:
 
     // Nothing in a slot without a hero.
     virtual std::shared_ptr<CharacterInfo> GetCharacterInfo(int32_t slot) const;
+    // By slot, without those whom a stage has lent.
+    std::vector<int32_t> GetOwnGroups() const;
     // One that was made for a single battle.
     bool IsDummyDeckInfo() const { return Key < 0; }
     bool IsEqual(std::span<const int32_t> actorGroups) const {

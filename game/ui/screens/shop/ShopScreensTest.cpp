@@ -302,7 +302,7 @@ TEST_F(ShopScreensTest, TheGuideLeadsToWhoNeedsItMost) {
     const auto follow = [&](const char* button) {
         Game.Ui().CloseAll();
         led.reset();
-        const auto it = Open<UIBattleFailGuideModel>();
+        const auto it = Open<UIBattleFailGuideModel>(std::vector{12501, 10501, 10001});
         Game.Press(*it->View, button);
         EXPECT_EQ(it->Closed(), led.has_value());
         return led;
@@ -315,7 +315,7 @@ TEST_F(ShopScreensTest, TheGuideLeadsToWhoNeedsItMost) {
 
 TEST_F(ShopScreensTest, TheGuideStaysAwayUntilMidnight) {
     const auto comes = [this](bool isForce, const char* press = nullptr) {
-        const auto shown = Service<UIBattleFailGuideModel>().OpenAsync(Game.Life, isForce);
+        const auto shown = Service<UIBattleFailGuideModel>().OpenAsync({10001}, Game.Life, isForce);
         CallUIEvent* it = Game.Ui().Find(ScreenId::UIBattleFailGuide);
         if (it && press) Game.Press(Game.Seen(*it), press);
         Game.Ui().Close(ScreenId::UIBattleFailGuide);

@@ -9,6 +9,8 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestBattle.h"
 #include "game/testing/TestScreens.h"
+#include "game/ui/screens/shop/offers/UIBattleFailGuideModel.h"
+#include "game/ui/screens/stages/hub/AfterBattle.h"
 #include "game/ui/screens/stages/hub/UILackStaminaModel.h"
 #include "game/ui/screens/stages/hub/UIStageMainModel.h"
 #include "game/ui/screens/stages/lessons/UIStoryStageLevelControlModel.h"
@@ -272,6 +274,31 @@ TEST_F(Stages, OnePressOfTheBackKeySavesTheFormationAndAsksWhetherToLeave) {
     Ui.Escape();
     EXPECT_TRUE(Ui.IsOpen(ScreenId::UIMessageBox));
     EXPECT_TRUE(Game->WaitUntil([this] { return Game->Server.Bodies(SetDecks).size() == 1; }, 20));
+}
+
+// Three ways into a lost battle: alone, in a hero's own story, and with heroes whom the lesson has lent.
+TEST_F(Stages, AfterADefeatTheGuideLeadsToWhoHasFoughtAndLeavesLentSquadsAlone) {
+    PlayerDataManager& player = Game->Player();
+    const auto story = player.CreateDummyDeckInfo(), lent = player.CreateDummyDeckInfo();
+    story->ActorGroups[0] = 14501;
+    lent->AddDummyCharacterInfo(0, player.CreateDummyCharacterInfo(10001, 1, 30));
+    const std::tuple<std::shared_ptr<const DeckInfo>, std::vector<int32_t>> cases[] = {
+        {player.GetDeckInfo(0), {10001, 10501, 12501}}, {story, {14501}}, {lent, {}}};
+    Game->Server.Answer("IAPPurchase/ShowPackage", "Error", R"({"Error":17})");
+    auto& battles = Service<Battles>();
+    for (const auto& [deck, squad] : cases) {
+        battles.Start({Lesson(1), deck});
+        ASSERT_TRUE(Game->WaitUntil([&] { return bool(battles.Current()); }));
+        battles.Close();
+        ASSERT_TRUE(Game->WaitUntil([&] { return !battles.IsChanging(); }));
+        Ui.CloseAll();
+        battles.StageAfterAction = eStageAfterAction::Giveup;
+        const auto screen = Seen<UIStoryStageModel>();
+        Game->Life.Start(Service<AfterBattle>().ProcessStageAfterActionAsync(*screen));
+        Dismiss();  // the shop has no offer
+        const auto* guide = Ui.Find<UIBattleFailGuideModel>();
+        EXPECT_EQ(guide ? guide->Squad : std::vector<int32_t>(), squad);
+    }
 }
 
 TEST_F(Stages, TheHubAnnouncesALessonOnceAndForgetsADefeatWhenItCloses) {

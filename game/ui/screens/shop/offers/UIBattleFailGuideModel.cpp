@@ -38,8 +38,9 @@ WayToGrow WayOf(UIBattleFailGuideModel::eEventType way) {
 
 }  // namespace
 
-Task<> UIBattleFailGuideModel::OpenAsync(Scope& scope, bool isForce) {
-    if (isForce || !IsDismissedToday()) co_await _ui.OpenAsync<UIBattleFailGuideModel>(scope);
+Task<> UIBattleFailGuideModel::OpenAsync(std::vector<int32_t> squad, Scope& scope, bool isForce) {
+    if (squad.empty() || (!isForce && IsDismissedToday())) co_return;
+    co_await _ui.OpenAsync<UIBattleFailGuideModel>(scope, std::move(squad));
 }
 
 void UIBattleFailGuideModel::WhenOpenView(Showing& it) {
@@ -102,21 +103,20 @@ int32_t UIBattleFailGuideModel::GrowthOf(const CharacterInfo& hero, eEventType w
     return levels;
 }
 
-// Of the squad that played last. Of equals the first in it, but by level the one with the lowest group.
-std::shared_ptr<CharacterInfo> UIBattleFailGuideModel::WeakestIn(eEventType way) const {
-    const auto deck = _player.GetDeckInfo(_player.LastPlayDeckIndex);
-    if (!deck) return nullptr;
-    std::vector<std::shared_ptr<CharacterInfo>> squad;
-    for (const int32_t group : deck->ActorGroups)
-        if (auto hero = _player.GetCharacterInfoByGroup(group)) squad.push_back(std::move(hero));
-    if (squad.empty()) return nullptr;
-    return *std::ranges::min_element(squad, {}, [this, way](const auto& hero) {
+// Of equals the first in the squad, but by level the one with the lowest group.
+std::shared_ptr<CharacterInfo> UIBattleFailGuideModel::WeakestIn(const std::vector<int32_t>& squad,
+                                                                 eEventType way) const {
+    std::vector<std::shared_ptr<CharacterInfo>> heroes;
+    for (const int32_t group : squad)
+        if (auto hero = _player.GetCharacterInfoByGroup(group)) heroes.push_back(std::move(hero));
+    if (heroes.empty()) return nullptr;
+    return *std::ranges::min_element(heroes, {}, [this, way](const auto& hero) {
         return std::pair(GrowthOf(*hero, way), way == eEventType::LevelUp ? hero->Data->Group : 0);
     });
 }
 
 void UIBattleFailGuideModel::Lead(Showing& it, eEventType event) {
-    const auto hero = WeakestIn(event);
+    const auto hero = WeakestIn(it.Squad, event);
     if (!hero) return;
     const WayToGrow way = WayOf(event);
     if (GrowthOf(*hero, event) >= way.Most) return _boxes.Tell("가이드", way.NothingLeft);

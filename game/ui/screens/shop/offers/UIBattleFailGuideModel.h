@@ -14,12 +14,14 @@ struct CharacterInfo;
 // package for each. The screens of stages show it once the shop has heard of the defeat:
 //
 //     co_await shop.CheckShopPackageTrigger(ePackageTrigger::BattleFail);
-//     co_await guide.OpenAsync(it.Life);
+//     co_await guide.OpenAsync(battles.LastSquad, it.Life);
 class UIBattleFailGuideModel final : public GameScreen<UIBattleFailGuideModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleFailGuide, .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, LevelUp, Weapon, Card, Toggle_DoNotShowToday)
     struct Showing : CallUIEvent {
+        explicit Showing(std::vector<int32_t> squad = {}) : Squad(std::move(squad)) {}
+        const std::vector<int32_t> Squad;  // who has lost, by group
         Rows<PackageCellInfo> MainCellInfos;
         ReactiveProperty<bool> DoNotShowToday{false};
     };
@@ -33,8 +35,9 @@ public:
           _tutorial(tutorial),
           _contents(contents) {}
 
-    // Until it has closed. It stays away when the player has had enough of it for today, unless it is forced.
-    Task<> OpenAsync(Scope& scope, bool isForce = false);
+    // Until it has closed. It stays away when there is nobody whom the player could help to grow, and when he has
+    // had enough of it for today, unless it is forced.
+    Task<> OpenAsync(std::vector<int32_t> squad, Scope& scope, bool isForce = false);
 
     void WhenOpenView(Showing& it);
     void On(Showing& it, eEventType event);
@@ -45,7 +48,7 @@ private:
     std::vector<PackageCellInfo> Offers() const;
     bool IsOnSale(const ShopData& row) const;
     int32_t GrowthOf(const CharacterInfo& hero, eEventType way) const;
-    std::shared_ptr<CharacterInfo> WeakestIn(eEventType way) const;
+    std::shared_ptr<CharacterInfo> WeakestIn(const std::vector<int32_t>& squad, eEventType way) const;
     void Lead(Showing& it, eEventType way);
     Task<> TeachAsync(eTutorialType tutorial);
 

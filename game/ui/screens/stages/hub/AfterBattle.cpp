@@ -10,7 +10,7 @@ Task<> AfterBattle::ProcessStageAfterActionAsync(CallUIEvent& it) {
     const Guard busy = it.Busy("StageAfterAction");
     co_await NextFrame(it.Life);
     co_await _shop.CheckShopPackageTrigger(ePackageTrigger::BattleFail);
-    if (!it.Closed()) co_await _guide.OpenAsync(it.Life);
+    if (!it.Closed()) co_await _guide.OpenAsync(_battles.LastSquad, it.Life);
 }
 
 void AfterBattle::Forget() { _battles.StageAfterAction = eStageAfterAction::None; }

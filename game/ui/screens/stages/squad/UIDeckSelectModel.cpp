@@ -88,6 +88,5 @@ Task<> UIDeckSelectModel::StartBattleAsync(Showing& it) {
     if (!co_await IsReadyAsync(it) || !co_await _squads.SaveAsync(it)) co_return;
     if (Service<Battles>().IsChanging()) co_return;
     it.Life.Hold(std::move(busy));  // the battle closes all screens
-    _player.LastPlayDeckIndex = it.Decks.Key();
     EnterBattle(it.Stage, it.DummyInfo ? it.DummyInfo : _player.GetDeckInfo(it.Decks.Key()));
 }
