@@ -25,31 +25,36 @@ constexpr Lock Locks[] = {
     {eContentsType::IntensiveMajor, 0, 4, eTutorialType::UnlockIntensiveMajor},
 };
 
-const Lock* LockOf(eContentsType content) {
+const Lock* FindLock(eContentsType content) {
     const auto lock = std::ranges::find(Locks, content, &Lock::Content);
     return lock == std::end(Locks) ? nullptr : lock;
 }
 
 }  // namespace
 
+eContentsType ContentLocks::LockOf(eContentsType content) {
+    const bool isTrack = content == eContentsType::CurriculumBattle || content == eContentsType::CurriculumSupport;
+    return isTrack ? eContentsType::Curriculum : content;
+}
+
 bool ContentLocks::IsReached(const PlayerDataManager& player, eContentsType content) {
-    const Lock* lock = LockOf(content);
+    const Lock* lock = FindLock(content);
     return !lock || (lock->Stage ? player.IsClearStage(lock->Stage) : player.GetAcademyRank() >= lock->Rank);
 }
 
 bool ContentLocks::IsLockContents(eContentsType content, bool ignoreTutorial) const {
-    const Lock* lock = LockOf(content);
+    const Lock* lock = FindLock(content);
     if (!lock) return false;
     return !IsReached(_player, content) || (!ignoreTutorial && !_player.IsClearTutorial(lock->Tutorial));
 }
 
 std::optional<eTutorialType> ContentLocks::TutorialDue(eContentsType content) const {
     const bool isDue = IsLockContents(content) && !IsLockContents(content, true);
-    return isDue ? std::optional(LockOf(content)->Tutorial) : std::nullopt;
+    return isDue ? std::optional(FindLock(content)->Tutorial) : std::nullopt;
 }
 
 void ContentLocks::ShowLockContentsMessage(eContentsType content) {
-    const Lock* lock = LockOf(content);
+    const Lock* lock = FindLock(content);
     if (!lock) return;
     std::string text;
     if (lock->Stage) {

@@ -14,6 +14,8 @@ class ContentLocks {
 public:
     ContentLocks(PlayerDataManager& player, IConfirmBox& box) : _player(player), _box(box) {}
 
+    // The content whose lock it shares: the tracks of the courses have none of their own.
+    static eContentsType LockOf(eContentsType content);
     // Whether the lesson is cleared or the rank reached that opens it.
     static bool IsReached(const PlayerDataManager& player, eContentsType content);
     // Without the tutorial it is the condition alone, as the tutorial itself asks before it opens the content.

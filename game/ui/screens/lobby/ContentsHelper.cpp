@@ -22,8 +22,13 @@ using eMission = eAchievementMissionType;
 struct ShortcutRow {
     std::vector<eAchievementMissionType> Missions;
     std::variant<eContentsType, eLobbyMenu, eHeroPage> To;
-    eContentsType Lock = eContentsType::eNone;
     bool WithValue = false;  // the mission says where in the content
+
+    // Nothing keeps menus and heroes locked.
+    eContentsType Lock() const {
+        const auto* content = std::get_if<eContentsType>(&To);
+        return content ? ContentLocks::LockOf(*content) : eContentsType::eNone;
+    }
 };
 
 using Content = eContentsType;
@@ -44,31 +49,26 @@ const ShortcutRow Shortcuts[] = {
 
     {{eMission::UsedStamina, eMission::ClearStoryStage, eMission::Client_OnTimeOpenStageRankingView},
      Content::StageStory},
-    {{eMission::IsClearSpecificStoryStage, eMission::IsCheckStoryStageBestScore}, Content::StageStory, {}, true},
+    {{eMission::IsClearSpecificStoryStage, eMission::IsCheckStoryStageBestScore}, Content::StageStory, true},
     {{eMission::ClearFarmingStage, eMission::ClearFarmingStageType1, eMission::ClearFarmingStageType2,
       eMission::ClearFarmingStageType3},
      Content::Farming},
     {{eMission::OlympiadDailyClear, eMission::OlympiadScore, eMission::OlympiadPhaseClear,
       eMission::Client_OnTimeClearOlympiadPhase},
-     Content::Olympiad,
      Content::Olympiad},
     {{eMission::ClearAbilityTest, eMission::AbilityTestGradeElite, eMission::IsCheckGradeAbilityTest,
       eMission::Client_OnTimeClearAllAbilityTest},
-     Content::AbilityTest,
      Content::AbilityTest},
-    {{eMission::BuyPointShopItem}, Content::PointShop, Content::PointShop},
+    {{eMission::BuyPointShopItem}, Content::PointShop},
     {{eMission::ClassLevel}, Content::ClassInfo},
     {{eMission::IntensiveMajorLevel, eMission::IntensiveMajorEnchantTryCount,
       eMission::IsCheckAnyIntensiveMajorLevel, eMission::IntensiveMajorGetRewardCount},
-     Content::IntensiveMajor,
      Content::IntensiveMajor},
-    {{eMission::CurriculumLevelUpCount}, Content::Curriculum, Content::Curriculum},
+    {{eMission::CurriculumLevelUpCount}, Content::Curriculum},
     {{eMission::IsCheckCurriculumBattleLevelUpCount, eMission::IsCheckCurriculumBattleOpenCount},
-     Content::CurriculumBattle,
-     Content::Curriculum},
+     Content::CurriculumBattle},
     {{eMission::IsCheckCurriculumSupportLevelUpCount, eMission::IsCheckCurriculumSupportOpenCount},
-     Content::CurriculumSupport,
-     Content::Curriculum},
+     Content::CurriculumSupport},
     {{eMission::IsCheckNickName, eMission::Client_OnTimeChangeProfile}, Content::Profile},
     {{eMission::IsCheckStoryStagePassGeted}, Content::StoryStagePass},
     {{eMission::ClearCostumeStage, eMission::CostumeMergeCount, eMission::CostumeChangeOptionCount,
@@ -93,7 +93,7 @@ bool ContentsHelper::IsGotoable(const AchievementData& mission) const {
     if (mission.MissionType == eMission::IsCheckBuyShopItemCount)
         return _shop.FindByShopIndex(mission.TypeValue) != nullptr;
     const ShortcutRow* row = Find(mission.MissionType);
-    return !row || !_locks.IsLockContents(row->Lock, true);
+    return !row || !_locks.IsLockContents(row->Lock(), true);
 }
 
 void ContentsHelper::Goto(const AchievementData& mission) {
@@ -101,8 +101,8 @@ void ContentsHelper::Goto(const AchievementData& mission) {
     if (mission.MissionType == eMission::IsCheckBuyShopItemCount) return GotoProduct(mission.TypeValue);
     const ShortcutRow* row = Find(mission.MissionType);
     if (!row) return LogError("no shortcut leads to " + EnumName(mission.MissionType));
-    if (_locks.TutorialDue(row->Lock)) return _navigation.Goto(row->Lock);
-    if (!_locks.TryEnter(row->Lock)) return;
+    // What only its tutorial keeps locked begins with that.
+    if (_locks.IsLockContents(row->Lock(), true)) return _locks.ShowLockContentsMessage(row->Lock());
 
     if (const auto* menu = std::get_if<eLobbyMenu>(&row->To))
         _navigation.ChangeMenu(*menu);

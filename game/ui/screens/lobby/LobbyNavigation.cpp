@@ -44,27 +44,29 @@ const MenuRow Menus[] = {
 };
 const MenuRow& RowOf(eLobbyMenu menu) { return Menus[int(menu)]; }
 
+}  // namespace
+
 struct ContentRow {
     eContentsType Content;
     eLobbyMenu Menu;  // None: over the present one
     List Shows;       // the first is opened, the others come with it
     std::optional<int32_t> Place = {};
+    bool TellsOfLock = false;  // the first one does, so it comes all the same
 };
+
+namespace {
+
+const List Courses = {ScreenId::UIRudevavev, ScreenId::UICurriculumMain, ScreenId::UICurriculum};
+
 const ContentRow Contents[] = {
     {eContentsType::StageStory, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIStoryStage}},
     {eContentsType::Farming, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIFarmingStage}},
     {eContentsType::Olympiad, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIOlympiad}},
     {eContentsType::AbilityTest, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIAbilityTest}},
     {eContentsType::Rudevavev, eLobbyMenu::Lobby, {ScreenId::UIRudevavev}},
-    {eContentsType::Curriculum,
-     eLobbyMenu::Lobby,
-     {ScreenId::UIRudevavev, ScreenId::UICurriculumMain, ScreenId::UICurriculum}},
-    {eContentsType::CurriculumBattle,
-     eLobbyMenu::Lobby,
-     {ScreenId::UIRudevavev, ScreenId::UICurriculumMain, ScreenId::UICurriculum}},
-    {eContentsType::CurriculumSupport,
-     eLobbyMenu::Lobby,
-     {ScreenId::UIRudevavev, ScreenId::UICurriculumMain, ScreenId::UICurriculum}},
+    {eContentsType::Curriculum, eLobbyMenu::Lobby, Courses, {}, true},
+    {eContentsType::CurriculumBattle, eLobbyMenu::Lobby, Courses, {}, true},
+    {eContentsType::CurriculumSupport, eLobbyMenu::Lobby, Courses, {}, true},
     {eContentsType::ClassInfo, eLobbyMenu::Lobby, {ScreenId::UIRudevavev, ScreenId::UIClassList}},
     {eContentsType::PointShop, eLobbyMenu::Lobby, {ScreenId::UIPointShop}},
     {eContentsType::IntensiveMajor, eLobbyMenu::Lobby, {ScreenId::UIIntensiveMajor}},
@@ -165,52 +167,65 @@ Task<bool> LobbyNavigation::WaitUntilFree() {
     return Until([this] { return !BlockReasons.Any(); }, Patience, _visit.Current());
 }
 
+// One link after the other. What the last one leads to may still have to be opened by its tutorial: that refuses
+// while the player is only passing through, so it begins when no link is left.
 Task<> LobbyNavigation::FollowAsync() {
     if (_follows) co_return;
-    _follows = true;
-    const Guard over([this] { _follows = false; });
-    while (_next) {
-        const bool isFree = co_await WaitUntilFree();
-        const ContentLink link = *std::exchange(_next, std::nullopt);
-        if (isFree) co_await FollowAsync(link);
+    std::optional<eContentsType> untaught;
+    {
+        _follows = true;
+        const Guard over([this] { _follows = false; });
+        while (_next) {
+            const bool isFree = co_await WaitUntilFree();
+            const ContentLink link = *std::exchange(_next, std::nullopt);
+            untaught = isFree ? co_await FollowAsync(link) : std::nullopt;
+        }
     }
+    const auto tutorial = untaught ? _locks.TutorialDue(*untaught) : std::nullopt;
+    if (tutorial && co_await _tutorial.StartAsync(*tutorial) == eTutorialEnd::Refused)
+        _locks.ShowLockContentsMessage(*untaught);
 }
 
-Task<> LobbyNavigation::FollowAsync(ContentLink link) {
+Task<std::optional<eContentsType>> LobbyNavigation::FollowAsync(ContentLink link) {
     const auto row = std::ranges::find(Contents, link.Content, &ContentRow::Content);
     if (row == std::end(Contents)) {
         LogWarning("no link leads to " + EnumName(link.Content));
-        co_return;
+        co_return std::nullopt;
     }
+    const eContentsType lock = ContentLocks::LockOf(link.Content);
+    const bool isUntaught = _locks.TutorialDue(lock).has_value();
+    // The hub of the stages plays the tutorials of its tabs by itself.
+    if (isUntaught && row->Shows.front() == ScreenId::UIStageMain)
+        co_return co_await FollowAsync({eContentsType::StageStory});
+
     if (!link.Place) link.Place = row->Place;
-    const ScreenId first = row->Shows.front();
+    if (!co_await ReachAsync(*row, link)) co_return std::nullopt;
+    if (isUntaught) co_return lock;
+    if (row->TellsOfLock || _locks.TryEnter(lock)) co_await ShowAsync(*row, link);
+    co_return std::nullopt;
+}
+
+// To the menu of the content. False when there is nothing more to do: an open screen refuses to go, or the present
+// main screen turns its pages by itself.
+Task<bool> LobbyNavigation::ReachAsync(const ContentRow& row, ContentLink link) {
     _ui.Close(ScreenId::UIDeckSelect);
-    // The main screen of the present menu turns its pages by itself.
-    if (first == RowOf(CurrentMenu).Main) {
-        if (const CallUIEvent* open = _ui.Find(first); open && open->Info().Repeat != eRepeat::Forward)
-            LogWarning(EnumName(first) + " hears of no link, as it isn't eRepeat::Forward");
-        co_await OpenAsync(first, link);
-        co_return;
+    const ScreenId present = RowOf(CurrentMenu).Main;
+    if (row.Shows.front() == present) {
+        if (const CallUIEvent* open = _ui.Find(present); open && open->Info().Repeat != eRepeat::Forward)
+            LogWarning(EnumName(present) + " hears of no link, as it isn't eRepeat::Forward");
+        co_await OpenAsync(present, link);
+        co_return false;
     }
-    if (row->Menu != eLobbyMenu::None) {
-        if (!co_await CloseOverAsync(RowOf(CurrentMenu).Main)) co_return;
-        if (!co_await ChangeMenuAsync(row->Menu, link)) co_return;
-    }
+    co_return row.Menu == eLobbyMenu::None ||
+        (co_await CloseOverAsync(present) && co_await ChangeMenuAsync(row.Menu, link));
+}
 
-    // What the player has only just reached begins with its tutorial. The hub of the stages plays its own.
-    if (const auto tutorial = _locks.TutorialDue(link.Content)) {
-        if (first == ScreenId::UIStageMain) co_return co_await FollowAsync({eContentsType::StageStory});
-        co_return _visit.Current().Start(_tutorial.StartTutorial(*tutorial));
-    }
-
+Task<> LobbyNavigation::ShowAsync(const ContentRow& row, ContentLink link) {
     const Guard busy = Busy("NextContents");
-    // The courses show their own locks, each on its page.
-    if (link.Content != eContentsType::Curriculum && !_locks.TryEnter(link.Content)) co_return;
-    if (!_ui.IsOpen(first) && !co_await OpenAsync(first, link)) co_return;
-    // The studies have told of the lock by now, and no course will come.
-    const bool isCourse = row->Shows.back() == ScreenId::UICurriculum;
-    if (isCourse && _locks.IsLockContents(eContentsType::Curriculum)) co_return;
-    co_await WaitUntilShownAsync(row->Shows);
+    if (!_ui.IsOpen(row.Shows.front()) && !co_await OpenAsync(row.Shows.front(), link)) co_return;
+    // While it is locked, only the screen comes that tells of it.
+    const bool isLocked = _locks.IsLockContents(ContentLocks::LockOf(link.Content));
+    co_await WaitUntilShownAsync(std::span(row.Shows).first(isLocked ? 1 : row.Shows.size()));
 }
 
 // Who closes the first one while it still comes shall have the lobby back at once.

@@ -13,6 +13,7 @@
 class ContentLocks;
 class ITutorial;
 class UIController;
+struct ContentRow;
 
 // The main menus, one for each button at the lobby's lower edge.
 ENUM(eLobbyMenu, int32_t, None = 0, Lobby, Formation, Character, Gacha, Shop)
@@ -69,7 +70,10 @@ public:
 private:
     Task<> EnterAsync();
     Task<> FollowAsync();
-    Task<> FollowAsync(ContentLink link);
+    // Gives what its tutorial still has to open.
+    Task<std::optional<eContentsType>> FollowAsync(ContentLink link);
+    Task<bool> ReachAsync(const ContentRow& row, ContentLink link);
+    Task<> ShowAsync(const ContentRow& row, ContentLink link);
     Task<bool> WaitUntilFree();
     Task<> WaitUntilShownAsync(std::span<const ScreenId> screens);
     Task<bool> CloseOverAsync(ScreenId main);

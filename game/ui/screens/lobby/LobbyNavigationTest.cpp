@@ -47,6 +47,16 @@ struct CountingBox : IConfirmBox {
     Task<> OpenConfirmOverlay(std::string, std::string) override { co_return void(Asked++); }
 };
 
+struct Teacher : ITutorial {
+    bool IsFree = false;
+    std::vector<std::pair<eTutorialType, bool>> Asked;  // whether a link was still being followed
+    std::function<bool()> HasLink;
+    Task<eTutorialEnd> StartAsync(eTutorialType type, bool, std::any) override {
+        Asked.emplace_back(type, HasLink());
+        co_return IsFree ? eTutorialEnd::Completed : eTutorialEnd::Refused;
+    }
+};
+
 // A lobby of empty screens. There is no gacha.
 struct Lobby : TestPlayer {
     Lobby() {
@@ -54,6 +64,7 @@ struct Lobby : TestPlayer {
         AddComponentKinds(kinds);
         refuses = false;
         forwarded = 0;
+        Tutorial.HasLink = [this] { return Navigation.HasLink(); };
         Make<ScreenId::UILobbyHUD, ScreenId::UILobby, ScreenId::UIFormation, ScreenId::UIShopMain,
              ScreenId::UIShopPackage, ScreenId::UIStageMain, ScreenId::UIStoryStage, ScreenId::UIFarmingStage,
              ScreenId::UIMail, ScreenId::UIProfile, ScreenId::UIRudevavev, ScreenId::UICurriculumMain>();
@@ -123,7 +134,7 @@ struct Lobby : TestPlayer {
     UIController Ui{Pool, Program};
     CountingBox Box;
     ContentLocks Locks{Player, Box};
-    ITutorial Tutorial;
+    Teacher Tutorial;
     LobbyNavigation Navigation{Ui, Locks, Tutorial};
     std::vector<std::unique_ptr<UIModel>> Models;
     std::shared_ptr<CallUIEvent> Hud;
@@ -223,6 +234,18 @@ TEST_F(Lobby, WhatHasJustBeenReachedBeginsWithItsTutorialInTheHub) {
     EXPECT_EQ(Box.Asked, 0);
 }
 
+TEST_F(Lobby, WhatOnlyItsTutorialKeepsLockedBeginsWithThatOrSaysSo) {
+    Login(R"({"StageInfos":{"6":{"ClearCount":1}}})");
+    ASSERT_TRUE(Locks.TutorialDue(eContentsType::CoordiHouse));
+    for (const bool isFree : {true, false}) {
+        Tutorial.IsFree = isFree;
+        Navigation.Goto(eContentsType::CoordiHouse);
+        Run(1);
+        EXPECT_EQ(Box.Asked, isFree ? 0 : 1);
+    }
+    EXPECT_EQ(Tutorial.Asked, std::vector(2, std::pair(eTutorialType::UnlockCoordiHouse, false)));
+}
+
 TEST_F(Lobby, ALinkIntoThePresentShopGoesToItsMainScreen) {
     Navigation.ChangeMenu(eLobbyMenu::Shop);
     Run(0.2);
@@ -259,6 +282,9 @@ TEST_F(Lobby, ALinkWaitsForTheNextLobby) {
 
 TEST_F(Lobby, ShortcutsAndTheirTestReadOneTable) {
     ContentsHelper helper(Navigation, Player, Locks, Game.Get<ShopTable>(), Box);
+    using enum eAchievementMissionType;
+    for (const auto locked : {ClearFarmingStage, ClearCostumeStage, OlympiadScore, CurriculumLevelUpCount})
+        EXPECT_FALSE(helper.IsGotoable({.MissionType = locked})) << EnumName(locked);
     for (const auto& entry : EnumOf<eAchievementMissionType>().Entries()) {
         const auto type = eAchievementMissionType(entry.Value);
         const int asked = Box.Asked;

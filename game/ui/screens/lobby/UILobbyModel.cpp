@@ -63,8 +63,28 @@ constexpr Door Doors[] = {
     {eLobbyEvent::EventSkin, ScreenId::UIEventSkin, &LobbyStatus::IsEnableEventSkin},
 };
 
-bool IsOneOf(ScreenId screen, std::initializer_list<ScreenId> screens) {
-    return std::ranges::find(screens, screen) != screens.end();
+// What a visit to another screen changes here: some fold sub-menus away as they open, and after some a tutorial
+// may be due.
+enum class eFolds { Nothing, Attendance, All };
+struct Visited {
+    ScreenId Screen;
+    eFolds Folds;
+    bool MayTeach = false;
+};
+constexpr Visited Visits[] = {
+    {ScreenId::UIStageMain, eFolds::All},
+    {ScreenId::UIComicsMain, eFolds::All},
+    {ScreenId::UIRudevavev, eFolds::All, true},
+    {ScreenId::UIAchievementMain, eFolds::All, true},
+    {ScreenId::UIAttendance28, eFolds::Attendance},
+    {ScreenId::UIAttendance5, eFolds::Attendance},
+    {ScreenId::UIAttendance7, eFolds::Nothing, true},
+    {ScreenId::UIPointShop, eFolds::Nothing, true},
+    {ScreenId::UIIntensiveMajor, eFolds::Nothing, true},
+};
+Visited VisitOf(ScreenId screen) {
+    const auto visit = std::ranges::find(Visits, screen, &Visited::Screen);
+    return visit == std::end(Visits) ? Visited{screen, eFolds::Nothing} : *visit;
 }
 
 }  // namespace
@@ -141,8 +161,10 @@ void UILobbyModel::On(Showing& it, eEventType event) {
     switch (event) {
     case ExitGame: return Service<App>().Quit();
     case Facilities:
-        if (_locks.TryEnter(Content::PointShop)) it.IsEnableFacilitiesSubMenu = !it.IsEnableFacilitiesSubMenu;
-        return;
+        // What only a tutorial still keeps locked begins with that, by the buttons inside.
+        if (_locks.IsLockContents(Content::PointShop, true))
+            return _locks.ShowLockContentsMessage(Content::PointShop);
+        return it.IsEnableFacilitiesSubMenu.Set(!it.IsEnableFacilitiesSubMenu);
     case Button_AttendanceMainSubMenu:
         return it.IsEnableAttendanceMainSubMenu.Set(!it.IsEnableAttendanceMainSubMenu);
     case Button_EventsSubMenu: return it.IsEnableEventsSubMenu.Set(!it.IsEnableEventsSubMenu);
@@ -173,17 +195,13 @@ void UILobbyModel::HideUI(Showing& it) {
 
 // From the opening of another screen over the lobby until the player is back.
 Task<> UILobbyModel::VisitAsync(Showing& it, ScreenId screen, ContentLink link) {
-    const bool leavesHome = IsOneOf(screen, {ScreenId::UIStageMain, ScreenId::UIRudevavev,
-                                             ScreenId::UIAchievementMain, ScreenId::UIComicsMain});
-    if (leavesHome) it.IsEnableEventsSubMenu = false;
-    if (leavesHome) it.IsEnableFacilitiesSubMenu = false;
-    if (leavesHome || IsOneOf(screen, {ScreenId::UIAttendance28, ScreenId::UIAttendance5}))
-        it.IsEnableAttendanceMainSubMenu = false;
+    const Visited visit = VisitOf(screen);
+    if (visit.Folds != eFolds::Nothing) it.IsEnableAttendanceMainSubMenu = false;
+    if (visit.Folds == eFolds::All) it.IsEnableEventsSubMenu = false;
+    if (visit.Folds == eFolds::All) it.IsEnableFacilitiesSubMenu = false;
 
     co_await _ui.WaitForCloseAsync(screen, it.Life);
-    if (IsOneOf(screen, {ScreenId::UIRudevavev, ScreenId::UIIntensiveMajor, ScreenId::UIPointShop,
-                         ScreenId::UIAttendance7, ScreenId::UIAchievementMain}))
-        _entry.ComeBack();
+    if (visit.MayTeach) _entry.ComeBack();
     if (link.Content == Content::StageStory) _entry.ComeBackFromLessons();
 }
 
