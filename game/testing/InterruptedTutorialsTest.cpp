@@ -15,12 +15,12 @@ namespace {
 using enum eTutorialType;
 
 // What a script waits for, as far as the guide shows it.
-ENUM(eWait, int32_t, Line, Hole, Screen, Moment, Silence)
+ENUM(eWait, int32_t, Line, Hole, Look, Moment, Silence)
 
 eWait WaitNow() {
     const auto step = GuideStep();
     if (!step) return eWait::Silence;  // an answer of the server, a popup, a screen before the first line
-    if (step->IsEmpty()) return eWait::Screen;
+    if (step->IsEmpty()) return eWait::Look;
     if (step->Ended.IsSet()) return eWait::Moment;
     return std::holds_alternative<GuideMent>(step->Request) ? eWait::Line : eWait::Hole;
 }

@@ -5,9 +5,11 @@
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
+#include "game/battle/flow/Battles.h"
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "game/tutorial/TutorialRun.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
@@ -54,10 +56,18 @@ Task<eTutorialEnd> TutorialController::PlayAsync(TutorialScript script, bool isO
     run.Life.End();
 
     // What a clear has granted is shown, whatever became of the script after it.
-    if (!run.Rewards.empty() && !_life.Ended())
-        _life.Start(ShowRewardsAsync(_ui, std::move(run.Rewards), _life, UICommonRewardModel::eReason::Quest));
+    if (!run.Rewards.empty() && !_life.Ended()) _life.Start(ShowLeftRewardsAsync(std::move(run.Rewards)));
     if (run.ChecksOffers) co_await Settle(CheckOffersAsync());
     co_return end;
+}
+
+// A battle would go on beneath them, out of the player's hands.
+Task<> TutorialController::ShowLeftRewardsAsync(RewardInfos rewards) {
+    const auto isFighting = [&battles = Service<Battles>(), &scenes = Service<UITransitionModel>()] {
+        return battles.Current() || battles.IsChanging() || scenes.IsCovered();
+    };
+    co_await Until([&isFighting] { return !isFighting(); }, _life);
+    co_await ShowRewardsAsync(_ui, std::move(rewards), _life, UICommonRewardModel::eReason::Quest);
 }
 
 // One at a time: what is due besides comes with the end of the next tutorial.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/ItemInfo.h"
 #include "game/tutorial/TutorialScripts.h"
 #include "game/ui/framework/stack/ITutorial.h"
 
@@ -26,6 +27,7 @@ public:
 
 private:
     Task<eTutorialEnd> PlayAsync(TutorialScript script, bool isOnDevice, std::any context);
+    Task<> ShowLeftRewardsAsync(RewardInfos rewards);
     Task<> CheckOffersAsync();
 
     UIController& _ui;

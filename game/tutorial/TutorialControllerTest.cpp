@@ -34,6 +34,13 @@ Task<> WalksToTheBag(TutorialRun& run) {
     co_await run.Finish();
 }
 
+Task<> OpensTheBag(TutorialRun& run) {
+    co_await run.OpenMent("Talk_5001_1");
+    Service<UIController>().Open(UICurrencyList);
+    co_await run.LookAt(UICurrencyList, 2);
+    co_await run.OpenBox({UICurrencyList, "ButtonClose"});
+}
+
 struct Tutorials : testing::Test {
     explicit Tutorials(Vec2 screen = {720, 1280}) : Game({int(screen.X), int(screen.Y)}) {
         Game.Reply(ePacketType::Login, R"({"CharacterInfos":{"10001":{"DataIndex":10001}}})");
@@ -121,7 +128,7 @@ TEST_P(TutorialsOn, AWalkLetsOnlyItsHoleBeTapped) {
     follow(*guide.RectTMaskBox, "ButtonAcademy");
     follow(*guide.RectTMaskCircle, "ButtonCurrencyList");
 
-    // The guide is still open, and in nobody's way.
+    // Meanwhile the guide is in nobody's way.
     Tap(MiddleOf(Opened(UICurrencyList), "ButtonClose"));
     TakeRewards();
     EXPECT_EQ(EndOf(Gacha), End::Completed);
@@ -203,6 +210,30 @@ TEST_F(Tutorials, NoMishapTrapsThePlayer) {
     EXPECT_FALSE(Ends.contains(Gacha) || Game.Ui().IsOpen(UIGuide));
     Game.Press(box, "Button1");
     expectOfferedAgain(End::Failed);
+}
+
+TEST_F(Tutorials, AMomentToLookIsNoGapAndTheRunEndsWithTheScreenThatItHasOpened) {
+    Tutor.Scripts = {{Gacha, OpensTheBag}};
+    for (const bool isClosed : {false, true}) {
+        Start(Gacha);
+        TapLine();
+        const UIView& bag = Opened(UICurrencyList);
+        Game.Ui().Escape();
+        Tap(MiddleOf(bag, "ButtonClose"));
+        ASSERT_TRUE(Game.Ui().IsOpen(UICurrencyList));
+        if (isClosed) {
+            Game.Ui().Close(UICurrencyList);
+            Game.Run(0.1);
+            EXPECT_TRUE(Ends.contains(Gacha));
+        } else {
+            Game.Run(2);
+            Tap(MiddleOf(bag, "ButtonClose"));
+            EXPECT_EQ(EndOf(Gacha), End::Completed);
+            Game.Ui().CloseAll();
+        }
+    }
+    EXPECT_EQ(EndOf(Gacha), End::Cancelled);
+    EXPECT_TRUE(Game.Ui().AllEvents().empty());
 }
 
 TEST_F(Tutorials, ARewardIsShownThoughTheRunEndsWhileItIsAskedFor) {

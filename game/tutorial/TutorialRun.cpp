@@ -19,7 +19,7 @@ TutorialRun::TutorialRun(TutorialController& controller, ReactiveProperty<eTutor
 }
 
 Task<> TutorialRun::OpenTalk(int32_t talkGroup) {
-    ClearGuide();  // the box lies below it
+    CloseMent();  // the box lies below it
     return UITalkHalfModel::OpenAsync(talkGroup, true, Life);
 }
 

@@ -39,8 +39,7 @@ Task<> TutorialBattleTeacherCombineStack(TutorialRun& run) {
     auto& pick = Explained<UIBattleAttachSkillModel::Showing>(run);
     const auto hasTeacher = [](const SkillCard& card) { return card.Choice.Data->CombineTeacherData != nullptr; };
     if (std::ranges::none_of(pick.Cards, hasTeacher)) throw TutorialRun::Stopped{eTutorialEnd::Refused};
-    co_await run.WaitForOpenUI(ScreenId::UIBattleAttachSkill);
-    co_await Delay(0.5, Clock::Real, run.Life);
+    co_await run.LookAt(ScreenId::UIBattleAttachSkill, 0.5, Clock::Real);
     const SceneObject* card = pick.View->Cell("Container", pick.Cards, hasTeacher);
     if (!card) throw TutorialRun::Stopped{eTutorialEnd::Refused};  // the player was quicker, and has others now
     const auto& teacher = card->Get<UIBattleAttachSkillSlotCell>()->ImageTeacherPortrait;
@@ -53,8 +52,7 @@ Task<> TutorialBattleTeacherCombineActive(TutorialRun& run) {
     using enum ScreenId;
     if (!Explained<UIBattleCombineTeacherSkillResultModel::Showing>(run).Skill)
         throw TutorialRun::Stopped{eTutorialEnd::Refused};
-    co_await run.WaitForOpenUI(UIBattleCombineTeacherSkillResult);
-    co_await Delay(1, Clock::Real, run.Life);
+    co_await run.LookAt(UIBattleCombineTeacherSkillResult, 1, Clock::Real);
     co_await run.OpenBoxFullScreenRaycast({UIBattleCombineTeacherSkillResult, "RectTTutorialFocusArea"});
     co_await run.SendTutorialClear();
     co_await run.OpenMent("TeacherHelp_Tutorial_Ment", {5, 6, 7, 8, 9});

@@ -7,6 +7,7 @@
 #include "game/testing/TestGuide.h"
 #include "game/testing/TestLesson.h"
 #include "game/tutorial/TutorialController.h"
+#include "game/tutorial/TutorialRun.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
 #include "game/ui/screens/battle/picks/UIBattleCombineTeacherSkillResultModel.h"
 
@@ -74,6 +75,20 @@ TEST_F(BattleGuides, TheFirstKillStopsTimeUntilTheGuideHasSpokenOrTheBattleClose
         KillOne();
         EXPECT_FALSE(Tutor.IsPlayingClientTutorial());
     }
+}
+
+TEST_F(BattleGuides, ARewardOfTheLobbyWaitsUntilTheBattleIsOver) {
+    Tutor.Scripts = {{Gacha, [](TutorialRun& run) { return run.SendTutorialClear(); }}};
+    Game.Server.Answer("Tutorial/Clear", "TutorialClear",
+                       R"({"PID":1,"Tutorial2":[1],"RewardInfos":[{"DataIndex":1,"Count":10}]})");
+    Begin(eStageType::Normal);
+    Game.Life.Start(Tutor.StartTutorial(Gacha));
+    EXPECT_TRUE(Game.WaitUntil([this] { return Tutor.IsCleared(Gacha) && !Tutor.IsPlaying(); }, 5));
+    Run(1);
+    EXPECT_FALSE(Game.Ui().IsOpen(ScreenId::UICommonReward));
+    Close();
+    Run(0.1);
+    EXPECT_TRUE(Game.Ui().IsOpen(ScreenId::UICommonReward));
 }
 
 TEST_F(BattleGuides, TheClapperWaitsForSlowMotionAndStaysWhileItIsExplained) {

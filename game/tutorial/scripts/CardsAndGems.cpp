@@ -68,8 +68,7 @@ Task<> TutorialCharacterCardNext(TutorialRun& run) {
         co_return co_await FinishWith(run, "Tutorial_Exception_LevelUp");
     co_await run.OpenMent(CardLines, {13});
     co_await run.OpenCircle({UICardItem, "ButtonLevelUpActive"}, 140);
-    co_await run.WaitForOpenUI(UICardItemLevelUp);
-    co_await Delay(0.5, Clock::Game, run.Life);
+    co_await run.LookAt(UICardItemLevelUp, 0.5);
     co_await run.OpenBox({UICardItemLevelUp, "RectTTutorlaiFocusArea"});
     co_await run.OpenMent(CardLines, {15, 16, 17});
     co_await RaiseLevel(run, {UICardItemLevelUp, "ButtonLevelUpActive"}, 185, UICardItemLevelUpResult);
@@ -104,9 +103,8 @@ Task<> DrillSocket(TutorialRun& run, SceneObject& gunCell) {
     co_await run.WaitForOpenUI(UIEquipItem);
     co_await run.OpenMent(GemLines, {10, 11});
     co_await TapSocket(run, *Shown<UIEquipItemView>(UIEquipItem).GetLockEquipItemGemSlotCell());
-    co_await run.WaitForOpenUI(UIGemSlotOpen);
+    co_await run.LookAt(UIGemSlotOpen, 0.5);
     const Weapon gun = Service<UIController>().Find<UIGemSlotOpenModel>()->Info;
-    co_await Delay(0.5, Clock::Game, run.Life);
     co_await run.OpenMent(GemLines, {12});
     co_await run.OpenBox({UIGemSlotOpen, "RectTTutorialFocusArea"});
     co_await run.OpenMent(GemLines, {13});
@@ -123,7 +121,7 @@ Task<> TutorialWeaponGemNext(TutorialRun& run) {
     co_await LeaveOrientation(run);
     if (!co_await WalkToHero(run, Gunner)) co_return co_await run.ClearAndGoOnAs(eTutorialType::WeaponGemNext2);
     co_await TurnToGear(run, eEquipTab::Gem);
-    co_await Delay(0.3, Clock::Game, run.Life);
+    co_await run.LookAt(ScreenId::UICharacterInfoEquip, 0.3);
     const auto* gem = Gear().GetFirstGemScrollViewSlotCell(FirstGem);
     if (!gem) co_return co_await run.ClearAndGoOnAs(eTutorialType::WeaponGemNext2);
     co_await ShowGem(run, gem->Object());

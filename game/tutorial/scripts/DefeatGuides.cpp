@@ -6,9 +6,9 @@ namespace {
 
 // Stays with the hero's screen, which opens in a moment, and leaves the player a second to look at it.
 Task<Ref<UIView>> FollowToHero(TutorialRun& run, ScreenId screen) {
-    const Ref<UIView> view = co_await run.WaitForOpenUI(screen);
+    run.KeepHandsOff();
+    const Ref<UIView> view = co_await run.LookAt(screen, 1);
     run.Life.EndWith(view->Life());
-    co_await Delay(1, Clock::Game, run.Life);
     co_return view;
 }
 

@@ -74,10 +74,8 @@ Task<> Explain(TutorialRun& run) {
         co_await run.OpenMent(it.Texts + "_Way");
         co_await run.OpenCircle(it.Door, 150);
     }
-    do {  // he may close it again before the guide is there
-        co_await run.LetPlayerFind(screen);
-        co_await Delay(it.Pause, Clock::Game, run.Life);
-    } while (!IsOpen(screen));
+    co_await run.LetPlayerFind(screen);
+    co_await run.LookAt(screen, it.Pause);
     co_await run.OpenMent(it.Texts, it.OnScreen);
     co_await run.OpenBox(it.Area);
     co_await run.OpenMent(it.Texts, it.AfterArea);

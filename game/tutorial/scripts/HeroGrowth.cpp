@@ -33,8 +33,7 @@ Task<> TutorialCharacterLevelUpNext(TutorialRun& run) {
 
     co_await run.OpenMent(lines, {6});
     co_await run.OpenCircle({UICharacterInfo, "ButtonLevelUp"}, 180);
-    co_await run.WaitForOpenUI(UICharacterLevelUp);
-    co_await Delay(0.5, Clock::Real, run.Life);
+    co_await run.LookAt(UICharacterLevelUp, 0.5, Clock::Real);
     co_await run.OpenMent(lines, {7});
     co_await run.OpenBox({UICharacterLevelUp, "RectTTutorialFocusArea"});
     auto& studies = Service<UICharacterLevelUpModel>();
@@ -89,8 +88,7 @@ Task<> TutorialCharacterWeaponNext(TutorialRun& run) {
         co_return co_await FinishWith(run, "Tutorial_Exception_LevelUp");
     co_await run.OpenMent(lines, {8});
     co_await run.OpenCircle({UIEquipItem, "ButtonLevelUp"}, 140);
-    co_await run.WaitForOpenUI(UIEquipItemLevelUp);
-    co_await Delay(0.5, Clock::Game, run.Life);
+    co_await run.LookAt(UIEquipItemLevelUp, 0.5);
     co_await run.OpenBox({UIEquipItemLevelUp, "RectTTutorialFocusArea"});
     co_await run.OpenMent(lines, {9, 11});
     co_await RaiseLevel(run, {UIEquipItemLevelUp, "ButtonLevelUpActive"}, 190, UIEquipItemLevelUpResult);

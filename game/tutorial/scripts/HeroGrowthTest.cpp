@@ -55,6 +55,14 @@ TEST_F(HeroGrowth, LetsOffWhoHasNothingToGrowWith) {
     }
 }
 
+TEST_F(HeroGrowth, IsNotBrokenOffByTheBackKey) {
+    Own({Zozovu, BooksAndGold}, CharacterLevelUpNext, 1);
+    Game->Server.Answer("Character/ExpUp", "CharacterExpUp", R"({"PID":1,"Group":10001,"Exp":10})");
+    IsImpatient = true;
+    ASSERT_NO_FATAL_FAILURE(VisitLobby());
+    EXPECT_TRUE(Tutorial.IsCleared(CharacterLevelUpNext));
+}
+
 TEST_F(HeroGrowth, IsTakenUpAgainWhereItBrokeOffAndLosesNothing) {
     Own({Zozovu, BooksAndGold, R"("EventOnBoarding":{"Season":1,"Params":[0,0]})"}, CharacterLevelUpNext, 1);
     for (const int taps : {2, 7}) ASSERT_NO_FATAL_FAILURE(VisitLobby(taps));

@@ -8,7 +8,7 @@ namespace {
 Task<> UnlockHubTab(TutorialRun& run, std::string greeting, GuideTarget tab, ScreenId mode) {
     co_await run.WaitForScene();
     co_await run.OpenMent(greeting, {1});
-    co_await Delay(0.5, Clock::Game, run.Life);
+    co_await run.LookAt(tab.Screen(), 0.5);
     co_await PlayUnlockFx(run, tab, 100);
     co_await run.OpenMent(greeting, {2});
     co_await run.OpenCircle(tab, 100, TutorialRun::NoClick);

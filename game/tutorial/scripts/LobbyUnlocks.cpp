@@ -58,7 +58,6 @@ Task<> TutorialUnlockPointShop(TutorialRun& run) {
     co_await PlayUnlockFx(run, {UILobby, "ButtonPointShop"}, 100);
     co_await LeadInto(run, {UILobby, "ButtonPointShop"}, UIPointShop);
     co_await run.OpenMent("Tutorial_Contents_Cafeteria_Ment", {4, 5, 6, 7});
-    run.CloseMent();
     co_await run.OpenRewardUI();
     if (!Service<PlayerDataManager>().IsActiveStudentIDPackage())
         Service<ShopHelper>().ShowStudentIDPackagePopup();
@@ -68,7 +67,7 @@ Task<> TutorialUnlockIntensiveMajor(TutorialRun& run) {
     using enum ScreenId;
     co_await GreetInLobby(run, "Major_Tutorial_Ment_01");
     co_await UnfoldFacilities(run);
-    co_await Delay(0.3, Clock::Real, run.Life);
+    co_await run.LookAt(UILobby, 0.3, Clock::Real);
     co_await PlayUnlockFx(run, {UILobby, "ButtonIntensiveMajor"}, 100);
     co_await run.SendTutorialClear();
     co_await LeadInto(run, {UILobby, "ButtonIntensiveMajor"}, UIIntensiveMajor);
@@ -85,8 +84,7 @@ Task<> TutorialUnlockCurriculum(TutorialRun& run) {
     using enum ScreenId;
     co_await GreetInLobby(run, "Curriculum_Tutorial_Ment_01");
     co_await run.OpenCircle({UILobby, "ButtonRudevavev"}, 150);
-    co_await run.WaitForOpenUI(UIRudevavev);
-    co_await Delay(1, Clock::Game, run.Life);
+    co_await run.LookAt(UIRudevavev, 1);
     co_await PlayUnlockFx(run, {UIRudevavev, "ButtonCurriculum"}, 300);
     co_await run.SendTutorialClear();
     co_await LeadInto(run, {UIRudevavev, "ButtonCurriculum"}, UICurriculumMain);

@@ -20,14 +20,13 @@ Task<> TutorialAcademyRank(TutorialRun& run) {
     run.Press({UIProfile, "ButtonAcademyPass"});
     co_await run.WaitForOpenUI(UIAcademyRankPass);
     co_await run.OpenMent(lines, {4});
-    co_await Delay(0.5, Clock::Game, run.Life);
+    co_await run.LookAt(UIAcademyRankPass, 0.5);
     co_await run.OpenBox({UIAcademyRankPass, "TutorialFocusArea1"});
     co_await run.OpenMent(lines, {5});
     for (const ScreenId screen : {UIAcademyRankPass, UIProfile}) Service<UIController>().Close(screen);
 
     co_await run.OpenCircle({UILobby, "ButtonAchievement"}, 100);
-    co_await run.WaitForOpenUI(UIAchievementMain);
-    co_await Delay(0.5, Clock::Real, run.Life);
+    co_await run.LookAt(UIAchievementMain, 0.5, Clock::Real);
     co_await run.OpenMent(lines, {6});
     co_await run.OpenBox({UIAchievementMain, "RewardRoot"});
     co_await run.OpenMent(lines, {7, 8});

@@ -24,13 +24,12 @@ Task<> PlayUnlockFx(TutorialRun& run, GuideTarget button, float radius) {
 }
 
 Task<> LeadInto(TutorialRun& run, GuideTarget button, ScreenId screen) {
+    run.KeepHandsOff();
     run.Press(button);
-    co_await run.WaitForOpenUI(screen);
-    co_await Delay(1, Clock::Game, run.Life);
+    co_await run.LookAt(screen, 1);
 }
 
 Task<> FinishUnlock(TutorialRun& run) {
-    run.CloseMent();
     co_await run.OpenRewardUI();
     run.ChecksOffers = true;
 }

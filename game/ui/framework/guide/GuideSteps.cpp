@@ -37,9 +37,7 @@ Task<> GuideSteps::StepAsync(GuideRequest request) {
     co_await _step->FinishedAsync(Life);
 }
 
-void GuideSteps::ClearGuide() {
-    if (_guide.Shows(_step.get()) && !_step->IsEmpty()) Show(GuideMent{});
-}
+void GuideSteps::KeepHandsOff() { Show(GuideMent{}); }
 
 void GuideSteps::CloseMent() {
     if (_guide.Shows(_step.get())) _ui.Close(ScreenId::UIGuide);
@@ -65,7 +63,7 @@ Task<bool> GuideSteps::IsThereAsync(const GuideTarget& target) {
 Task<> GuideSteps::PointAsync(GuideTarget target, GuideRequest request, bool clearsGuide) {
     if (!co_await IsThereAsync(target)) co_return;
     co_await StepAsync(std::move(request));
-    if (clearsGuide) ClearGuide();
+    if (clearsGuide) KeepHandsOff();
     co_await Frames(clearsGuide ? 2 : 1, Life);
 }
 
@@ -73,8 +71,8 @@ Task<> GuideSteps::OpenCircle(GuideTarget target, float radius, eClick click) {
     if (!co_await IsThereAsync(target)) co_return;
     co_await StepAsync(GuideCircle{target, radius});
     if (const auto tap = click == Click ? TapOf(target) : nullptr) {
-        ClearGuide();
-        tap();
+        KeepHandsOff();
+        Tap(tap);
     }
     co_await NextFrame(Life);
 }
@@ -100,10 +98,18 @@ Task<> GuideSteps::OpenBoxFullScreenRaycast(GuideTarget target) {
 void GuideSteps::Press(GuideTarget target) {
     const auto tap = TapOf(target);
     if (!tap) throw Failed("there is nothing to press");
+    Tap(tap);
+}
+
+// It may close the screen on which the script stands.
+void GuideSteps::Tap(const std::function<void()>& tap) {
+    _standsOn = ScreenId::None;
     tap();
 }
 
-void GuideSteps::Mark(GuideTarget target, float radius) { Show(GuideCircle{std::move(target), radius}); }
+void GuideSteps::Mark(GuideTarget target, float radius) {
+    Show(GuideCircle{.Target = std::move(target), .Radius = radius, .IsIgnoreRaycast = true});
+}
 
 void GuideSteps::OpenCircleNoRaycast(GuideTarget target, float radius) {
     Show(GuideCircle{.Target = std::move(target), .Radius = radius, .IsNotUseRaycast = true});
@@ -112,10 +118,14 @@ void GuideSteps::OpenCircleNoRaycast(GuideTarget target, float radius) {
 // --- Waiting ---
 
 Task<> GuideSteps::WaitAsync(std::function<bool()> test, bool isPatient) {
-    constexpr double patience = 15;  // seconds, not counting those of a change of scene or of a message box
+    // Seconds, not counting those of a change of scene or of a message box.
+    constexpr double moment = 1, patience = 15;
     if (Life.Ended()) throw Cancelled();
     for (double waited = 0; !test();) {
-        if (waited == 0) ClearGuide();
+        if (isPatient || waited >= moment)
+            CloseMent();
+        else if (_guide.Shows(_step.get()) && !_step->IsEmpty())
+            KeepHandsOff();
         co_await NextFrame(Life);
         if (!_ui.IsOpen(ScreenId::UIMessageBox) && !Service<UITransitionModel>().IsCovered())
             waited += FrameLoop::Current().Delta(Clock::Real);
@@ -127,7 +137,11 @@ Task<> GuideSteps::WaitUntil(std::function<bool()> test) { return WaitAsync(std:
 
 // A view that has just come gets a frame to fill its lists, in which it may also go again.
 Task<Ref<UIView>> GuideSteps::WaitForViewAsync(ScreenId screen, bool isPatient) {
-    const auto isShown = [this, screen] {
+    bool hasCome = _standsOn == screen;
+    const auto isShown = [this, screen, isPatient, &hasCome] {
+        const bool isOpen = _ui.IsOpen(screen);
+        if (hasCome && !isOpen && !isPatient) throw Failed(EnumName(screen) + " has closed");
+        hasCome = isOpen;
         const UIView* view = _ui.GetView<UIView>(screen);
         return view && view->Active();
     };
@@ -136,10 +150,21 @@ Task<Ref<UIView>> GuideSteps::WaitForViewAsync(ScreenId screen, bool isPatient) 
         co_await WaitAsync(isShown, isPatient);
         co_await NextFrame(Life);
     }
+    _standsOn = screen;
     co_return _ui.GetView<UIView>(screen);
 }
 
 Task<Ref<UIView>> GuideSteps::WaitForOpenUI(ScreenId screen) { return WaitForViewAsync(screen, false); }
+
+Task<Ref<UIView>> GuideSteps::LookAt(ScreenId screen, double seconds, Clock clock) {
+    const Ref<UIView> view = co_await WaitForOpenUI(screen);
+    KeepHandsOff();
+    Scope look(Life);
+    look.EndWith(view->Life());
+    co_await Delay(seconds, clock, look);
+    co_return view;
+}
+
 Task<Ref<UIView>> GuideSteps::WaitForPlayerToOpen(ScreenId screen) { return WaitForViewAsync(screen, true); }
 
 Task<> GuideSteps::WaitForPlayerToOpen(ScreenId screen, ScreenId from) {
@@ -152,4 +177,5 @@ Task<> GuideSteps::WaitForCloseUI(ScreenId screen) {
     const bool wasOpen = _ui.IsOpen(screen);
     co_await WaitAsync([this, screen] { return !_ui.IsOpen(screen); }, true);
     if (wasOpen) co_await NextFrame(Life);
+    if (_standsOn == screen) _standsOn = ScreenId::None;
 }

@@ -21,7 +21,8 @@ public:
     Task<> OpenMent(std::string key);
     // One after the other: "Tutorial_Gacha_Ment", {1, 2} says Tutorial_Gacha_Ment_01 and _02.
     Task<> OpenMent(std::string family, std::vector<int> numbers);
-    void CloseMent();  // the guide, unless it shows somebody else's step
+    void KeepHandsOff();  // it shows nothing, and no tap and no back key reach the screens
+    void CloseMent();     // the guide, unless it shows somebody else's step
 
     // --- Pointing ---
     // A part is waited for until its screen is open. A step whose target is missing or hidden counts as done.
@@ -41,19 +42,19 @@ public:
     void Press(GuideTarget target);               // for the player
 
     // --- Waiting ---
-    // Meanwhile the guide shows nothing, so that the player can answer an error or find his way.
 
-    // For what the script has set going. When that doesn't come, the script fails.
+    // For what the script has set going. The guide keeps hands off for a moment, then the player may find his way.
+    // When it doesn't come, or closes again, the script fails.
     Task<> WaitUntil(std::function<bool()> test);
     Task<Ref<UIView>> WaitForOpenUI(ScreenId screen);
-    // For what the player does in his own time.
+    // The same, and then some seconds in which the player only looks at it.
+    Task<Ref<UIView>> LookAt(ScreenId screen, double seconds, Clock clock = Clock::Game);
+    // For what the player does in his own time. Meanwhile the guide is closed.
     Task<Ref<UIView>> WaitForPlayerToOpen(ScreenId screen);
     Task<> WaitForPlayerToOpen(ScreenId screen, ScreenId from);  // fails when he leaves that one instead
     Task<> WaitForCloseUI(ScreenId screen);
 
 protected:
-    void ClearGuide();  // it shows nothing, and takes no taps
-
     UIController& _ui;
 
 private:
@@ -61,11 +62,13 @@ private:
     Task<> PointAsync(GuideTarget target, GuideRequest request, bool clearsGuide);
     Task<> StepAsync(GuideRequest request);
     void Show(GuideRequest request);
+    void Tap(const std::function<void()>& tap);
     Task<Ref<UIView>> WaitForViewAsync(ScreenId screen, bool isPatient);
     Task<> WaitAsync(std::function<bool()> test, bool isPatient);
 
     UIGuideModel& _guide;
     std::shared_ptr<UIGuideModel::Step> _step;  // its latest
+    ScreenId _standsOn = ScreenId::None;        // the last that has come, until the script presses something
 
 public:
     Scope Life;  // also for what a script holds to its end, such as a stop of time

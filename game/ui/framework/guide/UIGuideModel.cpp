@@ -19,7 +19,7 @@ bool UIGuideModel::Step::IsEmpty() const {
 
 bool UIGuideModel::Step::TakesTaps() const {
     const auto* circle = std::get_if<GuideCircle>(&Request);
-    return !IsEmpty() && !(circle && circle->IsNotUseRaycast);
+    return !circle || !circle->IsNotUseRaycast;
 }
 
 Task<> UIGuideModel::Step::FinishedAsync(Scope& scope) {

@@ -22,7 +22,8 @@ private:
     std::string _part;
 };
 
-// A line of the teacher. An empty one shows nothing and is finished at once.
+// A line of the teacher. An empty one shows nothing and is finished at once, but still keeps hands off the screens
+// below.
 struct GuideMent {
     std::string Ment;  // as the player reads it
     std::string MentPortrait = "Teacher_Darer";
@@ -43,7 +44,7 @@ struct GuideCircle {
 using GuideRequest = std::variant<GuideMent, GuideBox, GuideCircle>;
 
 // The overlay through which tutorials speak and point. It shows the latest request, also after its tap, and never
-// closes by itself. While it shows nothing or only marks, taps and the back key reach the screens below.
+// closes by itself. While it only marks, taps and the back key reach the screens below; else they don't.
 class UIGuideModel final : public ScreenModel<UIGuideModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIGuide, .From = eOrderFrom::Guide, .Back = eBackKey::Pass};

@@ -99,8 +99,9 @@ void UIGuideView::ShowStep(UIGuideModel::Step& step, Scope& scope) {
     RectTMaskBox->Object().SetActive(false);
     RectTMaskCircle->Object().SetActive(false);
     RectTMent->SetActive(line && !step.IsEmpty());
+    Blocker->SetActive(step.IsEmpty());
     MentDecoRootObject->At.Y = Service<UIController>().BlackBoardSortOrder.Value() ? AboveEdge : AboveMenus;
-    MainCanvas->TakesTaps = !(circle && circle->IsNotUseRaycast);
+    MainCanvas->TakesTaps = step.TakesTaps();
 
     if (const auto* box = std::get_if<GuideBox>(&step.Request)) RectTMaskBox->Show(*box, scope);
     if (circle) RectTMaskCircle->Show(*circle, scope);

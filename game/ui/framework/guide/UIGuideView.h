@@ -35,12 +35,12 @@ private:
 
 struct UIGuideView final : UIViewOf<UIGuideModel::Showing> {
     Ref<UIGuideHighlight> RectTMaskBox, RectTMaskCircle;
-    Ref<SceneObject> RectTMent, ButtonMent;
+    Ref<SceneObject> RectTMent, ButtonMent, Blocker;
     Ref<UIRect> MentDecoRootObject;
     Ref<UIText> TextWriter;
     Ref<UIImage> ImageTeacherPortrait;
-    FIELDS_OF(UIView, RectTMaskBox, RectTMaskCircle, RectTMent, ButtonMent, MentDecoRootObject, TextWriter,
-              ImageTeacherPortrait)
+    FIELDS_OF(UIView, RectTMaskBox, RectTMaskCircle, RectTMent, ButtonMent, Blocker, MentDecoRootObject,
+              TextWriter, ImageTeacherPortrait)
 
 private:
     void Initialize(UIGuideModel::Showing& it) override;
