@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
@@ -11,12 +12,17 @@ namespace {
 constexpr float Smallest = 88;  // hole that a finger meets
 constexpr float Air = 8;        // between a box and what stands in it
 
+// The hand comes from below on the right, and touches well inside that corner of the hole.
+constexpr float Inset = 0.3f, MostInset = 56;  // a share of the hole, and units
+constexpr Vec2 HandReach{84, 104}, HandLift{14, 18};
+
 // Where lines stand: above the menus. A popup dims those, and less of it is covered further down.
 constexpr float AboveMenus = 150, AboveEdge = 24;
 
 }  // namespace
 
 void UIGuideHighlight::Show(const GuideBox& box, Scope& step) {
+    Hand->Object().SetActive(true);
     const auto find = [this, target = box.Target]() -> std::optional<Hole> {
         const auto area = AreaOf(target);
         if (!area) return std::nullopt;
@@ -27,6 +33,7 @@ void UIGuideHighlight::Show(const GuideBox& box, Scope& step) {
 }
 
 void UIGuideHighlight::Show(const GuideCircle& circle, Scope& step) {
+    Hand->Object().SetActive(!circle.IsIgnoreRaycast);
     const auto find = [this, circle]() -> std::optional<Hole> {
         const auto* point = std::get_if<Vec2>(&circle.Target);
         const auto area = point ? AreaOf(*point) : AreaOf(std::get<GuideTarget>(circle.Target));
@@ -60,6 +67,7 @@ void UIGuideHighlight::Place(const Hole& hole, double seconds, float raycastTime
     Cutout->Size = hole.Size;
     Pulse(*ImageFocus, hole, 0);
     Pulse(*ImageFocus2, hole, 0.3);
+    TapWithHand(hole);
     // A hole beside the screen would leave the player no way on.
     const bool isOutOfReach = !Rectangle().Area().Contains(hole.Center);
     ButtonFullScreen->SetActive(isOutOfReach || (raycastTime >= 0 && seconds >= raycastTime));
@@ -72,6 +80,22 @@ void UIGuideHighlight::Pulse(UIImage& frame, const Hole& hole, double after) con
     frame.SetEnabled(seconds >= 0);
     frame.Rectangle().Size = hole.Size + Lerp(hole.PulseFrom, hole.PulseTo, way);
     frame.Tint.A = 1 - way;
+}
+
+// It touches as a frame arrives. Where an edge of the screen is near, it comes from the other side.
+void UIGuideHighlight::TapWithHand(const Hole& hole) const {
+    Hand->SetEnabled(_pulsesSince.has_value());
+    if (!_pulsesSince) return;
+    const double seconds = FrameLoop::Current().Now(Clock::Real) - *_pulsesSince;
+    const auto lift = float(0.5 - 0.5 * std::cos(2 * std::numbers::pi * seconds));
+    const Rect screen = Rectangle().Area();
+    const auto beside = [](float size) { return size / 2 - std::min(size * Inset, MostInset); };
+    const Vec2 corner{beside(hole.Size.X), beside(hole.Size.Y)};
+    const bool fromLeft = hole.Center.X + corner.X + HandReach.X > screen.Max().X;
+    const bool fromAbove = hole.Center.Y - corner.Y - HandReach.Y < screen.Min().Y;
+    const Vec2 side{fromLeft ? -1.f : 1.f, fromAbove ? 1.f : -1.f};
+    Hand->Rectangle().At = hole.Center + side * (corner + HandLift * lift);
+    Hand->Object().SetLocalScale({side.X, -side.Y, 1});
 }
 
 // By way of the screen's pixels, as the target may be seen through another camera.

@@ -5,12 +5,13 @@
 #include "game/ui/framework/guide/UIGuideModel.h"
 #include "game/ui/framework/stack/UIView.h"
 
-// A dark layer with a hole, and two frames that chase each other towards it.
+// A dark layer with a hole, two frames that chase each other towards it, and a hand that taps on what waits for
+// the player.
 struct UIGuideHighlight final : UIPart {
     Ref<UIRect> Cutout;  // also what is tapped
     Ref<SceneObject> ButtonFullScreen;
-    Ref<UIImage> ImageFocus, ImageFocus2;
-    FIELDS(Cutout, ButtonFullScreen, ImageFocus, ImageFocus2)
+    Ref<UIImage> ImageFocus, ImageFocus2, Hand;
+    FIELDS(Cutout, ButtonFullScreen, ImageFocus, ImageFocus2, Hand)
     bool NeedsItsParts() const override { return true; }
 
     // Both until the step's scope ends.
@@ -27,6 +28,7 @@ private:
     void Follow(std::function<std::optional<Hole>()> find, float raycastTime, Scope& step);
     void Place(const Hole& hole, double seconds, float raycastTime);
     void Pulse(UIImage& frame, const Hole& hole, double after) const;
+    void TapWithHand(const Hole& hole) const;
     std::optional<Rect> AreaOf(const GuideTarget& target) const;
     std::optional<Rect> AreaOf(Vec2 pixels) const;
 
