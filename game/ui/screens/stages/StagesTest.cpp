@@ -84,10 +84,11 @@ TEST(DeckEditor, ChangesOneSlotAtATimeAndKnowsWhatDiffers) {
 
 TEST(SortBench, PutsFavouritesFirstAndKeepsEqualsInOrder) {
     const auto sorted = [](std::optional<eSortType> order) {
-        std::vector<SquadRow> bench{{.BattlePoint = 20},
-                                    {.BattlePoint = 30, .IsFavorite = true},
-                                    {.BattlePoint = 10},
-                                    {.BattlePoint = 40, .IsFavorite = true}};
+        const auto hero = std::make_shared<CharacterInfo>();
+        std::vector<SquadRow> bench{{hero, 20},
+                                    {.Info = hero, .BattlePoint = 30, .IsFavorite = true},
+                                    {hero, 10},
+                                    {.Info = hero, .BattlePoint = 40, .IsFavorite = true}};
         SortBench(bench, order);
         std::vector<int32_t> powers;
         for (const SquadRow& row : bench) powers.push_back(row.BattlePoint);

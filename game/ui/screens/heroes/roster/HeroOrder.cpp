@@ -35,6 +35,7 @@ const OrderRow& RowOfOrder(eHeroOrder order) {
 }  // namespace
 
 std::string GetTextKey(eHeroOrder order) { return RowOfOrder(order).Label; }
+bool IsUp(eHeroOrder order) { return RowOfOrder(order).IsUp; }
 
 int64_t OrderKeyOf(eHeroOrder order, const CharacterInfo* hero, int32_t battlePoint) {
     if (!hero) return std::numeric_limits<int64_t>::max();
@@ -45,10 +46,12 @@ int64_t OrderKeyOf(eHeroOrder order, const CharacterInfo* hero, int32_t battlePo
     return row.IsUp ? -value : value;
 }
 
-Task<std::optional<eHeroOrder>> ChooseHeroOrderAsync(UIController& ui, eHeroOrder present, Scope& scope) {
+Task<std::optional<eHeroOrder>> ChooseHeroOrderAsync(UIController& ui, eHeroOrder present, Scope& scope,
+                                                     std::span<const eHeroOrder> offered) {
     std::vector<SortOption> options;
     for (const OrderRow& row : HeroOrders)
-        options.push_back({int32_t(row.Order), TextTable::Get(row.Label), row.IsUp, row.Order == present});
+        if (offered.empty() || std::ranges::count(offered, row.Order))
+            options.push_back({int32_t(row.Order), TextTable::Get(row.Label), row.IsUp, row.Order == present});
     const int32_t chosen = co_await ui.OpenAsync<UISortOptionModel>(scope, options);
     if (chosen == -1 || chosen == int32_t(present)) co_return std::nullopt;
     co_return eHeroOrder(chosen);

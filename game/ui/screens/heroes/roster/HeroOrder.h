@@ -1,7 +1,7 @@
 #pragma once
 
 #include <optional>
-#include <vector>
+#include <span>
 
 #include "game/ui/framework/popups/UISortOptionModel.h"
 
@@ -12,9 +12,11 @@ ENUM(eHeroOrder, int32_t, Sort_LevelUp = 1000, Sort_LevelDown, Sort_GradeUp, Sor
      Sort_BattlePointDown)
 
 std::string GetTextKey(eHeroOrder order);
+bool IsUp(eHeroOrder order);
 
 // Smaller ones come first. A hero that the player lacks is the last in every order.
 int64_t OrderKeyOf(eHeroOrder order, const CharacterInfo* hero, int32_t battlePoint);
 
-// Asks the player. Nothing when the order stays as it is.
-Task<std::optional<eHeroOrder>> ChooseHeroOrderAsync(UIController& ui, eHeroOrder present, Scope& scope);
+// Asks the player, who may be offered a part of them. Nothing when the order stays as it is.
+Task<std::optional<eHeroOrder>> ChooseHeroOrderAsync(UIController& ui, eHeroOrder present, Scope& scope,
+                                                     std::span<const eHeroOrder> offered = {});

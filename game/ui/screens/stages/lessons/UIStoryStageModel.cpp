@@ -12,6 +12,7 @@
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
+#include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/stages/lessons/UIStoryStageLevelControlModel.h"
 #include "game/ui/screens/stages/lessons/UIStoryStageWeakPointModel.h"
 #include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
@@ -19,11 +20,8 @@
 namespace {
 
 std::vector<const SkillData*> FieldSkillsOf(const StageData& lesson) {
-    std::vector<const SkillData*> skills;
-    if (lesson.StageType != eStageType::Defense && lesson.StageType != eStageType::Destroy) return skills;
-    for (const int32_t group : lesson.StageSkillGroups)
-        if (const SkillData* skill = Service<SkillTable>().FirstOfGroup(group)) skills.push_back(skill);
-    return skills;
+    const bool hasField = lesson.StageType == eStageType::Defense || lesson.StageType == eStageType::Destroy;
+    return hasField ? SkillsOfGroups(lesson.StageSkillGroups) : std::vector<const SkillData*>();
 }
 
 }  // namespace

@@ -18,14 +18,7 @@
 
 void SortBench(std::vector<SquadRow>& bench, std::optional<eSortType> order) {
     const auto keyOf = [order](const SquadRow& row) {
-        if (!order) return 0;
-        switch (*order) {
-        case eSortType::LevelUp: return -row.Info->GetLevel();
-        case eSortType::LevelDown: return row.Info->GetLevel();
-        case eSortType::BattlePointUp: return -row.BattlePoint;
-        case eSortType::BattlePointDown: return row.BattlePoint;
-        }
-        return 0;
+        return order ? OrderKeyOf(BenchOrders[int(*order)], row.Info.get(), row.BattlePoint) : 0;
     };
     StableSort(bench, [&keyOf](const SquadRow& row) { return std::pair(!row.IsFavorite, keyOf(row)); });
 }

@@ -2,6 +2,7 @@
 
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
+#include "game/ui/screens/heroes/roster/HeroOrder.h"
 #include "game/ui/screens/stages/squad/DeckEditor.h"
 
 class LobbyBattleController;
@@ -22,6 +23,9 @@ struct SquadRow {
 
 // The order of the bench, behind the favourites. The device keeps its number.
 ENUM(eSortType, int32_t, LevelUp = 0, LevelDown, BattlePointUp, BattlePointDown)
+// By that number.
+constexpr eHeroOrder BenchOrders[] = {eHeroOrder::Sort_LevelUp, eHeroOrder::Sort_LevelDown,
+                                      eHeroOrder::Sort_BattlePointUp, eHeroOrder::Sort_BattlePointDown};
 // Without an order, and where it leaves them equal, they stay as they are.
 void SortBench(std::vector<SquadRow>& bench, std::optional<eSortType> order);
 

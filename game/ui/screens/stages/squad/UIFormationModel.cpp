@@ -3,28 +3,16 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/popups/UISortOptionModel.h"
 #include "game/ui/framework/stack/UIController.h"
 
 namespace {
 
-std::vector<SortOption> BenchOrders(eSortType chosen) {
-    const auto option = [chosen](eSortType type, const char* key, bool isUp) {
-        return SortOption{int32_t(type), TextTable::Get(key), isUp, type == chosen};
-    };
-    return {option(eSortType::LevelUp, "UI_Formation_Sorting_Level_High", true),
-            option(eSortType::LevelDown, "UI_Formation_Sorting_Level_Low", false),
-            option(eSortType::BattlePointUp, "UI_Formation_Sorting_Power_High", true),
-            option(eSortType::BattlePointDown, "UI_Formation_Sorting_Power_Low", false)};
-}
-
 // A number that is no order counts as the first.
 void SetupSortType(UIFormationModel::Showing& it, eSortType type) {
-    const std::vector<SortOption> orders = BenchOrders(type);
-    const auto chosen = std::ranges::find_if(orders, &SortOption::IsSelect);
-    const SortOption& order = chosen != orders.end() ? *chosen : orders.front();
-    it.SortType = eSortType(order.Type);
-    it.FormationSortInfo = UIFormationModel::SortInfo{order.Name, order.IsUp};
+    const bool isOrder = size_t(type) < std::size(BenchOrders);
+    it.SortType = isOrder ? type : eSortType::LevelUp;
+    const eHeroOrder order = BenchOrders[int(*it.SortType)];
+    it.FormationSortInfo = UIFormationModel::SortInfo{TextTable::Get(GetTextKey(order)), IsUp(order)};
 }
 
 }  // namespace
@@ -43,10 +31,10 @@ Task<> UIFormationModel::On(Showing& it, eEventType event) {
 }
 
 Task<> UIFormationModel::ChooseOrderAsync(Showing& it) {
-    const int32_t answer = co_await _ui.OpenAsync<UISortOptionModel>(it.Life, BenchOrders(*it.SortType));
-    if (answer < 0 || eSortType(answer) == it.SortType) co_return;
-    SetupSortType(it, eSortType(answer));
-    _settings.Save(eLocalSettingType::FormationSortOption, answer);
+    const auto order = co_await ChooseHeroOrderAsync(_ui, BenchOrders[int(*it.SortType)], it.Life, BenchOrders);
+    if (!order) co_return;
+    SetupSortType(it, eSortType(std::ranges::find(BenchOrders, *order) - BenchOrders));
+    _settings.Save(eLocalSettingType::FormationSortOption, int32_t(*it.SortType));
     _squads.Refresh(it);
 }
 
