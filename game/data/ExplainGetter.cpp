@@ -30,6 +30,7 @@ void Fill(std::string& text, std::string_view mark, size_t number, const EffectD
         replace(name + "P", percent.Cut(), "0%");
         replace(name + "P:1", percent, "0.#%");
         replace(name + "P:2", percent, "0.##%");
+        replace(name + "H", percent / 2, "0.#%");  // of the term for damage taken, where a plain hit counts 2
     }
     replace("UpkeepTime", effect.UpkeepTime, "");
     replace("PeriodTime", effect.PeriodTime, "");

@@ -21,7 +21,7 @@ protected:
         Fill<TextTable>(
             "Index\ten\n"
             "All\t{Effect1Factor1}|{Effect1Factor1F}|{Effect1Factor1P}|{Effect1Factor1P:1}|"
-            "{Effect1Factor1P:2}|{Effect1Factor2F}|{Effect1UpkeepTime}|{Effect2Factor1}|{Effect3Factor1}\n"
+            "{Effect1Factor1P:2}|{Effect1Factor2H}|{Effect1Factor2F}|{Effect1UpkeepTime}|{Effect2Factor1}|{Effect3Factor1}\n"
             "Grow\t+{Effect1Factor1}, {Effect1Factor2P}\n"
             "Diff\t{Effect1Factor1F} to {EffectDiff1Factor1F}\n"
             "Sword\tSword\n");
@@ -44,7 +44,7 @@ protected:
 }  // namespace
 
 TEST_F(Explain, FillsTheNumbersOfEveryEffect) {
-    EXPECT_EQ(Skill(1), "0| 0.16|15%|15.5%|15.5%|0.12|2.5|{Effect2Factor1}|10");
+    EXPECT_EQ(Skill(1), "0| 0.16|15%|15.5%|15.5%|6.2%|0.12|2.5|{Effect2Factor1}|10");
     EXPECT_EQ(Skill(2), "ERROR");
     EXPECT_EQ(Skill(99), "SKILL DATA IS NULL");
 }

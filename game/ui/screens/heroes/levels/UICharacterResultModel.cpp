@@ -17,7 +17,7 @@ std::string GainText(int32_t gain) {
 Task<> UICharacterResultModel::WhenOpenView(Showing& it) {
     const HeroSnapshot now = TakeSnapshot(_heroes, it.Hero);
     it.TextLevel = Format("Lv.{0}", now.Level) + GainText(now.Level - it.Before.Level);
-    it.TextBattlePoint = Format(TextTable::Get("UI_EquipView_IndividualPower"), now.BattlePoint) +
+    it.TextBattlePoint = Format("{0} {1:N0}", TextTable::Get("UI_CharacterView_Power"), now.BattlePoint) +
                          GainText(now.BattlePoint - it.Before.BattlePoint);
     it.AbilityCellInfos = GainRowsOf(it.Before, now);
 
