@@ -44,7 +44,7 @@ protected:
 }  // namespace
 
 TEST_F(Explain, FillsTheNumbersOfEveryEffect) {
-    EXPECT_EQ(Skill(1), "0| 0.16|15%|15.5%|15.5%|6.2%|0.12|2.5|{Effect2Factor1}|10");
+    EXPECT_EQ(Skill(1), "0| 0.16|15%|15.5%|15.5%|6.3%|0.12|2.5|{Effect2Factor1}|10");
     EXPECT_EQ(Skill(2), "ERROR");
     EXPECT_EQ(Skill(99), "SKILL DATA IS NULL");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/core/SoundController.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 
 namespace {
@@ -24,12 +25,24 @@ void UISkinPreviewView::Initialize(UISkinPreviewModel::Showing& it) {
 Task<> UISkinPreviewView::ShowAsync(UISkinPreviewModel::Showing& it, IllustRef illust) {
     SetIllustData->SetupActor(illust);
     SetIllustData->SetupBg(illust);
-    HeroViewRoot->Show(it.Skin->AddressUI, it.Life);
     TextName->SetKey(it.Skin->Name);
     TextExplain->SetKey(it.Skin->Explain);
-    const ActorData* hero = it.IsWithFx ? Service<ActorTable>().FirstOfGroup(it.Skin->Group) : nullptr;
-    HeroRibbon->SetActive(hero);
-    if (hero) TextHero->SetKey(hero->Name);
+    const ActorData* newcomer = it.IsWithFx ? Service<ActorTable>().FirstOfGroup(it.Skin->Group) : nullptr;
+    Newcomer->SetActive(newcomer);
+    Signs->SetActive(newcomer);
+    if (newcomer)
+        Introduce(*newcomer);
+    else
+        HeroViewRoot->Show(it.Skin->AddressUI, it.Life);
     const Guard busy = it.Busy("Show");
     co_await Play(it.IsWithFx ? "ShowWithFx" : "Show", it.Life, {.Hear = PlaySoundCue});
+}
+
+void UISkinPreviewView::Introduce(const ActorData& hero) {
+    TextHero->SetKey(hero.Name);
+    TextMent->SetKey(hero.BattleJoinMent);
+    ElementSlotCell->Setup(hero.Element);
+    const ClassData* attended = Service<ClassTable>().Find(hero.ClassIndex);
+    TextClass->SetKey(attended ? attended->Name : "");
+    ImageClass->ShowIcon("ClassIconAtlas", attended ? attended->IconSprite : "");
 }
