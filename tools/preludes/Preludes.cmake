@@ -36,6 +36,8 @@ function(use_prelude target name)
             COMMAND ${compile} -I. -E -dD ${header} | sha256sum > ${pch}.sum
             COMMAND ${compile} -I${CMAKE_SOURCE_DIR} -fpch-instantiate-templates -MD -MF ${pch}.d -MT ${pch}
                     ${CMAKE_SOURCE_DIR}/${header} -o ${pch}
+            # Was a header saved meanwhile? Its objects would reach all checkouts under the name of the old one. Fails.
+            COMMAND ${compile} -I. -E -dD ${header} | sha256sum | cmp - ${pch}.sum || ! rm -f ${pch}
             DEPENDS ${installed_packages}
             DEPFILE ${pch}.d
             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
