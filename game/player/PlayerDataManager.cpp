@@ -113,7 +113,7 @@ void PlayerDataManager::Setup(const SC_AccountGet& reply) {
 }
 
 // Takes away what a whole account replaces. Records that it names stay the same objects, since open screens hold
-// them. Costumes, curriculum, book and draws are only ever added to.
+// them. Curriculum, book and draws are only ever added to.
 void PlayerDataManager::MakeRoomFor(const AccountSnapshot& account) {
     const auto keepOnly = [this](auto& records, const auto& named, auto&... event) {
         std::erase_if(records, [&](const auto& record) {
@@ -127,6 +127,7 @@ void PlayerDataManager::MakeRoomFor(const AccountSnapshot& account) {
     keepOnly(Data.EquipInfos, account.EquipInfos, WhenChangeEquipInfo);
     keepOnly(Data.GemInfos, account.GemInfos, WhenChangeGemInfo);
     keepOnly(Data.CardInfos, GroupsOf<CardTable>(account.CardInfos), WhenChangeCardInfo);
+    keepOnly(Data.CostumeInfos, account.CostumeInfos, WhenChangeCostumeInfo);
     keepOnly(Data.DeckInfos, account.DeckInfos);
     keepOnly(Data.StageInfos, account.StageInfos);
     std::erase_if(Data.CharacterGroups, [this](int32_t group) { return !Data.CharacterInfos.contains(group); });

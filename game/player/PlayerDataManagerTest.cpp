@@ -97,6 +97,17 @@ TEST_F(PlayerDataManagerTest, ARefreshLeavesNothingOldAndTellsWhatHasGone) {
     EXPECT_EQ(Player.GetCurriculumLevel(1), 0);
 }
 
+// As when a merge has used it up in a reply that never came.
+TEST_F(PlayerDataManagerTest, ACostumeThatTheAccountNoLongerNamesIsGone) {
+    Table("Costume", "Index\n1");
+    Table("Effect", "Index\n9");
+    Login(R"({"CostumeInfos":{"1":{"DataIndex":1,"Option":9},"2":{"DataIndex":1,"Option":9}}})");
+    const auto kept = Player.GetCostumeInfo(1);
+    Reply(ePacketType::AccountGet, R"({"CostumeInfos":{"1":{"DataIndex":1,"Option":9}}})");
+    EXPECT_TRUE(kept && Player.GetCostumeInfo(1) == kept);
+    EXPECT_FALSE(Player.GetCostumeInfo(2));
+}
+
 TEST_F(PlayerDataManagerTest, BoardsAndPassAreThoseOfWhoIsLoggedIn) {
     Table("Common", "Index|BattlePassExp\n1|100");
     Table("BattlePass", "Index|Season\n1|1");
