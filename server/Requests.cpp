@@ -62,6 +62,14 @@ Json SpentItems(const Change& change, const std::map<int32_t, ItemServerInfo>& b
     return ToJson(counts);
 }
 
+// What was granted stands among the rewards, as with items.
+int32_t SpentStamina(const Change& change) {
+    int32_t stamina = change.Account.Stamina;
+    for (const auto& reward : change.Rewards)
+        if (reward.DataIndex == ItemTable::STAMINA_INDEX) stamina -= reward.Count;
+    return stamina;
+}
+
 }  // namespace
 
 Answer RefusalFor(eErrorCode code) {
@@ -102,6 +110,8 @@ Answer Carry(std::string_view path, const Json& body, Change& change) {
             full.Add(field.Name, *own);  // the request's own word
         else if (field.Name == "ItemInfos")
             full.Add(field.Name, SpentItems(change, before.ItemInfos));
+        else if (field.Name == "Stamina")
+            full.Add(field.Name, ToJson(SpentStamina(change)));
         else if (dynamic_cast<const MapField*>(field.Type))
             full.Add(field.Name, ChangedEntries(old, *now));
         else if (dynamic_cast<const OptionalField*>(field.Type) && Same(old, now))

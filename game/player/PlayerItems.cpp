@@ -93,6 +93,10 @@ bool PlayerItems::AddItemInfo(int32_t item, int32_t count, const Decimal& value1
     case eItemType::ActorTitle: return AddTitle(value1.To<int32_t>());
     case eItemType::ActorSkin: SetupSkin({value1.To<int32_t>()}); return true;
     case eItemType::DormitoryItemReward: Data.DormitoryItemInfos[value1.To<int32_t>()] += count; return true;
+    case eItemType::Stamina:
+        Data.Stamina += count;
+        Changed(WhenChangeItemInfo, item);
+        return true;
     case eItemType::GemDuplication: item = ItemTable::GEMLEVELUP_INDEX; break;
     default: break;
     }

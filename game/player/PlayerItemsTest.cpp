@@ -102,6 +102,13 @@ TEST_F(PlayerItemsTest, ShowsRewardsAsWhatThePlayerThenOwns) {
     EXPECT_EQ(dynamic_cast<ItemInfo&>(*rewards[4]).Extra<ActorPortraitData>()->Index, 7);
 }
 
+TEST_F(PlayerItemsTest, StaminaThatIsGivenIsThereAtOnce) {
+    Login(R"({"Stamina":120})");
+    Player.SetupItemInfo(std::vector<ItemServerFullInfo>{{.DataIndex = 2, .Count = 30}});
+    EXPECT_EQ(Player.GetItemCount(2), 150);
+    EXPECT_EQ(Player.Stamina.Value(), 150);
+}
+
 TEST_F(PlayerItemsTest, OwnedThingsHaveTheNamesOfTheirRows) {
     Table("Text", "Index|en\nSword|Old sword\nCap|Red cap");
     Table("Equip", "Index|Name\n1|Sword");
