@@ -185,11 +185,11 @@ const CostumeData* Change::DrawCostume(const std::function<bool(const CostumeDat
 }
 
 // Options of a grade are the group of its number.
-int32_t Change::DrawCostumeOption(eCostumeGrade grade) {
-    const auto options = Service<CostumeOptionTable>().OfGroup(int32_t(grade));
-    std::vector<int32_t> weights;
-    for (const CostumeOptionData* option : options) weights.push_back(option->Chance);
-    return options.empty() ? 0 : options[size_t(CRandom.Range(weights))]->Effect;
+int32_t Change::DrawCostumeOption(eCostumeGrade grade, int32_t present) {
+    std::vector<int32_t> effects, weights;
+    for (const CostumeOptionData* option : Service<CostumeOptionTable>().OfGroup(int32_t(grade)))
+        if (option->Effect != present) effects.push_back(option->Effect), weights.push_back(option->Chance);
+    return effects.empty() ? present : effects[size_t(CRandom.Range(weights))];
 }
 
 void Change::Count(eAchievementMissionType mission, int64_t amount) {

@@ -75,8 +75,8 @@ public:
 
     // By their chances, among those that fit; nothing when none does.
     static const CostumeData* DrawCostume(const std::function<bool(const CostumeData&)>& fits);
-    // The effect row of a random option.
-    static int32_t DrawCostumeOption(eCostumeGrade grade);
+    // The effect row of a random option, another one than `present` where there is any.
+    static int32_t DrawCostumeOption(eCostumeGrade grade, int32_t present = 0);
 
     // Marks it, without its reward. False when it was cleared before.
     bool ClearTutorial(const TutorialData& row);

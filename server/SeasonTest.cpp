@@ -5,6 +5,7 @@
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CommonTable.h"
+#include "game/data/CostumeTables.h"
 #include "game/data/EventTables.h"
 #include "game/data/GachaTables.h"
 #include "game/data/GearTables.h"
@@ -423,4 +424,10 @@ TEST_F(ServedSeason, RivalsScoreWhatPlayersScore) {
         EXPECT_GT(placeWith(it.FirstWin), 10) << it.Path;
         EXPECT_EQ(placeWith(it.BestWin), 1) << it.Path;
     }
+}
+
+TEST_F(ServedSeason, AnotherOptionForACostumeIsAlwaysAnother) {
+    for (const CostumeOptionData& option : Service<CostumeOptionTable>())
+        for (int i = 0; i < 20; i++)
+            EXPECT_NE(Change::DrawCostumeOption(eCostumeGrade(option.Group), option.Effect), option.Effect);
 }

@@ -145,8 +145,8 @@ void MergeCostume(Change& change, const Body& body, SC_CharacterMergeCostume& re
 void ChangeOptionCostume(Change& change, const Body& body, SC_CharacterChangeOptionCostume&) {
     CostumeServerInfo& costume = change.Costume(body["Uid"]);
     change.Spend(ItemTable::COSTUME_CHANGEOPTION_DEFINE, 1);
-    costume.Option =
-        Change::DrawCostumeOption(Change::Need(Service<CostumeTable>().Find(costume.DataIndex)).Grade);
+    const auto& row = Change::Need(Service<CostumeTable>().Find(costume.DataIndex));
+    costume.Option = Change::DrawCostumeOption(row.Grade, costume.Option);
     change.Count(eAchievementMissionType::CostumeChangeOptionCount);
 }
 
