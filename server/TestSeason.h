@@ -117,8 +117,8 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tStartTime\tEndTime\tDuration\tLifeType\tReward0\tReward1\n"
      "1\t20200101\t20990101\t60\tPersonal\t[{'DataIndex':2,'Count':1}]\t[{'DataIndex':1,'Count':1,'ShopIndex':751}]\n"},
     {"GachaMain",
-     "Index\tGachaType\tBlocks\tBonusBlock\tBonusCount\tDailyAdGacha\tBonusItemInfos\tGachaTypeValue1\n"
-     "1\tActor\t1, 2\t2\t10\t1\t[{'DataIndex':1,'Count':50,'GachaCount':10}]\n2\tActorSpecial\t1\t2\t0\t0\t\t431\n"},
+     "Index\tGachaType\tBlocks\tBonusBlock\tBonusCount\tDailyAdGacha\tBonusItemInfos\tGachaTypeValue1\tCost\n"
+     "1\tActor\t1, 2\t2\t10\t1\t[{'DataIndex':1,'Count':50,'GachaCount':10}]\t\t240\n2\tActorSpecial\t1\t2\t0\t0\t\t431\n"},
     {"GachaBlock", "Index\tItemInfos\tChance\n1\t301:1\t1\n2\t4:1:3\t0\n"},
     {"EventMain",
      "Index\tEventType\tStartTime\tEndTime\n1\tDavudu\t20200101\t20990101\n2\tVavi\t20200101\t20990101\n"

@@ -1,13 +1,27 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <vector>
 
 #include "game/data/ItemInfo.h"
 #include "game/data/base/BaseTable.h"
 
+enum class eAchievementMissionType : int32_t;
+
 ENUM(eGachaType, int32_t, None = 0, Actor, Weapon, ActorPickup, WeaponPickup, ActorSpecial)
+
+// What a draw takes and counts for, by the type of its banner.
+struct GachaKind {
+    eGachaType Type;
+    const int32_t& Ticket;  // an item; 0 for a special banner, which is bought
+    eAchievementMissionType Mission;
+
+    static const GachaKind* Of(eGachaType type);
+    // In the order in which the player sees their tickets.
+    static std::span<const GachaKind> WithTickets();
+};
 
 // A reward for having drawn so many times.
 struct GachaBonusItemInfo : ItemInfo {
@@ -25,7 +39,7 @@ struct GachaMainData {
     int32_t MainBlock = 0;
     int32_t BonusBlock = 0;  // for a pickup: the one hero or weapon that it features
     int32_t BonusCount = 0;
-    int32_t Cost = 0;
+    int32_t Cost = 0;  // of one ticket, in diamonds
     int32_t DailyAdGacha = 0;
     std::string Address;
     std::string StartTime;
@@ -38,7 +52,11 @@ struct GachaMainData {
     FIELDS(Index, GachaType, GachaTypeValue1, Blocks, MainBlock, BonusBlock, BonusCount, Cost, DailyAdGacha,
            Address, StartTime, EndTime, BonusItemInfos, BannerSprite, ChanceUpBlocks, SortOrder)
 };
-class GachaMainTable : public BaseTable<GachaMainData> {};
+class GachaMainTable : public BaseTable<GachaMainData> {
+public:
+    // What a ticket costs, by the first banner that takes it; 0 when none does.
+    int32_t PriceOf(int32_t ticket) const;
+};
 
 // Items that share a chance evenly.
 struct GachaBlockData {

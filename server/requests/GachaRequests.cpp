@@ -13,30 +13,7 @@
 
 namespace {
 
-constexpr int32_t TicketPrice = 240;  // diamonds
 constexpr int32_t ManyDraws = 10;
-
-struct BannerKind {
-    eGachaType Type;
-    const int32_t& Ticket;
-    eAchievementMissionType Mission;
-};
-constexpr int32_t NoTicket = 0;
-const BannerKind Kinds[] = {
-    {eGachaType::Actor, ItemTable::NORMALCHARACTERTICKET_INDEX,
-     eAchievementMissionType::NormalCharacterGachaCount},
-    {eGachaType::Weapon, ItemTable::NORMALWEAPONTICKET_INDEX, eAchievementMissionType::NormalEquipGachaCount},
-    {eGachaType::ActorPickup, ItemTable::SPECIALCHARACTERTICKET_INDEX,
-     eAchievementMissionType::PickupCharacterGachaCount},
-    {eGachaType::WeaponPickup, ItemTable::SPECIALWEAPONTICKET_INDEX,
-     eAchievementMissionType::PickupEquipGachaCount},
-    {eGachaType::ActorSpecial, NoTicket, eAchievementMissionType::NormalCharacterGachaCount},
-};
-const BannerKind& KindOf(const GachaMainData& banner) {
-    const auto kind = std::ranges::find(Kinds, banner.GachaType, &BannerKind::Type);
-    Change::Require(kind != std::end(Kinds));
-    return *kind;
-}
 
 const GachaMainData& BannerOf(const Body& body) {
     return Change::Need(Service<GachaMainTable>().Find(body["Index"]));
@@ -63,7 +40,7 @@ int32_t DrawBlock(const GachaMainData& banner) {
 void CountDraws(Change& change, const GachaMainData& banner, int32_t count) {
     change.Account.GachaInfos[banner.Index].TotalCounter += count;
     change.Count(eAchievementMissionType::GachaCount, count);
-    change.Count(KindOf(banner).Mission, count);
+    change.Count(Change::Need(GachaKind::Of(banner.GachaType)).Mission, count);
 }
 
 // Whoever has missed the featured block often enough gets it for certain.
@@ -82,7 +59,7 @@ void Gacha(Change& change, const Body& body, SC_Gacha&) {
     const GachaMainData& banner = OpenBanner(change, body);
     const int32_t count = body["Count"];
     Change::Require(count == 1 || count == ManyDraws);
-    change.Spend(KindOf(banner).Ticket, count);
+    change.Spend(Change::Need(GachaKind::Of(banner.GachaType)).Ticket, count);
     Draw(change, banner, count);
 }
 
@@ -120,9 +97,9 @@ void BonusReward(Change& change, const Body& body, SC_GachaBonusReward&) {
 
 void BuyTicket(Change& change, const Body& body, SC_GachaBuyTicket&) {
     const int32_t ticket = body["Index"], count = body["Count"];
-    Change::Require(count > 0 && ticket != NoTicket);
-    Change::Require(std::ranges::any_of(Kinds, [&](const BannerKind& kind) { return kind.Ticket == ticket; }));
-    change.Spend(ItemTable::DIA_INDEX, int64_t(count) * TicketPrice);
+    const int32_t price = Service<GachaMainTable>().PriceOf(ticket);
+    Change::Require(count > 0 && price > 0);
+    change.Spend(ItemTable::DIA_INDEX, int64_t(count) * price);
     change.Grant(ticket, count);
 }
 
