@@ -169,13 +169,16 @@ void RollingOfferBuy(Change& change, const Body& body, SC_RollingOfferBuy&) {
     RollingOfferServerInfo& offer = change.Account.RollingOfferInfos[row.Index];
     const auto& step = row.RewardInfos[size_t(number - 1)];
 
-    if (const auto sold = std::ranges::find_if(step, &ItemInfoRollingOffer::ShopIndex); sold != step.end()) {
-        const ShopData& product = Change::Need(Service<ShopTable>().FindByShopIndex(sold->ShopIndex));
-        Change::Require(product.Index == int32_t(body["ShopIndex"]));
-        Sell(change, product, body);
-        change.Grant(product.ItemInfos);
+    const auto sold = std::ranges::find_if(step, &ItemInfoRollingOffer::ShopIndex);
+    const ShopData* product =
+        sold == step.end() ? nullptr : &Change::Need(Service<ShopTable>().FindByShopIndex(sold->ShopIndex));
+    const bool isPaid = product && product->CurrencyType == eCurrencyType::RealCash;  // that arrives in any case
+    Change::Require(isPaid || GameClockOf(change) < offer.EndTime);
+    if (product) {
+        Change::Require(product->Index == int32_t(body["ShopIndex"]));
+        Sell(change, *product, body);
+        change.Grant(product->ItemInfos);
     } else {
-        Change::Require(GameClockOf(change) < offer.EndTime);
         for (const ItemInfo& item : step) change.Grant(item);
         change.Count(eAchievementMissionType::AdViewCount,
                      std::ranges::any_of(step, &ItemInfoRollingOffer::IsReqAd));
