@@ -40,6 +40,7 @@
 #include "game/ui/framework/popups/UIReqItemMessageModel.h"
 #include "game/ui/framework/popups/UISortOptionModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/AccountFollower.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/stack/UITexts.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
@@ -79,6 +80,7 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     engine.Stage.Lasting().AddChild("UICamera").Add<Camera>().Layers = eCameraLayers::UI;
     services.Add<UITexts, ITextTable>();
     services.Add<UIController>();
+    services.Add<AccountFollower>();
     services.Add<UITransitionModel>();
     services.Add<UIMessageBoxModel, IConfirmBox>();
     services.Add<ScreenServices>();

@@ -43,6 +43,11 @@ std::shared_ptr<CharacterInfo> PlayerHeroes::GetCardEquipCharacterInfo(const Car
         if (card.Data && hero->HasCard(card.Data->Group)) return hero;
     return nullptr;
 }
+std::shared_ptr<CharacterInfo> PlayerHeroes::WearerOf(const CostumeInfo& costume) const {
+    for (const auto& [group, hero] : Data.CharacterInfos)
+        if (hero->Cos1 == costume.UniqueIndex || hero->Cos2 == costume.UniqueIndex) return hero;
+    return nullptr;
+}
 
 const ActorSkinData* PlayerHeroes::GetActorSkinData(const ActorData& row) const {
     const auto hero = GetCharacterInfoByGroup(row.Group);

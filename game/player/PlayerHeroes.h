@@ -26,6 +26,7 @@ public:
     // Who wears it, or nobody.
     std::shared_ptr<CharacterInfo> GetEquipCharacterInfo(const EquipInfo& equip) const;
     std::shared_ptr<CharacterInfo> GetCardEquipCharacterInfo(const CardInfo& card) const;
+    std::shared_ptr<CharacterInfo> WearerOf(const CostumeInfo& costume) const;
 
     // As the player sees the hero: by the chosen skin, or the hero's own one.
     const ActorSkinData* GetActorSkinData(const ActorData& row) const;

@@ -1,8 +1,16 @@
+#include <regex>
+
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollList.h"
+#include "engine/ui/UIText.h"
 #include "game/app/Families.h"
 #include "game/app/gallery/SampleAccount.h"
+#include "game/battle/modes/lobby/LobbyBattleController.h"
+#include "game/core/CRandom.h"
+#include "game/net/Replies.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/SamplePopups.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -91,3 +99,109 @@ INSTANTIATE_TEST_SUITE_P(InEachLanguage, Samples,
                                                           Sight{eSystemLanguage::Japanese, 960, 1280},
                                                           Sight{eSystemLanguage::ChineseTraditional, 720, 1280})),
                          NameOfCase);
+
+// --- They follow the account ---
+
+namespace {
+
+// As replies tell it: all has grown, and much of it is spent.
+void Grow(PlayerDataManager& player) {
+    SC_Login account;
+    FillSampleAccount(account);
+    for (auto& [index, item] : account.ItemInfos) item.Count = item.Count / 3 + 2;
+    for (auto& [group, hero] : account.CharacterInfos) hero.Exp = 5000, hero.Count = 2, hero.BattleCount = 30;
+    for (auto& [index, card] : account.CardInfos) card.Level = 3, card.Count = 1;
+    for (auto& [index, gem] : account.GemInfos) gem.Level = 2;
+    for (auto& [index, weapon] : account.EquipInfos) weapon.Level = 4;
+    for (auto& [index, stage] : account.StageInfos) stage.BestScore = 700, stage.Fixed = 1;
+    account.BattlePassInfos.Exp += 300;
+    account.BattlePassInfos.IsOpen1 = true;
+
+    const Guard change = player.Changing();
+    player.SetupItemInfo(account.ItemInfos);
+    player.SetupCharacterInfos(account.CharacterInfos);
+    player.SetupCardInfo(account.CardInfos);
+    player.SetupGemInfo(account.GemInfos);
+    player.SetupEquipInfo(account.EquipInfos);
+    player.SetupStageInfo(account.StageInfos);
+    player.SetupClassInfo({{1, {.Level = 5}}, {2, {.Level = 2}}});
+    player.SetupBattlePass(account.BattlePassInfos);
+    for (const auto mission : {eAchievementMissionType::UsedStamina, eAchievementMissionType::GachaCount,
+                               eAchievementMissionType::AchievementDailyPoint})
+        player.AddAchievementValueByClientSide(mission, 60);
+}
+
+// All that a screen says and lets the player do, with each list from its first row on. Clocks go on.
+std::string WhatIsShown(const UIView& view) {
+    std::string shown;
+    for (UIText* text : view.Object().GetAllBelow<UIText>())
+        if (text->Object().ActiveInTree()) shown += text->Object().Name() + ": " + text->Shown() + "\n";
+    for (const Button* button : view.Object().GetAllBelow<Button>())
+        if (button->Object().ActiveInTree()) shown += button->Object().Name() + (button->Off ? " is off\n" : "\n");
+    return std::regex_replace(shown, std::regex("[0-9]+:[0-9]{2}(:[0-9]{2})?"), "#:##");
+}
+
+// Boxes, tooltips and results tell of the moment at which they opened, and battles have their own course. The
+// profile is dressed up by its sample.
+bool TellsOfOneMoment(const ScreenSample& sample, const CallUIEvent& it) {
+    using enum ScreenId;
+    constexpr ScreenId screens[] = {UIReqItemMessage, UITooltip, UICharacterResult, UICharacterDetailInfo,
+                                    UICommonReward,   UILobby,   UIProfile};
+    return std::ranges::count(screens, it.Info().Id) || sample.Group == "Battle";
+}
+
+struct Family : testing::TestWithParam<Shelf> {
+    using Openings = std::vector<std::shared_ptr<CallUIEvent>>;
+
+    // It may give the account something of its own.
+    Openings Open(const ScreenSample& sample) {
+        CRandom.Seed(1);
+        sample.Open();
+        Game.WaitUntil(
+            [this] {
+                return std::ranges::all_of(Game.Ui().AllEvents(), [](const auto& it) {
+                    return it->View && it->IsCompleteLoading && !it->BlockReasons.Any();
+                });
+            },
+            5);
+        Game.Run(0.5);
+        return Game.Ui().AllEvents();
+    }
+    std::string WhatIsShownBy(const Openings& openings) {
+        for (const auto& it : openings)
+            if (!it->Closed())
+                for (RecycledList* list : it->View->Object().GetAllBelow<RecycledList>()) list->SetPosition(0);
+        Game.Run(1);
+        std::string shown;
+        for (const auto& it : openings)
+            if (!it->Closed()) shown += EnumName(it->Info().Id) + "\n" + WhatIsShown(*it->View);
+        return shown;
+    }
+    TestGame Game;
+};
+
+}  // namespace
+
+TEST_P(Family, ShowsTheAccountAsItIsNowHoweverLongItHasBeenOpen) {
+    Service<Assets>().KeepFor(Game.Life);
+    for (const ScreenSample& sample : GetParam().Samples(Game.Ui())) {
+        SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
+        LogInSampleAccount();
+        Game.Player().SetupTutorial(INT32_MAX);
+        Game.Player().SetupTutorial2(std::vector(8, -1));
+        const Openings open = Open(sample);
+        if (TellsOfOneMoment(sample, *open.back())) {
+            Game.Ui().CloseAll();
+            continue;
+        }
+        Grow(Game.Player());
+        Service<LobbyBattleController>().CreateAllHero();
+        Open(sample);
+        const std::string followed = WhatIsShownBy(open);
+        Game.Ui().CloseAll();
+        EXPECT_EQ(followed, WhatIsShownBy(Open(sample)));
+        Game.Ui().CloseAll();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Of, Family, testing::ValuesIn(Shelves()),
+                         [](const auto& info) { return info.param.Name; });

@@ -16,7 +16,7 @@
 namespace {
 
 // Heroes and cards have a row for each grade. The last one stays.
-void OwnEverything(SC_Login& account) {
+void OwnEverything(AccountSnapshot& account) {
     for (const ActorData& row : Service<ActorTable>())
         if (row.ClassIndex > 0) account.CharacterInfos[row.Group] = {.DataIndex = row.Index, .Title = row.Title};
     for (const CardData& row : Service<CardTable>()) account.CardInfos[row.Group] = {row.Index, 1};
@@ -35,8 +35,7 @@ void OwnEverything(SC_Login& account) {
 
 }  // namespace
 
-void LogInSampleAccount() {
-    SC_Login account;
+void FillSampleAccount(AccountSnapshot& account) {
     account.NickName = "Wilhelmina W";
     account.ServerTime = DateTime::Of(2026, 6, 10, 3).Milliseconds;
     OwnEverything(account);
@@ -45,7 +44,11 @@ void LogInSampleAccount() {
     // Or the lobby would ask the server for them.
     for (const auto& row : Service<RollingOfferTable>())
         account.RollingOfferInfos[row.Index] = {.EndTime = double(account.ServerTime + 2 * OneDay)};
+}
 
+void LogInSampleAccount() {
+    SC_Login account;
+    FillSampleAccount(account);
     std::string fault;
     const std::string reply = ToJson(account).Write();
     if (!HandleReply(ePacketType::Login, reply, Service<Device>().Seconds(), Service<PlayerDataManager>(), fault))

@@ -1,4 +1,8 @@
 #pragma once
 
-// As if a player had logged in who owns one of everything in the tables. The samples of screens are shown to him.
+struct AccountSnapshot;
+
+// Of a player who owns one of everything in the tables.
+void FillSampleAccount(AccountSnapshot& account);
+// As if he had logged in. The samples of screens are shown to him.
 void LogInSampleAccount();

@@ -33,6 +33,12 @@ public:
         _changes.Execute(eRows::New);
     }
     std::optional<size_t> Focus() const { return _focus; }
+    void Set(std::vector<Row> rows, eRows how) {
+        if (how == eRows::New)
+            Set(std::move(rows), std::nullopt);
+        else
+            Replace(std::move(rows));
+    }
     // Others that are told as the same: the list stays where it is.
     void Replace(std::vector<Row> rows) {
         _rows = std::move(rows);

@@ -18,6 +18,10 @@ bool IsGeneral(int32_t error) {
     return error <= int32_t(eErrorCode::FailLogin) || error >= int32_t(eErrorCode::FailDUID_Different);
 }
 
+const WithRewards* RewardsOf(const ISC_Common* reply) {
+    return reply && !reply->IsOutdated ? dynamic_cast<const WithRewards*>(reply) : nullptr;
+}
+
 RewardInfos ItemsOf(const ShopData& row) {
     RewardInfos items;
     for (const ItemInfo& item : row.ItemInfos) items.push_back(std::make_shared<ItemInfo>(item));
@@ -30,10 +34,15 @@ Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying h
     if (!MaySend(it, {}) || !row || IsSoldOut(*row)) co_return eBought::NotTried;
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("BuyItem");
+    co_await _server.SettleDoubtAsync();
+    if (IsSoldOut(*row)) co_return eBought::NotTried;
     if (!co_await AgreesAsync(it, *row, how.AsksAlways)) co_return eBought::NotTried;
 
     const auto result = co_await _store.BuyItem(*row, how.Extra);
     const bool isGranted = !result.Failure || result.Failure == Reason::AlreadyExistsReceipts;
+    // The server may have granted it earlier, in a reply that never came.
+    if (isGranted && !RewardsOf(result.Reply.get())) co_await _server.Send_AccountGet();
+    co_await _server.SettleDoubtAsync();
     const eBought bought =
         isGranted ? Grant(*row, result.Reply.get(), how) : Refuse(*result.Failure, result.Error);
     if (it.Closed()) throw Cancelled();
@@ -53,13 +62,8 @@ Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row, bool ask
 }
 
 eBought Purchases::Grant(const ShopData& row, const ISC_Common* reply, const Buying& how) {
-    // The server may have granted it earlier, in a reply that never came.
-    const auto* rewards = reply && !reply->IsOutdated ? dynamic_cast<const WithRewards*>(reply) : nullptr;
-    if (!rewards)
-        _life.Start(FetchAccountAsync(_server));
-    else if (row.CurrencyType == eCurrencyType::Ad)
-        CountAd();
-
+    const WithRewards* rewards = RewardsOf(reply);
+    if (rewards && row.CurrencyType == eCurrencyType::Ad) CountAd();
     RewardInfos shown = rewards ? _player.ToRewardInfos(rewards->RewardInfos) : ItemsOf(row);
     if (how.WhenGranted)
         how.WhenGranted(std::move(shown));

@@ -78,7 +78,7 @@ Task<std::optional<SC>> Purchases::RequestForAdAsync(CallUIEvent& it, Sending ho
     if (!MaySend(it, how)) co_return std::nullopt;
     const auto kept = it.shared_from_this();
     Guard busy = it.Busy("Ad");
-    if (!co_await WatchAdAsync()) co_return std::nullopt;
+    if (!co_await KnewAccountAsync(request.Server) || !co_await WatchAdAsync()) co_return std::nullopt;
     SC reply = co_await request(std::move(values)...);  // earned, whatever became of the screen
     if (!reply.Error && !reply.IsOutdated) CountAd();
     busy.Drop();

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/base/Dates.h"
 #include "engine/base/Reasons.h"
 #include "engine/scene/Ref.h"
 #include "game/ui/framework/stack/ScreenInfo.h"
@@ -38,18 +39,23 @@ public:
     Reasons BlockReasons;
     static constexpr const char* ChangeTab = "ChangeTab";  // a request to close waits for the end of this one
 
+    // When what ShowAccount has shown ends by itself, as an offer does. It sets this each time.
+    DateTime ShowsUntil = DateTime::Largest();
+
     // False keeps the view hidden until the first data is there.
     ReactiveProperty<bool> IsCompleteLoading{true};
     // A screen above asks for it (BlurBeneath). What that means is up to each screen.
     ReactiveProperty<bool> IsApplyBlur{false};
 
 private:
+    friend class AccountFollower;
     friend class UIController;
     friend class UIView;
     const ScreenInfo* _info = nullptr;
     UIModel* _model = nullptr;
     std::weak_ptr<CallUIEvent> _host;
     bool _closed = false, _shown = false, _handlesKey = false;
+    std::pair<uint64_t, DateTime> _shows;  // the account's revision and the day; none yet
     double _openedAt = 0;
     uint64_t _number = 0;  // in order of opening
     ReactiveProperty<int> _hidden{0};

@@ -137,6 +137,21 @@ TEST_F(Requests, AfterACloseOnlyErrorsAndWhatWasPaidForAreShown) {
     EXPECT_TRUE(closedMeanwhile({.IsPaidFor = true}).Value.value());
 }
 
+// The server was out of order for a while, and may have done what was asked for.
+TEST_F(Requests, AfterADoubtThePlayerSeesTheAccountBeforeAnythingIsSentForIt) {
+    Game->Server.Answer(Title, "CharacterChangeTitle", "<html>");
+    Game->Server.Answer("Account/Get", "Error", R"({"result":17})");
+    EXPECT_FALSE(Finish(Send()).Value.value());
+    Game->Server.Asked();
+
+    Grant(6);
+    Game->Server.Answer("Account/Get", "AccountGet", Account);
+    EXPECT_FALSE(Finish(Send()).Value.value());
+    EXPECT_EQ(Told, "");
+    EXPECT_EQ(Game->Server.Asked(), Paths{"Account/Get"});
+    EXPECT_TRUE(Finish(Send()).Value.value());
+}
+
 // --- Purchases ---
 
 namespace {

@@ -73,8 +73,7 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
 
 Task<> UIController::BindAsync(CallUIEvent& it) {
     Scope patience(it.Life);
-    After(
-        LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
+    After(LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
     try {
         const Ref<UIView> view =
             co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), LongestWaitForView, it.Life);
@@ -98,6 +97,7 @@ void UIController::Bind(CallUIEvent& it, UIView& view) {
         if (const auto left = opening.lock(); left && !left->Closed()) End(*left, eClosed::Failed);
     });
     it.Model().Opened(it);
+    if (!it.Closed()) WhenShow.Execute(&it);
     if (!it.Closed()) view.Bind(it);
 }
 

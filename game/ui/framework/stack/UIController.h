@@ -17,7 +17,7 @@ struct AnswerType {
     using Type = eClosed;
 };
 template <class Showing>
-requires requires(Showing& it) { it.Answer; }
+    requires requires(Showing& it) { it.Answer; }
 struct AnswerType<Showing> {
     using Type = decltype(Showing::Answer);
 };
@@ -106,6 +106,7 @@ public:
 
     ReactiveCommand<CallUIEvent*> WhenCall, WhenClose;  // each opening once
     ReactiveCommand<> WhenFail;                         // a screen that the player waits for won't come
+    ReactiveCommand<CallUIEvent*> WhenShow;             // in between: its view is there, and shows it next
 
     // Where the dim layer lies; nothing when no visible screen wants it.
     ReactiveProperty<std::optional<int>> BlackBoardSortOrder;

@@ -20,10 +20,12 @@ protected:
     UIController& _ui;
 
 private:
+    friend class AccountFollower;
     friend class UIController;
     friend class UIView;
     virtual std::shared_ptr<CallUIEvent> MakeShowing() = 0;
     virtual void Opened(CallUIEvent& it) = 0;
+    virtual void Follow(CallUIEvent& it) = 0;
     virtual void WasClosed(CallUIEvent& it) = 0;
     virtual void Forwarded(CallUIEvent& it, CallUIEvent& request) = 0;
     virtual bool Knows(std::string_view event) const = 0;
@@ -60,6 +62,10 @@ public:
     // The state is filled here, before the view subscribes to it. A task when it goes on to fetch or play
     // something.
     void WhenOpenView(CallUIEvent&) {}
+    // Fills in what comes from the account, as it is now. It runs right after WhenOpenView, and again whenever the
+    // account has changed, a day has begun or `ShowsUntil` has come. While the opening is busy or not complete it
+    // waits: what a turn has changed is shown when the turn ends, however it went. The player's choices stay.
+    void ShowAccount(CallUIEvent&) {}
     // The state can still be read: settings are saved here, whatever closed the screen.
     void WhenCloseView(CallUIEvent&) {}
     // Opened again while open (eRepeat::Forward).
@@ -91,6 +97,7 @@ private:
         else
             it.Life.Start(Self().WhenOpenView(As(it)));
     }
+    void Follow(CallUIEvent& it) final { Self().ShowAccount(As(it)); }
     void WasClosed(CallUIEvent& it) final { Self().WhenCloseView(As(it)); }
     void Forwarded(CallUIEvent& it, CallUIEvent& request) final { Self().WhenForwarded(As(it), As(request)); }
     bool StepBack(CallUIEvent& it) final { return Self().OnEscape(As(it)); }

@@ -70,7 +70,7 @@ TEST_F(Academy, OneTapClaimsAllMissionsOfTheListAndARefusalChangesNothing) {
     missions.Tap(missions[0]);
     EXPECT_FALSE(it->BlockReasons.Any());
     missions.Tap(missions[1]);
-    Dismiss(ScreenId::UIMessageBox);
+    Answer();
     WaitUntilFree(*it);
     EXPECT_EQ(missions[1].Claim(), eClaim::Getable);
 
@@ -196,7 +196,7 @@ TEST_F(Academy, TheRingTurnsWithItsTabAndIsFreeAgainAfterARefusal) {
     Game->Server.Answer("Curriculum/Open", "Error", R"({"Error":17})");
     ring.View->OnClickEvent("Study");
     EXPECT_TRUE(Service<LobbyNavigation>().BlockReasons.Any());
-    Dismiss(ScreenId::UIMessageBox);
+    Answer();
     WaitUntilFree(ring);
     EXPECT_FALSE(Service<LobbyNavigation>().BlockReasons.Any());
 
@@ -238,6 +238,20 @@ TEST_F(Academy, OnlyTheNextClassLevelCanBeBought) {
     EXPECT_TRUE(it->SelectInfo->IsReached);
 }
 
+// It was raised and paid for, but nobody can read the answer.
+TEST_F(Academy, AClassLevelWhoseAnswerGotLostIsShownAsReached) {
+    LogIn(R"("ClassInfos":{"1":{"Level":3}},"ItemInfos":{"2":{"Count":9000},"105":{"Count":900}})");
+    const auto it = Seen<UIClassLevelUpModel>(Moon());
+    Game->Server.Answer("Class/LevelUp", "ClassLevelUp", "<html>");
+    Game->Server.Answer("Account/Get", "AccountGet", R"({"PID":6,"CharacterInfos":{"10001":{"DataIndex":10001}},
+        "ClassInfos":{"1":{"Level":4}},"ItemInfos":{"2":{"Count":7000},"105":{"Count":900}}})");
+    it->View->OnClickEvent("Button_ClassLevelUp");
+    Answer();
+    EXPECT_EQ(it->SelectedLevel.Value(), 5);
+    EXPECT_EQ(it->SelectInfo->Gold.CurrentCount, 7000);
+    EXPECT_EQ(it->SelectInfo->Gold.ReqCount, 5 * Moon()->LevelUpGoldFactor);
+}
+
 TEST_F(Academy, AStudentsPageTurnsToClassmatesOnlyWhileItIsOpen) {
     LogIn(R"("ItemInfos":{})");
     Game->Player().SetCharacterCircularList({10501, 10001});
@@ -260,7 +274,7 @@ TEST_F(Academy, ALinkLeadsThroughTheMenuButNotPastItsLock) {
         Game->Seen(*Ui.Find(ScreenId::UIRudevavev));
     };
     follow(eContentsType::CurriculumSupport);
-    Dismiss(ScreenId::UIMessageBox);
+    Answer();
     EXPECT_FALSE(Ui.IsOpen(ScreenId::UICurriculumMain));
     Ui.CloseAll();
 

@@ -26,12 +26,6 @@ std::string OptionText(const CostumeInfo& costume) {
     return effect ? Service<ExplainGetter>().Get(*effect) : "";
 }
 
-bool IsWorn(const PlayerDataManager& player, const CostumeInfo& costume) {
-    for (const auto& [group, hero] : player.GetAllCharacterInfos())
-        if (hero->Cos1 == costume.UniqueIndex || hero->Cos2 == costume.UniqueIndex) return true;
-    return false;
-}
-
 bool IsSetActive(const PlayerDataManager& player, const CharacterInfo& hero, const CostumeData& costume) {
     if (costume.Position == eCostumePos::None) return false;
     const auto partner = player.GetCostumeInfo(costume.Position == eCostumePos::Back ? hero.Cos1 : hero.Cos2);
@@ -44,7 +38,7 @@ std::vector<OwnedCostume> MergeMaterials(const PlayerDataManager& player, const 
     for (const auto& [uniqueIndex, other] : player.GetAllCostumeInfos()) {
         const bool isAlike =
             other->Data->Position == base.Data->Position && other->Data->Grade == base.Data->Grade;
-        if (isAlike && uniqueIndex != base.UniqueIndex && !IsWorn(player, *other)) materials.push_back(other);
+        if (isAlike && uniqueIndex != base.UniqueIndex && !player.WearerOf(*other)) materials.push_back(other);
     }
     return materials;
 }

@@ -21,7 +21,6 @@ int32_t GradeUpThreadCount(const CostumeData& costume);
 // What its option does; nothing when there is no such effect.
 std::string OptionText(const CostumeInfo& costume);
 
-bool IsWorn(const PlayerDataManager& player, const CostumeInfo& costume);
 // Together with what the hero wears in the other place, it completes its set.
 bool IsSetActive(const PlayerDataManager& player, const CharacterInfo& hero, const CostumeData& costume);
 

@@ -13,7 +13,7 @@ MaterialCost CostOfChange() { return CostIn(ItemTable::COSTUME_CHANGEOPTION_DEFI
 
 }  // namespace
 
-void UICostumeChangeOptionModel::WhenOpenView(Showing& it) {
+void UICostumeChangeOptionModel::ShowAccount(Showing& it) {
     it.BaseOption = OptionText(*it.Info);
     it.Cost = CostOfChange();
 }

@@ -5,14 +5,14 @@
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/costumes/UICostumeResultModel.h"
 
-void UICostumeGradeUpModel::WhenOpenView(Showing& it) {
+void UICostumeGradeUpModel::ShowAccount(Showing& it) {
     const CostumeData& row = *it.Info->Data;
-    it.NextData = CostumeOf(row.Group, eCostumeGrade(int32_t(row.Grade) + 1));
-    it.Cost = CostIn(ItemTable::COSTUME_GRADEUP_DEFINE, GradeUpThreadCount(row));
+    it.Offer = CellInfo{&row, CostumeOf(row.Group, eCostumeGrade(int32_t(row.Grade) + 1)),
+                        CostIn(ItemTable::COSTUME_GRADEUP_DEFINE, GradeUpThreadCount(row))};
 }
 
 Task<> UICostumeGradeUpModel::On(Showing& it, eEventType event) {
-    if (event != eEventType::Button_GradeUp || !it.NextData || !it.Cost.IsEnough()) co_return;
+    if (event != eEventType::Button_GradeUp || !it.Offer->Next || !it.Offer->Cost.IsEnough()) co_return;
     const eAnswer answer =
         co_await _boxes.AskAsync("UI_CostumeView_Upgrade", "UI_CostumeView_Upgrade_Confirm", it.Life);
     if (answer != eAnswer::Ok) co_return;

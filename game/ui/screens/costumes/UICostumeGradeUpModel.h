@@ -10,14 +10,17 @@ public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeGradeUp, .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GradeUp)
 
+    struct CellInfo {
+        const CostumeData *Current = nullptr, *Next = nullptr;  // no next one where its line ends
+        MaterialCost Cost;
+    };
     struct Showing : CallUIEvent {
         explicit Showing(OwnedCostume costume) : Info(std::move(costume)) {}
         const OwnedCostume Info;
-        const CostumeData* NextData = nullptr;  // none where its line ends
-        MaterialCost Cost;
+        ReactiveProperty<CellInfo> Offer;
     };
 
     using GameScreen::GameScreen;
-    void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 };

@@ -14,9 +14,12 @@ struct UICostumeGradeUpView final : UIViewOf<UICostumeGradeUpModel::Showing> {
 
 private:
     void Initialize(UICostumeGradeUpModel::Showing& it) override {
-        Current->Setup(it.Info->Data);
-        Next->Setup(it.NextData);
-        ShowCost(it.Cost, *ReqItemSlotCell, *ButtonGradeUp);
-        if (!it.NextData) ButtonGradeUp->Off = true;
+        it.Offer.Subscribe([this](const UICostumeGradeUpModel::CellInfo& offer) { Show(offer); }, it.Life);
+    }
+    void Show(const UICostumeGradeUpModel::CellInfo& offer) {
+        Current->Setup(offer.Current);
+        Next->Setup(offer.Next);
+        ShowCost(offer.Cost, *ReqItemSlotCell, *ButtonGradeUp);
+        if (!offer.Next) ButtonGradeUp->Off = true;
     }
 };

@@ -6,11 +6,20 @@
 #include "game/ui/screens/costumes/UICostumeResultModel.h"
 
 void UICostumeMergeModel::WhenOpenView(Showing& it) {
-    it.Results = MergePreviews(*it.Info->Data);
-    std::vector<CellInfo> rows;
-    for (const OwnedCostume& material : MergeMaterials(_player, *it.Info)) rows.push_back({material});
-    it.CellInfos = std::move(rows);
     it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.CellInfos.Select(row); };
+}
+
+void UICostumeMergeModel::ShowAccount(Showing& it) {
+    const std::vector<OwnedCostume> materials = MergeMaterials(_player, *it.Info);
+    const CellInfo* selected = it.CellInfos.Selected();
+    std::vector<CellInfo> rows;
+    for (const OwnedCostume& material : materials)
+        rows.push_back({material, selected && selected->Info == material});
+    it.CellInfos.Replace(std::move(rows));
+
+    if (it.Base.Value() != it.Info->Data) it.Results = MergePreviews(*it.Info->Data);
+    it.Base = it.Info->Data;
+    if (std::ranges::count(materials, it.MaterialInfo.Value()) == 0) it.MaterialInfo = nullptr;
 }
 
 Task<> UICostumeMergeModel::On(Showing& it, eEventType event) {

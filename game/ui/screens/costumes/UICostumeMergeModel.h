@@ -18,7 +18,8 @@ public:
     struct Showing : CallUIEvent {
         explicit Showing(OwnedCostume base) : Info(std::move(base)) {}
         const OwnedCostume Info;
-        CostumeRows Results;  // some of what may come of it
+        ReactiveProperty<const CostumeData*> Base;  // what it is now
+        CostumeRows Results;                        // some of what may come of it
         Rows<CellInfo> CellInfos;
         ReactiveProperty<OwnedCostume> MaterialInfo{nullptr};  // once the player has confirmed one
         ReactiveProperty<eStep> Step{eStep::Merge};
@@ -26,6 +27,7 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 

@@ -8,7 +8,7 @@ void UICostumeMergeSlotCell::Show(UICostumeMergeModel::CellInfo& row) {
 }
 
 void UICostumeMergeView::Initialize(UICostumeMergeModel::Showing& it) {
-    Base->Setup(it.Info->Data);
+    it.Base.Subscribe([this](const CostumeData* base) { Base->Setup(base); }, it.Life);
     ShowRows(it.CellInfos, *ScrollView, *Empty, it.Life, {.Step = 0});
     it.CellInfos.Subscribe([this, &it](eRows) { ShowSelected(it.CellInfos); }, it.Life);
     it.MaterialInfo.Subscribe([this, &it](const OwnedCostume&) { ShowMaterial(it); }, it.Life);

@@ -6,14 +6,10 @@
 #include "game/ui/screens/costumes/UICostumeGradeUpModel.h"
 #include "game/ui/screens/costumes/UICostumeMergeModel.h"
 
-void UICostumeModel::WhenOpenView(Showing& it) {
-    _player.WhenChangeCostumeInfo.Follow([this, &it] { SetupMainInfo(it); }, it.Life);
-}
-
-void UICostumeModel::SetupMainInfo(Showing& it) const {
+void UICostumeModel::ShowAccount(Showing& it) {
     const CostumeData& row = *it.Info->Data;
     const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
-    CellInfo info{.IsWorn = IsWorn(_player, *it.Info),
+    CellInfo info{.IsWorn = _player.WearerOf(*it.Info) != nullptr,
                   .IsOptionChangeable = row.Grade > eCostumeGrade::Rare,
                   .IsGradeUpable = row.Grade < eCostumeGrade::Epic,
                   .Set = PlayerDataManager::GetCostumeSetData(row),

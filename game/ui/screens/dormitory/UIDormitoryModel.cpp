@@ -41,6 +41,13 @@ Task<> UIDormitoryModel::WhenOpenView(Showing& it) {
     it.IsCompleteLoading = true;
 }
 
+// The room itself is the player's work until it is saved.
+void UIDormitoryModel::ShowAccount(Showing& it) {
+    it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, FullCharge) * 100 / FullCharge);
+    it.DecorationInfo.Refresh(it.Room, _player);
+    it.ShopInfo.Refresh(_player);
+}
+
 void UIDormitoryModel::ListenToLists(Showing& it) {
     it.Room.WhenEditEnds.Subscribe([this, &it] { it.DecorationInfo.Refresh(it.Room, _player); }, it.Life);
     it.DecorationInfo.ItemCellInfos.WhenTapped = [this, &it](DecorationCellInfo::Entry& entry) {
@@ -105,7 +112,6 @@ Task<> UIDormitoryModel::SetupMainCellInfoAsync(Showing& it) {
     it.Room.Reset();
     for (const auto type : {eDormitoryItemType::Bottom, eDormitoryItemType::Wall})
         if (const DormitoryItemData* row = FirstStored(layout, type)) it.Room.Cover(*row);
-    RefreshMainCellInfoRewardCharge(it);
 
     bool isWhole = true;
     for (const DormitoryItemBatchInfo& entry : layout) {
@@ -224,7 +230,6 @@ Task<> UIDormitoryModel::BuyAsync(Showing& it, const DormitoryShopData& row) {
         };
     const auto reply = co_await RequestAsync(it, how, _server.Send_CS_DormitoryShopBuy, row.Index);
     if (!reply) co_return FetchAnewNextTime();
-    it.ShopInfo.Refresh(_player);
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
@@ -234,10 +239,6 @@ int64_t UIDormitoryModel::ChargedMilliseconds() const {
     return _player.GetCurrentServerUTCTimeMilliseconds() - int64_t(_player.GetDormitoryRewardStartTime());
 }
 
-void UIDormitoryModel::RefreshMainCellInfoRewardCharge(Showing& it) const {
-    it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, FullCharge) * 100 / FullCharge);
-}
-
 Task<> UIDormitoryModel::CollectAsync(Showing& it) {
     if (ChargedMilliseconds() < LeastCharge) co_return;
     if (co_await _boxes.AskAsync("UI_Dormitory_Reward_Title", "UI_Dormitory_Reward_Content", it.Life) !=
@@ -245,6 +246,5 @@ Task<> UIDormitoryModel::CollectAsync(Showing& it) {
         co_return;
     const auto reply = co_await RequestAsync(it, _server.Send_CS_DormitoryGetReward);
     if (!reply) co_return FetchAnewNextTime();
-    RefreshMainCellInfoRewardCharge(it);
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }

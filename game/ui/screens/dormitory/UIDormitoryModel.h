@@ -26,6 +26,7 @@ public:
     using GameScreen::GameScreen;
 
     Task<> WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
     Task<bool> OnReqClose(Showing& it);
@@ -49,6 +50,5 @@ private:
     Task<> BuyAsync(Showing& it, const DormitoryShopData& row);
 
     int64_t ChargedMilliseconds() const;
-    void RefreshMainCellInfoRewardCharge(Showing& it) const;
     Task<> CollectAsync(Showing& it);
 };

@@ -51,7 +51,7 @@ TEST_F(EventGameScreens, ARefusedPickLeavesTheBoardAsItWas) {
     Dismiss(ScreenId::UITooltip);
     it->CellInfos.Tap(it->CellInfos[0]);
     it->CellInfos.Tap(it->CellInfos[2]);
-    Dismiss(ScreenId::UIMessageBox);
+    Answer();
     WaitUntilFree(*it);
     EXPECT_EQ(Game->Server.Bodies("Event/GachaBoard").size(), 1);
     EXPECT_FALSE(it->CellInfos[0].IsGeted);

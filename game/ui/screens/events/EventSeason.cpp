@@ -36,13 +36,6 @@ void EventShowing::FollowSeason(const EventMainData& season) {
     Countdown(Service<PlayerDataManager>(), EndOf(season), leave, Life, eDeadline::GameClock);
 }
 
-void EventShowing::FollowDays(std::function<void()> showAccount) {
-    const auto showAtRest = [this, showAccount = std::move(showAccount)] {
-        if (!BlockReasons.Any()) showAccount();  // a turn that is running ends with it
-    };
-    Service<PlayerDataManager>().WhenChangeAchievementInfo.Subscribe(showAtRest, Life);
-}
-
 void ShowSeason(const EventShowing& it, UIText& title, UICountdown& countdown) {
     if (!it.Season) return countdown.Object().SetActive(false);
     title.Set(TextTable::Get(it.Season->Name));

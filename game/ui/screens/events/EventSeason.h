@@ -11,9 +11,6 @@ struct EventShowing : CallUIEvent {
 
     // Once the season is over and the screen is at rest, the player is told, and it closes.
     void FollowSeason(const EventMainData& season);
-    // Each day begins some missions anew. The lobby then fetches the account, which is shown as soon as it is
-    // here.
-    void FollowDays(std::function<void()> showAccount);
 };
 
 // The season's name and the time that is left of it, for the head of the template `EventPage`.

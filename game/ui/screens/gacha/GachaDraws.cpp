@@ -20,15 +20,6 @@
 
 namespace {
 
-eAchievementMissionType MissionOf(const GachaMainData& banner) {
-    switch (banner.GachaType) {
-    case eGachaType::Weapon: return eAchievementMissionType::NormalEquipGachaCount;
-    case eGachaType::ActorPickup: return eAchievementMissionType::PickupCharacterGachaCount;
-    case eGachaType::WeaponPickup: return eAchievementMissionType::PickupEquipGachaCount;
-    default: return eAchievementMissionType::NormalCharacterGachaCount;
-    }
-}
-
 // A finished step of the orientation would give away the draw before its reveal.
 Guard HoldOnBoarding() { return Service<EventOnBoardingObserver>().AddEventOnBoardingObserverBlocker(); }
 
@@ -49,17 +40,9 @@ bool GachaDraws::HasRoom() {
     return hasRoom;
 }
 
-Sending GachaDraws::AsDraw(const GachaMainData& banner) {
+Sending GachaDraws::AsDraw() {
     const auto tellEnded = [this] { _boxes.Tell("가챠 에러", "유효기간이 아닙니다."); };
-    const auto count = [this, &banner](const ISC_Common& reply) {
-        Count(banner, dynamic_cast<const WithRewards&>(reply).RewardInfos.size());
-    };
-    return {.IsPaidFor = true, .OnError = {{int32_t(eErrorCode::FailGachaEndTime), tellEnded}}, .Counts = count};
-}
-
-void GachaDraws::Count(const GachaMainData& banner, size_t draws) {
-    for (const auto mission : {eAchievementMissionType::GachaCount, MissionOf(banner)})
-        _player.AddAchievementValueByClientSide(mission, uint32_t(draws));
+    return {.IsPaidFor = true, .OnError = {{int32_t(eErrorCode::FailGachaEndTime), tellEnded}}};
 }
 
 Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
@@ -71,14 +54,13 @@ Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
     const Ownership before(_player);
     Guard noOnBoarding = HoldOnBoarding();
     count == 1 ? Service<ServiceCommon>().LogGacha(banner) : Service<ServiceCommon>().LogGacha10(banner);
-    if (const auto reply =
-            co_await RequestAsync(*order.Screen, AsDraw(order.Banner), _server.Send_CS_Gacha, banner, count))
+    if (const auto reply = co_await RequestAsync(*order.Screen, AsDraw(), _server.Send_CS_Gacha, banner, count))
         co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)),
                              std::move(noOnBoarding));
 }
 
 Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t missing) {
-    const int32_t price = missing * GachaHelper::TicketPrice;
+    const int32_t price = missing * Service<GachaMainTable>().PriceOf(ticket);
     const MessageBox offer{.Title = TextTable::Get("UI_Gacha_Ticket_Shortage_Title"),
                            .Text = Format(TextTable::Get("UI_Gacha_Ticket_Shortage_Content"), missing, price),
                            .Button1 = "UI_Gacha_Buy",
@@ -86,7 +68,7 @@ Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t mi
     if (co_await _boxes.AskAsync(offer, it.Life) != eAnswer::Ok) co_return;
 
     if (_player.GetItemCount(ItemTable::DIA_INDEX) >= price)
-        co_await ClaimAsync(it, {}, _server.Send_CS_GachaBuyTicket, ticket, missing);
+        co_await ClaimAsync(it, _server.Send_CS_GachaBuyTicket, ticket, missing);
     else
         co_await OfferDiamondsAsync(it);
 }
@@ -94,8 +76,8 @@ Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t mi
 Task<> GachaDraws::ProcessAdGachaAsync(Order order) {
     if (!_gacha.HasAdDrawLeft(order.Banner) || !HasRoom()) co_return;  // before an ad is watched for nothing
     const Ownership before(_player);
-    const auto reply = co_await _purchases.RequestForAdAsync(*order.Screen, AsDraw(order.Banner),
-                                                             _server.Send_CS_AdGacha, order.Banner.Index);
+    const auto reply = co_await _purchases.RequestForAdAsync(*order.Screen, AsDraw(), _server.Send_CS_AdGacha,
+                                                             order.Banner.Index);
     if (!reply) co_return;
     Service<ServiceCommon>().LogGachaAd(1);
     co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)), {});
@@ -106,7 +88,6 @@ Task<> GachaDraws::ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup)
     const auto reveal = [this, order, before = Ownership(_player)](const RewardInfos& rewards) {
         if (rewards.empty()) return;  // granted earlier: the account is fetched
         Service<ServiceCommon>().LogGacha10(order.Banner.Index);
-        Count(order.Banner, rewards.size());
         _life.Start(RevealAsync(order, before.Mark(rewards), HoldOnBoarding()));
     };
     const IAPBuySpecialActorGacha choice{order.Banner.Index, product->Index, heroGroup};
@@ -117,7 +98,6 @@ Task<> GachaDraws::ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup)
 Task<> GachaDraws::RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoarding) {
     co_await _ui.OpenAsync<UIGachaResult2Model>(_life, rewards);
     noOnBoarding.Drop();
-    if (!order.Screen->Closed()) order.Refresh();
 
     // One offer for a draw: what else is due comes with the next one.
     auto& shop = Service<ShopHelper>();

@@ -14,11 +14,9 @@ class GachaDraws {
 public:
     GachaDraws(ScreenServices& services, GachaHelper& gacha, Purchases& purchases);
 
-    // `Refresh` is called after a reveal, while the screen is still open.
     struct Order {
         std::shared_ptr<CallUIEvent> Screen;
         const GachaMainData& Banner;
-        std::function<void()> Refresh;
     };
     // Who lacks tickets may buy them, and then asks again.
     void Draw(Order order, int32_t count) { _life.Start(ProcessGachaAsync(std::move(order), count)); }
@@ -34,8 +32,7 @@ private:
     Task<> ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup);
     Task<> RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoarding);
     bool HasRoom();
-    Sending AsDraw(const GachaMainData& banner);
-    void Count(const GachaMainData& banner, size_t draws);
+    Sending AsDraw();
 
     UIController& _ui;
     PlayerDataManager& _player;

@@ -106,16 +106,12 @@ const ShopData* GachaHelper::ProductOf(const GachaMainData& banner) {
 }
 
 int32_t GachaHelper::TicketOf(const GachaMainData& banner) {
-    switch (banner.GachaType) {
-    case eGachaType::Actor: return ItemTable::NORMALCHARACTERTICKET_INDEX;
-    case eGachaType::Weapon: return ItemTable::NORMALWEAPONTICKET_INDEX;
-    case eGachaType::ActorPickup: return ItemTable::SPECIALCHARACTERTICKET_INDEX;
-    case eGachaType::WeaponPickup: return ItemTable::SPECIALWEAPONTICKET_INDEX;
-    default: return 0;
-    }
+    const GachaKind* kind = GachaKind::Of(banner.GachaType);
+    return kind ? kind->Ticket : 0;
 }
 
-std::array<int32_t, 4> GachaHelper::AllTickets() {
-    return {ItemTable::SPECIALCHARACTERTICKET_INDEX, ItemTable::SPECIALWEAPONTICKET_INDEX,
-            ItemTable::NORMALCHARACTERTICKET_INDEX, ItemTable::NORMALWEAPONTICKET_INDEX};
+std::vector<int32_t> GachaHelper::AllTickets() {
+    std::vector<int32_t> tickets;
+    for (const GachaKind& kind : GachaKind::WithTickets()) tickets.push_back(kind.Ticket);
+    return tickets;
 }

@@ -11,8 +11,6 @@ struct ShopData;
 // What there is to know about banners. It keeps nothing, so every answer is that of the present moment.
 class GachaHelper {
 public:
-    static constexpr int32_t TicketPrice = 240;  // diamonds
-
     GachaHelper(GachaMainTable& banners, GachaBlockTable& blocks, PlayerDataManager& player,
                 const InAppPurchasingController& store)
         : _banners(banners),
@@ -44,7 +42,7 @@ public:
     bool IsPaidFor(const GachaMainData& banner) const;
 
     static int32_t TicketOf(const GachaMainData& banner);  // an item; 0 for a special banner
-    static std::array<int32_t, 4> AllTickets();            // in the order of the screens
+    static std::vector<int32_t> AllTickets();              // in the order of the screens
 
 private:
     int32_t UsedAdDraws(const GachaMainData& banner) const;  // today

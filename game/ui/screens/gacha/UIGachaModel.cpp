@@ -59,8 +59,18 @@ void UIGachaModel::WhenOpenView(Showing& it) {
     it.SubCellInfos.WhenPressed = [this](auto& hero, std::string_view) { OpenPreview(hero.Data->Group); };
 
     SetupTabCellInfos(it, it.StartingBanner);
-    _player.WhenChangeItemInfo.Follow([this, &it] { Refresh(it); }, it.Life);
     it.Life.Start(_tutorial.StartAsync(eTutorialType::Gacha));
+}
+
+// Banners begin and end while it is open, and a special one may be used up.
+void UIGachaModel::ShowAccount(Showing& it) {
+    const auto dataOf = [](const TabCellInfo& tab) { return tab.Data; };
+    if (!std::ranges::equal(it.TabCellInfos, _gacha.Offered(), {}, dataOf))
+        SetupTabCellInfos(it, it.Banner.Value() ? std::optional(it.Banner.Value()->Index) : std::nullopt);
+    for (const TabCellInfo& tab : it.TabCellInfos)
+        if (tab.Expires && *tab.Expires > _player.GetCurrentServerUTCTime())  // one that is paid for stays
+            it.ShowsUntil = std::min(it.ShowsUntil, *tab.Expires);
+    ShowBanner(it);
 }
 
 void UIGachaModel::SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen) {
@@ -79,12 +89,12 @@ void UIGachaModel::SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen)
 void UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* banner) {
     if (banner) it.SubCellInfos = ChoicesOf(*banner);
     it.Banner = banner;
-    Refresh(it);
+    ShowBanner(it);
     const auto busy = std::make_shared<Guard>(it.Busy("SetupCurrentCellInfo"));
     After(SettlesAfter, Clock::Real, [busy] { busy->Drop(); }, it.Life);
 }
 
-void UIGachaModel::Refresh(Showing& it) {
+void UIGachaModel::ShowBanner(Showing& it) {
     for (TabCellInfo& tab : it.TabCellInfos)
         tab.IsRedDot = tab.Data->GachaType == eGachaType::ActorSpecial || _gacha.HasAdDrawLeft(*tab.Data);
     it.TabCellInfos.Refresh();
@@ -129,8 +139,7 @@ std::vector<Gacha::BonusRewardCellInfo> UIGachaModel::BonusRewardsOf(const Gacha
 // The server gives the next one, whichever was tapped.
 Task<> UIGachaModel::OnClickBonusRewardSlotCell(Showing& it, BonusRewardCellInfo cell) {
     if (TapClaims(cell.Info, cell.Claim))
-        co_await ClaimAsync(
-            it, [this, &it] { Refresh(it); }, _server.Send_CS_BonusReward, it.Banner.Value()->Index);
+        co_await ClaimAsync(it, _server.Send_CS_BonusReward, it.Banner.Value()->Index);
 }
 
 void UIGachaModel::On(Showing& it, eEventType event) {
@@ -153,13 +162,7 @@ void UIGachaModel::BuySpecialDraw(Showing& it) {
         _boxes.Tell("UI_Gacha_SpecialGacha_Unselect_Title", "UI_Gacha_SpecialGacha_Unselect_Content");
 }
 
-// A special banner may be used up afterwards.
-GachaDraws::Order UIGachaModel::OrderOf(Showing& it) {
-    const GachaMainData& banner = *it.Banner.Value();
-    const bool isSpecial = banner.GachaType == eGachaType::ActorSpecial;
-    return {it.shared_from_this(), banner,
-            [this, &it, isSpecial] { isSpecial ? SetupTabCellInfos(it, {}) : Refresh(it); }};
-}
+GachaDraws::Order UIGachaModel::OrderOf(Showing& it) { return {it.shared_from_this(), *it.Banner.Value()}; }
 
 void UIGachaModel::OpenPreview(int32_t heroGroup) {
     if (const auto hero = PlayerDataManager::CreateDummyCharacterInfo(heroGroup))

@@ -58,6 +58,7 @@ public:
     UIGachaModel(ScreenServices& services, GachaHelper& gacha, GachaDraws& draws, Purchases& purchases,
                  LobbyNavigation& navigation, ITutorial& tutorial);
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void WhenForwarded(Showing& it, Showing& request) { SetupTabCellInfos(it, request.StartingBanner); }
     void On(Showing& it, eEventType event);
 
@@ -69,7 +70,7 @@ public:
 private:
     void SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen);
     void SetupCurrentCellInfo(Showing& it, const GachaMainData* banner);
-    void Refresh(Showing& it);
+    void ShowBanner(Showing& it);
     CellInfo CellInfoOf(const GachaMainData& banner) const;
     std::vector<BonusRewardCellInfo> BonusRewardsOf(const GachaMainData& banner) const;
     Task<> OnClickBonusRewardSlotCell(Showing& it, BonusRewardCellInfo cell);

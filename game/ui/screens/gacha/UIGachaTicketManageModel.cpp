@@ -7,21 +7,28 @@
 
 // A press on the chosen ticket adds one.
 void UIGachaTicketManageModel::WhenOpenView(Showing& it) {
-    it.TicketInfos.WhenTapped = [&it](TicketItemInfo& row) {
+    it.TicketInfos.WhenTapped = [this, &it](TicketItemInfo& row) {
         it.Count.Set(it.TicketInfos.Select(row) ? 0 : it.Count.Current + 1);
+        ShowPrice(it);
     };
-    SetupMainCellInfo(it);
 }
 
-void UIGachaTicketManageModel::SetupMainCellInfo(Showing& it) {
+void UIGachaTicketManageModel::ShowAccount(Showing& it) {
+    const TicketItemInfo* selected = it.TicketInfos.Selected();
+    const ItemData* chosen = selected ? selected->Data : nullptr;
     std::vector<TicketItemInfo> rows;
     for (const int32_t ticket : GachaHelper::AllTickets())
         if (const ItemData* item = Service<ItemTable>().Find(ticket))
-            rows.push_back({item, _player.GetItemCount(ticket), rows.empty()});
-    it.TicketInfos = std::move(rows);
+            rows.push_back({item, _player.GetItemCount(ticket), chosen ? item == chosen : rows.empty()});
+    it.TicketInfos.Replace(std::move(rows));
     it.Diamonds = _player.GetItemCount(ItemTable::DIA_INDEX);
-    it.Count.Set(0);
-    it.Count.SetRange(0, it.Diamonds / GachaHelper::TicketPrice);
+    ShowPrice(it);
+}
+
+void UIGachaTicketManageModel::ShowPrice(Showing& it) const {
+    const TicketItemInfo* chosen = it.TicketInfos.Selected();
+    it.Price = chosen ? Service<GachaMainTable>().PriceOf(chosen->Data->Index) : 0;
+    it.Count.SetRange(0, it.Price > 0 ? it.Diamonds / it.Price : 0);
 }
 
 const char* UIGachaTicketManageModel::WarningFor(int32_t ticket) const {
@@ -40,5 +47,6 @@ Task<> UIGachaTicketManageModel::On(Showing& it, eEventType) {
         if (co_await _boxes.AskAsync("UI_SpecialTicket_Purchase_Warning_Title", warning, it.Life,
                                      "UI_Gacha_Buy") != eAnswer::Ok)
             co_return;
-    co_await ClaimAsync(it, [this, &it] { SetupMainCellInfo(it); }, _server.Send_CS_GachaBuyTicket, ticket, count);
+    co_await ClaimAsync(it, _server.Send_CS_GachaBuyTicket, ticket, count);
+    it.Count.Set(0);  // also when only the reply got lost: the next press must not buy them again
 }

@@ -21,15 +21,16 @@ public:
     struct Showing : CallUIEvent {
         Rows<TicketItemInfo> TicketInfos;
         CountChoice Count;
-        int32_t Diamonds = 0;
+        int32_t Diamonds = 0, Price = 0;  // of one of the chosen tickets
     };
 
     UIGachaTicketManageModel(ScreenServices& services, GachaHelper& gacha) : GameScreen(services), _gacha(gacha) {}
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
-    void SetupMainCellInfo(Showing& it);
+    void ShowPrice(Showing& it) const;
     const char* WarningFor(int32_t ticket) const;
 
     GachaHelper& _gacha;

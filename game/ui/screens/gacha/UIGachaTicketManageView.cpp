@@ -4,7 +4,6 @@
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
-#include "game/ui/screens/gacha/GachaHelper.h"
 
 void UIGachaTicketManageSlotCell::Show(UIGachaTicketManageModel::TicketItemInfo& row) {
     ItemSlotCell->Setup(row.Data, Format("{0}", row.HaveCount));
@@ -27,8 +26,7 @@ void UIGachaTicketManageView::Initialize(UIGachaTicketManageModel::Showing& it) 
     Slider->Setup(it.Count, it.Life);
     const auto price = [this, &it](int32_t count) {
         TextSliderCount->Set(Format("{0}/{1}", count, it.Count.Max()));
-        ReqItemSlotCell->Setup(Service<ItemTable>().Find(ItemTable::DIA_INDEX), it.Diamonds,
-                               count * GachaHelper::TicketPrice);
+        ReqItemSlotCell->Setup(Service<ItemTable>().Find(ItemTable::DIA_INDEX), it.Diamonds, count * it.Price);
         ButtonBuy->Off = count == 0;
     };
     it.Count.Current.Subscribe(price, it.Life);

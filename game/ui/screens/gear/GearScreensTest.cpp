@@ -128,6 +128,7 @@ TEST_F(Armed, NothingOfValueIsChosenToBeTakenApartAndNeverMoreThanTwenty) {
     EXPECT_EQ(Listed(cells, &InventoryCellInfo::IsBlock), Numbers{7});
 
     Give(100, 30, Sword);
+    Game->Run();
     it->View->Press("ButtonDisassemble");
     it->View->Press("ButtonAutoSelect");
     cells.Tap(cells[0]);

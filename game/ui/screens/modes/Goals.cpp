@@ -10,15 +10,13 @@
 
 namespace {
 
-Task<> ClaimGoalsAsync(CallUIEvent& it, std::vector<Rows<GoalRow>*> lists, std::function<void()> refresh) {
+Task<> ClaimGoalsAsync(CallUIEvent& it, std::vector<Rows<GoalRow>*> lists) {
     std::vector<int32_t> groups;
     for (Rows<GoalRow>* list : lists)
         for (const GoalRow& row : *list)
             if (row.Claim == eClaim::Getable) groups.push_back(row.Data->Group);
     const auto rewards = co_await Service<AchievementHelper>().AchievementGetAll(it, std::move(groups));
-    if (!rewards) co_return;
-    refresh();
-    co_await ShowRewardsAsync(Service<UIController>(), *rewards, it.Life);
+    if (rewards) co_await ShowRewardsAsync(Service<UIController>(), *rewards, it.Life);
 }
 
 }  // namespace
@@ -40,10 +38,10 @@ std::vector<GoalRow> GoalsOf(int32_t group, const PlayerDataManager& player) {
     return rows;
 }
 
-void ClaimGoalsByTaps(CallUIEvent& it, std::vector<Rows<GoalRow>*> lists, std::function<void()> refresh) {
+void ClaimGoalsByTaps(CallUIEvent& it, std::vector<Rows<GoalRow>*> lists) {
     for (Rows<GoalRow>* list : lists)
-        list->WhenTapped = [&it, lists, refresh](const GoalRow& row) {
-            if (TapClaims(row.Reward, row.Claim)) it.Life.Start(ClaimGoalsAsync(it, lists, refresh));
+        list->WhenTapped = [&it, lists](const GoalRow& row) {
+            if (TapClaims(row.Reward, row.Claim)) it.Life.Start(ClaimGoalsAsync(it, lists));
         };
 }
 

@@ -17,8 +17,8 @@ struct GoalRow {
 
 // Those of one group, in the order of the table.
 std::vector<GoalRow> GoalsOf(int32_t group, const PlayerDataManager& player);
-// A tap on a reward that waits claims all that do, in every list; `refresh` then fills the lists anew.
-void ClaimGoalsByTaps(CallUIEvent& it, std::vector<Rows<GoalRow>*> lists, std::function<void()> refresh);
+// A tap on a reward that waits claims all that do, in every list.
+void ClaimGoalsByTaps(CallUIEvent& it, std::vector<Rows<GoalRow>*> lists);
 
 struct UIGoalSlotCell final : SlotCell<GoalRow> {
     Ref<UIRewardSlotCell> RewardSlotCell;

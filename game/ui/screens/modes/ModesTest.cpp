@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/ui/UIText.h"
 #include "game/battle/flow/Battles.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ItemTable.h"
@@ -122,6 +123,18 @@ TEST_F(Modes, TheOlympiadShowsThePhaseOfItsBattleAndClaimsEachGroupOnce) {
     it->WeeklyMissionCellInfos.Tap(it->WeeklyMissionCellInfos[2]);
     Dismiss();
     ExpectSentOnce(ClaimGoals, "[6002,6003]");
+}
+
+TEST_F(Modes, AtMidnightTheOlympiadsDayBeginsAnewWhileOpen) {
+    Player.Data.Achievement.Add(eAchievementMissionType::OlympiadDailyClear, 1);
+    const auto it = Seen<UIOlympiadModel>();
+    const auto tries = [&it] { return it->View->Part("TextTryCount")->Get<UIText>()->Shown(); };
+    EXPECT_TRUE(tries().ends_with("0</color>/1") && it->DailyMissionCellInfos[0].Claim == eClaim::Getable);
+    Game->Reply(ePacketType::AccountGet, Tripper);
+    EXPECT_EQ(tries(), "1/1");
+    EXPECT_EQ(it->DailyMissionCellInfos[0].Claim, eClaim::Open);
+    Press(*it, "ButtonBattleStart");
+    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIDeckSelect));
 }
 
 TEST_F(Modes, OnlyTheRoomInTheMiddleIsEnteredOrClaimed) {

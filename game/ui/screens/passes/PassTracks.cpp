@@ -14,9 +14,8 @@ bool Pass::HasReward() const {
 
 bool Pass::IsComplete() const { return std::min(Claims.Taken1(), Claims.Taken2()) >= std::ssize(Rows); }
 
-void PassTracks::Setup(CallUIEvent& it, std::function<void()> refresh, std::function<Task<bool>()> claim) {
+void PassTracks::Setup(CallUIEvent& it, std::function<Task<bool>()> claim) {
     _it = &it;
-    _refresh = std::move(refresh);
     RewardCellInfos.WhenPressed = [&it, claim](const PassRow& row, std::string_view button) {
         if (row.PressClaims(button)) it.Life.Start(claim());
     };
@@ -59,9 +58,8 @@ void PassTracks::OfferOnce(const LocalSetting& visited) {
 
 Task<> PassTracks::BuyAsync() {
     const Buying how{.SuccessText = _pass.SuccessText};
-    if (co_await Service<Purchases>().BuyAsync(*_it, _pass.Product, how) == eBought::NotTried) co_return;
-    _refresh();
-    Service<UIController>().Close(ScreenId::UIPassItemList);
+    if (co_await Service<Purchases>().BuyAsync(*_it, _pass.Product, how) != eBought::NotTried)
+        Service<UIController>().Close(ScreenId::UIPassItemList);
 }
 
 void UIPassPanel::Setup(PassTracks& tracks, Scope& scope) {

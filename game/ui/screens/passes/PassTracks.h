@@ -34,8 +34,7 @@ public:
     Rows<PassRow> RewardCellInfos;
     ReactiveProperty<Head> RewardMainInfos;
 
-    // `refresh` has the screen read the account again and `Show` its pass; `claim` sends its request.
-    void Setup(CallUIEvent& it, std::function<void()> refresh, std::function<Task<bool>()> claim);
+    void Setup(CallUIEvent& it, std::function<Task<bool>()> claim);
     // Another pass begins at its last taken row; the same one stays where it is.
     void Show(Pass pass, eRows what);
     void Offer();
@@ -46,7 +45,6 @@ private:
     Task<> BuyAsync();
 
     CallUIEvent* _it = nullptr;
-    std::function<void()> _refresh;
     Pass _pass;
 };
 

@@ -111,6 +111,19 @@ TEST_F(Passes, EveryHerosMissionsReachTheLastLevelOfAPassThatIsSold) {
     }
 }
 
+TEST_F(Passes, TheQuestionForANewMenuClosesWithTheOldOne) {
+    const auto menuUntil = [](int64_t end) {
+        return Format(R"(,"PointShopInfo":{{"ExpireTime":{0}}})", std::to_string(Noon + end));
+    };
+    LogIn(menuUntil(OneDay));
+    const auto it = Seen<UIPointShopModel>();
+    it->View->OnClickEvent("Button_Refresh");
+    ASSERT_TRUE(Ui.IsOpen(ScreenId::UIMessageBox));
+    Game->Reply(ePacketType::AccountGet,
+                Format(R"({{"PID":1,"ServerTime":{0}{1}}})", std::to_string(Noon), menuUntil(2 * OneDay)));
+    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIMessageBox) || it->Closed() || it->BlockReasons.Any());
+}
+
 TEST_F(Passes, AMenuThatCannotBeRenewedClosesTheCafeteriaAfterOneBox) {
     LogIn(Format(R"(,"PointShopInfo":{{"ExpireTime":{0}}})", std::to_string(Noon + 93'784'000)));
     const auto it = Seen<UIPointShopModel>();

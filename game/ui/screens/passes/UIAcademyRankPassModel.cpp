@@ -22,10 +22,8 @@ void UIAcademyRankPassModel::WhenOpenView(Showing& it) {
         OnClickBannerSlotCell(it, banner);
     };
 
-    const auto refresh = [this, &it] { Refresh(it, eRows::Refreshed); };
-    it.Tracks.Setup(it, refresh, [this, &it, refresh] {
-        return ClaimAsync(it, refresh, _server.Send_CS_AcademyPassGetAllReward,
-                          it.BannerCellInfos.Selected()->Data->Index);
+    it.Tracks.Setup(it, [this, &it] {
+        return ClaimAsync(it, _server.Send_CS_AcademyPassGetAllReward, it.BannerCellInfos.Selected()->Data->Index);
     });
     OnClickBannerSlotCell(it, it.BannerCellInfos[first]);
 }

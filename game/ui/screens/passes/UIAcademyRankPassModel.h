@@ -22,6 +22,7 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { Refresh(it, eRows::Refreshed); }
     void On(Showing& it, eEventType) { it.Tracks.Offer(); }
 
 private:

@@ -38,15 +38,14 @@ void UICharacterTotalTestModel::WhenOpenView(Showing& it) {
     it.Missions.WhenTapped = [this, &it](PassMissionRow& row) {
         if (row.IsGetable()) it.Life.Start(ClaimMissionsAsync(it));
     };
-    const auto refresh = [this, &it] { Refresh(it, eRows::Refreshed); };
-    it.Tracks.Setup(it, refresh, [this, &it, refresh] {
-        return ClaimAsync(it, refresh, _server.Send_CS_CharacterPassGetAllReward, it.ActorGroup);
-    });
+    it.Tracks.Setup(
+        it, [this, &it] { return ClaimAsync(it, _server.Send_CS_CharacterPassGetAllReward, it.ActorGroup); });
     Refresh(it, eRows::New);
 }
 
 void UICharacterTotalTestModel::Refresh(Showing& it, eRows what) {
     it.Hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    if (!it.Hero) return it.Close();
     const int32_t exp = _player.GetCharacterPassExp(*it.Hero), perLevel = CommonTable::Data().ActorPassExp;
     it.Report = Standing{_player.GetCharacterPassLevel(*it.Hero), _player.GetCharacterTotalTestGrade(*it.Hero),
                          perLevel > 0 ? exp % perLevel : exp, perLevel};
@@ -97,7 +96,7 @@ Task<> UICharacterTotalTestModel::ClaimMissionsAsync(Showing& it) {
         if (row.IsGetable() && !std::ranges::count(groups, row.Data->Group)) groups.push_back(row.Data->Group);
     const int32_t before = it.Report.Value().Level;
     if (groups.empty() || !co_await RequestAsync(it, _server.Send_CS_AchievementGetAll, groups)) co_return;
-    Refresh(it, eRows::Refreshed);
+    ShowAccount(it);
     if (const int32_t level = it.Report.Value().Level; level != before)
         _ui.Open<UICharacterPassLevelUpResultModel>(std::to_string(level));
 }

@@ -32,6 +32,7 @@ public:
 
     UICharacterTotalTestModel(ScreenServices& services, LobbyNavigation& navigation);
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { Refresh(it, eRows::Refreshed); }
     Task<> On(Showing& it, eEventType event);
 
 private:

@@ -8,6 +8,7 @@
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/framework/widgets/Countdown.h"
 #include "game/ui/screens/passes/LevelUpPanels.h"
 
@@ -37,9 +38,17 @@ void UIPointShopModel::WhenOpenView(Showing& it) {
     it.ItemCellInfos.WhenPressed = [this, &it](const ItemCellInfo& cell, std::string_view) {
         it.Life.Start(ProcessBuyItemAsync(it, cell));
     };
-    if (ExpireTime() > _player.GetCurrentServerUTCTime()) return ShowNewMenu(it);
+    if (ExpireTime() > _player.GetCurrentServerUTCTime()) return;
     it.IsCompleteLoading = false;
-    it.Life.Start(RefreshMenuAsync(it, false));
+    it.Life.Start(RenewMenuAsync(it));
+}
+
+void UIPointShopModel::ShowAccount(Showing& it) {
+    SetupTopCellInfo(it);
+    if (it.MenuEnds != ExpireTime())
+        BeginMenu(it);
+    else
+        it.ItemCellInfos.Replace(ItemCellInfos());
 }
 
 const PointShopData* UIPointShopModel::Level() const {
@@ -60,7 +69,7 @@ void UIPointShopModel::SetupTopCellInfo(Showing& it) {
     std::vector<const SkillData*> skills;
     for (const int32_t index : level.SkillGroups) skills.push_back(Service<SkillTable>().Find(index));
     skills.resize(3);
-    it.SkillCellInfos = std::move(skills);
+    it.SkillCellInfos.Replace(std::move(skills));
 }
 
 std::vector<UIPointShopModel::ItemCellInfo> UIPointShopModel::ItemCellInfos() const {
@@ -74,33 +83,36 @@ std::vector<UIPointShopModel::ItemCellInfo> UIPointShopModel::ItemCellInfos() co
     return cells;
 }
 
-void UIPointShopModel::ShowNewMenu(Showing& it) {
-    SetupTopCellInfo(it);
+void UIPointShopModel::BeginMenu(Showing& it) {
     it.ItemCellInfos = ItemCellInfos();
-    it.IsCompleteLoading = true;
+    it.MenuEnds = ExpireTime();
     const auto count = [this, &it](int64_t seconds) {
         const std::string time = Format("{0:#0}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
         it.TextRefreshTime = Format(TextTable::Get("UI_Cafeteria_Refresh_Time"), time);
-        if (seconds == 0) it.Life.Start(RefreshMenuAsync(it, false));
+        if (seconds == 0) it.Life.Start(RenewMenuAsync(it));
     };
-    Countdown(_player, ExpireTime(), count, it.Countdown.Renew(it.Life));
+    Countdown(_player, it.MenuEnds, count, it.Menu.Renew(it.Life));
 }
 
 // Without a valid menu there is nothing to show: then it closes, and the next opening asks again.
-Task<> UIPointShopModel::RefreshMenuAsync(Showing& it, bool isUseCurrency) {
+Task<> UIPointShopModel::RenewMenuAsync(Showing& it) {
     const auto mayAsk = [this, &it] {
         return !it.BlockReasons.Any() && ExpireTime() <= _player.GetCurrentServerUTCTime();
     };
-    if (!isUseCurrency) co_await Until(mayAsk, it.Countdown.Renew(it.Life));
-    if (co_await RequestAsync(it, _server.Send_CS_PointShopRefresh, isUseCurrency))
-        ShowNewMenu(it);
-    else if (!isUseCurrency)
+    co_await Until(mayAsk, it.Menu.Renew(it.Life));
+    if (co_await RequestAsync(it, _server.Send_CS_PointShopRefresh, false))
+        it.IsCompleteLoading = true;
+    else
         it.Close();
 }
 
+// The question closes with the menu that it is about.
 Task<> UIPointShopModel::On(Showing& it, eEventType) {
-    if (co_await _boxes.AskAsync("UI_Cafeteria_Refresh", "UI_Cafeteria_Refresh_Dia", it.Life) == eAnswer::Ok)
-        co_await RefreshMenuAsync(it, true);
+    const auto box = _ui.Open<UIMessageBoxModel>(MessageBox{.Title = TextTable::Get("UI_Cafeteria_Refresh"),
+                                                            .Text = TextTable::Get("UI_Cafeteria_Refresh_Dia"),
+                                                            .Button2 = "UI_Cancle"});
+    co_await WhileOpenAsync(box, it.Menu.Current());
+    if (box->Answer == eAnswer::Ok) co_await RequestAsync(it, _server.Send_CS_PointShopRefresh, true);
 }
 
 Task<> UIPointShopModel::ProcessBuyItemAsync(Showing& it, ItemCellInfo cell) {
@@ -112,9 +124,6 @@ Task<> UIPointShopModel::ProcessBuyItemAsync(Showing& it, ItemCellInfo cell) {
     const auto reply = co_await (cell.IsAd() ? _purchases.RequestForAdAsync(it, how, request, cell.Slot)
                                              : RequestAsync(it, how, request, cell.Slot));
     if (!reply) co_return;
-
-    SetupTopCellInfo(it);
-    it.ItemCellInfos.Replace(ItemCellInfos());
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
     if (const PointShopData* level = Level(); level != before)
         _ui.Open<UIPointShopLevelUpResultModel>(NameOf(*level), Service<SkillTable>().Find(level->NewSkillGroup));

@@ -36,13 +36,15 @@ public:
         ReactiveProperty<std::string> TextRefreshTime;
         Rows<const SkillData*> SkillCellInfos;  // always three
         Rows<ItemCellInfo> ItemCellInfos;
-        ScopeSlot Countdown;
+        DateTime MenuEnds;  // of the one that is shown
+        ScopeSlot Menu;     // lasts as long as it does
     };
 
     UIPointShopModel(ScreenServices& services, Purchases& purchases)
         : GameScreen(services),
           _purchases(purchases) {}
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
@@ -50,8 +52,8 @@ private:
     DateTime ExpireTime() const;
     void SetupTopCellInfo(Showing& it);
     std::vector<ItemCellInfo> ItemCellInfos() const;
-    void ShowNewMenu(Showing& it);
-    Task<> RefreshMenuAsync(Showing& it, bool isUseCurrency);
+    void BeginMenu(Showing& it);
+    Task<> RenewMenuAsync(Showing& it);
     Task<> ProcessBuyItemAsync(Showing& it, ItemCellInfo cell);
 
     Purchases& _purchases;

@@ -255,6 +255,18 @@ TEST_F(ShopScreensTest, ANewOfferIsPresentedWithItsOwnSteps) {
     EXPECT_TRUE(it->View->Part("Unlimited")->ActiveSelf());
 }
 
+TEST_F(ShopScreensTest, AnOfferThatHasEndedLeavesTheStripAndSellsNothing) {
+    GiveOffer(1, OneHour, 2);
+    GiveOffer(2, OneDay);
+    const auto it = Open<UIRollingOfferModel>();
+    ASSERT_TRUE(it->RollingCellInfos[2].Offer->Index == 1 &&
+                it->RollingCellInfos[2].Kind == UIRollingOfferModel::eStepKind::Paid);
+    At(DateTime::Of(2026, 6, 10, 14));
+    Game.Run();
+    EXPECT_TRUE(it->BannerCellInfos[0].Data->Index == 2 && !it->BannerCellInfos[1].Data);
+    EXPECT_TRUE(it->RollingCellInfos[0].Offer->Index == 2 && it->BannerCellInfos[0].IsSelect);
+}
+
 TEST_F(ShopScreensTest, ATradeWaitsForItsResetOnlyIfItHasOne) {
     Game.Player().SetupItemInfo({{1, {.Count = 500}}});
     Game.Player().SetupShopTreasureInfos({{1, {.ExpireTime = In(-1)}}, {5, {.Count = 1}}});
@@ -285,6 +297,7 @@ TEST_F(ShopScreensTest, TheGuideFallsBackOnWhatIsAlwaysForSale) {
     Game.Player().SetupIAPShopPurchaseInfos({{461, {.Count = 1, .ExpireTime = In(OneHour)}},
                                              {462, {.ExpireTime = In(OneHour)}},
                                              {463, {.ExpireTime = In(-1)}}});
+    Game.Run();
     EXPECT_EQ(ProductsOf(it->MainCellInfos), (Products{451, 462, 455}));
 }
 

@@ -41,8 +41,6 @@ const AchievementData& DataOf(const MissionRow& row) { return *PlayerDataManager
 void UIAchievementMainModel::WhenOpenView(Showing& it) {
     HearTaps(it);
     ChangeTab(it, eEventType::Tab_Daily);
-    // After a claim, and when a new day begins.
-    _player.WhenChangeAchievementInfo.Subscribe([this, &it] { Rebuild(it, eRows::Refreshed); }, it.Life);
 }
 
 void UIAchievementMainModel::HearTaps(Showing& it) {
@@ -114,10 +112,7 @@ void UIAchievementMainModel::SetupMissions(Showing& it, eRows how) {
     for (const AchievementData& data : Service<AchievementTable>())
         if (data.ResetType == reset && data.AchievementType == eAchievementType::Normal && !IsPointNode(data))
             rows.push_back(RowOf(data));
-    if (how == eRows::New)
-        it.AchievementCellInfos = std::move(rows);
-    else
-        it.AchievementCellInfos.Replace(std::move(rows));
+    it.AchievementCellInfos.Set(std::move(rows), how);
 }
 
 void UIAchievementMainModel::SetupPointTrack(Showing& it) {
@@ -179,6 +174,7 @@ Task<> UIAchievementMainModel::ClaimAsync(Showing& it, eList list) {
     const AcademyExpData* before = _academy.GetCurrentAcadamyRankData();
     const auto rewards = co_await _achievements.AchievementGetAll(it, GetableGroups(it, list), {.IsInFlow = true});
     if (!rewards) co_return;
+    ShowAccount(it);
     if (list == eList::Accumulated) busy.Drop();
 
     const auto isTaken = [](const RewardCellInfo& node) { return node.Claim == eClaim::Geted; };

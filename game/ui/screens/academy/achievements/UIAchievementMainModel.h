@@ -45,6 +45,7 @@ public:
           _marks(marks) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { Rebuild(it, eRows::Refreshed); }
     void On(Showing& it, eEventType event);
 
 private:

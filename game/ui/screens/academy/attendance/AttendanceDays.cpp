@@ -30,6 +30,11 @@ std::vector<AttendanceDay> ExDaysOf(const std::vector<ItemInfo>& rewards, const 
     return DaysUpTo(rewards, record.Geted2, hasStudentID ? DaysReached(record, now) : 0);
 }
 
+DateTime NextDayOf(const Attendance28Info& record, const PlayerDataManager& player) {
+    const DateTime next{int64_t(record.GetableTime)};
+    return next > player.GetCurrentServerUTCTime() ? next : DateTime::Largest();
+}
+
 void TellByTap(Rows<AttendanceDay>& bonus) {
     bonus.WhenTapped = [](const AttendanceDay& row) { TapClaims(row.Info, eClaim::Open); };
 }

@@ -19,15 +19,14 @@ std::vector<AttendanceDay> DaysOf(const std::vector<ItemInfo>& rewards, const At
 std::vector<AttendanceDay> ExDaysOf(const std::vector<ItemInfo>& rewards, const Attendance5Info& record,
                                     int64_t now, bool hasStudentID);
 
+// When the next day begins to wait; never when it does already.
+DateTime NextDayOf(const Attendance28Info& record, const PlayerDataManager& player);
+
 // A tap on the day that waits sends the board's request, which names no day. Any other one tells of its reward.
 template <class SC>
-void ClaimByTap(Rows<AttendanceDay>& days, CallUIEvent& it, const Request<SC>& request,
-                std::function<void()> refresh) {
-    days.WhenTapped = [&it, &request, refresh](const AttendanceDay& day) {
-        const auto claim = [](CallUIEvent& it, const Request<SC>& request, auto refresh) -> Task<> {
-            co_await ClaimAsync(it, refresh, request);
-        };
-        if (TapClaims(day.Info, day.Claim)) it.Life.Start(claim(it, request, refresh));
+void ClaimByTap(Rows<AttendanceDay>& days, CallUIEvent& it, const Request<SC>& request) {
+    days.WhenTapped = [&it, &request](const AttendanceDay& day) {
+        if (TapClaims(day.Info, day.Claim)) it.Life.Start(ClaimAsync(it, request));
     };
 }
 

@@ -3,14 +3,14 @@
 #include "game/data/ProgressTables.h"
 
 void UIAttendance28Model::WhenOpenView(Showing& it) {
-    SetupCellInfos(it);
-    ClaimByTap(it.CellInfos, it, _server.Send_CS_Attendance28Get, [this, &it] { SetupCellInfos(it); });
+    ClaimByTap(it.CellInfos, it, _server.Send_CS_Attendance28Get);
 }
 
-void UIAttendance28Model::SetupCellInfos(Showing& it) {
+void UIAttendance28Model::ShowAccount(Showing& it) {
     const auto record = _player.Data.Attendance28;
     if (!record || !record->Data || record->Data->AttendanceType != eAttendanceType::Day14) return;
     it.TeacherPortrait = record->Data->MainIllust;
     it.CellInfos.Replace(
         DaysOf(record->Data->RewardInfos, *record, _player.GetCurrentServerUTCTimeMilliseconds()));
+    it.ShowsUntil = NextDayOf(*record, _player);
 }

@@ -10,15 +10,14 @@ DateTime UIAttendance5Model::NextMonday(DateTime now) {
 }
 
 void UIAttendance5Model::WhenOpenView(Showing& it) {
-    // Also after each request, and when a new week opens the choice again.
-    _player.Attendance5.Subscribe([this, &it](const auto&) { SetupTopCellInfos(it); }, it.Life);
     it.TopCellInfos.WhenTapped = [this, &it](const TopCellInfo& teacher) { LookAt(it, teacher); };
     for (Rows<AttendanceDay>* track : {&it.MainCellInfos, &it.MainExCellInfos})
-        ClaimByTap(*track, it, _server.Send_CS_Attendance5Get, nullptr);
+        ClaimByTap(*track, it, _server.Send_CS_Attendance5Get);
     TellByTap(it.BonusCellInfo);
 }
 
-void UIAttendance5Model::SetupTopCellInfos(Showing& it) {
+// A new week opens the choice again.
+void UIAttendance5Model::ShowAccount(Showing& it) {
     const auto record = _player.Data.Attendance5;
     if (!record) return;
     const bool isOpen = record->DataIndex == 0;
@@ -27,12 +26,13 @@ void UIAttendance5Model::SetupTopCellInfos(Showing& it) {
     std::vector<TopCellInfo> teachers;
     for (const AttendanceData& row : Service<AttendanceTable>())
         if (row.AttendanceType >= eAttendanceType::Day5_1) teachers.push_back({&row, row.Index == shown, isOpen});
-    it.TopCellInfos = std::move(teachers);
+    it.TopCellInfos.Replace(std::move(teachers));
 
     SetupRewards(it);
     const TopCellInfo* chosen = isOpen ? nullptr : it.TopCellInfos.Selected();
     it.SelectInfo =
         chosen ? SelectCellInfo{chosen->Data, NextMonday(_player.GetCurrentServerKrTime())} : SelectCellInfo();
+    it.ShowsUntil = NextDayOf(*record, _player);
 }
 
 void UIAttendance5Model::SetupRewards(Showing& it) {

@@ -33,12 +33,12 @@ public:
           _navigation(navigation) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
     static DateTime NextMonday(DateTime now);
 
 private:
-    void SetupTopCellInfos(Showing& it);
     void SetupRewards(Showing& it);
     void LookAt(Showing& it, const TopCellInfo& teacher);
     Task<> SelectTeacherAsync(Showing& it);

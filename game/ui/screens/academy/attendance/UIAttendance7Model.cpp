@@ -4,12 +4,11 @@
 #include "game/data/TextTable.h"
 
 void UIAttendance7Model::WhenOpenView(Showing& it) {
-    SetupCellInfos(it);
-    ClaimByTap(it.CellInfos, it, _server.Send_CS_Attendance7Get, [this, &it] { SetupCellInfos(it); });
+    ClaimByTap(it.CellInfos, it, _server.Send_CS_Attendance7Get);
     TellByTap(it.BonusCellInfo);
 }
 
-void UIAttendance7Model::SetupCellInfos(Showing& it) {
+void UIAttendance7Model::ShowAccount(Showing& it) {
     constexpr int32_t days = 7;
     const auto record = _player.Data.Attendance7;
     if (!record || !record->Data || record->Data->AttendanceType == eAttendanceType::Day14) return;
@@ -19,6 +18,7 @@ void UIAttendance7Model::SetupCellInfos(Showing& it) {
     if (board.AttendanceType == eAttendanceType::Day7Newbie) it.Title = TextTable::Get("UI_Attendance_New");
 
     it.CellInfos.Replace(DaysOf(board.RewardInfos, *record, _player.GetCurrentServerUTCTimeMilliseconds()));
+    it.ShowsUntil = NextDayOf(*record, _player);
     if (!board.BonusRewardInfo.Data) return;
     it.BonusCellInfo.Replace(
         {{.Info = &board.BonusRewardInfo, .Claim = record->Geted >= days ? eClaim::Geted : eClaim::Open}});

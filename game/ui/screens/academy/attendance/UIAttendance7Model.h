@@ -14,7 +14,5 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
-
-private:
-    void SetupCellInfos(Showing& it);
+    void ShowAccount(Showing& it);
 };

@@ -31,7 +31,13 @@ ClassSkillInfo SkillOpenedAt(const ClassData& attended, int32_t level) {
 void UIClassLevelUpModel::WhenOpenView(Showing& it) {
     it.SelectedLevel.Subscribe([this, &it](int32_t level) { it.SelectInfo = PanelOf(it.Data, level); }, it.Life);
     it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.SelectedLevel = row.Level; };
-    Refresh(it);
+}
+
+// A new level leads on to the next one. The last level stays selected when it is reached.
+void UIClassLevelUpModel::ShowAccount(Showing& it) {
+    const int32_t level = LevelOf(it.Data);
+    if (std::exchange(it.Level, level) != level) ShowLevels(it);
+    it.SelectInfo = PanelOf(it.Data, it.SelectedLevel);
 }
 
 int32_t UIClassLevelUpModel::LevelOf(const ClassData& attended) const {
@@ -39,19 +45,17 @@ int32_t UIClassLevelUpModel::LevelOf(const ClassData& attended) const {
     return info ? info->Level : 1;
 }
 
-void UIClassLevelUpModel::Refresh(Showing& it) {
-    const int32_t current = LevelOf(it.Data);
-    MainCellInfo header{.LevelText = Format("{0}<size=40%>/10", current)};
+void UIClassLevelUpModel::ShowLevels(Showing& it) {
+    MainCellInfo header{.LevelText = Format("{0}<size=40%>/10", it.Level)};
     if (const TeacherData* teacher = Service<TeacherTable>().Find(it.Data.Teacher))
         header.TeacherName = Format("{0}_{1}", TextTable::Get("UI_Class_Teacher"), TextTable::Get(teacher->Name));
     it.MainInfo = std::move(header);
 
     std::vector<CellInfo> levels;
-    for (int32_t level = 1; level <= ClassInfo::MaxLevel; level++) levels.push_back({level, level <= current});
-    const int32_t next = std::min(current + 1, ClassInfo::MaxLevel);
+    for (int32_t level = 1; level <= ClassInfo::MaxLevel; level++) levels.push_back({level, level <= it.Level});
+    const int32_t next = std::min(it.Level + 1, ClassInfo::MaxLevel);
     it.CellInfos.Set(std::move(levels), size_t(next - 1));
     it.SelectedLevel = next;
-    it.SelectInfo = PanelOf(it.Data, next);  // the last level stays selected when it is reached
 }
 
 UIClassLevelUpModel::SelectCellInfo UIClassLevelUpModel::PanelOf(const ClassData& attended, int32_t level) const {
@@ -60,9 +64,9 @@ UIClassLevelUpModel::SelectCellInfo UIClassLevelUpModel::PanelOf(const ClassData
         return Cost{Service<ItemTable>().Find(item), _player.GetItemCount(item), level * factor};
     };
     const auto isPaid = [](const Cost& cost) { return cost.CurrentCount >= cost.ReqCount; };
-    const std::string levelText = level <= current
-                                      ? LargeLevelText(level)
-                                      : Format("Lv. {0}-><color=TextNext><size=150%>{1}</color>", level - 1, level);
+    const std::string levelText =
+        level <= current ? LargeLevelText(level)
+                         : Format("Lv. {0}-><color=TextNext><size=150%>{1}</color>", level - 1, level);
 
     SelectCellInfo panel{.Passive = BaseSkillOf(attended, level, levelText),
                          .New = SkillOpenedAt(attended, level),
@@ -79,5 +83,4 @@ Task<> UIClassLevelUpModel::On(Showing& it, eEventType event) {
     Service<LobbyBattleController>().CreateAllHero();  // its students have grown stronger
     const Guard busy = it.Busy("ClassLevelUp");        // until the panel shows the next price
     co_await _ui.OpenAsync<UIClassLevelUpResultModel>(it.Life, &it.Data, LevelOf(it.Data));
-    Refresh(it);
 }

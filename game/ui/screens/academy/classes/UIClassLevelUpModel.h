@@ -32,6 +32,7 @@ public:
     struct Showing : CallUIEvent {
         explicit Showing(const ClassData* attended) : Data(*attended) {}
         const ClassData& Data;
+        int32_t Level = 0;  // that the class has reached
         ReactiveProperty<MainCellInfo> MainInfo;
         Rows<CellInfo> CellInfos;
         ReactiveProperty<int32_t> SelectedLevel{1};  // a tap sets it, and so does the carousel
@@ -40,11 +41,12 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
     int32_t LevelOf(const ClassData& attended) const;
-    void Refresh(Showing& it);
+    void ShowLevels(Showing& it);
     SelectCellInfo PanelOf(const ClassData& attended, int32_t level) const;
 };
 

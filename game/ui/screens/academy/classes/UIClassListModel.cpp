@@ -13,16 +13,15 @@
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 
 void UIClassListModel::WhenOpenView(Showing& it) {
-    SetupCellInfos(it);
-    it.CellInfos.WhenPressed = [this, &it](const CellInfo& row, std::string_view button) {
+    it.CellInfos.WhenPressed = [this](const CellInfo& row, std::string_view button) {
         if (button == "Teacher")
             _ui.Open<UIClassTeacherModel>(row.Data);
         else
-            it.Life.Start(LevelUpAsync(it, row.Data));
+            _ui.Open<UIClassLevelUpModel>(row.Data);
     };
 }
 
-void UIClassListModel::SetupCellInfos(Showing& it) {
+void UIClassListModel::ShowAccount(Showing& it) {
     std::vector<CellInfo> rows;
     for (const ClassData& row : Service<ClassTable>()) {
         const auto info = _player.GetClassInfo(row.Index);
@@ -56,9 +55,4 @@ void UIClassListModel::ShowStudent(int32_t group, const std::vector<int32_t>& cl
     _player.SetCharacterCircularList(classmates);
     _ui.Open<UICharacterInfoModel>(group)->Life.WhenEnds(
         [this, before] { _player.SetCharacterCircularList(before); });
-}
-
-Task<> UIClassListModel::LevelUpAsync(Showing& it, const ClassData* attended) {
-    co_await _ui.OpenAsync<UIClassLevelUpModel>(it.Life, attended);
-    SetupCellInfos(it);
 }

@@ -31,12 +31,11 @@ public:
 
     UIClassListModel(ScreenServices& services, Marks& marks) : GameScreen(services), _marks(marks) {}
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
 
 private:
-    void SetupCellInfos(Showing& it);
     std::shared_ptr<Rows<CharacterCellInfo>> StudentsOf(const ClassData& attended);
     void ShowStudent(int32_t group, const std::vector<int32_t>& classmates);
-    Task<> LevelUpAsync(Showing& it, const ClassData* attended);
 
     Marks& _marks;
 };

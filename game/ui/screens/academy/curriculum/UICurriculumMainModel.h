@@ -18,11 +18,10 @@ public:
     };
 
     UICurriculumMainModel(ScreenServices& services, Marks& marks) : GameScreen(services), _marks(marks) {}
-    void WhenOpenView(Showing& it);
+    void WhenOpenView(Showing& it) { On(it, it.Start); }
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType tab) { it.Tabs.Change(int(tab)); }
 
 private:
-    void RefreshTab(Showing& it);
-
     Marks& _marks;
 };

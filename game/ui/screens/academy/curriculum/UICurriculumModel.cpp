@@ -19,7 +19,6 @@ constexpr int32_t NotReleased = 1;  // as the course that must be open first
 
 void UICurriculumModel::WhenOpenView(Showing& it) {
     it.CurriculumType.Subscribe([this, &it](eCurriculumType) { SetupCellInfos(it); }, it.Life);
-    _player.WhenChangeItemInfo.Follow([this, &it] { Refresh(it); }, it.Life);
     it.CellInfos.WhenTapped = [this, &it](const CellInfo& course) {
         if (it.CellInfos.Select(course)) it.BottomInfo = PanelOf(course);
     };
@@ -41,10 +40,10 @@ void UICurriculumModel::SetupCellInfos(Showing& it) {
     if (it.CurriculumType == eCurriculumType::Support && !cells.empty())
         std::reverse(cells.begin() + 1, cells.end());
     it.CellInfos = std::move(cells);
-    Refresh(it);
+    ShowAccount(it);
 }
 
-void UICurriculumModel::Refresh(Showing& it) {
+void UICurriculumModel::ShowAccount(Showing& it) {
     for (CellInfo& cell : it.CellInfos) {
         cell.Level = _player.GetCurriculumLevel(cell.Data->Index);
         cell.IsOpenable = cell.Level == 0 && _player.IsOpenCurriculum(cell.Data->ReqUnlockCurriculumIndex) &&
@@ -93,7 +92,7 @@ Task<> UICurriculumModel::On(Showing& it, eEventType event) {
     if (!co_await SendAsync(it, course, isOpened)) co_return;
 
     if (isOpened) it.HasLevelledUp = true;
-    Refresh(it);
+    ShowAccount(it);
     if (it.PlayLevelUp) co_await it.PlayLevelUp(cell);
     if (!isOpened) co_await UITalk2Model::OpenAsync(course.OpenTalk, it.Life);
 }

@@ -52,13 +52,13 @@ public:
           _heroes(heroes) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void WhenForwarded(Showing& it, Showing& request) { it.CurriculumType = request.CurriculumType.Value(); }
     void WhenCloseView(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
     void SetupCellInfos(Showing& it);
-    void Refresh(Showing& it);
     BottomCellInfo PanelOf(const CellInfo& course) const;
     Task<bool> SendAsync(Showing& it, const CurriculumData& course, bool isOpened);
 

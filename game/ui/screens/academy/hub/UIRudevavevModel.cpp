@@ -43,22 +43,21 @@ UIRudevavevModel::UIRudevavevModel(UIController& ui, LobbyNavigation& navigation
 
 void UIRudevavevModel::WhenOpenView(Showing& it) {
     it.Life.Hold(_ui.HideBeneath(it));
-    SetupCellInfos(it);
     OpenEntry(it, it.Start);
-    _ui.WhenClose.Subscribe(
+    _ui.WhenClose.Subscribe(  // they come in again
         [this, &it](const CallUIEvent* closed) {
-            if (std::ranges::count(EntryScreens, closed->Info().Id)) SetupCellInfos(it);
+            if (std::ranges::count(EntryScreens, closed->Info().Id)) it.CellInfos = Entries();
         },
         it.Life);
 }
 
-void UIRudevavevModel::SetupCellInfos(Showing& it) {
+std::vector<UIRudevavevModel::CellInfo> UIRudevavevModel::Entries() const {
     const bool isCourseDue =
         _marks.IsOn(eReddotType::CurriculumBattle) || _marks.IsOn(eReddotType::CurriculumSupport);
-    it.CellInfos = {{},
-                    {.IsRedDotOn = _marks.IsOn(eReddotType::Collection)},
-                    {.IsRedDotOn = isCourseDue, .IsLock = _locks.IsLockContents(eContentsType::Curriculum)},
-                    {.IsRedDotOn = _marks.IsOn(eReddotType::ClassLevelUp)}};
+    return {{},
+            {.IsRedDotOn = _marks.IsOn(eReddotType::Collection)},
+            {.IsRedDotOn = isCourseDue, .IsLock = _locks.IsLockContents(eContentsType::Curriculum)},
+            {.IsRedDotOn = _marks.IsOn(eReddotType::ClassLevelUp)}};
 }
 
 void UIRudevavevModel::On(Showing& it, eEventType event) {

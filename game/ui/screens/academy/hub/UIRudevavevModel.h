@@ -27,10 +27,11 @@ public:
 
     UIRudevavevModel(UIController& ui, LobbyNavigation& navigation, ContentLocks& locks, Marks& marks);
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { it.CellInfos.Replace(Entries()); }
     void On(Showing& it, eEventType event);
 
 private:
-    void SetupCellInfos(Showing& it);
+    std::vector<CellInfo> Entries() const;
     void OpenEntry(Showing& it, eEventType entry);
 
     ContentLocks& _locks;

@@ -7,5 +7,9 @@ void UIRudevavevSlotCell::Show(UIRudevavevModel::CellInfo& row) {
 
 void UIRudevavevView::Initialize(UIRudevavevModel::Showing& it) {
     ShowRows(it.CellInfos, *SlotCells, it.Life, {.Step = 0}, eCells::Fixed);
-    it.CellInfos.Subscribe([this](eRows) { StartTween->PlaySequence(); }, it.Life);
+    it.CellInfos.Subscribe(
+        [this](eRows what) {
+            if (what == eRows::New) StartTween->PlaySequence();
+        },
+        it.Life);
 }

@@ -21,8 +21,12 @@ Task<eAnswer> TellExpiredAsync(UIMessageBoxModel& boxes, Scope& scope) {
 // --- The box ---
 
 void UIMailModel::WhenOpenView(Showing& it) {
-    it.CellInfos = List();
     it.CellInfos.WhenTapped = [this, &it](const Letter& mail) { it.Life.Start(ReadAsync(it, mail)); };
+}
+
+void UIMailModel::ShowAccount(Showing& it) {
+    it.CellInfos.Replace(List());
+    for (const Letter& mail : it.CellInfos) it.ShowsUntil = std::min(it.ShowsUntil, mail.ExpireTime);
 }
 
 std::vector<Letter> UIMailModel::List() const {
@@ -36,13 +40,10 @@ std::vector<Letter> UIMailModel::List() const {
 }
 
 Task<> UIMailModel::ReadAsync(Showing& it, Letter mail) {
-    if (HasExpired(mail, _player)) {
+    if (HasExpired(mail, _player))
         co_await TellExpiredAsync(_boxes, it.Life);
-    } else {
-        co_await _ui.OpenAsync<UIMailInnerModel>(it.Life, mail);
-        if (_player.Data.MailInfos.contains(mail.Index)) co_return;
-    }
-    it.CellInfos.Replace(List());
+    else
+        _ui.Open<UIMailInnerModel>(mail);
 }
 
 Task<> UIMailModel::On(Showing& it, eEventType event) {
@@ -51,17 +52,18 @@ Task<> UIMailModel::On(Showing& it, eEventType event) {
 
 Task<> UIMailModel::ProcessButton_GetAll(Showing& it) {
     if (it.CellInfos.empty()) co_return;
-    const auto refresh = [this, &it] { it.CellInfos.Replace(List()); };
-    if (List().empty()) {  // the last ones have run out before the player's eyes
-        co_await TellExpiredAsync(_boxes, it.Life);
-        co_return refresh();
-    }
+    if (List().empty()) co_return void(co_await TellExpiredAsync(_boxes, it.Life));  // before the player's eyes
     std::vector<int> mails;
     for (const Letter& mail : it.CellInfos) mails.push_back(mail.Index);
-    co_await ClaimAsync(it, refresh, _server.Send_CS_MailOpens, std::move(mails));
+    co_await ClaimAsync(it, _server.Send_CS_MailOpens, std::move(mails));
 }
 
 // --- One mail ---
+
+// It closes when another answer than that to its own request has taken the mail away.
+void UIMailInnerModel::ShowAccount(Showing& it) {
+    if (!_player.Data.MailInfos.contains(it.MainInfo.Index)) it.Close();
+}
 
 void UIMailInnerModel::WhenOpenView(Showing& it) {
     it.CellInfos = it.MainInfo.ItemInfos;

@@ -21,13 +21,13 @@ void UIProfileModel::WhenOpenView(Showing& it) {
         it.UserId = user->Id;
     }
     FollowName(it.NickName, _player, _auth, it.Life);
-    FollowPortrait(it.Portrait, _player, it.Life);
-    const auto showRank = [this, &it] {
-        it.Rank = _player.GetAcademyRankText();
-        it.RankExpRate = std::min(_player.GetCurrentAcadamyRankRate(), 1.f);
-    };
-    _player.WhenChangeItemInfo.Follow(ItemTable::ACADEMYPOINT_INDEX, showRank, it.Life);
-    it.CellInfos = Collections();
+}
+
+void UIProfileModel::ShowAccount(Showing& it) {
+    it.Portrait = PortraitSprite(_player.Data.Portrait);
+    it.Rank = _player.GetAcademyRankText();
+    it.RankExpRate = std::min(_player.GetCurrentAcadamyRankRate(), 1.f);
+    it.CellInfos.Replace(Collections());
 }
 
 std::vector<UIProfileModel::CollectionRow> UIProfileModel::Collections() const {

@@ -6,7 +6,6 @@
 #include "game/ui/framework/popups/UITooltipModel.h"
 
 void UICharacterBookModel::WhenOpenView(Showing& it) {
-    it.CellInfos = CellInfosOf(it.BookType);
     it.CellInfos.WhenTapped = [this, &it](const CellInfo& row) {
         it.Life.Start(OnClickSlotCell(it, *row.Data, row.Claim));
     };
@@ -15,7 +14,7 @@ void UICharacterBookModel::WhenOpenView(Showing& it) {
 
 void UICharacterBookModel::WhenForwarded(Showing& it, Showing& request) {
     it.BookType = request.BookType.Value();
-    it.CellInfos.Replace(CellInfosOf(it.BookType));
+    ShowAccount(it);
 }
 
 std::vector<UICharacterBookModel::CellInfo> UICharacterBookModel::CellInfosOf(eCharacterBookType type) const {
@@ -41,11 +40,7 @@ Task<> UICharacterBookModel::OnClickSlotCell(Showing& it, const CharacterBookDat
         _ui.Open<UITooltipModel>(Thing(entry.RewardInfo));
         co_return;
     }
-    const auto refresh = [&] {
-        it.CellInfos.Replace(CellInfosOf(it.BookType));
-        WhenClaimed.Execute(&entry);
-    };
-    co_await ClaimAsync(it, refresh, _server.Send_CS_CollectionGet, entry.Index);
+    co_await ClaimAsync(it, _server.Send_CS_CollectionGet, entry.Index);
 }
 
 // --- The frame ---
@@ -62,13 +57,7 @@ UICharacterBookMainModel::Showing::Showing()
                    {"UI_Book_Tab_Teacher", ChildOf<UICharacterBookModel>(Sections[1])},
                    {"UI_Book_Tab_Boss", ChildOf<UICharacterBookModel>(Sections[2])}}) {}
 
-void UICharacterBookMainModel::WhenOpenView(Showing& it) {
-    RefreshTab(it);
-    _list.WhenClaimed.Subscribe([this, &it](const CharacterBookData*) { RefreshTab(it); }, it.Life);
-    it.Tabs.Change(0);
-}
-
-void UICharacterBookMainModel::RefreshTab(Showing& it) {
+void UICharacterBookMainModel::ShowAccount(Showing& it) {
     for (size_t tab = 0; tab < std::size(Sections); tab++)
         it.Tabs.Buttons[tab].IsRedDot = std::ranges::any_of(Service<CharacterBookTable>(), [&](const auto& entry) {
             return entry.CharacterBookType == Sections[tab] && _player.IsGetableCollection(entry);

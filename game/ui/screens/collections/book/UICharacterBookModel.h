@@ -30,9 +30,8 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { it.CellInfos.Replace(CellInfosOf(it.BookType)); }
     void WhenForwarded(Showing& it, Showing& request);
-
-    ReactiveCommand<const CharacterBookData*> WhenClaimed;
 
 private:
     std::vector<CellInfo> CellInfosOf(eCharacterBookType type) const;
@@ -49,13 +48,7 @@ public:
         TabHost Tabs;
     };
 
-    UICharacterBookMainModel(ScreenServices& services, UICharacterBookModel& list)
-        : GameScreen(services),
-          _list(list) {}
-    void WhenOpenView(Showing& it);
-
-private:
-    void RefreshTab(Showing& it);
-
-    UICharacterBookModel& _list;
+    using GameScreen::GameScreen;
+    void WhenOpenView(Showing& it) { it.Tabs.Change(0); }
+    void ShowAccount(Showing& it);
 };

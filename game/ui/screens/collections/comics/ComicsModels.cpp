@@ -56,14 +56,17 @@ Task<> UIComicsMainModel::ProcessClose(Showing& it) {
 // --- The lists ---
 
 void UIComicsMainStoryModel::WhenOpenView(Showing& it) {
+    it.CellInfos.WhenTapped = [this](const CellInfo& row) {
+        if (!row.IsBlock) _ui.Open<UI4CutControlModel>(row.Data);
+    };
+}
+
+void UIComicsMainStoryModel::ShowAccount(Showing& it) {
     std::vector<CellInfo> rows;
     for (const ComicsData& comic : Service<ComicsTable>())
         if (comic.ComicsType == eComicsType::MainStory)
             rows.push_back({&comic, !_player.IsActiveComicsData(comic)});
-    it.CellInfos = std::move(rows);
-    it.CellInfos.WhenTapped = [this](const CellInfo& row) {
-        if (!row.IsBlock) _ui.Open<UI4CutControlModel>(row.Data);
-    };
+    it.CellInfos.Replace(std::move(rows));
 }
 
 void UIComicsActorStoryModel::WhenOpenView(Showing& it) {
@@ -81,7 +84,6 @@ void UIComicsActorStoryModel::WhenOpenView(Showing& it) {
 }
 
 void UIComicsActorStoryListModel::WhenOpenView(Showing& it) {
-    it.CellInfos = CellInfosOf(it.Hero);
     it.CellInfos.WhenTapped = [this](const CellInfo& row) {
         if (!row.IsBlock) _ui.Open<UI4CutControlModel>(row.Data);
     };
@@ -89,6 +91,8 @@ void UIComicsActorStoryListModel::WhenOpenView(Showing& it) {
         it.Life.Start(OnClickButtonOpen(it, *row.Data));
     };
 }
+
+void UIComicsActorStoryListModel::ShowAccount(Showing& it) { it.CellInfos.Replace(CellInfosOf(it.Hero)); }
 
 std::vector<UIComicsActorStoryListModel::CellInfo> UIComicsActorStoryListModel::CellInfosOf(
     const ActorData& hero) const {
@@ -110,7 +114,5 @@ Task<> UIComicsActorStoryListModel::OnClickButtonOpen(Showing& it, const ComicsD
         co_return _boxes.Tell("UI_Lobby_Comics", "UI_Comics_TooFewTokens");
     if (IsBlockPre(comic)) co_return _boxes.Tell("UI_Lobby_Comics", "UI_Comics_InOrder");
 
-    const auto refresh = [&] { it.CellInfos = CellInfosOf(it.Hero); };
-    if (co_await ClaimAsync(it, refresh, _server.Send_CS_ComicsBuy, comic.Index))
-        _ui.Open<UI4CutControlModel>(&comic);
+    if (co_await ClaimAsync(it, _server.Send_CS_ComicsBuy, comic.Index)) _ui.Open<UI4CutControlModel>(&comic);
 }

@@ -44,6 +44,7 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
 };
 
 // The heroes, class by class.
@@ -88,6 +89,7 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
 
 private:
     std::vector<CellInfo> CellInfosOf(const ActorData& hero) const;

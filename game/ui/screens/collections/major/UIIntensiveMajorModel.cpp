@@ -22,36 +22,33 @@ Task<> UIIntensiveMajorModel::WhenOpenView(Showing& it) {
         _push.BuildLocalNotificationIntensiveMajor();
         it.IsCompleteLoading = true;
     }
-    Refresh(it);
     it.MainSlotCellInfos.WhenTapped = [this, &it](const MainSlotCellInfo& cell) {
         if (cell.WeaponType != eWeaponType::None) ShowPage(it, cell.WeaponType);
     };
     Every(1, Clock::Real, [this, &it](int) { it.Time = StudyTimeOf(_player); }, it.Life);
-    _player.WhenChangeItemInfo.Subscribe([this, &it](const auto&) { it.MainSlotCellInfos.Replace(MainCells()); },
-                                         it.Life);
 }
 
 void UIIntensiveMajorModel::WhenCloseView(Showing& it) {
     if (it.CheckLevelUp) _heroes.CreateAllHero();
 }
 
-void UIIntensiveMajorModel::Refresh(Showing& it) {
+void UIIntensiveMajorModel::ShowAccount(Showing& it) {
     it.Teacher = Service<TeacherTable>().Find(_player.Data.IntensiveMajor.Teacher);
     it.Time = StudyTimeOf(_player);
-    ShowPage(it, it.Weapon());
+    ShowPage(it, it.Weapon(), eRows::Refreshed);
 }
 
-void UIIntensiveMajorModel::ShowPage(Showing& it, eWeaponType weapon) {
+void UIIntensiveMajorModel::ShowPage(Showing& it, eWeaponType weapon, eRows how) {
     if (weapon == eWeaponType::None) {
         it.MajorCell = MajorCellInfo();
-        it.MainSlotCellInfos = MainCells();
+        it.MainSlotCellInfos.Set(MainCells(), how);
         return;
     }
     const int32_t material = PlayerDataManager::GetIntensiveMajorEnchantMaterialItemIndex(weapon);
     it.MajorCell = MajorCellInfo{weapon, _player.Data.IntensiveMajor.GetWeaponTotalLevel(weapon),
                                  Service<ItemTable>().Find(material), _player.GetItemCount(material),
                                  IsMaxLevel(_player, weapon)};
-    it.MajorSlotCellInfos = SlotsOf(weapon);
+    it.MajorSlotCellInfos.Set(SlotsOf(weapon), how);
 }
 
 std::vector<UIIntensiveMajorModel::MainSlotCellInfo> UIIntensiveMajorModel::MainCells() const {
@@ -82,10 +79,7 @@ Task<> UIIntensiveMajorModel::On(Showing& it, eEventType event) {
     case eEventType::Button_BackToMain: ShowPage(it, eWeaponType::None); break;
     case eEventType::Button_GetReward: co_await OnClickGetReward(it); break;
     case eEventType::Button_Enchant: co_await EnchantAsync(it); break;
-    case eEventType::Button_SelectTeacher:
-        co_await _ui.OpenAsync<UIIntensiveMajorSelectTeacherModel>(it.Life);
-        Refresh(it);
-        break;
+    case eEventType::Button_SelectTeacher: _ui.Open<UIIntensiveMajorSelectTeacherModel>(); break;
     }
 }
 
@@ -98,17 +92,15 @@ bool UIIntensiveMajorModel::OnEscape(Showing& it) {
 Task<> UIIntensiveMajorModel::OnClickGetReward(Showing& it) {
     if (!StudyTimeOf(_player).IsCanGetReward)
         co_return _boxes.Tell("UI_Major_Research_Title", "UI_Major_Research_Content");
-    const auto restart = [&] {
-        Refresh(it);
-        _push.BuildLocalNotificationIntensiveMajor();
-    };
-    co_await ClaimAsync(it, restart, _server.Send_CS_IntensiveMajorGetReward);
+    const auto reply = co_await RequestAsync(it, _server.Send_CS_IntensiveMajorGetReward);
+    if (!reply) co_return;
+    _push.BuildLocalNotificationIntensiveMajor();
+    co_await ShowRewardsAsync(_ui, Merge(_player.ToRewardInfos(reply->RewardInfos)), it.Life);
 }
 
 Task<> UIIntensiveMajorModel::EnchantAsync(Showing& it) {
     const auto reply = co_await RequestAsync(it, _server.Send_CS_IntensiveMajorEnchant, it.Weapon());
     if (!reply) co_return;
     it.CheckLevelUp = true;
-    ShowPage(it, it.Weapon());
     _ui.Open<UIIntensiveMajorEnchantResultModel>(eWeaponType(reply->Weapon), reply->Try, reply->Success);
 }

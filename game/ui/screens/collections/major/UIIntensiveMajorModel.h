@@ -51,13 +51,13 @@ public:
           _push(push),
           _heroes(heroes) {}
     Task<> WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void WhenCloseView(Showing& it);
     Task<> On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 
 private:
-    void Refresh(Showing& it);
-    void ShowPage(Showing& it, eWeaponType weapon);
+    void ShowPage(Showing& it, eWeaponType weapon, eRows how = eRows::New);
     std::vector<MainSlotCellInfo> MainCells() const;
     std::vector<MajorSlotCellInfo> SlotsOf(eWeaponType weapon) const;
     Task<> OnClickGetReward(Showing& it);

@@ -51,13 +51,14 @@ void UIEventGachaBoardModel::WhenOpenView(Showing& it) {
     it.FollowSeason(*info->MainData);
     it.CellInfos.WhenTapped = [this, &it](const CellInfo& cell) { OnClickSlotCell(it, cell); };
     it.BottomInfos.WhenTapped = [this](const BottomCellInfo& row) { _ui.Open<UITooltipModel>(Thing(row.Info)); };
-    Rebuild(it, *info);
 }
 
-void UIEventGachaBoardModel::Rebuild(Showing& it, const EventGachaBoardInfo& info) {
-    it.MainInfo = MainCellInfo{info.GetRemainCount(), info.IsClearAllRound()};
-    it.CellInfos.Replace(CellsOfBoard(info));
-    it.BottomInfos = PrizesOfBoard(info);
+void UIEventGachaBoardModel::ShowAccount(Showing& it) {
+    const auto info = _player.GetEventGachaBoardInfo();
+    if (!info) return;
+    it.MainInfo = MainCellInfo{info->GetRemainCount(), info->IsClearAllRound()};
+    it.CellInfos.Replace(CellsOfBoard(*info));
+    it.BottomInfos.Replace(PrizesOfBoard(*info));
 }
 
 void UIEventGachaBoardModel::OnClickSlotCell(Showing& it, const CellInfo& cell) {
@@ -88,5 +89,4 @@ Task<> UIEventGachaBoardModel::PickAsync(Showing& it, EventGachaBoardInfo before
         co_await it.Stage->ChangeRoundAsync(it.Life);
         it.Stage->BeginRound();
     }
-    Rebuild(it, *after);
 }

@@ -43,9 +43,9 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
 
 private:
-    void Rebuild(Showing& it, const EventGachaBoardInfo& info);
     void OnClickSlotCell(Showing& it, const CellInfo& cell);
     Task<> PickAsync(Showing& it, EventGachaBoardInfo before, int32_t slot);
 };

@@ -41,37 +41,15 @@ public:
         const auto info = Self().FindEvent();
         if (!info) return;
         it.FollowSeason(*info->MainData);
-        it.FollowDays([this, &it] { Rebuild(it); });
         it.MaterialItemData = info->EventData.StageReward.Data;
         const auto tap = [this, &it](const MissionRow& row) {
             if (TapClaims(row.Reward.get(), row.Claim())) it.Life.Start(ClaimMissionsAsync(it));
         };
         it.MissionDailyCellInfos.WhenTapped = tap;
         it.MissionAccCellInfos.WhenTapped = tap;
-        Rebuild(it);
     }
 
-    bool OnEscape(auto& it) {
-        if (it.ViewType == eViewType::Main) return false;
-        TurnTo(it, eViewType::Main);
-        return true;
-    }
-
-protected:
-    void OnShared(auto& it, auto event) {
-        using eEvent = decltype(event);
-        switch (event) {
-        case eEvent::ButtonMission: return TurnTo(it, eViewType::Mission);
-        case eEvent::ButtonCloseMission: return TurnTo(it, eViewType::Main);
-        case eEvent::ButtonGetAllEventAchievement: return it.Life.Start(ClaimMissionsAsync(it));
-        case eEvent::ButtonHelp: return void(this->_ui.template Open<typename Me::Help>());
-        case eEvent::ButtonGotoPackageShop: return LeaveFor(eContentsType::ShopPackage, it);
-        default: return;
-        }
-    }
-
-    // Shows the account as it is now.
-    void Rebuild(auto& it) {
+    void ShowAccount(auto& it) {
         const auto info = Self().FindEvent();
         if (!info) return;
         it.MaterialCount = info->GetMaterialCount();
@@ -79,9 +57,23 @@ protected:
         Self().SetupMainInfos(it, *info);
     }
 
-    void TurnTo(auto& it, eViewType page) {
-        Rebuild(it);
-        it.ViewType = page;
+    bool OnEscape(auto& it) {
+        if (it.ViewType == eViewType::Main) return false;
+        it.ViewType = eViewType::Main;
+        return true;
+    }
+
+protected:
+    void OnShared(auto& it, auto event) {
+        using eEvent = decltype(event);
+        switch (event) {
+        case eEvent::ButtonMission: return it.ViewType.Set(eViewType::Mission);
+        case eEvent::ButtonCloseMission: return it.ViewType.Set(eViewType::Main);
+        case eEvent::ButtonGetAllEventAchievement: return it.Life.Start(ClaimMissionsAsync(it));
+        case eEvent::ButtonHelp: return void(this->_ui.template Open<typename Me::Help>());
+        case eEvent::ButtonGotoPackageShop: return LeaveFor(eContentsType::ShopPackage, it);
+        default: return;
+        }
     }
 
     Task<> ShowWonAsync(CallUIEvent& it, const auto& reply) {
@@ -94,9 +86,7 @@ private:
     Task<> ClaimMissionsAsync(auto& it) {
         if (!it.IsMissionGetable || !Self().FindEvent()) co_return;
         const auto reply = co_await RequestAsync(it, Self().MissionsRequest(), it.Season->Index);
-        if (!reply) co_return;
-        Rebuild(it);
-        co_await ShowWonAsync(it, *reply);
+        if (reply) co_await ShowWonAsync(it, *reply);
     }
 };
 

@@ -39,7 +39,7 @@ void UIEventDavuduModel::On(Showing& it, eEventType event) {
     if (event == eEventType::ButtonSaveMaterial)
         it.Life.Start(SaveMaterialAsync(it));
     else if (event == eEventType::ButtonCloseTeacherMission)
-        TurnTo(it, eViewType::Main);
+        it.ViewType = eViewType::Main;
     else
         OnShared(it, event);
 }
@@ -89,7 +89,7 @@ void UIEventDavuduModel::SetupTeacherMission(Showing& it, const EventDavuduInfo&
 
 Task<> UIEventDavuduModel::SaveMaterialAsync(Showing& it) {
     if (!FindEvent() || !it.TeacherMissionWrapInfo.Value().IsSaveable) co_return;
-    if (co_await RequestAsync(it, _server.Send_CS_EventDavuduAddMaterial, it.Season->Index)) Rebuild(it);
+    co_await RequestAsync(it, _server.Send_CS_EventDavuduAddMaterial, it.Season->Index);
 }
 
 Task<> UIEventDavuduModel::GetRewardAsync(Showing& it) {
@@ -97,11 +97,11 @@ Task<> UIEventDavuduModel::GetRewardAsync(Showing& it) {
     const auto reply = co_await RequestAsync(it, _server.Send_CS_EventDavuduGetReward, it.Season->Index);
     if (!reply) co_return;
     const Guard busy = it.Busy("GetReward");
-    Rebuild(it);
+    ShowAccount(it);
     co_await ShowWonAsync(it, *reply);
 
     const auto isTaken = [](const TeacherMissionCellInfo& cell) { return cell.Claim == eClaim::Geted; };
     if (!std::ranges::all_of(it.TeacherMissionCellInfos, isTaken)) co_return;
     co_await _ui.OpenAsync<UIEventDavuduResultModel>(it.Life, it.TeacherMissionWrapInfo.Value().Teacher);
-    TurnTo(it, eViewType::Main);
+    it.ViewType = eViewType::Main;
 }

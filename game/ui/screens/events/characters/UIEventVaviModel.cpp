@@ -50,7 +50,7 @@ Task<> UIEventVaviModel::TakeSlotAsync(Showing& it, int32_t slot) {
                                              it.Season->Index, slot);
     if (!reply) co_return;
     co_await it.WhenPlayGetFx(slot);
-    Rebuild(it);
+    ShowAccount(it);
     it.Life.Start(ShowWonAsync(it, *reply));
     if (it.ProgressValue >= 100) co_await _ui.OpenAsync<UIEventVaviResultModel>(it.Life);
 }

@@ -71,6 +71,6 @@ Task<> UIEventZozovuModel::AddMaterialAsync(Showing& it, int32_t slot) {
         co_await it.View->Play(Format("C{0}Action{1}", oldStep, slot + 1), it.Life);
         if (step != oldStep) co_await _ui.OpenAsync<UIEventZozovuResultModel>(it.Life, oldStep + 1);
     }
-    Rebuild(it);
+    ShowAccount(it);
     it.Life.Start(ShowWonAsync(it, *reply));
 }

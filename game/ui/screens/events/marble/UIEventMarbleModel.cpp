@@ -31,12 +31,12 @@ void UIEventMarbleModel::WhenOpenView(Showing& it) {
     for (const ItemInfo& reward : info->EventData.ItemInfos) squares.push_back({&reward});
     it.CellInfos = std::move(squares);
     it.CellInfos.WhenTapped = [this](const CellInfo& square) { _ui.Open<UITooltipModel>(Thing(*square.Info)); };
-    SetupMainCellInfo(it, *info);
 }
 
-void UIEventMarbleModel::SetupMainCellInfo(Showing& it, const EventMarbleInfo& info) {
-    it.MainInfo =
-        MainCellInfo{info.GetCircularCurrentIndex(), GetBonusExplain(info.GetBonus()), info.GetRemainCount()};
+void UIEventMarbleModel::ShowAccount(Showing& it) {
+    if (const auto info = _player.GetEventMarbleInfo())
+        it.MainInfo = MainCellInfo{info->GetCircularCurrentIndex(), GetBonusExplain(info->GetBonus()),
+                                   info->GetRemainCount()};
 }
 
 Task<> UIEventMarbleModel::On(Showing& it, eEventType event) {
@@ -65,5 +65,4 @@ Task<> UIEventMarbleModel::RollAsync(Showing& it) {
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
     if (after->GetBonus() != before->GetBonus())
         it.BonusPopupInfo = std::optional(GetBonusExplain(after->GetBonus()));
-    SetupMainCellInfo(it, *after);
 }

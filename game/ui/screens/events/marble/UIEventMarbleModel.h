@@ -31,6 +31,7 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 
@@ -39,6 +40,5 @@ public:
     static int32_t FaceOf(int32_t move, eEventMarbleBonusType bonus);
 
 private:
-    void SetupMainCellInfo(Showing& it, const EventMarbleInfo& info);
     Task<> RollAsync(Showing& it);
 };

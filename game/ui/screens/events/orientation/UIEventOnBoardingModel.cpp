@@ -81,10 +81,9 @@ eTutorialType NextGuideOf(const AchievementData& mission) {
 
 void UIEventOnBoardingModel::WhenOpenView(Showing& it) {
     it.CellInfos.WhenTapped = [this, &it](const CellInfo&) { it.Life.Start(ClaimStepAsync(it)); };
-    Rebuild(it);
 }
 
-void UIEventOnBoardingModel::Rebuild(Showing& it) {
+void UIEventOnBoardingModel::ShowAccount(Showing& it) {
     const auto event = _player.GetEventOnBoardingInfo();
     if (!event) return;
     if (const auto main = MainInfoOf(*event)) it.Main = main;
@@ -93,7 +92,10 @@ void UIEventOnBoardingModel::Rebuild(Showing& it) {
     std::vector<CellInfo> cells;
     for (int32_t slot = 0; slot <= LastSlot; slot++)
         cells.push_back({StepOf(*event, day, slot), slot, current, ClaimOf(*event, day, slot)});
-    it.CellInfos.Set(std::move(cells), size_t(current));
+    if (it.CellInfos.Focus() == size_t(current))
+        it.CellInfos.Replace(std::move(cells));
+    else
+        it.CellInfos.Set(std::move(cells), size_t(current));
 }
 
 void UIEventOnBoardingModel::On(Showing& it, eEventType event) {
@@ -145,7 +147,7 @@ Task<> UIEventOnBoardingModel::ClaimStepAsync(Showing& it) {
     if (it.WhenToMove) co_await it.WhenToMove();
     if (_player.GetEventOnBoardingInfo()->GetActiveDay() != before->CurrentDay)
         co_await EndDayAsync(it, before->CurrentDay);
-    Rebuild(it);
+    ShowAccount(it);
     if (!IsOver(*_player.GetEventOnBoardingInfo())) co_return co_await CheckOffersAsync();
 
     it.Close();

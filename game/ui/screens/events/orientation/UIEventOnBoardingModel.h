@@ -59,11 +59,11 @@ public:
           _shop(shop) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 
 private:
-    void Rebuild(Showing& it);
     void ToggleDayRewardList(Showing& it);
     void Goto(Showing& it, const AchievementData& mission);
     Task<> ClaimStepAsync(Showing& it);

@@ -13,10 +13,9 @@ void UIEventRoulletModel::WhenOpenView(Showing& it) {
     if (!event) return;
     it.FollowSeason(*event->MainData);
     it.CellInfos.WhenTapped = [](const CellInfo& prize) { TapClaims(&prize.Info, eClaim::Open); };
-    Rebuild(it);
 }
 
-void UIEventRoulletModel::Rebuild(Showing& it) {
+void UIEventRoulletModel::ShowAccount(Showing& it) {
     const auto event = _player.GetEventRoulletInfo();
     if (!event) return;
     const CommonCellInfo panel{event->GetRemainCount(), event->GetFeverValue(), event->GetFeverMaxValue()};
@@ -27,7 +26,7 @@ void UIEventRoulletModel::Rebuild(Showing& it) {
         if (panel.IsFever()) prizes.back().Info.Count *= 2;
     }
     it.CommonInfo = panel;
-    it.CellInfos = std::move(prizes);
+    it.CellInfos.Replace(std::move(prizes));
 }
 
 Task<> UIEventRoulletModel::On(Showing& it, eEventType) {
@@ -40,7 +39,6 @@ Task<> UIEventRoulletModel::On(Showing& it, eEventType) {
     Guard turning = it.Busy("Go");
     const auto prize = std::ranges::find(it.CellInfos, reply->Index, &CellInfo::Index);
     if (prize != it.CellInfos.end() && it.WhenRotate) co_await it.WhenRotate(size_t(prize - it.CellInfos.begin()));
-    Rebuild(it);
     turning.Drop();
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }

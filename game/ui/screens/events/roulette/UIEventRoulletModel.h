@@ -15,6 +15,7 @@ public:
         int32_t RemainCount = 0, FeverCurrent = 0, FeverMax = 0;
 
         bool IsFever() const { return FeverMax > 0 && FeverCurrent >= FeverMax; }
+        using EqualByValue = void;  // a fever that goes on makes no sound
         bool operator==(const CommonCellInfo&) const = default;
     };
     struct CellInfo {
@@ -29,8 +30,6 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType);
-
-private:
-    void Rebuild(Showing& it);
 };

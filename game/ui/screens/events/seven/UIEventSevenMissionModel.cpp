@@ -72,16 +72,13 @@ Task<> UIEventSevenMissionModel::ClaimDayAsync(Showing& it, const auto& request)
             _boxes.Tell("Event_SevenMission", "UI_SevenMission_Day_Locked");
         };
     const auto reply = co_await RequestAsync(it, how, request, it.Season->Index, tab.Day);
-    if (!reply) co_return;
-    ShowDay(it, tab.Day);
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
 void UIEventSevenMissionModel::WhenOpenView(Showing& it) {
     const auto event = _player.GetEventSevenMissionInfo();
     if (!event) return;
     it.FollowSeason(*event->MainData);
-    it.FollowDays([this, &it] { ShowDay(it, it.DayCellInfos.Selected()->Day); });
     const auto claimsBy = [this, &it](const auto& request) {
         return [this, &it, &request](const MissionRow& row) {
             if (TapClaims(row.Reward.get(), row.Claim())) it.Life.Start(ClaimDayAsync(it, request));
@@ -92,6 +89,16 @@ void UIEventSevenMissionModel::WhenOpenView(Showing& it) {
     it.MissionCellInfos.WhenPressed = [this, &it](const MissionRow& row, std::string_view) { Goto(it, row); };
     it.MissionFinalCellInfo.WhenTapped = claimsBy(_server.Send_CS_EventSevenMissionGetReward2);
     ShowDay(it, event->GetActiveDay());
+}
+
+void UIEventSevenMissionModel::ShowAccount(Showing& it) {
+    const auto event = _player.GetEventSevenMissionInfo();
+    const DayCellInfo* tab = it.DayCellInfos.Selected();
+    if (!event || !tab) return;
+    const int32_t day = tab->Day;
+    it.DayCellInfos.Replace(DayTabsOf(*event, day));
+    it.MissionCellInfos.Replace(MissionsOfDay(*event, day));
+    it.MissionFinalCellInfo.Replace({FinalOfDay(*event, day)});
 }
 
 void UIEventSevenMissionModel::ShowDay(Showing& it, int32_t day) {

@@ -28,6 +28,7 @@ public:
           _contents(contents) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
 
 private:
     void ShowDay(Showing& it, int32_t day);

@@ -28,16 +28,15 @@ void UIEventSkinModel::WhenOpenView(Showing& it) {
     it.CellInfos.WhenTapped = [this, &it](const CellInfo& mission) {
         if (mission.Claim == eClaim::Getable) it.Life.Start(ClaimMissionAsync(it, mission.SlotIndex));
     };
-    Rebuild(it);
 }
 
-void UIEventSkinModel::Rebuild(Showing& it) {
+void UIEventSkinModel::ShowAccount(Showing& it) {
     const auto event = _player.GetEventSkinInfo();
     if (!event) return;
     std::vector<CellInfo> missions;
     for (size_t slot = 0; slot < event->EventData.Achievements.size(); slot++)
         missions.push_back(SkinMissionOf(*event, slot));
-    it.CellInfos = std::move(missions);
+    it.CellInfos.Replace(std::move(missions));
     it.FinalClaim = SkinClaimOf(event->IsGetedFinal(), event->IsGetableFinal());
 }
 
@@ -46,12 +45,11 @@ Task<> UIEventSkinModel::ClaimMissionAsync(Showing& it, size_t slot) {
     if (!reply) co_return;
     Guard uncovering = it.Busy("Get");
     if (it.WhenPlayFx) co_await it.WhenPlayFx(slot);
-    Rebuild(it);
     uncovering.Drop();
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
 Task<> UIEventSkinModel::On(Showing& it, eEventType) {
     if (!it.Season) co_return;
-    co_await ClaimAsync(it, [&] { Rebuild(it); }, _server.Send_CS_EventSkinGetFinalReward, it.Season->Index);
+    co_await ClaimAsync(it, _server.Send_CS_EventSkinGetFinalReward, it.Season->Index);
 }

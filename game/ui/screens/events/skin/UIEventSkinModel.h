@@ -24,9 +24,9 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType);
 
 private:
-    void Rebuild(Showing& it);
     Task<> ClaimMissionAsync(Showing& it, size_t slot);
 };

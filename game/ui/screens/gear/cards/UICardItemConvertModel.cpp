@@ -10,7 +10,6 @@
 
 void UICardItemConvertModel::WhenOpenView(Showing& it) {
     it.CardConvertItem = Service<ItemTable>().Find(ItemTable::CARDCONVERT_INDEX);
-    _player.WhenChangeCardInfo.Follow([&it] { it.Count.SetRange(0, it.Info->Count); }, it.Life);
 }
 
 Task<> UICardItemConvertModel::On(Showing& it, eEventType event) {

@@ -19,5 +19,6 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { it.Count.SetRange(0, it.Info->Count); }
     Task<> On(Showing& it, eEventType event);
 };

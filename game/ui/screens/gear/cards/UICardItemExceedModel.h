@@ -14,10 +14,11 @@ public:
         explicit Showing(Card card) : Info(std::move(card)) {}
         const Card Info;
         const CardData* Legendary = nullptr;
-        MaterialCost Cost;
+        ReactiveProperty<MaterialCost> Cost;
     };
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 };

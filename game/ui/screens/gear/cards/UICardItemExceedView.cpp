@@ -7,5 +7,6 @@ void UICardItemExceedView::Initialize(UICardItemExceedModel::Showing& it) {
     CurrentGrade->Setup(*it.Info->Data);
     NextGrade->Setup(*it.Legendary);
     TextInfo->Set(Format(TextTable::Get("UI_EquipView_Card_Exeed_Content"), TextTable::Get(it.Legendary->Name)));
-    ShowCost(it.Cost, *ReqItemSlotCell, *ButtonExceed);
+    it.Cost.Subscribe([this](const MaterialCost& cost) { ShowCost(cost, *ReqItemSlotCell, *ButtonExceed); },
+                      it.Life);
 }

@@ -35,10 +35,6 @@ void UICardItemGradeUpResultModel::WhenOpenView(Showing& it) {
     PlayAsResult(it);
 }
 
-void UICardItemGradeUpModel::WhenOpenView(Showing& it) {
-    _player.WhenChangeCardInfo.Follow([this, &it] { it.MainCellInfo = OfferOf(*it.Info); }, it.Life);
-}
-
 UICardItemGradeUpModel::CellInfo UICardItemGradeUpModel::OfferOf(const CardInfo& card) const {
     const CardData& row = *card.Data;
     const CardData* next = IsMaxGrade(row) ? nullptr : RowOfGrade(row, eEquipGrade(int32_t(row.Grade) + 1));

@@ -38,7 +38,7 @@ public:
     };
 
     using GameScreen::GameScreen;
-    void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { it.MainCellInfo = OfferOf(*it.Info); }
     Task<> On(Showing& it, eEventType event);
 
 private:

@@ -13,12 +13,11 @@
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 
 void UICardItemLevelUpModel::WhenOpenView(Showing& it) {
-    SetupCount(it);
     it.Count.Current.Subscribe([this, &it](int32_t levels) { it.Offer = OfferOf(*it.Info, levels); }, it.Life);
 }
 
 // One level is on offer even when it can't be paid for: the player sees what is missing.
-void UICardItemLevelUpModel::SetupCount(Showing& it) const {
+void UICardItemLevelUpModel::ShowAccount(Showing& it) {
     it.Count.SetRange(1, AffordableLevels(*it.Info, HeldFor(_player, ItemTable::MAGICSTONE_INDEX)));
 }
 
@@ -36,9 +35,7 @@ LevelUpOffer UICardItemLevelUpModel::OfferOf(const CardInfo& card, int32_t level
 
 Task<> UICardItemLevelUpModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_Goto) LeaveFor(eContentsType::Farming, it);
-    if (event != eEventType::Button_LevelUp || !it.Offer.CanLevelUp) co_return;
-    co_await LevelUpAsync(it);
-    SetupCount(it);
+    if (event == eEventType::Button_LevelUp && it.Offer.CanLevelUp) co_await LevelUpAsync(it);
 }
 
 Task<> UICardItemLevelUpModel::LevelUpAsync(Showing& it) {

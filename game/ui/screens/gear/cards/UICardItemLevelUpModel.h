@@ -39,10 +39,10 @@ public:
           _onBoarding(onBoarding),
           _offers(offers) {}
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
-    void SetupCount(Showing& it) const;
     LevelUpOffer OfferOf(const CardInfo& card, int32_t levels) const;
     Task<> LevelUpAsync(Showing& it);
     Task<> ShowResultAsync(Card card, int32_t prevLevel);

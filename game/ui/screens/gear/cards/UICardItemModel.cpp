@@ -15,11 +15,7 @@ UICardItemModel::Showing::Showing(const CardData& preview)
     : Info(PlayerDataManager::CreateCardInfo(preview)),
       IsDummy(true) {}
 
-void UICardItemModel::WhenOpenView(Showing& it) {
-    _player.WhenChangeCardInfo.Follow([this, &it] { SetupCardItemCell(it); }, it.Life);
-}
-
-void UICardItemModel::SetupCardItemCell(Showing& it) const {
+void UICardItemModel::ShowAccount(Showing& it) {
     std::vector<const ActorData*> heroes;
     for (const int32_t group : it.Info->Data->Recommends)
         if (const ActorData* hero = Service<ActorTable>().FirstOfGroup(group)) heroes.push_back(hero);

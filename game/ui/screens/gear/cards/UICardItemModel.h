@@ -26,11 +26,10 @@ public:
     };
 
     using GameScreen::GameScreen;
-    void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
-    void SetupCardItemCell(Showing& it) const;
     // The hero's first slot that holds this group; a free one holds 0.
     std::optional<int32_t> SlotWith(const Showing& it, int32_t cardGroup) const;
     Task<> EquipAsync(Showing& it);

@@ -67,7 +67,7 @@ void UICharacterInfoEquipModel::AutoSelect(Showing& it) {
 Task<> UICharacterInfoEquipModel::DisassembleAsync(Showing& it) {
     std::vector<uint32_t> weapons = CheckedWeapons(it);
     if (weapons.empty()) co_return _boxes.Tell("UI_Weapon_Break_Title", "UI_Weapon_Break_Noneselect");
-    co_await ClaimAsync(it, {}, _server.Send_CS_EquipDisassemble, std::move(weapons));
+    co_await ClaimAsync(it, _server.Send_CS_EquipDisassemble, std::move(weapons));
 }
 
 // --- More room ---
@@ -77,9 +77,8 @@ Task<> UICharacterInfoEquipModel::PlusInventorySizeAsync(Showing& it) {
     if (_player.GetItemCount(ItemTable::DIA_INDEX) < InventoryPrice)
         co_return _boxes.Tell(title, "UI_Invetory_Extention_Fail");
     if (co_await _boxes.AskAsync(title, "UI_Invetory_Extention_Content", it.Life) != eAnswer::Ok) co_return;
-    const bool isBought = (co_await RequestAsync(it, _server.Send_CS_PlusEquipInvenSize)).has_value();
-    SetupInvenEquipCellInfos(it, eRows::Refreshed);
-    if (isBought) _boxes.Tell(title, "UI_Invetory_Extention_Complete");
+    if (co_await RequestAsync(it, _server.Send_CS_PlusEquipInvenSize))
+        _boxes.Tell(title, "UI_Invetory_Extention_Complete");
 }
 
 // --- Copies of cards that no grade needs ---
@@ -91,5 +90,5 @@ Task<> UICharacterInfoEquipModel::ConvertAllCardsAsync(Showing& it) {
     for (const auto& [group, card] : _player.GetAllCardInfos())
         if (card->Data->Grade >= eEquipGrade::Epic && card->Count > 0) groups.push_back(group);
     if (groups.empty()) co_return _boxes.Tell(title, "UI_EquipView_Card_AllConvert_Impossible");
-    co_await ClaimAsync(it, {}, _server.Send_CS_CardConvertAll, std::move(groups));
+    co_await ClaimAsync(it, _server.Send_CS_CardConvertAll, std::move(groups));
 }

@@ -56,23 +56,14 @@ InventoryCellInfo Inventory::CellOf(const std::shared_ptr<GemInfo>& gem) const {
 
 InventoryCellInfo Inventory::CellOf(const std::shared_ptr<CostumeInfo>& costume) const {
     if (!costume) return {};
-    const ActorData* wearer = WearerOf(*costume);
+    const auto hero = _player.WearerOf(*costume);
+    const ActorData* wearer = hero ? hero->Data : nullptr;
     return {.Info = costume,
             .Grade = int32_t(costume->Data->Grade),
             .BattlePoint = costume->Data->BattlePoint,
             .Owner = wearer,
             .IsSet = PlayerDataManager::GetCostumeSetData(*costume->Data) != nullptr,
             .IsSetActive = wearer == _hero.Data && WearsASet()};
-}
-
-InventoryCellInfo Inventory::Renewed(const InventoryCellInfo& cell) const {
-    return std::visit([this](const auto& record) { return CellOf(record); }, cell.Info);
-}
-
-const ActorData* Inventory::WearerOf(const CostumeInfo& costume) const {
-    for (const auto& [group, hero] : _player.Data.CharacterInfos)
-        if (hero->Cos1 == costume.UniqueIndex || hero->Cos2 == costume.UniqueIndex) return hero->Data;
-    return nullptr;
 }
 
 bool Inventory::WearsASet() const {

@@ -53,17 +53,12 @@ public:
     // What the weapon, the cards, the gems and each of the costumes add.
     std::array<int32_t, 5> BattlePoints() const;
 
-    // The same piece as it is now, without the player's marks.
-    InventoryCellInfo Renewed(const InventoryCellInfo& cell) const;
-
 private:
-    InventoryCellInfo CellOf(std::monostate) const { return {}; }
     InventoryCellInfo CellOf(const std::shared_ptr<EquipInfo>& weapon) const;
     InventoryCellInfo CellOf(const std::shared_ptr<CardInfo>& card) const;
     InventoryCellInfo CellOf(const std::shared_ptr<GemInfo>& gem) const;
     InventoryCellInfo CellOf(const std::shared_ptr<CostumeInfo>& costume) const;
     Cells CellsOf(const auto& records, auto isListed) const;
-    const ActorData* WearerOf(const CostumeInfo& costume) const;
     bool WearsASet() const;
 
     const PlayerDataManager& _player;

@@ -50,10 +50,24 @@ void UICharacterInfoEquipModel::WhenOpenView(Showing& it) {
     for (auto tab = eEquipTab::Weapon; tab <= eEquipTab::Costume2; tab = eEquipTab(int32_t(tab) + 1))
         tabs.push_back({KindOfTab(tab).Name, tab == it.EquipTab});
     it.EquipTabCellInfos = std::move(tabs);
-    SetupEquipMainInfo(it);
-    SetupInvenEquipCellInfos(it, eRows::New);
     HearTaps(it);
-    FollowAccount(it);
+}
+
+void UICharacterInfoEquipModel::ShowAccount(Showing& it) {
+    // Another account may come while it is open, and lack this hero.
+    if (!_player.GetCharacterInfoByGroup(it.ActorGroup)) return it.Close();
+    SetupEquipMainInfo(it);
+    if (!KeepsChoice(it)) SetupInvenEquipCellInfos(it, eRows::Refreshed);
+}
+
+// What is to be taken apart stays marked as long as the player has all these weapons.
+bool UICharacterInfoEquipModel::KeepsChoice(Showing& it) const {
+    const auto isGone = [this](const InventoryCellInfo& cell) {
+        const auto weapon = cell.As<EquipInfo>();
+        return weapon && !_player.GetEquipInfo(weapon->UniqueIndex);
+    };
+    return it.EquipBottomMenuType == eBottomMenu::Disassemble &&
+           std::ranges::none_of(it.InventoryCellInfos, isGone);
 }
 
 Inventory UICharacterInfoEquipModel::InventoryOf(const Showing& it) const {
@@ -85,28 +99,6 @@ void UICharacterInfoEquipModel::HearTaps(Showing& it) {
     };
 }
 
-void UICharacterInfoEquipModel::FollowAccount(Showing& it) {
-    // Another account may come while it is open, and lack this hero.
-    const auto hasHero = [this, &it] { return _player.GetCharacterInfoByGroup(it.ActorGroup) != nullptr; };
-    const auto follow = [this, &it, hasHero](auto& event, std::vector<eEquipTab> listedIn) {
-        const auto renew = [this, &it, hasHero, listedIn](const auto&) {
-            if (!hasHero()) return it.Close();
-            SetupEquipMainInfo(it);
-            if (std::ranges::count(listedIn, it.EquipTab.Value())) SetupInvenEquipCellInfos(it, eRows::Refreshed);
-        };
-        event.Subscribe(renew, it.Life);
-    };
-    follow(_player.WhenChangeEquipInfo, {eEquipTab::Weapon, eEquipTab::Gem});
-    follow(_player.WhenChangeGemInfo, {eEquipTab::Gem});
-    follow(_player.WhenChangeCardInfo, {eEquipTab::Card});
-    follow(_player.WhenChangeCostumeInfo, {eEquipTab::Costume1, eEquipTab::Costume2});
-    _player.WhenChangeItemInfo.Subscribe(
-        [this, &it, hasHero](const auto&) {
-            if (hasHero()) RefreshInventoryCellInfos(it);
-        },
-        it.Life);
-}
-
 void UICharacterInfoEquipModel::SetupEquipMainInfo(Showing& it) {
     const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
     const Inventory inventory = InventoryOf(it);
@@ -133,10 +125,7 @@ void UICharacterInfoEquipModel::SetupInvenEquipCellInfos(Showing& it, eRows how)
     it.EquipSortOption = _settings.GetValue(kind.SortSetting, kind.Sorts.front());
     Inventory::Cells cells = InventoryOf(it).List(it.EquipTab);
     SortEquipCellInfos(it.EquipSortOption, cells);
-    if (how == eRows::New)
-        it.InventoryCellInfos = std::move(cells);
-    else
-        it.InventoryCellInfos.Replace(std::move(cells));
+    it.InventoryCellInfos.Set(std::move(cells), how);
     SetupBottomMenu(it);
 }
 
@@ -147,14 +136,6 @@ void UICharacterInfoEquipModel::SetupBottomMenu(Showing& it) {
     it.EquipInventoryCount = Format("{0}/{1}", _player.GetAllEquipInfos().size(), room);
     it.CostumeInventoryCount =
         Format("{0}/{1}", _player.GetAllCostumeInfos().size(), PlayerDataManager::MAX_COSTUME_COUNT);
-}
-
-// Each piece stays in its place. Nothing on a weapon's cell depends on items, and it keeps the player's marks.
-void UICharacterInfoEquipModel::RefreshInventoryCellInfos(Showing& it) {
-    if (it.EquipTab == eEquipTab::Weapon) return;
-    const Inventory inventory = InventoryOf(it);
-    for (InventoryCellInfo& cell : it.InventoryCellInfos) cell = inventory.Renewed(cell);
-    it.InventoryCellInfos.Refresh();
 }
 
 Task<> UICharacterInfoEquipModel::SortAsync(Showing& it) {

@@ -27,6 +27,7 @@ public:
         std::string IllustDataAddress, UIHeroViewAddress;
         std::array<int32_t, 5> BattlePoints{};
         std::vector<const CostumeData*> Costumes;
+        using EqualByValue = void;
         bool operator==(const EquipMainCellInfo&) const = default;
     };
     struct Showing : CallUIEvent {
@@ -52,17 +53,17 @@ public:
           _settings(settings),
           _details(details) {}
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
     void ChangeEquipTabSlot(Showing& it, eEquipTab tab);
 
 private:
     Inventory InventoryOf(const Showing& it) const;
     void HearTaps(Showing& it);
-    void FollowAccount(Showing& it);
+    bool KeepsChoice(Showing& it) const;
     void SetupEquipMainInfo(Showing& it);
     void SetupInvenEquipCellInfos(Showing& it, eRows how);
     void SetupBottomMenu(Showing& it);
-    void RefreshInventoryCellInfos(Showing& it);
     Task<> SortAsync(Showing& it);
 
     // What the menus at the lower edge do: EquipActions.cpp.

@@ -26,11 +26,22 @@ void UIEquipItemSelectGemModel::WhenOpenView(Showing& it) {
 void UIEquipItemSelectGemModel::ShowTab(Showing& it, const TabCellInfo& tab) const {
     if (!it.TabInfos.Select(tab)) return;
     it.TextTitle = TextTable::Get(Format("UI_EquipView_Orb_{0}", EnumName(tab.GemColor)));
+    it.GemCellInfos = GemsOf(it, tab.GemColor);
+}
+
+void UIEquipItemSelectGemModel::ShowAccount(Showing& it) {
+    if (it.Selected.Value() && it.Selected.Value()->EquipUniqueIndex == it.EquipUniqueIndex) it.Selected = nullptr;
+    it.GemCellInfos.Replace(GemsOf(it, it.TabInfos.Selected()->GemColor));
+}
+
+// Without those that sit in this weapon.
+std::vector<UIEquipItemSelectGemModel::CellInfo> UIEquipItemSelectGemModel::GemsOf(const Showing& it,
+                                                                                   eGemColor color) const {
     std::vector<CellInfo> rows;
     for (const auto& [index, gem] : _player.GetAllGemInfos())
-        if (gem->Data->GemColor == tab.GemColor && gem->EquipUniqueIndex != it.EquipUniqueIndex)
+        if (gem->Data->GemColor == color && gem->EquipUniqueIndex != it.EquipUniqueIndex)
             rows.push_back({gem, _player.GetEquipInfo(gem->EquipUniqueIndex), gem == it.Selected.Value()});
-    it.GemCellInfos = std::move(rows);
+    return rows;
 }
 
 Task<> UIEquipItemSelectGemModel::On(Showing& it, eEventType event) {

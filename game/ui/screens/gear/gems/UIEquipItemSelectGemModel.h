@@ -36,8 +36,10 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
     void ShowTab(Showing& it, const TabCellInfo& tab) const;
+    std::vector<CellInfo> GemsOf(const Showing& it, eGemColor color) const;
 };

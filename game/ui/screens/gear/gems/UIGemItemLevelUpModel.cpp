@@ -46,7 +46,6 @@ Task<> UIGemItemLevelUpModel::CraftAsync(Showing& it, const auto& request, auto.
         ShowResult(gem, prevLevel, reply->Success + reply->Fail);
         it.Count.Set(1);
     }
-    SetupCount(it);
 }
 
 void UIGemItemLevelUpModel::ShowResult(const GemInfo& gem, int32_t prevLevel, int32_t tryCount) {

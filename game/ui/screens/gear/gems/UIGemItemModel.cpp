@@ -9,13 +9,10 @@ UIGemItemModel::Showing::Showing(const GemData& preview) : Showing(std::make_sha
     Info->Data = &preview;
 }
 
-void UIGemItemModel::WhenOpenView(Showing& it) {
-    const auto setup = [this, &it] {
-        const auto weapon = _player.GetEquipInfo(it.Info->EquipUniqueIndex);
-        it.GemCellInfo = CellInfo{it.Info->Level, weapon ? weapon->Data : nullptr,
-                                  !it.IsOnlyInfo && it.Info->Level < GemInfo::GetMaxLevel()};
-    };
-    _player.WhenChangeGemInfo.Follow(setup, it.Life);
+void UIGemItemModel::ShowAccount(Showing& it) {
+    const auto weapon = _player.GetEquipInfo(it.Info->EquipUniqueIndex);
+    it.GemCellInfo = CellInfo{it.Info->Level, weapon ? weapon->Data : nullptr,
+                              !it.IsOnlyInfo && it.Info->Level < GemInfo::GetMaxLevel()};
 }
 
 void UIGemItemModel::On(Showing& it, eEventType event) {

@@ -27,6 +27,6 @@ public:
     };
 
     using GameScreen::GameScreen;
-    void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType event);
 };

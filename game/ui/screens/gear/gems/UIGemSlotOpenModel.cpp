@@ -4,7 +4,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
 
-void UIGemSlotOpenModel::WhenOpenView(Showing& it) {
+void UIGemSlotOpenModel::ShowAccount(Showing& it) {
     it.HaveCurrentCount = _player.GetItemCount(ItemTable::EQUIPGEMSLOTOPEN_INDEX);
 }
 

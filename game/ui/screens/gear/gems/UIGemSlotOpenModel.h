@@ -13,11 +13,11 @@ public:
     struct Showing : CallUIEvent {
         explicit Showing(std::shared_ptr<EquipInfo> weapon) : Info(std::move(weapon)) {}
         const std::shared_ptr<EquipInfo> Info;
-        int32_t HaveCurrentCount = 0;
+        ReactiveProperty<int32_t> HaveCurrentCount{0};
         bool IsCanOpen() const { return HaveCurrentCount >= ReqItemCount; }
     };
 
     using GameScreen::GameScreen;
-    void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 };

@@ -5,7 +5,10 @@
 
 void UIGemSlotOpenView::Initialize(UIGemSlotOpenModel::Showing& it) {
     ItemSlotCell->Setup(it.Info->Data);
-    ReqItem->Setup(Service<ItemTable>().Find(ItemTable::EQUIPGEMSLOTOPEN_INDEX), it.HaveCurrentCount,
-                   UIGemSlotOpenModel::ReqItemCount);
-    ButtonConfirmActive->Off = !it.IsCanOpen();
+    const auto show = [this, &it](int32_t held) {
+        ReqItem->Setup(Service<ItemTable>().Find(ItemTable::EQUIPGEMSLOTOPEN_INDEX), held,
+                       UIGemSlotOpenModel::ReqItemCount);
+        ButtonConfirmActive->Off = !it.IsCanOpen();
+    };
+    it.HaveCurrentCount.Subscribe(show, it.Life);
 }

@@ -7,8 +7,12 @@
 #include "game/ui/framework/stack/Request.h"
 
 void UIConsumeItemModel::WhenOpenView(Showing& it) {
-    it.Count.SetRange(0, std::min(_player.GetItemCount(it.Data->Index), MostAtOnce));
+    ShowAccount(it);
     it.Count.Set(1);
+}
+
+void UIConsumeItemModel::ShowAccount(Showing& it) {
+    it.Count.SetRange(0, std::min(_player.GetItemCount(it.Data->Index), MostAtOnce));
 }
 
 Task<> UIConsumeItemModel::On(Showing& it, eEventType event) {

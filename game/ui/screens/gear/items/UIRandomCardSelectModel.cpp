@@ -30,10 +30,17 @@ void UIRandomCardSelectFilterModel::WhenOpenView(Showing& it) {
 void UIRandomCardSelectFilterModel::WhenCloseView(Showing& it) { it.Filter.Save(_settings); }
 
 void UIRandomCardSelectModel::WhenOpenView(Showing& it) {
-    it.CellInfos = ListCards();
     it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.CellInfos.Select(row); };
-    it.Count.SetRange(0, _player.GetItemCount(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX));
+    ShowAccount(it);
     it.Count.Set(1);
+}
+
+void UIRandomCardSelectModel::ShowAccount(Showing& it) {
+    const CellInfo* selected = it.CellInfos.Selected();
+    std::vector<CellInfo> cards = ListCards();
+    for (CellInfo& card : cards) card.IsSelect = selected && card.Data == selected->Data;
+    it.CellInfos.Replace(std::move(cards));
+    it.Count.SetRange(0, _player.GetItemCount(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX));
 }
 
 // Each card by the first of its rows that may be chosen.

@@ -44,6 +44,7 @@ public:
         : GameScreen(services),
           _settings(settings) {}
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:

@@ -19,6 +19,7 @@ public:
         : GameScreen<Me>(services),
           _explains(explains),
           _onBoarding(onBoarding) {}
+    void ShowAccount(Showing& it) { SetupCount(it); }
     void WhenOpenView(Showing& it) {
         SetupCount(it);
         it.Count.Set(1);

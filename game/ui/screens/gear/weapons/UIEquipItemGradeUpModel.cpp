@@ -21,7 +21,6 @@ std::vector<uint32_t> PlacedIn(Rows<Weapon>& slots) {
 
 void UIEquipItemGradeUpModel::WhenOpenView(Showing& it) {
     it.MaterialItemCellInfos.Subscribe([this, &it](eRows) { CheckCanGradeUp(it); }, it.Life);
-    SetupSlots(it);
     it.MaterialItemCellInfos.WhenTapped = [this, &it](Weapon&) { it.Life.Start(ChooseMaterialsAsync(it)); };
     it.MaterialItemCellInfos.WhenPressed = [&it](Weapon& slot, std::string_view) {
         slot = nullptr;
@@ -37,12 +36,12 @@ void UIEquipItemGradeUpModel::CheckCanGradeUp(Showing& it) const {
 }
 
 // For the weapon's present grade. What was placed stays as long as the player has it.
-void UIEquipItemGradeUpModel::SetupSlots(Showing& it) const {
+void UIEquipItemGradeUpModel::ShowAccount(Showing& it) {
     std::vector<Weapon> slots;
     for (const Weapon& slot : it.MaterialItemCellInfos)
         slots.push_back(slot ? _player.GetEquipInfo(slot->UniqueIndex) : nullptr);
     slots.resize(IsMaxGrade(*it.Info->Data) ? 0 : GradeUpMaterialCount(*it.Info->Data));
-    it.MaterialItemCellInfos = std::move(slots);
+    it.MaterialItemCellInfos.Replace(std::move(slots));
 }
 
 Task<> UIEquipItemGradeUpModel::ChooseMaterialsAsync(Showing& it) {
@@ -69,7 +68,6 @@ Task<> UIEquipItemGradeUpModel::On(Showing& it, eEventType event) {
         if (answer != eAnswer::Ok) co_return;
     }
     co_await GradeUpAsync(it);
-    SetupSlots(it);
 }
 
 Task<> UIEquipItemGradeUpModel::GradeUpAsync(Showing& it) {

@@ -35,11 +35,11 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
     void CheckCanGradeUp(Showing& it) const;
-    void SetupSlots(Showing& it) const;
     Task<> ChooseMaterialsAsync(Showing& it);
     Task<> GradeUpAsync(Showing& it);
 };

@@ -24,6 +24,7 @@ public:
     };
 
     using GameScreen::GameScreen;
+    void ShowAccount(Showing& it) { it.MaterialCellInfos.Refresh(); }
     void On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 

@@ -28,9 +28,7 @@ LevelUpOffer UIEquipItemLevelUpModel::OfferOf(const EquipInfo& weapon, int32_t l
 
 Task<> UIEquipItemLevelUpModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_Goto) LeaveFor(eContentsType::Farming, it);
-    if (event != eEventType::Button_LevelUp || !it.Offer.CanLevelUp) co_return;
-    co_await LevelUpAsync(it);
-    SetupCount(it);
+    if (event == eEventType::Button_LevelUp && it.Offer.CanLevelUp) co_await LevelUpAsync(it);
 }
 
 Task<> UIEquipItemLevelUpModel::LevelUpAsync(Showing& it) {

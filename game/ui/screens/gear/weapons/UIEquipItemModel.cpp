@@ -18,8 +18,6 @@ UIEquipItemModel::Showing::Showing(const EquipData& preview)
 }
 
 void UIEquipItemModel::WhenOpenView(Showing& it) {
-    _player.WhenChangeEquipInfo.Follow([this, &it] { SetupWeapon(it); }, it.Life);
-    _player.WhenChangeGemInfo.Subscribe([this, &it](const auto&) { SetupSockets(it); }, it.Life);
     it.EquipGemCellInfos.WhenTapped = [this, &it](const EquipGemCellInfo& socket) {
         it.Life.Start(TapSocketAsync(it, socket));
     };
@@ -28,18 +26,16 @@ void UIEquipItemModel::WhenOpenView(Showing& it) {
     };
 }
 
-void UIEquipItemModel::SetupWeapon(Showing& it) {
+// It goes back to the weapon's own grade only when that has changed.
+void UIEquipItemModel::ShowAccount(Showing& it) {
     const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
     it.IsCanEquip = hero && Fits(*it.Info->Data, *hero->Data);
     it.IsEquipedSelf = hero && hero == _player.GetEquipCharacterInfo(*it.Info);
-    if (it.ShowGrade == it.Info->Data)
+    if (std::exchange(it.Grade, it.Info->Data) == it.Info->Data)
         it.ShowGrade.Notify();
     else
         it.ShowGrade = it.Info->Data;
-    SetupSockets(it);
-}
 
-void UIEquipItemModel::SetupSockets(Showing& it) {
     std::vector<EquipGemCellInfo> sockets;
     for (const int32_t socket : it.Info->Gems)
         sockets.push_back(

@@ -26,6 +26,7 @@ public:
         const Weapon Info;
         const bool IsDummy = false;
         bool IsCanEquip = false, IsEquipedSelf = false;
+        const EquipData* Grade = nullptr;  // the weapon's own row
         // The weapon's own row, unless the player browses its grades. It also tells when the weapon has changed.
         ReactiveProperty<const EquipData*> ShowGrade{nullptr};
         Rows<EquipGemCellInfo> EquipGemCellInfos;
@@ -33,11 +34,10 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
-    void SetupWeapon(Showing& it);
-    void SetupSockets(Showing& it);
     Task<> TapSocketAsync(Showing& it, EquipGemCellInfo socket);
     Task<> EquipAsync(Showing& it);
     static void Browse(Showing& it, int32_t steps);

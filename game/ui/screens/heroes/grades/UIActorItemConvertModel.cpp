@@ -14,7 +14,10 @@ void UIActorItemConvertModel::WhenOpenView(Showing& it) {
     it.ActorItem = Service<ItemTable>().Find(hero->Data->GradeUpItemIndex);
     it.ActorConvertItem = Service<ItemTable>().Find(ItemTable::ACTORCONVERT_INDEX);
     it.ConvertCount = hero->Data->ConvertCount;
-    it.Count.SetRange(0, hero->Count);
+}
+
+void UIActorItemConvertModel::ShowAccount(Showing& it) {
+    it.Count.SetRange(0, ShownHero(it.ActorGroup).Of(_player)->Count);
 }
 
 Task<> UIActorItemConvertModel::On(Showing& it, eEventType event) {

@@ -26,18 +26,16 @@ std::vector<ActorGradeCellInfo> GradesOf(const ActorData& present, bool isDummy)
 
 void UICharacterInfoGradeUpModel::WhenOpenView(Showing& it) {
     it.GradeCellInfos.WhenTapped = [&it](const ActorGradeCellInfo& row) { it.GradeCellInfos.Select(row); };
-    Rebuild(it);
 }
 
 Task<> UICharacterInfoGradeUpModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_GradeUp) co_await GradeUpAsync(it);
-    if (event == eEventType::Button_Convert && it.Offer.IsMaxGrade) {
-        co_await _ui.OpenAsync<UIActorItemConvertModel>(it.Life, it.Hero.Group());
-        Rebuild(it);
-    }
+    if (event == eEventType::Button_Convert && it.Offer.IsMaxGrade)
+        _ui.Open<UIActorItemConvertModel>(it.Hero.Group());
 }
 
-void UICharacterInfoGradeUpModel::Rebuild(Showing& it) {
+// A new grade leads on to the next one.
+void UICharacterInfoGradeUpModel::ShowAccount(Showing& it) {
     const auto hero = it.Hero.Of(_player);
     const bool isOwned = !it.Hero.IsDummy();
     const bool hasNext = Service<ActorTable>().OfLevel(it.Hero.Group(), hero->Data->Level + 1);
@@ -45,7 +43,10 @@ void UICharacterInfoGradeUpModel::Rebuild(Showing& it) {
                 .MaterialCount = hero->Count,
                 .IsGradeUpAble = isOwned && hasNext && hero->Count > 0,
                 .IsMaxGrade = isOwned && !hasNext};
-    it.GradeCellInfos = GradesOf(*hero->Data, it.Hero.IsDummy());
+    std::vector<ActorGradeCellInfo> grades = GradesOf(*hero->Data, it.Hero.IsDummy());
+    if (std::exchange(it.Grade, hero->Data) == hero->Data)
+        for (size_t i = 0; i < grades.size(); i++) grades[i].IsSelect = it.GradeCellInfos[i].IsSelect;
+    it.GradeCellInfos.Replace(std::move(grades));
 }
 
 Task<> UICharacterInfoGradeUpModel::GradeUpAsync(Showing& it) {
@@ -66,5 +67,4 @@ Task<> UICharacterInfoGradeUpModel::GradeUpAsync(Showing& it) {
         co_await it.PlayUnlock(row);
         _ui.Open<UICharacterResultModel>(it.Hero.Of(_player), before, eGrowth::Grade);
     }
-    Rebuild(it);  // also when the reply was lost, and the account came instead
 }

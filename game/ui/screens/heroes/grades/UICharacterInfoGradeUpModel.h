@@ -32,6 +32,7 @@ public:
         explicit Showing(ShownHero hero) : Hero(std::move(hero)) {}
 
         const ShownHero Hero;
+        const ActorData* Grade = nullptr;  // that the hero has
         Rows<ActorGradeCellInfo> GradeCellInfos;
         GradeOffer Offer;                              // told with the rows
         std::function<Task<>(size_t row)> PlayUnlock;  // the view's
@@ -42,10 +43,10 @@ public:
           _heroes(heroes) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
-    void Rebuild(Showing& it);
     Task<> GradeUpAsync(Showing& it);
 
     LobbyBattleController& _heroes;

@@ -110,14 +110,8 @@ void UICharacterInfoModel::ShowTab(Showing& it, eHeroTab tab, eEquipTab subTab) 
 void UICharacterInfoModel::WhenOpenView(Showing& it) {
     it.Life.Hold(_ui.HideBeneath(it));
 
-    const auto refresh = [this, &it](const auto&...) { Refresh(it); };
-    _heroes.WhenChangeCharacterInfo.Subscribe(refresh, it.Life);
-    _player.WhenChangeItemInfo.Subscribe(refresh, it.Life);
-    _player.WhenChangeAchievementInfo.Subscribe(refresh, it.Life);
-    _player.WhenChangeSkinInfo.Subscribe(refresh, it.Life);
-    _player.WhenChangeTitleInfo.Subscribe(refresh, it.Life);
-    Refresh(it);
-
+    // Not all that changes a hero's power changes the account.
+    _heroes.WhenChangeCharacterInfo.Subscribe([this, &it](const auto&) { ShowAccount(it); }, it.Life);
     ShowTab(it, it.Start.StartTab, it.Start.SubTab);
     if (it.Start.ShowLevelUp) _ui.Open<UICharacterLevelUpModel>(it.Hero.Group());
 }
@@ -136,7 +130,7 @@ void UICharacterInfoModel::On(Showing& it, eEventType event) {
     }
 }
 
-void UICharacterInfoModel::Refresh(Showing& it) {
+void UICharacterInfoModel::ShowAccount(Showing& it) {
     const auto hero = it.Hero.Of(_player);
     const bool isOwned = !it.Hero.IsDummy();
     const bool canLevelUp = isOwned && hero->GetLevel() < CharacterInfo::GetMaxLevel();
@@ -160,6 +154,6 @@ void UICharacterInfoModel::TurnPage(Showing& it, int step) {
     const int32_t next = NeighbourIn(_player.GetCharacterCircularList(), it.Hero.Group(), step);
     if (next == it.Hero.Group() || !_player.GetCharacterInfoByGroup(next)) return;
     it.Hero = ShownHero(next);
-    Refresh(it);
+    ShowAccount(it);
     it.Tabs.Reopen();
 }

@@ -60,6 +60,7 @@ public:
     void ChangeTab(eHeroTab tab, eEquipTab subTab = eEquipTab::Weapon);
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType event);
 
 private:
@@ -67,7 +68,6 @@ private:
     static std::vector<TabHost::Tab> TabsOf(const std::vector<eHeroTab>& types);
 
     static void ShowTab(Showing& it, eHeroTab tab, eEquipTab subTab);
-    void Refresh(Showing& it);
     void TurnPage(Showing& it, int step);
 
     LobbyBattleController& _heroes;

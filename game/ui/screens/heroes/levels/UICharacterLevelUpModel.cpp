@@ -40,6 +40,16 @@ void UICharacterLevelUpModel::WhenOpenView(Showing& it) {
         it.Life);
 }
 
+void UICharacterLevelUpModel::ShowAccount(Showing& it) {
+    for (StudyMaterial& row : it.MaterialCellInfos) {
+        row.HaveCurrent = _player.GetItemCount(row.Data->Index);
+        row.SelectCount = std::min(row.SelectCount, row.HaveCurrent);
+    }
+    StudyMaterial& chosen = *it.MaterialCellInfos.Selected();
+    Choose(it, chosen, chosen.SelectCount);
+    ShowPreview(it);
+}
+
 Task<> UICharacterLevelUpModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_LevelUp) co_await LevelUpAsync(it, true);
     if (event == eEventType::Button_Goto) LeaveFor(eContentsType::Farming, it);

@@ -51,6 +51,7 @@ public:
     Task<bool> ProcessTutorial2();
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:

@@ -62,17 +62,21 @@ Task<> UICharacterSkinModel::ShowSelectedAsync(Showing& it) {
         SelectCellInfo{row, std::move(illust), _player.GetItemCount(ItemTable::SKINPOINT_DEFINE_INDEX)};
 }
 
-Task<> UICharacterSkinModel::RefreshAsync(Showing& it) {
-    it.CellInfos.Replace(ListSkins(it, it.SelectInfo.Value().Row.SkinData));
-    return ShowSelectedAsync(it);
+void UICharacterSkinModel::ShowAccount(Showing& it) {
+    const CellInfo* selected = it.CellInfos.Selected();
+    it.CellInfos.Replace(ListSkins(it, selected ? selected->SkinData : nullptr));
+    SelectCellInfo shown = it.SelectInfo;
+    if (!shown.Row.SkinData) return;
+    shown.Row = *it.CellInfos.Selected();
+    shown.CurrentSkinPoint = _player.GetItemCount(ItemTable::SKINPOINT_DEFINE_INDEX);
+    it.SelectInfo = std::move(shown);
 }
 
 Task<> UICharacterSkinModel::WearAsync(Showing& it, CellInfo skin) {
     if (!skin.IsHave || skin.IsCurrent) co_return;
     const bool isDefault = skin.SkinData == it.Hero.Of(_player)->Data->DefaultSkinData;
-    if (co_await RequestAsync(it, _server.Send_CS_CharacterSetSkin, it.Hero.Group(),
-                              isDefault ? 0 : skin.SkinData->Index))
-        co_await RefreshAsync(it);
+    co_await RequestAsync(it, _server.Send_CS_CharacterSetSkin, it.Hero.Group(),
+                          isDefault ? 0 : skin.SkinData->Index);
 }
 
 Task<> UICharacterSkinModel::BuyBySkinPointAsync(Showing& it, CellInfo skin) {
@@ -86,9 +90,7 @@ Task<> UICharacterSkinModel::BuyBySkinPointAsync(Showing& it, CellInfo skin) {
     if (co_await _boxes.AskAsync(box, it.Life) != eAnswer::Ok) co_return;
 
     const auto reply = co_await RequestAsync(it, _server.Send_CS_CharacterBuySkin, skin.SkinData->Index);
-    if (!reply) co_return;
-    co_await RefreshAsync(it);
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
 Task<> UICharacterSkinModel::TalkAsync(Showing& it, CellInfo skin) {

@@ -28,6 +28,7 @@ public:
         int32_t CurrentSkinPoint = 0;
 
         bool IsAffordable() const;  // in skin points
+        using EqualByValue = void;
         bool operator==(const SelectCellInfo&) const = default;
     };
     struct Showing : CallUIEvent {
@@ -44,12 +45,12 @@ public:
           _navigation(navigation) {}
 
     Task<> WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
     std::vector<CellInfo> ListSkins(const Showing& it, const ActorSkinData* selected) const;
     Task<> ShowSelectedAsync(Showing& it);
-    Task<> RefreshAsync(Showing& it);
     Task<> WearAsync(Showing& it, CellInfo skin);
     Task<> BuyBySkinPointAsync(Showing& it, CellInfo skin);
     Task<> TalkAsync(Showing& it, CellInfo skin);

@@ -20,14 +20,20 @@ constexpr int32_t UnreleasedHero = 13001;  // has no preview
 }  // namespace
 
 void UIClassMainModel::WhenOpenView(Showing& it) {
-    const auto all = ListAll();
-    const auto owned = std::ranges::count_if(all, [](const ActorCellInfo& row) { return bool(row.Info); });
-    it.HaveText = Format(TextTable::Get("UI_CharacterInfo_Count"), owned, all.size());
     it.ActorCellInfos.WhenTapped = [this, &it](ActorCellInfo& row) {
         it.Life.Start(VisitAsync(it, row.Data->Group));
     };
     it.ActorCellInfos.WhenPressed = [this, &it](ActorCellInfo& row, std::string_view) { ToggleFavorite(it, row); };
     Rebuild(it);
+}
+
+// Each one stays in its place until the player comes back from a hero's page.
+void UIClassMainModel::ShowAccount(Showing& it) {
+    const auto all = ListAll();
+    const auto owned = std::ranges::count_if(all, [](const ActorCellInfo& row) { return bool(row.Info); });
+    it.HaveText = Format(TextTable::Get("UI_CharacterInfo_Count"), owned, all.size());
+    for (ActorCellInfo& row : it.ActorCellInfos) row = *std::ranges::find(all, row.Data, &ActorCellInfo::Data);
+    it.ActorCellInfos.Refresh();
 }
 
 Task<> UIClassMainModel::On(Showing& it, eEventType event) {

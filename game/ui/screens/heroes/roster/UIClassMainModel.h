@@ -25,7 +25,7 @@ public:
         bool IsRedDot = false, IsFavorite = false;
     };
     struct Showing : CallUIEvent {
-        std::string HaveText;
+        ReactiveProperty<std::string> HaveText;
         Rows<ActorCellInfo> ActorCellInfos;
         ReactiveProperty<eHeroOrder> SortOption{eHeroOrder::Sort_LevelUp};
         ReactiveProperty<bool> IsFiltered{false};
@@ -39,6 +39,7 @@ public:
           _marks(marks) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
     // For tutorials: past the player's filter and order, which stay as he has saved them.

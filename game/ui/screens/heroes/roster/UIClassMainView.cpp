@@ -18,7 +18,7 @@ void UIClassMainSlotCell::Show(UIClassMainModel::ActorCellInfo& row) {
 }
 
 void UIClassMainView::Initialize(UIClassMainModel::Showing& it) {
-    TextHaveCount->Set(it.HaveText);
+    it.HaveText.Subscribe([this](const std::string& text) { TextHaveCount->Set(text); }, it.Life);
     it.SortOption.Subscribe([this](eHeroOrder order) { TextSort->SetKey(GetTextKey(order)); }, it.Life);
     it.IsFiltered.Subscribe([this](bool isFiltered) { Filtered->SetActive(isFiltered); }, it.Life);
     ShowRows(it.ActorCellInfos, *ScrollView, *EmptySlotCell, it.Life);

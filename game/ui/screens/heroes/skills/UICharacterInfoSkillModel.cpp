@@ -31,8 +31,6 @@ void UICharacterInfoSkillModel::WhenOpenView(Showing& it) {
     it.Portrayed = it.Hero.Of(_player);
     it.CellInfos.WhenTapped = [this, &it](const CellInfo& skill) { it.Life.Start(OfferAsync(it, skill)); };
     it.CellInfo2s.WhenTapped = it.CellInfos.WhenTapped;
-    _player.WhenChangeCharacterInfo.Subscribe([this, &it](const auto&) { Refresh(it); }, it.Life);
-    Refresh(it);
 }
 
 // Skill levels are no part of the hero's record, which the lobby's hero follows by itself.
@@ -56,7 +54,7 @@ std::vector<UICharacterInfoSkillModel::CellInfo> UICharacterInfoSkillModel::List
     return rows;
 }
 
-void UICharacterInfoSkillModel::Refresh(Showing& it) {
+void UICharacterInfoSkillModel::ShowAccount(Showing& it) {
     const ActorData& hero = *it.Hero.Of(_player)->Data;
     it.CellInfos.Replace(ListSkills(it, hero.AllSkillGroups));
     it.CellInfo2s.Replace(ListSkills(it, {hero.SpecialSkillGroup, hero.OnFieldSkillGroup, hero.PassiveSkillGroup,
@@ -72,6 +70,6 @@ Task<> UICharacterInfoSkillModel::OfferAsync(Showing& it, CellInfo skill) {
     if (it.Hero.IsDummy() || _player.GetSkillLevel(group) == skill.Data->Level) co_return;
 
     const Guard busy = it.Busy("LevelUp");
-    Refresh(it);
+    ShowAccount(it);
     co_await it.PlayLevelUp(group);
 }

@@ -37,12 +37,12 @@ public:
           _heroes(heroes) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void WhenCloseView(Showing& it);
     void On(Showing& it, eEventType event);
 
 private:
     std::vector<CellInfo> ListSkills(const Showing& it, const std::vector<int32_t>& groups) const;
-    void Refresh(Showing& it);
     Task<> OfferAsync(Showing& it, CellInfo skill);
 
     LobbyBattleController& _heroes;

@@ -21,10 +21,14 @@ void UICharacterSkillLevelUpModel::WhenOpenView(Showing& it) {
 
     const SkillData* first = Service<SkillTable>().FirstOfGroup(group);
     it.CanBeStartSkill = first && first->IsAttackSkill;
-    it.IsStartSkill = StartSkillOf(it) == group;
-    const int32_t material = _player.GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
-    it.Levels.SetRange(1, AffordableSkillLevels(group, _player.GetSkillLevel(group), material));
     it.Levels.Current.Subscribe([this, &it](int32_t) { ShowChoice(it); }, it.Life);
+}
+
+void UICharacterSkillLevelUpModel::ShowAccount(Showing& it) {
+    if (it.Skill.DummyLevel) return;
+    const int32_t group = it.Skill.SkillGroup, material = _player.GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
+    it.IsStartSkill = StartSkillOf(it) == group;
+    it.Levels.SetRange(1, AffordableSkillLevels(group, _player.GetSkillLevel(group), material));
 }
 
 Task<> UICharacterSkillLevelUpModel::On(Showing& it, eEventType event) {

@@ -46,6 +46,7 @@ public:
           _battles(battles) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:

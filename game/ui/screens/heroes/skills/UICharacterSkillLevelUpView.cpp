@@ -21,16 +21,17 @@ void UICharacterSkillLevelUpView::Initialize(UICharacterSkillLevelUpModel::Showi
 
 void UICharacterSkillLevelUpView::ShowSlider(UICharacterSkillLevelUpModel::Showing& it) {
     LevelUpSlider->Setup(it.Levels, it.Life);
-    it.Levels.Current.Subscribe(
-        [this, &it](int32_t levels) { TextSliderCount->Set(Format("{0}/{1}", levels, it.Levels.Max())); },
-        it.Life);
-    if (it.Levels.Max() > 1) return;
-
-    // There is nothing to choose: it stands full when the one level can be paid for.
-    Slider& slider = *LevelUpSlider->MainSlider;
-    slider.SetRange(0, 1);
-    slider.SetValue(it.MainCellInfo.Value().CanLevelUp ? 1 : 0);
-    LevelUpSlider->Get<Group>()->TakesTaps = false;
+    const auto show = [this, &it](int32_t levels) {
+        TextSliderCount->Set(Format("{0}/{1}", levels, it.Levels.Max()));
+        const bool isChoice = it.Levels.Max() > 1;
+        LevelUpSlider->Get<Group>()->TakesTaps = isChoice;
+        if (isChoice) return;
+        // It stands full when the one level can be paid for.
+        Slider& slider = *LevelUpSlider->MainSlider;
+        slider.SetRange(0, 1);
+        slider.SetValue(it.MainCellInfo.Value().CanLevelUp ? 1 : 0);
+    };
+    it.Levels.Current.Subscribe(show, it.Life);
 }
 
 void UICharacterSkillLevelUpView::ShowChoice(const UICharacterSkillLevelUpModel::CellInfo& choice, bool isDummy) {

@@ -40,6 +40,7 @@ TEST_F(LobbyPopups, TheBagFollowsTheAccount) {
     Game->Picture("bag-empty");
     it->Tabs.Tap(it->Tabs[0]);
     Game->Player().SetupItemInfo({{2, {.Count = 0}}});
+    Game->Run();
     EXPECT_EQ(it->Currencies.size(), 2u);
 }
 
@@ -69,6 +70,7 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     EXPECT_FALSE(it->Closed() || it->BlockReasons.Any());
     Game->Confirm();
     Game->Run();
+    ASSERT_TRUE(Game->WaitUntil([&] { return !it->BlockReasons.Any(); }));
 
     // The reply comes to a closed screen: it counts, and nothing else happens.
     Game->Server.Holds = true;

@@ -8,18 +8,15 @@ void UICurrencyListModel::WhenOpenView(Showing& it) {
     it.Tabs = {{.Name = "UI_CurrencyList_Tab_1", .IsSelect = true}, {.Name = "UI_CurrencyList_Tab_2"}};
     it.Tabs.WhenTapped = [this, &it](const TabRow& tab) {
         it.Tabs.Select(tab);
-        List(it);
+        it.Currencies = List(it.Tabs[1].IsSelect);
     };
     it.Currencies.WhenTapped = [this](const CurrencyRow& row) {
         _ui.Open<UITooltipModel>(Thing(*row.Info), true, true);
     };
-    _player.WhenChangeItemInfo.Subscribe([this, &it](const auto&) { List(it); }, it.Life);
-    List(it);
 }
 
 // The second tab holds what waits to be opened or chosen.
-void UICurrencyListModel::List(Showing& it) const {
-    const bool onlyUsable = it.Tabs[1].IsSelect;
+std::vector<UICurrencyListModel::CurrencyRow> UICurrencyListModel::List(bool onlyUsable) const {
     std::vector<CurrencyRow> rows;
     for (const auto& [index, item] : _player.GetItemInfos()) {
         if (!item->Data || !item->Data->VisibleInventory || item->Count <= 0) continue;
@@ -27,5 +24,5 @@ void UICurrencyListModel::List(Showing& it) const {
                               item->Data->Index == ItemTable::RANDOMCARDSELECT_DEFINE_INDEX;
         if (isUsable || !onlyUsable) rows.push_back({item, isUsable});
     }
-    it.Currencies = std::move(rows);
+    return rows;
 }

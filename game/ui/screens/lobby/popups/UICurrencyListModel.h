@@ -21,7 +21,8 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { it.Currencies.Replace(List(it.Tabs[1].IsSelect)); }
 
 private:
-    void List(Showing& it) const;
+    std::vector<CurrencyRow> List(bool onlyUsable) const;
 };

@@ -49,9 +49,13 @@ void UIAbilityTestView::Initialize(UIAbilityTestModel::Showing& it) {
     TextSeasonName->SetKey(it.Season->Name);
     TextExplain->SetKey(it.Season->Explain);
     ImageTheme->ShowIcon(TestAtlas, it.Season->IconSprite);
-    TextRemainTime->Set(it.RemainTime);
-    Grade->SetActive(it.GradeCell.has_value());
-    if (it.GradeCell) ShowGrade(*it.GradeCell);
+    it.RemainTime.Subscribe([this](const std::string& time) { TextRemainTime->Set(time); }, it.Life);
+    it.GradeCell.Subscribe(
+        [this](const std::optional<GradeCellInfo>& grade) {
+            Grade->SetActive(grade.has_value());
+            if (grade) ShowGrade(*grade);
+        },
+        it.Life);
     ShowStages(it);
 }
 

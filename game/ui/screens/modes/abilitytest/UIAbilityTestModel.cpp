@@ -24,9 +24,6 @@ void UIAbilityTestModel::WhenOpenView(Showing& it) {
     const AbilityTestInfo& record = _player.Data.AbilityTestInfo;
     it.Season = record.Data;
     if (!it.Season) return;
-    it.GradeCell = GradeOf(record);
-    it.RemainTime = DaysLeftText(it.Season->EndTime, _player.GetCurrentServerKrTime());
-
     std::vector<StageCellInfo> stages = StagesOf(*it.Season);
     it.SelectedIndex = _selectedIndex < std::ssize(stages) ? _selectedIndex : 0;
     it.StageCellInfos.Set(std::move(stages), size_t(it.SelectedIndex.Value()));
@@ -34,6 +31,13 @@ void UIAbilityTestModel::WhenOpenView(Showing& it) {
     it.StageCellInfos.WhenPressed = [this, &it](const StageCellInfo& row, std::string_view) {
         it.Life.Start(OnClickItemSlotCell(it, row));
     };
+}
+
+void UIAbilityTestModel::ShowAccount(Showing& it) {
+    if (!it.Season) return;
+    it.GradeCell = GradeOf(_player.Data.AbilityTestInfo);
+    it.RemainTime = DaysLeftText(it.Season->EndTime, _player.GetCurrentServerKrTime());
+    it.StageCellInfos.Replace(StagesOf(*it.Season));
 }
 
 std::vector<UIAbilityTestModel::StageCellInfo> UIAbilityTestModel::StagesOf(const AbilityTestData& season) const {
@@ -64,9 +68,7 @@ void UIAbilityTestModel::OnClickSlotCell(Showing& it, const StageCellInfo& row) 
 
 Task<> UIAbilityTestModel::OnClickItemSlotCell(Showing& it, const StageCellInfo& row) {
     if (row.CellIndex != it.SelectedIndex.Value() || !TapClaims(&row.Data->RewardInfo, row.Claim)) co_return;
-    co_await ClaimAsync(
-        it, [&] { it.StageCellInfos.Replace(StagesOf(*it.Season)); }, _server.Send_CS_StageAbilityTestGetReward,
-        it.Season->Index, row.Data->Index);
+    co_await ClaimAsync(it, _server.Send_CS_StageAbilityTestGetReward, it.Season->Index, row.Data->Index);
 }
 
 void UIAbilityTestModel::On(Showing& it, eEventType event) {

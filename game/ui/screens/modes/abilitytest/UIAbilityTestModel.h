@@ -33,8 +33,8 @@ public:
     };
     struct Showing : CallUIEvent {
         const AbilityTestData* Season = nullptr;  // none is running
-        std::optional<GradeCellInfo> GradeCell;
-        std::string RemainTime;
+        ReactiveProperty<std::optional<GradeCellInfo>> GradeCell;
+        ReactiveProperty<std::string> RemainTime;
         Rows<StageCellInfo> StageCellInfos;
         ReactiveProperty<int> SelectedIndex{0};  // the view tells what has come to the middle
         ReactiveCommand<int> WhenScrollSelect;
@@ -42,6 +42,7 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void WhenCloseView(Showing& it) { _selectedIndex = it.SelectedIndex; }
     void On(Showing& it, eEventType event);
 

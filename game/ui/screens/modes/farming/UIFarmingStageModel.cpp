@@ -35,12 +35,11 @@ void UIFarmingStageModel::WhenOpenView(Showing& it) {
         if (_settings.GetValue(kind.LocalSettingType, 0) > maxLevel)
             _settings.Save(kind.LocalSettingType, maxLevel);
 
-    it.CellInfos = ListTrips();
     it.CellInfos.WhenPressed = [this, &it](const CellInfo& row, std::string_view button) {
         if (button.starts_with("Level")) return OnClickButtonLevel(it, row, button.back() - '0');
         if (!row.Data) return;
         if (button == "Start") ChooseSquadFor(*row.Data, &row.Data->ReqItemInfo);
-        if (button == "Skip") it.Life.Start(OnClickButtonSkip(it, *row.Data));
+        if (button == "Skip") OnClickButtonSkip(*row.Data);
     };
 }
 
@@ -79,13 +78,11 @@ void UIFarmingStageModel::OnClickButtonLevel(Showing& it, const CellInfo& row, i
     }
 }
 
-Task<> UIFarmingStageModel::OnClickButtonSkip(Showing& it, const StageFarmingData& stage) {
-    if (_player.GetItemCount(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX) < 1) {
+void UIFarmingStageModel::OnClickButtonSkip(const StageFarmingData& stage) {
+    if (_player.GetItemCount(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX) < 1)
         _boxes.Tell("UI_FarmingMode_Skip_Impossible_Title", "UI_FarmingMode_Skip_Impossible_Content_Ticket");
-    } else if (!_player.IsEnough(stage.ReqItemInfo)) {
+    else if (!_player.IsEnough(stage.ReqItemInfo))
         _ui.Open(ScreenId::UILackStamina);
-    } else {
-        co_await _ui.OpenAsync<UIFarmingStageSkipModel>(it.Life, &stage);
-        it.CellInfos.Replace(ListTrips());
-    }
+    else
+        _ui.Open<UIFarmingStageSkipModel>(&stage);
 }

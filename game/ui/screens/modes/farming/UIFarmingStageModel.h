@@ -34,12 +34,13 @@ public:
           _settings(settings) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { it.CellInfos.Replace(ListTrips()); }
 
 private:
     std::vector<CellInfo> ListTrips() const;
     std::optional<Bonus> BonusOf(size_t slot) const;
     void OnClickButtonLevel(Showing& it, const CellInfo& row, int32_t level);
-    Task<> OnClickButtonSkip(Showing& it, const StageFarmingData& stage);
+    void OnClickButtonSkip(const StageFarmingData& stage);
 
     LocalSettingsController& _settings;
 };

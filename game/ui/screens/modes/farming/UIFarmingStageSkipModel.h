@@ -32,6 +32,7 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { it.MainCellInfo = CostOf(it.Stage, it.SliderInfo.Current); }
     Task<> On(Showing& it, eEventType event);
 
 private:

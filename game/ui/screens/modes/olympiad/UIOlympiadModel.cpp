@@ -31,14 +31,14 @@ void UIOlympiadModel::WhenOpenView(Showing& it) {
     it.StageSkillCellInfos.WhenTapped = [this](const SkillData* skill) {
         _ui.Open<UITooltipModel>(Thing(SkillOfKind{skill, eSkillType::OlympiadFieldSkill}));
     };
-    ClaimGoalsByTaps(it, {&it.DailyMissionCellInfos, &it.WeeklyMissionCellInfos}, [this, &it] { Refresh(it); });
-    it.IsDailyClearCompleted = HasWonToday(*it.Season);
-    Refresh(it);
+    ClaimGoalsByTaps(it, {&it.DailyMissionCellInfos, &it.WeeklyMissionCellInfos});
 }
 
 // The phase is the one that the battle will play, whether the rewards of the phases before are taken or not.
-void UIOlympiadModel::Refresh(Showing& it) const {
+void UIOlympiadModel::ShowAccount(Showing& it) {
+    if (!it.Season) return;
     const OlympiadData& season = *it.Season;
+    it.IsDailyClearCompleted = HasWonToday(season);
     const int32_t phase = OlympiadPhaseOf(_player, season);
     it.OlympiadBossCellInfo =
         BossCellInfo{.Data = Service<ActorTable>().FirstOfGroup(season.BossActorGroup),
@@ -46,7 +46,7 @@ void UIOlympiadModel::Refresh(Showing& it) const {
                      .TextRemainTime = DaysLeftText(season.EndTime, _player.GetCurrentServerKrTime()),
                      .TextPhase = Format(TextTable::Get("UI_Olympiad_Phase"), phase),
                      .TextPhaseBattlePoint = AdvisedPowerText(season.RecommendBattlePointOf(phase))};
-    it.StageSkillCellInfos = SkillsOfPhase(season, phase);
+    it.StageSkillCellInfos.Replace(SkillsOfPhase(season, phase));
 
     std::vector<GoalRow> daily = GoalsOf(season.DailyClearAchievementGroup, _player);
     std::ranges::move(GoalsOf(season.DailyScoreAchievementGroup, _player), std::back_inserter(daily));

@@ -21,7 +21,7 @@ public:
     };
     struct Showing : CallUIEvent {
         const OlympiadData* Season = nullptr;  // none: it has ended this very moment
-        bool IsDailyClearCompleted = false;
+        ReactiveProperty<bool> IsDailyClearCompleted{false};
         ReactiveProperty<BossCellInfo> OlympiadBossCellInfo;
         Rows<const SkillData*> StageSkillCellInfos;
         Rows<GoalRow> DailyMissionCellInfos, WeeklyMissionCellInfos;
@@ -29,10 +29,10 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
-    void Refresh(Showing& it) const;
     bool HasWonToday(const OlympiadData& season) const;
     void StartBattle(Showing& it);
 };

@@ -10,7 +10,8 @@ void UIOlympiadView::Initialize(UIOlympiadModel::Showing& it) {
     ShowRows(it.StageSkillCellInfos, *ContainerSkill, it.Life);
     ShowRows(it.DailyMissionCellInfos, *ContainerDaily, it.Life);
     ShowRows(it.WeeklyMissionCellInfos, *ContainerWeekly, it.Life);
-    TextTryCount->Set(it.IsDailyClearCompleted ? "<color=#f7186c>0</color>/1" : "1/1");
+    it.IsDailyClearCompleted.Subscribe(
+        [this](bool hasWon) { TextTryCount->Set(hasWon ? "<color=#f7186c>0</color>/1" : "1/1"); }, it.Life);
     ImageBackground->ShowIcon("AbilityTestPortrait_Atlas", it.Season->BossBackgroundSprite);
     if (const ActorData* boss = it.OlympiadBossCellInfo->Data) ShowBoss(*boss, it.Life);
     it.OlympiadBossCellInfo.Subscribe(

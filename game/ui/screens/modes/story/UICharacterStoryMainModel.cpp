@@ -23,7 +23,6 @@ Task<> UICharacterStoryMainModel::WhenOpenView(Showing& it) {
     it.RewardCellInfos.WhenTapped = [this](const RewardCellInfo& row) {
         _ui.Open<UITooltipModel>(Thing(*row.Info));
     };
-    SetupCellInfo(it);
 
     co_await Until([&it] { return bool(it.View); }, it.Life);
     if (co_await _tutorial.StartTutorial(eTutorialType::CharacterStory))
@@ -36,7 +35,7 @@ bool UICharacterStoryMainModel::OnEscape(Showing&) { return _navigation.BlockRea
 
 // --- The map ---
 
-void UICharacterStoryMainModel::SetupCellInfo(Showing& it) {
+void UICharacterStoryMainModel::ShowAccount(Showing& it) {
     const int32_t group = _player.GetCurrentCharacterStoryGroup();
     const auto hero = _player.GetCharacterInfoByGroup(group);
     std::vector<StoryNode> nodes = StoryNodesOf(group, hero ? hero->Story : 0);
@@ -114,7 +113,7 @@ Task<> UICharacterStoryMainModel::On(Showing& it, eEventType event) {
 
 Task<> UICharacterStoryMainModel::ChangeHeroAsync(Showing& it) {
     co_await _ui.OpenAsync<UIChangeCharacterStoryModel>(it.Life);
-    if (it.Hero != _player.GetCharacterInfoByGroup(_player.GetCurrentCharacterStoryGroup())) SetupCellInfo(it);
+    if (it.Hero != _player.GetCharacterInfoByGroup(_player.GetCurrentCharacterStoryGroup())) ShowAccount(it);
 }
 
 // Only the first reading is news to the server.
@@ -124,9 +123,7 @@ Task<> UICharacterStoryMainModel::StartTalkAsync(Showing& it, StoryNode node) {
         co_await UITalk2Model::OpenAsync(node.Data->NodeValue1, it.Life);
     }
     if (node.IsGeted) co_return;
-    co_await ClaimAsync(
-        it, [&] { SetupCellInfo(it); }, _server.Send_CS_CharacterStoryFinish, node.Data->Group,
-        node.Data->NodeIndex, 0);
+    co_await ClaimAsync(it, _server.Send_CS_CharacterStoryFinish, node.Data->Group, node.Data->NodeIndex, 0);
 }
 
 // The battle tells the server of the node by itself.

@@ -51,11 +51,11 @@ public:
           _afterBattle(afterBattle) {}
 
     Task<> WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     bool OnEscape(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
-    void SetupCellInfo(Showing& it);
     void OnClickNodeSlotCell(Showing& it, const StoryNode& node);
     void Select(Showing& it, const StoryNode& node);
     SelectNodeCellInfo DetailsOf(const StoryNode& node, const CharacterInfo& hero) const;

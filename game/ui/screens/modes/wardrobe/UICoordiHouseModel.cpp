@@ -39,12 +39,8 @@ std::vector<GoalRow> TrackOf(int32_t group, bool isLocked, const PlayerDataManag
 
 Task<> UICoordiHouseModel::WhenOpenView(Showing& it) {
     it.Stage = CostumeStage();
-    it.IsLock2 = !_player.IsActiveStudentIDPackage();
-    it.PlayCount = _player.Data.Achievement.GetWeeklyMissionInfoValue(eAchievementMissionType::ClearCostumeStage);
-    FollowCost(it);
     ShowCostumes(it);
-    ShowRewards(it);
-    ClaimGoalsByTaps(it, {&it.Reward1s, &it.Reward2s}, [this, &it] { ShowRewards(it); });
+    ClaimGoalsByTaps(it, {&it.Reward1s, &it.Reward2s});
 
     co_await _afterBattle.ProcessStageAfterActionAsync(it);
     if (Service<ITutorial>().IsPlaying()) co_return;  // an offer would cover what the guide points at
@@ -54,13 +50,15 @@ Task<> UICoordiHouseModel::WhenOpenView(Showing& it) {
 
 void UICoordiHouseModel::WhenCloseView(Showing&) { _afterBattle.Forget(); }
 
-void UICoordiHouseModel::FollowCost(Showing& it) {
-    if (!it.Stage) return;
-    const ItemInfo& cost = it.Stage->ReqItemInfo;
-    const auto show = [this, &it, &cost] {
+void UICoordiHouseModel::ShowAccount(Showing& it) {
+    if (it.Stage) {
+        const ItemInfo& cost = it.Stage->ReqItemInfo;
         it.MainInfo = CellInfo{cost.Data, _player.GetItemCount(cost.DataIndex), cost.Count};
-    };
-    _player.WhenChangeItemInfo.Follow(cost.DataIndex, show, it.Life);
+    }
+    it.PlayCount = _player.Data.Achievement.GetWeeklyMissionInfoValue(eAchievementMissionType::ClearCostumeStage);
+    it.IsLock2 = !_player.IsActiveStudentIDPackage();
+    it.Reward1s.Replace(TrackOf(FreeTrack, false, _player));
+    it.Reward2s.Replace(TrackOf(StudentCardTrack, it.IsLock2, _player));
 }
 
 void UICoordiHouseModel::ShowCostumes(Showing& it) const {
@@ -70,11 +68,6 @@ void UICoordiHouseModel::ShowCostumes(Showing& it) const {
     for (const CostumeData& row : Service<CostumeTable>())
         if (row.IsPick) picked.push_back(&row);
     it.CosDatas = std::move(picked);
-}
-
-void UICoordiHouseModel::ShowRewards(Showing& it) const {
-    it.Reward1s.Replace(TrackOf(FreeTrack, false, _player));
-    it.Reward2s.Replace(TrackOf(StudentCardTrack, it.IsLock2, _player));
 }
 
 void UICoordiHouseModel::On(Showing& it, eEventType event) {

@@ -25,8 +25,8 @@ public:
         ReactiveProperty<CellInfo> MainInfo;
         std::string FigureAddress;  // of the lobby's hero, who tries them on:
         Rows<const CostumeData*> CosDatas;
-        uint32_t PlayCount = 0;
-        bool IsLock2 = true;  // the second track takes the student card
+        ReactiveProperty<uint32_t> PlayCount{0};
+        ReactiveProperty<bool> IsLock2{true};  // the second track takes the student card
         Rows<GoalRow> Reward1s, Reward2s;
     };
 
@@ -38,13 +38,12 @@ public:
           _offers(offers) {}
 
     Task<> WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void WhenCloseView(Showing& it);
     void On(Showing& it, eEventType event);
 
 private:
-    void FollowCost(Showing& it);
     void ShowCostumes(Showing& it) const;
-    void ShowRewards(Showing& it) const;
 
     LobbyNavigation& _navigation;
     AfterBattle& _afterBattle;

@@ -6,10 +6,14 @@
 #include "game/data/TextTable.h"
 
 void UICoordiHouseView::Initialize(UICoordiHouseModel::Showing& it) {
-    TextPlayCount->Set(Format(TextTable::Get("UI_MainContents_CodyHouse_WeeklyCount"), it.PlayCount));
+    it.PlayCount.Subscribe(
+        [this](uint32_t count) {
+            TextPlayCount->Set(Format(TextTable::Get("UI_MainContents_CodyHouse_WeeklyCount"), count));
+        },
+        it.Life);
     ShowRows(it.Reward1s, *Container1, it.Life);
     ShowRows(it.Reward2s, *Container2, it.Life);
-    Container2Lock->SetActive(it.IsLock2);
+    it.IsLock2.Subscribe([this](bool isLocked) { Container2Lock->SetActive(isLocked); }, it.Life);
     ShowRows(it.CosDatas, *ScrollView, it.Life, {.Step = 0});
     it.MainInfo.Subscribe(
         [this](const UICoordiHouseModel::CellInfo& cost) {

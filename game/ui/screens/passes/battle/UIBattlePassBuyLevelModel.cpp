@@ -13,7 +13,8 @@ int32_t UIBattlePassBuyLevelModel::Showing::Price() const {
     return AddLevel.Current * CommonTable::Data().BattlePassBuyLevelCost;
 }
 
-void UIBattlePassBuyLevelModel::WhenOpenView(Showing& it) {
+void UIBattlePassBuyLevelModel::ShowAccount(Showing& it) {
+    if (const auto& pass = _player.BattlePass.Value()) it.Info = *pass;
     const int32_t left = BattlePassData::MAX_LEVEL - it.Info.GetLevel();
     it.Diamonds = _player.GetItemCount(ItemTable::DIA_INDEX);
     it.AddLevel.SetRange(std::min(left, 1), left);
@@ -30,9 +31,9 @@ Task<> UIBattlePassBuyLevelModel::On(Showing& it, eEventType) {
 }
 
 void UIBattlePassBuyLevelView::Initialize(UIBattlePassBuyLevelModel::Showing& it) {
-    TextCurrentLevel->Set(Format("Lv.{0}", it.Info.GetLevel()));
     SliderLevel->Setup(it.AddLevel, it.Life);
     const auto price = [this, &it](int32_t levels) {
+        TextCurrentLevel->Set(Format("Lv.{0}", it.Info.GetLevel()));
         TextAddLevel->Set(Format("+{0}", levels));
         ReqItemSlotCell->Setup(Service<ItemTable>().Find(ItemTable::DIA_INDEX), it.Diamonds, it.Price());
         ButtonBuy->Off = !it.IsEnableBuy();

@@ -13,7 +13,7 @@ public:
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Buy)
     struct Showing : CallUIEvent {
         explicit Showing(BattlePassInfo pass) : Info(pass) {}
-        const BattlePassInfo Info;
+        BattlePassInfo Info;
         CountChoice AddLevel;
         int32_t Diamonds = 0;
 
@@ -22,7 +22,7 @@ public:
     };
 
     using GameScreen::GameScreen;
-    void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 };
 

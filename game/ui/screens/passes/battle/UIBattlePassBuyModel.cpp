@@ -23,15 +23,21 @@ const ShopData* ThirdTrack() { return Service<ShopTable>().FindSelling(ItemTable
 void UIBattlePassBuyModel::WhenOpenView(Showing& it) {
     ListContents(it.Part1CellInfos, it.Info.Data->Reward2Infos);
     ListContents(it.Part2CellInfos, it.Info.Data->Reward3Infos);
-    it.Diamonds = _player.GetItemCount(ItemTable::DIA_INDEX);
-    it.Part1Cost = CommonTable::Data().BattlePass1Dia;
-    it.Part2Cost = _purchases.PriceText(ThirdTrack());
-    it.Part2Efficiency = _purchases.ValueText(ThirdTrack());
+}
+
+void UIBattlePassBuyModel::ShowAccount(Showing& it) {
+    if (const auto& pass = _player.BattlePass.Value()) it.Info = *pass;
+    it.Offer = CellInfo{it.Info.IsOpen2,
+                        it.Info.IsOpen3,
+                        _player.GetItemCount(ItemTable::DIA_INDEX),
+                        CommonTable::Data().BattlePass1Dia,
+                        _purchases.PriceText(ThirdTrack()),
+                        _purchases.ValueText(ThirdTrack())};
 }
 
 Task<> UIBattlePassBuyModel::Buy1Async(Showing& it) {
     if (it.Info.IsOpen2) co_return;
-    if (it.Diamonds < it.Part1Cost) co_return co_await OfferDiamondsAsync(it);
+    if (it.Offer->Diamonds < it.Offer->Part1Cost) co_return co_await OfferDiamondsAsync(it);
     if (!co_await RequestAsync(it, _server.Send_CS_BattlePassBuy1, it.Info.Season)) co_return;
     co_await _boxes.AskAsync({.Title = TextTable::Get("UI_Purchase_Title"), .Text = TextTable::Get(BoughtText)},
                              it.Life);
@@ -47,11 +53,15 @@ Task<> UIBattlePassBuyModel::Buy2Async(Showing& it) {
 void UIBattlePassBuyView::Initialize(UIBattlePassBuyModel::Showing& it) {
     ShowRows(it.Part1CellInfos, *ScrollViewPart1, it.Life);
     ShowRows(it.Part2CellInfos, *ScrollViewPart2, it.Life);
-    ButtonPart1Buy->Object().SetActive(!it.Info.IsOpen2);
-    ReqItemSlotCell1->SetupPrice(Service<ItemTable>().Find(ItemTable::DIA_INDEX), it.Diamonds, it.Part1Cost);
-    ButtonPart2Buy->Object().SetActive(!it.Info.IsOpen3);
-    ButtonPart2Buy->Off = !it.Part2Cost;
-    TextPart2Cost->Set(it.Part2Cost.value_or("-"));
-    DiscountObject->SetActive(!it.Part2Efficiency.empty());
-    TextDiscount->Set(it.Part2Efficiency);
+    it.Offer.Subscribe([this](const UIBattlePassBuyModel::CellInfo& offer) { Show(offer); }, it.Life);
+}
+
+void UIBattlePassBuyView::Show(const UIBattlePassBuyModel::CellInfo& offer) {
+    ButtonPart1Buy->Object().SetActive(!offer.IsOpen1);
+    ReqItemSlotCell1->SetupPrice(Service<ItemTable>().Find(ItemTable::DIA_INDEX), offer.Diamonds, offer.Part1Cost);
+    ButtonPart2Buy->Object().SetActive(!offer.IsOpen2);
+    ButtonPart2Buy->Off = !offer.Part2Cost;
+    TextPart2Cost->Set(offer.Part2Cost.value_or("-"));
+    DiscountObject->SetActive(!offer.Part2Efficiency.empty());
+    TextDiscount->Set(offer.Part2Efficiency);
 }

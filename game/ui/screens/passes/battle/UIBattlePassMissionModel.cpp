@@ -23,8 +23,6 @@ void UIBattlePassMissionModel::WhenOpenView(Showing& it) {
     };
     it.CellInfos.WhenPressed = [this](PassMissionRow& row, std::string_view) { OnClickButtonGoto(*row.Data); };
     Refresh(it, eRows::New);
-    // After a claim, and when a new day begins.
-    _player.WhenChangeAchievementInfo.Subscribe([this, &it] { Refresh(it, eRows::Refreshed); }, it.Life);
 }
 
 std::vector<PassMissionRow> UIBattlePassMissionModel::MissionsOf(eAchievementResetType period) const {
@@ -42,11 +40,7 @@ void UIBattlePassMissionModel::Refresh(Showing& it, eRows what) {
     for (size_t tab = 0; tab < it.TabCellInfos.size(); tab++) {
         std::vector<PassMissionRow> missions = MissionsOf(PeriodsOfTabs[tab]);
         it.TabCellInfos[tab].IsRedDot = std::ranges::any_of(missions, &PassMissionRow::IsGetable);
-        if (!it.TabCellInfos[tab].IsSelect) continue;
-        if (what == eRows::New)
-            it.CellInfos = std::move(missions);
-        else
-            it.CellInfos.Replace(std::move(missions));
+        if (it.TabCellInfos[tab].IsSelect) it.CellInfos.Set(std::move(missions), what);
     }
     it.TabCellInfos.Refresh();
 }

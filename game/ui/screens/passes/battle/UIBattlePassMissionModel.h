@@ -21,6 +21,7 @@ public:
         : GameScreen(services),
           _contents(contents) {}
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { Refresh(it, eRows::Refreshed); }
     Task<> On(Showing& it, eEventType event);
 
 private:

@@ -47,8 +47,6 @@ void UIBattlePassModel::WhenOpenView(Showing& it) {
     };
     it.RewardCellInfos.WhenPressed = it.LastReward.WhenPressed = tap;
     Refresh(it, eRows::New);
-    // The day's missions and the season itself end at midnight.
-    _player.WhenChangeAchievementInfo.Subscribe([this, &it] { Refresh(it, eRows::Refreshed); }, it.Life);
 }
 
 // It closes when no season is running.
@@ -71,9 +69,7 @@ void UIBattlePassModel::Refresh(Showing& it, eRows what) {
 }
 
 Task<> UIBattlePassModel::ClaimAllAsync(Showing& it) {
-    if (it.IsRedDotReward)
-        co_await ClaimAsync(
-            it, [&] { Refresh(it, eRows::Refreshed); }, _server.Send_CS_BattlePassGetAllReward, it.Info.Season);
+    if (it.IsRedDotReward) co_await ClaimAsync(it, _server.Send_CS_BattlePassGetAllReward, it.Info.Season);
 }
 
 template <class Popup>
@@ -91,7 +87,5 @@ Task<> UIBattlePassModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_GetAllReward) co_await ClaimAllAsync(it);
     if (event == eEventType::Button_BuyBattlePass) co_await SellAsync<UIBattlePassBuyModel>(it);
     if (event == eEventType::Button_BuyLevel) co_await SellAsync<UIBattlePassBuyLevelModel>(it);
-    if (event != eEventType::Button_Mission) co_return;
-    co_await _ui.OpenChild<UIBattlePassMissionModel>(it)->WhenEnded(it.Life);
-    Refresh(it, eRows::Refreshed);
+    if (event == eEventType::Button_Mission) _ui.OpenChild<UIBattlePassMissionModel>(it);
 }

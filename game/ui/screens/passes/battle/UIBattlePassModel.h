@@ -33,6 +33,7 @@ public:
 
     using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { Refresh(it, eRows::Refreshed); }
     Task<> On(Showing& it, eEventType event);
 
     static std::vector<RewardCellInfo> RewardsOf(const BattlePassInfo& pass);

@@ -46,7 +46,11 @@ Task<> UIBattleFailGuideModel::OpenAsync(std::vector<int32_t> squad, Scope& scop
 void UIBattleFailGuideModel::WhenOpenView(Showing& it) {
     it.DoNotShowToday = IsDismissedToday();
     _packages.Sell(it, it.MainCellInfos, {});
-    _player.WhenChangeShopPurchaseInfos.Follow([this, &it] { it.MainCellInfos.Replace(Offers()); }, it.Life);
+}
+
+void UIBattleFailGuideModel::ShowAccount(Showing& it) {
+    it.MainCellInfos.Replace(Offers());
+    it.ShowsUntil = _packages.NextEndOf(it.MainCellInfos);
 }
 
 void UIBattleFailGuideModel::On(Showing& it, eEventType event) {

@@ -40,6 +40,7 @@ public:
     Task<> OpenAsync(std::vector<int32_t> squad, Scope& scope, bool isForce = false);
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType event);
 
 private:

@@ -9,9 +9,10 @@
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
-void UIIAPFirstBonusModel::WhenOpenView(Showing& it) {
+void UIIAPFirstBonusModel::WhenOpenView(Showing&) { _settings.Save(eLocalSettingType::FirstPurchaseVisit, true); }
+
+void UIIAPFirstBonusModel::ShowAccount(Showing& it) {
     it.IsGetable = !_player.IsGetedFirstIAPBonus() && _player.GetRealCashPurchaseCount() > 0;
-    _settings.Save(eLocalSettingType::FirstPurchaseVisit, true);
 }
 
 void UIIAPFirstBonusModel::On(Showing& it, eEventType event) {

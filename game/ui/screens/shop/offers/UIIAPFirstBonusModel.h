@@ -12,7 +12,7 @@ public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UIIAPFirstBonus, .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, ButtonGet, ButtonGotoShop)
     struct Showing : CallUIEvent {
-        bool IsGetable = false;
+        ReactiveProperty<bool> IsGetable{false};
     };
 
     UIIAPFirstBonusModel(ScreenServices& services, ShopHelper& shop, LocalSettingsController& settings,
@@ -23,6 +23,7 @@ public:
           _navigation(navigation) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 

@@ -11,7 +11,11 @@ struct UIIAPFirstBonusView final : UIViewOf<UIIAPFirstBonusModel::Showing> {
 
     void Initialize(UIIAPFirstBonusModel::Showing& it) override {
         ShowPackageItems(CommonTable::Data().IAPFirstBonusItemInfos, *Container);
-        ButtonGet->SetActive(it.IsGetable);
-        ButtonGotoShop->SetActive(!it.IsGetable);
+        it.IsGetable.Subscribe(
+            [this](bool isGetable) {
+                ButtonGet->SetActive(isGetable);
+                ButtonGotoShop->SetActive(!isGetable);
+            },
+            it.Life);
     }
 };

@@ -26,19 +26,29 @@ UIRollingOfferModel::UIRollingOfferModel(ScreenServices& services, RollingOfferH
 }
 
 void UIRollingOfferModel::WhenOpenView(Showing& it) {
-    it.BannerCellInfos = BannersOf(it);
     it.BannerCellInfos.WhenTapped = [this, &it](Banner& banner) { Select(it, banner); };
     it.RollingCellInfos.WhenTapped = [this, &it](const Step& step) { it.Life.Start(TakeAsync(it, step)); };
-    // After a purchase that had arrived before, the offer comes with the account.
-    _player.WhenChangeShopPurchaseInfos.Subscribe([this, &it] { Refresh(it); }, it.Life);
+    if (!it.Granted || it.Granted->NewIndexes.empty()) return;
+    for (const Banner& banner : BannersOf(it))
+        if (banner.Data && banner.Data->Index == it.Granted->NewIndexes.front()) it.ShowInfo = banner.Data;
+}
 
-    const auto isNew = [&it](const Banner& banner) {
-        return banner.Data && it.Granted && !it.Granted->NewIndexes.empty() &&
-               banner.Data->Index == it.Granted->NewIndexes.front();
-    };
-    const auto presented = std::ranges::find_if(it.BannerCellInfos, isNew);
-    if (presented != it.BannerCellInfos.end()) it.ShowInfo = presented->Data;
-    Select(it, it.ShowInfo ? *presented : it.BannerCellInfos[0]);
+// An offer that has ended leaves the strip, and the first one takes its place.
+void UIRollingOfferModel::ShowAccount(Showing& it) {
+    const Banner* selected = it.BannerCellInfos.Selected();
+    const RollingOfferData* shown = selected ? selected->Data : nullptr;
+    std::vector<Banner> banners = BannersOf(it);
+    auto next = std::ranges::find(banners, shown ? shown : it.ShowInfo, &Banner::Data);
+    if (next == banners.end() || !next->Data) next = banners.begin();
+    const RollingOfferData* offer = next->Data;
+    next->IsSelect = offer;
+    const DateTime now = _player.GetCurrentServerUTCTime();
+    for (const RollingOfferInfo& running : _player.GetValidRollingOfferInfos())
+        it.ShowsUntil = std::min(it.ShowsUntil, now + (GetTime(running.EndTime) - now.ToGameClock()));
+
+    it.BannerCellInfos.Replace(std::move(banners));
+    it.RollingCellInfos.Set(offer ? StepsOf(*offer) : std::vector<Step>(),
+                            offer == shown ? eRows::Refreshed : eRows::New);
 }
 
 bool UIRollingOfferModel::OnEscape(Showing&) { return _navigation.BlockReasons.Any(); }
@@ -92,16 +102,6 @@ void UIRollingOfferModel::Select(Showing& it, Banner& banner) {
     if (banner.Data && it.BannerCellInfos.Select(banner)) it.RollingCellInfos = StepsOf(*banner.Data);
 }
 
-void UIRollingOfferModel::Refresh(Showing& it) {
-    for (Banner& banner : it.BannerCellInfos) {
-        const RollingOfferInfo* offer = banner.Data ? _player.GetRollingOfferInfo(banner.Data->Index) : nullptr;
-        banner.IsRedDot = offer && _marks.IsRedDotRollingOffer(*offer);
-    }
-    it.BannerCellInfos.Refresh();
-    if (const Banner* current = it.BannerCellInfos.Selected())
-        it.RollingCellInfos.Replace(StepsOf(*current->Data));
-}
-
 Task<> UIRollingOfferModel::TakeAsync(Showing& it, Step step) {
     if (step.State == eStepState::Locked) _boxes.Tell("Rolling_Lock_Title", "Rolling_Lock_Content");
     if (step.State != eStepState::Available) co_return;
@@ -115,7 +115,6 @@ Task<> UIRollingOfferModel::TakeAsync(Showing& it, Step step) {
                        : RequestAsync(it, how, take, offer, step.Number, 0, "", 0);
     const auto reply = co_await std::move(request);
     if (!reply) co_return;
-    if (!it.Closed()) Refresh(it);
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
@@ -123,5 +122,5 @@ Task<> UIRollingOfferModel::BuyAsync(Showing& it, const Step& step) {
     if (!step.Product) co_return;
     Buying how;
     how.Extra.RollingOffer = {step.Offer->Index, step.Number, step.Product->Index};
-    if (co_await _purchases.BuyAsync(it, step.Product, how) == eBought::Granted) Refresh(it);
+    co_await _purchases.BuyAsync(it, step.Product, how);
 }

@@ -46,6 +46,7 @@ public:
     UIRollingOfferModel(ScreenServices& services, RollingOfferHelper& offers, ShopTable& shop,
                         Purchases& purchases, Marks& marks, LobbyNavigation& navigation);
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     bool OnEscape(Showing& it);
 
 private:
@@ -53,7 +54,6 @@ private:
     std::vector<Step> StepsOf(const RollingOfferData& offer) const;
     Step StepOf(std::span<const ItemInfoRollingOffer> entries) const;
     void Select(Showing& it, Banner& banner);
-    void Refresh(Showing& it);
     Task<> TakeAsync(Showing& it, Step step);
     Task<> BuyAsync(Showing& it, const Step& step);
 

@@ -47,6 +47,14 @@ std::optional<DateTime> Packages::EndOf(const ShopData& row) const {
     return GetDateFromyyyyMMdd(row.EndTime) - (now.ToGameClock() - now);
 }
 
+DateTime Packages::NextEndOf(Rows<PackageCellInfo>& cards) const {
+    const DateTime now = _player.GetCurrentServerUTCTime();
+    DateTime next = DateTime::Largest();
+    for (const PackageCellInfo& card : cards)
+        if (card.End && *card.End > now) next = std::min(next, *card.End);
+    return next;
+}
+
 std::vector<PackageItemCellInfo> Packages::StudentBenefits() const {
     const auto one = [this](int32_t item) { return *_items.CreateItemInfo(item, 1); };
     return {{one(ItemTable::REMOVEAD_INDEX), "UI_StudentID_NoAd", false},

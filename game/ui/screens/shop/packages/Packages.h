@@ -35,6 +35,9 @@ public:
     // Of the player's own offer, else of the row's days. In UTC.
     std::optional<DateTime> EndOf(const ShopData& row) const;
 
+    // When the first of them will; never when none does.
+    DateTime NextEndOf(Rows<PackageCellInfo>& cards) const;
+
     struct Selling {
         // It was bought, or its daily reward was taken. Comes before the rewards, while the screen is open.
         std::function<void(const ShopData&)> WhenChanged = {};

@@ -2,6 +2,7 @@
 
 #include "game/data/ShopTables.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
 UIShopPackagePopUpModel::UIShopPackagePopUpModel(ScreenServices& services, Packages& packages, ShopHelper& shop,
@@ -13,27 +14,27 @@ UIShopPackagePopUpModel::UIShopPackagePopUpModel(ScreenServices& services, Packa
 }
 
 void UIShopPackagePopUpModel::WhenOpenView(Showing& it) {
-    const Packages::Selling how{.WhenChanged = [this, &it](const ShopData& row) { Withdraw(it, row); },
+    const Packages::Selling how{.WhenChanged = [&it](const ShopData& row) { std::erase(it.Offered, &row); },
                                 .AsksAlways = true};
     _packages.Sell(it, it.MainCellInfos, how);
     _packages.Sell(it, it.StudentCard, how);
-    SetupPackage(it);
     _marks.SetRedDotSpecialPackageVisit(false);
 }
 
-void UIShopPackagePopUpModel::SetupPackage(Showing& it) {
+// It closes with the last of them.
+void UIShopPackagePopUpModel::ShowAccount(Showing& it) {
+    std::erase_if(it.Offered, [this](const ShopData* row) { return HasEnded(*row); });
+    if (it.Offered.empty()) return it.Close();
     std::vector<PackageCellInfo> pages, student;
     for (const ShopData* row : it.Offered)
         (row->PackageType == ePackageType::StudentID ? student : pages).push_back(_packages.CardOf(*row));
     if (!pages.empty()) student.clear();
-    it.MainCellInfos = std::move(pages);
-    it.StudentCard = std::move(student);
+    it.MainCellInfos.Replace(std::move(pages));
+    it.StudentCard.Replace(std::move(student));
+    it.ShowsUntil = _packages.NextEndOf(it.MainCellInfos);
 }
 
-void UIShopPackagePopUpModel::Withdraw(Showing& it, const ShopData& row) {
-    std::erase(it.Offered, &row);
-    if (it.Offered.empty())
-        it.Close();
-    else
-        SetupPackage(it);
+bool UIShopPackagePopUpModel::HasEnded(const ShopData& row) const {
+    const auto end = _packages.EndOf(row);
+    return end && *end <= _player.GetCurrentServerUTCTime();
 }

@@ -18,10 +18,10 @@ public:
 
     UIShopPackagePopUpModel(ScreenServices& services, Packages& packages, ShopHelper& shop, Marks& marks);
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
 
 private:
-    void SetupPackage(Showing& it);
-    void Withdraw(Showing& it, const ShopData& row);
+    bool HasEnded(const ShopData& row) const;
 
     Packages& _packages;
     Marks& _marks;

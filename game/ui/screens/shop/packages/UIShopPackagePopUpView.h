@@ -20,7 +20,6 @@ struct UIShopPackagePopUpView final : UIViewOf<UIShopPackagePopUpModel::Showing>
 
 private:
     void ShowPages(bool hasPages) {
-        if (hasPages) ScrollView->JumpTo(0);
         ScrollView->Object().SetActive(hasPages);
         PageBar->Object().SetActive(hasPages);
         StudentRoot->SetActive(!hasPages);

@@ -20,6 +20,14 @@ UIShopMainModel::eEventType ShopTabOf(eContentsType content) {
     }
 }
 
+// With the outfit of the present link at its top.
+TabChild OutfitTab() {
+    return {UIShopPackageModel::Screen.Id, [](CallUIEvent& host) {
+                const int32_t outfit = static_cast<UIShopMainModel::Showing&>(host).Link.Place.value_or(0);
+                host.Model().UI().OpenChild<UIShopPackageModel>(host, ePackageType::Skin, outfit);
+            }};
+}
+
 }  // namespace
 
 UIShopMainModel::Showing::Showing(ContentLink link)
@@ -28,7 +36,7 @@ UIShopMainModel::Showing::Showing(ContentLink link)
                    {"UI_Shop_Tab_Ad", ChildOf<UIShopNormalModel>(UIShopNormalModel::eTab::Ad)},
                    {"UI_Shop_Tab_Package", ChildOf<UIShopPackageModel>(ePackageType::Normal)},
                    {"UI_Shop_Tab_Special", ChildOf<UIShopPackageModel>(ePackageType::Special)},
-                   {"UI_Shop_Tab_Skin", ChildOf<UIShopPackageModel>(ePackageType::Skin, link.Place.value_or(0))},
+                   {"UI_Shop_Tab_Skin", OutfitTab()},
                    {"UI_Shop_Tab_Treasure", ChildOf<UIShopTreasureModel>()}}) {}
 
 UIShopMainModel::UIShopMainModel(UIController& ui, LobbyNavigation& navigation, ITutorial& tutorial)
@@ -50,6 +58,8 @@ void UIShopMainModel::WhenForwarded(Showing& it, Showing& request) {
 
 Task<> UIShopMainModel::FollowLinkAsync(Showing& it) {
     const eEventType tab = ShopTabOf(it.Link.Content);
-    const TabChild skins = ChildOf<UIShopPackageModel>(ePackageType::Skin, it.Link.Place.value_or(0));
-    co_await it.Tabs.ChangeAsync(int(tab), tab == eEventType::Tab_Skin ? skins : TabChild());
+    if (tab == eEventType::Tab_Skin && it.Tabs.CurrentTab == int(tab))
+        it.Tabs.Reopen();  // for another outfit
+    else
+        co_await it.Tabs.ChangeAsync(int(tab));
 }

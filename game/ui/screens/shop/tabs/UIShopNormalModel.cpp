@@ -31,13 +31,13 @@ void UIShopNormalModel::WhenOpenView(Showing& it) {
             _ui.Open<UITooltipModel>(*goods.Data, goods.Info);
         };
     }
-    it.Tab.Subscribe([this, &it](eTab) { Stock(it); }, it.Life);
-    _player.WhenChangeShopPurchaseInfos.Subscribe([this, &it] { Stock(it); }, it.Life);
+    it.Tab.Subscribe([this, &it](eTab) { ShowAccount(it); }, it.Life);
 }
 
-void UIShopNormalModel::Stock(Showing& it) {
+void UIShopNormalModel::ShowAccount(Showing& it) {
     if (const ShopData* card = _player.GetStudentIDPackageData())
         it.PackageCell.Replace({_packages.CardOf(*card)});
+    it.ShowsUntil = _packages.NextEndOf(it.PackageCell);
     const auto& shelves = it.Tab == eTab::Ad ? AdShelves : MoneyShelves;
     for (size_t i = 0; i < it.Shelves.size(); i++) {
         it.Shelves[i].Name = shelves[i].Name;

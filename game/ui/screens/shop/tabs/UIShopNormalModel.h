@@ -38,10 +38,10 @@ public:
           _purchases(purchases) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void WhenForwarded(Showing& it, Showing& request) { it.Tab = request.Tab.Value(); }
 
 private:
-    void Stock(Showing& it);
     std::vector<Goods> GoodsOf(int32_t group, eTab tab) const;
     Goods ForMoney(const ShopData& row) const;
     Goods ForAnAd(const ShopData& row) const;

@@ -25,24 +25,20 @@ bool HoldsOutfit(const ShopData& row, auto test) {
 
 }  // namespace
 
-void UIShopPackageModel::WhenOpenView(Showing& it) {
-    _packages.Sell(it, it.PackageCellInfos, {});
-    _player.WhenChangeShopPurchaseInfos.Follow([this, &it] { SetupPackage(it); }, it.Life);
-}
-
 void UIShopPackageModel::WhenForwarded(Showing& it, Showing& request) {
     it.PackageType = request.PackageType;
     it.TopOrderIndex = request.TopOrderIndex;
     it.PackageCellInfos.Set({}, std::nullopt);  // the list begins at its top
-    SetupPackage(it);
+    ShowAccount(it);
 }
 
-void UIShopPackageModel::SetupPackage(Showing& it) {
+void UIShopPackageModel::ShowAccount(Showing& it) {
     std::vector<const ShopData*> rows;
     for (const ShopData* row : _shop.GetValues())
         if (row->PackageType == it.PackageType && IsValidShopData(*row)) rows.push_back(row);
     Sort(rows, it);
     it.PackageCellInfos.Replace(_packages.CardsOf(rows));
+    it.ShowsUntil = _packages.NextEndOf(it.PackageCellInfos);
     if (it.PackageType == ePackageType::Special) _marks.SetRedDotSpecialPackageVisit(true);
 }
 

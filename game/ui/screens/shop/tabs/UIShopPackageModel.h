@@ -31,11 +31,11 @@ public:
           _purchases(purchases),
           _marks(marks) {}
 
-    void WhenOpenView(Showing& it);
+    void WhenOpenView(Showing& it) { _packages.Sell(it, it.PackageCellInfos, {}); }
+    void ShowAccount(Showing& it);
     void WhenForwarded(Showing& it, Showing& request);
 
 private:
-    void SetupPackage(Showing& it);
     bool IsValidShopData(const ShopData& row) const;
     void Sort(std::vector<const ShopData*>& rows, const Showing& it) const;
 

@@ -21,12 +21,11 @@ void UIShopTreasureModel::WhenOpenView(Showing& it) {
             _ui.Open<UITooltipModel>(offer.Data->ItemInfo);
         };
     }
-    const auto show = [this, &it] {
-        SetupGroup(it.GoldGroupInfo, false);
-        SetupGroup(it.SilverGroupInfo, true);
-    };
-    _player.WhenChangeShopPurchaseInfos.Subscribe(show, it.Life);
-    _player.WhenChangeItemInfo.Follow(show, it.Life);
+}
+
+void UIShopTreasureModel::ShowAccount(Showing& it) {
+    SetupGroup(it.GoldGroupInfo, false);
+    SetupGroup(it.SilverGroupInfo, true);
 }
 
 void UIShopTreasureModel::SetupGroup(GroupCellInfo& group, bool resets) {

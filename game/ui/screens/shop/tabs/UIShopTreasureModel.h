@@ -37,6 +37,7 @@ public:
           _navigation(navigation) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
 
 private:
     void SetupGroup(GroupCellInfo& group, bool resets);

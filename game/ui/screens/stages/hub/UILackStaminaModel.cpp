@@ -7,17 +7,25 @@
 #include "game/ui/framework/stack/Request.h"
 
 void UILackStaminaModel::WhenOpenView(Showing& it) {
+    it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.CellInfos.Select(row); };
+}
+
+// First what the player can pay with.
+void UILackStaminaModel::ShowAccount(Showing& it) {
     constexpr int32_t diamonds = 80;
     const auto held = [this](int32_t item) {
         return Service<ItemTable>().CreateItemInfo(item, _player.GetItemCount(item));
     };
-    it.CellInfos = {
+    const CellInfo* selected = it.CellInfos.Selected();
+    const std::optional<size_t> chosen =
+        selected ? std::optional(size_t(selected - &it.CellInfos[0])) : std::nullopt;
+    std::vector<CellInfo> rows{
         {held(ItemTable::CHARGESTAMINA_INDEX), 1, "UI_StaminaCharge_StaminaCharge",
          "UI_StaminaCharge_StaminaCharge_Shortage"},
         {held(ItemTable::DIA_INDEX), diamonds, "UI_StaminaCharge_Dia", "UI_StaminaCharge_Dia_Shortage"},
     };
-    it.CellInfos.Select(it.CellInfos[it.CellInfos[0].IsLack() ? 1 : 0]);
-    it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.CellInfos.Select(row); };
+    rows[chosen.value_or(rows[0].IsLack() ? 1 : 0)].IsSelect = true;
+    it.CellInfos.Replace(std::move(rows));
 }
 
 Task<> UILackStaminaModel::On(Showing& it, eEventType event) {

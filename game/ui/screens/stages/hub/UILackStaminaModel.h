@@ -23,5 +23,6 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 };

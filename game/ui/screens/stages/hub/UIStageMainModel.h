@@ -34,6 +34,7 @@ public:
                      AfterBattle& afterBattle);
 
     Task<> WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it) { ShowTabs(it); }
     void WhenCloseView(Showing& it);
     Task<> On(Showing& it, eEventType event);
 

@@ -90,10 +90,9 @@ float ScoreProgress(std::span<const StageFixRewardInfo> rewards, uint32_t bestSc
     return rewards.empty() ? 0 : 1;
 }
 
-Task<> ClaimScoreRewardsAsync(CallUIEvent& it, const StageData& lesson, std::function<void()> refresh) {
+Task<> ClaimScoreRewardsAsync(CallUIEvent& it, const StageData& lesson) {
     auto& academy = Service<AcademyHelper>();
     const AcademyExpData* before = academy.GetCurrentAcadamyRankData();
     const auto& request = Service<MainServerHandler>().Send_CS_StageGetFix;
-    if (co_await ClaimAsync(it, std::move(refresh), request, lesson.Index))
-        co_await academy.CelebrateAsync(before, it.Life);
+    if (co_await ClaimAsync(it, request, lesson.Index)) co_await academy.CelebrateAsync(before, it.Life);
 }

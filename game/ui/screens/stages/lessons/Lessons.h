@@ -46,4 +46,4 @@ uint32_t BestScoreOf(const StageData& lesson, const PlayerDataManager& player);
 // when its reward is reached.
 float ScoreProgress(std::span<const StageFixRewardInfo> rewards, uint32_t bestScore);
 // Takes all that the best score has earned. Some of it brings academy points, and so a new rank.
-Task<> ClaimScoreRewardsAsync(CallUIEvent& it, const StageData& lesson, std::function<void()> refresh);
+Task<> ClaimScoreRewardsAsync(CallUIEvent& it, const StageData& lesson);

@@ -52,7 +52,6 @@ void UIStoryStageLevelControlModel::WhenOpenView(Showing& it) {
     it.ScoreRewardCellInfos.WhenTapped = [this, &it](const ScoreRewardRow& row) {
         it.Life.Start(TapScoreRewardAsync(it, size_t(&row - &it.ScoreRewardCellInfos[0])));
     };
-    ShowScoreRewards(it);
     ShowResult(it);
 }
 
@@ -75,7 +74,7 @@ void UIStoryStageLevelControlModel::ShowResult(Showing& it) const {
     it.CellInfos.Refresh();
 }
 
-void UIStoryStageLevelControlModel::ShowScoreRewards(Showing& it) const {
+void UIStoryStageLevelControlModel::ShowAccount(Showing& it) {
     const auto record = _player.GetStageInfo(it.Lesson.Index);
     for (CellInfo& row : it.CellInfos)
         row.IsDisable3Option = !record || !record->IsFixRewardGeted(RewardThatUnlocks);
@@ -86,7 +85,7 @@ void UIStoryStageLevelControlModel::ShowScoreRewards(Showing& it) const {
 
 Task<> UIStoryStageLevelControlModel::TapScoreRewardAsync(Showing& it, size_t reward) {
     if (it.ScoreRewardCellInfos[reward].Claim == eClaim::Getable) {
-        co_await ClaimScoreRewardsAsync(it, it.Lesson, [&] { ShowScoreRewards(it); });
+        co_await ClaimScoreRewardsAsync(it, it.Lesson);
         co_return;
     }
     Scope& shown = it.ShowsItems.Renew(it.Life);

@@ -40,12 +40,12 @@ public:
           _settings(settings) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType event);
 
 private:
     void Choose(Showing& it, CellInfo& row, int32_t option);
     void ShowResult(Showing& it) const;
-    void ShowScoreRewards(Showing& it) const;
     Task<> TapScoreRewardAsync(Showing& it, size_t reward);
     void Save(Showing& it);
 

@@ -51,14 +51,30 @@ void UIStoryStageModel::ListLessons(Showing& it) {
     std::optional<size_t> focus;
     for (const StageData* lesson : lessons) {
         if (lesson->Index == first) focus = rows.size();
-        const bool isLock = IsLessonLocked(*lesson, _player);
-        rows.push_back({.Data = lesson,
-                        .IsClear = !lesson->IsTutorial && _player.IsClearStage(lesson->Index),
-                        .IsLock = isLock,
-                        .IsRedDot = !isLock && _marks.IsRedDotStageFixReward(*lesson)});
+        rows.push_back(RowOf(*lesson));
     }
     it.CellInfos.Set(std::move(rows), focus);
     if (focus) Select(it, it.CellInfos[*focus]);
+}
+
+UIStoryStageModel::CellInfo UIStoryStageModel::RowOf(const StageData& lesson) const {
+    const bool isLock = IsLessonLocked(lesson, _player);
+    return {.Data = &lesson,
+            .IsClear = !lesson.IsTutorial && _player.IsClearStage(lesson.Index),
+            .IsLock = isLock,
+            .IsRedDot = !isLock && _marks.IsRedDotStageFixReward(lesson)};
+}
+
+void UIStoryStageModel::ShowAccount(Showing& it) {
+    const CellInfo* selected = it.CellInfos.Selected();
+    if (!selected) return;
+    for (CellInfo& row : it.CellInfos) {
+        const bool isSelect = &row == selected;
+        row = RowOf(*row.Data);
+        row.IsSelect = isSelect;
+    }
+    it.MissionCellInfos.Replace(MissionsOf(*selected->Data));
+    Refresh(it, false);
 }
 
 void UIStoryStageModel::Select(Showing& it, const CellInfo& row) {
@@ -73,9 +89,8 @@ void UIStoryStageModel::Select(Showing& it, const CellInfo& row) {
 
 // All that a claim or another difficulty can change.
 void UIStoryStageModel::Refresh(Showing& it, bool isScrollReset) {
-    CellInfo& row = *it.CellInfos.Selected();
+    const CellInfo& row = *it.CellInfos.Selected();
     const StageData& lesson = *row.Data;
-    row.IsRedDot = !row.IsLock && _marks.IsRedDotStageFixReward(lesson);
     it.CellInfos.Refresh();
     it.ScoreRewardCellInfos.Replace(ScoreRewardsOf(lesson, _player));
     it.EtcInfo = EtcCellInfo{.Data = &lesson,
@@ -110,7 +125,7 @@ std::string UIStoryStageModel::IllustAddressOf(const StageData& lesson) const {
 
 void UIStoryStageModel::PressScoreReward(Showing& it, const ScoreRewardRow& row, size_t item) {
     if (TapClaims(&row.Info->Rewards.at(item), row.Claim))
-        it.Life.Start(ClaimScoreRewardsAsync(it, *it.EtcInfo->Data, [this, &it] { Refresh(it, false); }));
+        it.Life.Start(ClaimScoreRewardsAsync(it, *it.EtcInfo->Data));
 }
 
 Task<> UIStoryStageModel::On(Showing& it, eEventType event) {

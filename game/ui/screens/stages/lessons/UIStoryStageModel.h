@@ -53,10 +53,12 @@ public:
           _marks(marks) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
     void ListLessons(Showing& it);
+    CellInfo RowOf(const StageData& lesson) const;
     void Select(Showing& it, const CellInfo& row);
     void Refresh(Showing& it, bool isScrollReset);
     std::vector<MissionCellInfo> MissionsOf(const StageData& lesson) const;

@@ -68,11 +68,12 @@ void UIStoryStageView::Initialize(UIStoryStageModel::Showing& it) {
         it.Life);
 
     Details->SetActive(false);
+    _lesson = nullptr;
     it.EtcInfo.Subscribe(
         [this, &it](const EtcCellInfo& info) {
             Details->SetActive(true);
             ShowButtons(info);
-            if (!info.IsScollViewReset) return;
+            if (std::exchange(_lesson, info.Data) == info.Data && !info.IsScollViewReset) return;
             ShowHead(info, it.Life);
             ShowAdvice(*info.Data);
             ScrollViewContents->SetPosition({0, 1});

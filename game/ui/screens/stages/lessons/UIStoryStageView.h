@@ -75,4 +75,6 @@ private:
     void ShowHead(const EtcCellInfo& info, Scope& scope);
     void ShowAdvice(const StageData& lesson);
     void ShowButtons(const EtcCellInfo& info);
+
+    const StageData* _lesson = nullptr;  // whose head is shown
 };

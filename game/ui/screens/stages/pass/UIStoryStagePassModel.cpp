@@ -21,9 +21,8 @@ void UIStoryStagePassModel::WhenOpenView(Showing& it) {
     it.BannerCellInfos.Set(std::move(banners), first);
     it.BannerCellInfos.WhenTapped = [this, &it](const BannerCellInfo& banner) { Select(it, banner); };
 
-    const auto refresh = [this, &it] { Refresh(it, eRows::Refreshed); };
-    it.Tracks.Setup(it, refresh, [this, &it, refresh] {
-        return ClaimAsync(it, refresh, _server.Send_CS_StoryStagePassGetAllReward,
+    it.Tracks.Setup(it, [this, &it] {
+        return ClaimAsync(it, _server.Send_CS_StoryStagePassGetAllReward,
                           it.BannerCellInfos.Selected()->Data->Index);
     });
     if (first) Select(it, it.BannerCellInfos[*first]);

@@ -21,7 +21,6 @@ void UIFormationModel::WhenOpenView(Showing& it) {
     SetupSortType(it, _settings.GetValue(eLocalSettingType::FormationSortOption, eSortType::LevelUp));
     it.IsEditMode = true;
     _squads.Edit(it, _currentDeckIndex);
-    _player.WhenChangeCostumeInfo.Subscribe([this, &it](const auto&) { _squads.Refresh(it); }, it.Life);
 }
 
 Task<> UIFormationModel::On(Showing& it, eEventType event) {
