@@ -189,15 +189,11 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("RollingOffer/Buy", server.Send_CS_RollingOfferBuy(1, 1, 0, "", 0));
     does("RollingOffer/Buy, paid", server.Send_CS_RollingOfferBuy(1, 2, 5, "receipt 4", 1200));
 
-    const auto draws = [](uint32_t count) {
-        return Counts{{GachaCount, count}, {NormalCharacterGachaCount, count}};
-    };
     does("Gacha/BuyTicket", server.Send_CS_GachaBuyTicket(87, 10));
-    does("Gacha/Gacha", server.Send_CS_Gacha(1, 10), draws(10));
+    does("Gacha/Gacha", server.Send_CS_Gacha(1, 10));
     does("Gacha/BonusReward", server.Send_CS_BonusReward(1));
-    does("Gacha/AdGacha", server.Send_CS_AdGacha(1),
-         Counts{{GachaCount, 1}, {NormalCharacterGachaCount, 1}, {AdViewCount, 1}});
-    does("Gacha/SpecialActorGacha", server.Send_CS_SpecialActorGacha(2, 3, 4, "receipt 5", 9900), draws(10));
+    does("Gacha/AdGacha", server.Send_CS_AdGacha(1), Counts{{AdViewCount, 1}});
+    does("Gacha/SpecialActorGacha", server.Send_CS_SpecialActorGacha(2, 3, 4, "receipt 5", 9900));
 
     does("Event/DavuduGetAllEventAchievement", server.Send_CS_EventDavuduGetAllEventAchievement(1));
     does("Event/DavuduAddMaterial", server.Send_CS_EventDavuduAddMaterial(1));

@@ -99,6 +99,7 @@ public:
 
     // Draws, shops, events, mail, dormitory.
     virtual void SetupGachaInfos(const std::map<int32_t, GachaServerInfo>& infos) = 0;
+    virtual int32_t GetDrawCount(int32_t banner) const = 0;  // ever
     virtual void SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) = 0;
     virtual void SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos) = 0;
     virtual void SetupIAPFirstBonus(int32_t state) = 0;

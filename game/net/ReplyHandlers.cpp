@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#include "engine/base/Services.h"
+#include "game/data/GachaTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/net/IAccount.h"
 
@@ -207,6 +209,23 @@ void Apply(IAccount& account, const SC_GetLeaderBoardOlympiad& it) {
 void Apply(IAccount& account, const SC_PointShopBuyItem& it) {
     ApplyAndCount(account, it, eAchievementMissionType::BuyPointShopItem);
 }
+
+// By what has been added to the banner, as a reply names no other number of draws.
+template <ePacketType Type, class... Parts>
+void ApplyDraws(IAccount& account, const Reply<Type, Parts...>& reply) {
+    for (const auto& [banner, drawn] : static_cast<const WithGachas&>(reply).GachaInfos) {
+        const int32_t draws = drawn.TotalCounter - account.GetDrawCount(banner);
+        const GachaMainData* row = Service<GachaMainTable>().Find(banner);
+        const GachaKind* kind = row ? GachaKind::Of(row->GachaType) : nullptr;
+        if (draws <= 0 || !kind) continue;
+        account.AddAchievementValueByClientSide(eAchievementMissionType::GachaCount, uint32_t(draws));
+        account.AddAchievementValueByClientSide(kind->Mission, uint32_t(draws));
+    }
+    Apply(account, reply);
+}
+void Apply(IAccount& account, const SC_Gacha& it) { ApplyDraws(account, it); }
+void Apply(IAccount& account, const SC_AdGacha& it) { ApplyDraws(account, it); }
+void Apply(IAccount& account, const SC_SpecialActorGacha& it) { ApplyDraws(account, it); }
 
 void Apply(IAccount& account, const SC_IntensiveMajorGetReward& it) {
     account.SetupIntensiveMajorStartTime(it.StartTime);

@@ -104,6 +104,10 @@ public:
         const auto card = It.CardInfos.find(uint32_t(group));
         return card == It.CardInfos.end() ? 0 : card->second.Level;
     }
+    int32_t GetDrawCount(int32_t banner) const override {
+        const auto drawn = It.GachaInfos.find(banner);
+        return drawn == It.GachaInfos.end() ? 0 : drawn->second.TotalCounter;
+    }
     void SetupCostumeInfo(const std::map<uint32_t, CostumeServerInfo>& infos) override {
         Merge(It.CostumeInfos, infos);
     }

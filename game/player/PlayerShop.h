@@ -55,6 +55,10 @@ public:
 
     // What replies call.
     void SetupGachaInfos(const std::map<int32_t, GachaServerInfo>& infos) override;
+    int32_t GetDrawCount(int32_t banner) const override {
+        const GachaInfo* drawn = GetGachaInfo(banner);
+        return drawn ? drawn->TotalCounter : 0;
+    }
     void SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) override;
     void SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos) override;
     void SetupIAPFirstBonus(int32_t state) override { Data.IsGetedFirstIAPBonus = state > 1; }

@@ -6,12 +6,12 @@
 #include "engine/base/StableSort.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/AcademyTables.h"
+#include "game/data/GachaTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
-#include "game/ui/screens/gacha/GachaHelper.h"
 #include "tools/tour/Ask.h"
 
 namespace {
@@ -61,13 +61,13 @@ Task<bool> Growth::DrawAsync() {
     constexpr int32_t heroes = 10001, weapons = 20001, many = 10;
     const int32_t ticket = ItemTable::NORMALCHARACTERTICKET_INDEX;
     const int32_t missing = std::max(many - _player.GetItemCount(ticket), 0);
-    if (missing > 0 && _player.GetItemCount(ItemTable::DIA_INDEX) >= missing * GachaHelper::TicketPrice)
+    if (missing > 0 &&
+        _player.GetItemCount(ItemTable::DIA_INDEX) >= missing * Service<GachaMainTable>().PriceOf(ticket))
         co_await _server.Send_CS_GachaBuyTicket(ticket, missing);
     bool any = false;
     while (co_await Ask(_server.Send_CS_Gacha, heroes, many)) any = true;
     while (co_await Ask(_server.Send_CS_Gacha, weapons, 1)) any = true;
     for (const int32_t banner : {heroes, weapons}) any |= co_await Ask(_server.Send_CS_BonusReward, banner);
-    if (any) co_await FetchAccountAsync(_server);  // replies to draws leave it to the screen to count them
     co_return any;
 }
 

@@ -150,7 +150,8 @@ TEST_F(Gacha, ADrawIsRevealedAlsoWhenItsScreenHasClosed) {
 // Its number tells of a change that the account lacks, so the whole one is fetched, which has counted the draw.
 TEST_F(Gacha, ADrawCountsOnceWhenTheAccountIsFetchedBehindIt) {
     LogIn(0, 1);
-    Game->Server.Answer("Gacha/Gacha", "Gacha", R"({"PID":3,"RewardInfos":[{"DataIndex":301,"Count":5}]})");
+    Game->Server.Answer("Gacha/Gacha", "Gacha", R"({"PID":3,"GachaInfos":{"10001":{"TotalCounter":1}},
+        "RewardInfos":[{"DataIndex":301,"Count":5}]})");
     Game->Server.Answer("Account/Get", "AccountGet", R"({"PID":3,"AchievementDailyInfos":{"13":1}})");
     Open()->View->OnClickEvent("Gacha1");
     ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIGachaResult2); }, 20));
@@ -185,4 +186,35 @@ TEST_F(Gacha, APressOnTheChosenTicketAddsOneAsFarAsDiamondsReach) {
         it->TicketInfos.Tap(it->TicketInfos[row]);
         EXPECT_EQ(it->Count.Current, count);
     }
+}
+
+// They were sold, but nobody can read the answer.
+TEST_F(Gacha, TicketsWhoseAnswerGotLostAreNotSoldAgainByTheNextPress) {
+    LogIn(6000, 0);
+    Game->Server.Answer("Gacha/BuyTicket", "GachaBuyTicket", "<html>");
+    Game->Server.Answer("Account/Get", "AccountGet",
+                        R"({"PID":1,"ItemInfos":{"1":{"Count":5520},"401":{"Count":2}}})");
+    const auto it = Game->Ui().Open<UIGachaTicketManageModel>();
+    UIView& view = Game->Seen(*it);
+    it->TicketInfos.Tap(it->TicketInfos[2]);
+    it->Count.Set(2);
+    view.OnClickEvent("Button_Buy");
+    Answer();
+    EXPECT_EQ(it->TicketInfos[2].HaveCount, 2);
+    EXPECT_EQ(it->Diamonds, 5520);
+    view.OnClickEvent("Button_Buy");
+    GoOn();
+    EXPECT_EQ(Game->Server.Bodies("Gacha/BuyTicket").size(), 1u);
+}
+
+// Whoever asked for them; the store may deliver one to the lobby.
+TEST_F(Gacha, DrawsCountForMissionsByTheirBanner) {
+    using enum eAchievementMissionType;
+    LogIn(0, 0, R"(,"GachaInfos":{"10002":{"TotalCounter":5}})");
+    Game->Reply(ePacketType::SpecialActorGacha, R"({"PID":1,"GachaInfos":{"10003":{"TotalCounter":10}}})");
+    Game->Reply(ePacketType::Gacha, R"({"PID":2,"GachaInfos":{"10002":{"TotalCounter":6}}})");
+    const auto& counted = Game->Player().Data.Achievement;
+    EXPECT_EQ(counted.GetDailyMissionInfoValue(GachaCount), 11u);
+    EXPECT_EQ(counted.GetDailyMissionInfoValue(NormalCharacterGachaCount), 10u);
+    EXPECT_EQ(counted.GetDailyMissionInfoValue(PickupCharacterGachaCount), 1u);
 }
