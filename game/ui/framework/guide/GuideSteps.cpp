@@ -121,11 +121,16 @@ Task<> GuideSteps::WaitAsync(std::function<bool()> test, bool isPatient) {
     // Seconds, not counting those of a change of scene or of a message box.
     constexpr double moment = 1, patience = 15;
     if (Life.Ended()) throw Cancelled();
+    auto last = _step;  // in a battle somebody else may speak meanwhile
     for (double waited = 0; !test();) {
-        if (isPatient || waited >= moment)
-            CloseMent();
-        else if (_guide.Shows(_step.get()) && !_step->IsEmpty())
-            KeepHandsOff();
+        if (_guide.Shows(last.get())) {
+            if (isPatient || waited >= moment) {
+                _ui.Close(ScreenId::UIGuide);
+            } else if (!last->IsEmpty()) {
+                KeepHandsOff();
+                last = _step;
+            }
+        }
         co_await NextFrame(Life);
         if (!_ui.IsOpen(ScreenId::UIMessageBox) && !Service<UITransitionModel>().IsCovered())
             waited += FrameLoop::Current().Delta(Clock::Real);
