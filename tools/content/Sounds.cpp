@@ -92,10 +92,13 @@ public:
     // length.
     float Next(double time, double share) {
         const double swing = _voice.Vibrato * std::sin(2 * M_PI * VibratoSpeed * time);
-        _phase += Frequency(_voice.Slide * share + swing) / Rate;
+        const double more = _voice.Slide * share + swing;
+        _phase += Frequency(more) / Rate;
         const double turn = _phase - std::floor(_phase);
         const float height = Curve(turn, time);
-        _smooth += (height - _smooth) * (1 - _voice.Soft * 0.98f);
+        float sharpness = 1 - _voice.Soft * 0.98f;
+        if (_voice.Wave == eWave::Noise) sharpness = std::min(1.f, sharpness * float(std::exp2(more / 12)));
+        _smooth += (height - _smooth) * sharpness;
         return _smooth;
     }
 
@@ -112,8 +115,8 @@ private:
         case eWave::Square: return turn < 0.5 ? 0.7f : -0.7f;
         case eWave::Saw: return float(1.4 * turn - 0.7);
         case eWave::Noise: return Random();
-        case eWave::Bell: {  // one sine bends another, less and less
-            const double bend = 2.5 * std::exp(-4 * time) * std::sin(2 * M_PI * 3.5 * _phase);
+        case eWave::Bell: {  // one sine bends another, less and less; at three times its pitch it adds octaves
+            const double bend = 1.2 * std::exp(-6 * time) * std::sin(2 * M_PI * 3 * _phase);
             return float(std::sin(2 * M_PI * _phase + bend));
         }
         case eWave::Pluck: {  // a string: a round of noise that grows softer with each turn

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <complex>
 #include <regex>
 #include <span>
 
@@ -11,7 +12,7 @@
 #include "engine/platform/Files.h"
 #include "tools/content/Source.h"
 
-// Listens to the season's sounds by measure, as they come out of their files.
+// Listens by measure to sounds as they come out of their files.
 namespace {
 
 const std::filesystem::path Content = SourceDir() / "content";
@@ -71,7 +72,58 @@ void ExpectEffect(Samples samples, size_t second) {
     EXPECT_LT(Peak(samples.last(second / 1000)), 0.02f) << "it is cut off";
 }
 
+// The left side of a recipe's sound, at 44100 samples a second.
+std::vector<float> Play(const std::string& recipe) {
+    const auto content = TestFolder() / "content";
+    std::filesystem::create_directories(content / "sounds");
+    ReplaceFile(content / "sounds" / "Sound.json", recipe);
+    return Hear(FindSounds(content).at(0), content / "sound.ogg").Channels.at(0);
+}
+
+// How much of a sound is this one frequency.
+double ShareOf(double frequency, Samples samples) {
+    std::complex<double> sum;
+    double energy = 0;
+    for (size_t i = 0; i < samples.size(); i++) {
+        sum += std::polar(double(samples[i]), 2 * M_PI * frequency * double(i) / 44100);
+        energy += samples[i] * samples[i];
+    }
+    return 2 * std::norm(sum) / energy / double(samples.size());
+}
+
+// Of noise; the steeper its steps, the sharper it sounds.
+float Sharpness(Samples samples) {
+    float steps = 0;
+    for (size_t i = 1; i < samples.size(); i++) steps += std::abs(samples[i] - samples[i - 1]);
+    return steps / float(samples.size()) / Loudness(samples);
+}
+
 }  // namespace
+
+TEST(Sounds, ABellSoundsTheWrittenNoteAndItsOctaves) {
+    for (const auto& [note, frequency] : {std::pair("A3", 220), {"A4", 440}, {"A5", 880}}) {
+        const auto bell =
+            Play(std::string(R"({"Voices": [{"Wave": "Bell", "Sustain": 1, "Notes": ")") + note + R"(:1"}]})");
+        const Samples beginning = Samples(bell).first(4410);
+        EXPECT_GT(
+            ShareOf(frequency, beginning) + ShareOf(2 * frequency, beginning) + ShareOf(4 * frequency, beginning),
+            0.9)
+            << note;
+    }
+}
+
+TEST(Sounds, NoiseGetsSharperOrDullerAsItSlides) {
+    const auto slide = [](const char* tones) {
+        const auto noise = Play(
+            std::string(R"({"Voices": [{"Wave": "Noise", "Soft": 0.8, "Sustain": 1, "Notes": "C4:1", "Slide": )") +
+            tones + "}]}");
+        const Samples all = noise;
+        return Sharpness(all.subspan(17640, 4410)) / Sharpness(all.first(4410));
+    };
+    EXPECT_GT(slide("24"), 1.3f);
+    EXPECT_NEAR(slide("0"), 1, 0.1f);
+    EXPECT_LT(slide("-24"), 0.7f);
+}
 
 TEST(SeasonSounds, AreHeardNeverClipAndEndOrLoopCleanly) {
     const auto file = TestFolder() / "sound.ogg";
