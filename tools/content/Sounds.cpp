@@ -17,6 +17,9 @@ constexpr int Rate = 44100;
 constexpr float VibratoSpeed = 6;  // swings a second
 constexpr double EchoDelay = 0.28;
 constexpr double Quality = 0.5;
+constexpr float MusicLevel = 0.065f;    // of a sound whose Loudness is 0
+constexpr double HeardAtOnce = 0.4;     // seconds
+constexpr float BassOfAPhone = 0.055f;  // what lies below 400 Hz and is hardly played
 
 ENUM(eWave, int32_t, Sine = 0, Triangle, Square, Saw, Noise, Bell, Pluck)
 
@@ -31,10 +34,10 @@ struct Voice {
 };
 
 struct SoundRecipe {
-    float Tempo = 120, Echo = 0;
+    float Tempo = 120, Echo = 0, Loudness = 0;
     bool Loop = false;
     std::vector<Voice> Voices;
-    FIELDS(Tempo, Echo, Loop, Voices)
+    FIELDS(Tempo, Echo, Loudness, Loop, Voices)
 };
 
 struct Note {
@@ -182,8 +185,26 @@ void AddEcho(Track& track, float strength, bool loop) {
     }
 }
 
-// Ogg Vorbis.
-std::string Encode(const Track& track, bool stereo) {
+// The loudest moment as long as this many samples, without the bass.
+float LoudnessOf(const Track& track, size_t moment) {
+    std::vector<double> power(track.Left.size());
+    for (const auto* side : {&track.Left, &track.Right}) {
+        float bass = 0;
+        for (size_t i = 0; i < power.size(); i++) {
+            bass += ((*side)[i] - bass) * BassOfAPhone;
+            power[i] += std::pow((*side)[i] - bass, 2) / 2;
+        }
+    }
+    double sum = 0, most = 0;
+    for (size_t i = 0; i < power.size(); i++) {
+        sum += power[i] - (i < moment ? 0 : power[i - moment]);
+        most = std::max(most, sum);
+    }
+    return float(std::sqrt(most / double(moment)));
+}
+
+// Ogg Vorbis. Always two channels: the device plays a single one softer.
+std::string Encode(const Track& track, float gain) {
     std::string bytes;
     struct Output {
         std::string& Bytes;
@@ -203,7 +224,7 @@ std::string Encode(const Track& track, bool stereo) {
         out.At += count;
         return count;
     };
-    SF_INFO info{.samplerate = Rate, .channels = stereo ? 2 : 1, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+    SF_INFO info{.samplerate = Rate, .channels = 2, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
     SNDFILE* file = sf_open_virtual(&io, SFM_WRITE, &info, &output);
     if (!file) return {};
     double quality = Quality;
@@ -213,8 +234,8 @@ std::string Encode(const Track& track, bool stereo) {
     for (size_t begin = 0; begin < track.Left.size(); begin += Part) {
         part.clear();
         for (size_t i = begin; i < std::min(begin + Part, track.Left.size()); i++) {
-            part.push_back(std::tanh(track.Left[i]));  // loud places round off instead of cracking
-            if (stereo) part.push_back(std::tanh(track.Right[i]));
+            part.push_back(std::tanh(gain * track.Left[i]));  // loud places round off instead of cracking
+            part.push_back(std::tanh(gain * track.Right[i]));
         }
         sf_write_float(file, part.data(), sf_count_t(part.size()));
     }
@@ -249,7 +270,8 @@ std::string BuildSound(const std::filesystem::path& file, Faults& faults) {
     for (size_t i = 0; i < notes.size(); i++)
         for (const Note& note : notes[i]) Play(recipe.Voices[i], note, beat, recipe.Loop, track);
     if (recipe.Echo > 0) AddEcho(track, recipe.Echo, recipe.Loop);
-    return Encode(track, recipe.Echo > 0 || std::ranges::any_of(recipe.Voices, &Voice::Pan));
+    const float loudness = LoudnessOf(track, recipe.Loop ? length : size_t(HeardAtOnce * Rate));
+    return Encode(track, MusicLevel * std::pow(10.f, recipe.Loudness / 20) / std::max(loudness, 1e-6f));
 }
 
 }  // namespace

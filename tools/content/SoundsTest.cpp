@@ -49,6 +49,30 @@ float Loudness(Samples samples) {
     return float(std::sqrt(sum / double(samples.size())));
 }
 
+// As played by a phone, which leaves the bass out.
+std::vector<float> WithoutBass(Samples samples) {
+    std::vector<float> heard(samples.begin(), samples.end());
+    for (int time = 0; time < 2; time++) {
+        float bass = 0;
+        for (float& sample : heard) {
+            bass += (sample - bass) * 0.055f;  // below 400 Hz
+            sample -= bass;
+        }
+    }
+    return heard;
+}
+
+// Of 0.4 s.
+float LoudestMoment(Samples samples, size_t second) {
+    const size_t moment = second * 2 / 5;
+    float loudest = 0;
+    for (size_t at = 0; at < samples.size(); at += moment / 2) {
+        const Samples part = samples.subspan(at, std::min(moment, samples.size() - at));
+        loudest = std::max(loudest, Loudness(part) * std::sqrt(float(part.size()) / float(moment)));
+    }
+    return loudest;
+}
+
 float SteepestStep(Samples samples) {
     float steepest = 0;
     for (size_t i = 1; i < samples.size(); i++)
@@ -125,6 +149,19 @@ TEST(Sounds, NoiseGetsSharperOrDullerAsItSlides) {
     EXPECT_LT(slide("-24"), 0.7f);
 }
 
+TEST(Sounds, AreAsLoudAsTheirRecipeSaysHoweverTheyAreMade) {
+    const auto loudness = [](const std::string& recipe) {
+        return 20 * std::log10(LoudestMoment(WithoutBass(Play("{" + recipe + "}")), 44100));
+    };
+    const std::string voice = R"("Voices": [{"Wave": "Sine", "Sustain": 1, "Notes": "A5:2", "Volume": )";
+    const float expected = loudness(voice + "0.5}]");
+    EXPECT_NEAR(loudness(voice + "0.01}]"), expected, 0.5f);
+    EXPECT_NEAR(loudness(R"("Echo": 0.4, )" + voice + "0.9}]"), expected, 0.5f);
+    EXPECT_NEAR(loudness(R"("Voices": [{"Wave": "Bell", "Decay": 0.1, "Sustain": 0, "Notes": "A5:0.2 E5 A5"}])"),
+                expected, 1);
+    EXPECT_NEAR(loudness(R"("Loudness": -12, )" + voice + "0.5}]"), expected - 12, 0.5f);
+}
+
 TEST(SeasonSounds, AreHeardNeverClipAndEndOrLoopCleanly) {
     const auto file = TestFolder() / "sound.ogg";
     const auto sounds = FindSounds(Content);
@@ -134,9 +171,12 @@ TEST(SeasonSounds, AreHeardNeverClipAndEndOrLoopCleanly) {
         const Heard heard = Hear(sound, file);
         ASSERT_FALSE(heard.Channels.empty());
         for (const Samples samples : heard.Channels) {
-            EXPECT_GT(Peak(samples), 0.1f) << "it is too faint";
+            const size_t second = size_t(heard.Rate);
+            const float loudest = LoudestMoment(samples, second);
+            EXPECT_GT(loudest, 0.01f) << "it is too faint";
+            EXPECT_GT(LoudestMoment(WithoutBass(samples), second), 0.3f * loudest) << "a phone hardly plays it";
             EXPECT_LT(Peak(samples), 0.95f) << "it clips";
-            (sound.Address.starts_with("BGM_") ? ExpectMusic : ExpectEffect)(samples, size_t(heard.Rate));
+            (sound.Address.starts_with("BGM_") ? ExpectMusic : ExpectEffect)(samples, second);
         }
     }
 }
