@@ -16,7 +16,7 @@ namespace {
 constexpr int Rate = 44100;
 constexpr float VibratoSpeed = 6;  // swings a second
 constexpr double EchoDelay = 0.28;
-constexpr double Quality = 0.5;
+constexpr double Quality = 0.3;
 constexpr float MusicLevel = 0.065f;    // of a sound whose Loudness is 0
 constexpr double HeardAtOnce = 0.4;     // seconds
 constexpr float BassOfAPhone = 0.055f;  // what lies below 400 Hz and is hardly played
@@ -25,12 +25,13 @@ ENUM(eWave, int32_t, Sine = 0, Triangle, Square, Saw, Noise, Bell, Pluck)
 
 struct Voice {
     std::string Notes;
+    std::vector<std::string> Parts;
     int32_t Times = 1;
     eWave Wave = eWave::Triangle;
     float Volume = 0.5f, Pan = 0;
     float Attack = 0.005f, Decay = 0.15f, Sustain = 0.5f, Release = 0.1f;
     float Slide = 0, Vibrato = 0, Soft = 0;
-    FIELDS(Notes, Times, Wave, Volume, Pan, Attack, Decay, Sustain, Release, Slide, Vibrato, Soft)
+    FIELDS(Notes, Parts, Times, Wave, Volume, Pan, Attack, Decay, Sustain, Release, Slide, Vibrato, Soft)
 };
 
 struct SoundRecipe {
@@ -60,10 +61,17 @@ std::optional<float> PitchOf(std::string_view name) {
 
 // Gives the length in beats.
 double ReadNotes(const Voice& voice, std::vector<Note>& notes, FieldReader& reader) {
-    double now = 0, length = 1;
-    for (int time = 0; time < voice.Times; time++) {
-        for (const std::string_view word : SplitText(voice.Notes, " ")) {
-            if (word.empty() || word == "|") continue;
+    double now = 0, length = 1, lengthBefore = 1;
+    std::string_view barBefore;
+    std::string whole = voice.Notes;
+    for (const std::string& part : voice.Parts) whole += "|" + part;
+    const std::vector<std::string_view> bars = SplitText(whole, "|");
+    for (size_t i = 0; i < bars.size() * size_t(std::max(voice.Times, 0)); i++) {
+        std::string_view bar = bars[i % bars.size()];
+        if (bar == "%" && !barBefore.empty()) bar = barBefore, length = lengthBefore;
+        barBefore = bar, lengthBefore = length;
+        for (const std::string_view word : SplitText(bar, " ")) {
+            if (word.empty()) continue;
             const size_t colon = word.find(':');
             if (colon != word.npos) length = std::atof(std::string(word.substr(colon + 1)).c_str());
             if (length <= 0) {

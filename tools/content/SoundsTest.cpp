@@ -162,6 +162,15 @@ TEST(Sounds, AreAsLoudAsTheirRecipeSaysHoweverTheyAreMade) {
     EXPECT_NEAR(loudness(R"("Loudness": -12, )" + voice + "0.5}]"), expected - 12, 0.5f);
 }
 
+TEST(Sounds, ASignRepeatsTheBarBeforeWithItsLengths) {
+    const auto play = [](const std::string& notes) {
+        return Play(R"({"Tempo": 240, "Voices": [{"Wave": "Sine", )" + notes + "}]}");
+    };
+    const auto written = play(R"("Notes": "A5:0.5 E5:0.5 C5:1 E5:0.5 C5:1 E5:0.5 C5:1")");
+    EXPECT_EQ(play(R"("Notes": "A5:0.5 | E5 C5:1 | % | %")"), written);
+    EXPECT_EQ(play(R"("Parts": ["A5:0.5 | E5 C5:1", "% | %"])"), written);
+}
+
 TEST(SeasonSounds, AreHeardNeverClipAndEndOrLoopCleanly) {
     const auto file = TestFolder() / "sound.ogg";
     const auto sounds = FindSounds(Content);
