@@ -3,7 +3,7 @@
 Task<> EndWithResultAsync(CallUIEvent& it, const CostumeData* before, OwnedCostume costume, std::string titleKey) {
     UIController& ui = it.Model().UI();
     const Guard busy = it.Busy("Result");
-    co_await ui.OpenAsync<UICostumeResultAnmModel>(it.Life, before);
-    ui.Open<UICostumeResultModel>(std::move(costume), std::move(titleKey));
+    const auto openResult = [&ui, costume, titleKey] { ui.Open<UICostumeResultModel>(costume, titleKey); };
+    co_await ui.OpenAsync<UICostumeResultAnmModel>(it.Life, before, openResult);
     it.Close();
 }

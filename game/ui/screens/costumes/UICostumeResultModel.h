@@ -4,13 +4,16 @@
 #include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/screens/costumes/CostumeRules.h"
 
-// The scene in which a costume is sewn anew. It closes by itself.
+// The scene in which a costume is sewn anew. It opens the result, and closes once that is seen.
 class UICostumeResultAnmModel final : public ScreenModel<UICostumeResultAnmModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeResultAnm};
     struct Showing : CallUIEvent {
-        explicit Showing(const CostumeData* before) : Before(before) {}
+        Showing(const CostumeData* before, std::function<void()> openResult)
+            : Before(before),
+              OpenResult(std::move(openResult)) {}
         const CostumeData* const Before;
+        const std::function<void()> OpenResult;
     };
 
     explicit UICostumeResultAnmModel(UIController& ui) : ScreenModel(ui) {}

@@ -3,7 +3,7 @@
 #include "game/ui/screens/gear/shared/UIWorkshop.h"
 
 Task<> UICostumeResultAnmView::PlayAsync(UICostumeResultAnmModel::Showing& it) {
-    co_await UIWorkshop::PlayAsync(it, it.Before);
+    co_await UIWorkshop::PlayAsync(it, it.Before, "Show", it.OpenResult);
     it.Close();
 }
 

@@ -198,6 +198,22 @@ TEST_F(Armed, LevelsAreOfferedAsFarAsTheyCanBePaidAndOneMoreIsShownAsShort) {
     EXPECT_TRUE(HasSentNothing());
 }
 
+TEST_F(Armed, TheWorkshopStaysUntilItsResultIsSeen) {
+    Game->Server.Answer("Equip/LevelUp", "EquipLevelUp",
+                        R"({"PID":1,"EquipInfos":{"1":{"DataIndex":28506,"Level":2,"EquipActorGroup":10001}}})");
+    const auto it = Seen<UIEquipItemLevelUpModel>(Player.GetEquipInfo(1u));
+    it->View->Press("ButtonLevelUpActive");
+    const SceneObject& workshop = *it->View->Part("Workshop");
+    ASSERT_TRUE(Game->WaitUntil([&workshop] { return workshop.ActiveSelf(); }, 20));
+    it->View->Press("Workshop");  // a tap skips the scene, not the wait
+    const auto isResultSeen = [this] {
+        return Game->Ui().GetView<UIView>(ScreenId::UIEquipItemLevelUpResult) != nullptr;
+    };
+    while (!isResultSeen() && workshop.ActiveSelf()) Game->Run();
+    EXPECT_TRUE(isResultSeen());
+    EXPECT_TRUE(Game->WaitUntil([&workshop] { return !workshop.ActiveSelf(); }));
+}
+
 TEST_F(Armed, AFailedCraftSaysSoAfterItsSceneWhichTheBackKeyCannotEnd) {
     Game->Server.Answer("Gem/LevelUp", "GemLevelUp",
                         R"({"PID":1,"Fail":1,"ItemInfos":{"2":{"Count":2844},"109":{"Count":2}}})");

@@ -18,7 +18,7 @@ void UICardItemExceedModel::ShowAccount(Showing& it) {
 Task<> UICardItemExceedModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_Exceed || !it.Cost->IsEnough()) co_return;
     if (!co_await RequestAsync(it, _server.Send_CS_CardExceed, it.Info->Data->Group)) co_return;
-    co_await UIWorkshop::PlayAsync(it, it.Info->Data, "Exceed");
-    _ui.Open<UICardItemGradeUpResultModel>(it.Info);
+    co_await UIWorkshop::PlayAsync(it, it.Info->Data, "Exceed",
+                                   [&] { _ui.Open<UICardItemGradeUpResultModel>(it.Info); });
     it.Close();
 }

@@ -51,6 +51,6 @@ UICardItemGradeUpModel::CellInfo UICardItemGradeUpModel::OfferOf(const CardInfo&
 Task<> UICardItemGradeUpModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_GradeUp || !it.MainCellInfo.Value().IsCanGradeUp) co_return;
     if (!co_await RequestAsync(it, _server.Send_CS_CardGradeUp, it.Info->Data->Group)) co_return;
-    co_await UIWorkshop::PlayAsync(it, it.Info->Data, "GradeUp");
-    _ui.Open<UICardItemGradeUpResultModel>(it.Info);
+    co_await UIWorkshop::PlayAsync(it, it.Info->Data, "GradeUp",
+                                   [&] { _ui.Open<UICardItemGradeUpResultModel>(it.Info); });
 }

@@ -43,8 +43,8 @@ Task<> UICardItemLevelUpModel::LevelUpAsync(Showing& it) {
     const int32_t prevLevel = card.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
     if (!co_await RequestAsync(it, _server.Send_CS_CardLevelUp, card.Data->Group, it.Count.Current)) co_return;
-    co_await UIWorkshop::PlayAsync(it, card.Data, "LevelUp");
-    _life.Start(ShowResultAsync(it.Info, prevLevel));
+    co_await UIWorkshop::PlayAsync(it, card.Data, "LevelUp",
+                                   [&] { _life.Start(ShowResultAsync(it.Info, prevLevel)); });
     it.Count.Set(1);
 }
 

@@ -42,8 +42,8 @@ Task<> UIGemItemLevelUpModel::CraftAsync(Showing& it, const auto& request, auto.
     const int32_t prevLevel = gem.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
     if (const auto reply = co_await RequestAsync(it, request, gem.DataIndex, values...)) {
-        co_await UIWorkshop::PlayAsync(it, gem.Data, gem.Level > prevLevel ? "Show" : "ShowFail");
-        ShowResult(gem, prevLevel, reply->Success + reply->Fail);
+        co_await UIWorkshop::PlayAsync(it, gem.Data, gem.Level > prevLevel ? "Show" : "ShowFail",
+                                       [&] { ShowResult(gem, prevLevel, reply->Success + reply->Fail); });
         it.Count.Set(1);
     }
 }

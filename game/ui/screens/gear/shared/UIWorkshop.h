@@ -16,10 +16,11 @@ public:
     Ref<ParticlePlayer> Sparks;
     FIELDS(ImageSubject, Sparks)
 
-    // That of this opening's view, which is busy meanwhile. Without one it is over at once.
-    static Task<> PlayAsync(CallUIEvent& it, Thing subject, std::string clip = "Show");
+    // Plays in this opening's view, which is busy meanwhile, and then opens the result. It stays until that is
+    // seen: the popup below still offers what has just been done. Without a workshop the result comes at once.
+    static Task<> PlayAsync(CallUIEvent& it, Thing subject, std::string clip, std::function<void()> openResult);
 
-    void Skip() { Object().SetActive(false); }
+    void Skip();  // to the end of the clip
     std::span<const Operation> Operations() const override;
 
 private:

@@ -73,6 +73,6 @@ Task<> UIEquipItemGradeUpModel::On(Showing& it, eEventType event) {
 Task<> UIEquipItemGradeUpModel::GradeUpAsync(Showing& it) {
     const std::vector<uint32_t> materials = PlacedIn(it.MaterialItemCellInfos);
     if (!co_await RequestAsync(it, _server.Send_CS_EquipGradeUp, it.Info->UniqueIndex, materials)) co_return;
-    co_await UIWorkshop::PlayAsync(it, it.Info->Data);
-    _ui.Open<UIEquipItemGradeUpResultModel>(it.Info);
+    co_await UIWorkshop::PlayAsync(it, it.Info->Data, "Show",
+                                   [&] { _ui.Open<UIEquipItemGradeUpResultModel>(it.Info); });
 }

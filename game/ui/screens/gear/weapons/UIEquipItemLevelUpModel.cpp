@@ -36,8 +36,9 @@ Task<> UIEquipItemLevelUpModel::LevelUpAsync(Showing& it) {
     const int32_t prevLevel = weapon.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
     if (!co_await RequestAsync(it, _server.Send_CS_EquipLevelUp, weapon.UniqueIndex, it.Count.Current)) co_return;
-    co_await UIWorkshop::PlayAsync(it, weapon.Data);
-    _ui.Open<UIEquipItemLevelUpResultModel>(LevelUpResult{
-        weapon.Data, prevLevel, weapon.Level, _explains.GetDiff(*weapon.Data, prevLevel, weapon.Level)});
+    co_await UIWorkshop::PlayAsync(it, weapon.Data, "Show", [&] {
+        _ui.Open<UIEquipItemLevelUpResultModel>(LevelUpResult{
+            weapon.Data, prevLevel, weapon.Level, _explains.GetDiff(*weapon.Data, prevLevel, weapon.Level)});
+    });
     it.Count.Set(1);
 }
