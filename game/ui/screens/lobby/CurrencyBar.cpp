@@ -36,5 +36,6 @@ void UILobbyHUDItemSlotCell::Show(ItemCellInfo& row) {
     Icon->ShowIcon("ItemIconAtlas", row.Data->IconSprite);
     TextValue->Set(TransformNumber(row.Value));
     TextTime->Set(row.RemainTimeText);
+    TextTime->Object().SetActive(!row.RemainTimeText.empty());
     ButtonPlus->SetActive(row.IsVisiblePlusButton);
 }
