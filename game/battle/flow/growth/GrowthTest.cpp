@@ -322,6 +322,7 @@ TEST_F(GrowthTest, MissionsCountWhatTheyAskFor) {
     struct Case {
         StageMissionData Row;
         int32_t Goal, InPlay, AtTheEnd;
+        bool IsMissed = false;  // known in play
     };
     const Case cases[] = {{{UseSpecialSkillCount, 2}, 2, 1, 1},
                           {{CombineTeacherCount, 1}, 1, 0, 0},
@@ -332,7 +333,7 @@ TEST_F(GrowthTest, MissionsCountWhatTheyAskFor) {
                           {{MaxLvSkillSlotCount, 1}, 1, 1, 1},
                           {{NoDie}, 1, 0, 1},
                           {{BossKillTime, 3}, 1, 0, 1},
-                          {{BossKillTime, 1}, 1, 0, 0},
+                          {{BossKillTime, 1}, 1, 0, 0, true},
                           {{JoinBattleHero, Zozovu}, 1, 1, 1},
                           {{JoinBattleHero, Vavi}, 1, 0, 0},
                           {{SoloBattle}, 1, 0, 1},
@@ -352,7 +353,14 @@ TEST_F(GrowthTest, MissionsCountWhatTheyAskFor) {
 
     const auto& missions = Battle().Missions.StageMissionInfos;
     ASSERT_EQ(missions.size(), std::size(cases));
-    for (size_t i = 0; i < missions.size(); i++) EXPECT_EQ(missions[i].ProgressCurrent, cases[i].InPlay) << i;
+    for (size_t i = 0; i < missions.size(); i++) {
+        EXPECT_EQ(missions[i].ProgressCurrent, cases[i].InPlay) << i;
+        EXPECT_EQ(missions[i].IsMissed, cases[i].IsMissed) << i;
+    }
+    Battle().Defeat.DieCount = 1;
+    Run(0.1);
+    EXPECT_TRUE(missions[7].IsMissed) << "somebody was knocked out";
+    Battle().Defeat.DieCount = 0;
     Battle().CallFinishUI(true);
     ASSERT_TRUE(AwaitResult());
     int32_t bits = 0;

@@ -39,6 +39,10 @@ void StageMissionInfo::SetProgress(int32_t progress) {
     if (std::exchange(ProgressCurrent, progress) != progress) WhenRefresh.Execute();
 }
 
+void StageMissionInfo::SetMissed(bool isMissed) {
+    if (std::exchange(IsMissed, isMissed) != isMissed) WhenRefresh.Execute();
+}
+
 void Missions::SetMissionInfos() {
     const StageData* stage = _battle.GetStageData();
     if (!stage) return;
@@ -57,9 +61,11 @@ void Missions::SetMissionInfos() {
 void Missions::UpdateMissionInfos(bool isBattleClearUpdate) {
     for (StageMissionInfo& mission : StageMissionInfos) {
         if (mission.IsGeted) continue;
-        std::optional<int32_t> progress = ProgressOf(*mission.Data);
-        if (!progress && isBattleClearUpdate) progress = IsMetAtTheEnd(*mission.Data);
-        if (progress) mission.SetProgress(*progress);
+        if (const auto progress = ProgressOf(*mission.Data)) mission.SetProgress(*progress);
+        const auto isMet = IsMetAtTheEnd(*mission.Data);
+        if (!isMet) continue;
+        mission.SetMissed(!*isMet);
+        if (isBattleClearUpdate) mission.SetProgress(*isMet);
     }
 }
 
@@ -103,7 +109,8 @@ std::optional<int32_t> Missions::ProgressOf(const StageMissionData& mission) con
 std::optional<bool> Missions::IsMetAtTheEnd(const StageMissionData& mission) const {
     switch (mission.MissionType) {
     case eStageMissionType::NoDie: return _battle.Defeat.DieCount == 0;
-    case eStageMissionType::BossKillTime: return _battle.Waves.SecondsInPlay <= mission.Value1;
+    case eStageMissionType::BossKillTime:
+        return !_battle.Waves.IsLastWave() || _battle.Waves.SecondsInPlay <= mission.Value1;
     case eStageMissionType::SoloBattle: return _battle.HeroInfos.size() == 1;
     case eStageMissionType::DefenseBattleRemainHPRate:
         return PercentLeftOf(_battle.GetDefenseObject()) >= mission.Value1;

@@ -14,11 +14,13 @@ struct StageMissionInfo {
     int32_t DataSlotIndex = 0;  // among the missions that the lesson has; its bit in the result
     bool IsGeted = false;       // won on an earlier visit, and not counted again
     bool IsGetable = false;     // won in this battle, as it stands now
+    bool IsMissed = false;      // decided by the battle's end, and lost as it stands now
     int32_t ProgressGoal = 0, ProgressCurrent = 0;
-    ReactiveCommand<> WhenRefresh;  // the progress has changed
+    ReactiveCommand<> WhenRefresh;  // any of these has changed
 
     std::string GetName() const;  // as the player reads it
     void SetProgress(int32_t progress);
+    void SetMissed(bool isMissed);
 };
 
 // Counts how far the missions have come. Progress is read off the battle, so it can fall too.
@@ -27,7 +29,7 @@ public:
     explicit Missions(BattleController& battle) : _battle(battle) {}
 
     void SetMissionInfos();  // only lessons have some
-    // Some can only be told when the battle is over.
+    // Some are only won when the battle is over.
     void UpdateMissionInfos(bool isBattleClearUpdate);
     int32_t WonBits() const;
     std::vector<std::string> WonNames() const;

@@ -44,5 +44,5 @@ eClaim MissionRow::Claim() const {
 std::string MissionRow::ProgressText() const {
     if (!ShowsProgress) return {};
     const char* form = Claim() == eClaim::Getable ? "<color=#3a51ff>{0:N0}</color>/{1:N0}" : "{0:N0}/{1:N0}";
-    return Format(form, std::max<int64_t>(Current, 0), Goal);
+    return Format(form, std::min(std::max<int64_t>(Current, 0), Goal), Goal);
 }

@@ -235,6 +235,7 @@ TEST_F(Cells, ATapClaimsOnlyWhatIsEarnedAndExplainsTheRest) {
         {0, 0, false, "0/0", "Goto"},
         {3, 3, false, "<color=#3a51ff>3</color>/3", "claim"},
         {3, 3, true, "3/3", ""},
+        {66, 10, false, "<color=#3a51ff>10</color>/10", "claim"},
     };
     for (const auto& it : cases) {
         heard.clear();

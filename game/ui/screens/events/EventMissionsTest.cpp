@@ -145,7 +145,7 @@ TEST_F(EventMissions, SkinMissionsCountFromTheirStart) {
     std::string cells;
     for (const auto& cell : it->CellInfos) cells += SignOfClaim(cell.Claim);
     EXPECT_EQ(cells, "!..x.");
-    EXPECT_EQ(it->CellInfos[0].MissionName, "Clear lessons (17/10)");
+    EXPECT_EQ(it->CellInfos[0].MissionName, "Clear lessons (10/10)");
     EXPECT_EQ(it->CellInfos[1].MissionName, "Use stamina (0/200)");
     EXPECT_EQ(it->FinalClaim.Value(), eClaim::Open);
 }

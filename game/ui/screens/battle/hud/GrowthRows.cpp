@@ -45,9 +45,14 @@ void UIBattleControlTeacherSlotCell::Setup(const CombineTeacherSkillInfo& teache
 
 void UIBattleControlMissionSlotCell::Setup(const StageMissionInfo& mission, Scope& scope) {
     const auto show = [this, &mission] {
-        TextName->Set(Format("{0} ({1}/{2})", mission.GetName(), mission.ProgressCurrent, mission.ProgressGoal));
-        TextName->Tint = mission.IsGetable ? TextGetableColor : TextNormalColor;
+        const int32_t reached = std::min(mission.ProgressCurrent, mission.ProgressGoal);
+        TextName->Set(Format("{0} ({1}/{2})", mission.GetName(), reached, mission.ProgressGoal));
+        TextName->Tint = mission.IsGetable  ? TextGetableColor
+                         : mission.IsMissed ? TextMissedColor
+                                            : TextNormalColor;
         ImageBg->Tint = mission.IsGetable ? BgGetableColor : BgNormalColor;
+        Won->SetActive(mission.IsGetable);
+        Missed->SetActive(mission.IsMissed);
     };
     show();
     mission.WhenRefresh.Subscribe(show, scope);

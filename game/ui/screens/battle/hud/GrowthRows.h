@@ -42,10 +42,12 @@ private:
 };
 
 struct UIBattleControlMissionSlotCell final : Component {
-    Color BgNormalColor, BgGetableColor, TextNormalColor, TextGetableColor;
+    Color BgNormalColor, BgGetableColor, TextNormalColor, TextGetableColor, TextMissedColor;
     Ref<UIImage> ImageBg;
     Ref<UIText> TextName;
-    FIELDS(BgNormalColor, BgGetableColor, TextNormalColor, TextGetableColor, ImageBg, TextName)
+    Ref<SceneObject> Won, Missed;
+    FIELDS(BgNormalColor, BgGetableColor, TextNormalColor, TextGetableColor, TextMissedColor, ImageBg, TextName,
+           Won, Missed)
     bool NeedsItsParts() const override { return true; }
 
     void Setup(const StageMissionInfo& mission, Scope& scope);

@@ -44,8 +44,9 @@ void DescribeMission(MainInfo& main, const EventOnBoardingInfo& event, int32_t s
     const AchievementData& mission = *main.CurrentData;
     const eAchievementMissionType type = mission.MissionType;
     main.CurrentHeaderName = Format(TextTable::Get("UI_Orientation_Chapter"), main.CurrentDay + 1, slot + 1);
+    const auto reached = std::min<int64_t>(event.GetMissionProcressCurrent(), mission.GoalValue);
     if (type != eAchievementMissionType::ClassLevel && type != eAchievementMissionType::AcademyLevel)
-        main.CurrentMissionExplain += Format(" ({0}/{1})", event.GetMissionProcressCurrent(), mission.GoalValue);
+        main.CurrentMissionExplain += Format(" ({0}/{1})", reached, mission.GoalValue);
     main.MissionClaim = ClaimOf(event, main.CurrentDay, slot);
     const bool isOpen = main.MissionClaim == eClaim::Open;
     main.IsMissionGotoable = isOpen && IsGotoAble(type);

@@ -14,7 +14,8 @@ eClaim SkinClaimOf(bool isGeted, bool isGetable) {
 UIEventSkinModel::CellInfo SkinMissionOf(const EventSkinInfo& event, size_t slot) {
     const AchievementData* row = PlayerDataManager::GetAchievementData(event.EventData.Achievements[slot]);
     if (!row) return {slot};
-    const std::string progress = Format(" ({0}/{1})", event.GetMissionProcressCurrent(slot), row->GoalValue);
+    const auto reached = std::min<int64_t>(event.GetMissionProcressCurrent(slot), row->GoalValue);
+    const std::string progress = Format(" ({0}/{1})", reached, row->GoalValue);
     return {slot, TextTable::Get(row->Explain) + progress,
             SkinClaimOf(event.IsGeted(slot), event.IsGetable(slot))};
 }
