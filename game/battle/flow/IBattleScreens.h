@@ -25,7 +25,8 @@ struct BattleResult {
     bool IsBattleFinish = false;         // it is over, and neither won nor lost
     std::optional<int32_t> BattleScore;  // some modes have none
     std::vector<std::shared_ptr<IRewardInfo>> Rewards;
-    std::vector<std::string> Missions;  // the names of those that this battle has won
+    std::string_view PrizesWaitKey = {};  // says where, when this battle has earned some that are taken elsewhere
+    std::vector<std::string> Missions;    // the names of those that this battle has won
     bool IsEnableRetry = false;
     const CharacterStoryStageData* Story = nullptr;
 };

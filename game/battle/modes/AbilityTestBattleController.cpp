@@ -30,13 +30,22 @@ Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync()
 
     Result.Common.LogAbilityTestStageFinish(GetStageIndex());
     NoteWhenAllAreCleared();
-    co_return BattleResult{.IsBattleResult = isWon, .IsBattleFinish = true, .BattleScore = Result.BattleScore};
+    co_return BattleResult{.IsBattleResult = isWon,
+                           .IsBattleFinish = true,
+                           .BattleScore = Result.BattleScore,
+                           .PrizesWaitKey = DoesPrizeWait() ? "UI_AbilityTest_PrizeWaits" : ""};
 }
 
 // The server has counted it too, but this reply brings no counters, and not from every server the event.
 void AbilityTestBattleController::CountClear(bool forEvent) {
     Game.Player.AddAchievementValueByClientSide(eAchievementMissionType::ClearAbilityTest, 1);
     if (forEvent) Game.Player.AddEventAchievementValueByClientSide(eEventAchievementType::ClearAbilityTest, 1);
+}
+
+bool AbilityTestBattleController::DoesPrizeWait() const {
+    const auto& stage = *GetStageData<AbilityTestStageData>();
+    return int64_t(Game.Player.GetStageAbilityTestBestScore(stage.Index)) >= stage.ReqScore &&
+           !Game.Player.IsGetedStageAbilityTestReward(stage.Index);
 }
 
 void AbilityTestBattleController::NoteWhenAllAreCleared() {

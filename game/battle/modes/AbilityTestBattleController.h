@@ -14,6 +14,7 @@ public:
 private:
     void CountClear(bool forEvent);
     void NoteWhenAllAreCleared();
+    bool DoesPrizeWait() const;  // the stage's own
 
     // As they were when it began: an account that is fetched meanwhile may be in the next season.
     int32_t _season, _grade;

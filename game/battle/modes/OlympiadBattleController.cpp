@@ -1,6 +1,8 @@
 #include "game/battle/modes/OlympiadBattleController.h"
 
+#include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
@@ -12,6 +14,15 @@ constexpr uint32_t PhaseCount = OlympiadData::PhaseCount;
 
 uint32_t WinsOfTheWeek(const PlayerDataManager& player, const OlympiadData& olympiad) {
     return player.GetAchievementProgress(olympiad.WeeklyAchievementGroup).Current;
+}
+
+bool DoPrizesWait(const PlayerDataManager& player, const OlympiadData& olympiad) {
+    const auto wait = [&player](int32_t group) {
+        return std::ranges::any_of(Service<AchievementTable>().OfGroup(group),
+                                   [&player](const auto* goal) { return player.IsGetableAchievement(*goal); });
+    };
+    return wait(olympiad.DailyClearAchievementGroup) || wait(olympiad.DailyScoreAchievementGroup) ||
+           wait(olympiad.WeeklyAchievementGroup);
 }
 
 }  // namespace
@@ -44,7 +55,10 @@ Task<std::optional<BattleResult>> OlympiadBattleController::SendResultAsync() {
 
     if (isWon) NoteClearedPhase();
     Result.Common.LogOlympiadStageFinish(GetStageIndex());
-    co_return BattleResult{.IsBattleResult = isWon, .BattleScore = Result.BattleScore};
+    const bool doPrizesWait = DoPrizesWait(Game.Player, *GetStageData<OlympiadData>());
+    co_return BattleResult{.IsBattleResult = isWon,
+                           .BattleScore = Result.BattleScore,
+                           .PrizesWaitKey = doPrizesWait ? "UI_Olympiad_PrizesWait" : ""};
 }
 
 void OlympiadBattleController::NoteClearedPhase() {

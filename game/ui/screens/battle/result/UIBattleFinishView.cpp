@@ -48,6 +48,7 @@ void UIBattleFinishView::ShowRewards(Finish& it, bool isShown) {
         it.CurrentRetryInfoCount.Subscribe(
             [this, cost](int32_t held) { ReqItemSlotCellRetry->Setup(Thing(*cost), held, cost->Count); }, it.Life);
     const bool isEmpty = isShown && it.Result.Rewards.empty();
+    if (!it.Result.PrizesWaitKey.empty()) RectTStageFailed->Get<UIText>()->SetKey(it.Result.PrizesWaitKey);
     if (isEmpty && !RectTStageFailed->ActiveSelf()) Pop(*RectTStageFailed, it.Life);
     RectTStageFailed->SetActive(isEmpty);
 }

@@ -27,7 +27,7 @@ void UIAbilityTestSlotCell::Show(UIAbilityTestModel::StageCellInfo& row) {
     Object().SetName(Format("Stage{0}", row.Data->Index));  // for tutorials and tours: the cells change places
     ImageBackground->ShowIcon(TestAtlas, row.BGSprite);
     TextName->SetKey(row.Data->Name);
-    TextProgress->Set(Format("{0}/{1}", row.CurrentScore, row.Data->ReqScore));
+    TextProgress->Set(Format("{0:N0}/{1:N0}", row.CurrentScore, row.Data->ReqScore));
     ScoreFill->Fill = ShareOfScore(row.CurrentScore, row.Data->ReqScore);
     RewardSlotCell->Setup(&row.Data->RewardInfo, row.Claim);
     if (!row.PoolInfoUIView.empty()) Shown().Start(ShowBossAsync(row.PoolInfoUIView));
