@@ -12,6 +12,7 @@
 #include "game/data/base/DateWindow.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/SpecialShelf.h"
 
 namespace {
 
@@ -220,7 +221,7 @@ struct MarkQuestions {
     bool SpecialPackageVisit() const {
         return !Dots._areSpecialPackagesVisited &&
                std::ranges::any_of(Service<ShopTable>().GetValues(),
-                                   [&](const auto* row) { return Player.IsValidSpecialPackageShopData(*row); });
+                                   [&](const auto* row) { return IsOnSpecialShelf(*row, Player); });
     }
     bool FirstPurchaseVisit() const {
         return !Dots._settings.GetValue(eLocalSettingType::FirstPurchaseVisit, false);

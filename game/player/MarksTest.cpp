@@ -175,11 +175,13 @@ TEST_F(MarksTest, LightUpInTheAcademyAndThePasses) {
 }
 
 TEST_F(MarksTest, LightUpInTheShops) {
-    Table("Shop",
-          R"(Index|ShopIndex|ItemInfos|StoreType|CurrencyType|PackageType|Duration|LimitCount|BuyItemCoolTime
-        1|1||Google|RealCash|StudentID|30|0|0
-        2|2||Google|RealCash|Special|1|1|0
-        3|3|1:10|Google|Ad|None|0|0|60)");
+    Table(
+        "Shop",
+        R"(Index|ShopIndex|ItemInfos|StoreType|CurrencyType|PackageType|Duration|LimitCount|BuyItemCoolTime|SpecialActorGacha
+        1|1||Google|RealCash|StudentID|30|0|0|
+        2|2||Google|RealCash|Special|1|1|0|
+        3|3|1:10|Google|Ad|None|0|0|60|
+        4|4||Google|RealCash|Special|1|1|0|true)");
     Table("Achievement", "Index|Group|GroupIndex|MissionType|GoalValue\n1|7011|1|AcademyLevel|1");
     Table("Attendance", "Index|RewardInfos\n5|1:1, 1:1");
     Table("GachaMain", "Index|DailyAdGacha|StartTime|EndTime\n1|2\n2|1|19700101|19700102");
@@ -201,6 +203,9 @@ TEST_F(MarksTest, LightUpInTheShops) {
             {Gacha, R"({"GachaInfos":{"1":{"DailyAdGacha":2}}})", R"({"GachaInfos":{"1":{"DailyAdGacha":1}}})"},
             {SpecialPackageVisit, R"({"IAPShopPurchaseInfos":{"2":{"Count":1,"ExpireTime":1000000000}}})",
              R"({"IAPShopPurchaseInfos":{"2":{"ExpireTime":1000000000}}})"},
+            // The draw sells this one, and the shelf is empty.
+            {SpecialPackageVisit, R"({"IAPShopPurchaseInfos":{"4":{"ExpireTime":1000000000}}})",
+             R"({"IAPShopPurchaseInfos":{"2":{"ExpireTime":1000000000},"4":{"ExpireTime":1000000000}}})"},
         },
         R"("ServerTime":100000000,)");
     Dots.SetRedDotSpecialPackageVisit(true);

@@ -8,6 +8,7 @@
 #include "game/data/base/DateWindow.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/SpecialShelf.h"
 #include "game/ui/framework/popups/Purchases.h"
 
 namespace {
@@ -49,7 +50,7 @@ bool UIShopPackageModel::IsValidShopData(const ShopData& row) const {
         if (days.HasDates() && !days.Contains(_player.GetCurrentServerKrTime())) return false;
         return !CostsSomething(&row) || !_purchases.IsSoldOut(row);
     }
-    case ePackageType::Special: return _player.IsValidSpecialPackageShopData(row) && !row.IsSpecialActorGacha;
+    case ePackageType::Special: return IsOnSpecialShelf(row, _player);
     case ePackageType::Skin:
         return std::ranges::any_of(row.ItemInfos, IsOutfit) &&
                !HoldsOutfit(row, [this](const ActorSkinData& skin) { return _player.IsHasSkinData(skin); });
