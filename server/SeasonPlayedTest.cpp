@@ -233,11 +233,8 @@ TEST_F(SeasonPlayed, EachOfTheSevenDaysEndsOnItsDay) {
         const auto claim = [&](const char* path) {
             return Ask(path, R"("Season":{0},"Day":{1})", SevenDays, day);
         };
-        if (day > Seen().GetEventSevenMissionInfo()->GetActiveDay()) {
-            EXPECT_FALSE(claim("Event/SevenMissionGetReward")) << day << " before its time";
-            Sleep();
-        }
-        EXPECT_TRUE(claim("Event/SevenMissionGetReward")) << day;
+        EXPECT_TRUE(claim("Event/SevenMissionGetReward")) << day << ", which may not have begun";
+        if (day > Seen().GetEventSevenMissionInfo()->GetActiveDay()) Sleep();
         EXPECT_TRUE(claim("Event/SevenMissionGetReward2")) << day;
     }
 }

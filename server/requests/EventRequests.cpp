@@ -150,12 +150,13 @@ std::vector<int32_t> BeginSevenMissions(const Account& account) {
 }
 
 // Those of the day's rewards that the player's own view allows; the one after the missions is for all of them.
+// What is met before its day begins can be taken at once.
 void TakeSevenMissions(Change& change, const Body& body, auto isGetable) {
     auto& slots = Running(change, change.Account.Event7, body);
     const PlayerView player(change.Account, change.Now);
     const auto view = Need(player.GetEventSevenMissionInfo());
     const int32_t day = body["Day"];
-    Change::Require(day >= 0 && day <= view.GetActiveDay());
+    Change::Require(day >= 0 && day < EventSevenMissionInfo::DayCount);
     int32_t& taken = slots[SevenTaken + size_t(day)];
     for (int32_t slot = 0; slot <= EventSevenMissionData::MISSION_COUNT; slot++) {
         if (!isGetable(view, day, slot)) continue;

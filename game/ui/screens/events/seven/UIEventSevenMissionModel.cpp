@@ -7,7 +7,6 @@
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
@@ -65,13 +64,8 @@ MissionRow FinalOfDay(const EventSevenMissionInfo& event, int32_t day) {
 }  // namespace
 
 Task<> UIEventSevenMissionModel::ClaimDayAsync(Showing& it, const auto& request) {
-    const DayCellInfo tab = *it.DayCellInfos.Selected();
-    Sending how;
-    if (tab.IsLock)
-        how.OnError[int32_t(eErrorCode::FailEventSevenMissionGetReward)] = [this] {
-            _boxes.Tell("Event_SevenMission", "UI_SevenMission_Day_Locked");
-        };
-    const auto reply = co_await RequestAsync(it, how, request, it.Season->Index, tab.Day);
+    const int32_t day = it.DayCellInfos.Selected()->Day;
+    const auto reply = co_await RequestAsync(it, request, it.Season->Index, day);
     if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
