@@ -116,7 +116,7 @@ Gacha::CellInfo UIGachaModel::CellInfoOf(const GachaMainData& banner) const {
             Format(TextTable::Get("UI_GachaView_Character_MaxCount"), banner.BonusCount - drawn.BonusCounter);
     }
     if (_gacha.HasAdDrawLeft(banner))
-        info.AdText = Format(TextTable::Get("UI_Shop_Free_Count"), drawn.DailyAdGacha, banner.DailyAdGacha);
+        info.AdText = Format(TextTable::Get("UI_Shop_Free_Count"), banner.DailyAdGacha - drawn.DailyAdGacha);
     if (!banner.BonusItemInfos.empty()) {
         const int32_t last =
             std::ranges::max(banner.BonusItemInfos, {}, &GachaBonusItemInfo::GachaCount).GachaCount;

@@ -67,9 +67,8 @@ UIShopNormalModel::Goods UIShopNormalModel::ForMoney(const ShopData& row) const 
 }
 
 UIShopNormalModel::Goods UIShopNormalModel::ForAnAd(const ShopData& row) const {
-    const auto* bought = _player.GetIAPShopPurchaseInfo(row);
-    const std::string text =
-        Format(TextTable::Get("UI_Shop_Free_Count"), bought ? bought->CountR : 0, row.LimitCount);
+    const int32_t left = row.LimitCount - _player.GetIAPShopPurchaseCount(row.ShopIndex);
+    const std::string text = Format(TextTable::Get("UI_Shop_Free_Count"), std::max(left, 0));
     return {&row, row.ItemInfos.front(), text, _purchases.IsSoldOut(row)};
 }
 

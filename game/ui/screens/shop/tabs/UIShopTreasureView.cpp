@@ -9,7 +9,7 @@ void UIShopTreasureSlotCell::Show(UIShopTreasureModel::Offer& offer) {
     const Icon icon = IconOf(Thing(row.ItemInfo));
     ImageItem->ShowIcon(icon.Atlas, icon.Sprite);
     TextName->Set(ExplainGetter::GetName(row.ItemInfo));
-    TextCount->Set(Format("x{0}", row.ItemInfo.Count));
+    TextCount->Set("x" + TransformNumber(row.ItemInfo.Count));
     RemainCountRoot->SetActive(offer.Remain.has_value());
     TextRemainCount->Set(Format("{0}/{1}", offer.Remain.value_or(0), row.LimitCount));
     SoldOut->SetActive(offer.IsSoldOut());
