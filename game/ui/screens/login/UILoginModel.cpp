@@ -51,7 +51,10 @@ Task<> UILoginModel::On(Showing& it, eEventType event) {
         if (!it.IsTerm4) ToggleNightPush(it);
         break;
     case Term_GameStart: AcceptTerms(it); break;
-    case Term_2_View: _device.OpenLink(TermsPage()); break;
+    case Term_2_View:
+        it.OpenedPage = TermsPage();
+        _device.OpenLink(TermsPage());
+        break;
     case SignInWithGuest:
     case SignInWithGoogle:
     case SignInWithApple:

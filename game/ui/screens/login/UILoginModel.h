@@ -28,7 +28,8 @@ public:
         StartProgress Progress;
         std::string AppVersion;
         bool HasTermsPage = false;
-        bool IsDevAccount = false;  // only developers sign in by e-mail
+        ReactiveProperty<std::string> OpenedPage;  // stays readable, as not every device has a browser
+        bool IsDevAccount = false;                 // only developers sign in by e-mail
         std::string Email, Password;
     };
 

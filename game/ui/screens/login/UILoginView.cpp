@@ -1,8 +1,10 @@
 #include "game/ui/screens/login/UILoginView.h"
 
+#include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIText.h"
 #include "game/core/Language.h"
+#include "game/data/TextTable.h"
 
 void UILoginView::Initialize(UILoginModel::Showing& it) {
     using enum UILoginModel::eLoginStep;
@@ -10,6 +12,12 @@ void UILoginView::Initialize(UILoginModel::Showing& it) {
         [this](eSystemLanguage language) { GRAC15->SetActive(language == eSystemLanguage::Korean); }, it.Life);
     TextAppVersion->Set("v" + it.AppVersion);
     ButtonTermView->SetActive(it.HasTermsPage);
+    it.OpenedPage.Subscribe(
+        [this](const std::string& address) {
+            TextTermPage->Object().SetActive(!address.empty());
+            TextTermPage->Set(Format(TextTable::Get("UI_Login_Terms_Page"), address));
+        },
+        it.Life);
     RectTEmailRoot->SetActive(it.IsDevAccount);
     InputEmail->WhenChanged.Subscribe([&it](const std::string& text) { it.Email = text; }, it.Life);
     InputEmailPassword->WhenChanged.Subscribe([&it](const std::string& text) { it.Password = text; }, it.Life);

@@ -14,6 +14,7 @@ public:
     Ref<UIState> StateTerm1, StateTerm3, StateTerm4, StateTermAll;
     Ref<Button> ButtonTermGameStart;
     Ref<SceneObject> ButtonTermView;
+    Ref<UIText> TextTermPage;
     Ref<SceneObject> RectTEmailRoot;
     Ref<TextInput> InputEmail, InputEmailPassword;
     Ref<SceneObject> GRAC15;  // the age mark that Korea asks for
@@ -22,9 +23,9 @@ public:
     Ref<UIImage> Fill;  // of the slider
     Ref<SceneObject> RectTLogoutRoot, ParticleStart, ParticleClose;
     FIELDS_OF(UIView, TermRoot, RectCreateAccountRoot, RectCreateLoginRoot, StateTerm1, StateTerm3, StateTerm4,
-              StateTermAll, ButtonTermGameStart, ButtonTermView, RectTEmailRoot, InputEmail, InputEmailPassword,
-              GRAC15, TextBottomInfo, TextUserId, TextAppVersion, BottomInfoTextRoot, SliderBottom, Fill,
-              RectTLogoutRoot, ParticleStart, ParticleClose)
+              StateTermAll, ButtonTermGameStart, ButtonTermView, TextTermPage, RectTEmailRoot, InputEmail,
+              InputEmailPassword, GRAC15, TextBottomInfo, TextUserId, TextAppVersion, BottomInfoTextRoot,
+              SliderBottom, Fill, RectTLogoutRoot, ParticleStart, ParticleClose)
 
 private:
     void Initialize(UILoginModel::Showing& it) override;
