@@ -6,6 +6,21 @@
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 
+namespace {
+
+const char* WhereToFind(eEquipTab tab) {
+    switch (tab) {
+    case eEquipTab::Weapon: return "UI_EquipView_NoWeapon";
+    case eEquipTab::Card: return "UI_EquipView_NoCard";
+    case eEquipTab::Gem: return "UI_EquipView_NoGem";
+    case eEquipTab::Costume1:
+    case eEquipTab::Costume2: break;
+    }
+    return "UI_EquipView_NoCostume";
+}
+
+}  // namespace
+
 void UICharacterInfoEquipView::Initialize(Model::Showing& it) {
     ShowHero(it.EquipMainInfo.Value(), it.Life);
     it.EquipMainInfo.Subscribe(
@@ -23,6 +38,13 @@ void UICharacterInfoEquipView::Initialize(Model::Showing& it) {
         it.Life);
     ShowRows(it.EquipTabCellInfos, *TabSlotCells, it.Life);
     ShowRows(it.InventoryCellInfos, *ScrollView, it.Life, {.Step = 0.03f, .Together = ScrollView->Columns});
+
+    const auto tellWhatIsMissing = [this, &it](eRows) {
+        const bool isEmpty = std::ranges::all_of(it.InventoryCellInfos, &InventoryCellInfo::IsNull);
+        Empty->SetActive(isEmpty);
+        if (isEmpty) TextEmpty->SetKey(WhereToFind(it.EquipTab));
+    };
+    it.InventoryCellInfos.Subscribe(tellWhatIsMissing, it.Life);
 
     const auto follow = [&it](ReactiveProperty<std::string>& words, UIText& text) {
         words.Subscribe([&text](const std::string& now) { text.Set(now); }, it.Life);

@@ -17,14 +17,16 @@ public:
     Ref<SceneObject> EquipSlotCells, EquipCardSlotCells, EquipCostumeSlotCells, TabSlotCells;
     Ref<ScrollList> ScrollView;
     float CellHeight = 0, CardCellHeight = 0;
+    Ref<SceneObject> Empty;  // over a list without a single piece
+    Ref<UIText> TextEmpty;
     Ref<SceneObject> RectTEquipNormal, RectTGemNormal, RectTCardNormal, RectTCostumeNormal, RectTDisassemble;
     Ref<SceneObject> ButtonSort, ButtonEquipInventorySize;
     Ref<UIText> TextDisassembleInfo, TextInventoryEquipCount, TextInventoryCostumeCount;
     FIELDS_OF(UIView, SetIllustData, UIHeroViewPosition, ElementSlotCell, TextElementName, TextTotalBP,
               TextEquipPartBPs, EquipSlotCells, EquipCardSlotCells, EquipCostumeSlotCells, TabSlotCells,
-              ScrollView, CellHeight, CardCellHeight, RectTEquipNormal, RectTGemNormal, RectTCardNormal,
-              RectTCostumeNormal, RectTDisassemble, ButtonSort, ButtonEquipInventorySize, TextDisassembleInfo,
-              TextInventoryEquipCount, TextInventoryCostumeCount)
+              ScrollView, CellHeight, CardCellHeight, Empty, TextEmpty, RectTEquipNormal, RectTGemNormal,
+              RectTCardNormal, RectTCostumeNormal, RectTDisassemble, ButtonSort, ButtonEquipInventorySize,
+              TextDisassembleInfo, TextInventoryEquipCount, TextInventoryCostumeCount)
 
     // For tutorials: the cell of the first such piece in the present tab, scrolled into sight; nothing when there
     // is none. The weapon is one that still has a closed socket.
