@@ -37,6 +37,7 @@ void UIEventGachaBoardView::Initialize(UIEventGachaBoardModel::Showing& it) {
     it.MainInfo.Subscribe(
         [this](const UIEventGachaBoardModel::MainCellInfo& info) {
             TextRemainCount->Set(GetCommaText(info.RemainCount));
+            TextGuide->SetKey(info.RemainCount > 0 ? "UI_Gachaboard_Guide" : "UI_Gachaboard_NoChalk");
             if (info.IsClearAllRound) ShowFinish();
         },
         it.Life);

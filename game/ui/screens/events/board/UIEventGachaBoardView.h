@@ -21,14 +21,14 @@ struct UIEventGachaBoardBottomSlotCell final : SlotCell<UIEventGachaBoardModel::
 };
 
 struct UIEventGachaBoardView final : UIViewOf<UIEventGachaBoardModel::Showing>, UIEventGachaBoardModel::IStage {
-    Ref<UIText> TextTitle, TextRemainCount;
+    Ref<UIText> TextTitle, TextGuide, TextRemainCount;
     Ref<UICountdown> Countdown;
     Ref<Group> CanvasGroupBoard;  // with the strip of its prizes
     Ref<Group> CanvasGroupFinish;
     Ref<Animator> CanvasGroupNextRound;
     Ref<SceneObject> Container;
     Ref<ScrollList> ScrollView;
-    FIELDS_OF(UIView, TextTitle, TextRemainCount, Countdown, CanvasGroupBoard, CanvasGroupFinish,
+    FIELDS_OF(UIView, TextTitle, TextGuide, TextRemainCount, Countdown, CanvasGroupBoard, CanvasGroupFinish,
               CanvasGroupNextRound, Container, ScrollView)
 
 private:

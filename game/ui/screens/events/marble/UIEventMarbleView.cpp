@@ -30,6 +30,7 @@ void UIEventMarbleView::ShowHeader(const UIEventMarbleModel::MainCellInfo& info,
     if (const auto* square = Square(size_t(info.CircularSlotIndex))) CharacterRoot->At = square->Get<UIRect>()->At;
     TextBonus->Set(info.BonusExplain);
     ButtonRoll->Off = info.ReqItemCount < 1;
+    NoDice->SetActive(info.ReqItemCount < 1);
     if (dice) ReqItemSlotCell->Setup(dice, GetCommaText(info.ReqItemCount));
 }
 

@@ -23,7 +23,7 @@ struct UIEventMarbleView final : UIViewOf<UIEventMarbleModel::Showing> {
     Ref<FigureSlot> HeroView;
     Ref<Button> ButtonRoll;
     Ref<UIReqItemSlotCell> ReqItemSlotCell;
-    Ref<SceneObject> BonusPopupRoot;
+    Ref<SceneObject> NoDice, BonusPopupRoot;
     Ref<UIDie> Cube;
     float JumpPower = 50, JumpDuration = 0.3f;
     Vec2 DicePos;
@@ -31,7 +31,7 @@ struct UIEventMarbleView final : UIViewOf<UIEventMarbleModel::Showing> {
     float DiceJumpPower = 10, DiceJumpDuration = 1;
     eEase DiceJumpEase = eEase::OutBounce;
     FIELDS_OF(UIView, TextTitle, TextBonus, TextPopupBonus, Countdown, SlotCells, CharacterRoot, HeroView,
-              ButtonRoll, ReqItemSlotCell, BonusPopupRoot, Cube, JumpPower, JumpDuration, DicePos, DiceNum,
+              ButtonRoll, ReqItemSlotCell, NoDice, BonusPopupRoot, Cube, JumpPower, JumpDuration, DicePos, DiceNum,
               DiceJumpPower, DiceJumpDuration, DiceJumpEase)
 
 private:

@@ -74,6 +74,7 @@ void UICharacterInfoGradeUpView::ShowOffer(const ActorGradeCellInfo& selected,
     ButtonGradeUp->Object().SetActive(isOffered && !selected.IsLock);
     ButtonGradeUp->Off = !offer.IsGradeUpAble;
     LockGuide->SetActive(isOffered && selected.IsLock);
+    NoMaterial->SetActive(isOffered && !selected.IsLock && !offer.IsGradeUpAble);
     Complete->SetActive(selected.IsActive);
     Convert->SetActive(offer.IsMaxGrade);
     RedDotConvert->SetActive(offer.MaterialCount > 0);

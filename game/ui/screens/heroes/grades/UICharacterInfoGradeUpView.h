@@ -37,9 +37,10 @@ struct UICharacterInfoGradeUpView final : UIViewOf<UICharacterInfoGradeUpModel::
     Ref<UIText> TextHero, TextName, TextExplain;
     Ref<UIReqItemSlotCell> ReqItemSlotCell;
     Ref<Button> ButtonGradeUp;
-    Ref<SceneObject> LockGuide, Complete, Convert, RedDotConvert;
+    Ref<SceneObject> LockGuide, NoMaterial, Complete, Convert, RedDotConvert;
     FIELDS_OF(UIView, ImageGradeIcon, BgFire, BgWater, BgWind, BgEarth, GradeSlotCells, ContainerStar, TextHero,
-              TextName, TextExplain, ReqItemSlotCell, ButtonGradeUp, LockGuide, Complete, Convert, RedDotConvert)
+              TextName, TextExplain, ReqItemSlotCell, ButtonGradeUp, LockGuide, NoMaterial, Complete, Convert,
+              RedDotConvert)
 
 private:
     void Initialize(UICharacterInfoGradeUpModel::Showing& it) override;
