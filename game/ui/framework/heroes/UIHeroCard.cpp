@@ -27,6 +27,10 @@ void UIHeroCard::SetupNotHave(const ActorData& row) { Show(row, nullptr, std::nu
 
 void UIHeroCard::Show(const ActorData& row, const CharacterInfo* hero, std::optional<int32_t> battlePoint) {
     if (ImageRarity) ImageRarity->Tint = hero ? GetColor(row.ActorRarity) : NotHaveColor;
+    if (ElementGround) {
+        ElementGround->Setup(row.Element);
+        ElementGround->Object().SetActive(hero);
+    }
     ShowPicture(ImagePortrait.Get(), "ActorPortraitAtlas", FaceOf(row), !hero);
     ShowPicture(ImageSubIllust.Get(), "ActorSubIllustAtlas",
                 hero ? hero->GetSubIllustName() : row.GetSubIllustName(), !hero);

@@ -11,9 +11,10 @@ struct CharacterInfo;
 // belong to the cell around it.
 class UIHeroCard final : public Component {
 public:
-    Ref<UIImage> ImageRarity;     // takes the colour
-    Ref<UIImage> ImagePortrait;   // the face that the player has chosen
-    Ref<UIImage> ImageSubIllust;  // to the waist
+    Ref<UIImage> ImageRarity;              // takes the colour: the frame
+    Ref<UIElementSlotCell> ElementGround;  // behind a hero whom the player has
+    Ref<UIImage> ImagePortrait;            // the face that the player has chosen
+    Ref<UIImage> ImageSubIllust;           // to the waist
     Ref<FigureSlot> Figure;
     Ref<UIGradeSlotCell> GradeSlotCell;
     Ref<UIElementSlotCell> ElementSlotCell;
@@ -22,8 +23,8 @@ public:
     Ref<UIText> TextBattlePoint;  // hidden while it isn't known
     Ref<SceneObject> NotHave;
     Color NotHaveColor;  // in place of that of the rarity
-    FIELDS(ImageRarity, ImagePortrait, ImageSubIllust, Figure, GradeSlotCell, ElementSlotCell, AttackTypeSlotCell,
-           TextName, TextLevel, TextBattlePoint, NotHave, NotHaveColor)
+    FIELDS(ImageRarity, ElementGround, ImagePortrait, ImageSubIllust, Figure, GradeSlotCell, ElementSlotCell,
+           AttackTypeSlotCell, TextName, TextLevel, TextBattlePoint, NotHave, NotHaveColor)
 
     // One of the player's, or a preview.
     void Setup(const CharacterInfo& hero, std::optional<int32_t> battlePoint = {});
