@@ -2,7 +2,7 @@
 
 #include "engine/scene/Binding.h"
 #include "engine/scene/Stage.h"
-#include "engine/scene/Template.h"
+#include "engine/scene/TemplateReader.h"
 
 namespace {
 
@@ -325,7 +325,8 @@ TEST_F(Scenes, TemplatesHoldTreesOfNodesAndEachCopyHasItsOwn) {
 TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {
     EXPECT_FALSE(Read("Bad", R"({"Panel": {"Frame": "Nowhere", "Cells": ["Bare"], "Title": 1}, "colour": 3,
         "children": [{"name": "Bare"}, {"Lable": {}}, {"use": "None"}, {"Label": {"Tint": "red", "Text": {}}},
-        {"Label": 5, "Panel": null, "children": {}, "Skill": {"Root": {"is": "Choose", "Else": [{"is": "Shwo"}]}}}]})"));
+        {"Label": 5, "Panel": null, "children": {}, "Skill": {"Root": {"is": "Choose", "Else": [{"is": "Shwo"}]}}},
+        {"Panel": {"Cells": ["Bare"], "Cells": ["Bare", "Bare"]}, "Panel#1": {"Cells": []}, "Panel": {}}]})"));
     const char* expected[] = {"Bad: Panel: there is no field 'Title'",
                               "Bad: colour: an object has no 'colour'",
                               "Bad: children[1].Lable: there is no such component; most alike are: Label,",
@@ -336,10 +337,20 @@ TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {
                               "Bad: children[4].Panel: a component can't be taken away",
                               "Bad: children[4].children: children stand in a list",
                               "Bad: children[4].Skill.Root.Else[0]: there is no 'Shwo'; there are: Choose, Show",
+                              "Bad: children[5].Panel: 'Cells' stands here twice",
+                              "Bad: children[5].Panel#1: this file has described the component before",
+                              "Bad: children[5]: 'Panel' stands here twice",
                               "Bad: Panel.Frame: there is no object 'Nowhere'",
-                              "Bad: Panel.Cells[0]: 'Bare' has no component"};
+                              "Bad: Panel.Cells[0]: 'Bare' has no component",
+                              "Bad: children[5].Panel.Cells[0]: 'Bare' has no component"};
     std::string all;
     for (const auto& fault : Faults) all += fault + "\n";
     for (const char* fault : expected) EXPECT_NE(all.find(fault), all.npos) << fault << "\n" << all;
     EXPECT_EQ(Faults.size(), std::size(expected)) << all;
+
+    // The content builder looks into what it could read, and finds no gaps there.
+    const Template::Loader none;
+    const auto tree =
+        Json::Parse(R"({"Skill": {"Root": {"is": "Choose", "Childs": [{"is": "Shwo"}, null, {"is": "Show"}]}}})");
+    EXPECT_EQ(TemplateReader("Gaps", none).Read(*tree)->Get<Skill>()->Root->Childs.size(), 1u);
 }

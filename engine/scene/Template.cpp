@@ -96,6 +96,7 @@ void TemplateReader::ReadInto(SceneObject& object, const Json& json) {
     SceneObject* const outer = std::exchange(_object, &object);
     for (const Json& member : json.Items()) {
         const std::string& name = member.Name();
+        if (_reader.IsRepeated(member, json)) continue;
         FieldReader::Step step(_reader, name);
         if (name == "use") {
             continue;
@@ -146,12 +147,15 @@ void TemplateReader::ReadComponent(SceneObject& object, const Json& member) {
         if (it._kind == kind && left > 0 && --left == 0) component = &it;
     });
     if (!component) component = &object.Add(*kind);
+    if (!_described.insert(component).second)
+        return _reader.Fault("this file has described the component before; write all of it there");
     if (const Json* enabled = member.Find("enabled")) component->_enabled = enabled->Type() != Json::Kind::False;
     kind->Class().Read(component->Whole(), member, _reader, "enabled");
 }
 
 void TemplateReader::ReadChanges(SceneObject& object, const Json& changes) {
     for (const Json& change : changes.Items()) {
+        if (_reader.IsRepeated(change, changes)) continue;
         FieldReader::Step step(_reader, change.Name());
         if (SceneObject* target = object.Find(change.Name()))
             ReadInto(*target, change);

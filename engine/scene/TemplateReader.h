@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/scene/Template.h"
 
 // Builds the tree of one template file.
@@ -33,4 +35,5 @@ private:
     const Template::Loader& _load;
     SceneObject* _object = nullptr;  // being read
     std::vector<Reference> _references;
+    std::set<const Component*> _described;  // by this file, and not by one that it uses
 };

@@ -15,7 +15,10 @@ bool ReadNumber(std::string_view digits, T& value) {
     digits = Trim(digits);
     if (digits.starts_with('+')) digits.remove_prefix(1);
     const auto result = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    if (result.ec == std::errc() && result.ptr == digits.data() + digits.size()) return true;
+    if (result.ec == std::errc() && result.ptr == digits.data() + digits.size()) {
+        if constexpr (std::is_floating_point_v<T>) return std::isfinite(value);  // "inf" and "nan" are words
+        return true;
+    }
     if constexpr (std::is_integral_v<T>) {
         // 12.0 and 1e3 are whole numbers too.
         double real = 0;
@@ -212,6 +215,12 @@ std::string FieldReader::Place() const {
     return _place.empty() || path.empty() ? _place + path : _place + ": " + path;
 }
 
+bool FieldReader::IsRepeated(const Json& member, const Json& object) {
+    if (!NamesUnknown() || object.Find(member.Name()) == &member) return false;
+    Fault("'" + member.Name() + "' stands here twice");
+    return true;
+}
+
 void FieldReader::FaultAt(std::string_view place, std::string_view what) {
     _faults.push_back(std::string(place) + (place.empty() ? "" : ": ") + std::string(what));
 }
@@ -297,6 +306,7 @@ void ClassFields::Read(void* object, const Json& from, FieldReader& reader, std:
     if (!from.IsObject()) return reader.Fault("'" + from.Write() + "' is no object with named members");
     size_t guess = 0;  // members mostly come in the order of the fields
     for (const Json& member : from.Items()) {
+        if (reader.IsRepeated(member, from)) continue;
         const FieldInfo* field =
             guess < _fields.size() && _fields[guess].Name == member.Name() ? &_fields[guess] : Find(member.Name());
         if (field) {
@@ -465,6 +475,7 @@ void MapField::Read(void* field, const Json& from, FieldReader& reader) const {
     if (!from.IsObject()) return reader.Fault("'" + from.Write() + "' is no object with named members");
     Clear(field);
     for (const Json& member : from.Items()) {
+        if (reader.IsRepeated(member, from)) continue;
         FieldReader::Step step(reader, member.Name());
         const Json name(Json::Kind::Text, member.Name());
         void* value = Add(field, [&](void* key) { _key().Read(key, name, reader); });

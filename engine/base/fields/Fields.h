@@ -56,6 +56,8 @@ public:
     const std::vector<std::string>& Faults() const { return _faults; }
     bool Ok() const { return _faults.empty(); }
     bool NamesUnknown() const { return _unknown == Unknown::Fault; }
+    // A member that content names a second time: a fault, and whoever reads the object leaves it out.
+    bool IsRepeated(const Json& member, const Json& object);
 
     // One step down, for as long as it lives.
     class Step {
@@ -606,6 +608,23 @@ template <class Base>
 struct TypeOfField<std::unique_ptr<Base>> {
     static const FieldType& Get() {
         static const NamedObjectField<Base> type;
+        return type;
+    }
+};
+
+// What can't be made leaves no gap, so whoever walks the list finds an object in every place.
+template <class Base>
+class NamedObjectsField final : public ListFieldOf<std::vector<std::unique_ptr<Base>>> {
+    void Read(void* field, const Json& from, FieldReader& reader) const override {
+        ListField::Read(field, from, reader);
+        std::erase(*static_cast<std::vector<std::unique_ptr<Base>>*>(field), nullptr);
+    }
+};
+template <class Base>
+    requires requires { Base::Kinds(); }
+struct TypeOfField<std::vector<std::unique_ptr<Base>>> {
+    static const FieldType& Get() {
+        static const NamedObjectsField<Base> type;
         return type;
     }
 };

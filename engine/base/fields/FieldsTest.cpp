@@ -63,13 +63,18 @@ TEST(Fields, ReadWhatIsThereAndKeepTheRest) {
 TEST(Fields, NameEveryFaultWithItsPlace) {
     Fruit fruit;
     FieldReader reader("Fruit.json", FieldReader::Unknown::Fault);
-    ReadJson(fruit, Parsed(R"({"Seeds":[{},{"Weight":"x"}],"Kind":"Plum","Wieght":1})"), reader);
-    ASSERT_EQ(reader.Faults().size(), 3u);
+    ReadJson(fruit, Parsed(R"({"Seeds":[{},{"Weight":"x"}],"Kind":"Plum","Wieght":1,
+        "Place":[0,"inf"],"Kind":"Pear","Notes":{"5":"a","5":"b"}})"),
+             reader);
+    ASSERT_EQ(reader.Faults().size(), 6u);
     EXPECT_EQ(reader.Faults()[0], "Fruit.json: Seeds[1].Weight: '\"x\"' is no whole number that fits here");
     EXPECT_EQ(reader.Faults()[1],
               "Fruit.json: Kind: '\"Plum\"' is no eFruit; there are: None, Apple, Pear, Both, Big");
     EXPECT_TRUE(
         reader.Faults()[2].starts_with("Fruit.json: there is no field 'Wieght'; there are: Weight, Name,"));
+    EXPECT_EQ(reader.Faults()[3], "Fruit.json: Place[1]: '\"inf\"' is no number");
+    EXPECT_EQ(reader.Faults()[4], "Fruit.json: 'Kind' stands here twice");
+    EXPECT_EQ(reader.Faults()[5], "Fruit.json: Notes: '5' stands here twice");
 }
 
 TEST(Json, RefusesWhatIsNestedTooDeep) {

@@ -11,7 +11,6 @@ void PrepareAll(std::span<const std::unique_ptr<MissileTrigger>> triggers) {
 
 void CheckAll(std::span<const std::unique_ptr<MissileTrigger>> triggers, MissileCheck& check) {
     for (const auto& trigger : triggers) {
-        if (!trigger) continue;
         if (!trigger->StartEvent.empty()) check.Hears(trigger->StartEvent);
         trigger->Check(check);
         CheckAll(trigger->Childs, check);
@@ -23,8 +22,7 @@ void CheckAll(std::span<const std::unique_ptr<MissileTrigger>> triggers, Missile
 std::vector<std::string> MissileExpressV2::Faults() const {
     MissileCheck check;
     CheckAll(Triggers, check);
-    for (const auto& reaction : Reactions)
-        if (reaction) reaction->Check(check);
+    for (const auto& reaction : Reactions) reaction->Check(check);
     return check.Faults();
 }
 
