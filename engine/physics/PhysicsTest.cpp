@@ -189,6 +189,7 @@ TEST_F(Physics, ShapesFollowTheirObject) {
         {"turned", [](SceneObject& o) { o.SetLocalEuler({0, 0, 90}); }, {0, 1.9f}, {1, 0}},
         {"grown", [](SceneObject& o) { o.SetLocalScale({3, 3, 1}); }, {5.9f, 0}, {-1, 0}},
         {"flat", [](SceneObject& o) { o.SetLocalScale({0, 1, 1}); }, {99, 99}, {0, 0}},
+        {"thin as a hair", [](SceneObject& o) { o.SetLocalScale({0.001f, 1, 1}); }, {99, 99}, {0, 0}},
     };
     const auto hits = [&](Vec2 at) { return World.Ray(at, {1, 0}, 0.01f, LayerMask::All()).has_value(); };
     for (const Case& it : cases) {

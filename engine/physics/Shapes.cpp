@@ -6,11 +6,12 @@
 namespace {
 
 constexpr float SmallestArea = 1e-5f;
+constexpr float ClosestCorners = b2_linearSlop / 2;  // Box2D takes nearer ones for one
 
 b2Vec2 Point(Vec2 p) { return {p.X, p.Y}; }
 float Cross(Vec2 a, Vec2 b) { return a.Cross(b); }
 
-float Area(const std::vector<Vec2>& points) {
+float Area(std::span<const Vec2> points) {
     float twice = 0;
     for (size_t i = 0; i < points.size(); i++) twice += Cross(points[i], points[(i + 1) % points.size()]);
     return twice / 2;
@@ -26,11 +27,17 @@ bool Convex(const std::vector<Vec2>& p) {
 
 }  // namespace
 
+// What is too thin for Box2D is left out.
 void ConvexParts::AddConvex(std::span<const Vec2> points) {
+    SmallList<Vec2, b2_maxPolygonVertices> apart;
+    for (const Vec2 point : points)
+        if (std::ranges::none_of(apart, [point](Vec2 it) { return (it - point).Length() <= ClosestCorners; }))
+            apart.push_back(point);
+    if (Area(apart) < SmallestArea) return;
     b2Vec2 corners[b2_maxPolygonVertices];
-    std::ranges::transform(points, corners, Point);
+    std::ranges::transform(apart, corners, Point);
     b2PolygonShape shape;
-    shape.Set(corners, int(points.size()));
+    shape.Set(corners, int(apart.size()));
     _parts.emplace_back(shape);
 }
 
@@ -51,7 +58,7 @@ void ConvexParts::AddTriangles(std::vector<Vec2>& left) {
         while (ear + 1 < left.size() && !isEar(ear)) ear++;
         const size_t n = left.size();
         const Vec2 triangle[] = {left[(ear + n - 1) % n], left[ear], left[(ear + 1) % n]};
-        if (Cross(triangle[1] - triangle[0], triangle[2] - triangle[1]) > 2 * SmallestArea) AddConvex(triangle);
+        AddConvex(triangle);
         left.erase(left.begin() + long(ear));
     }
 }
