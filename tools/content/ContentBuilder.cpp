@@ -136,15 +136,17 @@ std::set<std::string> TextKeys(const fs::path& content) {
     return keys;
 }
 
-void CheckTables(const fs::path& content, const std::vector<Built>& all, Faults& faults) {
+void FollowLinks(const fs::path& content, const std::vector<Built>& all, Faults& faults) {
     LinkTargets targets{.Texts = TextKeys(content)};
+    std::map<std::string, std::string> templates;
     for (const Built& it : all) {
         targets.Assets.insert(it.Address);
+        if (it.Kind == "template") templates[it.Path] = it.Bytes;
         if (it.Kind != "atlas") continue;
         for (const AtlasData::Entry& sprite : ReadAtlasData(it.Bytes).Sprites)
             targets.Sprites.insert(it.Address + "/" + sprite.Name);
     }
-    CheckTableLinks(content / "tables", targets, faults);
+    CheckLinks(content / "tables", templates, targets, faults);
 }
 
 // Those that are written, and those that are made of the cast.
@@ -321,7 +323,7 @@ Faults BuildContent(const fs::path& content, const fs::path& output) {
     for (const Built& it : all) labelOf[it.Address] = labels.Of(it, faults);
     CheckAddresses(all, labelOf, faults);
     // A table that can't be read would make everything look missing.
-    if (faults.empty() && fs::exists(content / "tables")) CheckTables(content, all, faults);
+    if (faults.empty() && fs::exists(content / "tables")) FollowLinks(content, all, faults);
     if (!faults.empty()) return faults;
 
     std::map<std::string, std::vector<const Built*>> package, remote;

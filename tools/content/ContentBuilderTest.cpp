@@ -151,17 +151,29 @@ TEST_F(ContentBuilder, FindsTheSlipsThatWouldShowOnlyInTheRunningGame) {
     EXPECT_FALSE(all.contains("Right.json")) << all;
 }
 
-TEST_F(ContentBuilder, FollowsWhatTheCellsOfTablesName) {
+TEST_F(ContentBuilder, FollowsWhatTablesAndTemplatesName) {
     Write("tables/Skill.tsv", "Index\tName\tIconSprite\tAddress\n1\tHop\tFrog\tLeap\n2\tHp\tFrg\tLep\n");
     Write("tables/Gem.tsv", "# The second has no such skill.\nIndex\tSkillGroup\n7\t1\n8\t3\n");
     Write("tables/Talk2.tsv", "Index\tParam\n1\t{\"Ment\": \"Hop\", \"Sprite\": \"Hert\"}\n");
+    Write("tables/Actor.tsv", "Index\tGroup\n10101\t10001\n");
+    const std::map<std::string, std::string> templates = {
+        {"Mind.json", R"({"AILauncherV3": {"Node": {"is": "AIStartNode", "Childs": [
+            {"is": "AIStateAttack", "TargetSkillIndex": 2}, {"is": "AIStateAttack", "TargetSkillIndex": 3}]}}})"},
+        {"Echo.json", R"({"Launcher": {"TriggerBattleEventUnit": [
+            {"BattleEvent": "Kill", "ExtraValues": [4]}, {"BattleEvent": "AttackSkillFire", "ExtraValues": [4]}]}})"},
+        {"Banner.json", R"({"children": [{"Button": {"OnClick": {"call": "OnClickHero", "with": "10001"}}},
+                                         {"Button": {"OnClick": {"call": "OnClickHero", "with": "10002"}}}]})"}};
     Faults faults;
-    CheckTableLinks(Folder / "in/tables",
-                    {.Texts = {"Hop"}, .Assets = {"Leap"}, .Sprites = {"SkillIconAtlas/Frog"}}, faults);
+    CheckLinks(Folder / "in/tables", templates,
+               {.Texts = {"Hop"}, .Assets = {"Leap"}, .Sprites = {"SkillIconAtlas/Frog"}}, faults);
     const std::string tables = Folder / "in/tables";
-    EXPECT_EQ(faults, (Faults{tables + "/Gem.tsv:4: SkillGroup: there is no Skill.Index '3'",
-                              tables + "/Skill.tsv:3: Name: there is no text 'Hp'",
-                              tables + "/Skill.tsv:3: IconSprite: there is no sprite 'SkillIconAtlas/Frg'",
-                              tables + "/Skill.tsv:3: Address: there is no asset 'Lep'",
-                              tables + "/Talk2.tsv:2: there is no sprite 'StoryEmojiAtlas/Hert'"}));
+    EXPECT_EQ(faults,
+              (Faults{tables + "/Gem.tsv:4: SkillGroup: there is no Skill.Index '3'",
+                      tables + "/Skill.tsv:3: Name: there is no text 'Hp'",
+                      tables + "/Skill.tsv:3: IconSprite: there is no sprite 'SkillIconAtlas/Frg'",
+                      tables + "/Skill.tsv:3: Address: there is no asset 'Lep'",
+                      tables + "/Talk2.tsv:2: there is no sprite 'StoryEmojiAtlas/Hert'",
+                      "Banner.json: children[1].Button.OnClick.with: there is no Actor.Group '10002'",
+                      "Echo.json: Launcher.TriggerBattleEventUnit[1].ExtraValues: there is no Actor.Group '4'",
+                      "Mind.json: AILauncherV3.Node.Childs[1].TargetSkillIndex: there is no Skill.Index '3'"}));
 }

@@ -1,8 +1,6 @@
 #include "tools/content/TableLinks.h"
 
-#include <map>
-
-#include "engine/base/fields/Json.h"
+#include "engine/base/fields/Fields.h"
 #include "game/data/base/TableSheets.h"
 
 namespace {
@@ -103,6 +101,17 @@ constexpr std::pair<Column, Column> Rows[] = {
     {"Teacher.CombineSkillGroup", "Skill.Group"},
     {"Teacher.ActorGroup", "Actor.Group"},
     {"Title.TargetActorGroup", "Actor.Group"},
+};
+
+// Members of templates that name rows, by what they belong to: a component, a node, an event or an operation.
+constexpr std::pair<std::string_view, Column> Members[] = {
+    {"AIAttackState.targetSkillIndex", "Skill.Index"},
+    {"AIStateAttack.TargetSkillIndex", "Skill.Index"},
+    {"AttackSkillFire.ExtraValues", "Actor.Group"},
+    {"OnClickHero.with", "Actor.Group"},
+    {"OnFieldSkillFire.ExtraValues", "Actor.Group"},
+    {"StageTalkTrigger.TalkGroup", "Talk.Group"},
+    {"TriggerBattleEventExtraUnit_CheckSkillData.CheckSkillGroup", "Skill.Group"},
 };
 
 // Columns that hold text keys, whatever the table.
@@ -208,6 +217,26 @@ public:
                 }
     }
 
+    // A template, or a part of it. What has no class of its own belongs to what it stands in.
+    void CheckTemplate(const Json& part, std::string owner, FieldReader& reader) {
+        for (const char* kind : {"is", "BattleEvent", "call"})
+            if (const Json* named = part.Find(kind)) owner = named->Text();
+        for (size_t i = 0; i < part.Items().size(); i++) {
+            const Json& it = part.Items()[i];
+            const FieldReader::Step step =
+                part.IsList() ? FieldReader::Step(reader, i) : FieldReader::Step(reader, it.Name());
+            const auto link =
+                std::ranges::find(Members, owner + "." + it.Name(), &std::pair<Column, Column>::first);
+            if (link == std::end(Members)) {
+                CheckTemplate(it, part.IsList() ? owner : it.Name(), reader);
+                continue;
+            }
+            _place = reader.Place();
+            for (const Json& key : it.IsList() ? it.Items() : std::vector{it})
+                if (key.Text() != "0") Need(KeysOf(link->second), std::string(link->second), key.Text());
+        }
+    }
+
 private:
     // What a scene's command says, or a boss's weak point.
     void CheckInside(const Json& record) {
@@ -248,8 +277,13 @@ private:
 
 std::span<const std::pair<std::string_view, std::string_view>> RowLinks() { return Rows; }
 
-void CheckTableLinks(const std::filesystem::path& tables, const LinkTargets& targets, Faults& faults) {
+void CheckLinks(const std::filesystem::path& tables, const std::map<std::string, std::string>& templates,
+                const LinkTargets& targets, Faults& faults) {
     const TableSheets sheets(tables);
     LinkCheck check(sheets, targets, faults);
     for (const auto& [name, sheet] : sheets) check.Check(name, sheet);
+    for (const auto& [file, text] : templates) {
+        FieldReader reader(file);
+        check.CheckTemplate(Json::Parse(text).value_or(Json()), "", reader);
+    }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <set>
 #include <span>
 #include <string_view>
@@ -15,5 +16,7 @@ struct LinkTargets {
     std::set<std::string> Sprites;  // "Atlas/Name"
 };
 
-// Follows every name in the cells of the tables to its row, text, sprite or asset.
-void CheckTableLinks(const std::filesystem::path& tables, const LinkTargets& targets, Faults& faults);
+// Follows every name in the cells of the tables to its row, text, sprite or asset, and what the templates, by
+// their files, name by a row's number.
+void CheckLinks(const std::filesystem::path& tables, const std::map<std::string, std::string>& templates,
+                const LinkTargets& targets, Faults& faults);
