@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/animation/Tween.h"
+#include "engine/scene/Beside.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/world/Camera.h"
 
 // Moves the camera beside it: after the anchor, softly, and with a shake. Comes after all that moves in a frame.
-class CameraRig : public Component {
+class CameraRig : public Component, public Beside<Camera> {
 public:
     Vec2 Damping;  // seconds until 99 % of the way are done, for each axis; 0: at once
     FIELDS(Damping)

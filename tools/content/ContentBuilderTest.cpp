@@ -10,8 +10,10 @@
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
+#include "engine/scene/Beside.h"
 #include "engine/scene/TemplateAssets.h"
 #include "engine/ui/UIComponents.h"
+#include "engine/ui/UIRect.h"
 #include "engine/world/WorldComponents.h"
 #include "tools/content/TableLinks.h"
 
@@ -59,6 +61,7 @@ struct StrictView final : Component {
     FIELDS(List, Optional(Hint))
     bool NeedsItsParts() const override { return true; }
 };
+struct Held final : Component, Beside<UIRect> {};
 
 }  // namespace
 
@@ -132,7 +135,7 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
 }
 
 TEST_F(ContentBuilder, FindsTheSlipsThatWouldShowOnlyInTheRunningGame) {
-    static constexpr ComponentKind kinds[] = {KindOf<StrictView>("StrictView")};
+    static constexpr ComponentKind kinds[] = {KindOf<StrictView>("StrictView"), KindOf<Held>("Held")};
     AddComponentKinds(kinds);
     AddAnimationComponents();
     AddUIComponents();
@@ -142,10 +145,13 @@ TEST_F(ContentBuilder, FindsTheSlipsThatWouldShowOnlyInTheRunningGame) {
           R"({"StrictView": {}, "children": [{"name": "List", "Text": {"Key": "UI_Mail"}}]})");
     Write("templates/Part.json", R"({"StrictView": {}, "children": [{"name": "Lsit"}]})");
     Write("templates/Key.json", R"({"Text": {"Key": "UI_Mial"}})");
+    Write("templates/Held.json",
+          R"({"children": [{"name": "In", "Rect": {}, "Held": {}}, {"name": "Out", "Held": {}}]})");
     Write("templates/Clip.json", R"({"Animator": {"Clips": "Wave"}, "children": [{"name": "Amr"}]})");
     std::string all;
     for (const std::string& fault : Build()) all += fault + "\n";
-    for (const char* expected : {"needs a part 'List'", "Key.json: there is no text with the key 'UI_Mial'",
+    for (const char* expected : {"needs a part 'List'", "Held.json: Held on 'Out' needs a Rect beside it",
+                                 "Key.json: there is no text with the key 'UI_Mial'",
                                  "the clip Idle sets Arm/Angle, but there is no such object"})
         EXPECT_TRUE(all.contains(expected)) << expected << "\n--- in:\n" << all;
     EXPECT_FALSE(all.contains("Right.json")) << all;

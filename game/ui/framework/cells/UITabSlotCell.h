@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/cells/SlotCell.h"
 
-struct UITabSlotCell final : SlotCell<TabRow> {
+struct UITabSlotCell final : SlotCell<TabRow>, Beside<Toggle> {
     Ref<UIText> TextOn, TextOff;
     Ref<SceneObject> RedDot;
     Ref<UIImage> Icon;

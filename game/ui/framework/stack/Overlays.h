@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Tween.h"
+#include "engine/scene/Beside.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
@@ -20,7 +21,7 @@ Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, 
 void SoundButtons(Scope& scope);
 
 // The cover of UITransitionModel. When something takes long behind it, it says that it's at work.
-struct UITransitionView final : Component {
+struct UITransitionView final : Component, Beside<Canvas> {
     Ref<UIImage> ImageBack;
     Ref<SceneObject> Spinner;
     FIELDS(ImageBack, Spinner)
@@ -32,7 +33,7 @@ private:
 };
 
 // The dim layer behind popups, where UIController wants it.
-struct UIBlackBoardView final : Component {
+struct UIBlackBoardView final : Component, Beside<Canvas> {
     Ref<UIImage> ImageBoard;
     eEase EaseBoardOpen = eEase::OutQuad, EaseBoardClose = eEase::OutQuad;
     float BoardOpenTweenTime = 0.1f, BoardCloseTweenTime = 0.1f;
@@ -45,7 +46,7 @@ private:
 };
 
 // Keeps hands and the back key off while a request is on its way, and says so when it takes long.
-struct UIIndecatorView final : Component {
+struct UIIndecatorView final : Component, Beside<Canvas> {
     Ref<SceneObject> RectTRoot;
     FIELDS(RectTRoot)
 
@@ -56,7 +57,7 @@ private:
 };
 
 // A burst wherever a finger comes down.
-struct UIMouseClickView final : Component {
+struct UIMouseClickView final : Component, Beside<Canvas> {
     Ref<ParticlePlayer> ParticleClick;
     FIELDS(ParticleClick)
 
@@ -65,7 +66,7 @@ private:
 };
 
 // A line of news. The next one takes its place.
-struct UIAlarmView final : Component {
+struct UIAlarmView final : Component, Beside<Canvas> {
     Ref<UIRect> Bottom;
     Ref<UIText> TextMain;
     FIELDS(Bottom, TextMain)

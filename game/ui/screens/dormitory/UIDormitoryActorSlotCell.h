@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "engine/ui/Draggable.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/screens/dormitory/DormitoryRoom.h"
 
 // A student, who strolls along the rectangle above, says something now and then, and can be picked up.
-class UIDormitoryActorSlotCell final : public Component {
+class UIDormitoryActorSlotCell final : public Component, public Beside<UIRect, Draggable> {
 public:
     Ref<FigureSlot> Figure;
     Ref<SceneObject> Body;  // turns around the figure's middle

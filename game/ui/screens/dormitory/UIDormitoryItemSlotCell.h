@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "engine/ui/Draggable.h"
 #include "engine/ui/UIImage.h"
 #include "game/ui/screens/dormitory/DormitoryRoom.h"
 
 // A piece of furniture in the room. It follows a finger only while it is being edited.
-class UIDormitoryItemSlotCell final : public Component, public IPressed {
+class UIDormitoryItemSlotCell final : public Component, public IPressed, public Beside<Draggable> {
 public:
     Ref<UIImage> ImageItem;     // beside it, as large as its sprite
     Ref<SceneObject> EditMark;  // around it while it can be moved

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
@@ -18,7 +19,7 @@ Task<> ShakeOnStageAsync(TweenSlot& slot, UIRect& rect, float strength, float se
                          Scope& scope);
 
 // One style of speech bubble. Its root and tail stay above the speaker, its box keeps inside the screen.
-struct UITalk2Bubble final : Component {
+struct UITalk2Bubble final : Component, Beside<UIRect> {
     Ref<UIRect> Box;
     Ref<UIText> TextMent;
     FIELDS(Box, TextMent)
@@ -29,7 +30,7 @@ private:
 };
 
 // An actor. All of it moves on real time.
-struct UITalk2ActorSlotCell final : Component {
+struct UITalk2ActorSlotCell final : Component, Beside<UIRect> {
     static constexpr const char* EmoticonAtlas = "StoryEmojiAtlas";
 
     Ref<Group> CanvasGroupRoot;
@@ -62,7 +63,7 @@ private:
 };
 
 // A picture from an atlas, or a hero's illustration.
-struct UITalk2SubImageSlotCell final : Component {
+struct UITalk2SubImageSlotCell final : Component, Beside<UIRect> {
     Ref<Group> CanvasGroupMain;
     Ref<UIImage> ImageSubImage;
     FIELDS(CanvasGroupMain, ImageSubImage)

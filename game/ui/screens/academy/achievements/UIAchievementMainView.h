@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "game/ui/framework/cells/ClaimCells.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
@@ -14,7 +15,7 @@ struct UIAchievementSlotCell final : SlotCell<MissionRow> {
 };
 
 // A node of the track.
-struct UIAchievementRewardSlotCell final : SlotCell<UIAchievementMainModel::RewardCellInfo> {
+struct UIAchievementRewardSlotCell final : SlotCell<UIAchievementMainModel::RewardCellInfo>, Beside<UIRect> {
     Ref<SceneObject> RectTNormal, RectTGetable, RectTGeted;
     Ref<UIText> TextScore;
     FIELDS(RectTNormal, RectTGetable, RectTGeted, TextScore)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
+#include "engine/scene/Beside.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/framework/stack/UIModel.h"
@@ -24,7 +25,7 @@ public:
 
 // Beside the animator of a comic. Its clips follow the parameter "Progress", and tell "Next" when the reader may
 // go on, the last one "Finish". A button of its own calls "NextCut".
-class UI4CutView final : public Component {
+class UI4CutView final : public Component, public Beside<Animator> {
 public:
     Task<> ReadAsync(Scope& scope);  // until a tap after the last cut
     void NextCut();

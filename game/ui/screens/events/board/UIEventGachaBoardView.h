@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/UIItemSlotCell.h"
 #include "game/ui/screens/events/board/UIEventGachaBoardModel.h"
 
 // A slot of the board. The animator beside it has the clips of its reveals.
-struct UIEventGachaBoardSlotCell final : SlotCell<UIEventGachaBoardModel::CellInfo> {
+struct UIEventGachaBoardSlotCell final : SlotCell<UIEventGachaBoardModel::CellInfo>, Beside<Animator> {
     Ref<UIItemSlotCell> ItemSlotCell;
     Ref<SceneObject> Cover;
     FIELDS(ItemSlotCell, Cover)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "game/ui/screens/events/characters/UICharacterEventFrame.h"
 #include "game/ui/screens/events/characters/UIEventDavuduModel.h"
 
@@ -18,7 +19,7 @@ struct UIEventDavuduTeacherMissionSlotCell final : SlotCell<UIEventDavuduModel::
     void Show(UIEventDavuduModel::TeacherMissionCellInfo& row) override;
 };
 
-struct UIEventDavuduView final : UIViewOf<UIEventDavuduModel::Showing> {
+struct UIEventDavuduView final : UIViewOf<UIEventDavuduModel::Showing>, Beside<UICharacterEventFrame> {
     Ref<SceneObject> ContainerMainSlotCell, TeacherMissionRootObject, ContainerTeacherMission;
     Ref<SceneObject> AnmCards;  // a child for each fifth of the basket, and one for the empty one
     Ref<UIImage> ImageTeacherIcon;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/TweenMono.h"
+#include "engine/scene/Beside.h"
 #include "game/ui/screens/events/characters/UICharacterEventFrame.h"
 #include "game/ui/screens/events/characters/UIEventVaviModel.h"
 
@@ -14,7 +15,7 @@ struct UIEventVaviMainSlotCell final : SlotCell<UIEventVaviModel::MainCellInfo> 
     void Show(UIEventVaviModel::MainCellInfo& row) override;
 };
 
-struct UIEventVaviView final : UIViewOf<UIEventVaviModel::Showing> {
+struct UIEventVaviView final : UIViewOf<UIEventVaviModel::Showing>, Beside<UICharacterEventFrame> {
     Ref<SceneObject> ContainerMainSlotCell;
     Ref<UIText> TextMainProgress;
     FIELDS_OF(UIView, ContainerMainSlotCell, TextMainProgress)

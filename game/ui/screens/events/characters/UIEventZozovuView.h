@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/screens/events/characters/UICharacterEventFrame.h"
 #include "game/ui/screens/events/characters/UIEventZozovuModel.h"
@@ -13,7 +14,7 @@ struct UIEventZozovuMainSlotCell final : SlotCell<UIEventZozovuModel::MainCellIn
     void Show(UIEventZozovuModel::MainCellInfo& row) override;
 };
 
-struct UIEventZozovuView final : UIViewOf<UIEventZozovuModel::Showing> {
+struct UIEventZozovuView final : UIViewOf<UIEventZozovuModel::Showing>, Beside<UICharacterEventFrame> {
     std::vector<SpriteRef> Places;  // behind each step
     Ref<UIImage> ImagePlace;
     Ref<UIText> TextHeader1, TextHeader2;

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "engine/animation/TweenMono.h"
+#include "engine/scene/Beside.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/screens/events/skin/UIEventSkinModel.h"
 
-struct UIEventSkinSlotCell final : SlotCell<UIEventSkinModel::CellInfo> {
+struct UIEventSkinSlotCell final : SlotCell<UIEventSkinModel::CellInfo>, Beside<TweenMono> {
     Ref<SceneObject> Root, RedDotObject;
     Ref<UIText> TextName;
     FIELDS(Root, RedDotObject, TextName)

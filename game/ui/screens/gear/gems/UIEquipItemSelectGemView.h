@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "engine/ui/Button.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
 #include "game/ui/screens/gear/gems/UIGemLine.h"
 
-struct UIEquipItemSelectGemTabSlotCell final : SlotCell<UIEquipItemSelectGemModel::TabCellInfo> {
+struct UIEquipItemSelectGemTabSlotCell final : SlotCell<UIEquipItemSelectGemModel::TabCellInfo>, Beside<Toggle> {
     Ref<UIImage> ImageIcon;
     FIELDS(ImageIcon)
     void Show(UIEquipItemSelectGemModel::TabCellInfo& tab) override;

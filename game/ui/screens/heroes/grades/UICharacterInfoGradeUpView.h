@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/TweenMono.h"
+#include "engine/scene/Beside.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
@@ -20,7 +21,7 @@ struct UICharacterInfoGradeUpSlotCell final : SlotCell<ActorGradeCellInfo> {
 };
 
 // A star of the hero's constellation, and its line to the next one.
-struct UICharacterInfoGradeUpStarSlotCell final : Component {
+struct UICharacterInfoGradeUpStarSlotCell final : Component, Beside<UIRect> {
     Ref<UIRect> Line;
     Ref<SceneObject> Normal, Active;
     Color ColorFire, ColorWater, ColorWind, ColorEarth;

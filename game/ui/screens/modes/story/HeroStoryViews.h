@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/cells/ClaimCells.h"
@@ -8,7 +9,7 @@
 #include "game/ui/screens/modes/story/UIChangeCharacterStoryModel.h"
 #include "game/ui/screens/modes/story/UICharacterStoryMainModel.h"
 
-struct UICharacterStoryMainNodeSlotCell final : SlotCell<StoryNode> {
+struct UICharacterStoryMainNodeSlotCell final : SlotCell<StoryNode>, Beside<UIRect> {
     Ref<UIRect> Line;  // to the next one
     Ref<SceneObject> Normal, ExBattle, Select, Lock, Cleared;
     Ref<UIImage> ImageBack, ImageTalk, ImageBattle;

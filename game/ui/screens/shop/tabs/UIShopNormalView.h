@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UIImage.h"
@@ -19,7 +20,7 @@ struct UIShopNormalItemSlotCell final : SlotCell<UIShopNormalModel::Goods> {
 };
 
 // A shelf. It is hidden while it is empty.
-struct UIShopItemRowListSlotCell final : Component {
+struct UIShopItemRowListSlotCell final : Component, Beside<Group> {
     Ref<UIText> TextRowListName;
     Ref<SceneObject> ItemSlotCellContainer;
     FIELDS(TextRowListName, ItemSlotCellContainer)
