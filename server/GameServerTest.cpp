@@ -60,8 +60,9 @@ using enum eAchievementMissionType;
 // What whoever asked counts itself. Battles are counted by each of their heroes.
 using Counts = std::map<eAchievementMissionType, uint32_t>;
 
-// One request after the other, of a new player who is given what they cost. Each has to succeed.
-void SendEverything(MainServerHandler& server, GameServer& host, auto setDeveloper, auto does) {
+// One request after the other, of a new player who is given what they cost. Each has to succeed. Those that only
+// hand something out are told as claims, with a way to send them again.
+void SendEverything(MainServerHandler& server, GameServer& host, auto setDeveloper, auto does, auto claims) {
     setDeveloper(true);
     for (const int item :
          {1, 2, 6, 7, 8, 16, 19, 24, 25, 43, 47, 70, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
@@ -97,7 +98,8 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
 
     does("Equip/Equip", server.Send_CS_Equip(1, 1));
     does("Equip/Equip, in place of the first", server.Send_CS_Equip(1, 2));
-    does("Equip/Unequip", server.Send_CS_Unequip(1, 2));
+    does("Equip/Equip, from another hero", server.Send_CS_Equip(2, 2));
+    does("Equip/Unequip", server.Send_CS_Unequip(2, 2));
     does("Equip/LevelUp", server.Send_CS_EquipLevelUp(1, 2));
     does("Equip/EquipLock", server.Send_CS_EquipLock(1, true));
     does("Equip/EquipGemSlotOpen", server.Send_CS_EquipGemSlotOpen(1));
@@ -113,7 +115,8 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Card/LevelUp", server.Send_CS_CardLevelUp(80, 2));
     does("Card/GradeUp", server.Send_CS_CardGradeUp(80));
     does("Card/Equip", server.Send_CS_CardEquip(80, 1, 2));
-    does("Card/Unequip", server.Send_CS_CardUnequip(80, 1, 2));
+    does("Card/Equip, from another hero", server.Send_CS_CardEquip(80, 2, 0));
+    does("Card/Unequip", server.Send_CS_CardUnequip(80, 2, 0));
     does("Card/Convert", server.Send_CS_CardConvert(81, 2));
     does("Card/ConvertAll", server.Send_CS_CardConvertAll({81}));
     setDeveloper(true);
@@ -123,7 +126,8 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Card/Exceed", server.Send_CS_CardExceed(81));
 
     does("Character/EquipCostume", server.Send_CS_EquipCostume(1, 6));
-    does("Character/UnequipCostume", server.Send_CS_UnequipCostume(1, 6));
+    does("Character/EquipCostume, from another hero", server.Send_CS_EquipCostume(2, 6));
+    does("Character/UnequipCostume", server.Send_CS_UnequipCostume(2, 6));
     does("Character/MergeCostume", server.Send_CS_MergeCostume(6, 7));
     does("Character/GradeUpCostume", server.Send_CS_GradeUpCostume(8));
     does("Character/ChangeOptionCostume", server.Send_CS_ChangeOptionCostume(6));
@@ -134,16 +138,16 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
 
     const Counts battle{{CharacterBattleCount, 1}};
     does("Stage/StageFinish", server.Send_CS_StageFinish(1, 0, 950, 3, true, 1), battle);
-    does("Stage/StageGetFix", server.Send_CS_StageGetFix(1));
+    claims("Stage/StageGetFix", [&] { return server.Send_CS_StageGetFix(1); });
     for (int lesson = 2; lesson <= 10; lesson++)
         does("Stage/StageFinish, to open the modes", server.Send_CS_StageFinish(lesson, 0, 1, 3, true, 0), battle);
     does("Stage/StageFarmingFinish", server.Send_CS_StageFarmingFinish(1, 0, 1, false));
     does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
     does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
-    does("Stage/PassGetAllReward", server.Send_CS_StoryStagePassGetAllReward(1));
+    claims("Stage/PassGetAllReward", [&] { return server.Send_CS_StoryStagePassGetAllReward(1); });
     does("Stage/StageAbilityTestFinish", server.Send_CS_StageAbilityTestFinish(1, 1, 0, 600, true),
          Counts{{ClearAbilityTest, 1}, {CharacterBattleCount, 1}});
-    does("Stage/StageAbilityTestGetReward", server.Send_CS_StageAbilityTestGetReward(1, 1));
+    claims("Stage/StageAbilityTestGetReward", [&] { return server.Send_CS_StageAbilityTestGetReward(1, 1); });
     does("Stage/StageOlympiadFinish", server.Send_CS_StageOlympiadFinish(1, 0, 70, true), battle);
     does("Stage/StageCostumeFinish", server.Send_CS_StageCostumeFinish(40, 0, 2), battle);
     does("Character/StoryFinish", server.Send_CS_CharacterStoryFinish(1, 1, 300));
@@ -151,17 +155,17 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Leaderboard/GetLeaderBoard", server.Send_CS_GetLeaderBoard(1));
     does("Leaderboard/GetLeaderBoardOlympiad", server.Send_CS_GetLeaderBoardOlympiad(1));
 
-    does("Attendance/Attendance28Get", server.Send_CS_Attendance28Get());
-    does("Attendance/Attendance7Get", server.Send_CS_Attendance7Get());
+    claims("Attendance/Attendance28Get", [&] { return server.Send_CS_Attendance28Get(); });
+    claims("Attendance/Attendance7Get", [&] { return server.Send_CS_Attendance7Get(); });
     does("Attendance/Attendance5Select", server.Send_CS_Attendance5Select(3));
-    does("Attendance/Attendance5Get", server.Send_CS_Attendance5Get());
-    does("Achievement/GetAll", server.Send_CS_AchievementGetAll({1}));
-    does("Tutorial/Clear", server.Send_CS_TutorialClear(3));
-    does("Tutorial/Clear, kept as a bit", server.Send_CS_TutorialClear(104));
+    claims("Attendance/Attendance5Get", [&] { return server.Send_CS_Attendance5Get(); });
+    claims("Achievement/GetAll", [&] { return server.Send_CS_AchievementGetAll({1}); });
+    claims("Tutorial/Clear", [&] { return server.Send_CS_TutorialClear(3); });
+    claims("Tutorial/Clear, kept as a bit", [&] { return server.Send_CS_TutorialClear(104); });
     does("Curriculum/Open", server.Send_CS_CurriculumOpen(1));
     does("Curriculum/LevelUp", server.Send_CS_CurriculumLevelUp(1));
-    does("Collection/Get", server.Send_CS_CollectionGet(1));
-    does("Achievement/Get", server.Send_CS_AchievementGet(2));
+    claims("Collection/Get", [&] { return server.Send_CS_CollectionGet(1); });
+    claims("Achievement/Get", [&] { return server.Send_CS_AchievementGet(2); });
     does("Comics/Buy", server.Send_CS_ComicsBuy(1));
     does("Dormitory/ShopBuy", server.Send_CS_DormitoryShopBuy(1));
     does("Dormitory/Batch", server.Send_CS_DormitoryBatch({4'500'500, 5'000'000}));
@@ -169,18 +173,18 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("IntensiveMajor/Start", server.Send_CS_IntensiveMajorStart());
     host.PassTime(30 * OneMinute);
     does("Account/Get", server.Send_AccountGet());
-    does("Dormitory/GetReward", server.Send_CS_DormitoryGetReward());
-    does("IntensiveMajor/GetReward", server.Send_CS_IntensiveMajorGetReward());
+    claims("Dormitory/GetReward", [&] { return server.Send_CS_DormitoryGetReward(); });
+    claims("IntensiveMajor/GetReward", [&] { return server.Send_CS_IntensiveMajorGetReward(); });
     does("IntensiveMajor/Enchant", server.Send_CS_IntensiveMajorEnchant(eWeaponType::Sword));
     does("IntensiveMajor/ChangeTeacher", server.Send_CS_IntensiveMajorChangeTeacher(2));
 
     does("IAPPurchase/BuyShopTreasure", server.Send_CS_BuyShopTreasure(1));
     does("IAPPurchase/Purchase", server.Send_CS_IAPPurchase(1, "receipt 1", 1200));
     does("IAPPurchase/Purchase, student ID", server.Send_CS_IAPPurchase(2, "receipt 2", 9900));
-    does("IAPPurchase/StudentPackage", server.Send_CS_IAPStudentPackage(401));
+    claims("IAPPurchase/StudentPackage", [&] { return server.Send_CS_IAPStudentPackage(401); });
     does("IAPPurchase/ShowPackage", server.Send_CS_IAPShowPackage({400, 421, 431}));
     does("IAPPurchase/Purchase, offer", server.Send_CS_IAPPurchase(3, "receipt 3", 5900));
-    does("IAPPurchase/IAPFirstBonus", server.Send_CS_IAPFirstBonus());
+    claims("IAPPurchase/IAPFirstBonus", [&] { return server.Send_CS_IAPFirstBonus(); });
     does("Character/GradeUp", server.Send_CS_CharacterGradeUp(1));
     does("Character/Convert", server.Send_CS_CharacterConvert(1, 1));
     does("PointShop/Refresh", server.Send_CS_PointShopRefresh(false));
@@ -191,36 +195,38 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
 
     does("Gacha/BuyTicket", server.Send_CS_GachaBuyTicket(87, 10));
     does("Gacha/Gacha", server.Send_CS_Gacha(1, 10));
-    does("Gacha/BonusReward", server.Send_CS_BonusReward(1));
+    claims("Gacha/BonusReward", [&] { return server.Send_CS_BonusReward(1); });
     does("Gacha/AdGacha", server.Send_CS_AdGacha(1), Counts{{AdViewCount, 1}});
     does("Gacha/SpecialActorGacha", server.Send_CS_SpecialActorGacha(2, 3, 4, "receipt 5", 9900));
 
-    does("Event/DavuduGetAllEventAchievement", server.Send_CS_EventDavuduGetAllEventAchievement(1));
+    claims("Event/DavuduGetAllEventAchievement",
+           [&] { return server.Send_CS_EventDavuduGetAllEventAchievement(1); });
     does("Event/DavuduAddMaterial", server.Send_CS_EventDavuduAddMaterial(1));
-    does("Event/DavuduGetReward", server.Send_CS_EventDavuduGetReward(1));
+    claims("Event/DavuduGetReward", [&] { return server.Send_CS_EventDavuduGetReward(1); });
     does("Event/VaviGetSlotReward", server.Send_CS_EventVaviGetSlotReward(2, 0));
-    does("Event/VaviGetAllEventAchievement", server.Send_CS_EventVaviGetAllEventAchievement(2));
+    claims("Event/VaviGetAllEventAchievement", [&] { return server.Send_CS_EventVaviGetAllEventAchievement(2); });
     does("Event/ZozovuAddMaterial", server.Send_CS_EventZozovuAddMaterial(3, 0));
     does("Event/GachaBoard", server.Send_CS_EventGachaBoard(7, 0));
     does("Event/MarbleRoll", server.Send_CS_EventMarbleRoll(8));
-    does("Event/ZozovuGetAllEventAchievement", server.Send_CS_EventZozovuGetAllEventAchievement(3));
-    does("Event/SevenMissionGetReward", server.Send_CS_EventSevenMissionGetReward(4, 0));
-    does("Event/SevenMissionGetReward2", server.Send_CS_EventSevenMissionGetReward2(4, 0));
+    claims("Event/ZozovuGetAllEventAchievement",
+           [&] { return server.Send_CS_EventZozovuGetAllEventAchievement(3); });
+    claims("Event/SevenMissionGetReward", [&] { return server.Send_CS_EventSevenMissionGetReward(4, 0); });
+    claims("Event/SevenMissionGetReward2", [&] { return server.Send_CS_EventSevenMissionGetReward2(4, 0); });
     does("Event/RoulletSpin", server.Send_CS_EventRoulletSpin(16));
-    does("Event/SkinGetReward", server.Send_CS_EventSkinGetReward(5, 0));
-    does("Event/SkinGetFinalReward", server.Send_CS_EventSkinGetFinalReward(5));
-    does("Event/OnBoardingGetReward", server.Send_CS_EventOnBoardingGetReward(1, 0));
+    claims("Event/SkinGetReward", [&] { return server.Send_CS_EventSkinGetReward(5, 0); });
+    claims("Event/SkinGetFinalReward", [&] { return server.Send_CS_EventSkinGetFinalReward(5); });
+    claims("Event/OnBoardingGetReward", [&] { return server.Send_CS_EventOnBoardingGetReward(1, 0); });
 
-    does("Account/AcademyPassGetAllReward", server.Send_CS_AcademyPassGetAllReward(1));
-    does("Achievement/Get, for a hero's pass", server.Send_CS_AchievementGet(6));
-    does("Character/PassGetAllReward", server.Send_CS_CharacterPassGetAllReward(1));
-    does("BattlePass/GetAllMission", server.Send_CS_BattlePassGetAllMission(4));
+    claims("Account/AcademyPassGetAllReward", [&] { return server.Send_CS_AcademyPassGetAllReward(1); });
+    claims("Achievement/Get, for a hero's pass", [&] { return server.Send_CS_AchievementGet(6); });
+    claims("Character/PassGetAllReward", [&] { return server.Send_CS_CharacterPassGetAllReward(1); });
+    claims("BattlePass/GetAllMission", [&] { return server.Send_CS_BattlePassGetAllMission(4); });
     does("BattlePass/Buy1", server.Send_CS_BattlePassBuy1(4));
     does("BattlePass/BuyLevel", server.Send_CS_BattlePassBuyLevel(4, 1));
-    does("BattlePass/GetAllReward", server.Send_CS_BattlePassGetAllReward(4));
+    claims("BattlePass/GetAllReward", [&] { return server.Send_CS_BattlePassGetAllReward(4); });
 
     does("Mail/GetList", server.Send_CS_MailGetList());
-    does("Mail/Opens", server.Send_CS_MailOpens({1, 99}));
+    claims("Mail/Opens", [&] { return server.Send_CS_MailOpens({1, 99}); });
     does("Account/ChangePortrait", server.Send_CS_ChangePortrait(19));
     does("Account/ChangeAccountType", server.Send_CS_ChangeAccountType());
     does("Account/GetTime", server.Send_CS_GetTime());
@@ -228,7 +234,8 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
 
     host.PassTime(DateTime::Of(2099, 6, 1) - DateTime::UtcNow());
     does("Account/Get, in the next season", server.Send_AccountGet());
-    does("Stage/StageAbilityTestLastSeasonReward", server.Send_CS_StageAbilityTestLastSeasonReward(2));
+    claims("Stage/StageAbilityTestLastSeasonReward",
+           [&] { return server.Send_CS_StageAbilityTestLastSeasonReward(2); });
 }
 
 struct Protocol : testing::Test {
@@ -274,9 +281,12 @@ struct Protocol : testing::Test {
 
     // What the server has, fetched anew, against what the player's side has made of the replies.
     void ExpectSame(const char* after) {
-        AccountSnapshot mine = A->Mine.It;
+        const AccountSnapshot mine = A->Mine.It;
         ASSERT_EQ(Await(A->Server.Send_AccountGet()).Error, 0);
-        AccountSnapshot theirs = A->Mine.It;
+        ExpectEqual(mine, A->Mine.It, after);
+        ExpectNothingIsWornTwice(after);
+    }
+    static void ExpectEqual(AccountSnapshot mine, AccountSnapshot theirs, const char* after) {
         for (auto* it : {&mine, &theirs}) {
             it->ServerTime = 0;
             for (auto& [group, hero] : it->CharacterInfos) hero.BattleCount = 0;  // both sides count it themselves
@@ -284,6 +294,22 @@ struct Protocol : testing::Test {
         const Json a = ToJson(mine), b = ToJson(theirs);
         for (size_t i = 0; i < a.Items().size(); i++)
             EXPECT_EQ(a.Items()[i].Write(), b.Items()[i].Write()) << after << " " << a.Items()[i].Name();
+    }
+    // Every weapon, card and costume is with one hero at most, and the weapon says so, too.
+    void ExpectNothingIsWornTwice(const char* after) const {
+        std::map<uint32_t, int32_t> weapons, cards, costumes;  // who has it
+        for (const auto& [group, hero] : A->Mine.It.CharacterInfos) {
+            const auto wears = [&](auto& all, uint32_t it) {
+                if (it) EXPECT_TRUE(all.emplace(it, group).second) << after << ": " << it << " is worn twice";
+            };
+            for (const uint32_t it : hero.EquipInfos) wears(weapons, it);
+            for (const int32_t it : hero.Cards) wears(cards, uint32_t(it));
+            for (const uint32_t it : {hero.Cos1, hero.Cos2}) wears(costumes, it);
+        }
+        std::map<uint32_t, int32_t> said;
+        for (const auto& [index, it] : A->Mine.It.EquipInfos)
+            if (it.EquipActorGroup) said[index] = it.EquipActorGroup;
+        EXPECT_EQ(said, weapons) << after;
     }
     int32_t Count(int32_t item) const {
         const auto found = A->Mine.It.ItemInfos.find(item);
@@ -345,21 +371,28 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
     };
     size_t looked = 0;
     std::set<std::string> answered;
-    SendEverything(
-        A->Server, *Server, [&](bool is) { A->Mine.Developer = is; },
-        [&](const char* what, auto task, const Counts& counts = {}) {
-            const auto reply = Await(std::move(task));
-            EXPECT_EQ(reply.Error, 0) << what;
-            answered.insert(EnumName(reply.Type));
-            for (const auto& [mission, count] : counts)
-                if (mission != eAchievementMissionType::CharacterBattleCount)
-                    A->Mine.AddAchievementValueByClientSide(mission, count);
-            SCOPED_TRACE(what);
-            if (const auto look = told.find(what); look != told.end()) look->second(), looked++;
-            ExpectSame(what);
-        });
+    const auto does = [&](const char* what, auto task, const Counts& counts = {}) {
+        const auto reply = Await(std::move(task));
+        EXPECT_EQ(reply.Error, 0) << what;
+        answered.insert(EnumName(reply.Type));
+        for (const auto& [mission, count] : counts)
+            if (mission != eAchievementMissionType::CharacterBattleCount)
+                A->Mine.AddAchievementValueByClientSide(mission, count);
+        SCOPED_TRACE(what);
+        if (const auto look = told.find(what); look != told.end()) look->second(), looked++;
+        ExpectSame(what);
+        EXPECT_TRUE(A->Boxes.empty());
+    };
+    const auto givesOnce = [&](const char* what, auto claim) {
+        does(what, claim());
+        const AccountSnapshot before = A->Mine.It;
+        Await(claim());
+        Await(A->Server.Send_AccountGet());
+        ExpectEqual(before, A->Mine.It, Format("{0}, again", what).c_str());
+        A->Boxes.clear();  // it may say why
+    };
+    SendEverything(A->Server, *Server, [&](bool is) { A->Mine.Developer = is; }, does, givesOnce);
     EXPECT_EQ(looked, told.size());
-    EXPECT_TRUE(A->Boxes.empty());
 
     std::set<std::string> all;
     for (const auto& [name, value] : EnumOf<ePacketType>().Entries()) all.emplace(name);
@@ -378,20 +411,21 @@ TEST_F(Protocol, TheGamesAccountStaysTrue) {
     LocalSettingsController settings(store);
     PlayerWith<PlayerDataManager> player(Folder, 'c', Server->Port(), *A->Phone, settings);
     ASSERT_EQ(Await(player.Server.Send_CS_Login(1)).Error, 0);
+    const auto does = [&](const char* what, auto task, const Counts& counts = {}) {
+        EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
+        for (const auto& [mission, count] : counts)
+            if (mission == eAchievementMissionType::CharacterBattleCount)
+                player.Mine.IncreaseBattleCount(*player.Mine.GetDeckInfo(0));
+            else
+                player.Mine.AddAchievementValueByClientSide(mission, count);
+        const DateTime now = player.Mine.GetCurrentServerUTCTime();
+        const std::string before = DigestOf(player.Mine.Data, now);
+        ASSERT_EQ(Await(player.Server.Send_AccountGet()).Error, 0);
+        EXPECT_EQ(before, DigestOf(player.Mine.Data, now)) << what;
+    };
     SendEverything(
-        player.Server, *Server, [&](bool is) { player.Mine.IsDevAccount = is; },
-        [&](const char* what, auto task, const Counts& counts = {}) {
-            EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
-            for (const auto& [mission, count] : counts)
-                if (mission == eAchievementMissionType::CharacterBattleCount)
-                    player.Mine.IncreaseBattleCount(*player.Mine.GetDeckInfo(0));
-                else
-                    player.Mine.AddAchievementValueByClientSide(mission, count);
-            const DateTime now = player.Mine.GetCurrentServerUTCTime();
-            const std::string before = DigestOf(player.Mine.Data, now);
-            ASSERT_EQ(Await(player.Server.Send_AccountGet()).Error, 0);
-            EXPECT_EQ(before, DigestOf(player.Mine.Data, now)) << what;
-        });
+        player.Server, *Server, [&](bool is) { player.Mine.IsDevAccount = is; }, does,
+        [&](const char* what, auto claim) { does(what, claim()); });
 }
 
 TEST_F(Protocol, RefusesWhatMayNotBeDone) {
