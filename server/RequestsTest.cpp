@@ -127,3 +127,17 @@ TEST_F(Requests, DiamondsThatWerePaidForAreSpentLast) {
     Change(Mine, Now).Spend(1, 10);
     EXPECT_EQ(Count(95), 50);
 }
+
+TEST_F(Requests, TheFirstCardIsNoSurplusCopy) {
+    for (const int32_t surplus : {2, 5}) {
+        Change(Mine, Now).Grant(ItemTable::CARD_INDEX, 3, 80);
+        EXPECT_EQ(Mine.CardInfos[80].Count, surplus);
+    }
+}
+
+TEST_F(Requests, AGemGivesAllItsLevelsButTheFirst) {
+    Mine.GemInfos[600].Level = 3;
+    EXPECT_FALSE(May("Gem/Convert", R"({"DataIndex":600,"Count":3})"));
+    EXPECT_TRUE(May("Gem/Convert", R"({"DataIndex":600,"Count":2})"));
+    EXPECT_EQ(Mine.GemInfos[600].Level, 1);
+}

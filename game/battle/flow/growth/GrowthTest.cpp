@@ -61,7 +61,7 @@ TEST_F(GrowthTest, ExperiencePaysForOnePickAfterTheOtherWhileTimeStands) {
     EXPECT_TRUE(Screens.Picks.empty());
 
     Screens.StaysAtPick = true;
-    Levels().GainExp(1 + 300 + 170);
+    Levels().GainExp(1 + 300);
     Levels().SkillBonusAttach = {1};
     Run(1);
     EXPECT_EQ(Screens.Picks.size(), 1u);
@@ -69,6 +69,7 @@ TEST_F(GrowthTest, ExperiencePaysForOnePickAfterTheOtherWhileTimeStands) {
     EXPECT_TRUE(Screens.Bonuses.empty());
     EXPECT_TRUE(IsTimeStopped());
 
+    Levels().GainExp(170);
     Screens.StaysAtPick = false;
     ASSERT_TRUE(AwaitRun());
     EXPECT_EQ(Screens.Picks.size(), 2u);

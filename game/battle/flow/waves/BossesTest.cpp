@@ -231,6 +231,8 @@ TEST_F(Summoning, AHerosCreatureLendsItsNumbersForItsTime) {
     EXPECT_EQ(summon.Position(), Vec2(5, 5));
     EXPECT_EQ(summon.MaxHp.Value(), hero.MaxHp.Value());
     EXPECT_EQ(summon.AttackFactor, Decimal(1.5f));
+    Battle().Attack(&summon, Enemy({3, 0}), {30});
+    EXPECT_EQ(hero.Damage, 30) << "what it deals is its master's";
     Run(2.1);
     EXPECT_TRUE(Battle().HeroSummonInfos.empty());
 }

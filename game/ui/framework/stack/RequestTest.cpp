@@ -161,7 +161,7 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
     std::string Currency = "USD";
     std::optional<Reason> StoreSays;
     int32_t ServerSays = 0;
-    bool IsWatched = true, IsSilent = false;
+    bool IsWatched = true, IsSilent = false, IsOutdated = false;
     int Sold = 0, Shown = 0;
     Scope* Life = nullptr;  // the game's
 
@@ -190,6 +190,7 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
     Task<Answer> BuyAsync(const ShopData&, IAPBuyItemExtraParam, Payment) override {
         auto reply = std::make_shared<SC_IAPPurchase>();
         reply->RewardInfos = {{.DataIndex = 2, .Count = 100}};
+        reply->IsOutdated = IsOutdated;
         co_return Answer{ServerSays, reply};
     }
     bool IsActiveStudentIDPackage() const override { return false; }
@@ -239,10 +240,12 @@ TEST_F(Buys, EachOutcomeHasItsMessage) {
         int32_t Server;
         eBought Bought;
         std::string Told;
+        bool IsOutdated = false;
     };
     for (const Case& c : {
              Case{{}, 0, eBought::Granted, "1 rewards"},
              Case{{}, 406, eBought::Granted, "3 rewards"},
+             Case{{}, 0, eBought::Granted, "3 rewards", true},
              Case{Reason::UserCancelled, 0, eBought::Failed, ""},
              Case{Reason::Deferred, 0, eBought::Pending, ""},
              Case{Reason::PaymentDeclined, 0, eBought::Failed, failed + "(5)"},
@@ -251,10 +254,11 @@ TEST_F(Buys, EachOutcomeHasItsMessage) {
              Case{{}, -3000, eBought::Failed, "-1"},
              Case{{}, -1000, eBought::Failed, ErrorText(-1000, "UI_NetworkError_Content")},
          }) {
-        World->StoreSays = c.Store, World->ServerSays = c.Server;
+        World->StoreSays = c.Store, World->ServerSays = c.Server, World->IsOutdated = c.IsOutdated;
         EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Package))), c.Bought) << c.Told;
         EXPECT_EQ(Told, c.Told);
-        EXPECT_EQ(Game->Server.Asked(), c.Server == 406 ? Paths{"Account/Get"} : Paths{});
+        const bool isUnknown = c.Server == 406 || c.IsOutdated;  // what the server has granted
+        EXPECT_EQ(Game->Server.Asked(), isUnknown ? Paths{"Account/Get"} : Paths{});
         EXPECT_FALSE(It->BlockReasons.Any());
     }
 }
