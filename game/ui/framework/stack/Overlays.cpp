@@ -36,12 +36,9 @@ void UITransitionView::WhenStarted() {
 }
 
 void UITransitionView::Show(float alpha) {
-    constexpr double patience = 0.7;
     ImageBack->Tint.A = alpha;
+    Walk->Alpha = alpha;
     Get<Canvas>()->SetEnabled(alpha > 0);
-    Spinner->SetActive(false);
-    _closed.End();
-    if (alpha == 1) After(patience, Clock::Real, [this] { Spinner->SetActive(true); }, _closed.Renew(Life()));
 }
 
 void UIBlackBoardView::WhenStarted() {

@@ -20,16 +20,15 @@ Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, 
 // Lets every button be heard.
 void SoundButtons(Scope& scope);
 
-// The cover of UITransitionModel. When something takes long behind it, it says that it's at work.
+// The cover of UITransitionModel. Somebody walks on it, so that it never looks stuck.
 struct UITransitionView final : Component, Beside<Canvas> {
     Ref<UIImage> ImageBack;
-    Ref<SceneObject> Spinner;
-    FIELDS(ImageBack, Spinner)
+    Ref<Group> Walk;
+    FIELDS(ImageBack, Walk)
 
 private:
     void WhenStarted() override;
     void Show(float alpha);
-    ScopeSlot _closed;
 };
 
 // The dim layer behind popups, where UIController wants it.
