@@ -3,6 +3,7 @@
 #include "game/core/CRandom.h"
 #include "game/core/SoundController.h"
 #include "game/core/TimeController.h"
+#include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/IScenes.h"
@@ -45,6 +46,8 @@ Guard Battles::Change() {
 
 Task<> Battles::StartAsync(std::shared_ptr<BattleController> battle, BattleOrder order) {
     Guard changing = Change();
+    const auto* lesson = dynamic_cast<const StageData*>(order.Stage);
+    if (lesson && !lesson->TipExplain.empty()) _transition.Tip = TextTable::Get(lesson->TipExplain);
     Guard cover = co_await _transition.CoverAsync(_life);
     _ui.CloseAll();
     Close();

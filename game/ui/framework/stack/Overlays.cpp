@@ -32,7 +32,14 @@ Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, 
 
 void UITransitionView::WhenStarted() {
     Get<Canvas>()->Order = UIController::CoverOrder;
-    Service<UITransitionModel>().Alpha.Subscribe([this](float alpha) { Show(alpha); }, Life());
+    auto& cover = Service<UITransitionModel>();
+    cover.Alpha.Subscribe([this](float alpha) { Show(alpha); }, Life());
+    cover.Tip.Subscribe(
+        [this](const std::string& tip) {
+            Tip->SetActive(!tip.empty());
+            TextTip->Set(tip);
+        },
+        Life());
 }
 
 void UITransitionView::Show(float alpha) {

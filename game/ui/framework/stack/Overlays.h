@@ -24,7 +24,9 @@ void SoundButtons(Scope& scope);
 struct UITransitionView final : Component, Beside<Canvas> {
     Ref<UIImage> ImageBack;
     Ref<Group> Walk;
-    FIELDS(ImageBack, Walk)
+    Ref<SceneObject> Tip;
+    Ref<UIText> TextTip;
+    FIELDS(ImageBack, Walk, Tip, TextTip)
 
 private:
     void WhenStarted() override;

@@ -25,6 +25,7 @@ Task<> UITransitionModel::CloseAndLiftAsync() {
         co_await FadeAsync(0, _secondsToLift);
     }
     _state = eState::Lifted;
+    Tip = "";
 }
 
 Task<> UITransitionModel::FadeAsync(float to, float seconds) {

@@ -21,6 +21,7 @@ public:
     Task<> LiftedAsync(Scope& scope);
 
     ReactiveProperty<float> Alpha{0};                            // 1 hides everything
+    ReactiveProperty<std::string> Tip;                           // to be read meanwhile; it goes with the cover
     bool IsCovered() const { return _state != eState::Lifted; }  // also on its way in or out
 
 private:
