@@ -21,8 +21,7 @@ Assets::Assets(std::filesystem::path package, std::filesystem::path cache, std::
       _cache{.Folder = std::move(cache)},
       _remote(std::move(remote)) {
     Teach<const AssetFile>("file", &KeepBytesAsync);
-    EachFrame(
-        Phase::End, [this] { FreeUnused(); }, _life);
+    EachFrame(Phase::End, [this] { FreeUnused(); }, _life);
     ReadCatalogues();
 }
 

@@ -63,8 +63,7 @@ struct Tasks : testing::Test {
 TEST_F(Tasks, ATimerTakesTheSameFramesWheneverItBegins) {
     for (int began = 0; began < 100; began++) {
         bool over = false;
-        After(
-            0.5, Clock::Game, [&] { over = true; }, Life);
+        After(0.5, Clock::Game, [&] { over = true; }, Life);
         int frames = 0;
         for (; !over && frames < 60; frames++) Loop.Frame(1 / 60.0);
         ASSERT_EQ(frames, 30) << began;
@@ -84,11 +83,8 @@ TEST_F(Tasks, PhasesComeInOrderAlsoWhileGameTimeStandsStill) {
         {Phase::Input, 'i'},  {Phase::PhysicsStep, 'p'}, {Phase::PhysicsWorld, 'w'}, {Phase::Components, 'c'},
         {Phase::Update, 'u'}, {Phase::Animators, 'a'},   {Phase::Tweens, 't'},       {Phase::LateUpdate, 'l'},
         {Phase::Last, 'z'},   {Phase::End, 'e'},         {Phase::Draw, 'd'}};
-    for (const auto [phase, name] : phases)
-        EachFrame(
-            phase, [this, name] { Log += name; }, Life);
-    After(
-        0, Clock::Game, [this] { Log += '1'; }, Life);
+    for (const auto [phase, name] : phases) EachFrame(phase, [this, name] { Log += name; }, Life);
+    After(0, Clock::Game, [this] { Log += '1'; }, Life);
     Run(2, 1 / 60.0);  // unspent time carries over
     EXPECT_EQ(Log, "|icu1atlzed|ipwcuatlzed");
     Log.clear();
@@ -100,14 +96,10 @@ TEST_F(Tasks, PhasesComeInOrderAlsoWhileGameTimeStandsStill) {
 }
 
 TEST_F(Tasks, TimersFollowDueTimeThenCreation) {
-    After(
-        0.05, Clock::Real, [this] { Log += 'b'; }, Life);
-    After(
-        0.03, Clock::Real, [this] { Log += 'a'; }, Life);
-    After(
-        0.05, Clock::Real, [this] { Log += 'c'; }, Life);
-    Every(
-        0.04, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life, FirstTick::AtOnce);
+    After(0.05, Clock::Real, [this] { Log += 'b'; }, Life);
+    After(0.03, Clock::Real, [this] { Log += 'a'; }, Life);
+    After(0.05, Clock::Real, [this] { Log += 'c'; }, Life);
+    Every(0.04, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life, FirstTick::AtOnce);
     Every(
         0, Clock::Real,
         [this](int tick) {
@@ -122,12 +114,9 @@ TEST_F(Tasks, TimersFollowDueTimeThenCreation) {
 
 TEST_F(Tasks, TimersTickOnceAFrameAndMayEndEachOther) {
     Scope brief;
-    Every(
-        0, Clock::Game, [this](int) { Log += 'b'; }, brief);
-    Every(
-        0, Clock::Game, [&](int) { brief.End(); }, Life);  // at the same time as the one that has just ticked
-    Every(
-        0.001, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life);
+    Every(0, Clock::Game, [this](int) { Log += 'b'; }, brief);
+    Every(0, Clock::Game, [&](int) { brief.End(); }, Life);  // at the same time as the one that has just ticked
+    Every(0.001, Clock::Real, [this](int tick) { Log += char('0' + tick); }, Life);
     Loop.TimeScale = 0;
     Run(3);
     EXPECT_EQ(Log, "|b0|1|2");
@@ -161,8 +150,7 @@ TEST_F(Tasks, WaitsResumeInTheirPhase) {
     };
     for (const auto [phase, name] :
          {std::pair(Phase::PhysicsWorld, 'w'), {Phase::Tweens, 't'}, {Phase::Draw, 'd'}})
-        EachFrame(
-            phase, [this, name] { Log += name; }, Life);
+        EachFrame(phase, [this, name] { Log += name; }, Life);
     Loop.PhysicsStep = 0.0333;
     Life.Start(Walk::Run(Log, Life));
     Run(2, 1 / 30.0);
@@ -292,11 +280,8 @@ TEST_F(Tasks, UntilHandsOnWhatItsTestThrows) {
 }
 
 TEST_F(Tasks, SecondsThatAreNoNumberCountAsNoneAndHoldUpNobody) {
-    After(
-        NAN, Clock::Real, [this] { Log += 'n'; }, Life);
-    for (int i = 0; i < 3; i++)
-        After(
-            0.03, Clock::Real, [this] { Log += 't'; }, Life);
+    After(NAN, Clock::Real, [this] { Log += 'n'; }, Life);
+    for (int i = 0; i < 3; i++) After(0.03, Clock::Real, [this] { Log += 't'; }, Life);
     Run(2);
     EXPECT_EQ(Log, "|n|ttt");
 }
@@ -437,8 +422,7 @@ struct Effect {
         const std::weak_ptr<Effect> seen = effect;
         Effect& it = *effect;
         it.LetGo = [&] { letGo(std::move(effect)); };
-        After(
-            0, Clock::Real, [&] { it.Begin(way, other); }, other);
+        After(0, Clock::Real, [&] { it.Begin(way, other); }, other);
         for (int i = 0; i < 4; i++) loop.Frame(0.1);
         EXPECT_TRUE(seen.expired()) << way;
     }

@@ -123,8 +123,8 @@ void Painter::AddPart(const Rect& area, Vec2 from, Vec2 to) {
     quad[3] = {{high.X, low.Y}, {to.X, from.Y}};
 }
 
-// Corners keep their size, edges grow in one direction, the middle in both. A place that is smaller than the sprite
-// each way gets the whole grid smaller: a middle squeezed between full corners would be read blurred.
+// Corners keep their size, edges grow in one direction, the middle in both. A place that is smaller than the
+// sprite each way gets the whole grid smaller: a middle squeezed between full corners would be read blurred.
 void Painter::AddGrid(const Sprite& sprite, const Rect& area, float unit) {
     const Vec2 whole = sprite.Size * unit;
     unit *= std::min(1.f, std::max(area.Width / whole.X, area.Height / whole.Y));

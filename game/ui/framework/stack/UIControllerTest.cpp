@@ -323,8 +323,7 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
         case 11: {
             const auto it = any();
             const auto busy = std::make_shared<Guard>(it->Busy(rarely(2) ? "Send" : CallUIEvent::ChangeTab));
-            After(
-                0.2, Clock::Real, [busy] { busy->Drop(); }, it->Life);
+            After(0.2, Clock::Real, [busy] { busy->Drop(); }, it->Life);
             break;
         }
         case 12:
