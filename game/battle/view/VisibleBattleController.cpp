@@ -105,7 +105,8 @@ void VisibleBattleController::ShowHitFx(const BattleUnitInfo& attacker, const Ba
     std::string_view address = effect.AddressHit;
     if (address.empty())
         address = isOnHero ? HeroHitFx : ElementHitFxs[size_t(attacker.Data->Element) % std::size(ElementHitFxs)];
-    SceneObject* spark = PlayFx(address, target.PositionCenter());
+    // The last hit on a boss stops time, and its spark would hang there throughout the last scene.
+    SceneObject* spark = PlayFx(address, target.PositionCenter(), Clock::Real);
     if (!spark || isOnHero) return;
     if (EffectAlpha < 1)  // also at 0: it is heard
         spark->Add<SpriteRendererGroup>().Alpha = EffectAlpha;

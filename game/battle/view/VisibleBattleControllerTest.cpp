@@ -3,6 +3,7 @@
 #include "game/battle/core/bases/FXPlayer.h"
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/view/labels/WUIDamageView.h"
+#include "game/core/TimeController.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {
@@ -30,6 +31,11 @@ TEST_F(VisibleBattle, HitsInSightShowTheirNumbersAndAFewSparks) {
     ASSERT_EQ(Shown<WUIDamageView>().size(), 11u);
     EXPECT_EQ(Shown<WUIDamageView>()[0]->Text(), "206");
     EXPECT_EQ(Shown<FXPlayer>().size(), 3u + 1);  // what hits a hero is always shown
+    {
+        const Guard frozen = Field->Game.Time.AddScale(0);
+        Field.Run(1);
+        EXPECT_TRUE(Shown<FXPlayer>().empty()) << "a spark outlasts its moment";
+    }
 
     Field->ReleaseAllDamageUI();
     Field->IsShowDamage = false;
