@@ -1,3 +1,4 @@
+#include "game/battle/core/bases/SkillLauncher.h"
 #include "game/core/TimeController.h"
 #include "game/testing/TestLesson.h"
 
@@ -59,6 +60,16 @@ TEST_F(DeathsTest, OneRebirthRaisesAllWhoFellTogetherAndTheNextDeathLoses) {
     EXPECT_FALSE(Screens.Result->IsBattleResult);
     EXPECT_EQ(Screens.Rebirths.size(), 1u);
     EXPECT_TRUE(leader.IsDisposed());
+}
+
+TEST_F(DeathsTest, AnUltimateThatStillRunsIsNotSeenInTheLastSceneOfADefeat) {
+    SkillData row = Skill();
+    row.IsSpecialSkill = true;
+    SkillLauncher& ultimate = Attach(Hero(), R"({"AttachSkillLauncher": {}})", Add(row));
+    const Guard firing = ultimate.BeginLaunch();
+    Kill(*ultimate.Context.Owner);
+    Run(0.1);
+    EXPECT_TRUE(ultimate.IsHidden);
 }
 
 TEST_F(DeathsTest, ALateKillTurnsNoDefeatIntoAVictory) {

@@ -84,6 +84,7 @@ void Defeat::StopTheFight() {
     }
     _battle.ReleaseAllDamageUI();
     _battle.Party.StopMoving();
+    _battle.Party.HideUltimates(_battle.Life);
 }
 
 Task<> Defeat::PlayerDieAsync(BattleHeroInfo& fallen) {
