@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <map>
+#include <ranges>
 #include <set>
 
 #include "engine/base/Text.h"
@@ -286,6 +289,32 @@ TEST_F(DormitoryTest, AStudentStrollsIsCarriedFallsAndRecovers) {
     Send({"Button_Shop", "Button_Shop_Back"});
     Game.Run(1);
     EXPECT_EQ(at.Y, 0) << "another finger has been in the shop";
+}
+
+TEST_F(DormitoryTest, StudentsKeepApartAndSpeakOneAtATime) {
+    CRandom.Seed(1);
+    Open("[101000000,101050000,101250000,101200000,101300000]");
+    const auto students = View->ContainerActors->GetAllBelow<UIDormitoryActorSlotCell>();
+    ASSERT_EQ(students.size(), 1u + 5);  // behind the pattern
+    int lines = 0;
+    float nearest = 600;
+    std::map<const void*, float> before;
+    for (int second = 0; second < 120; second++) {
+        std::vector<float> standing;
+        int speaking = 0;
+        for (const auto* it : students | std::views::drop(1)) {
+            const float place = it->Get<UIRect>()->At.X;
+            if (std::exchange(before[it], place) == place) standing.push_back(place);
+            speaking += it->RectTSpeechBoxRoot->Object().ActiveSelf();
+        }
+        EXPECT_LE(speaking, 1) << second;
+        lines += speaking;
+        std::ranges::sort(standing);
+        for (size_t i = 1; i < standing.size(); i++) nearest = std::min(nearest, standing[i] - standing[i - 1]);
+        Game.Run(1, 0.1);
+    }
+    EXPECT_GT(lines, 20);
+    EXPECT_GT(nearest, 60);
 }
 
 TEST_F(DormitoryTest, EveryLineFitsItsBubbleAndOutlastsTheOneBefore) {

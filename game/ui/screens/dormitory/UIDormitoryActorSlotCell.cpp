@@ -1,5 +1,6 @@
 #include "game/ui/screens/dormitory/UIDormitoryActorSlotCell.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/animation/ObjectTweens.h"
@@ -13,6 +14,7 @@ constexpr float SecondsPerUnit = 0.05f;
 constexpr float StrollPace = 0.5f;  // of the clip for running
 constexpr float SpeechChance = 0.3f;
 constexpr int WanderLines = 100, DragLines = 10;
+constexpr int PlacesTried = 12;       // of which the one farthest from the others is taken
 constexpr float ShadowHeight = 4;     // up to which a student stands on the floor
 constexpr float BubbleOverhang = 52;  // beyond the ends of the way
 // In seconds. After a fall fingers are ignored for a moment, and then the student takes a while to recover.
@@ -22,7 +24,7 @@ constexpr float SpeechTime = 2, FallTime = 0.65f, DeafTime = 0.7f, RecoveryTime 
 
 void UIDormitoryActorSlotCell::Setup(DormitoryRoom::Actor student) {
     CellInfo = std::move(student);
-    Place().At = {RandomPlace(), 0};
+    Place().At = {_goal = FreePlace(), 0};
     Draggable& drag = *Get<Draggable>();
     drag.WhenLifted.Subscribe([this] { PickUp(); }, Life());
     drag.WhenDropped.Subscribe([this](DropTarget*) { LetGo(); }, Life());
@@ -34,12 +36,32 @@ Task<> UIDormitoryActorSlotCell::AppearAsync() {
     co_await RunAIOnUIAsync(_doing.Renew(Life()));
 }
 
-float UIDormitoryActorSlotCell::RandomPlace() const { return CRandom.Range(-HalfWay(), HalfWay()); }
+std::vector<UIDormitoryActorSlotCell*> UIDormitoryActorSlotCell::Others() const {
+    std::vector<UIDormitoryActorSlotCell*> others;
+    for (const SceneObject& it : Object().Parent()->Children())
+        if (auto* other = it.Get<UIDormitoryActorSlotCell>(); other && other != this && other->CellInfo)
+            others.push_back(other);
+    return others;
+}
+
+float UIDormitoryActorSlotCell::FreePlace() const {
+    const auto others = Others();
+    float best = 0, mostRoom = -1;
+    for (int i = 0; i < PlacesTried; i++) {
+        const float place = CRandom.Range(-HalfWay(), HalfWay());
+        float room = 2 * HalfWay();
+        for (const auto* other : others) room = std::min(room, std::abs(other->_goal - place));
+        if (room > mostRoom) best = place, mostRoom = room;
+    }
+    return best;
+}
 
 Task<> UIDormitoryActorSlotCell::RunAIOnUIAsync(Scope& doing) {
     while (true) {
         const bool walks = CRandom.Range(0, 2) == 0;
-        if (CRandom.Chance(SpeechChance))
+        const bool isQuiet = std::ranges::none_of(
+            Others(), [](const auto* other) { return other->RectTSpeechBoxRoot->Object().ActiveSelf(); });
+        if (CRandom.Chance(SpeechChance) && isQuiet)
             ShowSpeechBox(Format("UI_Dormitory_Student_Ment_{0:000}", CRandom.Range(1, WanderLines + 1)));
         ShowWalking(walks);
         if (walks)
@@ -50,7 +72,7 @@ Task<> UIDormitoryActorSlotCell::RunAIOnUIAsync(Scope& doing) {
 }
 
 Task<> UIDormitoryActorSlotCell::WalkAsync(Scope& doing) {
-    const float from = Place().At.X, to = RandomPlace();
+    const float from = Place().At.X, to = _goal = FreePlace();
     Figure->SetMirrored(from >= to);
     co_await TweenTo(FieldOf(Place(), &UIRect::At), {to, 0}, std::abs(to - from) * SecondsPerUnit)
         .Ease(eEase::Linear)
@@ -74,6 +96,7 @@ void UIDormitoryActorSlotCell::PickUp() {
 
 void UIDormitoryActorSlotCell::LetGo() {
     _isHeld = false;
+    _goal = Place().At.X;
     Scope& doing = _doing.Renew(Life());
     doing.Start(FallDownAsync(doing));
 }
@@ -100,8 +123,9 @@ void UIDormitoryActorSlotCell::Dangle(bool dangles) {
 }
 
 void UIDormitoryActorSlotCell::ShowSpeechBox(const std::string& key) {
+    for (auto* other : Others()) other->HideSpeechBox();
+    HideSpeechBox();  // so that it pops up anew
     TextSpeech->SetKey(key);
-    RectTSpeechBoxRoot->Object().SetActive(false);  // a canvas that opens anew comes to the front
     RectTSpeechBoxRoot->Object().SetActive(true);
     Scope& speaking = _speaking.Renew(Life());
     speaking.Start(HideSpeechBoxAsync(speaking));
@@ -109,6 +133,11 @@ void UIDormitoryActorSlotCell::ShowSpeechBox(const std::string& key) {
 
 Task<> UIDormitoryActorSlotCell::HideSpeechBoxAsync(Scope& speaking) {
     co_await Delay(SpeechTime, Clock::Real, speaking);
+    RectTSpeechBoxRoot->Object().SetActive(false);
+}
+
+void UIDormitoryActorSlotCell::HideSpeechBox() {
+    _speaking.End();
     RectTSpeechBoxRoot->Object().SetActive(false);
 }
 

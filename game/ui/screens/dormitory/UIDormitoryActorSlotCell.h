@@ -1,12 +1,15 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Beside.h"
 #include "engine/ui/Draggable.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/screens/dormitory/DormitoryRoom.h"
 
-// A student, who strolls along the rectangle above, says something now and then, and can be picked up.
+// A student, who strolls along the rectangle above, says something now and then, and can be picked up. Students
+// keep apart, and speak one at a time.
 class UIDormitoryActorSlotCell final : public Component, public Beside<UIRect, Draggable> {
 public:
     Ref<FigureSlot> Figure;
@@ -32,10 +35,13 @@ private:
     Task<> FallDownAsync(Scope& doing);
     void Dangle(bool dangles);
     Task<> HideSpeechBoxAsync(Scope& speaking);
-    float RandomPlace() const;
+    void HideSpeechBox();
+    std::vector<UIDormitoryActorSlotCell*> Others() const;
+    float FreePlace() const;
     float HalfWay() const { return Place().Above()->Size.X / 2; }
     UIRect& Place() const { return *Get<UIRect>(); }
 
     bool _isHeld = false;
+    float _goal = 0;  // where this student stands, or walks to
     ScopeSlot _doing, _speaking;
 };
