@@ -43,6 +43,23 @@ TEST_F(VisibleBattle, HitsInSightShowTheirNumbersAndAFewSparks) {
     EXPECT_TRUE(Shown<WUIDamageView>().empty());
 }
 
+TEST_F(VisibleBattle, NumbersInACrowdStayReadable) {
+    BattleUnitInfo& enemy = Field.Enemy(PlainActor(), {2, 0});
+    for (int hit = 0; hit < 60; hit++) {
+        Field.Apply(Hero, enemy, Hit);
+        Field.Run(0.02);
+    }
+    std::vector<Vec2> readable;
+    for (const WUIDamageView* number : Shown<WUIDamageView>())
+        if (number->Alpha() == 1) readable.push_back(number->Object().Position().XY());
+    EXPECT_GT(readable.size(), 5u);
+    for (size_t i = 0; i < readable.size(); i++)
+        for (size_t j = 0; j < i; j++) {
+            const Vec2 apart = readable[i] - readable[j];
+            EXPECT_TRUE(std::abs(apart.X) > 0.3f || std::abs(apart.Y) > 0.15f) << i << " lies on " << j;
+        }
+}
+
 TEST_F(VisibleBattle, SparksAndTrailsAreSeenThroughLikeTheMissilesOfTheParty) {
     BattleUnitInfo& enemy = Field.Enemy(PlainActor(), {2, 0});
     Field->EffectAlpha = 0.5f;

@@ -2,10 +2,15 @@
 
 #include "engine/base/Frame.h"
 #include "engine/base/math/Random.h"
+#include "game/battle/view/labels/WUIBattleWorldCanvas.h"
 
 namespace {
 
 constexpr float NumberHolds = 0.5f, NumberFades = 0.3f, NumberRises = 0.3f;
+constexpr float NumberMakesRoom = 0.1f;     // fades in that time when a newer one takes its place
+constexpr Vec2 NumberMargin{0.15f, 0.08f};  // that it wants between itself and others
+constexpr int SpotsTried = 8;
+constexpr float SpreadGrows = 0.45f;                           // with each of them
 constexpr float NumberLands = 0.12f, NumberLandsFrom = 1.25f;  // it comes in larger
 
 }  // namespace
@@ -41,11 +46,24 @@ void WUIDamageView::Show(Vec3 position, std::string text, const TextStyle& style
     _style = &style;
     _age = 0;
     _block.Set(_text, style, {});
-    position.X += LooksRandom.Range(-RandomPosition.X, RandomPosition.X);
-    position.Y += LooksRandom.Range(-RandomPosition.Y, RandomPosition.Y);
-    Object().SetPosition(position);
+    auto* canvas = Object().GetAbove<WUIBattleWorldCanvas>();
+    for (int spot = 0; spot < SpotsTried; spot++) {
+        const Vec2 spread = RandomPosition * (1 + SpreadGrows * float(spot));
+        Object().SetPosition(position +
+                             Vec3{LooksRandom.Range(-spread.X, spread.X), LooksRandom.Range(-spread.Y, spread.Y)});
+        if (!canvas || canvas->Numbers.IsFree(Area())) break;
+    }
+    if (canvas) canvas->Numbers.Take(Area(), *this);
     Object().SetActive(true);
 }
+
+Rect WUIDamageView::Area() const {
+    const Vec2 size = _block.Size() * Sprite::WorldScale + NumberMargin,
+               corner = Object().Position().XY() - size / 2;
+    return {corner.X, corner.Y, size.X, size.Y};
+}
+
+void WUIDamageView::MakeRoom() { _age = std::max(_age, NumberHolds + NumberFades - NumberMakesRoom); }
 
 float WUIDamageView::Alpha() const { return 1 - std::clamp((_age - NumberHolds) / NumberFades, 0.f, 1.f); }
 

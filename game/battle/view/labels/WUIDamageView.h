@@ -4,10 +4,11 @@
 #include "engine/scene/SceneObject.h"
 
 // A number that stands over a unit for a moment, fades and destroys itself. There are a hundred a second, so it is
-// one object that draws itself, from the glyph atlas alone: numbers cost no draw call.
+// one object that draws itself, from the glyph atlas alone: numbers cost no draw call. In a crowd of them each
+// looks for a free spot, and the older ones that it still covers make room.
 class WUIDamageView final : public Component {
 public:
-    Vec2 RandomPosition;  // half the size of the area over which they spread
+    Vec2 RandomPosition;  // half the size of the area over which they spread; in a crowd it grows
     TextStyle TextNormal, TextSPPlus, TextHPPlus, TextCritical, TextAttacked;
     FIELDS(RandomPosition, TextNormal, TextSPPlus, TextHPPlus, TextCritical, TextAttacked)
 
@@ -22,6 +23,7 @@ public:
     const std::string& Text() const { return _text; }
     const TextStyle* Style() const { return _style; }
     float Alpha() const;
+    void MakeRoom();  // for a newer one: it is gone in a moment
     void Draw(Painter& painter) override;
 
 protected:
@@ -29,6 +31,7 @@ protected:
 
 private:
     void Show(Vec3 position, std::string text, const TextStyle& style);
+    Rect Area() const;
 
     std::string _text;
     const TextStyle* _style = nullptr;
