@@ -95,10 +95,14 @@ TEST_F(SeasonReferences, EveryTextIsThereInEachLanguage) {
     const auto places = [&](const std::string& text) {
         return std::multiset<std::string>(std::sregex_token_iterator(text.begin(), text.end(), place), {});
     };
-    for (const TextData& text : Service<TextTable>())
+    const std::regex spoken(".*Tutorial_.*Ment_\\d+");
+    for (const TextData& text : Service<TextTable>()) {
+        const bool isPassedOver = (text.en + text.jp + text.kr + text.tc).empty();
+        if (isPassedOver && std::regex_match(text.Index, spoken)) continue;
         for (const std::string* other : {&text.en, &text.jp, &text.kr, &text.tc})
             if (other->empty() || places(*other) != places(text.en))
                 Faults.push_back("the text '" + text.Index + "' lacks a language or a place to fill: " + *other);
+    }
 }
 
 TEST_F(SeasonReferences, EveryTextThatTheGameAsksForIsThere) {

@@ -132,14 +132,14 @@ TEST_F(BattleGuides, APickIsExplainedWhenItBringsATeacherAndAutoPlayWaits) {
     ASSERT_TRUE(AwaitStep());
     Run(3);
     EXPECT_FALSE(explained->Closed());
-    Follow(5);
+    Follow(4);
     ExpectOver(BattleTeacherCombineStack, true);
     EXPECT_TRUE(Game.WaitUntil([&] { return explained->Closed(); }, 5));
 
     const TeacherData& teacher = *Service<TeacherTable>().Find(1);
     const CombineTeacherSkillInfo arrival{&teacher, Battle().Game.Skills.OfLevel(teacher.CombineSkillGroup, 1)};
     const auto result = Game.Ui().Open<UIBattleCombineTeacherSkillResultModel>(arrival, true);
-    EXPECT_EQ(Follow(6), 6);
+    EXPECT_EQ(Follow(4), 4);
     ExpectOver(BattleTeacherCombineActive, true);
     EXPECT_TRUE(Game.WaitUntil([&] { return result->Closed(); }, 5));
 }

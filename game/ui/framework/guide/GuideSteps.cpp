@@ -44,7 +44,9 @@ void GuideSteps::CloseMent() {
 }
 
 Task<> GuideSteps::OpenMent(std::string key) {
-    co_await StepAsync(GuideMent{TextTable::Get(key)});
+    const std::string words = TextTable::Get(key);
+    if (words.empty()) co_return;
+    co_await StepAsync(GuideMent{words});
     co_await NextFrame(Life);
 }
 

@@ -18,7 +18,7 @@ public:
 
     // --- Speaking ---
 
-    Task<> OpenMent(std::string key);
+    Task<> OpenMent(std::string key);  // a line that the table leaves without words is passed over
     // One after the other: "Tutorial_Gacha_Ment", {1, 2} says Tutorial_Gacha_Ment_01 and _02.
     Task<> OpenMent(std::string family, std::vector<int> numbers);
     void KeepHandsOff();  // it shows nothing, and no tap and no back key reach the screens
