@@ -22,9 +22,11 @@ constexpr eTutorialType TutorialsAfterLessons[] = {
 }  // namespace
 
 Task<> LobbyEntry::EnterAsync() {
-    co_await ProcessTutorialAsync();
-    if (!_tutorial.IsPlaying()) co_await _shop.CheckShopPackageTrigger(ePackageTrigger::Date);
-    co_await _offers.CheckTrigger({eRollingOfferTrigger::StartTime});
+    // Whoever has just been shown around looks at the reward, not at an offer above it.
+    if (!co_await PlayFirstDueAsync(LobbyTutorials)) {
+        if (!_tutorial.IsPlaying()) co_await _shop.CheckShopPackageTrigger(ePackageTrigger::Date);
+        co_await _offers.CheckTrigger({eRollingOfferTrigger::StartTime});
+    }
     co_await NextFrame(_life);
 
     const bool isFree = !_tutorial.IsPlaying() && _ui.IsOpen(ScreenId::UILobby);
