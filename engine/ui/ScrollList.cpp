@@ -33,7 +33,8 @@ void RecycledList::SetRows(int count) {
     _rows = std::max(count, 0);
     for (Slot& slot : _slots) slot.Place = INT_MIN;
     Limit(Rectangle().Area());
-    if (!_scroller.Held()) _scroller.Jump(_scroller.Clamped(_scroller.Position));
+    // One that moves finds the new ends by itself.
+    if (_scroller.Resting()) _scroller.Jump(_scroller.Clamped(_scroller.Position));
     Fill();
     WhenRowsChange.Execute();
     WhenRowsSet();

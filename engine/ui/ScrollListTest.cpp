@@ -204,6 +204,12 @@ TEST_F(Lists, PagesSnapAndTellWhichIsShown) {
     Run(1);
     EXPECT_EQ(list.Position(), 1);
     EXPECT_EQ(list.Selected, 1);
+
+    list.ScrollTo(2, 0.4f);
+    Run(0.2);
+    list.SetRows(3);  // it goes on
+    Run(0.4);
+    EXPECT_EQ(list.Position(), 2);
 }
 
 TEST_F(Lists, AnEdgeFadesWhileThereIsMoreBeyondIt) {

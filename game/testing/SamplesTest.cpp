@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollList.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/UIText.h"
 #include "game/app/Families.h"
 #include "game/app/gallery/SampleAccount.h"
@@ -12,9 +13,11 @@
 #include "game/net/Replies.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
+#include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/popups/SamplePopups.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UIView.h"
+#include "game/ui/framework/widgets/Widgets.h"
 
 namespace {
 
@@ -141,12 +144,13 @@ std::string WhatIsShown(const UIView& view) {
     return std::regex_replace(shown, std::regex("[0-9]+:[0-9]{2}(:[0-9]{2})?"), "#:##");
 }
 
-// Boxes, tooltips and results tell of the moment at which they opened, and battles have their own course. The
-// profile is dressed up by its sample.
+// Boxes, tooltips and results tell of the moment at which they opened; battles and talks have their own course.
+// The profile is dressed up by its sample.
 bool TellsOfOneMoment(const ScreenSample& sample, const CallUIEvent& it) {
     using enum ScreenId;
     constexpr ScreenId screens[] = {UIReqItemMessage, UITooltip, UICharacterResult, UICharacterDetailInfo,
-                                    UICommonReward,   UILobby,   UIProfile};
+                                    UICommonReward,   UILobby,   UIProfile,         UITalk2,
+                                    UITalk,           UITalkHalf};
     return std::ranges::count(screens, it.Info().Id) || sample.Group == "Battle";
 }
 
@@ -177,10 +181,65 @@ struct Family : testing::TestWithParam<Shelf> {
             if (!it->Closed()) shown += EnumName(it->Info().Id) + "\n" + WhatIsShown(*it->View);
         return shown;
     }
+    // Scrolls each list, moves each slider, and taps on the last cell of each row.
+    void Choose(const CallUIEvent& it) {
+        const SceneObject& view = it.View->Object();
+        for (RecycledList* list : view.GetAllBelow<RecycledList>()) list->SetPosition(2);
+        for (ScrollView* scroll : view.GetAllBelow<ScrollView>()) scroll->SetPosition({0.6f, 0.6f});
+        for (UISlider* slider : view.GetAllBelow<UISlider>()) slider->ButtonPlus->WhenClicked.Execute();
+        std::vector<Ref<SlotCellBase>> last;  // a tap may bring others in their place
+        for (SlotCellBase* cell : view.GetAllBelow<SlotCellBase>()) {
+            if (!cell->Object().ActiveInTree()) continue;
+            if (last.empty() || last.back()->Object().Parent() != cell->Object().Parent()) last.emplace_back();
+            last.back() = cell;
+        }
+        const Openings before = Game.Ui().AllEvents();
+        for (const auto& cell : last) {
+            if (it.Closed()) return;
+            if (!cell || !cell->Object().ActiveInTree()) continue;
+            cell->OnClickSlotCell();
+            Game.Run(0.3);
+            for (const auto& opened : Openings(Game.Ui().AllEvents()))
+                if (!std::ranges::count(before, opened)) opened->Close();
+        }
+        Game.WaitUntil([&it] { return !it.BlockReasons.Any(); }, 5);
+        Game.Run(1);
+    }
+    static std::string WhatIsChosenIn(const CallUIEvent& it) {
+        std::string chosen = WhatIsShown(*it.View);
+        for (const RecycledList* list : it.View->Object().GetAllBelow<RecycledList>())
+            chosen += Format("{0} at {1:0.0}\n", list->Object().Name(), list->Position());
+        for (ScrollView* scroll : it.View->Object().GetAllBelow<ScrollView>())
+            chosen += Format("{0} at {1:0.00} {2:0.00}\n", scroll->Object().Name(), scroll->Position().X,
+                             scroll->Position().Y);
+        for (const auto* slider : it.View->Object().GetAllBelow<UISlider>())
+            chosen += Format("{0} at {1}\n", slider->Object().Name(), slider->MainSlider->Value);
+        return chosen;
+    }
     TestGame Game;
 };
 
 }  // namespace
+
+TEST_P(Family, StaysAsThePlayerHasLeftItWhenTheAccountIsTold) {
+    Service<Assets>().KeepFor(Game.Life);
+    for (const ScreenSample& sample : GetParam().Samples(Game.Ui())) {
+        SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
+        LogInSampleAccount();
+        Game.Player().SetupTutorial(INT32_MAX);
+        Game.Player().SetupTutorial2(std::vector(8, -1));
+        const auto it = Open(sample).back();
+        const bool follows = !TellsOfOneMoment(sample, *it);
+        if (follows) Choose(*it);
+        if (follows && !it->Closed()) {
+            const std::string chosen = WhatIsChosenIn(*it);
+            Game.Player().SetupServerTime(double(Game.Player().GetCurrentServerUTCTimeMilliseconds()));
+            Game.Run(0.02);
+            EXPECT_EQ(chosen, WhatIsChosenIn(*it));
+        }
+        Game.Ui().CloseAll();
+    }
+}
 
 TEST_P(Family, ShowsTheAccountAsItIsNowHoweverLongItHasBeenOpen) {
     Service<Assets>().KeepFor(Game.Life);

@@ -41,10 +41,10 @@ Task<> UIDormitoryModel::WhenOpenView(Showing& it) {
     it.IsCompleteLoading = true;
 }
 
-// The room itself is the player's work until it is saved.
+// The room itself is the player's work until it is saved, and what is being placed stays marked until it is.
 void UIDormitoryModel::ShowAccount(Showing& it) {
     it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, FullCharge) * 100 / FullCharge);
-    it.DecorationInfo.Refresh(it.Room, _player);
+    if (!it.Room.EditInfo.Value()) it.DecorationInfo.Refresh(it.Room, _player);
     it.ShopInfo.Refresh(_player);
 }
 

@@ -83,8 +83,8 @@ void UIEventOnBoardingView::Initialize(UIEventOnBoardingModel::Showing& it) {
         it.Life);
     ShowRows(it.CellInfos, *Container, it.Life);
     it.CellInfos.Subscribe(
-        [this, &it](eRows) {
-            if (const auto slot = it.CellInfos.Focus()) StandOn(*Step(*slot));
+        [this, &it](eRows what) {
+            if (what == eRows::New && it.CellInfos.Focus()) StandOn(*Step(*it.CellInfos.Focus()));
         },
         it.Life);
     ShowRows(it.DayRewardCellInfos, *ConainerDayRewardSlotCell, it.Life);

@@ -48,10 +48,10 @@ void Squads::ShowDeck(SquadShowing& it, int32_t key) {
     if (!it.DummyInfo && it.Decks.Show(key)) Refresh(it);
 }
 
-void Squads::Refresh(SquadShowing& it) {
+void Squads::Refresh(SquadShowing& it, eRows how) {
     it.CurrentDeckIndex = it.Decks.Key();
-    it.DeckCellInfos = SlotsOf(it);
-    it.ActorCellInfos = BenchOf(it);
+    it.DeckCellInfos.Set(SlotsOf(it), how);
+    it.ActorCellInfos.Set(BenchOf(it), how);
     int32_t power = 0;
     for (const SquadRow& slot : it.DeckCellInfos) power += slot.BattlePoint;
     it.BattlePoint = power;
@@ -117,7 +117,7 @@ Task<> Squads::ShowHeroAsync(SquadShowing& it, int32_t group) {
             if (row.Info) order.push_back(row.Info->Data->Group);
     _player.SetCharacterCircularList(order);
     co_await _ui.OpenAsync<UICharacterInfoModel>(it.Life, group);
-    Refresh(it);
+    Refresh(it, eRows::Refreshed);
 }
 
 void Squads::ShowStartSkill(const SquadRow& row) {

@@ -58,7 +58,8 @@ public:
     // Shows the deck of that key, and hears the taps on slots and bench.
     void Edit(SquadShowing& it, int32_t key);
     void ShowDeck(SquadShowing& it, int32_t key);
-    void Refresh(SquadShowing& it);
+    // The bench begins at its top, unless it is only refreshed.
+    void Refresh(SquadShowing& it, eRows how = eRows::New);
     // False when the server has not taken the changes; the player has been told.
     Task<bool> SaveAsync(SquadShowing& it);
 

@@ -26,7 +26,7 @@ public:
           _tutorial(tutorial) {}
 
     void WhenOpenView(Showing& it);
-    void ShowAccount(Showing& it) { _squads.Refresh(it); }
+    void ShowAccount(Showing& it) { _squads.Refresh(it, eRows::Refreshed); }
     void WhenCloseView(Showing& it) { _currentDeckIndex = it.Decks.Key(); }
     Task<> On(Showing& it, eEventType event);
     Task<bool> OnReqClose(Showing& it);

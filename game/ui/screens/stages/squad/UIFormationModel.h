@@ -23,7 +23,7 @@ public:
           _settings(settings) {}
 
     void WhenOpenView(Showing& it);
-    void ShowAccount(Showing& it) { _squads.Refresh(it); }
+    void ShowAccount(Showing& it) { _squads.Refresh(it, eRows::Refreshed); }
     void WhenCloseView(Showing& it) { _currentDeckIndex = it.Decks.Key(); }
     Task<> On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
