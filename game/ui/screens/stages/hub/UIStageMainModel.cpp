@@ -80,8 +80,13 @@ Task<> UIStageMainModel::WhenOpenView(Showing& it) {
 
 void UIStageMainModel::WhenCloseView(Showing&) { _afterBattle.Forget(); }
 
+// What only its tutorial keeps locked begins with that. When that is refused, the tab tells of its lock.
 Task<> UIStageMainModel::On(Showing& it, eEventType event) {
-    if (event != eEventType::None) co_await ProcessChangeTabAsync(it, event);
+    if (event == eEventType::None) co_return;
+    const auto& lock = HubTabs()[size_t(PlaceOfTab(event))].Lock;
+    const auto tutorial = lock && !IsOutOfSeason(event) ? _locks.TutorialDue(*lock) : std::nullopt;
+    if (tutorial && co_await _tutorial.StartAsync(*tutorial) != eTutorialEnd::Refused) co_return;
+    co_await ProcessChangeTabAsync(it, event);
 }
 
 bool UIStageMainModel::IsOutOfSeason(eEventType tab) const {
