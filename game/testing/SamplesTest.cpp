@@ -14,6 +14,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/cells/SlotCell.h"
+#include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/framework/popups/SamplePopups.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -171,6 +172,13 @@ struct Family : testing::TestWithParam<Shelf> {
         Game.Run(0.5);
         return Game.Ui().AllEvents();
     }
+    // For the player as the samples know him, who has seen all tutorials.
+    Openings OpenFirst(const ScreenSample& sample) {
+        LogInSampleAccount();
+        Game.Player().SetupTutorial(INT32_MAX);
+        Game.Player().SetupTutorial2(std::vector(8, -1));
+        return Open(sample);
+    }
     std::string WhatIsShownBy(const Openings& openings) {
         for (const auto& it : openings)
             if (!it->Closed())
@@ -214,6 +222,8 @@ struct Family : testing::TestWithParam<Shelf> {
                              scroll->Position().Y);
         for (const auto* slider : it.View->Object().GetAllBelow<UISlider>())
             chosen += Format("{0} at {1}\n", slider->Object().Name(), slider->MainSlider->Value);
+        for (const FigureSlot* slot : it.View->Object().GetAllBelow<FigureSlot>())
+            chosen += Format("{0} is figure {1}\n", slot->Object().Name(), uint64_t(slot->Figure()));
         return chosen;
     }
     TestGame Game;
@@ -225,10 +235,7 @@ TEST_P(Family, StaysAsThePlayerHasLeftItWhenTheAccountIsTold) {
     Service<Assets>().KeepFor(Game.Life);
     for (const ScreenSample& sample : GetParam().Samples(Game.Ui())) {
         SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
-        LogInSampleAccount();
-        Game.Player().SetupTutorial(INT32_MAX);
-        Game.Player().SetupTutorial2(std::vector(8, -1));
-        const auto it = Open(sample).back();
+        const auto it = OpenFirst(sample).back();
         const bool follows = !TellsOfOneMoment(sample, *it);
         if (follows) Choose(*it);
         if (follows && !it->Closed()) {
@@ -245,10 +252,7 @@ TEST_P(Family, ShowsTheAccountAsItIsNowHoweverLongItHasBeenOpen) {
     Service<Assets>().KeepFor(Game.Life);
     for (const ScreenSample& sample : GetParam().Samples(Game.Ui())) {
         SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
-        LogInSampleAccount();
-        Game.Player().SetupTutorial(INT32_MAX);
-        Game.Player().SetupTutorial2(std::vector(8, -1));
-        const Openings open = Open(sample);
+        const Openings open = OpenFirst(sample);
         if (TellsOfOneMoment(sample, *open.back())) {
             Game.Ui().CloseAll();
             continue;

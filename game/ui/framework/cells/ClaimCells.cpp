@@ -17,7 +17,7 @@ void UIRewardSlotCell::Setup(const ItemInfo* reward, eClaim claim, bool isLocked
 void UIPassSlotCell::Show(PassRow& row) {
     TextIndex->Set(row.Label);
     if (ImageActorPortrait) ImageActorPortrait->ShowIcon("ActorPortraitAtlas", row.Portrait);
-    if (PostionUIHeroView && !row.Figure.empty()) PostionUIHeroView->Show(row.Figure, Shown());
+    if (PostionUIHeroView) PostionUIHeroView->Show(row.Figure, Life());
     Item1SlotCell->Setup(row.Reward1, row.Claim1, row.Claim1 == eClaim::Open);
     Item2SlotCell->Setup(row.Reward2, row.Claim2, row.Claim2 == eClaim::Open);
     GetedMark->SetActive(row.IsGeted());

@@ -17,7 +17,10 @@ void FigureSlot::WhenCreated() {
 void FigureSlot::Show(std::string address, Scope& scope) { scope.Start(ShowAsync(std::move(address), scope)); }
 
 Task<bool> FigureSlot::ShowAsync(std::string address, Scope& scope) {
+    if (_figure && _shown.Active() && address == _address && &scope == _scope) co_return true;
     Clear();
+    _address = address;
+    _scope = &scope;
     if (address.empty()) co_return false;
     Scope& shown = _shown.Renew(scope);
     shown.EndWith(Life());
@@ -58,6 +61,7 @@ void FigureSlot::Pose() {
 }
 
 void FigureSlot::Wear(std::vector<const CostumeData*> costumes) {
+    if (costumes == _costumes) return;
     _costumes = std::move(costumes);
     Dress();
 }

@@ -12,7 +12,8 @@ class FigureSlot final : public Component {
 public:
     FIELDS(_figure)
 
-    // Empty until it is loaded. The figure stays, and with it its pictures, until the scope ends.
+    // Empty until it is loaded. The figure stays, and with it its pictures, until the scope ends. Who asks for it
+    // again doesn't disturb it.
     void Show(std::string address, Scope& scope);
     // False when there is no such template, or when another one was asked for meanwhile.
     Task<bool> ShowAsync(std::string address, Scope& scope);
@@ -33,7 +34,9 @@ private:
     void Dress();
     Task<> PutOnAsync(const CostumeData& costume, Scope& worn);
 
-    Ref<SceneObject> _figure;  // a field, so that a copy of the slot can get rid of its copy
+    std::string _address;
+    const Scope* _scope = nullptr;  // that it is shown for
+    Ref<SceneObject> _figure;       // a field, so that a copy of the slot can get rid of its copy
     bool _runs = false, _mirrored = false;
     std::vector<const CostumeData*> _costumes;
     ScopeSlot _shown, _worn;

@@ -79,6 +79,9 @@ TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
     ASSERT_EQ(slot.Object().ChildCount(), 1);
     EXPECT_EQ(slot.Figure()->Name(), "Beleth");
     EXPECT_EQ(slot.Object().Copy(nullptr).ChildCount(), 0) << "the copy of a cell begins empty";
+    const SceneObject* const figure = slot.Figure();
+    slot.Show("UIHero_Beleth", opening);
+    EXPECT_EQ(slot.Figure(), figure) << "asked for again, it doesn't flicker";
 
     UIHeroView& hero = *slot.Hero();
     EXPECT_TRUE(hero.MainAnimator->IsPlaying("Run") && hero.MainAnimator->RealTime);

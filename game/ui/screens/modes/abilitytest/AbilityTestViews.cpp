@@ -30,11 +30,11 @@ void UIAbilityTestSlotCell::Show(UIAbilityTestModel::StageCellInfo& row) {
     TextProgress->Set(Format("{0:N0}/{1:N0}", row.CurrentScore, row.Data->ReqScore));
     ScoreFill->Fill = ShareOfScore(row.CurrentScore, row.Data->ReqScore);
     RewardSlotCell->Setup(&row.Data->RewardInfo, row.Claim);
-    if (!row.PoolInfoUIView.empty()) Shown().Start(ShowBossAsync(row.PoolInfoUIView));
+    Life().Start(ShowBossAsync(row.PoolInfoUIView));
 }
 
 Task<> UIAbilityTestSlotCell::ShowBossAsync(std::string address) {
-    if (co_await BossViewPosition->ShowAsync(std::move(address), Shown())) SetMoving(_isMoving);
+    if (co_await BossViewPosition->ShowAsync(std::move(address), Life())) SetMoving(_isMoving);
 }
 
 void UIAbilityTestSlotCell::SetMoving(bool isMoving) {

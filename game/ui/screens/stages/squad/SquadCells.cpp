@@ -8,10 +8,9 @@
 namespace {
 
 void ShowSquadHero(UIHeroCard& card, const SquadRow& row, bool isRun) {
-    card.Figure->Clear();
+    card.Setup(*row.Info, row.BattlePoint);
     card.Figure->SetRun(isRun);
     card.Figure->Wear(row.CostumeDatas);
-    card.Setup(*row.Info, row.BattlePoint);
 }
 
 }  // namespace
