@@ -14,6 +14,7 @@
 namespace {
 
 constexpr double ConnectLimit = 20;
+constexpr long MostRedirections = 10;  // some networks lead in a circle until somebody has signed in
 std::atomic<int> underWay = 0;
 
 bool SameName(std::string_view a, std::string_view b) {
@@ -67,6 +68,7 @@ CURL* Transfer::Begin() {
     set(CURLOPT_URL, _request.Url.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, MostRedirections);
     set(CURLOPT_NOSIGNAL, 1L);
     if (_request.Url.starts_with("http://127.0.0.1:")) set(CURLOPT_PROXY, "");  // no proxy can reach this machine
     set(CURLOPT_TIMEOUT_MS, long(_request.Limit * 1000));

@@ -41,6 +41,8 @@ struct Http : testing::Test {
         Server.Get("/large", [](const httplib::Request& request, httplib::Response& reply) {
             reply.set_content(std::string(std::stoul(request.get_param_value("size")), 'x'), "x/y");
         });
+        Server.Get("/circle",
+                   [](const httplib::Request&, httplib::Response& reply) { reply.set_redirect("/circle"); });
         Server.set_keep_alive_max_count(1);  // or stopping waits for idle connections
         Base = "http://127.0.0.1:" + std::to_string(Server.bind_to_any_port("127.0.0.1"));
         Serving = std::thread([this] { Server.listen_after_bind(); });
@@ -95,6 +97,7 @@ TEST_F(Http, EndsWhatNobodyCanUse) {
     const auto start = std::chrono::steady_clock::now();
     EXPECT_EQ(Send({.Url = Base + "/trickling", .Limit = 0, .SilenceLimit = 1}).Outcome, eHttp::NoConnection);
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8));
+    EXPECT_EQ(Send({.Url = Base + "/circle", .Limit = 0, .SilenceLimit = 20}).Outcome, eHttp::NoConnection);
 
     const std::string large = Base + "/large?size=";
     EXPECT_EQ(Send({.Url = large + std::to_string(LargestReply)}).Body.size(), LargestReply);
