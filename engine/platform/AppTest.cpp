@@ -88,7 +88,7 @@ TEST_F(Apps, KeepSettingsOverRestartsDamageAndWrongKinds) {
 
     ReplaceFile(file, "{ half");
     EXPECT_EQ(SettingsStore(file, Game).Get("Language", 0), 0);
-    EXPECT_EQ(ReadFile(file.string() + ".damaged"), "{ half");
+    EXPECT_EQ(ReadFile(file), "{ half");
 }
 
 // None of them may be lost, and none may hide the one before.
@@ -110,6 +110,15 @@ TEST_F(Apps, SettingsThatCannotBeReadAreKeptBesideTheNewOnes) {
     SettingsStore(file, Game).Set("Language", 10);
     EXPECT_EQ(SettingsStore(file, Game).Get("Language", 0), 10);
     EXPECT_EQ(ReadFile(file.string() + ".damaged3/inside"), "it is still there");
+
+    // It fails once, and is well at the next start.
+    const std::filesystem::path away = file.string() + ".away";
+    std::filesystem::rename(file, away);
+    std::filesystem::create_directory(file);
+    EXPECT_EQ(SettingsStore(file, Game).Get("Language", 0), 0);
+    std::filesystem::remove(file);
+    std::filesystem::rename(away, file);
+    EXPECT_EQ(SettingsStore(file, Game).Get("Language", 0), 10);
 }
 
 TEST_F(Apps, WriteSettingsAgainThatCouldNotBeWritten) {

@@ -3,6 +3,8 @@
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
+#include <mutex>
+#include <set>
 #include <stdexcept>
 
 #include <unistd.h>
@@ -11,6 +13,9 @@
 
 namespace {
 
+std::mutex unreadLock;
+std::set<std::filesystem::path> unread;  // own files that may be worth something yet
+
 // A free name: what was kept earlier may be worth as much.
 std::filesystem::path KeptName(const std::filesystem::path& file) {
     std::error_code ignored;
@@ -18,6 +23,19 @@ std::filesystem::path KeptName(const std::filesystem::path& file) {
     for (int number = 2; std::filesystem::exists(kept, ignored); number++)
         kept = file.string() + ".damaged" + std::to_string(number);
     return kept;
+}
+
+// False, with the reason in errno, when it can't be moved out of the way.
+bool KeepUnread(const std::filesystem::path& file) {
+    std::lock_guard lock(unreadLock);
+    if (!unread.contains(file)) return true;
+    const std::filesystem::path kept = KeptName(file);
+    if (std::rename(file.c_str(), kept.c_str()) == 0)
+        LogError(file.string() + " is kept as " + kept.string());
+    else if (errno != ENOENT)
+        return false;
+    unread.erase(file);
+    return true;
 }
 
 }  // namespace
@@ -36,15 +54,18 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
 }
 
 void ReadOwnFile(const std::filesystem::path& file, const std::function<void(const std::string& text)>& take) {
+    std::string fault;
     try {
         if (const auto text = ReadFile(file)) take(*text);
     } catch (const std::exception& error) {
-        const std::filesystem::path kept = KeptName(file);
-        std::error_code fault;
-        std::filesystem::rename(file, kept, fault);
-        LogError(std::string(error.what()) +
-                 (fault ? "; it can't be kept: " + fault.message() : "; it is kept as " + kept.string()));
+        fault = error.what();
+        LogError(fault);
     }
+    std::lock_guard lock(unreadLock);
+    if (fault.empty())
+        unread.erase(file);
+    else
+        unread.insert(file);
 }
 
 std::vector<uint8_t> ReadPart(const std::filesystem::path& file, int64_t offset, int64_t size) {
@@ -65,7 +86,7 @@ void ReplaceFile(const std::filesystem::path& file, std::string_view bytes) {
     bool written = to && std::fwrite(bytes.data(), 1, bytes.size(), to) == bytes.size() && std::fflush(to) == 0 &&
                    fsync(fileno(to)) == 0;  // or a power cut could leave the new name on an empty file
     if (to) written = std::fclose(to) == 0 && written;
-    if (written && std::rename(fresh.c_str(), file.c_str()) == 0) return;
+    if (written && KeepUnread(file) && std::rename(fresh.c_str(), file.c_str()) == 0) return;
     const std::string reason = std::strerror(errno);
     std::remove(fresh.c_str());
     throw WriteError("cannot write " + file.string() + ": " + reason);
