@@ -4,6 +4,7 @@
 #include "engine/animation/Tween.h"
 #include "engine/base/Streams.h"
 #include "engine/base/Text.h"
+#include "engine/scene/IChecked.h"
 #include "engine/world/ParticlePlayer.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/launcher/fire/FireUnits.h"
@@ -12,12 +13,17 @@
 namespace {
 
 // It hits by itself, so no hook takes its hits over. The collider beside it finds whom it holds on to.
-class ClingingMissile : public MissileBase {
+class ClingingMissile : public MissileBase, public IChecked {
 public:
     Ref<Animator> AnimatorMain;
     float DueTime = 1, PeriodTime = 1;  // seconds from taking hold to the first strike, and between two
     float UpkeepTime = 1;
     FIELDS_OF(MissileBase, AnimatorMain, DueTime, PeriodTime, UpkeepTime)
+
+    std::vector<std::string> Faults() const final {
+        if (Get<Collider>()) return {};
+        return {"a missile that clings needs a collider beside it"};
+    }
 
 protected:
     virtual Task<> LiveAsync() = 0;

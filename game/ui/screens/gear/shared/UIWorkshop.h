@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
+#include "engine/scene/Beside.h"
 #include "engine/ui/UIImage.h"
 #include "engine/world/ParticlePlayer.h"
 #include "game/ui/framework/cells/Thing.h"
@@ -10,7 +11,7 @@ class CallUIEvent;
 // The scene over a popup in which a thing is worked on, between the reply and the result. A tap skips it. The
 // template "Workshop" is one, without its props and clips. Of a clip's events "Sparks" lets them fly; any other
 // is the name of a sound.
-class UIWorkshop final : public Component {
+class UIWorkshop final : public Component, public Beside<Animator> {
 public:
     Ref<UIImage> ImageSubject;
     Ref<ParticlePlayer> Sparks;
