@@ -203,7 +203,7 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
            [&] { return server.Send_CS_EventDavuduGetAllEventAchievement(1); });
     does("Event/DavuduAddMaterial", server.Send_CS_EventDavuduAddMaterial(1));
     claims("Event/DavuduGetReward", [&] { return server.Send_CS_EventDavuduGetReward(1); });
-    does("Event/VaviGetSlotReward", server.Send_CS_EventVaviGetSlotReward(2, 0));
+    claims("Event/VaviGetSlotReward", [&] { return server.Send_CS_EventVaviGetSlotReward(2, 0); });
     claims("Event/VaviGetAllEventAchievement", [&] { return server.Send_CS_EventVaviGetAllEventAchievement(2); });
     does("Event/ZozovuAddMaterial", server.Send_CS_EventZozovuAddMaterial(3, 0));
     does("Event/GachaBoard", server.Send_CS_EventGachaBoard(7, 0));
