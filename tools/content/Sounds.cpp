@@ -211,6 +211,25 @@ float LoudnessOf(const Track& track, size_t moment) {
     return float(std::sqrt(most / double(moment)));
 }
 
+// The encoder numbers each stream at random. As the same recipe has to give the same file, or players would
+// download every sound anew after each release, all get the number 0. Each page has a checksum over itself.
+void DropNumbers(std::string& ogg) {
+    constexpr size_t NumberAt = 14, ChecksumAt = 22, SegmentsAt = 26, Head = 27;
+    for (size_t page = 0, end = 0; page + Head <= ogg.size(); page = end) {
+        const size_t segments = uint8_t(ogg[page + SegmentsAt]);
+        end = page + Head + segments;
+        for (size_t i = 0; i < segments; i++) end += uint8_t(ogg[page + Head + i]);
+        std::memset(&ogg[page + NumberAt], 0, 4);
+        std::memset(&ogg[page + ChecksumAt], 0, 4);
+        uint32_t sum = 0;
+        for (size_t at = page; at < end; at++) {
+            sum ^= uint32_t(uint8_t(ogg[at])) << 24;
+            for (int bit = 0; bit < 8; bit++) sum = sum << 1 ^ (sum >> 31 ? 0x04C11DB7 : 0);
+        }
+        for (size_t i = 0; i < 4; i++) ogg[page + ChecksumAt + i] = char(sum >> 8 * i);
+    }
+}
+
 // Ogg Vorbis. Always two channels: the device plays a single one softer.
 std::string Encode(const Track& track, float gain) {
     std::string bytes;
@@ -248,6 +267,7 @@ std::string Encode(const Track& track, float gain) {
         sf_write_float(file, part.data(), sf_count_t(part.size()));
     }
     sf_close(file);
+    DropNumbers(bytes);
     return bytes;
 }
 

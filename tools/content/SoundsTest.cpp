@@ -171,6 +171,14 @@ TEST(Sounds, ASignRepeatsTheBarBeforeWithItsLengths) {
     EXPECT_EQ(play(R"("Parts": ["A5:0.5 | E5 C5:1", "% | %"])"), written);
 }
 
+TEST(Sounds, TheSameRecipeGivesTheSameFile) {
+    const auto sounds = FindSounds(Content);
+    const auto click = std::ranges::find(sounds, "SFX_UI_Button_Click", &Source::Address);
+    ASSERT_NE(click, sounds.end());
+    Faults faults;
+    EXPECT_EQ(click->Build(faults), click->Build(faults)) << "players would download it anew";
+}
+
 TEST(SeasonSounds, AreHeardNeverClipAndEndOrLoopCleanly) {
     const auto file = TestFolder() / "sound.ogg";
     const auto sounds = FindSounds(Content);
