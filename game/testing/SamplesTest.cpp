@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Worker.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/ScrollView.h"
@@ -211,7 +212,10 @@ struct Family : testing::TestWithParam<Shelf> {
                 if (!std::ranges::count(before, opened)) opened->Close();
         }
         Game.WaitUntil([&it] { return !it.BlockReasons.Any(); }, 5);
-        Game.Run(1);
+        for (int i = 0; i < 3; i++) {  // a figure's template asks for its pictures, and is shown with them
+            Game.WaitUntil([] { return WorksUnderWay() == 0; });
+            Game.Run(0.5);
+        }
     }
     static std::string WhatIsChosenIn(const CallUIEvent& it) {
         std::string chosen = WhatIsShown(*it.View);
