@@ -5,6 +5,7 @@
 #include "game/core/TimeController.h"
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
+#include "game/player/records/DeckInfo.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/IScenes.h"
 #include "game/ui/framework/stack/UITransitionModel.h"

@@ -1,5 +1,6 @@
 #include "game/battle/flow/party/Party.h"
 
+#include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/BattleController.h"

@@ -9,6 +9,7 @@
 class BattleController;
 class BattleHeroInfo;
 class UIController;
+struct BattleLevelUpSkillData;
 
 // Each hero of the party with its three attack skills and its three support skills, as the pause and the pick show
 // them. A tap on a skill tells what it does.
