@@ -71,8 +71,8 @@ auto OpenSampleBaskets(UIController& ui) {
 }
 
 void OpenSampleBasket(UIController& ui) {
-    auto& teachers = OpenSampleBaskets(ui)->MainInfos;
-    teachers.Tap(teachers[1]);
+    const auto it = OpenSampleBaskets(ui);
+    if (!it->Closed()) it->MainInfos.Tap(it->MainInfos[1]);
 }
 
 void OpenSampleTrays(UIController& ui, int32_t taken) {

@@ -68,8 +68,8 @@ auto OpenSamplePicker(UIController& ui) {
 }
 
 void OpenSampleMaterial(UIController& ui) {
-    auto& rows = OpenSamplePicker(ui)->MaterialCellInfos;
-    rows.Tap(rows[1]);
+    const auto it = OpenSamplePicker(ui);
+    if (!it->Closed()) it->MaterialCellInfos.Tap(it->MaterialCellInfos[1]);
 }
 
 template <class Model>
