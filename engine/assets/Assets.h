@@ -40,8 +40,7 @@ public:
     // Asked for the address of every catalogue and bundle at the moment of its use.
     std::function<std::string(const std::string& address)> Redirect;
 
-    // --- Catalogue and downloads: on failure an AssetError, or a WriteError when the device has no room for it
-    // ---
+    // --- Catalogue and downloads: on failure an AssetError, or a WriteError where the device has no room ---
 
     // Asks for a newer catalogue and takes it. False: the present one is the newest.
     Task<bool> UpdateAsync(Scope& scope);

@@ -170,8 +170,15 @@ struct Family : testing::TestWithParam<Shelf> {
                 });
             },
             5);
-        Game.Run(0.5);
+        ComeToRest();
         return Game.Ui().AllEvents();
+    }
+    // What is loaded may ask for more: a figure's template for its pictures, a comic for its cuts.
+    void ComeToRest() {
+        for (int i = 0; i < 3; i++) {
+            Game.WaitUntil([] { return WorksUnderWay() == 0; });
+            Game.Run(0.5);
+        }
     }
     // For the player as the samples know him, who has seen all tutorials.
     Openings OpenFirst(const ScreenSample& sample) {
@@ -212,10 +219,7 @@ struct Family : testing::TestWithParam<Shelf> {
                 if (!std::ranges::count(before, opened)) opened->Close();
         }
         Game.WaitUntil([&it] { return !it.BlockReasons.Any(); }, 5);
-        for (int i = 0; i < 3; i++) {  // a figure's template asks for its pictures, and is shown with them
-            Game.WaitUntil([] { return WorksUnderWay() == 0; });
-            Game.Run(0.5);
-        }
+        ComeToRest();
     }
     static std::string WhatIsChosenIn(const CallUIEvent& it) {
         std::string chosen = WhatIsShown(*it.View);

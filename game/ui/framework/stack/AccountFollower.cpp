@@ -1,5 +1,7 @@
 #include "game/ui/framework/stack/AccountFollower.h"
 
+#include <algorithm>
+
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UIModel.h"
@@ -18,12 +20,14 @@ AccountFollower::AccountFollower(UIController& ui, PlayerDataManager& player) : 
             if (it->IsCompleteLoading) Show(*it);
         },
         _life);
-    const auto follow = [this, &ui] {
-        const auto openings = ui.AllEvents();  // they may open and close others
+    const auto isBehind = [this](const auto& it) {
+        return it->_shown && !it->Closed() && it->IsCompleteLoading && !it->BlockReasons.Any() && !IsUpToDate(*it);
+    };
+    const auto follow = [this, &ui, isBehind] {
+        if (std::ranges::none_of(ui.AllEvents(), isBehind)) return;  // nearly always
+        const auto openings = ui.AllEvents();                        // they may open and close others
         for (const auto& it : openings)
-            if (it->_shown && !it->Closed() && it->IsCompleteLoading && !it->BlockReasons.Any() &&
-                !IsUpToDate(*it))
-                Show(*it);
+            if (isBehind(it)) Show(*it);
     };
     EachFrame(Phase::End, follow, _life);
 }
