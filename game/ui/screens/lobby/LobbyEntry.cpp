@@ -1,7 +1,9 @@
 #include "game/ui/screens/lobby/LobbyEntry.h"
 
+#include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -24,7 +26,7 @@ constexpr eTutorialType TutorialsAfterLessons[] = {
 Task<> LobbyEntry::EnterAsync() {
     // Whoever has just been shown around looks at the reward, not at an offer above it.
     if (!co_await PlayFirstDueAsync(LobbyTutorials)) {
-        if (!_tutorial.IsPlaying()) co_await _shop.CheckShopPackageTrigger(ePackageTrigger::Date);
+        if (!_tutorial.IsPlaying()) co_await OfferPackageOfDateAsync();
         co_await _offers.CheckTrigger({eRollingOfferTrigger::StartTime});
     }
     co_await NextFrame(_life);
@@ -41,7 +43,14 @@ Task<> LobbyEntry::ProcessStoryCloseAsync() {
     co_await NextFrame(_life);  // the lessons also close on the way to another menu or into a battle
     if (_navigation.CurrentMenu != eLobbyMenu::Lobby || !_ui.IsOpen(ScreenId::UILobby)) co_return;
     if (co_await PlayFirstDueAsync(TutorialsAfterLessons) || _tutorial.IsPlaying()) co_return;
-    co_await _shop.CheckShopPackageTrigger(ePackageTrigger::Date);
+    co_await OfferPackageOfDateAsync();
+}
+
+// On the first day of an account the academy comes first.
+Task<> LobbyEntry::OfferPackageOfDateAsync() {
+    const uint32_t days =
+        _player.Data.Achievement.GetAggregateMissionInfoValue(eAchievementMissionType::AttendanceCount);
+    if (days > 1) co_await _shop.CheckShopPackageTrigger(ePackageTrigger::Date);
 }
 
 Task<bool> LobbyEntry::PlayFirstDueAsync(std::span<const eTutorialType> tutorials) {

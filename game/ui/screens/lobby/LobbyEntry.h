@@ -8,6 +8,7 @@
 class ITutorial;
 class LobbyNavigation;
 class Marks;
+class PlayerDataManager;
 class RollingOfferHelper;
 class ShopHelper;
 class UIController;
@@ -17,11 +18,12 @@ class UIController;
 class LobbyEntry {
 public:
     LobbyEntry(ITutorial& tutorial, ShopHelper& shop, RollingOfferHelper& offers, Marks& marks,
-               LobbyNavigation& navigation, UIController& ui)
+               PlayerDataManager& player, LobbyNavigation& navigation, UIController& ui)
         : _tutorial(tutorial),
           _shop(shop),
           _offers(offers),
           _marks(marks),
+          _player(player),
           _navigation(navigation),
           _ui(ui) {}
 
@@ -34,12 +36,14 @@ private:
     Task<> EnterAsync();
     Task<> ProcessTutorialAsync();
     Task<> ProcessStoryCloseAsync();
+    Task<> OfferPackageOfDateAsync();
     Task<bool> PlayFirstDueAsync(std::span<const eTutorialType> tutorials);
 
     ITutorial& _tutorial;
     ShopHelper& _shop;
     RollingOfferHelper& _offers;
     Marks& _marks;
+    PlayerDataManager& _player;
     LobbyNavigation& _navigation;
     UIController& _ui;
     bool _isVisitAttendance28 = false;  // it comes by itself once for each start of the game

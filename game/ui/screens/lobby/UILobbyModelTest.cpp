@@ -185,6 +185,18 @@ TEST_F(Home, ArrivingPlaysOneTutorialAndOffersTheAttendanceOnce) {
     EXPECT_EQ(Tutor.Played, (std::vector{StartOnBoarding, UnlockPointShop, UnlockCoordiHouse}));
 }
 
+TEST_F(Home, WhatADateBringsIsOfferedFromTheSecondDayOn) {
+    Game.Server.Answer("IAPPurchase/ShowPackage", "IAPShowPackage", R"({"PID":1})");
+    for (const int day : {1, 2}) {
+        LogIn(Format(R"("AchievementAggregateInfos":{{"{0}":{1}}})",
+                     int32_t(eAchievementMissionType::AttendanceCount), day),
+              DateTime::Of(2026, 12, 27));
+        Enter();
+        const auto isOffered = [this] { return Opened.contains(ScreenId::UIShopPackagePopUp); };
+        EXPECT_EQ(Game.WaitUntil(isOffered, day == 1 ? 1 : 30), day == 2);
+    }
+}
+
 TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {
     const std::string card = Format(R"("IAPShopPurchaseInfos":{{"401":{{"Count":1,"ExpireTime":{0},"Value1":)",
                                     (Noon + OneDay).Milliseconds);
