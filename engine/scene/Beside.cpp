@@ -7,6 +7,6 @@ std::string detail::LackBeside(const Component& component, const ClassFields& ot
     const auto kinds = SplitText(all, ",");
     const auto kind = std::ranges::find_if(
         kinds, [&](std::string_view name) { return &FindComponentKind(name)->Class() == &other; });
-    return Format("{0} on '{1}' needs a {2} beside it", component.Kind().Name, component.Object().Name(),
+    return Format("{0} on '{1}' needs its {2} beside it", component.Kind().Name, component.Object().Name(),
                   kind == kinds.end() ? "component" : *kind);
 }

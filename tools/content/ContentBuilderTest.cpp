@@ -150,7 +150,7 @@ TEST_F(ContentBuilder, FindsTheSlipsThatWouldShowOnlyInTheRunningGame) {
     Write("templates/Clip.json", R"({"Animator": {"Clips": "Wave"}, "children": [{"name": "Amr"}]})");
     std::string all;
     for (const std::string& fault : Build()) all += fault + "\n";
-    for (const char* expected : {"needs a part 'List'", "Held.json: Held on 'Out' needs a Rect beside it",
+    for (const char* expected : {"needs a part 'List'", "Held.json: Held on 'Out' needs its Rect beside it",
                                  "Key.json: there is no text with the key 'UI_Mial'",
                                  "the clip Idle sets Arm/Angle, but there is no such object"})
         EXPECT_TRUE(all.contains(expected)) << expected << "\n--- in:\n" << all;
