@@ -83,6 +83,19 @@ TEST_F(Popups, EachBoxAnswersForItself) {
     EXPECT_EQ(ResultOf(notice), eAnswer::Closed);
 }
 
+TEST_F(Popups, WhatTwoHaveToSayIsSaidOnce) {
+    auto& boxes = Service<UIMessageBoxModel>();
+    const auto first = boxes.OpenConfirm("Lost", "Once"), other = boxes.OpenConfirm("Lost", "More");
+    const auto second = boxes.OpenConfirm("Lost", "Once");
+    EXPECT_EQ(Ui().AllEvents().size(), 2);
+    Ui().CloseAll();
+    Game->Run(0.1);  // both are still to be read
+    EXPECT_EQ(Ui().AllEvents().size(), 2);
+    Game->Press(Top(), "Button1");
+    Game->Press(Top(), "Button1");
+    EXPECT_TRUE(first.Done() && second.Done() && other.Done());
+}
+
 // The half second in which a battle begins or ends closes every screen.
 TEST_F(Popups, TheGameQuitsOnlyWhenThePlayerHasReadWhy) {
     const auto expectQuitWhenRead = [this](std::string_view title) {

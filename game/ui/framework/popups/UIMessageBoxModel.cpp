@@ -30,12 +30,31 @@ void UIMessageBoxModel::Tell(std::string_view titleKey, std::string_view textKey
 }
 
 Task<> UIMessageBoxModel::OpenConfirm(std::string title, std::string text) {
-    co_await AskUntilAnsweredAsync({.Title = std::move(title), .Text = std::move(text)}, _life);
+    return TellAsync({.Title = std::move(title), .Text = std::move(text)});
 }
 
 Task<> UIMessageBoxModel::OpenConfirmOverlay(std::string title, std::string text) {
-    co_await AskUntilAnsweredAsync(
-        {.Title = std::move(title), .Text = std::move(text), .Above = eOrderFrom::Overlay}, _life);
+    return TellAsync({.Title = std::move(title), .Text = std::move(text), .Above = eOrderFrom::Overlay});
+}
+
+// Two who have the same to say, such as requests during an outage, say it once.
+Task<> UIMessageBoxModel::TellAsync(MessageBox box) {
+    while (const auto same = FindSame(box)) {
+        co_await same->WhenEnded(_life);
+        if (same->Answer != eAnswer::Closed) co_return;
+        co_await NextFrame(_life);
+    }
+    co_await AskUntilAnsweredAsync(std::move(box), _life);
+}
+
+std::shared_ptr<UIMessageBoxModel::Showing> UIMessageBoxModel::FindSame(const MessageBox& box) const {
+    const eOrderFrom above = _transition.IsCovered() ? eOrderFrom::Overlay : box.Above;
+    for (const auto& open : _ui.AllEvents()) {
+        const auto it = std::dynamic_pointer_cast<Showing>(open);
+        const bool isSeen = it && (it->Box.Above == above || it->Box.Above == eOrderFrom::Overlay);
+        if (isSeen && it->Box.Title == box.Title && it->Box.Text == box.Text && it->Box.Button2.empty()) return it;
+    }
+    return nullptr;
 }
 
 void UIMessageBoxModel::On(Showing& it, eEventType event) {

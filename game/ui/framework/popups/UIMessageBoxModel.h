@@ -62,6 +62,9 @@ public:
     void OnAnswer(Showing& it);
 
 private:
+    Task<> TellAsync(MessageBox box);
+    std::shared_ptr<Showing> FindSame(const MessageBox& box) const;
+
     UITransitionModel& _transition;
     Scope _life;
 };
