@@ -10,6 +10,7 @@
 #include "game/core/GameContent.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/services/AuthService.h"
+#include "game/services/ServiceCommon.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/login/GameStart.h"
@@ -121,6 +122,22 @@ TEST_F(BadStartBeforeTheTouch, AFullDeviceIsNotCalledABadConnection) {
     Game.Picture("full");
     Game.Press(Box(), "Button1");
     EXPECT_TRUE(Game.WaitUntil([&start] { return start.Done(); }));
+}
+
+TEST_F(BadStart, AGuestReadsThatTheDeviceIsFullAndComesInOnceThereIsRoom) {
+    const auto start = Service<ServiceCommon>().InitializeGamingServicesAsync();
+    ASSERT_TRUE(Game.WaitUntil([&start] { return start.Done(); }));
+    Service<LocalSettingsController>().Save(eLocalSettingType::AcceptTerm, true);
+    const auto login = Game.Ui().Open<UILoginModel>();
+    const auto folder = Service<Device>().DataFolder / "sign-in";
+    std::filesystem::create_directories(folder);
+    std::filesystem::create_symlink("/dev/full", folder / "accounts.json.new");
+    Game.Press(Game.Seen(*login), "ButtonGuest");
+    EXPECT_TRUE(BoxNames("too little room"));
+
+    Game.Press(Box(), "Button1");
+    Game.Press(Game.Seen(*login), "ButtonGuest");
+    EXPECT_EQ(login->LoginStep, UILoginModel::eLoginStep::Login);
 }
 
 TEST_F(BadStart, WhatTheSystemTookFromTheCacheIsFetchedAgainOrMissedAloud) {

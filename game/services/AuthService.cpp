@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/platform/Codec.h"
+#include "engine/platform/Files.h"
 #include "game/data/TextTable.h"
 #include "game/services/InTime.h"
 #include "game/services/ServiceCommon.h"
@@ -52,22 +53,34 @@ Task<std::optional<std::string>> AuthService::GetUserToken() {
     co_return std::move(token.Value);
 }
 
-// Before the start nobody is asked.
 Task<bool> AuthService::Succeeds(std::function<Task<>()> ask) {
-    if (!_common.IsInitialized()) co_return false;
-    const auto outcome = co_await Settle(InTime(ask(), _life));
+    const auto outcome = co_await Settle(EntersAsync(std::move(ask)));
     if (outcome.WasCancelled) throw Cancelled();
     co_return outcome.Value.value_or(false);
 }
 
+// Before the start nobody is asked.
+Task<bool> AuthService::EntersAsync(std::function<Task<>()> ask) {
+    if (!_common.IsInitialized()) co_return false;
+    try {
+        co_return co_await InTime(ask(), _life);
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const WriteError&) {
+        throw;
+    } catch (...) {
+        co_return false;
+    }
+}
+
 Task<bool> AuthService::SignInAnonymouslyAsync() {
-    return Succeeds([this] { return _authentication.SignInAnonymouslyAsync(); });
+    return EntersAsync([this] { return _authentication.SignInAnonymouslyAsync(); });
 }
 Task<bool> AuthService::CreateUserWithEmailAsync(std::string email, std::string password) {
-    return Succeeds([=, this] { return _authentication.CreateUserAsync(email, password); });
+    return EntersAsync([=, this] { return _authentication.CreateUserAsync(email, password); });
 }
 Task<bool> AuthService::SignInWithEmailAsync(std::string email, std::string password) {
-    return Succeeds([=, this] { return _authentication.SignInAsync(email, password); });
+    return EntersAsync([=, this] { return _authentication.SignInAsync(email, password); });
 }
 Task<bool> AuthService::SignInWithGoogleAsync() { return SignInAsync(GetCredentialGoogleTask()); }
 Task<bool> AuthService::SignInWithAppleAsync() { return SignInAsync(GetCredentialAppleTask()); }
@@ -76,7 +89,7 @@ Task<bool> AuthService::SignInWithGameCenterAsync() { return SignInAsync(PickAsy
 
 Task<bool> AuthService::SignInAsync(Task<std::optional<AuthCredential>> picking) {
     const auto credential = co_await std::move(picking);
-    if (!credential || !co_await Succeeds([&] { return _authentication.SignInAsync(*credential); }))
+    if (!credential || !co_await EntersAsync([&] { return _authentication.SignInAsync(*credential); }))
         co_return false;
     co_await NameAsync(credential->Name, credential->Provider == Apple);
     co_return true;

@@ -47,6 +47,8 @@ public:
 private:
     bool HasProvider(std::string_view provider) const { return GetUserInfo() && GetUserInfo()->Has(provider); }
     Task<bool> Succeeds(std::function<Task<>()> ask);
+    // The same, but a device that has no room for who signs in is told by its WriteError.
+    Task<bool> EntersAsync(std::function<Task<>()> ask);
     Task<bool> SignInAsync(Task<std::optional<AuthCredential>> picking);
     Task<std::optional<AuthCredential>> PickAsync(const char* provider, std::string hashedNonce = "");
     Task<bool> LinkGuestAsync(const char* provider);

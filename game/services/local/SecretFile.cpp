@@ -14,7 +14,9 @@ void SecretFile::ReadText(const std::function<void(const std::string& text)>& ta
 
 void SecretFile::WriteText(const std::string& text) const {
     // The folder is closed first: the file is never open to others, not for a moment.
-    std::filesystem::create_directories(_file.parent_path());
-    std::filesystem::permissions(_file.parent_path(), std::filesystem::perms::owner_all);
+    std::error_code fault;
+    std::filesystem::create_directories(_file.parent_path(), fault);
+    if (!fault) std::filesystem::permissions(_file.parent_path(), std::filesystem::perms::owner_all, fault);
+    if (fault) throw WriteError("cannot write " + _file.string() + ": " + fault.message());
     ReplaceFile(_file, text);
 }

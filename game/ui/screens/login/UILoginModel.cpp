@@ -11,6 +11,7 @@
 #include "game/services/InAppPurchasingController.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/login/StartFailure.h"
 
 void UILoginModel::WhenOpenView(Showing& it) {
     it.AppVersion = _device.AppVersion;
@@ -115,13 +116,13 @@ Task<bool> UILoginModel::AskServiceAsync(const Showing& it, eEventType how) {
 
 Task<> UILoginModel::SignInAsync(Showing& it, eEventType how) {
     Guard busy = it.Busy("SignIn");
-    const bool isIn = co_await AskServiceAsync(it, how);
+    const auto outcome = co_await Settle(AskServiceAsync(it, how));
     busy.Drop();
-    if (it.Closed()) co_return;
-    if (isIn)
-        ShowUser(it);
-    else
-        co_await _boxes.OpenConfirm(TextTable::Get("UI_Login_Fail"), TextTable::Get("UI_Error_SignIn"));
+    if (outcome.WasCancelled || it.Closed()) co_return;
+    if (outcome.Value.value_or(false)) co_return ShowUser(it);
+    const bool isFull = FaultOf(outcome.Error, eStartFault::Other) == eStartFault::Device;
+    co_await _boxes.OpenConfirm(TextTable::Get("UI_Login_Fail"),
+                                TextTable::Get(isFull ? "UI_Start_Full_Content" : "UI_Error_SignIn"));
 }
 
 Task<> UILoginModel::PlayGameAsync(Showing& it) {

@@ -1,6 +1,7 @@
 #include "game/ui/screens/account/options/AccountActions.h"
 
 #include "engine/platform/App.h"
+#include "engine/platform/Files.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
@@ -19,6 +20,8 @@ Task<> AccountActions::LinkAsync(CallUIEvent& it, eLinkTo provider) {
     std::string failure;
     try {
         co_return co_await _auth.LinkAnonymously(*credential);
+    } catch (const WriteError&) {
+        failure = TextTable::Get("UI_Start_Full_Content");
     } catch (const std::runtime_error& error) {
         failure = error.what();
     }
