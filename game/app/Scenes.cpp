@@ -15,6 +15,7 @@
 #include "game/core/SoundController.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/services/AuthService.h"
 #include "game/services/RemoteConfigController.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/stack/Overlays.h"
@@ -111,10 +112,15 @@ Task<> LoginAsync(Scope& scene) {
 
 // --- Lobby ---
 
+// Who has deleted the account still reads so, above the lobby.
+Task<> FetchAccountAsync() {
+    if (Service<AuthService>().GetUserInfo()) co_await FetchAccountAsync(Service<MainServerHandler>());
+}
+
 void FetchAfterPauses(Scope& scene) {
     const auto fetch = [&scene](double seconds) {
         const bool wasExpected = Service<ServiceCommon>().IsIgnoreApplicationPauseWork.Any();
-        if (!wasExpected && seconds >= ShortPause) scene.Start(FetchAccountAsync(Service<MainServerHandler>()));
+        if (!wasExpected && seconds >= ShortPause) scene.Start(FetchAccountAsync());
     };
     Service<App>().WhenResumed.Subscribe(fetch, scene);
 }
@@ -208,7 +214,7 @@ Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     auto& server = Service<MainServerHandler>();
     const auto& player = Service<PlayerDataManager>();
     while (true) {
-        if (!player.IsOfToday()) co_await FetchAccountAsync(server);
+        if (!player.IsOfToday()) co_await FetchAccountAsync();
         cover.Drop();
         co_await server.SettleDoubtAsync();
         const bool isWell = player.IsOfToday() && !server.IsAccountInDoubt();

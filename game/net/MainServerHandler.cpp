@@ -107,7 +107,8 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& c
 
 void MainServerHandler::NoteDoubt(const Call& call, const ISC_Common& reply, int32_t numberBefore) {
     if (call.Expected == ePacketType::Login || call.Expected == ePacketType::AccountGet) {
-        if (!reply.Error) _isInDoubt = false;
+        const bool isGone = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
+        if (!reply.Error || isGone) _isInDoubt = false;
         return;
     }
     if (call.How == eSend::Get) return;  // changes nothing

@@ -152,6 +152,15 @@ TEST_F(Requests, AfterADoubtThePlayerSeesTheAccountBeforeAnythingIsSentForIt) {
     EXPECT_TRUE(Finish(Send()).Value.value());
 }
 
+// Or whoever deletes it would hear of that from the lobby, too.
+TEST_F(Requests, AnAccountThatIsGoneIsNotInDoubt) {
+    Game->Server.Answer(Title, "CharacterChangeTitle", "<html>");
+    Game->Server.Answer("Account/Get", "Error",
+                        Format(R"({"result":{0}})", int32_t(eErrorCode::FailAuthenticatedInvalidUser)));
+    Finish(Send());
+    EXPECT_FALSE(Service<MainServerHandler>().IsAccountInDoubt());
+}
+
 // --- Purchases ---
 
 namespace {
