@@ -128,14 +128,14 @@ void FetchAfterPauses(Scope& scene) {
 bool HasLobbyArrived() {
     const eLobbyMenu menu = Service<LobbyNavigation>().CurrentMenu;
     if (menu != eLobbyMenu::None && menu != eLobbyMenu::Lobby) return true;  // a link has led on already
-    const CallUIEvent* lobby = Service<UIController>().Find(ScreenId::UILobby);
+    const CallUIEvent* lobby = Service<UIController>().Find("UILobby");
     return lobby && lobby->View && lobby->IsCompleteLoading;
 }
 
 Task<bool> EnterLobbyAsync(Scope& scene) {
     auto& ui = Service<UIController>();
-    ui.Close(ScreenId::UILobby);  // what is left of an earlier try
-    if (!ui.IsOpen(ScreenId::UILobbyHUD)) ui.Open(ScreenId::UILobbyHUD);
+    ui.Close("UILobby");  // what is left of an earlier try
+    if (!ui.IsOpen("UILobbyHUD")) ui.Open("UILobbyHUD");
     Service<LobbyNavigation>().Enter(scene);
     return Until(&HasLobbyArrived, LongestArrival, scene);
 }

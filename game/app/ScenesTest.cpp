@@ -23,9 +23,9 @@ struct BadStart : testing::Test {
     explicit BadStart(const TestGame::Options& options = {}) : Game(options) {}
 
     const UIView& Box() {
-        if (!Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }))
+        if (!Game.WaitUntil([this] { return Game.Ui().IsOpen("UIMessageBox"); }))
             throw std::runtime_error("no box came");
-        return Game.Seen(*Game.Ui().Find(ScreenId::UIMessageBox));
+        return Game.Seen(*Game.Ui().Find("UIMessageBox"));
     }
     testing::AssertionResult BoxNames(std::string_view step) {
         const std::string& text = Box().Part("TextMain")->Get<UIText>()->Shown();
@@ -63,7 +63,7 @@ TEST_F(BadStartBeforeTheTouch, AnOverlayThatFailsIsToldAndTriedAgain) {
 
     AddAllComponents();
     Game.Press(Box(), "Button1");
-    EXPECT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UILoginBack); }));
+    EXPECT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen("UILoginBack"); }));
     EXPECT_TRUE(Stage::Current().Lasting().Find("Overlays/UIMouseClickView"));
 }
 
@@ -79,7 +79,7 @@ TEST_F(BadStart, ALobbyThatDoesNotComeIsToldAndTheCoverStaysUntilItDoes) {
     stuck.Drop();
     Game.Press(Box(), "Button1");
     EXPECT_TRUE(Game.WaitUntil([isCovered] { return !*isCovered; }));
-    EXPECT_TRUE(Game.Ui().IsOpen(ScreenId::UILobby));
+    EXPECT_TRUE(Game.Ui().IsOpen("UILobby"));
 }
 
 TEST_F(BadStart, WhoGivesUpLeavesTheGame) {
@@ -144,15 +144,15 @@ TEST_F(BadStart, WhatTheSystemTookFromTheCacheIsFetchedAgainOrMissedAloud) {
     LogInSampleAccount();
     const auto emptyCache = [] { remove_all(Service<Device>().CacheFolder / "content"); };
     emptyCache();
-    const auto thanks = Game.Ui().Open(ScreenId::UISpecialThanks);
+    const auto thanks = Game.Ui().Open("UISpecialThanks");
     Game.Seen(*thanks);
     EXPECT_FALSE(thanks->Closed());
 
     emptyCache();
     Service<Assets>().Redirect = [](const std::string&) { return "http://127.0.0.1:1/"; };
-    Game.Ui().Open(ScreenId::UICharacterInfoHelp);
+    Game.Ui().Open("UICharacterInfoHelp");
     EXPECT_TRUE(BoxNames("That didn't work."));
-    EXPECT_FALSE(Game.Ui().IsOpen(ScreenId::UICharacterInfoHelp));
+    EXPECT_FALSE(Game.Ui().IsOpen("UICharacterInfoHelp"));
 }
 
 TEST_F(LateServices, AreToldAndAskedAgain) {
@@ -161,7 +161,7 @@ TEST_F(LateServices, AreToldAndAskedAgain) {
     EXPECT_TRUE(BoxNames("InitializeGamingServices"));
     Sdks.Starts.Set(true);
     Game.Press(Box(), "Button1");
-    EXPECT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UILoginBack); }));
+    EXPECT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen("UILoginBack"); }));
 }
 
 TEST_F(LateServices, KnowWhoHasPlayedHereAndNobodyBeginsAnew) {

@@ -27,7 +27,7 @@ ScreenLinks::ScreenLinks(MainServerHandler& server, PlayerDataManager& player, S
         _life);
     const auto tell = [&ui, &boxes, &transition] {
         // Whoever leads to another scene under the cover tells it in their own words.
-        if (!transition.IsCovered() && !ui.IsOpen(ScreenId::UIMessageBox))
+        if (!transition.IsCovered() && !ui.IsOpen("UIMessageBox"))
             boxes.Tell("UI_Error_Title", "UI_Error_Content");
     };
     ui.WhenFail.Subscribe(tell, _life);

@@ -47,7 +47,7 @@ struct InterruptedTutorial : GameTest, testing::WithParamInterface<eTutorialType
             Pass();
         }
         if (type == UnlockFarming || type == UnlockAbilityTest || type == UnlockOlympiad)
-            Service<LobbyNavigation>().Open(ScreenId::UIStageMain);
+            Service<LobbyNavigation>().Open("UIStageMain");
     }
 
     void Start(eTutorialType type) {
@@ -72,7 +72,7 @@ struct InterruptedTutorial : GameTest, testing::WithParamInterface<eTutorialType
             if (unchanged == steady) {
                 if (!known.contains(now.second)) return true;
                 ObeyGuide();
-                for (const ScreenId popup : {ScreenId::UICommonReward, ScreenId::UIMessageBox})
+                for (const ScreenId popup : {ScreenId("UICommonReward"), ScreenId("UIMessageBox")})
                     Game->Ui().Close(popup);
             }
             Pass();
@@ -97,7 +97,7 @@ TEST_P(InterruptedTutorial, LeavesNothingBehindWhateverItWaitsFor) {
 
         const bool wasPlaying = IsPlaying();  // or its starter may wait for an offer that is shown
         Tutor.ResetCurrentTutorial();
-        EXPECT_FALSE(IsPlaying() || Game->Ui().IsOpen(ScreenId::UIGuide));
+        EXPECT_FALSE(IsPlaying() || Game->Ui().IsOpen("UIGuide"));
         EXPECT_TRUE(!wasPlaying || Game->WaitUntil([this] { return HasEnded; }, 5)) << "its starter still waits";
         EXPECT_EQ(Service<TimeController>().Count(), 0);
     }

@@ -149,10 +149,9 @@ std::string WhatIsShown(const UIView& view) {
 // Boxes, tooltips and results tell of the moment at which they opened; battles and talks have their own course.
 // The profile is dressed up by its sample.
 bool TellsOfOneMoment(const ScreenSample& sample, const CallUIEvent& it) {
-    using enum ScreenId;
-    constexpr ScreenId screens[] = {UIReqItemMessage, UITooltip, UICharacterResult, UICharacterDetailInfo,
-                                    UICommonReward,   UILobby,   UIProfile,         UITalk2,
-                                    UITalk,           UITalkHalf};
+    constexpr ScreenId screens[] = {"UIReqItemMessage", "UITooltip", "UICharacterResult", "UICharacterDetailInfo",
+                                    "UICommonReward",   "UILobby",   "UIProfile",         "UITalk2",
+                                    "UITalk",           "UITalkHalf"};
     return std::ranges::count(screens, it.Info().Id) || sample.Group == "Battle";
 }
 
@@ -194,7 +193,7 @@ struct Family : testing::TestWithParam<Shelf> {
         Game.Run(1);
         std::string shown;
         for (const auto& it : openings)
-            if (!it->Closed()) shown += EnumName(it->Info().Id) + "\n" + WhatIsShown(*it->View);
+            if (!it->Closed()) shown += it->Info().Id.Name() + "\n" + WhatIsShown(*it->View);
         return shown;
     }
     // Scrolls each list, moves each slider, and taps on the last cell of each row.

@@ -31,16 +31,16 @@ struct TestPupil : GameTest {
         Game->Ui().CloseAll();
         Service<TutorialController>().ResetCurrentTutorial();
         Game->Run();
-        Game->Ui().Open(ScreenId::UILobbyHUD);
+        Game->Ui().Open("UILobbyHUD");
         Service<LobbyNavigation>().Enter(Visit.Renew());
-        ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UILobby); }));
+        ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UILobby"); }));
     }
     // Does what the guide asks for, until it is over or has had so many taps. An impatient one presses the back
     // key all the time, also in the moments in which the guide is silent.
     void Follow(int taps = 1000) {
         ASSERT_TRUE(Game->WaitUntil(
             [&] {
-                if (IsImpatient && Game->Ui().IsOpen(ScreenId::UIGuide)) Game->Ui().Escape();
+                if (IsImpatient && Game->Ui().IsOpen("UIGuide")) Game->Ui().Escape();
                 if (taps > 0 && TapGuide()) taps--;
                 if (WorksUnderWay() == 0) Game->Run(0.1, 0.05);
                 return taps == 0 || !Tutorial.IsPlaying();

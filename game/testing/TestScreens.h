@@ -25,7 +25,7 @@ struct ScreenTest : GameTest {
         GoOn();
     }
     std::string Answer(std::string_view button = "Button1") {
-        if (!Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIMessageBox); }, 20)) {
+        if (!Game->WaitUntil([this] { return Ui.IsOpen("UIMessageBox"); }, 20)) {
             ADD_FAILURE() << "no box has come";
             return "";
         }

@@ -8,9 +8,9 @@
 
 namespace {
 
-// Of all that a text names as {UILobby, "ButtonMail"}.
+// Of all that a text names as {"UILobby", "ButtonMail"}.
 std::vector<std::string> MissingParts(TestGame& game, const std::string& code) {
-    static const std::regex named(R"re(\{(?:ScreenId::)?(UI\w+),\s*"([^"]+)"\})re");
+    static const std::regex named(R"re(\{"(UI\w+)",\s*"([^"]+)"\})re");
     std::vector<std::string> missing;
     for (std::sregex_iterator it(code.begin(), code.end(), named), end; it != end; ++it) {
         const std::string view = it->str(1) + "View", part = it->str(2);
@@ -26,7 +26,7 @@ using PartNames = GameTest;
 }  // namespace
 
 TEST_F(PartNames, OfScriptsAreInTheirTemplates) {
-    const std::string slip = R"(Box({UILobby, "ButtonMail"}); Box({ScreenId::UILobby, "ButtonMale"});)";
+    const std::string slip = R"(Box({"UILobby", "ButtonMail"}); Box({"UILobby", "ButtonMale"});)";
     ASSERT_EQ(MissingParts(*Game, slip), std::vector<std::string>{"UILobbyView has no ButtonMale"});
 
     for (const char* folder : {"game/tutorial", "game/battle/modes/tutorial"})

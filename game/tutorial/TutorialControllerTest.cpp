@@ -12,8 +12,6 @@
 namespace {
 
 using enum eTutorialType;
-using ScreenId::UICommonReward, ScreenId::UICurrencyList, ScreenId::UIGacha, ScreenId::UIGuide, ScreenId::UILobby,
-    ScreenId::UIMessageBox;
 using End = eTutorialEnd;
 
 Task<> Speaks(TutorialRun& run) {
@@ -25,20 +23,20 @@ Task<> Waits(TutorialRun& run) { co_await Delay(1000, Clock::Real, run.Life); }
 
 Task<> WalksToTheBag(TutorialRun& run) {
     co_await run.OpenMent("Talk_5001_1");
-    co_await run.OpenCircle({UILobby, "ButtonMail"}, 150, TutorialRun::NoClick);
-    co_await run.OpenBox({UILobby, "ButtonAcademy"});
+    co_await run.OpenCircle({"UILobby", "ButtonMail"}, 150, TutorialRun::NoClick);
+    co_await run.OpenBox({"UILobby", "ButtonAcademy"});
     co_await run.OpenBox(nullptr);
-    co_await run.OpenCircle({UILobby, "ButtonCurrencyList"}, 150);
-    co_await run.WaitForOpenUI(UICurrencyList);
-    co_await run.WaitForCloseUI(UICurrencyList);
+    co_await run.OpenCircle({"UILobby", "ButtonCurrencyList"}, 150);
+    co_await run.WaitForOpenUI("UICurrencyList");
+    co_await run.WaitForCloseUI("UICurrencyList");
     co_await run.Finish();
 }
 
 Task<> OpensTheBag(TutorialRun& run) {
     co_await run.OpenMent("Talk_5001_1");
-    Service<UIController>().Open(UICurrencyList);
-    co_await run.LookAt(UICurrencyList, 2);
-    co_await run.OpenBox({UICurrencyList, "ButtonClose"});
+    Service<UIController>().Open("UICurrencyList");
+    co_await run.LookAt("UICurrencyList", 2);
+    co_await run.OpenBox({"UICurrencyList", "ButtonClose"});
 }
 
 struct Tutorials : testing::Test {
@@ -68,7 +66,7 @@ struct Tutorials : testing::Test {
         Game.Run(0.5);
         return view;
     }
-    UIGuideView& Guide() { return static_cast<UIGuideView&>(Opened(UIGuide)); }
+    UIGuideView& Guide() { return static_cast<UIGuideView&>(Opened("UIGuide")); }
     static Vec2 MiddleOf(UIRect& rect) { return rect.ToPixels(rect.Area().Center()); }
     static Vec2 MiddleOf(const UIView& view, const char* part) {
         return MiddleOf(*view.Part(part)->Get<UIRect>());
@@ -87,7 +85,7 @@ struct Tutorials : testing::Test {
         Guide();
         Tap();
     }
-    void TakeRewards() { Game.Press(Opened(UICommonReward), "Outside"); }
+    void TakeRewards() { Game.Press(Opened("UICommonReward"), "Outside"); }
 
     std::map<eTutorialType, End> Ends;
     TestGame Game;
@@ -102,10 +100,10 @@ struct TutorialsOn : Tutorials, testing::WithParamInterface<Vec2> {
 
 TEST_P(TutorialsOn, AWalkLetsOnlyItsHoleBeTapped) {
     Tutor.Scripts = {{Gacha, WalksToTheBag}};
-    const UIView& lobby = Game.Seen(*Game.Ui().Open(UILobby));
+    const UIView& lobby = Game.Seen(*Game.Ui().Open("UILobby"));
     // By itself the lobby leads nowhere.
     for (const char* name : {"ButtonMail", "ButtonAcademy", "ButtonCurrencyList"})
-        lobby.Part(name)->GetBelow<Button>()->WhenClicked.Subscribe([this] { Game.Ui().Open(UICurrencyList); },
+        lobby.Part(name)->GetBelow<Button>()->WhenClicked.Subscribe([this] { Game.Ui().Open("UICurrencyList"); },
                                                                     Game.Life);
     Start(Gacha);
     UIGuideView& guide = Guide();
@@ -129,7 +127,7 @@ TEST_P(TutorialsOn, AWalkLetsOnlyItsHoleBeTapped) {
     follow(*guide.RectTMaskCircle, "ButtonCurrencyList");
 
     // Meanwhile the guide is in nobody's way.
-    Tap(MiddleOf(Opened(UICurrencyList), "ButtonClose"));
+    Tap(MiddleOf(Opened("UICurrencyList"), "ButtonClose"));
     TakeRewards();
     EXPECT_EQ(EndOf(Gacha), End::Completed);
     EXPECT_EQ(Game.Server.Bodies("Tutorial/Clear"), std::vector<std::string>{R"({"PID":1,"DataIndex":101})"});
@@ -165,7 +163,7 @@ TEST_F(Tutorials, OneOfEachFamilyPlaysAndARefusalChangesNothing) {
     EXPECT_EQ(Tutor.Current, Gacha);
 
     Tutor.ResetCurrentTutorial();
-    EXPECT_FALSE(Tutor.IsPlaying() || Tutor.IsPlayingClientTutorial() || Game.Ui().IsOpen(UIGuide));
+    EXPECT_FALSE(Tutor.IsPlaying() || Tutor.IsPlayingClientTutorial() || Game.Ui().IsOpen("UIGuide"));
     EXPECT_EQ(EndOf(Gacha), End::Cancelled);
     EXPECT_EQ(EndOf(BattleFailGuide_Card), End::Cancelled);
 }
@@ -206,8 +204,8 @@ TEST_F(Tutorials, NoMishapTrapsThePlayer) {
     Game.Server.Answer("Tutorial/Clear", "TutorialClear", R"({"Error":461})");
     Start(Gacha);
     TapLine();
-    const UIView& box = Opened(UIMessageBox);
-    EXPECT_FALSE(Ends.contains(Gacha) || Game.Ui().IsOpen(UIGuide));
+    const UIView& box = Opened("UIMessageBox");
+    EXPECT_FALSE(Ends.contains(Gacha) || Game.Ui().IsOpen("UIGuide"));
     Game.Press(box, "Button1");
     expectOfferedAgain(End::Failed);
 }
@@ -217,12 +215,12 @@ TEST_F(Tutorials, AMomentToLookIsNoGapAndTheRunEndsWithTheScreenThatItHasOpened)
     for (const bool isClosed : {false, true}) {
         Start(Gacha);
         TapLine();
-        const UIView& bag = Opened(UICurrencyList);
+        const UIView& bag = Opened("UICurrencyList");
         Game.Ui().Escape();
         Tap(MiddleOf(bag, "ButtonClose"));
-        ASSERT_TRUE(Game.Ui().IsOpen(UICurrencyList));
+        ASSERT_TRUE(Game.Ui().IsOpen("UICurrencyList"));
         if (isClosed) {
-            Game.Ui().Close(UICurrencyList);
+            Game.Ui().Close("UICurrencyList");
             Game.Run(0.1);
             EXPECT_TRUE(Ends.contains(Gacha));
         } else {
@@ -244,7 +242,7 @@ TEST_F(Tutorials, ARewardIsShownThoughTheRunEndsWhileItIsAskedFor) {
     Tutor.ResetCurrentTutorial();
     Game.Server.Holds = false;
     EXPECT_EQ(EndOf(Gacha), End::Cancelled);
-    EXPECT_TRUE(Game.Ui().IsOpen(UICommonReward));
+    EXPECT_TRUE(Game.Ui().IsOpen("UICommonReward"));
 }
 
 TEST_F(Tutorials, AnOpenerGoesOnAsItsWalkWithoutShowingRewards) {
@@ -289,8 +287,8 @@ TEST_F(Tutorials, EachKindOfCircleTakesItsOwnTaps) {
 
 TEST_F(Tutorials, ALockClosesAgainWhenItsRunEndsUncleared) {
     Tutor.Scripts = {
-        {Gacha, [](TutorialRun& run) { return PlayUnlockFx(run, {UILobby, "ButtonPointShop"}, 100); }}};
-    const UIView& lobby = Game.Seen(*Game.Ui().Open(UILobby));
+        {Gacha, [](TutorialRun& run) { return PlayUnlockFx(run, {"UILobby", "ButtonPointShop"}, 100); }}};
+    const UIView& lobby = Game.Seen(*Game.Ui().Open("UILobby"));
     Start(Gacha);
     EXPECT_EQ(EndOf(Gacha), End::Completed);
     EXPECT_TRUE(lobby.Part("ButtonPointShop")->GetBelow<UIUnlockFxPlayer>()->CanvasGroupBg->Object().ActiveSelf());

@@ -27,14 +27,14 @@ void AddTutorialModels(Services& services) {
 std::vector<ScreenSample> GuideSamples(UIController& ui) {
     const auto overLobby = [&ui](GuideRequest request) {
         return [&ui, request] {
-            ui.Open(ScreenId::UILobby);
+            ui.Open("UILobby");
             Service<UIGuideModel>().Show(request);
         };
     };
     return {
         {"Guide", "Line", overLobby(GuideMent{TextTable::Get("Talk_5001_1")}), true},
-        {"Guide", "Circle", overLobby(GuideCircle{GuideTarget{ScreenId::UILobby, "ButtonMail"}, 150}), true},
-        {"Guide", "Box", overLobby(GuideBox{{ScreenId::UILobby, "ButtonAcademy"}}), true},
+        {"Guide", "Circle", overLobby(GuideCircle{GuideTarget{"UILobby", "ButtonMail"}, 150}), true},
+        {"Guide", "Box", overLobby(GuideBox{{"UILobby", "ButtonAcademy"}}), true},
     };
 }
 

@@ -13,7 +13,6 @@
 #include "game/data/StageTables.h"
 #include "game/data/TestSeason.h"
 #include "game/data/TextTable.h"
-#include "game/ui/framework/stack/ScreenId.h"
 #include "tools/content/Source.h"
 #include "tools/content/TableLinks.h"
 
@@ -53,6 +52,11 @@ std::string ReadCode(const path& file) {
     for (const std::string_view line : SplitText(text, "\n"))
         if (!line.starts_with("//")) code.append(line).append("\n");
     return code;
+}
+
+// What stands in the place of the pattern's group.
+void AddMatches(const std::string& code, const std::regex& pattern, Names& names) {
+    for (std::sregex_iterator it(code.begin(), code.end(), pattern), end; it != end; ++it) names.insert((*it)[1]);
 }
 
 Names ExceptionsIn(const std::string& section) {
@@ -191,11 +195,7 @@ std::vector<path> PlayedCode() {
 // Names that templates may use, as the lines of the tables of kinds have them: Entry<X, Family>("X").
 void AddKindsOf(const std::string& folder, Names& classes) {
     const std::regex line(R"re(\b(?:KindOf|Entry|ValueNodeEntry|OnBody|InWorld|Bare)<[^"();]*>\(\s*"(\w+)"\))re");
-    for (const path& file : CodeIn(folder)) {
-        const std::string code = ReadCode(file);
-        for (std::sregex_iterator it(code.begin(), code.end(), line), end; it != end; ++it)
-            classes.insert((*it)[1]);
-    }
+    for (const path& file : CodeIn(folder)) AddMatches(ReadCode(file), line, classes);
 }
 
 // The types that rows can name, the ways of a moving step, and the kinds of the engine and of battles.
@@ -255,6 +255,17 @@ struct Season {
 
 // --- Screens ---
 
+// Each that has a model.
+const Names& Screens() {
+    static const Names screens = [] {
+        const std::regex brought(R"re((?:\.Id = |Model<)"(UI\w+)")re");
+        Names names;
+        for (const path& file : CodeIn("game/ui")) AddMatches(ReadCode(file), brought, names);
+        return names;
+    }();
+    return screens;
+}
+
 // What a tour meets before it opens a screen by name, at each start of the game.
 Names MetByPresses(const std::string& tour) {
     const Names meetings{"wait", "press", "drag", "expect", "readable"};
@@ -281,13 +292,12 @@ TEST_F(Reach, EveryClassIsUsedWhereAPlayerComes) {
         table.EachItem(table.In(*Game), [&walk](const ItemInfo& item) { VisitPrize(walk, item); });
     }
     for (const char* skill : SkillsOfEveryBattle) walk.Visit("Skill.Index", skill);
-    for (const auto& screen : EnumOf<ScreenId>().Entries()) walk.VisitTemplate(screen.Name + "View");
+    for (const std::string& screen : Screens()) walk.VisitTemplate(screen + "View");
     const std::regex made(R"(\bAdd<(\w+)>\()");
     for (const path& file : PlayedCode()) {
         const std::string code = ReadCode(file);
         for (const std::string& word : QuotedIn(code)) walk.VisitTemplate(word);
-        for (std::sregex_iterator it(code.begin(), code.end(), made), end; it != end; ++it)
-            walk.Met.insert((*it)[1]);
+        AddMatches(code, made, walk.Met);
     }
 
     Missed missed;
@@ -311,13 +321,29 @@ TEST_F(Reach, EveryAddressSpriteAndKeyResolves) {
     ExpectExcused("[Addresses]", missed);
 }
 
+// The compiler takes any name for a screen.
+TEST_F(Reach, EveryScreenThatCodeNamesHasAModel) {
+    Names others;
+    const std::regex named(R"re((?:\bKindOf<[^"();]*>|\bAddChild)\(\s*"(UI\w+)"\))re");
+    for (const path& file : CodeIn("game")) AddMatches(ReadCode(file), named, others);
+    const auto isOther = [&others](const std::string& word) {
+        return word.ends_with("View") || others.contains(word) || exists(SourceDir() / "content/art" / word);
+    };
+
+    const std::regex name("UI[A-Z0-9][A-Za-z0-9]*");
+    for (const char* folder : {"game/ui", "game/battle", "game/tutorial", "game/app", "tools/tour"})
+        for (const path& file : CodeIn(folder))
+            for (const std::string& word : QuotedIn(ReadCode(file)))
+                if (std::regex_match(word, name) && !Screens().contains(word) && !isOther(word))
+                    ADD_FAILURE() << file.string() << " names the screen " << word << ", which has no model";
+}
+
 TEST_F(Reach, EveryScreenIsOpenedByPressesInSomeTour) {
     Names views;
     for (const path& tour : FilesIn(SourceDir() / "tours", ".txt"))
         if (!tour.stem().string().starts_with("gallery")) views.merge(MetByPresses(ReadText(tour)));
     Missed missed;
-    for (const auto& screen : EnumOf<ScreenId>().Entries())
-        if (screen.Name != "None" && !views.contains(screen.Name + "View"))
-            missed[screen.Name] = "no tour gets there by presses yet";
+    for (const std::string& screen : Screens())
+        if (!views.contains(screen + "View")) missed[screen] = "no tour gets there by presses yet";
     ExpectExcused("[Screens]", missed);
 }

@@ -37,11 +37,11 @@ BattleController& PresentBattle() {
 Task<> EnterAsync(TourPlayer& player, StepWords) {
     const auto& ui = Service<UIController>();
     const auto& battles = Service<Battles>();
-    const auto isAsked = [&ui] { return ui.IsOpen(ScreenId::UITalk) || ui.IsOpen(ScreenId::UIMessageBox); };
+    const auto isAsked = [&ui] { return ui.IsOpen("UITalk") || ui.IsOpen("UIMessageBox"); };
     co_await player.PlayLineAsync("press UIDeckSelectView ButtonBattleStart");
     co_await player.HoldsAsync([&] { return isAsked() || battles.IsChanging() ? "" : "no battle starts"; });
     if (isAsked()) {
-        if (ui.IsOpen(ScreenId::UITalk)) co_await player.PlayLineAsync("press UITalkView ButtonSkip");
+        if (ui.IsOpen("UITalk")) co_await player.PlayLineAsync("press UITalkView ButtonSkip");
         co_await player.PlayLineAsync("press UIMessageBoxView Button1");
     }
     co_await player.PlayLineAsync("gone UIDeckSelectView");
@@ -51,7 +51,7 @@ Task<> EnterAsync(TourPlayer& player, StepWords) {
 Task<> AttendAsync(TourPlayer& player, StepWords) {
     for (const char* line : {"press UILobbyView ButtonAcademy", "wait UIStoryStageView", "wait 0.5"})
         co_await player.PlayLineAsync(line);
-    if (Service<UIController>().IsOpen(ScreenId::UIStoryStageOpen)) co_await player.PlayLineAsync("back");
+    if (Service<UIController>().IsOpen("UIStoryStageOpen")) co_await player.PlayLineAsync("back");
     co_await player.PlayLineAsync("press UIStoryStageView ButtonBattleStart");
     co_await EnterAsync(player, {});
 }
@@ -98,7 +98,7 @@ bool HasReached(const BattleController& battle, const std::string& point, int32_
     if (point == "boss") return !battle.Bosses.BossInfos.empty();
     if (point == "heroes") return std::ssize(battle.HeroInfos) >= number && !battle.LevelUps.IsRunning();
     if (point == "fight") return battle.IsInPlay() && !battle.LevelUps.IsRunning();
-    if (point == "pick") return Service<UIController>().IsOpen(ScreenId::UIBattleAttachSkill);
+    if (point == "pick") return Service<UIController>().IsOpen("UIBattleAttachSkill");
     if (point == "over") return isOver;
     if (point == "won") return isOver && battle.Result.IsBattleResult;
     if (point == "lost") return isOver && !battle.Result.IsBattleResult;
@@ -137,9 +137,10 @@ void TapThroughPicks() {
     const auto& ui = Service<UIController>();
     if (auto* pick = ui.Find<UIBattleAttachSkillModel>(); pick && pick->View && pick->View->TakesTaps())
         pick->Cards.Tap(pick->Cards[pick->BestCard()]);
-    for (const ScreenId result : {ScreenId::UIBattleBonusSkillResult, ScreenId::UIBattleCombineTeacherSkillResult})
+    for (const ScreenId result :
+         {ScreenId("UIBattleBonusSkillResult"), ScreenId("UIBattleCombineTeacherSkillResult")})
         if (const CallUIEvent* it = ui.Find(result); it && it->View) it->View->Press("ButtonClose");
-    if (const CallUIEvent* it = ui.Find(ScreenId::UIBattleRebirth); it && it->View) it->View->Press("Button2");
+    if (const CallUIEvent* it = ui.Find("UIBattleRebirth"); it && it->View) it->View->Press("Button2");
 }
 
 // However strong the squad is, those who have the skill live to use it.

@@ -63,6 +63,15 @@ T Named(const std::string& word) {
     NoSuch(word, known);
 }
 
+ScreenId ScreenOf(const std::string& word) {
+    std::string known;
+    for (const ScreenId screen : Service<UIController>().Screens()) {
+        if (screen.Name() == word) return screen;
+        known += (known.empty() ? "" : ", ") + screen.Name();
+    }
+    NoSuch(word, known);
+}
+
 // "90", "90s", "5m", "2h" or "1d".
 double SecondsOf(const std::string& word) {
     for (const auto [unit, length] : {std::pair('m', OneMinute), std::pair('h', OneHour), std::pair('d', OneDay)})
@@ -85,26 +94,26 @@ std::filesystem::path DeviceFolder(const std::filesystem::path& world, int devic
 
 // No link leads to these screens, only buttons of others.
 void LetScreensBeOpened(LobbyNavigation& navigation, UIController& ui, Scope& life) {
-    navigation.OpenWith(ScreenId::UITalk2, [&life](ContentLink scene) -> Task<bool> {
+    navigation.OpenWith("UITalk2", [&life](ContentLink scene) -> Task<bool> {
         life.Start(UITalk2Model::OpenAsync(scene.Place.value_or(0), life));
         co_return true;
     });
-    navigation.OpenWith(ScreenId::UITalk, [&ui](ContentLink talk) -> Task<bool> {
+    navigation.OpenWith("UITalk", [&ui](ContentLink talk) -> Task<bool> {
         co_return ui.Open<UITalkModel>(talk.Place.value_or(0)) != nullptr;
     });
-    navigation.OpenWith(ScreenId::UITalkHalf, [&ui](ContentLink talk) -> Task<bool> {
+    navigation.OpenWith("UITalkHalf", [&ui](ContentLink talk) -> Task<bool> {
         co_return ui.Open<UITalkHalfModel>(talk.Place.value_or(0)) != nullptr;
     });
-    navigation.OpenWith(ScreenId::UIChangeTitle, [&ui](ContentLink hero) -> Task<bool> {
+    navigation.OpenWith("UIChangeTitle", [&ui](ContentLink hero) -> Task<bool> {
         co_return ui.Open<UIChangeTitleModel>(hero.Place.value_or(0)) != nullptr;
     });
-    navigation.OpenWith(ScreenId::UIRanking, [&ui](ContentLink stage) -> Task<bool> {
+    navigation.OpenWith("UIRanking", [&ui](ContentLink stage) -> Task<bool> {
         co_await Service<UIRankingModel>().FetchAndOpenAsync(*ui.AllEvents().back(), stage.Place.value_or(0));
-        co_return ui.IsOpen(ScreenId::UIRanking);
+        co_return ui.IsOpen("UIRanking");
     });
-    navigation.OpenWith(ScreenId::UIRanking2, [&ui](ContentLink) -> Task<bool> {
+    navigation.OpenWith("UIRanking2", [&ui](ContentLink) -> Task<bool> {
         co_await Service<UIRanking2Model>().FetchAndOpenAsync(*ui.AllEvents().back());
-        co_return ui.IsOpen(ScreenId::UIRanking2);
+        co_return ui.IsOpen("UIRanking2");
     });
 }
 
@@ -158,6 +167,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     TeachEvening(_player);
     TeachMonkey(_player, _engine.App, state.MonkeySteps);
     LetScreensBeOpened(Service<LobbyNavigation>(), Service<UIController>(), _life);
+    for (const ScreenId screen : Service<UIController>().Screens()) _player.Know(screen.Name() + "View");
     KeepGreetingAway();
     // A restart of the monkey's own is none of the tour.
     if (!state.MonkeySteps) state.IsGreeted = state.IsGuided = false;
@@ -308,14 +318,14 @@ Task<> GameTour::LobbyAsync(Words) {
         co_await _player.PlayLineAsync("press UILoginView ButtonTermGameStart");
     }
     if (step() != Step::Login) co_await _player.PlayLineAsync("press UILoginView ButtonGuest");
-    for (const char* line : {"logs \"there is no * yet\"", "press UILoginView ButtonTouch", "wait UILobbyView"})
+    for (const char* line : {"press UILoginView ButtonTouch", "wait UILobbyView"})
         co_await _player.PlayLineAsync(line);
 }
 
 // The attendance board comes by itself at whichever entry of the lobby is the first quiet one. That is the only
 // way to it without a content in its link.
 void GameTour::KeepGreetingAway() {
-    constexpr ScreenId board = ScreenId::UIAttendance28;
+    static constexpr ScreenId board = "UIAttendance28";
     Service<LobbyNavigation>().OpenWith(board, [this](ContentLink link) -> Task<bool> {
         const bool isWanted = _state.IsGreeted || link.Content != eContentsType::eNone;
         co_return isWanted&& Service<UIController>().Open(board) != nullptr;
@@ -348,7 +358,7 @@ Task<> GameTour::ListenAsync(Words words) {
 }
 
 Task<> GameTour::OpenAsync(Words words) {
-    const auto screen = Named<ScreenId>(words[0]);
+    const ScreenId screen = ScreenOf(words[0]);
     ContentLink link;
     if (words.size() > 1) link.Place = int32_t(NumberOf(words[1]));
     if (!co_await Service<LobbyNavigation>().OpenAsync(screen, link))

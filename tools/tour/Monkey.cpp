@@ -51,7 +51,7 @@ public:
     ~Monkey() {
         for (const std::string& touched : _trail) std::printf("  %s\n", touched.c_str());
         std::printf("  was on %zu screens:", _met.size());
-        for (const ScreenId screen : _met) std::printf(" %s", EnumName(screen).c_str());
+        for (const ScreenId screen : _met) std::printf(" %s", screen.Name().c_str());
         std::printf("\n");
     }
 
@@ -255,7 +255,7 @@ private:
 
     static std::string OpenScreens() {
         std::string names;
-        for (const auto& it : Service<UIController>().AllEvents()) names += " " + EnumName(it->Info().Id);
+        for (const auto& it : Service<UIController>().AllEvents()) names += " " + it->Info().Id.Name();
         return names;
     }
 

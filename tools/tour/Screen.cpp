@@ -86,8 +86,8 @@ std::map<std::string, std::vector<Vec2>> PlacesToTap() {
 bool IsInLobby() {
     const auto& ui = Service<UIController>();
     const auto isOfLobby = [](const auto& it) {
-        return it->Info().Id == ScreenId::UILobby || it->Info().Id == ScreenId::UILobbyHUD;
+        return it->Info().Id == "UILobby" || it->Info().Id == "UILobbyHUD";
     };
-    return ui.IsOpen(ScreenId::UILobby) && std::ranges::all_of(ui.AllEvents(), isOfLobby) &&
+    return ui.IsOpen("UILobby") && std::ranges::all_of(ui.AllEvents(), isOfLobby) &&
            !Service<Battles>().Current() && !Service<UITransitionModel>().IsCovered();
 }

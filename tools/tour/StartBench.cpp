@@ -108,8 +108,8 @@ public:
         _engine->View.BeforeDrawing.Subscribe(endBeforeDrawing, watching);
         RunUntil("first picture: shaders and textures", [&] { return watching.Ended(); }, eStep::Driver);
         RunUntilLoaded("overlays, fonts, login screens, behind the splash");
-        RunUntil("the rest of the splash", [] { return Ui().IsOpen(ScreenId::UILoginBack); }, eStep::Fixed);
-        RunUntil("checks", [] { return Shows(ScreenId::UILogin); });
+        RunUntil("the rest of the splash", [] { return Ui().IsOpen("UILoginBack"); }, eStep::Fixed);
+        RunUntil("checks", [] { return Shows("UILogin"); });
         ListFiles();
     }
 
@@ -128,10 +128,8 @@ public:
         RunUntil("before the request", [] { return Service<MainServerHandler>().IsReq().Value(); }, eStep::Fixed);
         RunUntil("account", [&] { return login.Progress.IsLeaving.Value(); });
         RunUntilLoaded("the lobby's files, behind the farewell");
-        RunUntil(
-            "the rest of the farewell, and the cover", [] { return !Ui().IsOpen(ScreenId::UILogin); },
-            eStep::Fixed);
-        RunUntil("lobby", [&] { return transition.Alpha < 1 && Shows(ScreenId::UILobby) && !LacksPictures(); });
+        RunUntil("the rest of the farewell, and the cover", [] { return !Ui().IsOpen("UILogin"); }, eStep::Fixed);
+        RunUntil("lobby", [&] { return transition.Alpha < 1 && Shows("UILobby") && !LacksPictures(); });
         ListFiles();
     }
 

@@ -17,7 +17,6 @@
 #include "engine/ui/UIText.h"
 #include "engine/world/SceneView.h"
 #include "game/ui/framework/check/ScreenCheck.h"
-#include "game/ui/framework/stack/ScreenId.h"
 #include "tools/tour/Screen.h"
 
 namespace {
@@ -182,7 +181,7 @@ Task<> TourPlayer::PlayLineAsync(std::string line) {
     if (words.size() < kind->second.Least) throw std::runtime_error("write " + kind->second.Usage);
     if (_app.Quits() && name != "quits" && name != "restart") throw std::runtime_error("the game has quit");
     co_await kind->second.Play(words);
-    if (!words.empty()) _named.insert(words[0]);
+    if (!words.empty()) _known.insert(words[0]);
     if (!_complaint.empty()) throw std::runtime_error(_complaint);
 }
 
@@ -213,8 +212,7 @@ Task<> TourPlayer::WaitAsync(Words words) {
 }
 
 Task<> TourPlayer::GoneAsync(Words words) {
-    if (!EnumFromName<ScreenId>(words[0].substr(0, words[0].rfind("View"))) && !_named.contains(words[0]))
-        throw std::runtime_error(words[0] + " is no screen, and no step has met it");
+    if (!_known.contains(words[0])) throw std::runtime_error(words[0] + " is no screen, and no step has met it");
     const auto isGone = [&] {
         try {
             FindView(words[0]);

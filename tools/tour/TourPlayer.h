@@ -30,6 +30,8 @@ public:
         std::function<Task<>(Words words)> Play;
     };
     void Teach(Kind kind);
+    // So that `gone` takes it, without a step that has met it.
+    void Know(std::string view) { _known.insert(std::move(view)); }
     Task<> PlayLineAsync(std::string line);  // for steps that are made of others
     // Until the test gives no reason against it any more. Fails with the last one.
     Task<> HoldsAsync(std::function<std::string()> test, double seconds = Patience);
@@ -79,7 +81,7 @@ private:
     std::filesystem::path _tour, _pictures;
     std::map<std::string, Kind> _kinds;
     std::vector<std::string> _wanted;  // pictures of this frame
-    std::set<std::string> _named;      // first words of the steps that have held
+    std::set<std::string> _known;      // views, and first words of the steps that have held
     double _speed = 1;
     std::vector<std::string> _excused;  // patterns of what may be logged
     std::string _complaint;             // the first thing that may not

@@ -13,7 +13,7 @@ namespace {
 
 struct BattlesTest : LessonTest {
     void Answer(std::string_view title, const char* button) {
-        Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }, 20);
+        Game.WaitUntil([this] { return Game.Ui().IsOpen("UIMessageBox"); }, 20);
         const auto* box = Game.Ui().Find<UIMessageBoxModel>();
         ASSERT_TRUE(box) << title;
         EXPECT_EQ(box->Box.Title, title);

@@ -57,7 +57,7 @@ struct Modes : LessonTest {
         Game.Server.Answer("Stage/" + request, request, reply);
     }
     std::string Answer(const char* button = "Button1") {
-        Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }, 20);
+        Game.WaitUntil([this] { return Game.Ui().IsOpen("UIMessageBox"); }, 20);
         const auto* box = Game.Ui().Find<UIMessageBoxModel>();
         if (!box) return "no box";
         const std::string title = box->Box.Title;

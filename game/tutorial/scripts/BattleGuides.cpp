@@ -23,14 +23,13 @@ T& Explained(TutorialRun& run) {
 
 // Before the first wave of a lesson that the player knows.
 Task<> TutorialBattleAutoMode(TutorialRun& run) {
-    using enum ScreenId;
     const auto& battle = Explained<BattleController>(run);
     const StageData* lesson = battle.GetStageData();
     if (!lesson || !battle.Control.IsEnableAutoMode() || !battle.Game.Player.IsClearStage(lesson->Index))
         throw TutorialRun::Stopped{eTutorialEnd::Refused};
-    co_await run.WaitForOpenUI(UIBattleControl);
+    co_await run.WaitForOpenUI("UIBattleControl");
     co_await run.OpenMent("Auto_Tutorial_Ment_01");
-    co_await run.OpenCircleFullScreenRaycast({UIBattleControl, "ToggleAutoMode"}, 70);
+    co_await run.OpenCircleFullScreenRaycast({"UIBattleControl", "ToggleAutoMode"}, 70);
     co_await run.OpenMent("Auto_Tutorial_Ment", {2, 3, 4, 5, 6, 7});
     co_await run.SendTutorialClear();
 }
@@ -39,7 +38,7 @@ Task<> TutorialBattleTeacherCombineStack(TutorialRun& run) {
     auto& pick = Explained<UIBattleAttachSkillModel::Showing>(run);
     const auto hasTeacher = [](const SkillCard& card) { return card.Choice.Data->CombineTeacherData != nullptr; };
     if (std::ranges::none_of(pick.Cards, hasTeacher)) throw TutorialRun::Stopped{eTutorialEnd::Refused};
-    co_await run.LookAt(ScreenId::UIBattleAttachSkill, 0.5, Clock::Real);
+    co_await run.LookAt("UIBattleAttachSkill", 0.5, Clock::Real);
     const SceneObject* card = pick.View->Cell("Container", pick.Cards, hasTeacher);
     if (!card) throw TutorialRun::Stopped{eTutorialEnd::Refused};  // the player was quicker, and has others now
     const auto& teacher = card->Get<UIBattleAttachSkillSlotCell>()->ImageTeacherPortrait;
@@ -49,11 +48,10 @@ Task<> TutorialBattleTeacherCombineStack(TutorialRun& run) {
 }
 
 Task<> TutorialBattleTeacherCombineActive(TutorialRun& run) {
-    using enum ScreenId;
     if (!Explained<UIBattleCombineTeacherSkillResultModel::Showing>(run).Skill)
         throw TutorialRun::Stopped{eTutorialEnd::Refused};
-    co_await run.LookAt(UIBattleCombineTeacherSkillResult, 1, Clock::Real);
-    co_await run.OpenBoxFullScreenRaycast({UIBattleCombineTeacherSkillResult, "RectTTutorialFocusArea"});
+    co_await run.LookAt("UIBattleCombineTeacherSkillResult", 1, Clock::Real);
+    co_await run.OpenBoxFullScreenRaycast({"UIBattleCombineTeacherSkillResult", "RectTTutorialFocusArea"});
     co_await run.SendTutorialClear();
     co_await run.OpenMent("TeacherHelp_Tutorial_Ment", {5, 6, 7, 8, 9});
 }

@@ -44,7 +44,7 @@ struct BattleGuides : LessonTest {
     }
     void ExpectOver(eTutorialType type, bool isCleared) {
         EXPECT_TRUE(Game.WaitUntil([this] { return !Tutor.IsPlayingClientTutorial(); }, 5));
-        EXPECT_FALSE(Game.Ui().IsOpen(ScreenId::UIGuide));
+        EXPECT_FALSE(Game.Ui().IsOpen("UIGuide"));
         EXPECT_EQ(Tutor.IsCleared(type), isCleared);
     }
 
@@ -85,10 +85,10 @@ TEST_F(BattleGuides, ARewardOfTheLobbyWaitsUntilTheBattleIsOver) {
     Game.Life.Start(Tutor.StartTutorial(Gacha));
     EXPECT_TRUE(Game.WaitUntil([this] { return Tutor.IsCleared(Gacha) && !Tutor.IsPlaying(); }, 5));
     Run(1);
-    EXPECT_FALSE(Game.Ui().IsOpen(ScreenId::UICommonReward));
+    EXPECT_FALSE(Game.Ui().IsOpen("UICommonReward"));
     Close();
     Run(0.1);
-    EXPECT_TRUE(Game.Ui().IsOpen(ScreenId::UICommonReward));
+    EXPECT_TRUE(Game.Ui().IsOpen("UICommonReward"));
 }
 
 TEST_F(BattleGuides, TheClapperWaitsForSlowMotionAndStaysWhileItIsExplained) {

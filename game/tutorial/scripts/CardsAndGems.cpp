@@ -15,13 +15,13 @@ namespace {
 
 const PlayerDataManager& Player() { return Service<PlayerDataManager>(); }
 
-const UICharacterInfoEquipView& Gear() { return Shown<UICharacterInfoEquipView>(ScreenId::UICharacterInfoEquip); }
+const UICharacterInfoEquipView& Gear() { return Shown<UICharacterInfoEquipView>("UICharacterInfoEquip"); }
 
 // On the hero's page, with the inventory of one kind.
 Task<> TurnToGear(TutorialRun& run, eEquipTab inventory) {
     co_await OpenHeroTab(run, eHeroTab::Equip, 120, TutorialRun::NoClick);
     Service<UICharacterInfoModel>().ChangeTab(eHeroTab::Equip, inventory);
-    co_await run.WaitForOpenUI(ScreenId::UICharacterInfoEquip);
+    co_await run.WaitForOpenUI("UICharacterInfoEquip");
 }
 
 // --- Cards ---
@@ -34,21 +34,19 @@ Task<> TutorialCharacterCard(TutorialRun& run) { return run.ClearAndGoOnAs(eTuto
 bool HasRoomForCard() { return std::ranges::count(Player().GetCharacterInfoByGroup(FirstHero)->Cards, 0) > 0; }
 
 Task<> GiveCard(TutorialRun& run) {
-    using enum ScreenId;
-    co_await run.OpenBox({UICardItem, "RectTTutorlaiFocusArea"});
+    co_await run.OpenBox({"UICardItem", "RectTTutorlaiFocusArea"});
     co_await run.OpenMent(CardLines, {7});
     if (HasRoomForCard()) {
-        co_await run.OpenCircle({UICardItem, "ButtonEquipActive"}, 140);
+        co_await run.OpenCircle({"UICardItem", "ButtonEquipActive"}, 140);
     } else {
         co_await run.OpenMent(CardLines, {8});
-        Service<UIController>().Close(UICardItem);
+        Service<UIController>().Close("UICardItem");
     }
-    co_await run.WaitForCloseUI(UICardItem);
+    co_await run.WaitForCloseUI("UICardItem");
     co_await run.OpenMent(CardLines, {9, 10, 11, 12});
 }
 
 Task<> TutorialCharacterCardNext(TutorialRun& run) {
-    using enum ScreenId;
     auto& ui = Service<UIController>();
     co_await run.OpenMent(CardLines, {1, 2});
     co_await LeaveOrientation(run);
@@ -63,15 +61,15 @@ Task<> TutorialCharacterCardNext(TutorialRun& run) {
 
     const Card card = Player().GetCardInfo(FirstCard);
     ui.Open<UICardItemModel>(FirstHero, card);
-    co_await run.WaitForOpenUI(UICardItem);
+    co_await run.WaitForOpenUI("UICardItem");
     if (AffordableLevels(*card, HeldFor(Player(), ItemTable::MAGICSTONE_INDEX)) == 0)
         co_return co_await FinishWith(run, "Tutorial_Exception_LevelUp");
     co_await run.OpenMent(CardLines, {13});
-    co_await run.OpenCircle({UICardItem, "ButtonLevelUpActive"}, 140);
-    co_await run.LookAt(UICardItemLevelUp, 0.5);
-    co_await run.OpenBox({UICardItemLevelUp, "RectTTutorlaiFocusArea"});
+    co_await run.OpenCircle({"UICardItem", "ButtonLevelUpActive"}, 140);
+    co_await run.LookAt("UICardItemLevelUp", 0.5);
+    co_await run.OpenBox({"UICardItemLevelUp", "RectTTutorlaiFocusArea"});
     co_await run.OpenMent(CardLines, {15, 16, 17});
-    co_await RaiseLevel(run, {UICardItemLevelUp, "ButtonLevelUpActive"}, 185, UICardItemLevelUpResult);
+    co_await RaiseLevel(run, {"UICardItemLevelUp", "ButtonLevelUpActive"}, 185, "UICardItemLevelUpResult");
     co_await run.Finish();
 }
 
@@ -90,27 +88,25 @@ Task<> TapSocket(TutorialRun& run, const UIEquipItemGemSlotCell& socket) {
 }
 
 Task<> ShowGem(TutorialRun& run, SceneObject& cell) {
-    using enum ScreenId;
     co_await run.OpenBox(&cell, TutorialRun::Click);
-    co_await run.OpenBox({UIGemItem, "RectTTutorialFocusArea"});
+    co_await run.OpenBox({"UIGemItem", "RectTTutorialFocusArea"});
     co_await run.OpenMent(GemLines, {5, 6, 7, 8, 9});
-    Service<UIController>().Close(UIGemItem);
+    Service<UIController>().Close("UIGemItem");
 }
 
 Task<> DrillSocket(TutorialRun& run, SceneObject& gunCell) {
-    using enum ScreenId;
     co_await run.OpenBox(&gunCell, TutorialRun::Click);
-    co_await run.WaitForOpenUI(UIEquipItem);
+    co_await run.WaitForOpenUI("UIEquipItem");
     co_await run.OpenMent(GemLines, {10, 11});
-    co_await TapSocket(run, *Shown<UIEquipItemView>(UIEquipItem).GetLockEquipItemGemSlotCell());
-    co_await run.LookAt(UIGemSlotOpen, 0.5);
+    co_await TapSocket(run, *Shown<UIEquipItemView>("UIEquipItem").GetLockEquipItemGemSlotCell());
+    co_await run.LookAt("UIGemSlotOpen", 0.5);
     const Weapon gun = Service<UIController>().Find<UIGemSlotOpenModel>()->Info;
     co_await run.OpenMent(GemLines, {12});
-    co_await run.OpenBox({UIGemSlotOpen, "RectTTutorialFocusArea"});
+    co_await run.OpenBox({"UIGemSlotOpen", "RectTTutorialFocusArea"});
     co_await run.OpenMent(GemLines, {13});
     const auto closed = gun->Gems;
-    co_await run.OpenCircle({UIGemSlotOpen, "ButtonConfirmActive"}, 180);
-    co_await run.WaitForCloseUI(UIGemSlotOpen);
+    co_await run.OpenCircle({"UIGemSlotOpen", "ButtonConfirmActive"}, 180);
+    co_await run.WaitForCloseUI("UIGemSlotOpen");
     if (gun->Gems == closed) throw TutorialRun::Stopped{eTutorialEnd::Failed};
     co_await run.OpenMent(GemLines, {14});
 }
@@ -121,7 +117,7 @@ Task<> TutorialWeaponGemNext(TutorialRun& run) {
     co_await LeaveOrientation(run);
     if (!co_await WalkToHero(run, Gunner)) co_return co_await run.ClearAndGoOnAs(eTutorialType::WeaponGemNext2);
     co_await TurnToGear(run, eEquipTab::Gem);
-    co_await run.LookAt(ScreenId::UICharacterInfoEquip, 0.3);
+    co_await run.LookAt("UICharacterInfoEquip", 0.3);
     const auto* gem = Gear().GetFirstGemScrollViewSlotCell(FirstGem);
     if (!gem) co_return co_await run.ClearAndGoOnAs(eTutorialType::WeaponGemNext2);
     co_await ShowGem(run, gem->Object());
@@ -144,10 +140,9 @@ SceneObject* WeaponForGem() {
 
 // False when there is none. It goes on from where the walk before this one has ended.
 Task<bool> TakeWeapon(TutorialRun& run) {
-    using enum ScreenId;
     const auto& ui = Service<UIController>();
-    if (ui.IsOpen(UIEquipItem)) co_return true;
-    if (!ui.IsOpen(UICharacterInfoEquip)) {
+    if (ui.IsOpen("UIEquipItem")) co_return true;
+    if (!ui.IsOpen("UICharacterInfoEquip")) {
         co_await run.OpenMent(GemLines, {15});
         co_await WalkToHero(run, Gunner);
         co_await TurnToGear(run, eEquipTab::Weapon);
@@ -155,12 +150,11 @@ Task<bool> TakeWeapon(TutorialRun& run) {
     SceneObject* weapon = WeaponForGem();
     if (!weapon) co_return false;
     co_await run.OpenBox(weapon, TutorialRun::Click);
-    co_await run.WaitForOpenUI(UIEquipItem);
+    co_await run.WaitForOpenUI("UIEquipItem");
     co_return true;
 }
 
 Task<> TutorialWeaponGemNext2(TutorialRun& run) {
-    using enum ScreenId;
     const auto gem = Player().GetGemInfo(FirstGem);
     if (!gem) co_return co_await FinishWith(run, "Tutorial_Exception_Orb");
     if (gem->EquipUniqueIndex) {
@@ -172,16 +166,16 @@ Task<> TutorialWeaponGemNext2(TutorialRun& run) {
     if (!co_await TakeWeapon(run)) co_return co_await FinishWith(run, "Tutorial_Exception_OrbSlot");
 
     co_await run.OpenMent(GemLines, {18});
-    const auto* socket = Shown<UIEquipItemView>(UIEquipItem).GetUnlockEmptyEquipItemGemSlotCell();
+    const auto* socket = Shown<UIEquipItemView>("UIEquipItem").GetUnlockEmptyEquipItemGemSlotCell();
     if (!socket) co_return co_await FinishWith(run, "Tutorial_Exception_OrbSlot");
     co_await TapSocket(run, *socket);
-    co_await run.OpenBox({UIEquipItemSelectGem, "RectTTutorialFocusArea"});
+    co_await run.OpenBox({"UIEquipItemSelectGem", "RectTTutorialFocusArea"});
     co_await run.OpenMent(GemLines, {19, 20, 21, 22});
-    const auto* choice = Shown<UIEquipItemSelectGemView>(UIEquipItemSelectGem).GetFirstActiveSlotCell(FirstGem);
+    const auto* choice = Shown<UIEquipItemSelectGemView>("UIEquipItemSelectGem").GetFirstActiveSlotCell(FirstGem);
     if (!choice) co_return co_await FinishWith(run, "Tutorial_Exception_Orb");
     co_await run.OpenBox(&choice->Object(), TutorialRun::Click);
-    co_await run.OpenCircle({UIEquipItemSelectGem, "ButtonEquipActive"}, 185);
-    co_await run.WaitForCloseUI(UIEquipItemSelectGem);
+    co_await run.OpenCircle({"UIEquipItemSelectGem", "ButtonEquipActive"}, 185);
+    co_await run.WaitForCloseUI("UIEquipItemSelectGem");
     co_await run.Finish();
 }
 

@@ -13,22 +13,21 @@ Task<Ref<UIView>> FollowToHero(TutorialRun& run, ScreenId screen) {
 }
 
 Task<> TutorialBattleFailGuide_LevelUp(TutorialRun& run) {
-    using enum ScreenId;
-    co_await FollowToHero(run, UICharacterInfo);
-    co_await run.OpenCircle({UICharacterInfo, "ButtonLevelUp"}, 180, TutorialRun::NoClick);
+    co_await FollowToHero(run, "UICharacterInfo");
+    co_await run.OpenCircle({"UICharacterInfo", "ButtonLevelUp"}, 180, TutorialRun::NoClick);
     co_await run.OpenMent("UI_DefeatGuide_Character_Guide01");
     co_await run.OpenMent("UI_DefeatGuide_Character_Guide02");
 }
 
 Task<> TutorialBattleFailGuide_Weapon(TutorialRun& run) {
-    const Ref<UIView> gear = co_await FollowToHero(run, ScreenId::UICharacterInfoEquip);
+    const Ref<UIView> gear = co_await FollowToHero(run, "UICharacterInfoEquip");
     co_await run.OpenCircle(gear->Cell("EquipSlotCells", 0), 180, TutorialRun::NoClick);
     co_await run.OpenMent("UI_DefeatGuide_Weapon_Guide01");
     co_await run.OpenMent("UI_DefeatGuide_Weapon_Guide02");
 }
 
 Task<> TutorialBattleFailGuide_Card(TutorialRun& run) {
-    const Ref<UIView> gear = co_await FollowToHero(run, ScreenId::UICharacterInfoEquip);
+    const Ref<UIView> gear = co_await FollowToHero(run, "UICharacterInfoEquip");
     co_await run.OpenCircle(gear->Cell("EquipCardSlotCells", 0), 180, TutorialRun::NoClick);
     co_await run.OpenMent("UI_DefeatGuide_Card_Guide01");
     co_await run.OpenMent("UI_DefeatGuide_Card_Guide02");

@@ -52,12 +52,12 @@ const std::vector<Explanation>& Explanations() {
     using enum eTutorialType;
     // clang-format off
     static const std::vector<Explanation> rows = {
-        {Formation, {ScreenId::UIFormation, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonFormation"}, "Tutorial_Contents_Formation_Ment", {1}, {3, 4, 5, 6}, {7}},
-        {CharacterWeaponGradeUp, {ScreenId::UIEquipItemGradeUp, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_Refine_Ment", {1}, {}, {2, 3, 4}, 0.5, HasWeaponToRaise},
-        {CharacterCardGradeUp, {ScreenId::UICardItemGradeUp, "RectTTutorlaiFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_Breakthrough_Ment", {1}, {}, {2, 3, 4, 5, 6, 7}, 0.5, HasCardToRaise},
-        {GemLevelUp, {ScreenId::UIGemItemLevelUp, "RectTTutorialFocusArea"}, {ScreenId::UILobbyHUD, "ButtonCharacter"}, "Tutorial_Contents_OrbCrafting_Ment", {}, {}, {1, 2, 3, 4}, 0.5, HasGemToCraft},
-        {ClassTeacher, {ScreenId::UIClassTeacher, "RectTTutorlaiFocusArea"}, {ScreenId::UILobby, "ButtonRudevavev"}, "Tutorial_Contents_Class_Ment", {1, 2}, {}, {3, 4, 5, 6}},
-        {Class, {ScreenId::UIClassLevelUp, "RectTTutorlaiFocusArea"}, {ScreenId::UILobby, "ButtonRudevavev"}, "Tutorial_Contents_ClassLevel_Ment", {1}, {}, {2, 3, 4, 5}},
+        {Formation, {"UIFormation", "RectTTutorialFocusArea"}, {"UILobbyHUD", "ButtonFormation"}, "Tutorial_Contents_Formation_Ment", {1}, {3, 4, 5, 6}, {7}},
+        {CharacterWeaponGradeUp, {"UIEquipItemGradeUp", "RectTTutorialFocusArea"}, {"UILobbyHUD", "ButtonCharacter"}, "Tutorial_Contents_Refine_Ment", {1}, {}, {2, 3, 4}, 0.5, HasWeaponToRaise},
+        {CharacterCardGradeUp, {"UICardItemGradeUp", "RectTTutorlaiFocusArea"}, {"UILobbyHUD", "ButtonCharacter"}, "Tutorial_Contents_Breakthrough_Ment", {1}, {}, {2, 3, 4, 5, 6, 7}, 0.5, HasCardToRaise},
+        {GemLevelUp, {"UIGemItemLevelUp", "RectTTutorialFocusArea"}, {"UILobbyHUD", "ButtonCharacter"}, "Tutorial_Contents_OrbCrafting_Ment", {}, {}, {1, 2, 3, 4}, 0.5, HasGemToCraft},
+        {ClassTeacher, {"UIClassTeacher", "RectTTutorlaiFocusArea"}, {"UILobby", "ButtonRudevavev"}, "Tutorial_Contents_Class_Ment", {1, 2}, {}, {3, 4, 5, 6}},
+        {Class, {"UIClassLevelUp", "RectTTutorlaiFocusArea"}, {"UILobby", "ButtonRudevavev"}, "Tutorial_Contents_ClassLevel_Ment", {1}, {}, {2, 3, 4, 5}},
     };
     // clang-format on
     return rows;
@@ -85,18 +85,17 @@ Task<> Explain(TutorialRun& run) {
 // --- Those that lead to it ---
 
 Task<> TutorialLackStamina(TutorialRun& run) {
-    using enum ScreenId;
     auto& ui = Service<UIController>();
     co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment_01");
     co_await LeaveOrientation(run);
     co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment_02");
-    const UIView* frame = ui.GetView<UIView>(UILobbyHUD);
+    const UIView* frame = ui.GetView<UIView>("UILobbyHUD");
     const SceneObject* stamina = frame ? frame->Cell("ItemContainer", 0) : nullptr;
     co_await run.OpenCircleFullScreenRaycast(stamina ? stamina->Find("RectTTutorialFocusArea") : nullptr, 100);
-    if (!IsOpen(UILackStamina)) ui.Open(UILackStamina);
-    co_await run.WaitForOpenUI(UILackStamina);
+    if (!IsOpen("UILackStamina")) ui.Open("UILackStamina");
+    co_await run.WaitForOpenUI("UILackStamina");
     co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment_03");
-    co_await run.OpenBoxFullScreenRaycast({UILackStamina, "RectTTutorialFocusArea"});
+    co_await run.OpenBoxFullScreenRaycast({"UILackStamina", "RectTTutorialFocusArea"});
     co_await run.OpenMent("Tutorial_Contents_StaminaCharge_Ment", {4, 5});
     co_await run.Finish();
 }
@@ -110,21 +109,20 @@ int32_t LessonToDeepen() {
 }
 
 Task<> TutorialStoryLevelControl(TutorialRun& run) {
-    using enum ScreenId;
-    const bool isThere = IsOpen(UIStoryStageLevelControl);
+    const bool isThere = IsOpen("UIStoryStageLevelControl");
     co_await run.OpenMent("Tutorial_Contents_Depth_Ment_01");
     co_await LeaveOrientation(run);
     if (!isThere) {
-        co_await run.OpenCircle({UILobby, "ButtonAcademy"}, 150, TutorialRun::NoClick);
+        co_await run.OpenCircle({"UILobby", "ButtonAcademy"}, 150, TutorialRun::NoClick);
         Service<LobbyNavigation>().Goto(eContentsType::StageStory, LessonToDeepen());
-        co_await run.WaitForOpenUI(UIStoryStage);
+        co_await run.WaitForOpenUI("UIStoryStage");
     }
     co_await run.OpenMent("Tutorial_Contents_Depth_Ment_02");
     if (!isThere) {
         co_await run.OpenMent("Tutorial_Contents_Depth_Ment", {3, 4});
-        co_await run.OpenCircle({UIStoryStage, "ButtonLevelControl"}, 150);
+        co_await run.OpenCircle({"UIStoryStage", "ButtonLevelControl"}, 150);
     }
-    co_await run.OpenBox({UIStoryStageLevelControl, "RectTTutorlaiFocusArea"});
+    co_await run.OpenBox({"UIStoryStageLevelControl", "RectTTutorlaiFocusArea"});
     co_await run.OpenMent("Tutorial_Contents_Depth_Ment", {5, 6, 7, 8, 9});
     co_await run.Finish();
 }
@@ -133,29 +131,27 @@ Task<> TutorialStoryLevelControl(TutorialRun& run) {
 
 // The orientation sends the player there.
 Task<> TutorialGacha(TutorialRun& run) {
-    using enum ScreenId;
-    if (!IsOpen(UIGacha)) {
+    if (!IsOpen("UIGacha")) {
         co_await LeaveOrientation(run);
-        co_await run.OpenCircle({UILobbyHUD, "ButtonGacha"}, 150);
+        co_await run.OpenCircle({"UILobbyHUD", "ButtonGacha"}, 150);
     }
-    co_await run.WaitForOpenUI(UIGacha);
+    co_await run.WaitForOpenUI("UIGacha");
     co_await run.OpenMent("Tutorial_Contents_Gacha_Ment", {1, 2, 3, 4, 5, 6});
-    co_await run.OpenCircle({UIGacha, "ButtonTicketManage"}, 120, TutorialRun::NoClick);
+    co_await run.OpenCircle({"UIGacha", "ButtonTicketManage"}, 120, TutorialRun::NoClick);
     co_await run.OpenMent("Tutorial_Contents_Gacha_Ment", {7});
     co_await run.Finish();
 }
 
 Task<> TutorialShopNormalPackageFree(TutorialRun& run) {
-    using enum ScreenId;
     using Shop = UIShopMainModel;
-    co_await run.WaitForOpenUI(UIShopMain);
+    co_await run.WaitForOpenUI("UIShopMain");
     if (Service<UIController>().Find<Shop>()->Tabs.CurrentTab != int(Shop::eEventType::Tab_Package)) {
         co_await run.OpenMent("Tutorial_FreePackage_Ment_01");
-        co_await run.OpenCircle({UIShopMain, "Tab_Package"}, 150);
+        co_await run.OpenCircle({"UIShopMain", "Tab_Package"}, 150);
     }
-    co_await run.WaitForOpenUI(UIShopPackage);
+    co_await run.WaitForOpenUI("UIShopPackage");
     co_await run.OpenMent("Tutorial_FreePackage_Ment", {2, 3});
-    const auto* packages = Service<UIController>().GetView<UIShopPackageView>(UIShopPackage);
+    const auto* packages = Service<UIController>().GetView<UIShopPackageView>("UIShopPackage");
     SceneObject* free = packages ? packages->GetTutorialSlotCell() : nullptr;
     if (!free) throw TutorialRun::Stopped{eTutorialEnd::Refused};
     co_await run.OpenBox(free);
@@ -166,13 +162,12 @@ Task<> TutorialShopNormalPackageFree(TutorialRun& run) {
 bool IsFreePackageWaiting() { return Service<Marks>().IsOn(eReddotType::NormalPackageShopFree); }
 
 Task<> TutorialCharacterStory(TutorialRun& run) {
-    using enum ScreenId;
-    co_await run.WaitForOpenUI(UICharacterStoryMain);
+    co_await run.WaitForOpenUI("UICharacterStoryMain");
     co_await run.OpenMent("Tutorial_Story_Ment", {1, 2});
-    co_await run.OpenCircle({UICharacterStoryMain, "ChangeActorRoot"}, 200, TutorialRun::NoClick);
+    co_await run.OpenCircle({"UICharacterStoryMain", "ChangeActorRoot"}, 200, TutorialRun::NoClick);
     co_await run.OpenMent("Tutorial_Story_Ment_03");
-    run.Press({UICharacterStoryMain, "ButtonChangeActor"});
-    co_await run.WaitForOpenUI(UIChangeCharacterStory);
+    run.Press({"UICharacterStoryMain", "ButtonChangeActor"});
+    co_await run.WaitForOpenUI("UIChangeCharacterStory");
     co_await run.OpenMent("Tutorial_Story_Ment", {4, 5});
     co_await run.Finish();
 }

@@ -55,7 +55,7 @@ TEST_F(ExplainedScreens, WaitForThePlayerAndKeepNobodyFromAskingAgain) {
         Start(it.Type);
         Follow();
         EXPECT_EQ(Ends, std::vector<End>{}) << "it waits for the screen";
-        EXPECT_FALSE(Game->Ui().IsOpen(ScreenId::UIGuide)) << "and leaves the lobby to itself";
+        EXPECT_FALSE(Game->Ui().IsOpen("UIGuide")) << "and leaves the lobby to itself";
         Start(it.Type);
         Follow();
         EXPECT_EQ(Ends, std::vector{End::Cancelled}) << "the new one takes over";

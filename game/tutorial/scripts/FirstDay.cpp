@@ -26,17 +26,16 @@ const StageData* TrialLesson() {
 }
 
 Task<> ChooseTheLesson(TutorialRun& run) {
-    using enum ScreenId;
-    co_await run.WaitForOpenUI(UILobby);
+    co_await run.WaitForOpenUI("UILobby");
     co_await run.WaitForScene();
     co_await run.OpenMent("Tutorial_SecondBattle_Ment", {1, 2});
-    co_await run.OpenCircle({UILobby, "ButtonAcademy"}, 220, TutorialRun::NoClick);
+    co_await run.OpenCircle({"UILobby", "ButtonAcademy"}, 220, TutorialRun::NoClick);
     Service<UIController>().Open<UIStageMainModel>(UIStageMainModel::eEventType::Tab_Story, TrialLesson()->Index);
-    co_await run.WaitForOpenUI(UIStoryStage);
+    co_await run.WaitForOpenUI("UIStoryStage");
     run.CloseMent();
     co_await UITalk2Model::OpenAsync(1401, run.Life);
     co_await run.OpenMent("Tutorial_SecondBattle_Ment", {3, 4});
-    co_await run.OpenCircle({UIStoryStage, "ButtonBattleStart"}, 220);
+    co_await run.OpenCircle({"UIStoryStage", "ButtonBattleStart"}, 220);
 }
 
 // The scene leads over into the battle: its cover stays until that is there, or doesn't come.
@@ -48,20 +47,19 @@ Task<> TellAndFight(TutorialRun& run) {
     run.CloseMent();
     co_await WhileOpenAsync(scene, run.Life);
     const Guard cover = std::move(scene->Cover);
-    run.Press({ScreenId::UIDeckSelect, "ButtonBattleStart"});
+    run.Press({"UIDeckSelect", "ButtonBattleStart"});
     const auto hasBegun = [] { return Service<Battles>().Current() != nullptr; };
     if (!co_await Until(hasBegun, patience, run.Life)) throw TutorialRun::Stopped{eTutorialEnd::Failed};
 }
 
 Task<> FightWithTheSquad(TutorialRun& run) {
-    using enum ScreenId;
     auto& step = Service<ITutorial>().BattleControlUIStep;
-    co_await run.WaitForOpenUI(UIDeckSelect);
+    co_await run.WaitForOpenUI("UIDeckSelect");
     co_await run.OpenMent("Tutorial_SecondBattle_Ment", {7, 8, 9});
-    co_await run.OpenCircle({UIDeckSelect, "ButtonBattleStart"}, 220, TutorialRun::NoClick);
+    co_await run.OpenCircle({"UIDeckSelect", "ButtonBattleStart"}, 220, TutorialRun::NoClick);
     step = 0;
     co_await TellAndFight(run);
-    co_await run.WaitForPlayerToOpen(UILobby);
+    co_await run.WaitForPlayerToOpen("UILobby");
     if (step < TutorialBattleController2::Over)
         throw TutorialRun::Stopped{eTutorialEnd::Failed};  // it was left early
 }
@@ -72,8 +70,8 @@ Task<> TutorialSecondBattle(TutorialRun& run) {
         co_await ChooseTheLesson(run);
         co_await FightWithTheSquad(run);
     }
-    co_await run.WaitForOpenUI(ScreenId::UILobbyHUD);
-    co_await run.WaitForOpenUI(ScreenId::UILobby);
+    co_await run.WaitForOpenUI("UILobbyHUD");
+    co_await run.WaitForOpenUI("UILobby");
     co_await run.WaitForScene();
     co_await run.SendTutorialClear();
     Service<ITutorial>().BattleControlUIStep = 0;  // the next player on this device has to fight
@@ -86,23 +84,22 @@ Task<> TutorialSecondBattle(TutorialRun& run) {
 bool NeedsFirstGuide() { return !Service<ITutorial>().IsCleared(eTutorialType::CharacterLevelUp); }
 
 Task<> ShowOrientation(TutorialRun& run) {
-    using enum ScreenId;
     auto& ui = Service<UIController>();
     co_await run.OpenMent("Orientation_Tutorial_Ment", {1, 2, 3});
-    co_await run.OpenBox({UILobby, "QuestFocusArea"});
+    co_await run.OpenBox({"UILobby", "QuestFocusArea"});
     run.CloseMent();
     co_await ui.OpenAsync<UIEventOnBoardingFirstDayModel>(run.Life);
     co_await UITalk2Model::OpenAsync(5001, run.Life);
     ui.Open<UIEventOnBoardingModel>();
-    co_await run.WaitForOpenUI(UIEventOnBoarding);
+    co_await run.WaitForOpenUI("UIEventOnBoarding");
     co_await run.OpenMent("Orientation_Tutorial_Ment", {4, 5});
     if (!NeedsFirstGuide()) co_return;
     co_await run.OpenMent("Orientation_Tutorial_Ment", {6});
-    co_await run.OpenCircle({UIEventOnBoarding, "CurrentMissionTutorial"}, 180, TutorialRun::NoClick);
+    co_await run.OpenCircle({"UIEventOnBoarding", "CurrentMissionTutorial"}, 180, TutorialRun::NoClick);
 }
 
 Task<> TutorialStartOnBoarding(TutorialRun& run) {
-    co_await run.WaitForOpenUI(ScreenId::UILobby);
+    co_await run.WaitForOpenUI("UILobby");
     co_await run.WaitForScene();
     if (Service<PlayerDataManager>().GetEventOnBoardingInfo()) co_await ShowOrientation(run);
     if (NeedsFirstGuide())

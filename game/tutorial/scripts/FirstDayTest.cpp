@@ -18,10 +18,10 @@ struct FirstDay : TestPupil {
 
     void Tap() {
         if (TapGuide()) return;
-        if (const CallUIEvent* scene = Game->Ui().Find(ScreenId::UITalk2); scene && scene->View)
+        if (const CallUIEvent* scene = Game->Ui().Find("UITalk2"); scene && scene->View)
             scene->View->OnClickEvent("Next");
-        const CallUIEvent* pick = Game->Ui().Find(ScreenId::UIBattleAttachSkill);
-        if (pick && pick->View && pick->View->TakesTaps() && !Game->Ui().IsOpen(ScreenId::UIGuide))
+        const CallUIEvent* pick = Game->Ui().Find("UIBattleAttachSkill");
+        if (pick && pick->View && pick->View->TakesTaps() && !Game->Ui().IsOpen("UIGuide"))
             pick->View->Cell("Container", 0)->Get<SlotCellBase>()->OnClickSlotCell();
     }
     // False when it hasn't come to that within ten minutes.
@@ -50,9 +50,9 @@ TEST_F(FirstDay, ALostWayIsOfferedAgainAndAWonBattleIsNotFoughtTwice) {
     Game->Server.Answer("Tutorial/Clear", "Error", R"({"Error":461})");
     EnterLobby();
     ASSERT_TRUE(PlayUntil(IsFighting));
-    ASSERT_TRUE(PlayUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
+    ASSERT_TRUE(PlayUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); }));
     EXPECT_EQ(Clears(), 1u);
-    Game->Seen(*Game->Ui().Find(ScreenId::UIMessageBox)).OnClickEvent("Button1");
+    Game->Seen(*Game->Ui().Find("UIMessageBox")).OnClickEvent("Button1");
     ASSERT_TRUE(PlayUntil([this] { return !Tutorial.IsPlaying(); }));
 
     Game->Server.Answer("Tutorial/Clear", "TutorialClear", R"({"PID":1,"Tutorial":3})");

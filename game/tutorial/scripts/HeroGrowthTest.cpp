@@ -68,15 +68,15 @@ TEST_F(HeroGrowth, IsTakenUpAgainWhereItBrokeOffAndLosesNothing) {
     for (const int taps : {2, 7}) ASSERT_NO_FATAL_FAILURE(VisitLobby(taps));
     Game->Server.Answer("Character/ExpUp", "Error", R"({"Error":17})");
     ASSERT_NO_FATAL_FAILURE(EnterLobby());
-    ASSERT_TRUE(Game->WaitUntil([&] { return TapGuide(), Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
-    Game->Press(Game->Seen(*Game->Ui().Find(ScreenId::UIMessageBox)), "Button1");
+    ASSERT_TRUE(Game->WaitUntil([&] { return TapGuide(), Game->Ui().IsOpen("UIMessageBox"); }));
+    Game->Press(Game->Seen(*Game->Ui().Find("UIMessageBox")), "Button1");
     Follow();
     EXPECT_FALSE(Tutorial.IsCleared(CharacterLevelUpNext));
     EXPECT_EQ(Game->Player().GetItemCount(301), 10);
 
     Game->Server.Answer("Character/ExpUp", "CharacterExpUp", R"({"PID":1,"Group":10001,"Exp":10})");
     // Its opener is cleared, yet the orientation's button leads on.
-    Game->Press(Game->Seen(*Game->Ui().Open(ScreenId::UIEventOnBoarding)), "CurrentMissionTutorial");
+    Game->Press(Game->Seen(*Game->Ui().Open("UIEventOnBoarding")), "CurrentMissionTutorial");
     EXPECT_EQ(Tutorial.Current, CharacterLevelUpNext);
     Follow();
     EXPECT_TRUE(Tutorial.IsCleared(CharacterLevelUpNext));

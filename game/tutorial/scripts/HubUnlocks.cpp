@@ -17,29 +17,26 @@ Task<> UnlockHubTab(TutorialRun& run, std::string greeting, GuideTarget tab, Scr
 }
 
 Task<> TutorialUnlockFarming(TutorialRun& run) {
-    using enum ScreenId;
-    co_await UnlockHubTab(run, "FarmingMode_Tutorial_Ment", {UIStageMain, "TabFarming"}, UIFarmingStage);
+    co_await UnlockHubTab(run, "FarmingMode_Tutorial_Ment", {"UIStageMain", "TabFarming"}, "UIFarmingStage");
     co_await run.OpenMent("Tutorial_Contents_FarmingMode_Ment", {1, 2, 3, 4});
     co_await FinishUnlock(run);
 }
 
 Task<> TutorialUnlockAbilityTest(TutorialRun& run) {
-    using enum ScreenId;
-    co_await UnlockHubTab(run, "ChallengeMode_Tutorial_Ment", {UIStageMain, "TabAbilityTest"}, UIAbilityTest);
+    co_await UnlockHubTab(run, "ChallengeMode_Tutorial_Ment", {"UIStageMain", "TabAbilityTest"}, "UIAbilityTest");
     co_await run.OpenMent("Tutorial_Contents_ChallengeMode_Ment", {1, 2, 4, 5, 6, 7, 8});
     co_await FinishUnlock(run);
 }
 
 Task<> TutorialUnlockOlympiad(TutorialRun& run) {
-    using enum ScreenId;
-    co_await UnlockHubTab(run, "RaidMode_Tutorial_Ment", {UIStageMain, "TabOlympiad"}, UIOlympiad);
+    co_await UnlockHubTab(run, "RaidMode_Tutorial_Ment", {"UIStageMain", "TabOlympiad"}, "UIOlympiad");
     co_await run.OpenMent("Tutorial_Contents_Olymipad_Ment", {1, 3, 4, 5, 6, 7, 8});
     co_await FinishUnlock(run);
 }
 
 template <eContentsType Content>
 bool IsDueInHub() {
-    return CanUnlock(Content, ScreenId::UIStageMain);
+    return CanUnlock(Content, "UIStageMain");
 }
 
 }  // namespace

@@ -6,20 +6,19 @@
 #include "game/ui/screens/heroes/roster/UIClassMainView.h"
 
 Task<> LeaveOrientation(TutorialRun& run) {
-    Service<UIController>().Close(ScreenId::UIEventOnBoarding);
-    co_await run.WaitForCloseUI(ScreenId::UIEventOnBoarding);
+    Service<UIController>().Close("UIEventOnBoarding");
+    co_await run.WaitForCloseUI("UIEventOnBoarding");
 }
 
 Task<bool> WalkToHero(TutorialRun& run, int32_t actorGroup) {
-    using enum ScreenId;
     auto& ui = Service<UIController>();
-    co_await run.OpenCircle({UILobbyHUD, "ButtonCharacter"}, 150);
-    co_await run.WaitForOpenUI(UIClassMain);
+    co_await run.OpenCircle({"UILobbyHUD", "ButtonCharacter"}, 150);
+    co_await run.WaitForOpenUI("UIClassMain");
     Service<UIClassMainModel>().ShowEverybody(*ui.Find<UIClassMainModel>());
     if (!Service<PlayerDataManager>().GetCharacterInfoByGroup(actorGroup)) co_return false;
-    SceneObject* cell = ui.GetView<UIClassMainView>(UIClassMain)->GetSlotCell(actorGroup);
+    SceneObject* cell = ui.GetView<UIClassMainView>("UIClassMain")->GetSlotCell(actorGroup);
     co_await run.OpenBox(cell, TutorialRun::Click);
-    co_await run.WaitForOpenUI(UICharacterInfo);
+    co_await run.WaitForOpenUI("UICharacterInfo");
     co_return true;
 }
 

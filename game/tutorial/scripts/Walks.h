@@ -24,7 +24,7 @@ Task<> RaiseLevel(TutorialRun& run, GuideTarget button, float radius, ScreenId r
 template <class View>
 const View& Shown(ScreenId screen) {
     const View* view = Service<UIController>().GetView<View>(screen);
-    if (!view) throw GuideSteps::Failed(EnumName(screen) + " has closed");
+    if (!view) throw GuideSteps::Failed(screen.Name() + " has closed");
     return *view;
 }
 

@@ -92,7 +92,7 @@ Task<> TutorialBattleController::FillManaAsync(BattleHeroInfo& hero) {
 }
 
 GuideTarget TutorialBattleController::HeroCell(size_t slot) const {
-    const UIView* hud = Service<UIController>().GetView<UIView>(ScreenId::UIBattleControl);
+    const UIView* hud = Service<UIController>().GetView<UIView>("UIBattleControl");
     SceneObject* cell = hud ? hud->Cell("RectTSlotCellContainer", slot) : nullptr;
     return cell ? cell->Find("ButtonMain") : nullptr;
 }

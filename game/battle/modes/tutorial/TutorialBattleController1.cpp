@@ -121,7 +121,7 @@ Task<> TutorialBattleController1::WalkToTheGateAsync() {
     way.Start(TalkOnTheWayAsync(way));
 
     Step = ShowsStick;
-    Guide.OpenCircleNoRaycast({ScreenId::UIBattleControl, "BeginObject"}, 250);
+    Guide.OpenCircleNoRaycast({"UIBattleControl", "BeginObject"}, 250);
     Control.Begin();
     _arrow->Setup(Hero());
     co_await Until([this] { return IsTouch.Value(); }, Life);
@@ -182,8 +182,7 @@ Task<> TutorialBattleController1::FindExpAsync() {
 
     const Guard stopped = co_await StopTimeAsync();
     Step = ShowsLevel;
-    co_await Guide.OpenCircleFullScreenRaycast({ScreenId::UIBattleControl, "TextPlayerLevel"}, 250,
-                                               GuideSteps::InBattle);
+    co_await Guide.OpenCircleFullScreenRaycast({"UIBattleControl", "TextPlayerLevel"}, 250, GuideSteps::InBattle);
     co_await Guide.OpenMent(Ment, {15, 17});
     Guide.CloseMent();
 }
@@ -191,18 +190,18 @@ Task<> TutorialBattleController1::FindExpAsync() {
 Task<> TutorialBattleController1::LearnSkillAsync() {
     ScopeSlot search;
     LeadToDrops(search.Renew(Life));
-    const Ref<UIView> pick = co_await Guide.WaitForPlayerToOpen(ScreenId::UIBattleAttachSkill);
+    const Ref<UIView> pick = co_await Guide.WaitForPlayerToOpen("UIBattleAttachSkill");
     search.End();
     co_await Guide.OpenMent(Ment, {20, 21, 22});
     if (const SceneObject* card = pick->Cell("Container", 0)) {
         co_await Guide.OpenBox(card->Find("ImageSkillIcon"));
         Guide.Press(card->Find("ButtonBaseSkillInfo"));
-        co_await Guide.OpenBox({ScreenId::UITooltip, "RectTTutorialFocusArea"});
-        Service<UIController>().Close(ScreenId::UITooltip);
+        co_await Guide.OpenBox({"UITooltip", "RectTTutorialFocusArea"});
+        Service<UIController>().Close("UITooltip");
     }
     co_await Guide.OpenMent(Ment, {23, 24});
     if (SceneObject* card = pick->Cell("Container", 2)) co_await Guide.OpenBox(card, GuideSteps::Click);
-    co_await Guide.WaitForCloseUI(ScreenId::UIBattleAttachSkill);
+    co_await Guide.WaitForCloseUI("UIBattleAttachSkill");
 
     ShowMentUI(Hero(), TextTable::Get("Tutorial_Zozovu_Ment_extra"), 2, Clock::Game);
     co_await Delay(1, Clock::Real, Life);

@@ -41,9 +41,9 @@ struct FirstBattle : GameTest {
                 if (guide->View) guide->View->OnClickEvent(what);
             return;
         }
-        for (const ScreenId talk : {ScreenId::UITalk2, ScreenId::UITalkHalf})
+        for (const ScreenId talk : {ScreenId("UITalk2"), ScreenId("UITalkHalf")})
             if (const CallUIEvent* it = ui.Find(talk); it && it->View) it->View->OnClickEvent("Next");
-        const CallUIEvent* pick = ui.Find(ScreenId::UIBattleAttachSkill);
+        const CallUIEvent* pick = ui.Find("UIBattleAttachSkill");
         if (pick && pick->View && pick->View->TakesTaps() && Battle().LevelUps.ExpLevel > 0)
             pick->View->Cell("Container", 0)->Get<SlotCellBase>()->OnClickSlotCell();
     }
@@ -68,14 +68,14 @@ TEST_F(FirstBattle, IsWonByWhoeverFollowsTheArrowsAndIsReportedOnceMoreWhenRefus
     Battle().HeroInfo.Value()->Hp.Subscribe(watch, watching);
 
     Game->Server.Answer("Tutorial/Clear", "Error", R"({"Error":461})");
-    ASSERT_TRUE(PlayUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
+    ASSERT_TRUE(PlayUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); }));
     EXPECT_GT(least, 0);
     EXPECT_TRUE(Battle().Bosses.BossInfos.empty());
 
     Game->Server.Answer("Tutorial/Clear", "TutorialClear", R"({"PID":1,"Tutorial":1})");
     for (int box = 0; box < 2; box++) {  // why, and whether to send it again
-        ASSERT_TRUE(PlayUntil([this] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); })) << box;
-        Game->Seen(*Game->Ui().Find(ScreenId::UIMessageBox)).OnClickEvent("Button1");
+        ASSERT_TRUE(PlayUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); })) << box;
+        Game->Seen(*Game->Ui().Find("UIMessageBox")).OnClickEvent("Button1");
         Game->Run(0.1);
     }
     EXPECT_TRUE(Game->WaitUntil([] { return Stage::Current().Scene().Name() == "Lobby"; }, 20));

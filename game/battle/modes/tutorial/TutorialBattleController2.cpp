@@ -17,7 +17,7 @@ constexpr float WideView = 12;
 constexpr const char* Lines = "Tutorial_SecondBattle_Ment";
 
 SceneObject* CardOfJoiningHero() {
-    const UIView* pick = Service<UIController>().GetView<UIView>(ScreenId::UIBattleAttachSkill);
+    const UIView* pick = Service<UIController>().GetView<UIView>("UIBattleAttachSkill");
     for (size_t row = 0; SceneObject* card = pick ? pick->Cell("Container", row) : nullptr; row++)
         if (const SceneObject* joins = card->Find("JoinRoot"); joins && joins->ActiveSelf()) return card;
     throw std::runtime_error("서포터 등장 슬롯이 없음");
@@ -156,7 +156,7 @@ Task<> TutorialBattleController2::SpawnRingsAsync(std::vector<int32_t> enemyRege
 Task<> TutorialBattleController2::PickHeroAsync(int line) {
     LevelUps.Exp = std::max(LevelUps.Exp, LevelUps::GetMaxExpByLevel(LevelUps.ExpLevel));
     _isPickingHero = true;  // the card is the first, where the guide's words don't cover it
-    co_await Guide.WaitForOpenUI(ScreenId::UIBattleAttachSkill);
+    co_await Guide.WaitForOpenUI("UIBattleAttachSkill");
     _isPickingHero = false;
     co_await Guide.OpenMent(Lines, {line});
     co_await Guide.OpenBox(CardOfJoiningHero(), GuideSteps::Click);
@@ -168,7 +168,7 @@ Task<> TutorialBattleController2::AnswerCallAsync(size_t slot) {
     _mayChangeMainHero = true;
     Control.ActiveQTE(int32_t(slot));
     co_await NextFrame(Life);
-    const UIView* hud = Service<UIController>().GetView<UIView>(ScreenId::UIBattleControl);
+    const UIView* hud = Service<UIController>().GetView<UIView>("UIBattleControl");
     const auto calls = [](const BattleUnitInfo* hero) { return hero->AsHero()->IsQTEOpen(); };
     const auto callsAbove = size_t(std::ranges::count_if(HeroInfos | std::views::take(slot), calls));
     co_await Guide.OpenCircle(hud ? hud->Cell("RectTQTEContainer", callsAbove) : nullptr, 200,

@@ -208,7 +208,7 @@ TEST_F(Cells, AWeaponsOwnSkillWakesWithItsGrade) {
         cell.Setup(&weapon);
         cell.OnClickSlotCell();
         EXPECT_EQ(cell.State->CurrentState == eUIStateType::Active, wakes);
-        EXPECT_EQ(Game->Ui().IsOpen(ScreenId::UITooltip), wakes);
+        EXPECT_EQ(Game->Ui().IsOpen("UITooltip"), wakes);
     }
     cell.Setup(nullptr);
     EXPECT_FALSE(cell.Object().ActiveSelf());
@@ -245,7 +245,7 @@ TEST_F(Cells, ATapClaimsOnlyWhatIsEarnedAndExplainsTheRest) {
             if (button->Active()) button->Press();
         EXPECT_EQ(cell.Get<UIMissionSlotCell>()->TextProgress->Shown(), it.Progress);
         EXPECT_EQ(heard, it.Heard);
-        EXPECT_EQ(Game->Ui().IsOpen(ScreenId::UITooltip), it.Heard != "claim");
+        EXPECT_EQ(Game->Ui().IsOpen("UITooltip"), it.Heard != "claim");
         Game->Ui().CloseAll();
     }
 }

@@ -40,7 +40,7 @@ Task<> GuideSteps::StepAsync(GuideRequest request) {
 void GuideSteps::KeepHandsOff() { Show(GuideMent{}); }
 
 void GuideSteps::CloseMent() {
-    if (_guide.Shows(_step.get())) _ui.Close(ScreenId::UIGuide);
+    if (_guide.Shows(_step.get())) _ui.Close("UIGuide");
 }
 
 Task<> GuideSteps::OpenMent(std::string key) {
@@ -57,7 +57,7 @@ Task<> GuideSteps::OpenMent(std::string family, std::vector<int> numbers) {
 // --- Pointing ---
 
 Task<bool> GuideSteps::IsThereAsync(const GuideTarget& target) {
-    if (target.Screen() != ScreenId::None) co_await WaitForOpenUI(target.Screen());
+    if (target.Screen() != ScreenId()) co_await WaitForOpenUI(target.Screen());
     const SceneObject* object = target.Find();
     co_return object && object->ActiveInTree() && object->Get<UIRect>();
 }
@@ -105,7 +105,7 @@ void GuideSteps::Press(GuideTarget target) {
 
 // It may close the screen on which the script stands.
 void GuideSteps::Tap(const std::function<void()>& tap) {
-    _standsOn = ScreenId::None;
+    _standsOn = {};
     tap();
 }
 
@@ -127,14 +127,14 @@ Task<> GuideSteps::WaitAsync(std::function<bool()> test, bool isPatient) {
     for (double waited = 0; !test();) {
         if (_guide.Shows(last.get())) {
             if (isPatient || waited >= moment) {
-                _ui.Close(ScreenId::UIGuide);
+                _ui.Close("UIGuide");
             } else if (!last->IsEmpty()) {
                 KeepHandsOff();
                 last = _step;
             }
         }
         co_await NextFrame(Life);
-        if (!_ui.IsOpen(ScreenId::UIMessageBox) && !Service<UITransitionModel>().IsCovered())
+        if (!_ui.IsOpen("UIMessageBox") && !Service<UITransitionModel>().IsCovered())
             waited += FrameLoop::Current().Delta(Clock::Real);
         if (!isPatient && waited >= patience) throw Failed("it has waited in vain");
     }
@@ -147,7 +147,7 @@ Task<Ref<UIView>> GuideSteps::WaitForViewAsync(ScreenId screen, bool isPatient) 
     bool hasCome = _standsOn == screen;
     const auto isShown = [this, screen, isPatient, &hasCome] {
         const bool isOpen = _ui.IsOpen(screen);
-        if (hasCome && !isOpen && !isPatient) throw Failed(EnumName(screen) + " has closed");
+        if (hasCome && !isOpen && !isPatient) throw Failed(screen.Name() + " has closed");
         hasCome = isOpen;
         const UIView* view = _ui.GetView<UIView>(screen);
         return view && view->Active();
@@ -176,7 +176,7 @@ Task<Ref<UIView>> GuideSteps::WaitForPlayerToOpen(ScreenId screen) { return Wait
 
 Task<> GuideSteps::WaitForPlayerToOpen(ScreenId screen, ScreenId from) {
     co_await WaitAsync([=, this] { return _ui.IsOpen(screen) || !_ui.IsOpen(from); }, true);
-    if (!_ui.IsOpen(screen)) throw Failed("the player has left " + EnumName(from));
+    if (!_ui.IsOpen(screen)) throw Failed("the player has left " + from.Name());
     co_await WaitForOpenUI(screen);
 }
 
@@ -184,5 +184,5 @@ Task<> GuideSteps::WaitForCloseUI(ScreenId screen) {
     const bool wasOpen = _ui.IsOpen(screen);
     co_await WaitAsync([this, screen] { return !_ui.IsOpen(screen); }, true);
     if (wasOpen) co_await NextFrame(Life);
-    if (_standsOn == screen) _standsOn = ScreenId::None;
+    if (_standsOn == screen) _standsOn = {};
 }

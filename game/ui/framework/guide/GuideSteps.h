@@ -68,7 +68,7 @@ private:
 
     UIGuideModel& _guide;
     std::shared_ptr<UIGuideModel::Step> _step;  // its latest
-    ScreenId _standsOn = ScreenId::None;        // the last that has come, until the script presses something
+    ScreenId _standsOn;                         // the last that has come, until the script presses something
 
 public:
     Scope Life;  // also for what a script holds to its end, such as a stop of time

@@ -7,7 +7,7 @@ GuideTarget::GuideTarget(SceneObject* object) : _object(object) {}
 GuideTarget::GuideTarget(ScreenId screen, std::string part) : _screen(screen), _part(std::move(part)) {}
 
 SceneObject* GuideTarget::Find() const {
-    if (_screen == ScreenId::None) return _object.Get();
+    if (_screen == ScreenId()) return _object.Get();
     const UIView* view = Service<UIController>().GetView<UIView>(_screen);
     return view ? view->Part(_part) : nullptr;
 }

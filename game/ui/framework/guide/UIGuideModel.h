@@ -18,7 +18,7 @@ public:
 
 private:
     Ref<SceneObject> _object;
-    ScreenId _screen = ScreenId::None;
+    ScreenId _screen;
     std::string _part;
 };
 
@@ -47,7 +47,7 @@ using GuideRequest = std::variant<GuideMent, GuideBox, GuideCircle>;
 // closes by itself. While it only marks, taps and the back key reach the screens below; else they don't.
 class UIGuideModel final : public ScreenModel<UIGuideModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGuide, .From = eOrderFrom::Guide, .Back = eBackKey::Pass};
+    static constexpr ScreenInfo Screen{.Id = "UIGuide", .From = eOrderFrom::Guide, .Back = eBackKey::Pass};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonMaskBox, ButtonMaskCircle, ButtonMent)
 
     struct Step {

@@ -100,7 +100,7 @@ TEST_F(Popups, WhatTwoHaveToSayIsSaidOnce) {
 TEST_F(Popups, TheGameQuitsOnlyWhenThePlayerHasReadWhy) {
     const auto expectQuitWhenRead = [this](std::string_view title) {
         for (int changes = 0; changes < 2; changes++) {
-            ASSERT_TRUE(Ui().IsOpen(ScreenId::UIMessageBox));
+            ASSERT_TRUE(Ui().IsOpen("UIMessageBox"));
             EXPECT_EQ(Ui().Find<UIMessageBoxModel>()->Box.Title, TextTable::Get(title));
             Ui().CloseAll();
             Game->Run(0.1);
@@ -208,7 +208,7 @@ TEST_F(Popups, AShortcutLeavesOnlyForWhatIsOpen) {
     const auto popup = Ui().Open<UITooltipModel>(Thing(Item(2)));
     Top();
     LeaveFor(eContentsType::Farming, *popup);
-    EXPECT_TRUE(Ui().IsOpen(ScreenId::UIMessageBox));
+    EXPECT_TRUE(Ui().IsOpen("UIMessageBox"));
     EXPECT_FALSE(popup->Closed() || Navigation.Went);
 
     LeaveFor(eContentsType::StageStory, *popup);
@@ -239,7 +239,7 @@ TEST_F(Popups, RewardsAppearInTurnAndCloseOnlyThen) {
     cell(2)->Get<Button>()->Press();
     ASSERT_TRUE(Ui().Find<UITooltipModel>());
     EXPECT_EQ(Ui().Find<UITooltipModel>()->What.As<ItemData>(), Item(102));
-    Ui().Close(ScreenId::UITooltip);
+    Ui().Close("UITooltip");
     Game->Run(0.7);
     EXPECT_EQ(cell(2)->ItemSlotCell->TextBottom->Shown(), "20");
     Back();

@@ -102,9 +102,9 @@ std::vector<ScreenSample> SamplePopups(UIController& ui) {
         {"Others", "Quest", [&ui] { ui.Open<UICommonRewardModel>(Rewards(30), eReason::Quest); }},
         {"Others", "Order", [&ui] { ui.Open<UISortOptionModel>(std::vector<SortOption>{
             {1, Text("UI_Text_Equip"), true, true}, {2, Text("UI_Text_Card")}, {3, Text("UI_Text_Gem")}}); }},
-        {"Others", "Refunds", [&ui] { ui.Open(ScreenId::UIIAPPurchaseCancelInfo); }},
-        {"Others", "Terms1", [&ui] { ui.Open(ScreenId::UIIAPTermJP1); }},
-        {"Others", "Terms2", [&ui] { ui.Open(ScreenId::UIIAPTermJP2); }},
+        {"Others", "Refunds", [&ui] { ui.Open("UIIAPPurchaseCancelInfo"); }},
+        {"Others", "Terms1", [&ui] { ui.Open("UIIAPTermJP1"); }},
+        {"Others", "Terms2", [&ui] { ui.Open("UIIAPTermJP2"); }},
     };
     // clang-format on
 }

@@ -9,7 +9,7 @@ class UICommonRewardModel final : public ScreenModel<UICommonRewardModel> {
 public:
     static constexpr double Step = 0.1, ConvertAfter = 0.7;  // seconds
 
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICommonReward, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UICommonReward", .Dim = true};
     ENUM_IN_CLASS(eReason, int32_t, Normal, Quest)
     struct RewardRow {
         std::shared_ptr<IRewardInfo> Info;

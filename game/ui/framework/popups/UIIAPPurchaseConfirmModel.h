@@ -7,7 +7,7 @@ struct ShopData;
 // Asks before real money is spent, and leads to the notices that the law of the store's country wants.
 class UIIAPPurchaseConfirmModel final : public ScreenModel<UIIAPPurchaseConfirmModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIIAPPurchaseConfirm, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIIAPPurchaseConfirm", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2, ButtonDetailInfo, ButtonJP1, ButtonJP2)
     struct Showing : CallUIEvent {
         Showing(const ShopData* row, bool isJP) : Data(row), IsJP(isJP) {}
@@ -21,7 +21,7 @@ public:
     void On(Showing& it, eEventType event);
 
 private:
-    PlainScreenModel<ScreenId::UIIAPPurchaseCancelInfo> _cancelInfo{_ui};
-    PlainScreenModel<ScreenId::UIIAPTermJP1> _termJP1{_ui};
-    PlainScreenModel<ScreenId::UIIAPTermJP2> _termJP2{_ui};
+    PlainScreenModel<"UIIAPPurchaseCancelInfo"> _cancelInfo{_ui};
+    PlainScreenModel<"UIIAPTermJP1"> _termJP1{_ui};
+    PlainScreenModel<"UIIAPTermJP2"> _termJP2{_ui};
 };

@@ -29,7 +29,7 @@ struct MessageBox {
 class UIMessageBoxModel final : public ScreenModel<UIMessageBoxModel>, public IConfirmBox {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIMessageBox, .From = eOrderFrom::Boxes, .Dim = true, .Back = eBackKey::Answer};
+        .Id = "UIMessageBox", .From = eOrderFrom::Boxes, .Dim = true, .Back = eBackKey::Answer};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2)
     struct Showing : CallUIEvent {
         explicit Showing(MessageBox box) : Box(std::move(box)) {}

@@ -17,7 +17,7 @@ struct CostBox {
 //     if (co_await ui.OpenAsync<UIReqItemMessageModel>(it.Life, CostBox{...}) == eAnswer::Ok)
 class UIReqItemMessageModel final : public ScreenModel<UIReqItemMessageModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIReqItemMessage, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIReqItemMessage", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button1, Button2)
     struct Showing : CallUIEvent {
         explicit Showing(CostBox box) : Box(std::move(box)) {}

@@ -15,7 +15,7 @@ struct SortOption {
 //     const int order = co_await ui.OpenAsync<UISortOptionModel>(it.Life, options);
 class UISortOptionModel final : public ScreenModel<UISortOptionModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UISortOption, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UISortOption", .Dim = true};
     struct Showing : CallUIEvent {
         explicit Showing(std::vector<SortOption> options);
         Rows<SortOption> Options;

@@ -16,7 +16,7 @@ enum class eItemSource : int32_t;
 //     ui.Open<UITooltipModel>(reward);
 class UITooltipModel final : public ScreenModel<UITooltipModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UITooltip, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UITooltip", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonSkinPreview, ButtonConsume)
 
     struct SourceRow {

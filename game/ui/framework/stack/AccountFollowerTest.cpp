@@ -10,7 +10,7 @@ constexpr int64_t BeforeMidnight = 1781103599000;  // by the game's clock, a sec
 // Counts how often it was shown. It borrows a template that needs no code.
 class FollowsModel final : public GameScreen<FollowsModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIAbilityTestHelp};
+    static constexpr ScreenInfo Screen{.Id = "UIAbilityTestHelp"};
     struct Showing : CallUIEvent {
         std::vector<int32_t> Seen;  // the gold, each time
         DateTime Ends = DateTime::Largest();

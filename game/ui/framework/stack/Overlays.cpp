@@ -103,7 +103,7 @@ void UIAlarmView::WhenStarted() {
     Get<Canvas>()->SetEnabled(false);
     Service<PlayerDataManager>().WhenAlarm.Subscribe(
         [this](const AlarmInfo& alarm) {
-            if (Service<UIController>().IsOpen(ScreenId::UIEventOnBoarding)) return;
+            if (Service<UIController>().IsOpen("UIEventOnBoarding")) return;
             Scope& scope = _shown.Renew(Life());
             scope.Start(ShowAsync(alarm.Text, scope));
         },

@@ -59,7 +59,7 @@ struct Requests : testing::Test {
             if (auto* box = ui.Find<UIMessageBoxModel>()) Told += box->Box.Text, Game->Confirm();
             if (auto* won = ui.Find<UICommonRewardModel>())
                 Told += Format("{0} rewards", won->Rewards.size()), won->Close();
-            return task.Done() && !ui.IsOpen(ScreenId::UIMessageBox) && !Service<MainServerHandler>().IsReq();
+            return task.Done() && !ui.IsOpen("UIMessageBox") && !Service<MainServerHandler>().IsReq();
         });
         return ResultOf(task);
     }
@@ -295,7 +295,7 @@ TEST_F(Buys, WonAndYenAskFirstForRealMoney) {
     SellIn("JPY");
     const auto answer = [this](const char* button) {
         auto buying = Shop->BuyAsync(*It, Row(Package));
-        const UIView& box = Game->Seen(*Game->Ui().Find(ScreenId::UIIAPPurchaseConfirm));
+        const UIView& box = Game->Seen(*Game->Ui().Find("UIIAPPurchaseConfirm"));
         EXPECT_TRUE(box.Part("GroupJp")->ActiveSelf() && !box.Part("GroupKr")->ActiveSelf());
         Game->Press(box, button);
         return Finish(std::move(buying));

@@ -30,7 +30,7 @@ enum class eRepeat {
 
 // What is always true for a screen, written beside its model.
 struct ScreenInfo {
-    ScreenId Id = ScreenId::None;
+    ScreenId Id;
     eOrderFrom From = eOrderFrom::Top;
     int Order = 0;     // added to it
     bool Dim = false;  // a dark layer behind it

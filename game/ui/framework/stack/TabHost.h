@@ -6,7 +6,7 @@
 
 // The screen that shows a tab, with its arguments: ChildOf<UIShopPackageModel>(ePackageType::Skin).
 struct TabChild {
-    ScreenId Id = ScreenId::None;  // none: the host shows the tab itself
+    ScreenId Id;  // none: the host shows the tab itself
     std::function<void(CallUIEvent& host)> Open;
 };
 
@@ -50,5 +50,5 @@ private:
 
     CallUIEvent& _host;
     const std::vector<Tab> _tabs;
-    ScreenId _child = ScreenId::None;
+    ScreenId _child;
 };

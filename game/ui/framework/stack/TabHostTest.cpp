@@ -8,10 +8,8 @@ namespace {
 
 // One child for several tabs.
 struct Packages : ScreenModel<Packages> {
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopPackage,
-                                       .From = eOrderFrom::Host,
-                                       .Back = eBackKey::Pass,
-                                       .Repeat = eRepeat::Forward};
+    static constexpr ScreenInfo Screen{
+        .Id = "UIShopPackage", .From = eOrderFrom::Host, .Back = eBackKey::Pass, .Repeat = eRepeat::Forward};
     struct Showing : CallUIEvent {
         explicit Showing(std::string kind) : Kind(std::move(kind)) {}
         std::string Kind;
@@ -21,11 +19,11 @@ struct Packages : ScreenModel<Packages> {
     void WhenForwarded(Showing& it, Showing& request) { it.Kind = request.Kind; }
     Task<bool> OnReqClose(Showing& it) { co_return !it.Stays; }
 };
-using Treasure = BareModel<ScreenId::UIShopTreasure, eBackKey::Pass>;
+using Treasure = BareModel<"UIShopTreasure", eBackKey::Pass>;
 
 enum eTab { Normal, Skins, Chests, About };
 struct Shop : ScreenModel<Shop> {
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopMain};
+    static constexpr ScreenInfo Screen{.Id = "UIShopMain"};
     struct Showing : CallUIEvent {
         explicit Showing(eTab first = Normal) : First(first) {}
         eTab First;
@@ -64,7 +62,7 @@ TEST_F(Tabs, EachShowsItsChild) {
     EXPECT_TRUE(shop->Tabs.CurrentTab == Skins && !shop->BlockReasons.Any());
     packages->Stays = false;
     EXPECT_TRUE(ResultOf(shop->Tabs.ChangeAsync(Chests)));
-    EXPECT_EQ(Ui->Find(ScreenId::UIShopTreasure)->SortOrder, shop->SortOrder + 50);
+    EXPECT_EQ(Ui->Find("UIShopTreasure")->SortOrder, shop->SortOrder + 50);
 
     EXPECT_TRUE(ResultOf(shop->Tabs.ChangeAsync(About)));
     EXPECT_EQ(Ui->AllEvents().size(), 1u);
@@ -78,9 +76,8 @@ TEST_F(Tabs, TheBackKeyAndAChildsCloseButtonCloseTheHostLast) {
     Ui->Open<Shop>();
     Back();
     Ui->Open<Shop>(Chests);
-    Ui->Find(ScreenId::UIShopTreasure)->View->OnClickEvent("Close");
-    using enum ScreenId;
-    EXPECT_EQ(closed, (std::vector{UIShopPackage, UIShopMain, UIShopTreasure, UIShopMain}));
+    Ui->Find("UIShopTreasure")->View->OnClickEvent("Close");
+    EXPECT_EQ(closed, (std::vector<ScreenId>{"UIShopPackage", "UIShopMain", "UIShopTreasure", "UIShopMain"}));
     Life.End();
 }
 
@@ -91,7 +88,7 @@ TEST_F(Tabs, AChangeHoldsEverythingBackUntilItsChildComesOrFails) {
     const auto shop = Ui->Open<Shop>();
     auto change = shop->Tabs.ChangeAsync(Chests);
     EXPECT_FALSE(ResultOf(shop->Tabs.ChangeAsync(About)));
-    auto closing = Ui->RequestCloseAsync(ScreenId::UIShopMain);
+    auto closing = Ui->RequestCloseAsync("UIShopMain");
     Back();
     Run(9);
     EXPECT_FALSE(change.Done() || closing.Done() || shop->Closed());
@@ -108,5 +105,5 @@ TEST(LockedTabs, TellWhyAndStayShut) {
     EXPECT_TRUE(ResultOf(tabs.ChangeAsync(0)));
     EXPECT_FALSE(ResultOf(tabs.ChangeAsync(1)));
     EXPECT_EQ(tabs.CurrentTab, 0);
-    EXPECT_TRUE(game.Ui().IsOpen(ScreenId::UIMessageBox));
+    EXPECT_TRUE(game.Ui().IsOpen("UIMessageBox"));
 }

@@ -39,7 +39,7 @@ struct TestStack : TestCanvas {
     void Install(std::map<std::string, std::string> views = {}) {
         static constexpr ComponentKind kinds[] = {KindOf<UIPlainView>("UIPlainView")};
         AddComponentKinds(kinds);
-        (views.emplace(EnumName(Model::Screen.Id) + "View", BareView), ...);
+        (views.emplace(Model::Screen.Id.Name() + "View", BareView), ...);
         WritePackage(views);
         Loads = eLoads::Well;
         Content = std::make_unique<Assets>(_folder, _folder / "cache", "http://127.0.0.1:1/");

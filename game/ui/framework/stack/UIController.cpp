@@ -44,13 +44,13 @@ std::shared_ptr<CallUIEvent> UIController::Open(ScreenId id) {
     if (it)
         Begin(id, it, OrderFrom(model->second->Info().From, model->second->Info().Order));
     else
-        LogWarning("nothing opens " + EnumName(id) + (model == _models.end() ? "" : " without arguments"));
+        LogWarning("nothing opens " + id.Name() + (model == _models.end() ? "" : " without arguments"));
     return it;
 }
 
 void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, int order) {
     const auto model = _models.find(id);
-    if (model == _models.end()) throw std::logic_error("no model was made for " + EnumName(id));
+    if (model == _models.end()) throw std::logic_error("no model was made for " + id.Name());
     it->_model = model->second;
     it->_info = &it->_model->Info();
     it->SortOrder = order;
@@ -118,7 +118,7 @@ int UIController::OrderFrom(eOrderFrom from, int added) const {
         return highest + TopStep + added;
     }
     case eOrderFrom::Lobby: {
-        const CallUIEvent* lobby = Find(ScreenId::UILobby);
+        const CallUIEvent* lobby = Find("UILobby");
         return (lobby ? lobby->SortOrder : 0) + added;
     }
     case eOrderFrom::Host:  // without one
@@ -138,7 +138,7 @@ Task<> CallUIEvent::RequestCloseAsync() {
 
 void UIController::Fail(CallUIEvent& it, std::string_view why) {
     if (!it.Closed()) {
-        LogError(Format("{0} could not be opened: {1}", EnumName(it.Info().Id), why));
+        LogError(Format("{0} could not be opened: {1}", it.Info().Id.Name(), why));
         WhenFail.Execute();
     }
     End(it, eClosed::Failed);
@@ -190,6 +190,11 @@ Task<bool> UIController::RequestCloseAsync(CallUIEvent& event) {
 }
 
 // --- Asking ---
+
+std::vector<ScreenId> UIController::Screens() const {
+    const auto names = std::views::keys(_models);
+    return {names.begin(), names.end()};
+}
 
 CallUIEvent* UIController::Find(ScreenId id) const {
     for (const auto& it : std::views::reverse(_open))
@@ -256,7 +261,7 @@ void UIController::UpdateBlackBoard() {
 
 Guard UIController::HideBeneath(const CallUIEvent& above) {
     Openings hidden = ScreensBefore(above);
-    std::erase_if(hidden, [](const auto& it) { return it->Info().Id == ScreenId::UILobbyHUD; });
+    std::erase_if(hidden, [](const auto& it) { return it->Info().Id == "UILobbyHUD"; });
     const auto change = [this, hidden](int by) {
         for (const auto& it : hidden) it->_hidden = it->_hidden + by;
         UpdateBlackBoard();

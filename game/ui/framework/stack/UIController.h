@@ -80,7 +80,7 @@ public:
     Task<bool> RequestCloseAsync(ScreenId id);
     Task<bool> RequestCloseAsync(CallUIEvent& it);
 
-    bool Has(ScreenId id) const { return _models.contains(id); }  // there is such a screen at all
+    std::vector<ScreenId> Screens() const;  // all that there are
     bool IsOpen(ScreenId id) const { return Find(id) != nullptr; }
     CallUIEvent* Find(ScreenId id) const;  // the newest of its kind
     template <class Model>

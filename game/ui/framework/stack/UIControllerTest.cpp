@@ -12,7 +12,7 @@ struct TipView final : UIView {
 };
 
 struct Tip : ScreenModel<Tip> {
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UITooltip, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UITooltip", .Dim = true};
     static constexpr int Broken = -1;
     ENUM_IN_CLASS(eEventType, int32_t, None, Choose)
     struct Showing : CallUIEvent {
@@ -33,7 +33,7 @@ struct Tip : ScreenModel<Tip> {
 
 // Has pages inside, is deaf at first, and saves before it goes.
 struct Deck : ScreenModel<Deck> {
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIDeckSelect, .DeafSeconds = 0.5};
+    static constexpr ScreenInfo Screen{.Id = "UIDeckSelect", .DeafSeconds = 0.5};
     struct Showing : CallUIEvent {
         int Page = 0, Saves = 0;
         bool SaveFails = false;
@@ -49,7 +49,7 @@ struct Deck : ScreenModel<Deck> {
 
 // Is hidden until its data has come.
 struct Pass : ScreenModel<Pass> {
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIPointShop};
+    static constexpr ScreenInfo Screen{.Id = "UIPointShop"};
     using Showing = CallUIEvent;
     explicit Pass(UIController& ui) : ScreenModel(ui) {}
     Task<> WhenOpenView(Showing& it) {
@@ -59,13 +59,13 @@ struct Pass : ScreenModel<Pass> {
     }
 };
 
-using Lobby = BareModel<ScreenId::UILobby, eBackKey::Pass, eOrderFrom::Fixed>;
-using HUD = BareModel<ScreenId::UILobbyHUD, eBackKey::Pass, eOrderFrom::Fixed>;
-using Hub = BareModel<ScreenId::UIStageMain, eBackKey::Close, eOrderFrom::Lobby>;
-using Page = BareModel<ScreenId::UIStoryStage, eBackKey::PassIdle, eOrderFrom::Host>;
-using Mail = BareModel<ScreenId::UIMail, eBackKey::Close, eOrderFrom::Top, eRepeat::Single>;
-using Guide = BareModel<ScreenId::UIGuide, eBackKey::Ignore, eOrderFrom::Guide>;
-using Box = BareModel<ScreenId::UIMessageBox, eBackKey::Answer, eOrderFrom::Boxes>;
+using Lobby = BareModel<"UILobby", eBackKey::Pass, eOrderFrom::Fixed>;
+using HUD = BareModel<"UILobbyHUD", eBackKey::Pass, eOrderFrom::Fixed>;
+using Hub = BareModel<"UIStageMain", eBackKey::Close, eOrderFrom::Lobby>;
+using Page = BareModel<"UIStoryStage", eBackKey::PassIdle, eOrderFrom::Host>;
+using Mail = BareModel<"UIMail", eBackKey::Close, eOrderFrom::Top, eRepeat::Single>;
+using Guide = BareModel<"UIGuide", eBackKey::Ignore, eOrderFrom::Guide>;
+using Box = BareModel<"UIMessageBox", eBackKey::Answer, eOrderFrom::Boxes>;
 
 struct Screens : TestStack {
     void SetUp() override {
@@ -87,7 +87,7 @@ TEST_F(Screens, AViewFromThePoolIsThereAtOnceAndTheCloseIsOrderly) {
     Warm();
     Life.Start(Ask(3));
     EXPECT_EQ(heard, "oi");
-    auto* view = Ui->GetView<TipView>(ScreenId::UITooltip);
+    auto* view = Ui->GetView<TipView>("UITooltip");
     ASSERT_TRUE(view && view->Active());
     EXPECT_EQ(view->Part("Above")->Get<Canvas>()->Order, 60);
     Ui->WhenClose.Subscribe([](CallUIEvent*) { heard += 'w'; }, Life);
@@ -106,7 +106,7 @@ TEST_F(Screens, AViewFromThePoolIsThereAtOnceAndTheCloseIsOrderly) {
 TEST_F(Screens, AScreenMayStayHiddenUntilItsDataIsThere) {
     Warm();
     const auto it = Ui->Open<Pass>();
-    EXPECT_EQ(ResultOf(Ui->WaitForOpenAsync(ScreenId::UIPointShop, Life)), it->View.Get());
+    EXPECT_EQ(ResultOf(Ui->WaitForOpenAsync("UIPointShop", Life)), it->View.Get());
     EXPECT_FALSE(IsDrawn(*it));
     Run(1.1);
     EXPECT_TRUE(IsDrawn(*it));
@@ -117,7 +117,7 @@ TEST_F(Screens, AnOpeningWithoutAViewFails) {
     Ui->WhenFail.Subscribe([&fails] { fails++; }, Life);
     Loads = eLoads::Never;
     auto hangs = Ui->OpenAsync<Mail>(Life);
-    auto waits = Ui->WaitForOpenAsync(ScreenId::UIMail, 3, Life);
+    auto waits = Ui->WaitForOpenAsync("UIMail", 3, Life);
     Run(9.9);
     EXPECT_EQ(ResultOf(waits), nullptr);
     EXPECT_FALSE(hangs.Done());
@@ -144,7 +144,7 @@ TEST_F(Screens, OrdersAndTheDimLayerFollowTheStack) {
     EXPECT_EQ(mail->SortOrder, 50);
     EXPECT_EQ(tip->SortOrder, 100);
     EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), guide->SortOrder - 5);
-    Ui->Close(ScreenId::UIGuide);
+    Ui->Close("UIGuide");
     EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), 95);
     Ui->Open<Box>();
     EXPECT_EQ(Ui->GetMaxSortOrder(), 100);
@@ -203,7 +203,7 @@ TEST_F(Screens, TheBackKeyReachesExactlyOneScreen) {
     Back();
     EXPECT_TRUE(mail->Closed());
     Back();
-    EXPECT_TRUE(Ui->IsOpen(ScreenId::UILobby));
+    EXPECT_TRUE(Ui->IsOpen("UILobby"));
 }
 
 TEST_F(Screens, TheBackKeyStepsBackInsideAndComesOneAtATime) {
@@ -228,16 +228,16 @@ TEST_F(Screens, TheBackKeyStepsBackInsideAndComesOneAtATime) {
 
 TEST_F(Screens, ARequestToCloseIsAlwaysAnswered) {
     Warm();
-    EXPECT_TRUE(ResultOf(Ui->RequestCloseAsync(ScreenId::UIStageMain)));
+    EXPECT_TRUE(ResultOf(Ui->RequestCloseAsync("UIStageMain")));
 
     const auto hub = Ui->Open<Hub>();
     const auto deck = Ui->OpenChild<Deck>(*hub);
     deck->SaveFails = true;
-    auto refused = Ui->RequestCloseAsync(ScreenId::UIStageMain);
+    auto refused = Ui->RequestCloseAsync("UIStageMain");
     Run(0.3);
     EXPECT_FALSE(ResultOf(refused) || hub->Closed() || deck->Closed());
 
-    auto overtaken = Ui->RequestCloseAsync(ScreenId::UIStageMain);
+    auto overtaken = Ui->RequestCloseAsync("UIStageMain");
     Ui->CloseAll();  // while it saves
     Run();
     EXPECT_TRUE(ResultOf(overtaken));
@@ -249,8 +249,8 @@ TEST_F(Screens, ClosingAllKeepsWhatIsOpenedMeanwhile) {
     Scope once;
     Ui->WhenClose.Subscribe([&](CallUIEvent*) { once.End(), Ui->Open<Mail>(); }, once);
     Ui->CloseAll();
-    ASSERT_TRUE(Ui->IsOpen(ScreenId::UIMail));
-    EXPECT_TRUE(IsDrawn(*Ui->Find(ScreenId::UIMail)));
+    ASSERT_TRUE(Ui->IsOpen("UIMail"));
+    EXPECT_TRUE(IsDrawn(*Ui->Find("UIMail")));
 }
 
 TEST_F(Screens, FadesRunInTurnAndTheCoverAlwaysLifts) {
@@ -312,7 +312,7 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
         case 0: open(Ui->Open<Tip>(step)); break;
         case 1: open(Ui->Open<Mail>()); break;
         case 2: open(Ui->Open<Box>()); break;
-        case 3: open(Ui->Open(rarely(4) ? ScreenId::UIGuide : ScreenId::UIStageMain)); break;
+        case 3: open(Ui->Open(rarely(4) ? ScreenId("UIGuide") : ScreenId("UIStageMain"))); break;
         case 4: open(Ui->Open<Deck>()); break;
         case 5: open(Ui->OpenChild<Page>(*any())); break;
         case 6:
@@ -345,7 +345,7 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
         if (step % 1000 > 0) continue;
 
         // Left alone, each gets its view or ends; then the back key closes all but the guide.
-        while (Ui->IsOpen(ScreenId::UIGuide)) Ui->Close(ScreenId::UIGuide);
+        while (Ui->IsOpen("UIGuide")) Ui->Close("UIGuide");
         for (int frame = 0; frame < 600 && !std::ranges::all_of(Ui->AllEvents(), HasView); frame++) Run(0.02);
         ASSERT_TRUE(std::ranges::all_of(Ui->AllEvents(), HasView)) << step;
         for (int press = 0; press < 200 && !Ui->AllEvents().empty(); press++) Ui->Escape(), Run(0.1);

@@ -14,7 +14,7 @@ public:
 
     const ScreenInfo& Info() const { return _info; }
     UIController& UI() const { return _ui; }
-    std::string ViewAddress() const { return EnumName(_info.Id) + "View"; }
+    std::string ViewAddress() const { return _info.Id.Name() + "View"; }
 
 protected:
     UIController& _ui;
@@ -41,7 +41,7 @@ private:
 //
 //     class UIChangeTitleModel : public ScreenModel<UIChangeTitleModel> {
 //     public:
-//         static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeTitle, .Dim = true};
+//         static constexpr ScreenInfo Screen{.Id = "UIChangeTitle", .Dim = true};
 //         ENUM_IN_CLASS(eEventType, int32_t, None, Confirm)
 //         struct Showing : CallUIEvent {
 //             explicit Showing(int32_t heroGroup) : HeroGroup(heroGroup) {}

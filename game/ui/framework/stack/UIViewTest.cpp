@@ -17,7 +17,7 @@ struct HeroCell final : SlotCell<Hero> {
 };
 
 struct Roster : ScreenModel<Roster> {
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIClassMain};
+    static constexpr ScreenInfo Screen{.Id = "UIClassMain"};
     ENUM_IN_CLASS(eEventType, int32_t, None, LevelUp)
     struct Showing : CallUIEvent {
         Rows<Hero> Heroes, Party;

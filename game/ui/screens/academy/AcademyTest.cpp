@@ -84,7 +84,7 @@ TEST_F(Academy, OneTapClaimsAllMissionsOfTheListAndARefusalChangesNothing) {
     ASSERT_EQ(sent.size(), 2u);
     EXPECT_TRUE(sent.back().contains("[1002,1003]")) << sent.back();
     EXPECT_EQ(missions[1].Claim(), eClaim::Geted);
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UICommonReward));
+    EXPECT_FALSE(Ui.IsOpen("UICommonReward"));
 }
 
 TEST_F(Academy, TheLastChestIsNotedAndAnEarlyOneOnlyShown) {
@@ -144,7 +144,7 @@ TEST_F(Academy, ARankIsCelebratedOnceForEachAccount) {
             co_await Service<AcademyHelper>().CheckRankUpProcess(Service<AcademyExpTable>().Find(rank), scope);
         };
         Game->Life.Start(check(before, Game->Life));
-        const bool isOpen = Ui.IsOpen(ScreenId::UIAcademyRankLevelUpResult);
+        const bool isOpen = Ui.IsOpen("UIAcademyRankLevelUpResult");
         Ui.CloseAll();
         return isOpen;
     };
@@ -257,10 +257,10 @@ TEST_F(Academy, AStudentsPageTurnsToClassmatesOnlyWhileItIsOpen) {
     Game->Player().SetCharacterCircularList({10501, 10001});
     auto& students = *Seen<UIClassListModel>()->CellInfos[0].CharacterCellInfos;
     students.Tap(students[1]);
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UICharacterInfo));
+    EXPECT_FALSE(Ui.IsOpen("UICharacterInfo"));
     students.Tap(students[0]);
     EXPECT_EQ(Game->Player().GetCharacterCircularList(), std::vector{10001});
-    Dismiss(ScreenId::UICharacterInfo);
+    Dismiss("UICharacterInfo");
     EXPECT_EQ(Game->Player().GetCharacterCircularList(), (std::vector{10501, 10001}));
 }
 
@@ -268,18 +268,18 @@ TEST_F(Academy, ALinkLeadsThroughTheMenuButNotPastItsLock) {
     LogIn(R"("ItemInfos":{})");
     const auto follow = [this](eContentsType content) {
         const auto open = [](ContentLink link) -> Task<> {
-            co_await Service<LobbyNavigation>().OpenAsync(ScreenId::UIRudevavev, link);
+            co_await Service<LobbyNavigation>().OpenAsync("UIRudevavev", link);
         };
         Game->Wait(open({content}));
-        Game->Seen(*Ui.Find(ScreenId::UIRudevavev));
+        Game->Seen(*Ui.Find("UIRudevavev"));
     };
     follow(eContentsType::CurriculumSupport);
     Answer();
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UICurriculumMain));
+    EXPECT_FALSE(Ui.IsOpen("UICurriculumMain"));
     Ui.CloseAll();
 
     follow(eContentsType::ClassInfo);
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIClassList));
-    Ui.Close(ScreenId::UIRudevavev);
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIClassList));
+    EXPECT_TRUE(Ui.IsOpen("UIClassList"));
+    Ui.Close("UIRudevavev");
+    EXPECT_FALSE(Ui.IsOpen("UIClassList"));
 }

@@ -169,7 +169,7 @@ TEST_F(SignedIn, WithoutItsFontsALanguageIsNotTakenAndTheCoverLifts) {
     ASSERT_TRUE(Game->WaitUntil([&cover] { return !cover.IsCovered(); }));
     EXPECT_EQ(CurrentLanguage.Value(), eSystemLanguage::English);
     EXPECT_FALSE(Settings.HasKey(eLocalSettingType::Language));
-    EXPECT_TRUE(Game->Ui().IsOpen(ScreenId::UIMessageBox)) << "it says so";
+    EXPECT_TRUE(Game->Ui().IsOpen("UIMessageBox")) << "it says so";
 }
 
 // Else the player would go on with an account for which every request fails.
@@ -301,7 +301,7 @@ TEST_F(SignedIn, TheOlympiadsLastSeasonIsFetchedOnceAndKeepsTheServersScores) {
     ask();
     ask();
     EXPECT_TRUE(from->BlockReasons.Any());
-    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIRanking2); }));
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UIRanking2"); }));
     auto& it = *Game->Ui().Find<UIRanking2Model>();
     Game->Seen(it);
     EXPECT_EQ(Places(it.CellInfos), "2 Ann 80");
@@ -312,6 +312,6 @@ TEST_F(SignedIn, TheOlympiadsLastSeasonIsFetchedOnceAndKeepsTheServersScores) {
 
     it.Close();
     ask();
-    EXPECT_TRUE(Game->Ui().IsOpen(ScreenId::UIRanking2));
+    EXPECT_TRUE(Game->Ui().IsOpen("UIRanking2"));
     EXPECT_EQ(Game->Server.Bodies(path), std::vector<std::string>{R"({"Index":1})"});
 }

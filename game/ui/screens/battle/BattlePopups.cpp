@@ -20,18 +20,18 @@
 namespace {
 
 // Those that may open at any moment of a battle.
-constexpr ScreenId LoadedAhead[] = {ScreenId::UIBattleWaveEnd,
-                                    ScreenId::UIBattleBossCutScene,
-                                    ScreenId::UIBattleHeroCutScene,
-                                    ScreenId::UIBattleMonsterLimiter,
-                                    ScreenId::UIBattlePause,
-                                    ScreenId::UIBattleOption,
-                                    ScreenId::UIBattleRebirth,
-                                    ScreenId::UIBattleFinish,
-                                    ScreenId::UIBattleAttachSkill,
-                                    ScreenId::UIBattleBonusSkill,
-                                    ScreenId::UIBattleBonusSkillResult,
-                                    ScreenId::UIBattleCombineTeacherSkillResult};
+constexpr ScreenId LoadedAhead[] = {"UIBattleWaveEnd",
+                                    "UIBattleBossCutScene",
+                                    "UIBattleHeroCutScene",
+                                    "UIBattleMonsterLimiter",
+                                    "UIBattlePause",
+                                    "UIBattleOption",
+                                    "UIBattleRebirth",
+                                    "UIBattleFinish",
+                                    "UIBattleAttachSkill",
+                                    "UIBattleBonusSkill",
+                                    "UIBattleBonusSkillResult",
+                                    "UIBattleCombineTeacherSkillResult"};
 
 }  // namespace
 
@@ -49,11 +49,11 @@ Task<> BattlePopups::ShowAsync(Scope& scope, Args... args) {
 }
 
 Task<bool> BattlePopups::OpenHudAsync(BattleController& battle, Scope& shown) {
-    for (const ScreenId screen : LoadedAhead) co_await battle.HoldTemplateAsync(EnumName(screen) + "View", shown);
+    for (const ScreenId screen : LoadedAhead) co_await battle.HoldTemplateAsync(screen.Name() + "View", shown);
     const auto hud = Open<UIBattleControlModel>(shown, battle.shared_from_this());
     if (!hud) co_return false;
     co_await Until([&hud] { return hud->View || hud->Closed(); }, shown);
-    co_await _ui.WaitForPicturesAsync(ScreenId::UIBattleControl, 1, shown);
+    co_await _ui.WaitForPicturesAsync("UIBattleControl", 1, shown);
     co_return !hud->Closed();
 }
 

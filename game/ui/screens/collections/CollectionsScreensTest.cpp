@@ -32,7 +32,7 @@ TEST_F(Collections, TheAlbumListsWhatCanBeClaimedFirstAndWhatHasBeenLast) {
     EXPECT_EQ(it->CellInfos[it->CellInfos.size() - 1].Data->Index, 1);
 
     it->CellInfos.Tap(it->CellInfos[0]);
-    EXPECT_TRUE(Game->Ui().IsOpen(ScreenId::UITooltip));
+    EXPECT_TRUE(Game->Ui().IsOpen("UITooltip"));
     EXPECT_TRUE(Game->Server.Asked().empty());
 }
 

@@ -7,8 +7,7 @@
 // Draws another option for an Epic costume, as often as the spare buttons last.
 class UICostumeChangeOptionModel final : public GameScreen<UICostumeChangeOptionModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UICostumeChangeOption, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICostumeChangeOption", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_ChangeOption)
 
     struct Showing : CallUIEvent {

@@ -7,7 +7,7 @@
 // Raises a costume to the next grade of its line, for golden thread.
 class UICostumeGradeUpModel final : public GameScreen<UICostumeGradeUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeGradeUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICostumeGradeUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GradeUp)
 
     struct CellInfo {

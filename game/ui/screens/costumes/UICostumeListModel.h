@@ -8,7 +8,7 @@ struct CostumeData;
 // The catalogue of the Epic costumes that can be won, owned or not.
 class UICostumeListModel final : public ScreenModel<UICostumeListModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeList, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICostumeList", .Dim = true, .Repeat = eRepeat::Single};
     struct Showing : CallUIEvent {
         Rows<TabRow> Tabs;  // head and back
         Rows<const CostumeData*> CellInfos;

@@ -7,7 +7,7 @@
 // Makes one costume of two of the same place and grade. The server says which.
 class UICostumeMergeModel final : public GameScreen<UICostumeMergeModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeMerge, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICostumeMerge", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Confirm, Button_Material, Button_Merge, Button_Goto1)
     enum class eStep { Merge, ChooseMaterial };
 

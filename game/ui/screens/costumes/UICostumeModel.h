@@ -6,7 +6,7 @@
 // One costume of the player's, and all that can be done to it.
 class UICostumeModel final : public GameScreen<UICostumeModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostume, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICostume", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Merge, Button_Equip, Button_Unequip, Button_ChangeOption,
                   Button_GradeUp)
 

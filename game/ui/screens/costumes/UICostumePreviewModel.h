@@ -9,7 +9,7 @@ struct CostumeData;
 // The hero of the lobby tries a costume on, and wears no other.
 class UICostumePreviewModel final : public GameScreen<UICostumePreviewModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumePreview, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICostumePreview", .Dim = true, .Repeat = eRepeat::Single};
     struct Showing : CallUIEvent {
         explicit Showing(const CostumeData* costume) : CosData(costume) {}
         const CostumeData* const CosData;

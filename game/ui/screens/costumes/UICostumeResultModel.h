@@ -7,7 +7,7 @@
 // The scene in which a costume is sewn anew. It opens the result, and closes once that is seen.
 class UICostumeResultAnmModel final : public ScreenModel<UICostumeResultAnmModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeResultAnm};
+    static constexpr ScreenInfo Screen{.Id = "UICostumeResultAnm"};
     struct Showing : CallUIEvent {
         Showing(const CostumeData* before, std::function<void()> openResult)
             : Before(before),
@@ -22,7 +22,7 @@ public:
 // What a costume has become.
 class UICostumeResultModel final : public ScreenModel<UICostumeResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICostumeResult, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UICostumeResult", .Dim = true};
     struct Showing : CallUIEvent {
         Showing(OwnedCostume costume, std::string titleKey)
             : Info(std::move(costume)),

@@ -117,7 +117,7 @@ TEST_F(DormitoryTest, ANewRoomHasNothingToSaveAndIsFetchedOnce) {
 TEST_F(DormitoryTest, ARoomThatCannotBeFetchedClosesBehindItsError) {
     Game.Server.Answer("Dormitory/Get", "DormitoryGet", R"({"Error":642})");
     It = Game.Ui().Open<UIDormitoryModel>();
-    ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }));
+    ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen("UIMessageBox"); }));
     Answer();
     EXPECT_TRUE(Game.WaitUntil([this] { return It->Closed(); }));
 }
@@ -155,7 +155,7 @@ TEST_F(DormitoryTest, ARefusedSaveChangesNothingAndTheRoomIsFetchedAgain) {
     Send({"Button_Decoration", "Button_Decoration_Tab_Wall"});
     Choose(1);
     Send({"Button_Decoration_EditFinish"});
-    ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }));
+    ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen("UIMessageBox"); }));
     Answer();
     EXPECT_EQ(Stored(), (Numbers{1'000'000, 2'000'000}));
     EXPECT_TRUE(It->Room.IsChanged);
@@ -359,7 +359,7 @@ TEST_F(DormitoryTest, TheShopCountsWhatIsLeftAndLetsTheServerDecide) {
     EXPECT_EQ(offers[0].RemainCount, 1);
     for (const size_t offer : {0, 1}) {  // for dorm coins, and for diamonds
         offers.WhenPressed(offers[offer], "Buy");
-        ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIMessageBox); }));
+        ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen("UIMessageBox"); }));
         EXPECT_EQ(Answer(offer == 0 ? "Button1" : "Button2"),
                   TextTable::Get(offer == 0 ? "UI_Dormitory_Shop_TooDear" : "UI_Gacha_Shortage_Dia_Content"));
     }

@@ -48,7 +48,7 @@ TEST_F(EventGameScreens, ARefusedPickLeavesTheBoardAsItWas) {
     Game->Server.Answer("Event/GachaBoard", "EventGachaBoard", R"({"Error":721})");
     it->CellInfos.Tap(it->CellInfos[20]);  // which the server has left without a code
     it->CellInfos.Tap(it->CellInfos[1]);
-    Dismiss(ScreenId::UITooltip);
+    Dismiss("UITooltip");
     it->CellInfos.Tap(it->CellInfos[0]);
     it->CellInfos.Tap(it->CellInfos[2]);
     Answer();
@@ -97,7 +97,7 @@ TEST_F(EventGameScreens, WhatIsTooDearSendsNothing) {
     Game->Seen(*trays);
     trays->CellInfos.Tap(trays->CellInfos[4]);
     EXPECT_FALSE(trays->BlockReasons.Any());
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UITooltip));
+    EXPECT_TRUE(Ui.IsOpen("UITooltip"));
 }
 
 TEST_F(EventGameScreens, ANewDayBeginsTheMissionsThatAreShown) {
@@ -120,12 +120,12 @@ TEST_F(EventGameScreens, ASeasonThatEndsWaitsForTheTurnThatIsRunningAndForWhatLi
     Guard turn = it->Busy("Roll");
     Game->Seen(*it);
     Game->Run(3, 0.1);
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIMessageBox));
+    EXPECT_FALSE(Ui.IsOpen("UIMessageBox"));
     const auto popup = Ui.Open<UIEventZozovuHelpModel>();
     turn.Drop();
     Game->Run(1.5, 0.1);
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIMessageBox));
+    EXPECT_FALSE(Ui.IsOpen("UIMessageBox"));
     popup->Close();
     Game->Run(0.2, 0.1);
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIMessageBox));
+    EXPECT_TRUE(Ui.IsOpen("UIMessageBox"));
 }

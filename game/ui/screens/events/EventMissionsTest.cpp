@@ -82,7 +82,7 @@ TEST_F(EventMissions, OnlyAStepThatIsDoneIsClaimedAndARefusalLeavesTheScreenAsIt
     Game->Server.Answer(path, "EventOnBoardingGetReward", R"({"Error":681})");
     it = OpenAtStep(1, R"(,"StageInfos":{"1":{"ClearCount":1}})");
     it->CellInfos.Tap(it->CellInfos[5]);
-    Await(ScreenId::UIMessageBox);
+    Await("UIMessageBox");
     ASSERT_EQ(Game->Server.Bodies(path).size(), 1u);
     EXPECT_TRUE(Game->Server.Bodies(path)[0].contains(R"("RewardIndex":1)"));
     EXPECT_FALSE(it->BlockReasons.Any());
@@ -92,7 +92,7 @@ TEST_F(EventMissions, OnlyAStepThatIsDoneIsClaimedAndARefusalLeavesTheScreenAsIt
 TEST_F(EventMissions, AGoToThatIsLockedLeavesTheOrientationOpen) {
     const auto it = OpenAtStep(26);  // the ability test
     Game->Press(*it->View, "CurrentMissionGoto");
-    Await(ScreenId::UIMessageBox);
+    Await("UIMessageBox");
     EXPECT_FALSE(it->Closed());
 }
 
@@ -135,7 +135,7 @@ TEST_F(EventMissions, APrizeThatIsNotOnTheWheelIsShownAndCounted) {
         "ItemInfos":{"604":{"Count":1}},"RewardInfos":[{"DataIndex":2,"Count":5}]})");
     const auto it = OpenWheel(0);
     Game->Press(*it->View, "ButtonGo");
-    Await(ScreenId::UICommonReward);
+    Await("UICommonReward");
     EXPECT_EQ(it->CommonInfo.Value(), (UIEventRoulletModel::CommonCellInfo{1, 22, 100}));
 }
 

@@ -139,7 +139,7 @@ TEST_F(Gacha, ADrawIsRevealedAlsoWhenItsScreenHasClosed) {
     it->View->OnClickEvent("Gacha10");
     it->Close();
     Game->Server.Holds = false;
-    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIGachaResult2); }, 20));
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UIGachaResult2"); }, 20));
 
     const DrawnRewards& drawn = Game->Ui().Find<UIGachaResult2Model>()->Rewards;
     EXPECT_EQ(NewGroupsOf<ActorData>(drawn), std::vector{12001});
@@ -154,7 +154,7 @@ TEST_F(Gacha, ADrawCountsOnceWhenTheAccountIsFetchedBehindIt) {
         "RewardInfos":[{"DataIndex":301,"Count":5}]})");
     Game->Server.Answer("Account/Get", "AccountGet", R"({"PID":3,"AchievementDailyInfos":{"13":1}})");
     Open()->View->OnClickEvent("Gacha1");
-    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UIGachaResult2); }, 20));
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UIGachaResult2"); }, 20));
     const auto& counted = Game->Player().Data.Achievement;
     EXPECT_EQ(counted.GetDailyMissionInfoValue(eAchievementMissionType::GachaCount), 1u);
 }

@@ -11,7 +11,7 @@ struct GachaMainData;
 // Every prize of a banner with its chance, kind by kind.
 class UIGachaChanceModel final : public ScreenModel<UIGachaChanceModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGachaChance, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIGachaChance", .Dim = true};
     enum class eCellType { Actor, Card, SpecialEquip, NormalEquip, Etc };  // in the order of the list
     struct CellInfo {
         eCellType CellType = eCellType::Etc;

@@ -14,10 +14,8 @@ class LobbyNavigation;
 // The menu in which heroes and weapons are drawn: a tab for each banner, and the chosen one with its buttons.
 class UIGachaModel final : public GameScreen<UIGachaModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGacha,
-                                       .From = eOrderFrom::Fixed,
-                                       .Back = eBackKey::PassIdle,
-                                       .Repeat = eRepeat::Forward};
+    static constexpr ScreenInfo Screen{
+        .Id = "UIGacha", .From = eOrderFrom::Fixed, .Back = eBackKey::PassIdle, .Repeat = eRepeat::Forward};
     ENUM_IN_CLASS(eEventType, int32_t, None, Gacha1, Gacha10, Chance, TicketManage, AdGacha, SpecialActorGacha)
 
     struct TabCellInfo {

@@ -10,7 +10,7 @@ struct ItemData;
 // Turns diamonds into tickets of one kind.
 class UIGachaTicketManageModel final : public GameScreen<UIGachaTicketManageModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGachaTicketManage, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIGachaTicketManage", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Buy)
 
     struct TicketItemInfo {

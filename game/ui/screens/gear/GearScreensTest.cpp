@@ -46,7 +46,7 @@ struct Armed : ScreenTest {
     template <class Model>
     typename Model::Showing& Opened() {
         if (!Game->WaitUntil([this] { return Game->Ui().Find<Model>() != nullptr; }, 20))
-            throw std::runtime_error(EnumName(Model::Screen.Id) + " has not opened");
+            throw std::runtime_error(Model::Screen.Id.Name() + " has not opened");
         Game->Seen(*Game->Ui().Find<Model>());
         return *Game->Ui().Find<Model>();
     }
@@ -206,9 +206,7 @@ TEST_F(Armed, TheWorkshopStaysUntilItsResultIsSeen) {
     const SceneObject& workshop = *it->View->Part("Workshop");
     ASSERT_TRUE(Game->WaitUntil([&workshop] { return workshop.ActiveSelf(); }, 20));
     it->View->Press("Workshop");  // a tap skips the scene, not the wait
-    const auto isResultSeen = [this] {
-        return Game->Ui().GetView<UIView>(ScreenId::UIEquipItemLevelUpResult) != nullptr;
-    };
+    const auto isResultSeen = [this] { return Game->Ui().GetView<UIView>("UIEquipItemLevelUpResult") != nullptr; };
     while (!isResultSeen() && workshop.ActiveSelf()) Game->Run();
     EXPECT_TRUE(isResultSeen());
     EXPECT_TRUE(Game->WaitUntil([&workshop] { return !workshop.ActiveSelf(); }));

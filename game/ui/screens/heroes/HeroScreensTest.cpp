@@ -52,12 +52,12 @@ TEST_F(GrowthScreens, PagesTurnInTheRostersOrderAndKeepTheirTab) {
 
     const auto page = Opened<UICharacterInfoModel>(Ice, HeroPageStart{.StartTab = eHeroTab::GradeUp});
     page->View->OnClickEvent("ScrollCharacterLeft");
-    ASSERT_TRUE(Comes(ScreenId::UICharacterInfoGradeUp));
+    ASSERT_TRUE(Comes("UICharacterInfoGradeUp"));
     EXPECT_EQ(Game->Ui().Find<UICharacterInfoGradeUpModel>()->Hero.Group(), Baker);
 
     ASSERT_TRUE(Game->WaitUntil([&] { return !page->BlockReasons.Any(); }));
     Service<UICharacterInfoModel>().ChangeTab(eHeroTab::Normal);
-    ASSERT_TRUE(Game->WaitUntil([&] { return !Game->Ui().IsOpen(ScreenId::UICharacterInfoGradeUp); }));
+    ASSERT_TRUE(Game->WaitUntil([&] { return !Game->Ui().IsOpen("UICharacterInfoGradeUp"); }));
     EXPECT_EQ(page->Page.Value().Name, "Lv.1 Vavi");
 }
 
@@ -98,7 +98,7 @@ TEST_F(GrowthScreens, AnEntranceAlsoTellsWhatItsHeroDoesAfterAnOffer) {
 
 TEST_F(GrowthScreens, TheTutorialRaisesWithoutAskingAndNoNewLevelHasNoResult) {
     const auto page = Opened<UICharacterInfoModel>(Ice, HeroPageStart{.ShowLevelUp = true});
-    ASSERT_TRUE(Comes(ScreenId::UICharacterLevelUp));
+    ASSERT_TRUE(Comes("UICharacterLevelUp"));
     Game->Server.Answer("Character/ExpUp", "CharacterExpUp", R"({"PID":6,"Group":10001,"Exp":10})");
 
     auto& model = Service<UICharacterLevelUpModel>();
@@ -106,7 +106,7 @@ TEST_F(GrowthScreens, TheTutorialRaisesWithoutAskingAndNoNewLevelHasNoResult) {
     Game->Run(0.5);
     Game->Life.Start(model.ProcessTutorial2());
     Game->Life.Start(model.ProcessTutorial2());
-    ASSERT_TRUE(Game->WaitUntil([&] { return !Game->Ui().IsOpen(ScreenId::UICharacterLevelUp); }));
+    ASSERT_TRUE(Game->WaitUntil([&] { return !Game->Ui().IsOpen("UICharacterLevelUp"); }));
     EXPECT_EQ(
         Game->Server.Bodies("Character/ExpUp"),
         std::vector<std::string>{R"({"PID":1,"Group":10001,"ItemCount1":10,"ItemCount2":0,"ItemCount3":0})"});
@@ -118,16 +118,16 @@ TEST_F(GrowthScreens, ARefusedGradeLeavesTheTabAsItWas) {
     auto& tab = *Game->Ui().Find<UICharacterInfoGradeUpModel>();
     Game->Server.Holds = true;
     tab.View->OnClickEvent("Button_GradeUp");
-    Answer(ScreenId::UIReqItemMessage, "Button1");
+    Answer("UIReqItemMessage", "Button1");
     Game->Ui().Escape();
     ASSERT_FALSE(page->Closed());
 
     Game->Server.Answer("Character/GradeUp", "Error", R"({"Error":17})");
     Game->Server.Holds = false;
-    Answer(ScreenId::UIMessageBox, "Button1");
+    Answer("UIMessageBox", "Button1");
     EXPECT_TRUE(Game->WaitUntil([&] { return !tab.BlockReasons.Any(); }));
     EXPECT_TRUE(tab.Offer.IsGradeUpAble && tab.GradeCellInfos[0].IsSelect);
-    EXPECT_FALSE(Game->Ui().IsOpen(ScreenId::UICharacterResult));
+    EXPECT_FALSE(Game->Ui().IsOpen("UICharacterResult"));
 }
 
 TEST_F(GrowthScreens, ALockedPortraitCanBeLookedAtButNotChosen) {

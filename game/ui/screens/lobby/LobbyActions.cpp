@@ -24,35 +24,35 @@ LobbyActions::LobbyActions(UIController& ui, LobbyNavigation& navigation, LobbyI
       _server(server),
       _shop(shop),
       _boxes(boxes) {
-    navigation.OpenWith(ScreenId::UIMail, [this](ContentLink) { return OpenMailAsync(); });
-    navigation.OpenWith(ScreenId::UIBattlePass, [this](ContentLink) { return OpenBattlePassAsync(); });
-    navigation.OpenWith(ScreenId::UIAttendance7, [this](ContentLink) { return OpenAttendance7Async(); });
-    navigation.OpenWith(ScreenId::UIIAPFirstBonus, [this](ContentLink) { return OpenFirstPurchaseAsync(); });
+    navigation.OpenWith("UIMail", [this](ContentLink) { return OpenMailAsync(); });
+    navigation.OpenWith("UIBattlePass", [this](ContentLink) { return OpenBattlePassAsync(); });
+    navigation.OpenWith("UIAttendance7", [this](ContentLink) { return OpenAttendance7Async(); });
+    navigation.OpenWith("UIIAPFirstBonus", [this](ContentLink) { return OpenFirstPurchaseAsync(); });
 }
 
 Task<bool> LobbyActions::OpenMailAsync() {
     if (_player.GetCurrentServerUTCTimeMilliseconds() - _player.GetMailListTime >= MailStaysFresh) {
-        CallUIEvent* lobby = _ui.Find(ScreenId::UILobby);
+        CallUIEvent* lobby = _ui.Find("UILobby");
         if (!lobby || !co_await RequestAsync(*lobby, _server.Send_CS_MailGetList)) co_return false;
         _player.SetGetMailListTime();
     }
-    co_return _ui.Open(ScreenId::UIMail) != nullptr;
+    co_return _ui.Open("UIMail") != nullptr;
 }
 
 Task<bool> LobbyActions::OpenBattlePassAsync() {
-    if (!_indicators.Now().BattlePassSeasonName.empty()) co_return _ui.Open(ScreenId::UIBattlePass) != nullptr;
+    if (!_indicators.Now().BattlePassSeasonName.empty()) co_return _ui.Open("UIBattlePass") != nullptr;
     _boxes.Tell("UI_Battlepass_None_Title", "UI_Battlepass_None_Content");
     co_return false;
 }
 
 Task<bool> LobbyActions::OpenAttendance7Async() {
-    if (_indicators.Now().HasAttendance7) co_return _ui.Open(ScreenId::UIAttendance7) != nullptr;
+    if (_indicators.Now().HasAttendance7) co_return _ui.Open("UIAttendance7") != nullptr;
     _locks.ShowLockContentsMessage(eContentsType::Attendance7);
     co_return false;
 }
 
 Task<bool> LobbyActions::OpenFirstPurchaseAsync() {
-    co_return !_player.IsGetedFirstIAPBonus() && _ui.Open(ScreenId::UIIAPFirstBonus) != nullptr;
+    co_return !_player.IsGetedFirstIAPBonus() && _ui.Open("UIIAPFirstBonus") != nullptr;
 }
 
 void LobbyActions::ShowSpecialPackages() { _shop.ShowPackagePopup(); }

@@ -31,17 +31,17 @@ Task<> LobbyEntry::EnterAsync() {
     }
     co_await NextFrame(_life);
 
-    const bool isFree = !_tutorial.IsPlaying() && _ui.IsOpen(ScreenId::UILobby);
+    const bool isFree = !_tutorial.IsPlaying() && _ui.IsOpen("UILobby");
     if (!isFree || _isVisitAttendance28 || !_marks.IsOn(eReddotType::Attendance28)) co_return;
     _isVisitAttendance28 = true;
-    _navigation.Open(ScreenId::UIAttendance28);
+    _navigation.Open("UIAttendance28");
 }
 
 Task<> LobbyEntry::ProcessTutorialAsync() { co_await PlayFirstDueAsync(LobbyTutorials); }
 
 Task<> LobbyEntry::ProcessStoryCloseAsync() {
     co_await NextFrame(_life);  // the lessons also close on the way to another menu or into a battle
-    if (_navigation.CurrentMenu != eLobbyMenu::Lobby || !_ui.IsOpen(ScreenId::UILobby)) co_return;
+    if (_navigation.CurrentMenu != eLobbyMenu::Lobby || !_ui.IsOpen("UILobby")) co_return;
     if (co_await PlayFirstDueAsync(TutorialsAfterLessons) || _tutorial.IsPlaying()) co_return;
     co_await OfferPackageOfDateAsync();
 }

@@ -17,30 +17,27 @@ using List = std::vector<ScreenId>;
 
 constexpr double Patience = 10, PicturePatience = 0.3, Rest = 0.3;  // seconds
 
-const List HeroScreens = {ScreenId::UICharacterInfo, ScreenId::UIEquipItem,       ScreenId::UIEquipItemLevelUp,
-                          ScreenId::UICardItem,      ScreenId::UICardItemLevelUp, ScreenId::UIGemItem,
-                          ScreenId::UIGemItemLevelUp};
+const List HeroScreens = {"UICharacterInfo",   "UIEquipItem", "UIEquipItemLevelUp", "UICardItem",
+                          "UICardItemLevelUp", "UIGemItem",   "UIGemItemLevelUp"};
 
 struct MenuRow {
     eLobbyMenu Menu = eLobbyMenu::None;
-    ScreenId Main = ScreenId::None;
+    ScreenId Main;
     bool IsHome = false;  // choosing it again closes what lies over it
     List Leaving = {};    // what belongs to it beside the main screen
 };
 const MenuRow Menus[] = {
     {},
     {eLobbyMenu::Lobby,
-     ScreenId::UILobby,
+     "UILobby",
      true,
-     {ScreenId::UIStageMain, ScreenId::UIRudevavev, ScreenId::UIIntensiveMajor, ScreenId::UIComicsMain,
-      ScreenId::UIComicsMainStory, ScreenId::UIComicsActorStory, ScreenId::UIComicsActorStoryList,
-      ScreenId::UICharacterInfo, ScreenId::UIEquipItem, ScreenId::UIEquipItemLevelUp, ScreenId::UICardItem,
-      ScreenId::UICardItemLevelUp, ScreenId::UIGemItem, ScreenId::UIGemItemLevelUp, ScreenId::UIAchievementMain,
-      ScreenId::UINotice}},
-    {eLobbyMenu::Formation, ScreenId::UIFormation, true, HeroScreens},
-    {eLobbyMenu::Character, ScreenId::UIClassMain, true, HeroScreens},
-    {eLobbyMenu::Gacha, ScreenId::UIGacha, false, {ScreenId::UICharacterInfo}},
-    {eLobbyMenu::Shop, ScreenId::UIShopMain},
+     {"UIStageMain", "UIRudevavev", "UIIntensiveMajor", "UIComicsMain", "UIComicsMainStory", "UIComicsActorStory",
+      "UIComicsActorStoryList", "UICharacterInfo", "UIEquipItem", "UIEquipItemLevelUp", "UICardItem",
+      "UICardItemLevelUp", "UIGemItem", "UIGemItemLevelUp", "UIAchievementMain", "UINotice"}},
+    {eLobbyMenu::Formation, "UIFormation", true, HeroScreens},
+    {eLobbyMenu::Character, "UIClassMain", true, HeroScreens},
+    {eLobbyMenu::Gacha, "UIGacha", false, {"UICharacterInfo"}},
+    {eLobbyMenu::Shop, "UIShopMain"},
 };
 const MenuRow& RowOf(eLobbyMenu menu) { return Menus[int(menu)]; }
 
@@ -56,45 +53,45 @@ struct ContentRow {
 
 namespace {
 
-const List Courses = {ScreenId::UIRudevavev, ScreenId::UICurriculumMain, ScreenId::UICurriculum};
+const List Courses = {"UIRudevavev", "UICurriculumMain", "UICurriculum"};
 
 const ContentRow Contents[] = {
-    {eContentsType::StageStory, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIStoryStage}},
-    {eContentsType::Farming, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIFarmingStage}},
-    {eContentsType::Olympiad, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIOlympiad}},
-    {eContentsType::AbilityTest, eLobbyMenu::Lobby, {ScreenId::UIStageMain, ScreenId::UIAbilityTest}},
-    {eContentsType::Rudevavev, eLobbyMenu::Lobby, {ScreenId::UIRudevavev}},
+    {eContentsType::StageStory, eLobbyMenu::Lobby, {"UIStageMain", "UIStoryStage"}},
+    {eContentsType::Farming, eLobbyMenu::Lobby, {"UIStageMain", "UIFarmingStage"}},
+    {eContentsType::Olympiad, eLobbyMenu::Lobby, {"UIStageMain", "UIOlympiad"}},
+    {eContentsType::AbilityTest, eLobbyMenu::Lobby, {"UIStageMain", "UIAbilityTest"}},
+    {eContentsType::Rudevavev, eLobbyMenu::Lobby, {"UIRudevavev"}},
     {eContentsType::Curriculum, eLobbyMenu::Lobby, Courses, {}, true},
     {eContentsType::CurriculumBattle, eLobbyMenu::Lobby, Courses, {}, true},
     {eContentsType::CurriculumSupport, eLobbyMenu::Lobby, Courses, {}, true},
-    {eContentsType::ClassInfo, eLobbyMenu::Lobby, {ScreenId::UIRudevavev, ScreenId::UIClassList}},
-    {eContentsType::PointShop, eLobbyMenu::Lobby, {ScreenId::UIPointShop}},
-    {eContentsType::IntensiveMajor, eLobbyMenu::Lobby, {ScreenId::UIIntensiveMajor}},
-    {eContentsType::CharacterStory, eLobbyMenu::Lobby, {ScreenId::UICharacterStoryMain}},
-    {eContentsType::Attendance28, eLobbyMenu::Lobby, {ScreenId::UIAttendance28}},
-    {eContentsType::Attendance7, eLobbyMenu::Lobby, {ScreenId::UIAttendance7}},
-    {eContentsType::Attendance5, eLobbyMenu::Lobby, {ScreenId::UIAttendance5}},
-    {eContentsType::Profile, eLobbyMenu::None, {ScreenId::UIProfile}},
-    {eContentsType::Option, eLobbyMenu::None, {ScreenId::UIOption}},
-    {eContentsType::Achievement, eLobbyMenu::Lobby, {ScreenId::UIAchievementMain}},
-    {eContentsType::ChangeLobbyCharacter, eLobbyMenu::Lobby, {ScreenId::UIChangeLobby}},
-    {eContentsType::NoticeView, eLobbyMenu::Lobby, {ScreenId::UINotice}},
-    {eContentsType::BattlePass, eLobbyMenu::Lobby, {ScreenId::UIBattlePass}},
-    {eContentsType::Mail, eLobbyMenu::Lobby, {ScreenId::UIMail}},
-    {eContentsType::CurrencyList, eLobbyMenu::Lobby, {ScreenId::UICurrencyList}},
-    {eContentsType::RollingOffer, eLobbyMenu::Lobby, {ScreenId::UIRollingOffer}},
-    {eContentsType::FirstPurchase, eLobbyMenu::Lobby, {ScreenId::UIIAPFirstBonus}},
-    {eContentsType::EventOnBoarding, eLobbyMenu::Lobby, {ScreenId::UIEventOnBoarding}},
-    {eContentsType::StoryStagePass, eLobbyMenu::Lobby, {ScreenId::UIStoryStagePass}},
-    {eContentsType::CoordiHouse, eLobbyMenu::Lobby, {ScreenId::UICoordiHouse}},
-    {eContentsType::GachaActorBase, eLobbyMenu::Gacha, {ScreenId::UIGacha}, 10001},
-    {eContentsType::GachaWeaponBase, eLobbyMenu::Gacha, {ScreenId::UIGacha}, 20001},
-    {eContentsType::ShopNormal, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopNormal}},
-    {eContentsType::ShopAd, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopNormal}},
-    {eContentsType::ShopPackage, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopPackage}},
-    {eContentsType::ShopSpecial, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopPackage}},
-    {eContentsType::ShopSkin, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopPackage}},
-    {eContentsType::ShopTreasure, eLobbyMenu::Shop, {ScreenId::UIShopMain, ScreenId::UIShopTreasure}},
+    {eContentsType::ClassInfo, eLobbyMenu::Lobby, {"UIRudevavev", "UIClassList"}},
+    {eContentsType::PointShop, eLobbyMenu::Lobby, {"UIPointShop"}},
+    {eContentsType::IntensiveMajor, eLobbyMenu::Lobby, {"UIIntensiveMajor"}},
+    {eContentsType::CharacterStory, eLobbyMenu::Lobby, {"UICharacterStoryMain"}},
+    {eContentsType::Attendance28, eLobbyMenu::Lobby, {"UIAttendance28"}},
+    {eContentsType::Attendance7, eLobbyMenu::Lobby, {"UIAttendance7"}},
+    {eContentsType::Attendance5, eLobbyMenu::Lobby, {"UIAttendance5"}},
+    {eContentsType::Profile, eLobbyMenu::None, {"UIProfile"}},
+    {eContentsType::Option, eLobbyMenu::None, {"UIOption"}},
+    {eContentsType::Achievement, eLobbyMenu::Lobby, {"UIAchievementMain"}},
+    {eContentsType::ChangeLobbyCharacter, eLobbyMenu::Lobby, {"UIChangeLobby"}},
+    {eContentsType::NoticeView, eLobbyMenu::Lobby, {"UINotice"}},
+    {eContentsType::BattlePass, eLobbyMenu::Lobby, {"UIBattlePass"}},
+    {eContentsType::Mail, eLobbyMenu::Lobby, {"UIMail"}},
+    {eContentsType::CurrencyList, eLobbyMenu::Lobby, {"UICurrencyList"}},
+    {eContentsType::RollingOffer, eLobbyMenu::Lobby, {"UIRollingOffer"}},
+    {eContentsType::FirstPurchase, eLobbyMenu::Lobby, {"UIIAPFirstBonus"}},
+    {eContentsType::EventOnBoarding, eLobbyMenu::Lobby, {"UIEventOnBoarding"}},
+    {eContentsType::StoryStagePass, eLobbyMenu::Lobby, {"UIStoryStagePass"}},
+    {eContentsType::CoordiHouse, eLobbyMenu::Lobby, {"UICoordiHouse"}},
+    {eContentsType::GachaActorBase, eLobbyMenu::Gacha, {"UIGacha"}, 10001},
+    {eContentsType::GachaWeaponBase, eLobbyMenu::Gacha, {"UIGacha"}, 20001},
+    {eContentsType::ShopNormal, eLobbyMenu::Shop, {"UIShopMain", "UIShopNormal"}},
+    {eContentsType::ShopAd, eLobbyMenu::Shop, {"UIShopMain", "UIShopNormal"}},
+    {eContentsType::ShopPackage, eLobbyMenu::Shop, {"UIShopMain", "UIShopPackage"}},
+    {eContentsType::ShopSpecial, eLobbyMenu::Shop, {"UIShopMain", "UIShopPackage"}},
+    {eContentsType::ShopSkin, eLobbyMenu::Shop, {"UIShopMain", "UIShopPackage"}},
+    {eContentsType::ShopTreasure, eLobbyMenu::Shop, {"UIShopMain", "UIShopTreasure"}},
 };
 
 }  // namespace
@@ -122,11 +119,6 @@ void LobbyNavigation::ChangeMenu(eLobbyMenu menu) {
 Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     if (!_visit.Active() || BlockReasons.Any()) co_return false;
     const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
-    if (!_ui.Has(to.Main)) {
-        LogWarning("there is no " + EnumName(to.Main) + " yet");
-        co_return false;
-    }
-
     const Guard busy = Busy("ChangeMenu");
     if (&from == &to) co_return !to.IsHome || co_await CloseOverAsync(to.Main);
     const Guard still = SceneView::HoldPicture();
@@ -150,7 +142,7 @@ Task<bool> LobbyNavigation::CloseOverAsync(ScreenId main) {
     for (const auto& it : present | std::views::reverse) {
         const ScreenInfo& info = it->Info();
         const bool isScreen = info.From < eOrderFrom::Guide;
-        if (it->Closed() || !isScreen || info.Id == main || info.Id == ScreenId::UILobbyHUD) continue;
+        if (it->Closed() || !isScreen || info.Id == main || info.Id == "UILobbyHUD") continue;
         if (!co_await _ui.RequestCloseAsync(info.Id)) co_return false;
     }
     co_return true;
@@ -195,7 +187,7 @@ Task<std::optional<eContentsType>> LobbyNavigation::FollowAsync(ContentLink link
     const eContentsType lock = ContentLocks::LockOf(link.Content);
     const bool isUntaught = _locks.TutorialDue(lock).has_value();
     // The hub of the stages plays the tutorials of its tabs by itself.
-    if (isUntaught && row->Shows.front() == ScreenId::UIStageMain)
+    if (isUntaught && row->Shows.front() == "UIStageMain")
         co_return co_await FollowAsync({eContentsType::StageStory});
 
     if (!link.Place) link.Place = row->Place;
@@ -208,11 +200,11 @@ Task<std::optional<eContentsType>> LobbyNavigation::FollowAsync(ContentLink link
 // To the menu of the content. False when there is nothing more to do: an open screen refuses to go, or the present
 // main screen turns its pages by itself.
 Task<bool> LobbyNavigation::ReachAsync(const ContentRow& row, ContentLink link) {
-    _ui.Close(ScreenId::UIDeckSelect);
+    _ui.Close("UIDeckSelect");
     const ScreenId present = RowOf(CurrentMenu).Main;
     if (row.Shows.front() == present) {
         if (const CallUIEvent* open = _ui.Find(present); open && open->Info().Repeat != eRepeat::Forward)
-            LogWarning(EnumName(present) + " hears of no link, as it isn't eRepeat::Forward");
+            LogWarning(present.Name() + " hears of no link, as it isn't eRepeat::Forward");
         co_await OpenAsync(present, link);
         co_return false;
     }
@@ -237,10 +229,9 @@ Task<> LobbyNavigation::WaitUntilShownAsync(std::span<const ScreenId> screens) {
     };
     const auto isClosed = [this, first = screens.front()] { return !_ui.IsOpen(first); };
     for (const ScreenId screen : screens) {
-        if (!_ui.Has(screen)) continue;
         co_await Until([&] { return isShown(screen) || isClosed(); }, Patience, visit);
         if (isShown(screen)) continue;
-        if (!isClosed()) LogWarning(EnumName(screen) + " never came");
+        if (!isClosed()) LogWarning(screen.Name() + " never came");
         co_return;
     }
     co_await Delay(Rest, Clock::Real, visit);
@@ -248,10 +239,6 @@ Task<> LobbyNavigation::WaitUntilShownAsync(std::span<const ScreenId> screens) {
 
 Task<bool> LobbyNavigation::OpenAsync(ScreenId screen, ContentLink link) {
     const auto opener = _openers.find(screen);
-    if (!_ui.Has(screen) && opener == _openers.end()) {
-        LogWarning("there is no " + EnumName(screen) + " yet");
-        co_return false;
-    }
     const bool comes = opener != _openers.end() ? co_await opener->second(link) : _ui.Open(screen) != nullptr;
     if (comes) WhenOpened.Execute(screen, link);
     co_return comes;

@@ -26,12 +26,12 @@ int forwarded = 0;
 template <ScreenId Id, eOrderFrom From = eOrderFrom::Lobby>
 struct Plain : ScreenModel<Plain<Id, From>> {
     static constexpr ScreenInfo Screen{
-        .Id = Id, .From = From, .Repeat = Id == ScreenId::UIShopMain ? eRepeat::Forward : ScreenInfo().Repeat};
+        .Id = Id, .From = From, .Repeat = Id == "UIShopMain" ? eRepeat::Forward : ScreenInfo().Repeat};
     using Showing = CallUIEvent;
     explicit Plain(UIController& ui) : ScreenModel<Plain>(ui) {}
     void WhenForwarded(CallUIEvent&, CallUIEvent&) { forwarded++; }
     Task<bool> OnReqClose(CallUIEvent& it) {
-        if (Id == ScreenId::UIStageMain && refuses) co_return false;
+        if (Id == "UIStageMain" && refuses) co_return false;
         it.Close();
         co_return true;
     }
@@ -57,7 +57,7 @@ struct Teacher : ITutorial {
     }
 };
 
-// A lobby of empty screens. There is no gacha.
+// A lobby of empty screens, and not of all.
 struct Lobby : TestPlayer {
     Lobby() {
         static constexpr ComponentKind kinds[] = {KindOf<PlainView>("PlainView")};
@@ -65,12 +65,11 @@ struct Lobby : TestPlayer {
         refuses = false;
         forwarded = 0;
         Tutorial.HasLink = [this] { return Navigation.HasLink(); };
-        Make<ScreenId::UILobbyHUD, ScreenId::UILobby, ScreenId::UIFormation, ScreenId::UIShopMain,
-             ScreenId::UIShopPackage, ScreenId::UIStageMain, ScreenId::UIStoryStage, ScreenId::UIFarmingStage,
-             ScreenId::UIMail, ScreenId::UIProfile, ScreenId::UIRudevavev, ScreenId::UICurriculumMain>();
-        Navigation.OpenWith(ScreenId::UIStageMain, [this](ContentLink link) { return OpenStagesAsync(link); });
+        Make<"UILobbyHUD", "UILobby", "UIFormation", "UIShopMain", "UIShopPackage", "UIStageMain", "UIStoryStage",
+             "UIFarmingStage", "UIMail", "UIProfile", "UIRudevavev", "UICurriculumMain">();
+        Navigation.OpenWith("UIStageMain", [this](ContentLink link) { return OpenStagesAsync(link); });
         for (const auto& model : Models) Warm(model->ViewAddress());
-        Hud = Ui.Open(ScreenId::UILobbyHUD);
+        Hud = Ui.Open("UILobbyHUD");
         Navigation.Enter(Hud->Life);
         Run(0.5);
     }
@@ -91,8 +90,8 @@ struct Lobby : TestPlayer {
     Task<> WarmAsync(std::string view) { co_await Pool.GetOrCreatePoolAsync(view, 2, Life); }
     Task<bool> OpenStagesAsync(ContentLink link) {
         Lesson = link.Place.value_or(-1);
-        Ui.Open(ScreenId::UIStageMain);
-        Ui.Open(link.Content == eContentsType::Farming ? ScreenId::UIFarmingStage : ScreenId::UIStoryStage);
+        Ui.Open("UIStageMain");
+        Ui.Open(link.Content == eContentsType::Farming ? ScreenId("UIFarmingStage") : ScreenId("UIStoryStage"));
         co_return true;
     }
     void Run(double seconds) {
@@ -103,7 +102,7 @@ struct Lobby : TestPlayer {
     std::string Open() const {
         std::string names;
         for (const auto& it : Ui.AllEvents())
-            if (it != Hud) names += EnumName(it->Info().Id) + " ";
+            if (it != Hud) names += it->Info().Id.Name() + " ";
         return names;
     }
 
@@ -145,7 +144,7 @@ struct Lobby : TestPlayer {
 
 TEST_F(Lobby, MenusTakeTurnsAndNothingHoldsTheLobby) {
     EXPECT_EQ(Open(), "UILobby ");
-    Ui.Open(ScreenId::UIMail);
+    Ui.Open("UIMail");
     Navigation.ChangeMenu(eLobbyMenu::Lobby);
     EXPECT_EQ(Open(), "UILobby ");  // what lay over it has closed
 
@@ -154,11 +153,6 @@ TEST_F(Lobby, MenusTakeTurnsAndNothingHoldsTheLobby) {
     Run(0.2);
     EXPECT_EQ(Open(), "UIFormation ");
     EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Formation);
-
-    Navigation.ChangeMenu(eLobbyMenu::Gacha);  // there is none yet
-    Run(0.2);
-    EXPECT_EQ(Open(), "UIFormation ");
-    EXPECT_TRUE(IsFree());
 
     Tutorial.Current = eTutorialType::CharacterCard;
     Navigation.ChangeMenu(eLobbyMenu::Lobby);
@@ -176,7 +170,7 @@ TEST_F(Lobby, AScreenThatRefusesKeepsItsMenu) {
     refuses = true;
     Navigation.ChangeMenu(eLobbyMenu::Formation);
     Run(0.2);
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UILobby) && IsFree());
+    EXPECT_TRUE(Ui.IsOpen("UILobby") && IsFree());
     EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Lobby);
 }
 
@@ -273,7 +267,7 @@ TEST_F(Lobby, ALinkWaitsForTheNextLobby) {
     Navigation.Goto(eContentsType::StageStory, 3);  // during a battle
     Run(1);
     EXPECT_EQ(Open(), "");
-    Hud = Ui.Open(ScreenId::UILobbyHUD);
+    Hud = Ui.Open("UILobbyHUD");
     Navigation.Enter(Hud->Life);
     Run(1);
     EXPECT_EQ(Open(), "UILobby UIStageMain UIStoryStage ");

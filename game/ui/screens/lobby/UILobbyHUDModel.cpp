@@ -52,7 +52,7 @@ void UILobbyHUDModel::OnClickItemSlotCell(const ItemCellInfo& row) {
     if (row.Data->Index != ItemTable::STAMINA_INDEX)
         _navigation.Goto(eContentsType::ShopNormal);  // from another tab of the shop, too
     else if (row.Value < MAXSTAMINA)
-        _navigation.Open(ScreenId::UILackStamina);
+        _navigation.Open("UILackStamina");
     else
         _boxes.Tell("UI_StaminaCharge_Title", "UI_StaminaCharge_Guide");
 }

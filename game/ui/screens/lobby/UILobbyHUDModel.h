@@ -14,7 +14,7 @@ class LobbyNavigation;
 class UILobbyHUDModel final : public GameScreen<UILobbyHUDModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UILobbyHUD, .From = eOrderFrom::Fixed, .Order = 100, .Repeat = eRepeat::Single};
+        .Id = "UILobbyHUD", .From = eOrderFrom::Fixed, .Order = 100, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Menu_Lobby, Menu_Formation, Menu_Character, Menu_Gacha, Menu_Shop,
                   Button_Option, Button_ChangeProfile)
 

@@ -51,16 +51,16 @@ struct Door {
     bool LobbyStatus::* While = nullptr;
 };
 constexpr Door Doors[] = {
-    {eLobbyEvent::Dormitory, ScreenId::UIDormitory},
-    {eLobbyEvent::Comics, ScreenId::UIComicsMain},
-    {eLobbyEvent::EventDavudu, ScreenId::UIEventDavudu, &LobbyStatus::IsEnableEventDavudu},
-    {eLobbyEvent::EventVavi, ScreenId::UIEventVavi, &LobbyStatus::IsEnableEventVavi},
-    {eLobbyEvent::EventZozovu, ScreenId::UIEventZozovu, &LobbyStatus::IsEnableEventZozovu},
-    {eLobbyEvent::EventSevenMission, ScreenId::UIEventSevenMission, &LobbyStatus::IsEnableEventSevenMission},
-    {eLobbyEvent::EventRoullet, ScreenId::UIEventRoullet, &LobbyStatus::IsEnableEventRoullet},
-    {eLobbyEvent::EventGachaBoard, ScreenId::UIEventGachaBoard, &LobbyStatus::IsEnableEventGachaBoard},
-    {eLobbyEvent::EventMarble, ScreenId::UIEventMarble, &LobbyStatus::IsEnableEventMarble},
-    {eLobbyEvent::EventSkin, ScreenId::UIEventSkin, &LobbyStatus::IsEnableEventSkin},
+    {eLobbyEvent::Dormitory, "UIDormitory"},
+    {eLobbyEvent::Comics, "UIComicsMain"},
+    {eLobbyEvent::EventDavudu, "UIEventDavudu", &LobbyStatus::IsEnableEventDavudu},
+    {eLobbyEvent::EventVavi, "UIEventVavi", &LobbyStatus::IsEnableEventVavi},
+    {eLobbyEvent::EventZozovu, "UIEventZozovu", &LobbyStatus::IsEnableEventZozovu},
+    {eLobbyEvent::EventSevenMission, "UIEventSevenMission", &LobbyStatus::IsEnableEventSevenMission},
+    {eLobbyEvent::EventRoullet, "UIEventRoullet", &LobbyStatus::IsEnableEventRoullet},
+    {eLobbyEvent::EventGachaBoard, "UIEventGachaBoard", &LobbyStatus::IsEnableEventGachaBoard},
+    {eLobbyEvent::EventMarble, "UIEventMarble", &LobbyStatus::IsEnableEventMarble},
+    {eLobbyEvent::EventSkin, "UIEventSkin", &LobbyStatus::IsEnableEventSkin},
 };
 
 // What a visit to another screen changes here: some fold sub-menus away as they open, and after some a tutorial
@@ -72,15 +72,15 @@ struct Visited {
     bool MayTeach = false;
 };
 constexpr Visited Visits[] = {
-    {ScreenId::UIStageMain, eFolds::All},
-    {ScreenId::UIComicsMain, eFolds::All},
-    {ScreenId::UIRudevavev, eFolds::All, true},
-    {ScreenId::UIAchievementMain, eFolds::All, true},
-    {ScreenId::UIAttendance28, eFolds::Attendance},
-    {ScreenId::UIAttendance5, eFolds::Attendance},
-    {ScreenId::UIAttendance7, eFolds::Nothing, true},
-    {ScreenId::UIPointShop, eFolds::Nothing, true},
-    {ScreenId::UIIntensiveMajor, eFolds::Nothing, true},
+    {"UIStageMain", eFolds::All},
+    {"UIComicsMain", eFolds::All},
+    {"UIRudevavev", eFolds::All, true},
+    {"UIAchievementMain", eFolds::All, true},
+    {"UIAttendance28", eFolds::Attendance},
+    {"UIAttendance5", eFolds::Attendance},
+    {"UIAttendance7", eFolds::Nothing, true},
+    {"UIPointShop", eFolds::Nothing, true},
+    {"UIIntensiveMajor", eFolds::Nothing, true},
 };
 Visited VisitOf(ScreenId screen) {
     const auto visit = std::ranges::find(Visits, screen, &Visited::Screen);
@@ -208,8 +208,8 @@ Task<> UILobbyModel::VisitAsync(Showing& it, ScreenId screen, ContentLink link) 
 // The event lets the player in even while farming is locked.
 Task<> UILobbyModel::VisitFarmingBonusAsync(Showing& it) {
     if (!_indicators.Now().IsEnableEventFarmingBonus) co_return;
-    if (!co_await _navigation.OpenAsync(ScreenId::UIStageMain, {Content::Farming})) co_return;
-    co_await _ui.WaitForCloseAsync(ScreenId::UIStageMain, it.Life);
+    if (!co_await _navigation.OpenAsync("UIStageMain", {Content::Farming})) co_return;
+    co_await _ui.WaitForCloseAsync("UIStageMain", it.Life);
     _entry.ComeBackFromLessons();
 }
 

@@ -16,7 +16,7 @@ struct ContentLink;
 class UILobbyModel final : public GameScreen<UILobbyModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UILobby, .From = eOrderFrom::Fixed, .Back = eBackKey::PassIdle, .Repeat = eRepeat::Single};
+        .Id = "UILobby", .From = eOrderFrom::Fixed, .Back = eBackKey::PassIdle, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Story, Rudevavev, ExitGame, Facilities, IntensiveMajor, PointShop,
                   Dormitory, Comics, Button_ChangeLobby, Button_Attendance28, Button_Attendance7,
                   Button_BattlePass, Button_Mail, Button_CurrencyList, Button_TouchActor, Button_FirstPurchase,

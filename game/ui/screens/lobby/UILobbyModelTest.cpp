@@ -49,7 +49,7 @@ struct Home : testing::Test {
         return *Game.Ui().Find<UILobbyModel>();
     }
     void Press(Event event) {
-        Game.Ui().Find(ScreenId::UILobby)->View->OnClickEvent(EnumName(event));
+        Game.Ui().Find("UILobby")->View->OnClickEvent(EnumName(event));
         Game.Run();
     }
     void Pass(double seconds) { Game.Run(seconds, 0.1); }
@@ -166,7 +166,7 @@ TEST_F(Home, TheTeacherHintsAtWhatIsOpenFromTheFourthDay) {
     Game.ExpectReadable(*it.View);
     Game.Picture("lobby-hint");
     Press(Event::Button_SpeechBoxTeacher);
-    EXPECT_TRUE(Opened.contains(ScreenId::UICharacterStoryMain));
+    EXPECT_TRUE(Opened.contains("UICharacterStoryMain"));
 }
 
 TEST_F(Home, ArrivingPlaysOneTutorialAndOffersTheAttendanceOnce) {
@@ -176,11 +176,11 @@ TEST_F(Home, ArrivingPlaysOneTutorialAndOffersTheAttendanceOnce) {
     Enter();
     EXPECT_EQ(Tutor.Played, std::vector{StartOnBoarding});
     Enter();
-    EXPECT_EQ(Opened.count(ScreenId::UIAttendance28), 1u);
+    EXPECT_EQ(Opened.count("UIAttendance28"), 1u);
 
     EXPECT_EQ(Tutor.Played.size(), 2u);
-    Service<LobbyNavigation>().Open(ScreenId::UIAchievementMain);
-    Game.Ui().Close(ScreenId::UIAchievementMain);
+    Service<LobbyNavigation>().Open("UIAchievementMain");
+    Game.Ui().Close("UIAchievementMain");
     Game.Run(0.1);
     EXPECT_EQ(Tutor.Played, (std::vector{StartOnBoarding, UnlockPointShop, UnlockCoordiHouse}));
 }
@@ -192,7 +192,7 @@ TEST_F(Home, WhatADateBringsIsOfferedFromTheSecondDayOn) {
                      int32_t(eAchievementMissionType::AttendanceCount), day),
               DateTime::Of(2026, 12, 27));
         Enter();
-        const auto isOffered = [this] { return Opened.contains(ScreenId::UIShopPackagePopUp); };
+        const auto isOffered = [this] { return Opened.contains("UIShopPackagePopUp"); };
         EXPECT_EQ(Game.WaitUntil(isOffered, day == 1 ? 1 : 30), day == 2);
     }
 }
@@ -205,9 +205,9 @@ TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {
     Game.Server.Answer("Mail/GetList", "MailGetList", "{}");
     Game.Player().GetMailListTime = 0;
     for (size_t times : {1, 2}) {
-        Service<LobbyNavigation>().Open(ScreenId::UIMail);
-        EXPECT_TRUE(Game.WaitUntil([&] { return Opened.count(ScreenId::UIMail) == times; }));
-        Game.Ui().Close(ScreenId::UIMail);
+        Service<LobbyNavigation>().Open("UIMail");
+        EXPECT_TRUE(Game.WaitUntil([&] { return Opened.count("UIMail") == times; }));
+        Game.Ui().Close("UIMail");
     }
     EXPECT_EQ(Game.Server.Asked(), Paths{"Mail/GetList"});
 
@@ -215,9 +215,9 @@ TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {
                        R"({"PID":1,"RewardInfos":[{"DataIndex":1,"Count":50}],)" + card +
                            std::to_string(Noon.Milliseconds) + "}}}");
     Press(Event::Button_StudentIDPackage);
-    EXPECT_TRUE(Game.WaitUntil([this] { return Opened.contains(ScreenId::UICommonReward); }));
+    EXPECT_TRUE(Game.WaitUntil([this] { return Opened.contains("UICommonReward"); }));
     Press(Event::Button_StudentIDPackage);
-    EXPECT_TRUE(Opened.contains(ScreenId::UIMessageBox));
+    EXPECT_TRUE(Opened.contains("UIMessageBox"));
     EXPECT_EQ(Game.Server.Asked(), Paths{"IAPPurchase/StudentPackage"});
 }
 

@@ -8,7 +8,7 @@ class DropDown;
 // Asks for the day of birth where the law sets limits to purchases by age.
 class UIConfirmAgeModel final : public GameScreen<UIConfirmAgeModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIConfirmAge, .Dim = true, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UIConfirmAge", .Dim = true, .Back = eBackKey::Ignore};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonConfirm)
     struct Showing : CallUIEvent {
         int Year = 2000, Month = 1, Day = 1;

@@ -8,8 +8,7 @@ class UIImage;
 // The picture behind the first screens, with what the game does before anybody can sign in.
 class UILoginBackModel final : public ScreenModel<UILoginBackModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UILoginBack, .From = eOrderFrom::Fixed, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UILoginBack", .From = eOrderFrom::Fixed, .Back = eBackKey::Ignore};
     using Showing = CallUIEvent;
     explicit UILoginBackModel(UIController& ui) : ScreenModel(ui) {}
 

@@ -14,7 +14,7 @@ class SoundController;
 class UILoginModel final : public GameScreen<UILoginModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UILogin, .From = eOrderFrom::Fixed, .Order = 1, .Back = eBackKey::Ignore};
+        .Id = "UILogin", .From = eOrderFrom::Fixed, .Order = 1, .Back = eBackKey::Ignore};
     ENUM_IN_CLASS(eLoginStep, int32_t, None, Term, CreateAccount, Login)
     ENUM_IN_CLASS(eEventType, int32_t, None, SignInWithGoogle, SignInWithGuest, CreateWithEmail, SignInWithEmail,
                   SignInWithApple, PlayGame, Logout, Term_1, Term_3, Term_4, Term_All, Term_GameStart, Term_2_View)

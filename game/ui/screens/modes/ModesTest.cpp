@@ -134,7 +134,7 @@ TEST_F(Modes, AtMidnightTheOlympiadsDayBeginsAnewWhileOpen) {
     EXPECT_EQ(tries(), "1/1");
     EXPECT_EQ(it->DailyMissionCellInfos[0].Claim, eClaim::Open);
     Press(*it, "ButtonBattleStart");
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIDeckSelect));
+    EXPECT_TRUE(Ui.IsOpen("UIDeckSelect"));
 }
 
 TEST_F(Modes, OnlyTheRoomInTheMiddleIsEnteredOrClaimed) {
@@ -144,20 +144,20 @@ TEST_F(Modes, OnlyTheRoomInTheMiddleIsEnteredOrClaimed) {
     it->StageCellInfos.WhenPressed(it->StageCellInfos[1], "Reward");
     it->StageCellInfos.Tap(it->StageCellInfos[1]);
     Game->Run(0.5);
-    EXPECT_TRUE(Game->Server.Asked().empty() && !Ui.IsOpen(ScreenId::UIDeckSelect));
+    EXPECT_TRUE(Game->Server.Asked().empty() && !Ui.IsOpen("UIDeckSelect"));
     EXPECT_EQ(it->StageCellInfos[1].Claim, eClaim::Getable);
 
     it->Close();
     it = Seen<UIAbilityTestModel>();
     it->StageCellInfos.Tap(it->StageCellInfos[1]);
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIDeckSelect));
+    EXPECT_TRUE(Ui.IsOpen("UIDeckSelect"));
 }
 
 TEST_F(Modes, TheWardrobeClaimsItsSecondTrackOnlyWithTheStudentCard) {
     Player.Data.Achievement.Add(eAchievementMissionType::ClearCostumeStage, 4);
     const auto it = Seen<UICoordiHouseModel>();
     it->Reward2s.Tap(it->Reward2s[0]);
-    Dismiss(ScreenId::UITooltip);
+    Dismiss("UITooltip");
     Refuse(ClaimGoals);
     it->Reward1s.Tap(it->Reward1s[1]);
     Dismiss();
@@ -170,10 +170,10 @@ TEST_F(Modes, AFullWardrobeLetsNobodyIn) {
         Player.Data.CostumeInfos[id] = std::make_shared<CostumeInfo>();
     Press(*it, "ButtonGoto");
     Dismiss();
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIDeckSelect));
+    EXPECT_FALSE(Ui.IsOpen("UIDeckSelect"));
     Player.Data.CostumeInfos.erase(1);
     Press(*it, "ButtonGoto");
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIDeckSelect));
+    EXPECT_TRUE(Ui.IsOpen("UIDeckSelect"));
 }
 
 TEST_F(Modes, TheMapComesBackToItsNodeUntilANewOneOpens) {
@@ -200,7 +200,7 @@ TEST_F(Modes, ANodeWhoseConditionIsUnmetDoesNotStart) {
     const auto it = Seen<UICharacterStoryMainModel>();
     Game->Wait(
         Service<UICharacterStoryMainModel>().On(*it, UICharacterStoryMainModel::eEventType::Button_StartBattle));
-    EXPECT_FALSE(Service<Battles>().IsChanging() || Ui.IsOpen(ScreenId::UIMessageBox));
+    EXPECT_FALSE(Service<Battles>().IsChanging() || Ui.IsOpen("UIMessageBox"));
 }
 
 TEST_F(Modes, AWeakHeroIsWarnedAndMayStay) {
@@ -218,7 +218,7 @@ TEST_F(Modes, OnlyTheFirstReadingOfATalkIsReported) {
     Refuse(path);
     const auto it = Seen<UICharacterStoryMainModel>();
     Press(*it, "ButtonStartTalk");
-    Dismiss(ScreenId::UITalk2);
+    Dismiss("UITalk2");
     Dismiss();
     EXPECT_FALSE(it->NodeCellInfos[0].IsGeted);
 
@@ -227,7 +227,7 @@ TEST_F(Modes, OnlyTheFirstReadingOfATalkIsReported) {
     const auto again = Seen<UICharacterStoryMainModel>();
     again->NodeCellInfos.Tap(again->NodeCellInfos[0]);
     Press(*again, "ButtonStartTalk");
-    Dismiss(ScreenId::UITalk2);
+    Dismiss("UITalk2");
     ASSERT_TRUE(Game->WaitUntil([&] { return !again->BlockReasons.Any(); }));
     ExpectSentOnce(path, R"("Group":10001,"Node":1,"Score":0)");
 }

@@ -27,10 +27,10 @@ public:
     explicit LevelUpPanelModel(UIController& ui) : ScreenModel<LevelUpPanelModel>(ui) {}
     void WhenOpenView(Showing& it) { PlayAsResult(it); }
 };
-using UIAcademyRankLevelUpResultModel = LevelUpPanelModel<ScreenId::UIAcademyRankLevelUpResult>;
-using UIBattlePassLevelUpResultModel = LevelUpPanelModel<ScreenId::UIBattlePassLevelUpResult>;
-using UICharacterPassLevelUpResultModel = LevelUpPanelModel<ScreenId::UICharacterPassLevelUpResult>;
-using UIPointShopLevelUpResultModel = LevelUpPanelModel<ScreenId::UIPointShopLevelUpResult>;
+using UIAcademyRankLevelUpResultModel = LevelUpPanelModel<"UIAcademyRankLevelUpResult">;
+using UIBattlePassLevelUpResultModel = LevelUpPanelModel<"UIBattlePassLevelUpResult">;
+using UICharacterPassLevelUpResultModel = LevelUpPanelModel<"UICharacterPassLevelUpResult">;
+using UIPointShopLevelUpResultModel = LevelUpPanelModel<"UIPointShopLevelUpResult">;
 
 struct UILevelUpPanelView final : UIViewOf<LevelUpPanelShowing> {
     Ref<UIText> TextLevel, TextOption;

@@ -59,7 +59,7 @@ void PassTracks::OfferOnce(const LocalSetting& visited) {
 Task<> PassTracks::BuyAsync() {
     const Buying how{.SuccessText = _pass.SuccessText};
     if (co_await Service<Purchases>().BuyAsync(*_it, _pass.Product, how) != eBought::NotTried)
-        Service<UIController>().Close(ScreenId::UIPassItemList);
+        Service<UIController>().Close("UIPassItemList");
 }
 
 void UIPassPanel::Setup(PassTracks& tracks, Scope& scope) {

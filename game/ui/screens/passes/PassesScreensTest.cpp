@@ -78,7 +78,7 @@ TEST_F(Passes, TheRankPassOffersItselfOnlyTheFirstTime) {
     ASSERT_TRUE(Game->WaitUntil([&prices] { return prices.Done(); }, 20));
     for (const bool isFirst : {true, false}) {
         const auto it = Seen<UIAcademyRankPassModel>();
-        EXPECT_EQ(Game->Ui().IsOpen(ScreenId::UIPassItemList), isFirst);
+        EXPECT_EQ(Game->Ui().IsOpen("UIPassItemList"), isFirst);
         EXPECT_TRUE(it->BannerCellInfos[0].IsRedDot && !it->BannerCellInfos[2].Data);
         it->Close();
     }
@@ -93,7 +93,7 @@ TEST_F(Passes, OneTapClaimsAllMissionsOfAHeroAndRaisesItsPass) {
     Game->Server.Answer("Achievement/GetAll", "AchievementGetAll",
                         R"({"PID":1,"AchievementInfos":{"100012":2,"100014":1}})");
     it->Missions.Tap(*std::ranges::find_if(it->Missions, &PassMissionRow::IsGetable));
-    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen(ScreenId::UICharacterPassLevelUpResult); }, 20));
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UICharacterPassLevelUpResult"); }, 20));
     EXPECT_TRUE(Game->Server.Bodies("Achievement/GetAll").at(0).ends_with(R"("Groups":[100012,100014]})"));
     EXPECT_EQ(it->Report.Value(),
               (UICharacterTotalTestModel::Standing{.Level = 3, .Exp = 50, .ExpPerLevel = 100}));
@@ -118,10 +118,10 @@ TEST_F(Passes, TheQuestionForANewMenuClosesWithTheOldOne) {
     LogIn(menuUntil(OneDay));
     const auto it = Seen<UIPointShopModel>();
     it->View->OnClickEvent("Button_Refresh");
-    ASSERT_TRUE(Ui.IsOpen(ScreenId::UIMessageBox));
+    ASSERT_TRUE(Ui.IsOpen("UIMessageBox"));
     Game->Reply(ePacketType::AccountGet,
                 Format(R"({{"PID":1,"ServerTime":{0}{1}}})", std::to_string(Noon), menuUntil(2 * OneDay)));
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIMessageBox) || it->Closed() || it->BlockReasons.Any());
+    EXPECT_FALSE(Ui.IsOpen("UIMessageBox") || it->Closed() || it->BlockReasons.Any());
 }
 
 TEST_F(Passes, AMenuThatCannotBeRenewedClosesTheCafeteriaAfterOneBox) {

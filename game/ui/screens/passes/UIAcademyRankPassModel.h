@@ -8,7 +8,7 @@ struct AcademyPassData;
 // The rewards for the academy's ranks, pass by pass.
 class UIAcademyRankPassModel final : public GameScreen<UIAcademyRankPassModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIAcademyRankPass, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIAcademyRankPass", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_BuyPass)
 
     struct BannerCellInfo {

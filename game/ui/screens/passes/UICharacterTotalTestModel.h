@@ -10,7 +10,7 @@ struct CharacterInfo;
 // A hero's report card: missions of its growth earn points, and the points raise a pass of its own.
 class UICharacterTotalTestModel final : public GameScreen<UICharacterTotalTestModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterTotalTest, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterTotalTest", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GetAllMission, Button_BuyPass)
     enum eTab { Tab_Mission, Tab_Reward };
 

@@ -17,7 +17,7 @@ void ListContents(Rows<ItemInfo>& rows, const std::vector<ItemInfo>& contents);
 // Lists what a pass holds, with its price. The screen that opens it as its child does the selling, and closes it.
 class UIPassItemListModel final : public ScreenModel<UIPassItemListModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIPassItemList, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIPassItemList", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Buy)
 
     struct Showing : CallUIEvent {

@@ -12,7 +12,7 @@ struct SkillData;
 // The cafeteria: what the server has put on today's menu, each dish once. It gets better the more is bought.
 class UIPointShopModel final : public GameScreen<UIPointShopModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIPointShop, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIPointShop", .Dim = true};
     static constexpr int32_t SlotCount = 15, RefreshPrice = 200;  // diamonds
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Refresh)
 

@@ -88,9 +88,9 @@ struct ShopScreensTest : testing::Test {
     }
     // What has opened since the last call.
     std::string Told() {
-        std::string told = Game.Ui().IsOpen(ScreenId::UICommonReward) ? "rewards" : "";
+        std::string told = Game.Ui().IsOpen("UICommonReward") ? "rewards" : "";
         if (const auto* box = Game.Ui().Find<UIMessageBoxModel>()) told += box->Box.Text, Game.Confirm();
-        Game.Ui().Close(ScreenId::UICommonReward);
+        Game.Ui().Close("UICommonReward");
         return told;
     }
     static Products ProductsOf(Rows<PackageCellInfo>& cards) {
@@ -114,7 +114,7 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
     const auto popup = Open<UIShopPackagePopUpModel>(std::vector{Row(402), Row(403), Row(404)});
     const auto guide = Open<UIBattleFailGuideModel>();
     const auto ranks = Open<UIAcademyRankPassModel>();
-    Game.Ui().Close(ScreenId::UIPassItemList);
+    Game.Ui().Close("UIPassItemList");
     const auto report = Open<UICharacterTotalTestModel>(10001);
     const auto buyTrack = [this](auto it) -> std::shared_ptr<CallUIEvent> {
         it->Tracks.Offer();
@@ -130,7 +130,7 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
         {[&] { return tap(packages, packages->PackageCellInfos, 1); }},
         {[&] { return tap(popup, popup->MainCellInfos, 0); }},
         {[&] {
-            Game.Ui().Close(ScreenId::UIRollingOffer);
+            Game.Ui().Close("UIRollingOffer");
             GiveOffer(1, OneDay, 2);
             const auto offers = Open<UIRollingOfferModel>();
             return tap(offers, offers->RollingCellInfos, 2);
@@ -233,7 +233,7 @@ TEST_F(ShopScreensTest, ThePopupLosesWhatIsBoughtAndGoesWithTheLast) {
     EXPECT_TRUE(it->Closed());
 
     Service<ShopHelper>().ShowStudentIDPackagePopup();
-    const UIView& view = Game.Seen(*Game.Ui().Find(ScreenId::UIShopPackagePopUp));
+    const UIView& view = Game.Seen(*Game.Ui().Find("UIShopPackagePopUp"));
     EXPECT_TRUE(view.Part("StudentRoot")->ActiveSelf() && !view.Part("ScrollView")->ActiveSelf());
 }
 
@@ -287,7 +287,7 @@ TEST_F(ShopScreensTest, AHeroWhoComesWithTheFirstBonusBringsHerPackage) {
     Game.Press(*it->View, "ButtonGet");
     Game.WaitUntil([&it] { return it->Closed(); });
     EXPECT_EQ(Told(), "rewards");
-    ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen(ScreenId::UIShopPackagePopUp); }, 30));
+    ASSERT_TRUE(Game.WaitUntil([this] { return Game.Ui().IsOpen("UIShopPackagePopUp"); }, 30));
     EXPECT_EQ(Game.Ui().Find<UIShopPackagePopUpModel>()->Offered, std::vector{Row(424)});
 }
 
@@ -329,9 +329,9 @@ TEST_F(ShopScreensTest, TheGuideLeadsToWhoNeedsItMost) {
 TEST_F(ShopScreensTest, TheGuideStaysAwayUntilMidnight) {
     const auto comes = [this](bool isForce, const char* press = nullptr) {
         const auto shown = Service<UIBattleFailGuideModel>().OpenAsync({10001}, Game.Life, isForce);
-        CallUIEvent* it = Game.Ui().Find(ScreenId::UIBattleFailGuide);
+        CallUIEvent* it = Game.Ui().Find("UIBattleFailGuide");
         if (it && press) Game.Press(Game.Seen(*it), press);
-        Game.Ui().Close(ScreenId::UIBattleFailGuide);
+        Game.Ui().Close("UIBattleFailGuide");
         Game.Run();
         return it != nullptr;
     };

@@ -142,9 +142,9 @@ TEST_F(Stages, TheRewardOfAScoreMayBringANewRank) {
                         R"({"PID":6,"StageIndex":5,"Fixed":3,"RewardInfos":[{"DataIndex":21,"Count":150}]})");
     const auto it = Seen<UIStoryStageLevelControlModel>(Lesson(5));
     it->ScoreRewardCellInfos.Tap(it->ScoreRewardCellInfos[0]);
-    ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UICommonReward); }));
-    Ui.Close(ScreenId::UICommonReward);
-    EXPECT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIAcademyRankLevelUpResult); }));
+    ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen("UICommonReward"); }));
+    Ui.Close("UICommonReward");
+    EXPECT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen("UIAcademyRankLevelUpResult"); }));
 }
 
 TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
@@ -175,14 +175,14 @@ TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
 
 TEST_F(Stages, WhoCannotPayIsLedToStamina) {
     ChooseSquadFor(*Lesson(1), &Lesson(1)->ReqItemInfo);
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIDeckSelect));
+    EXPECT_TRUE(Ui.IsOpen("UIDeckSelect"));
     Ui.CloseAll();
 
     ItemInfo dearer = Lesson(1)->ReqItemInfo;
     dearer.Count++;
     ChooseSquadFor(*Lesson(1), &dearer);
     auto* it = Ui.Find<UILackStaminaModel>();
-    ASSERT_TRUE(it && !Ui.IsOpen(ScreenId::UIDeckSelect));
+    ASSERT_TRUE(it && !Ui.IsOpen("UIDeckSelect"));
     Game->Seen(*it);
     EXPECT_EQ(it->CellInfos.Selected()->Info->DataIndex, ItemTable::DIA_INDEX);
     Press(*it, "Disable");
@@ -238,7 +238,7 @@ TEST_F(Stages, WhoTapsTheBenchWhileNoSeatIsFreeIsTold) {
     Dismiss();
     it->DeckCellInfos.WhenPressed(it->DeckCellInfos[1], "Remove");
     it->ActorCellInfos.WhenTapped(it->ActorCellInfos[1]);
-    EXPECT_TRUE(it->DeckCellInfos[1].Info && !Ui.IsOpen(ScreenId::UIMessageBox));
+    EXPECT_TRUE(it->DeckCellInfos[1].Info && !Ui.IsOpen("UIMessageBox"));
     it->Close();
 }
 
@@ -249,7 +249,7 @@ TEST_F(Stages, ASlotShowsTheSkillThatItsHeroStartsWith) {
     ASSERT_TRUE(it->DeckCellInfos[0].StartSkillData && !it->DeckCellInfos[1].StartSkillData);
     Game->ExpectReadable(*it->View);
     Press(*it, "StartSkillRoot");
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UICharacterSkillLevelUp));
+    EXPECT_TRUE(Ui.IsOpen("UICharacterSkillLevelUp"));
 }
 
 TEST_F(Stages, AFormationThatIsNotSavedStaysAndCanBeLeftLater) {
@@ -269,11 +269,11 @@ TEST_F(Stages, AFormationThatIsNotSavedStaysAndCanBeLeftLater) {
 }
 
 TEST_F(Stages, OnePressOfTheBackKeySavesTheFormationAndAsksWhetherToLeave) {
-    Game->Seen(*Ui.Open(ScreenId::UILobbyHUD));
+    Game->Seen(*Ui.Open("UILobbyHUD"));
     Seen<UIFormationModel>()->SwapSlotCell.Execute(0, 1);
     AcceptDecks();
     Ui.Escape();
-    EXPECT_TRUE(Ui.IsOpen(ScreenId::UIMessageBox));
+    EXPECT_TRUE(Ui.IsOpen("UIMessageBox"));
     EXPECT_TRUE(Game->WaitUntil([this] { return Game->Server.Bodies(SetDecks).size() == 1; }, 20));
 }
 
@@ -305,8 +305,8 @@ TEST_F(Stages, AfterADefeatTheGuideLeadsToWhoHasFoughtAndLeavesLentSquadsAlone) 
 TEST_F(Stages, TheHubAnnouncesALessonOnceAndForgetsADefeatWhenItCloses) {
     Service<Battles>().StageAfterAction = eStageAfterAction::Giveup;
     const auto hub = Seen<UIStageMainModel>();
-    ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen(ScreenId::UIStoryStageOpen); }));
-    Game->Seen(*Ui.Find(ScreenId::UIStoryStageOpen));
+    ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen("UIStoryStageOpen"); }));
+    Game->Seen(*Ui.Find("UIStoryStageOpen"));
     Ui.CloseAll();
     EXPECT_EQ(Service<Battles>().StageAfterAction, eStageAfterAction::None);
 
@@ -314,5 +314,5 @@ TEST_F(Stages, TheHubAnnouncesALessonOnceAndForgetsADefeatWhenItCloses) {
     const auto again = Seen<UIStageMainModel>(UIStageMainModel::eEventType::Tab_Farming);
     Dismiss();
     EXPECT_TRUE(again->IsOn(UIStageMainModel::eEventType::Tab_Story));
-    EXPECT_FALSE(Ui.IsOpen(ScreenId::UIStoryStageOpen));
+    EXPECT_FALSE(Ui.IsOpen("UIStoryStageOpen"));
 }

@@ -46,12 +46,12 @@ struct Stories : testing::Test {
         Playing = UITalk2Model::OpenAsync(scene, scope);
         ASSERT_TRUE(Hurry([this] { return Stage() != nullptr; }));
     }
-    UITalk2View* Stage() { return Game.Ui().GetView<UITalk2View>(ScreenId::UITalk2); }
+    UITalk2View* Stage() { return Game.Ui().GetView<UITalk2View>("UITalk2"); }
     bool WaitsForTap() {
         return Hurry([this] { return !Stage() || Scene().OnClickScreen.HasListeners(); }) && Stage();
     }
     UITalk2Model::Showing& Scene() { return *Game.Ui().Find<UITalk2Model>(); }
-    void Answer(const char* button) { Game.Press(Game.Seen(*Game.Ui().Find(ScreenId::UIMessageBox)), button); }
+    void Answer(const char* button) { Game.Press(Game.Seen(*Game.Ui().Find("UIMessageBox")), button); }
     void ExpectAllGivenBack(const std::string& music) {
         EXPECT_TRUE(Hurry([this] { return Playing->Done() && !Service<UITransitionModel>().IsCovered(); }));
         EXPECT_TRUE(Game.Ui().AllEvents().empty());
@@ -172,10 +172,10 @@ TEST_F(Stories, RowsOverlapUnlessTheyWaitAndAnEarlyTapIsLost) {
 
     // A question that is still open at the last row is taken back.
     Game.Press(*Stage(), "ButtonSkip");
-    EXPECT_TRUE(Game.Ui().IsOpen(ScreenId::UIMessageBox));
+    EXPECT_TRUE(Game.Ui().IsOpen("UIMessageBox"));
     Scene().OnClickScreen.Execute();
     Game.Run(0.1);
-    EXPECT_FALSE(Game.Ui().IsOpen(ScreenId::UIMessageBox));
+    EXPECT_FALSE(Game.Ui().IsOpen("UIMessageBox"));
     ExpectAllGivenBack("");
 }
 
@@ -199,9 +199,9 @@ TEST_F(Stories, BrokenRowsAreNamedAndDoNotStopTheScene) {
 TEST_F(Stories, ATalkIsSeenOnceItHasEndedOrWasSkipped) {
     const auto isNew = [this](int32_t talk) { return !UITalkModel::OpenNewTalkAsync(talk, Game.Life).Done(); };
     ASSERT_TRUE(isNew(102));
-    Box(ScreenId::UITalk).OnClickEvent("Close");
+    Box("UITalk").OnClickEvent("Close");
     ASSERT_TRUE(isNew(102));
-    UITalkView& view = Box(ScreenId::UITalk);
+    UITalkView& view = Box("UITalk");
     EXPECT_EQ(Line(view), "There. Swept.");
     Game.Ui().Escape();
     Answer("Button2");
@@ -211,13 +211,13 @@ TEST_F(Stories, ATalkIsSeenOnceItHasEndedOrWasSkipped) {
         view.Press("ButtonNext");
         view.Press("ButtonNext");
         Game.Run();
-        EXPECT_EQ(Game.Ui().IsOpen(ScreenId::UITalk), line == 0);
+        EXPECT_EQ(Game.Ui().IsOpen("UITalk"), line == 0);
     }
     EXPECT_FALSE(isNew(102));
     EXPECT_FALSE(isNew(404));
 
     Game.Life.Start(UITalkHalfModel::OpenNewTalkAsync(101, false, Game.Life));
-    EXPECT_FALSE(Box(ScreenId::UITalkHalf).ButtonSkip->ActiveSelf());
+    EXPECT_FALSE(Box("UITalkHalf").ButtonSkip->ActiveSelf());
     Game.Ui().Escape();
     EXPECT_TRUE(Game.Ui().AllEvents().empty());
     EXPECT_FALSE(isNew(101));
@@ -229,7 +229,7 @@ TEST_F(Stories, ATalkShakesItsSpeakerAndGoesOnWithoutOne) {
                                     "1\t1\tMent\tActor_Vavi\tActor_Vavi\t12501\n2\t1\tShake\t\t\t5\t20\n"
                                     "3\t1\tShakeRelease\n4\t1\tNone\n5\t1\tMent\t\tActor_Slimp\t404\n");
     Game.Ui().Open<UITalkHalfModel>(1);
-    UITalkView& view = Box(ScreenId::UITalkHalf);
+    UITalkView& view = Box("UITalkHalf");
     Line(view);
     EXPECT_TRUE(view.Illust->Enabled());
     view.Press("ButtonNext");

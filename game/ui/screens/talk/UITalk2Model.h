@@ -20,7 +20,7 @@ protected:
 // music and the pauses are its own.
 class UITalk2Model final : public ScreenModel<UITalk2Model> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UITalk2};
+    static constexpr ScreenInfo Screen{.Id = "UITalk2"};
     ENUM_IN_CLASS(eEventType, int32_t, None, Next, Skip)
 
     struct Showing : CallUIEvent {

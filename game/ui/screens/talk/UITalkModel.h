@@ -32,7 +32,7 @@ private:
 // The talk that fills the screen, before and after a lesson. A skip asks first.
 class UITalkModel final : public ScreenModel<UITalkModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UITalk};
+    static constexpr ScreenInfo Screen{.Id = "UITalk"};
     ENUM_IN_CLASS(eEventType, int32_t, None, Next, Skip)
     using Showing = TalkShowing;
 
@@ -53,7 +53,7 @@ private:
 // The same in a box at the lower edge, which leaves a battle to be seen. A skip doesn't ask.
 class UITalkHalfModel final : public ScreenModel<UITalkHalfModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UITalkHalf};
+    static constexpr ScreenInfo Screen{.Id = "UITalkHalf"};
     using eEventType = UITalkModel::eEventType;
     using Showing = TalkShowing;
 

@@ -14,7 +14,7 @@ struct AchievementData;
 // on anything that waits takes all of its list.
 class UIAchievementMainModel final : public GameScreen<UIAchievementMainModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIAchievementMain, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIAchievementMain", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Tab_Daily, Tab_Weekly, Tab_Accumulate, GetAllReward)
 
     struct RewardCellInfo {

@@ -6,7 +6,7 @@
 // The long board, which goes round for ever.
 class UIAttendance28Model final : public GameScreen<UIAttendance28Model> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIAttendance28, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIAttendance28", .Dim = true, .Repeat = eRepeat::Single};
     struct Showing : CallUIEvent {
         ReactiveProperty<std::string> TeacherPortrait;
         Rows<AttendanceDay> CellInfos;

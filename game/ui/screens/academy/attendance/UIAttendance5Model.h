@@ -8,7 +8,7 @@ class LobbyNavigation;
 // Five days with the teacher whom the player chooses for the week. A student ID opens a second track.
 class UIAttendance5Model final : public GameScreen<UIAttendance5Model> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIAttendance5, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIAttendance5", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_SelectTeacher, ButtonGotoShop)
 
     struct TopCellInfo {

@@ -10,7 +10,7 @@ struct ItemData;
 // The ten levels of a class, with what each brings and costs. Only the next one can be bought.
 class UIClassLevelUpModel final : public GameScreen<UIClassLevelUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIClassLevelUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIClassLevelUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_ClassLevelUp)
 
     struct MainCellInfo {
@@ -52,7 +52,7 @@ private:
 
 class UIClassLevelUpResultModel final : public ScreenModel<UIClassLevelUpResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIClassLevelUpResult};
+    static constexpr ScreenInfo Screen{.Id = "UIClassLevelUpResult"};
     struct Showing : CallUIEvent {
         Showing(const ClassData* attended, int32_t level) : Data(*attended), Level(level) {}
         const ClassData& Data;

@@ -10,8 +10,7 @@ struct ClassData;
 // All classes with their students. It leads to a class's teacher, to its next level and to the page of a hero.
 class UIClassListModel final : public GameScreen<UIClassListModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIClassList, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIClassList", .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
 
     struct CharacterCellInfo {
         int32_t Group = 0;

@@ -9,7 +9,7 @@ struct TeacherData;
 // The teacher of a class, and what the class gives in battle: one skill always, the others among the picks.
 class UIClassTeacherModel final : public GameScreen<UIClassTeacherModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIClassTeacher, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIClassTeacher", .Dim = true, .Repeat = eRepeat::Single};
 
     // Its arrows, "Left" and "Right", turn to the other levels of the skill.
     struct SkillCellInfo {

@@ -9,7 +9,7 @@ class Marks;
 class UICurriculumMainModel final : public GameScreen<UICurriculumMainModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UICurriculumMain, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
+        .Id = "UICurriculumMain", .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, Tab_Battle, Tab_Support)
     struct Showing : CallUIEvent {
         explicit Showing(eEventType start = eEventType::Tab_Battle);

@@ -14,10 +14,8 @@ struct SkillData;
 // The courses of one track on a ring. The selected one is opened with a seal, and raised with credits.
 class UICurriculumModel final : public GameScreen<UICurriculumModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICurriculum,
-                                       .From = eOrderFrom::Host,
-                                       .Back = eBackKey::PassIdle,
-                                       .Repeat = eRepeat::Forward};
+    static constexpr ScreenInfo Screen{
+        .Id = "UICurriculum", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle, .Repeat = eRepeat::Forward};
     ENUM_IN_CLASS(eEventType, int32_t, None, Study)  // opens the course, or raises it
 
     struct CellInfo {

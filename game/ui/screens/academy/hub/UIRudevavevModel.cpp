@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr ScreenId EntryScreens[] = {ScreenId::UICharacterCollection, ScreenId::UICharacterBookMain,
-                                     ScreenId::UICurriculumMain, ScreenId::UIClassList};
+constexpr ScreenId EntryScreens[] = {"UICharacterCollection", "UICharacterBookMain", "UICurriculumMain",
+                                     "UIClassList"};
 
 UIRudevavevModel::eEventType EntryOf(eContentsType content) {
     using enum UIRudevavevModel::eEventType;

@@ -10,8 +10,7 @@ class Marks;
 // The menu of the studies. Its four entries are children, which stand over it and below the HUD.
 class UIRudevavevModel final : public ScreenModel<UIRudevavevModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIRudevavev, .From = eOrderFrom::Lobby, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIRudevavev", .From = eOrderFrom::Lobby, .Repeat = eRepeat::Single};
     // The two tracks are no buttons: the menu can only begin with them.
     ENUM_IN_CLASS(eEventType, int32_t, None, CharacterCollections, CharacterBook, Curriculum, CurriculumBattle,
                   CurriculumSupport, ClassList)

@@ -16,7 +16,7 @@ struct Letter {
 // One mail, with all that comes with it.
 class UIMailInnerModel final : public GameScreen<UIMailInnerModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIMailInner, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIMailInner", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonGet)
 
     using GiftRow = std::shared_ptr<IRewardInfo>;
@@ -38,7 +38,7 @@ private:
 // The mail that waits for the player. The lobby has fetched it.
 class UIMailModel final : public GameScreen<UIMailModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIMail, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIMail", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GetAll)
 
     struct Showing : CallUIEvent {

@@ -12,7 +12,7 @@ struct NoticeData;
 // The notice board, or in its place the one notice that is being read.
 class UINoticeModel final : public GameScreen<UINoticeModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UINotice, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UINotice", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_CloseSubView, Button_Discord, Button_NaverLounge)
 
     struct NoticeRow {

@@ -16,7 +16,7 @@ struct Community;
 // The lobby's options. Volumes and frame rate count at once, the rest when the screen closes, however it does.
 class UIOptionModel final : public GameScreen<UIOptionModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIOption, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIOption", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_ChangeNickName, Button_CopyUID, Toggle_KR, Toggle_EN,
                   Toggle_JP, Toggle_TC, Push, PushNight, Button_SocialDiscord, Button_SpecialThanks, AccountDelete,
                   SignInWithGoogle, SignInWithApple, AccountWithCredentialReward)
@@ -68,4 +68,4 @@ private:
     Device& _device;
 };
 
-using UISpecialThanksModel = PlainScreenModel<ScreenId::UISpecialThanks>;
+using UISpecialThanksModel = PlainScreenModel<"UISpecialThanks">;

@@ -12,7 +12,7 @@ struct ClassData;
 // Lets the player choose who stands in the lobby. Only the device knows of it.
 class UIChangeLobbyModel final : public GameScreen<UIChangeLobbyModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeLobby, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIChangeLobby", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
     struct ClassRow {

@@ -6,7 +6,7 @@
 // Lets the player write a name. Whether it will do is for the server to say.
 class UIChangeNickNameModel final : public GameScreen<UIChangeNickNameModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeNickName, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIChangeNickName", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Confirm)
 
     struct Showing : CallUIEvent {

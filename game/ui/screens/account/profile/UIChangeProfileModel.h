@@ -9,7 +9,7 @@ struct TeacherData;
 // Lets the player choose the teacher's face on the profile.
 class UIChangeProfileModel final : public GameScreen<UIChangeProfileModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeProfile, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIChangeProfile", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
     struct PortraitRow {

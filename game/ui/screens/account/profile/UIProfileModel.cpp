@@ -54,7 +54,7 @@ Task<> UIProfileModel::On(Showing& it, eEventType event) {
     case None: break;
     case Button_ChangeNickName: _ui.Open<UIChangeNickNameModel>(); break;
     case Button_ChangeProfile: _ui.Open<UIChangeProfileModel>(); break;
-    case Button_AcademyPass: co_await _navigation.OpenAsync(ScreenId::UIAcademyRankPass); break;
+    case Button_AcademyPass: co_await _navigation.OpenAsync("UIAcademyRankPass"); break;
     case Button_CopyUserId:
         _device.SetClipboard(it.UserId);
         _boxes.Tell("UI_Option_UID_Copy_Title", "UI_Option_UID_Copy_Content");

@@ -10,7 +10,7 @@ class LobbyNavigation;
 // The player's card: name, portrait, academy rank, and how much of everything has been collected.
 class UIProfileModel final : public GameScreen<UIProfileModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIProfile, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIProfile", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_ChangeNickName, Button_CopyUserId, Button_ChangeProfile,
                   Button_AcademyPass)
 

@@ -26,7 +26,7 @@ struct RankingShowing : CallUIEvent {
 // The best scores of a lesson. The player's own is the present one, whatever the board says.
 class UIRankingModel final : public GameScreen<UIRankingModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIRanking, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIRanking", .Dim = true, .Repeat = eRepeat::Single};
     struct Showing : RankingShowing {
         explicit Showing(int32_t stage) : Stage(stage) {}
         const int32_t Stage;
@@ -48,7 +48,7 @@ private:
 // How a season of the olympiad has ended, with everybody's squad.
 class UIRanking2Model final : public GameScreen<UIRanking2Model> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIRanking2, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIRanking2", .Dim = true, .Repeat = eRepeat::Single};
     struct Showing : RankingShowing {
         explicit Showing(int32_t season) : Season(season) {}
         const int32_t Season;

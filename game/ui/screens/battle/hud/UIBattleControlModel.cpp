@@ -97,7 +97,7 @@ std::string WaveTimerText(float seconds) {
 void UIBattleControlModel::WhenOpenView(Showing& it) {
     BattleController& battle = *it.Battle;
     SteerByArrows(it);
-    it.Life.WhenEnds([this] { _ui.Close(ScreenId::UIBattleOption); });
+    it.Life.WhenEnds([this] { _ui.Close("UIBattleOption"); });
     BusyWhile(battle.Control.IsBlockMoveController, "BlockMove", it);
     BusyWhile(it.IsApplyBlur, "Blur", it);
 

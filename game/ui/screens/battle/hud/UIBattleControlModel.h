@@ -10,7 +10,7 @@
 class UIBattleControlModel final : public GameScreen<UIBattleControlModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIBattleControl, .From = eOrderFrom::Fixed, .Order = 100, .Back = eBackKey::PassIdle};
+        .Id = "UIBattleControl", .From = eOrderFrom::Fixed, .Order = 100, .Back = eBackKey::PassIdle};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonPause, ToggleAuto, ButtonOption)
 
     struct HeroRow {

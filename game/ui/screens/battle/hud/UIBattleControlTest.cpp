@@ -156,7 +156,7 @@ TEST(ScriptedHud, AppearsPieceByPieceAndAsksToExitInPlaceOfAPause) {
     Service<UIBattleControlModel>().OnEscape(*hud);
     EXPECT_FALSE(test->IsPauseBattle());
     EXPECT_EQ(FrameLoop::Current().TimeScale, 0);
-    test.Game.Ui().Close(ScreenId::UIMessageBox);
+    test.Game.Ui().Close("UIMessageBox");
     test.Run(0.1);
     EXPECT_EQ(FrameLoop::Current().TimeScale, 1);
     hud->Close();

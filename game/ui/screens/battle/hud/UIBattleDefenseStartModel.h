@@ -11,7 +11,7 @@ struct TeacherData;
 // Before a defense stage, the teacher of its first wave says what is at stake. The battle waits for it.
 class UIBattleDefenseStartModel final : public ScreenModel<UIBattleDefenseStartModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleDefenseStart, .DeafSeconds = 0.5};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleDefenseStart", .DeafSeconds = 0.5};
     struct Showing : CallUIEvent {
         explicit Showing(const StageData* stage);
         const TeacherData* Teacher = nullptr;

@@ -12,7 +12,7 @@ struct SkillData;
 // Shows a hero as its ultimate begins. The battle stands still behind it, so it closes by itself whatever happens.
 class UIBattleHeroCutSceneModel final : public ScreenModel<UIBattleHeroCutSceneModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleHeroCutScene, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleHeroCutScene", .Back = eBackKey::Ignore};
     struct Showing : CallUIEvent {
         Showing(const ActorData* actor, const SkillData* skill);
         const ActorData& Actor;

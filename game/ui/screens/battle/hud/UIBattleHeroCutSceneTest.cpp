@@ -21,7 +21,7 @@ struct HeroCutIn : testing::Test {
         co_await Popups.ShowHeroCutSceneAsync(Hero, *Service<SkillTable>().FirstOfGroup(10421), Firing);
         IsOver = true;
     }
-    bool IsOpen() { return Test.Game.Ui().IsOpen(ScreenId::UIBattleHeroCutScene); }
+    bool IsOpen() { return Test.Game.Ui().IsOpen("UIBattleHeroCutScene"); }
 };
 
 }  // namespace

@@ -7,7 +7,7 @@
 // Two seconds of a word on the penalty for a crowded field. A further one takes the place of the first.
 class UIBattleMonsterLimiterModel final : public ScreenModel<UIBattleMonsterLimiterModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleMonsterLimiter,
+    static constexpr ScreenInfo Screen{.Id = "UIBattleMonsterLimiter",
                                        .From = eOrderFrom::Fixed,
                                        .Order = 101,  // just above the HUD
                                        .Repeat = eRepeat::Forward};

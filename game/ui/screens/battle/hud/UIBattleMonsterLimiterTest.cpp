@@ -18,5 +18,5 @@ TEST(CrowdNotice, TheNextTakesThePlaceOfTheFirstAndStaysTwoSecondsOfGameTime) {
     game.Run(1.9);
     EXPECT_FALSE(it->Closed());
     game.Run(0.2);
-    EXPECT_FALSE(game.Ui().IsOpen(ScreenId::UIBattleMonsterLimiter));
+    EXPECT_FALSE(game.Ui().IsOpen("UIBattleMonsterLimiter"));
 }

@@ -127,8 +127,8 @@ TEST_F(BattlePicks, AfterACardThatFailsAnotherCanBeTaken) {
     Run(0.6);
     while (Battle().LevelUps.Take(it->Cards[0].Choice)) continue;
     Tap(*it, 0);
-    ASSERT_TRUE(Game.Ui().IsOpen(ScreenId::UIMessageBox));
-    Game.Ui().Close(ScreenId::UIMessageBox);
+    ASSERT_TRUE(Game.Ui().IsOpen("UIMessageBox"));
+    Game.Ui().Close("UIMessageBox");
     Run(0.1);
     Tap(*it, 1);
     Run(0.5);
@@ -141,8 +141,8 @@ TEST_F(BattlePicks, AutoPlayGoesThroughAllOfThemUnlessItHasMadeWay) {
     Run(1.5);
     EXPECT_TRUE(pick->Closed());
     const auto bonus = Open<UIBattleBonusSkillModel>(1);
-    EXPECT_TRUE(RunUntil([&] { return Game.Ui().IsOpen(ScreenId::UIBattleBonusSkillResult); }, 3.4));
-    Game.Seen(*Game.Ui().Find(ScreenId::UIBattleBonusSkillResult));  // its load must not count
+    EXPECT_TRUE(RunUntil([&] { return Game.Ui().IsOpen("UIBattleBonusSkillResult"); }, 3.4));
+    Game.Seen(*Game.Ui().Find("UIBattleBonusSkillResult"));  // its load must not count
     EXPECT_TRUE(RunUntil([&] { return bonus->Closed(); }, 2.7));
     EXPECT_EQ(LevelsLearned(), 2);
     const auto teacher = Game.Ui().Open<UIBattleCombineTeacherSkillResultModel>(
@@ -164,14 +164,13 @@ TEST_F(BattlePicks, EveryMarkerStopsOnItsPrizeWithOrWithoutASkip) {
         const auto cells = it->View->Object().GetAllBelow<UIBattleBonusSkillSlotCell>();
         const auto markers = it->View->Object().GetAllBelow<UIBattleBonusSkillHeroSlotCell>();
         it->IsSkipped = skips;
-        ASSERT_TRUE(
-            RunUntil([&] { return Game.Ui().IsOpen(ScreenId::UIBattleBonusSkillResult); }, skips ? 2.2 : 7));
+        ASSERT_TRUE(RunUntil([&] { return Game.Ui().IsOpen("UIBattleBonusSkillResult"); }, skips ? 2.2 : 7));
         for (size_t i = 0; i < 3; i++) {
             const UIBattleBonusSkillSlotCell& prize = *cells[it->Board.Winners[i].Target];
             EXPECT_EQ(markers[i]->Get<UIRect>()->At, prize.Get<UIRect>()->At);
             EXPECT_TRUE(prize.RectTSelect->ActiveSelf());
         }
-        Game.Ui().Close(ScreenId::UIBattleBonusSkillResult);
+        Game.Ui().Close("UIBattleBonusSkillResult");
         Run(0.1);
         EXPECT_TRUE(it->Closed());
     }
@@ -215,8 +214,8 @@ TEST_P(BattlePicksIn, TheFullestFormsAreReadable) {
     Game.Ui().CloseAll();
 
     Look(*Open<UIBattleBonusSkillModel>(3), "Bonus" + language);
-    ASSERT_TRUE(RunUntil([&] { return Game.Ui().IsOpen(ScreenId::UIBattleBonusSkillResult); }, 7));
-    Look(*Game.Ui().Find(ScreenId::UIBattleBonusSkillResult), "Bonus-Result" + language);
+    ASSERT_TRUE(RunUntil([&] { return Game.Ui().IsOpen("UIBattleBonusSkillResult"); }, 7));
+    Look(*Game.Ui().Find("UIBattleBonusSkillResult"), "Bonus-Result" + language);
     Game.Ui().CloseAll();
 
     CombineTeachers& teachers = Battle().CombineTeachers;

@@ -8,7 +8,7 @@
 // The pick of one level-up: the player, or auto play, takes one of the cards. Nothing else closes it.
 class UIBattleAttachSkillModel final : public GameScreen<UIBattleAttachSkillModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleAttachSkill, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleAttachSkill", .Back = eBackKey::Ignore};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonReroll)
 
     struct Showing : CallUIEvent {

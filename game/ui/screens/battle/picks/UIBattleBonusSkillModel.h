@@ -6,7 +6,7 @@
 // A bonus. The prizes are given as it opens; the race over the board only tells which they are.
 class UIBattleBonusSkillModel final : public ScreenModel<UIBattleBonusSkillModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleBonusSkill, .Dim = true, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleBonusSkill", .Dim = true, .Back = eBackKey::Ignore};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonSkip, FinishFx)
 
     struct Showing : CallUIEvent {

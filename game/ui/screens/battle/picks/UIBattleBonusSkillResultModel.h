@@ -8,7 +8,7 @@
 class UIBattleBonusSkillResultModel final : public ScreenModel<UIBattleBonusSkillResultModel> {
 public:
     static constexpr double DeafSeconds = 0.5;  // to the back key and to taps on cards
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleBonusSkillResult, .DeafSeconds = DeafSeconds};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleBonusSkillResult", .DeafSeconds = DeafSeconds};
 
     struct Showing : CallUIEvent {
         Showing(const SkillChoices& prizes, bool isActiveAuto) : IsActiveAuto(isActiveAuto) {

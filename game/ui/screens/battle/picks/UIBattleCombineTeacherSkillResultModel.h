@@ -11,7 +11,7 @@
 // Announces a teacher who joins the battle, and the skill that they bring.
 class UIBattleCombineTeacherSkillResultModel final : public ScreenModel<UIBattleCombineTeacherSkillResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleCombineTeacherSkillResult, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleCombineTeacherSkillResult", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonSkillTooltip)
 
     struct Showing : CallUIEvent {

@@ -8,7 +8,7 @@
 // The end of every battle: how it went, who did what, the missions that were met, and then the rewards.
 class UIBattleFinishModel final : public GameScreen<UIBattleFinishModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleFinish, .Dim = true, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleFinish", .Dim = true, .Back = eBackKey::Ignore};
     static constexpr double MissionDelayTime = 2;  // seconds before the rewards take their place
     ENUM_IN_CLASS(eEventType, int32_t, None, Retry)
 

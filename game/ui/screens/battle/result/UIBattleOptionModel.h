@@ -9,7 +9,7 @@ class CommonBattleController;
 // The options over a battle, which stands meanwhile. What it shows changes when they close.
 class UIBattleOptionModel final : public ScreenModel<UIBattleOptionModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleOption, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleOption", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Damage)
     struct Showing : CallUIEvent {
         explicit Showing(std::shared_ptr<CommonBattleController> battle) : Battle(std::move(battle)) {}

@@ -8,7 +8,7 @@
 // Over a battle that stands: the party with its skills, what each has done, and the way out.
 class UIBattlePauseModel final : public GameScreen<UIBattlePauseModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattlePause, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattlePause", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, CloseBattle)
 
     struct Showing : CallUIEvent {

@@ -9,7 +9,7 @@ class Purchases;
 // Offers a fallen hero another chance: for free with the student card, else for an item or an ad.
 class UIBattleRebirthModel final : public GameScreen<UIBattleRebirthModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleRebirth, .From = eOrderFrom::Fixed, .Order = 10000};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleRebirth", .From = eOrderFrom::Fixed, .Order = 10000};
     ENUM_IN_CLASS(eEventType, int32_t, None, Confirm)
     struct Showing : CallUIEvent {
         explicit Showing(eBattleRebirthType type) : RebirthType(type) {}

@@ -15,7 +15,7 @@ struct RebirthOffer : GameTest {
     }
     Task<bool> Offer(eBattleRebirthType type, Scope& scope) {
         Task<bool> offer = Service<IBattleScreens>().OfferRebirthAsync(type, scope);
-        View = &Game->Seen(*Game->Ui().Find(ScreenId::UIBattleRebirth));
+        View = &Game->Seen(*Game->Ui().Find("UIBattleRebirth"));
         return offer;
     }
     bool AnswerTo(Task<bool>& offer) {
@@ -31,7 +31,7 @@ TEST_F(RebirthOffer, AnItemRevivesOnlyOnceTheServerHasTakenIt) {
     Task<bool> offer = Offer(eBattleRebirthType::BattleRebirthItem, Game->Life);
     Game->Server.Answer(RebirthPath, "Error", R"({"result":17})");
     Game->Press(*View, "Button1");
-    ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
+    ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen("UIMessageBox"); }));
     Game->Confirm();
     Game->Run(0.5);
     EXPECT_FALSE(offer.Done());
@@ -57,6 +57,6 @@ TEST_F(RebirthOffer, TheStudentCardPaysWithoutAskingAnybodyAndAnyOtherCloseDecli
     EXPECT_TRUE(Game->Server.Bodies(RebirthPath).empty());
 
     Task<bool> offer = Offer(eBattleRebirthType::StudentID, Game->Life);
-    Game->Ui().Close(ScreenId::UIBattleRebirth);
+    Game->Ui().Close("UIBattleRebirth");
     EXPECT_FALSE(AnswerTo(offer));
 }

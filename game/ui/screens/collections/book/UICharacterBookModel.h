@@ -8,10 +8,8 @@
 // One section of the card album: sets of cards, each with a reward for whoever has them all.
 class UICharacterBookModel final : public GameScreen<UICharacterBookModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterBook,
-                                       .From = eOrderFrom::Host,
-                                       .Back = eBackKey::PassIdle,
-                                       .Repeat = eRepeat::Forward};
+    static constexpr ScreenInfo Screen{
+        .Id = "UICharacterBook", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle, .Repeat = eRepeat::Forward};
 
     struct CardCellInfo {
         const CardData* Data = nullptr;  // none: the group has no row
@@ -42,7 +40,7 @@ private:
 class UICharacterBookMainModel final : public GameScreen<UICharacterBookMainModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UICharacterBookMain, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
+        .Id = "UICharacterBookMain", .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     struct Showing : CallUIEvent {
         Showing();
         TabHost Tabs;

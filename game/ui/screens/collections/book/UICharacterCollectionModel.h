@@ -11,7 +11,7 @@
 class UICharacterCollectionModel final : public ScreenModel<UICharacterCollectionModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UICharacterCollection, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
+        .Id = "UICharacterCollection", .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     struct Showing : CallUIEvent {
         explicit Showing(eCharacterCollcitionType start = eCharacterCollcitionType::Boss) : Start(start) {}
         const eCharacterCollcitionType Start;

@@ -12,7 +12,7 @@ struct ComicsData;
 class UIComicsMainModel final : public ScreenModel<UIComicsMainModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIComicsMain, .From = eOrderFrom::Lobby, .Order = 5, .Repeat = eRepeat::Single};
+        .Id = "UIComicsMain", .From = eOrderFrom::Lobby, .Order = 5, .Repeat = eRepeat::Single};
     // "Leave" is the player's way out, with a clip. Whoever else closes it doesn't wait for that.
     ENUM_IN_CLASS(eEventType, int32_t, None, Leave, Button_MainStory, Button_ActorStory)
     struct Showing : CallUIEvent {
@@ -33,7 +33,7 @@ private:
 class UIComicsMainStoryModel final : public GameScreen<UIComicsMainStoryModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIComicsMainStory, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
+        .Id = "UIComicsMainStory", .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     struct CellInfo {
         const ComicsData* Data = nullptr;
         bool IsBlock = false;
@@ -51,7 +51,7 @@ public:
 class UIComicsActorStoryModel final : public ScreenModel<UIComicsActorStoryModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIComicsActorStory, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
+        .Id = "UIComicsActorStory", .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     struct CellInfo {
         const ActorData* Data = nullptr;
         const ActorPortraitData* PortraitData = nullptr;  // may be none
@@ -74,7 +74,7 @@ public:
 class UIComicsActorStoryListModel final : public GameScreen<UIComicsActorStoryListModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIComicsActorStoryList, .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
+        .Id = "UIComicsActorStoryList", .From = eOrderFrom::Host, .Repeat = eRepeat::Single};
     struct CellInfo {
         const ComicsData* Data = nullptr;
         bool IsBlock = false;     // not bought yet

@@ -12,7 +12,7 @@ struct ComicsData;
 // Shows one comic, cut by cut, and closes at its end.
 class UI4CutControlModel final : public ScreenModel<UI4CutControlModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UI4CutControl, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UI4CutControl", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonSkip)
     struct Showing : CallUIEvent {
         explicit Showing(const ComicsData* comic) : Comic(*comic) {}

@@ -12,7 +12,7 @@ struct ItemData;
 // What a research has done to the slots of a weapon. The account has the new levels already.
 class UIIntensiveMajorEnchantResultModel final : public GameScreen<UIIntensiveMajorEnchantResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIIntensiveMajorEnchantResult, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIIntensiveMajorEnchantResult", .Dim = true};
     struct CellInfo {
         std::string TextLevel, TextName;
         int32_t Tries = 0;

@@ -12,7 +12,7 @@ struct ItemData;
 // The mastery of weapons: a study brings material as time passes, and research turns it into levels.
 class UIIntensiveMajorModel final : public GameScreen<UIIntensiveMajorModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIIntensiveMajor, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIIntensiveMajor", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_BackToMain, Button_SelectTeacher, Button_Enchant,
                   Button_GetReward)
 

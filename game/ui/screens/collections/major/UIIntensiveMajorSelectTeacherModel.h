@@ -13,7 +13,7 @@ struct TeacherData;
 class UIIntensiveMajorSelectTeacherModel final : public GameScreen<UIIntensiveMajorSelectTeacherModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIIntensiveMajorSelectTeacher, .Dim = true, .Repeat = eRepeat::Single};
+        .Id = "UIIntensiveMajorSelectTeacher", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Confirm)
     struct CellInfo {
         const TeacherData* Data = nullptr;

@@ -4,13 +4,13 @@
 
 struct TeacherData;
 
-using UIEventDavuduHelpModel = PlainScreenModel<ScreenId::UIEventDavuduHelp>;
-using UIEventDavuduResultModel = CharacterEventResultModel<ScreenId::UIEventDavuduResult, const TeacherData*>;
+using UIEventDavuduHelpModel = PlainScreenModel<"UIEventDavuduHelp">;
+using UIEventDavuduResultModel = CharacterEventResultModel<"UIEventDavuduResult", const TeacherData*>;
 
 // The material is saved into the baskets of the teachers, one after the other; each basket has five rewards.
 class UIEventDavuduModel final : public CharacterEventModel<UIEventDavuduModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEventDavudu, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventDavudu", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonMission, ButtonCloseMission, ButtonCloseTeacherMission,
                   ButtonSaveMaterial, ButtonGetAllEventAchievement, ButtonHelp, ButtonGotoPackageShop)
 

@@ -4,13 +4,13 @@
 
 class LocalSettingsController;
 
-using UIEventVaviHelpModel = PlainScreenModel<ScreenId::UIEventVaviHelp>;
-using UIEventVaviResultModel = CharacterEventResultModel<ScreenId::UIEventVaviResult, std::monostate>;
+using UIEventVaviHelpModel = PlainScreenModel<"UIEventVaviHelp">;
+using UIEventVaviResultModel = CharacterEventResultModel<"UIEventVaviResult", std::monostate>;
 
 // Sixteen trays, each bought with the material, in any order. Its story plays by itself once a season.
 class UIEventVaviModel final : public CharacterEventModel<UIEventVaviModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEventVavi, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventVavi", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonMission, ButtonCloseMission, ButtonGetAllEventAchievement,
                   ButtonHelp, ButtonGotoPackageShop, ButtonGotoTalk)
 

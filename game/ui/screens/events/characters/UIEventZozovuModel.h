@@ -5,15 +5,15 @@
 
 struct ActorData;
 
-using UIEventZozovuHelpModel = PlainScreenModel<ScreenId::UIEventZozovuHelp>;
+using UIEventZozovuHelpModel = PlainScreenModel<"UIEventZozovuHelp">;
 // Of the chapter before the given step.
-using UIEventZozovuResultModel = CharacterEventResultModel<ScreenId::UIEventZozovuResult, int32_t>;
+using UIEventZozovuResultModel = CharacterEventResultModel<"UIEventZozovuResult", int32_t>;
 
 // The material is spent on one of three slots: through two chapters of work, and a third in which the dragon
 // fights one monster after the other. Each chapter has a cover and an inner view.
 class UIEventZozovuModel final : public CharacterEventModel<UIEventZozovuModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEventZozovu, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventZozovu", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonStep2, ButtonStep4, ButtonStep6, ButtonMission,
                   ButtonCloseMission, ButtonGetAllEventAchievement, ButtonHelp, ButtonGotoPackageShop)
 

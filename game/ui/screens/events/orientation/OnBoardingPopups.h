@@ -10,8 +10,7 @@
 // Welcomes the newcomer. It is all template.
 class UIEventOnBoardingFirstDayModel final : public ScreenModel<UIEventOnBoardingFirstDayModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIEventOnBoardingFirstDay, .Dim = true, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UIEventOnBoardingFirstDay", .Dim = true, .Back = eBackKey::Ignore};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Start)
     using Showing = CallUIEvent;
     explicit UIEventOnBoardingFirstDayModel(UIController& ui) : ScreenModel(ui) {}
@@ -23,7 +22,7 @@ public:
 // Says that a day of the orientation is done.
 class UIEventOnBoardingNextDayModel final : public ScreenModel<UIEventOnBoardingNextDayModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEventOnBoardingNextDay};
+    static constexpr ScreenInfo Screen{.Id = "UIEventOnBoardingNextDay"};
     struct Showing : CallUIEvent {
         explicit Showing(int32_t clearDay) : ClearDay(clearDay) {}
         int32_t ClearDay;  // from 1

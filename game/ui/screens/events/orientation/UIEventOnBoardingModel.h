@@ -16,7 +16,7 @@ struct EventOnBoardingInfo;
 // that a hero walks. It shows the account as it was at the opening and after its own claims.
 class UIEventOnBoardingModel final : public GameScreen<UIEventOnBoardingModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEventOnBoarding, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventOnBoarding", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GetLastReward, Button_Goto, Button_Tutorial,
                   Toggle_DayRewardList)
 

@@ -8,7 +8,7 @@
 // Missions that each cover a piece of a picture. When all are taken, the skin in it can be.
 class UIEventSkinModel final : public GameScreen<UIEventSkinModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEventSkin, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventSkin", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonGetFinal)
 
     struct CellInfo {

@@ -10,7 +10,7 @@
 // grid of all. It stays below these, and closes after the grid.
 class UIGachaResult2Model final : public ScreenModel<UIGachaResult2Model> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGachaResult2, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UIGachaResult2", .Back = eBackKey::Ignore};
     struct Showing : CallUIEvent {
         explicit Showing(DrawnRewards rewards) : Rewards(std::move(rewards)) {}
         const DrawnRewards Rewards;

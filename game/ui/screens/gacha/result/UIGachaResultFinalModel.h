@@ -7,7 +7,7 @@
 // All that a draw has brought, as a hand of cards.
 class UIGachaResultFinalModel final : public ScreenModel<UIGachaResultFinalModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGachaResultFinal};
+    static constexpr ScreenInfo Screen{.Id = "UIGachaResultFinal"};
     struct CellInfo {
         DrawnReward Reward;
         Vec2 RootPosition;  // where it comes to rest

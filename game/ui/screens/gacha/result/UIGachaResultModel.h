@@ -11,7 +11,7 @@
 // UIGachaResult2Model.
 class UIGachaResultModel final : public ScreenModel<UIGachaResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGachaResult, .Back = eBackKey::Ignore};
+    static constexpr ScreenInfo Screen{.Id = "UIGachaResult", .Back = eBackKey::Ignore};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonSkip, ButtonTouch)
     struct Showing : CallUIEvent {
         explicit Showing(RewardInfos rewards) : Rewards(std::move(rewards)) {}

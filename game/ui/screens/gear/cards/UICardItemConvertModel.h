@@ -7,7 +7,7 @@
 // Turns spare copies of a card into dust.
 class UICardItemConvertModel final : public GameScreen<UICardItemConvertModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItemConvert, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICardItemConvert", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Convert, Button_Material)
 
     struct Showing : CallUIEvent {

@@ -7,7 +7,7 @@
 // Makes an Epic card at its last level Legendary.
 class UICardItemExceedModel final : public GameScreen<UICardItemExceedModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItemExceed, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICardItemExceed", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Exceed)
 
     struct Showing : CallUIEvent {

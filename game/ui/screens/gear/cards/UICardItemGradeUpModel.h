@@ -7,7 +7,7 @@
 // The grade that a card has reached, by copies or by exceeding.
 class UICardItemGradeUpResultModel final : public ScreenModel<UICardItemGradeUpResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItemGradeUpResult};
+    static constexpr ScreenInfo Screen{.Id = "UICardItemGradeUpResult"};
     struct Showing : CallUIEvent {
         explicit Showing(Card card) : Info(std::move(card)) {}
         const Card Info;
@@ -22,7 +22,7 @@ public:
 // Raises a card to its next grade, for gold and copies of it.
 class UICardItemGradeUpModel final : public GameScreen<UICardItemGradeUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItemGradeUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICardItemGradeUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GradeUp)
 
     struct CellInfo {

@@ -11,7 +11,7 @@ class RollingOfferHelper;
 // The levels that a card has gained.
 class UICardItemLevelUpResultModel final : public ScreenModel<UICardItemLevelUpResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItemLevelUpResult};
+    static constexpr ScreenInfo Screen{.Id = "UICardItemLevelUpResult"};
     struct Showing : CallUIEvent {
         Showing(Card card, int32_t prevLevel) : Info(std::move(card)), PrevLevel(prevLevel) {}
         const Card Info;
@@ -25,7 +25,7 @@ public:
 // Raises a card by as many levels as the player chooses and can pay for.
 class UICardItemLevelUpModel final : public GameScreen<UICardItemLevelUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItemLevelUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICardItemLevelUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_LevelUp, Button_Goto)
 
     struct Showing : LevelUpShowing {

@@ -6,7 +6,7 @@
 // One card, and all that can be done to it.
 class UICardItemModel final : public GameScreen<UICardItemModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICardItem, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICardItem", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Equip, Button_UnEquip, Button_LevelUp, Button_GradeUp,
                   Button_Convert, Button_Exceed)
 

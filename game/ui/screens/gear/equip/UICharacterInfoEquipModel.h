@@ -16,7 +16,7 @@ public:
     static constexpr int32_t InventoryPrice = 200;  // diamonds
 
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UICharacterInfoEquip, .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
+        .Id = "UICharacterInfoEquip", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
     ENUM_IN_CLASS(eEventType, int32_t, None, Equip_Menu_Sort, Equip_Menu_Disassemble, Equip_Menu_DisassembleClose,
                   Equip_Menu_DisassembleConfirm, Equip_Menu_DisassembleAutoSelect, Card_Menu_AllConvert,
                   Button_PlusEquipInvenSize)

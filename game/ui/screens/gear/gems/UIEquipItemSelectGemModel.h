@@ -8,8 +8,7 @@
 // Lets the player choose the gem for an empty socket, colour by colour.
 class UIEquipItemSelectGemModel final : public GameScreen<UIEquipItemSelectGemModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIEquipItemSelectGem, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEquipItemSelectGem", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Equip)
 
     struct TabCellInfo {

@@ -3,12 +3,12 @@
 #include "game/ui/screens/gear/shared/LevelUpModel.h"
 #include "game/ui/screens/gear/shared/LevelUpResult.h"
 
-using UIGemItemLevelUpResultModel = LevelUpResultModel<ScreenId::UIGemItemLevelUpResult>;
+using UIGemItemLevelUpResultModel = LevelUpResultModel<"UIGemItemLevelUpResult">;
 
 // Crafts a gem: so many tries for a level, each of which may fail. The gold shown is what they cost if none does.
 class UIGemItemLevelUpModel final : public LevelUpModel<UIGemItemLevelUpModel, GemInfo> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGemItemLevelUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIGemItemLevelUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, LevelUp, LevelUpMax, Button_Goto)
 
     using LevelUpModel::LevelUpModel;

@@ -6,7 +6,7 @@
 // One gem, and the way to craft it.
 class UIGemItemModel final : public GameScreen<UIGemItemModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGemItem, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIGemItem", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_LevelUp)
 
     struct CellInfo {

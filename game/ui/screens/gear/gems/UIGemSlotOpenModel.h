@@ -8,7 +8,7 @@ class UIGemSlotOpenModel final : public GameScreen<UIGemSlotOpenModel> {
 public:
     static constexpr int32_t ReqItemCount = 1;
 
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIGemSlotOpen, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIGemSlotOpen", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
     struct Showing : CallUIEvent {
         explicit Showing(std::shared_ptr<EquipInfo> weapon) : Info(std::move(weapon)) {}

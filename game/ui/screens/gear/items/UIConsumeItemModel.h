@@ -8,7 +8,7 @@ struct ItemData;
 // Opens some boxes of one kind at once.
 class UIConsumeItemModel final : public GameScreen<UIConsumeItemModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIConsumeItem, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIConsumeItem", .Dim = true, .Repeat = eRepeat::Single};
     static constexpr int32_t MostAtOnce = 20;
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 

@@ -8,8 +8,7 @@
 // Narrows the cards to choose from: one choice in each of three groups, saved however the popup closes.
 class UIRandomCardSelectFilterModel final : public ScreenModel<UIRandomCardSelectFilterModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIRandomCardSelectFilter, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIRandomCardSelectFilter", .Dim = true, .Repeat = eRepeat::Single};
     struct Showing : CallUIEvent {
         CardFilter Filter;
         Rows<TabRow> CardType, Get, FullGrade;
@@ -28,7 +27,7 @@ private:
 // Spends card folders on copies of the one card that the player picks.
 class UIRandomCardSelectModel final : public GameScreen<UIRandomCardSelectModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIRandomCardSelect, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIRandomCardSelect", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Filter, Button_Confirm, Button_Preview)
 
     struct CellInfo {

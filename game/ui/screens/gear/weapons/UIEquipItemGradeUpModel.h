@@ -8,7 +8,7 @@
 // The grade that a weapon has reached.
 class UIEquipItemGradeUpResultModel final : public ScreenModel<UIEquipItemGradeUpResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEquipItemGradeUpResult};
+    static constexpr ScreenInfo Screen{.Id = "UIEquipItemGradeUpResult"};
     struct Showing : CallUIEvent {
         explicit Showing(Weapon weapon) : Info(std::move(weapon)) {}
         const Weapon Info;
@@ -21,7 +21,7 @@ public:
 // Raises a weapon to its next grade, for gold and other weapons of its family.
 class UIEquipItemGradeUpModel final : public GameScreen<UIEquipItemGradeUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEquipItemGradeUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEquipItemGradeUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GradeUp)
 
     struct Showing : CallUIEvent {

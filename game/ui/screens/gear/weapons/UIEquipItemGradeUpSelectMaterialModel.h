@@ -8,7 +8,7 @@
 class UIEquipItemGradeUpSelectMaterialModel final : public GameScreen<UIEquipItemGradeUpSelectMaterialModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIEquipItemGradeUpSelectMaterial, .Dim = true, .Repeat = eRepeat::Single};
+        .Id = "UIEquipItemGradeUpSelectMaterial", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Confirm, Button_Add, Button_Remove, Button_CloseInfo)
 
     struct CellInfo {

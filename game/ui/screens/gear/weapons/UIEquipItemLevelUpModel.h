@@ -3,12 +3,12 @@
 #include "game/ui/screens/gear/shared/LevelUpModel.h"
 #include "game/ui/screens/gear/shared/LevelUpResult.h"
 
-using UIEquipItemLevelUpResultModel = LevelUpResultModel<ScreenId::UIEquipItemLevelUpResult>;
+using UIEquipItemLevelUpResultModel = LevelUpResultModel<"UIEquipItemLevelUpResult">;
 
 // Raises a weapon by as many levels as the player chooses and can pay for.
 class UIEquipItemLevelUpModel final : public LevelUpModel<UIEquipItemLevelUpModel, EquipInfo> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEquipItemLevelUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEquipItemLevelUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_LevelUp, Button_Goto)
 
     using LevelUpModel::LevelUpModel;

@@ -8,7 +8,7 @@
 // One weapon, and all that can be done to it.
 class UIEquipItemModel final : public GameScreen<UIEquipItemModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIEquipItem, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEquipItem", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Equip, Button_UnEquip, Button_LevelUp, Button_GradeUp,
                   Button_Lock, Button_UnLock, Button_GradeLeft, Button_GradeRight)
 

@@ -8,7 +8,7 @@ struct ItemData;
 // Trades spare copies of a hero for the item that all heroes share.
 class UIActorItemConvertModel final : public GameScreen<UIActorItemConvertModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIActorItemConvert, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIActorItemConvert", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Convert, Button_Material, Button_ActorItem)
 
     struct Showing : CallUIEvent {

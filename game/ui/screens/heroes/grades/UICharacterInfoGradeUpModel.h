@@ -19,7 +19,7 @@ std::vector<ActorGradeCellInfo> GradesOf(const ActorData& present, bool isDummy)
 // The tab in which a spare copy of a hero buys the next grade. At the top, copies are converted instead.
 class UICharacterInfoGradeUpModel final : public GameScreen<UICharacterInfoGradeUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterInfoGradeUp, .Back = eBackKey::PassIdle};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterInfoGradeUp", .Back = eBackKey::PassIdle};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GradeUp, Button_Convert)
 
     // It depends on the hero, not on the selected grade.

@@ -6,13 +6,12 @@
 #include "game/ui/screens/heroes/HeroAbilities.h"
 #include "game/ui/screens/heroes/ShownHero.h"
 
-using UICharacterInfoHelpModel = PlainScreenModel<ScreenId::UICharacterInfoHelp>;
+using UICharacterInfoHelpModel = PlainScreenModel<"UICharacterInfoHelp">;
 
 // Who a hero is, and the numbers with which they fight.
 class UICharacterDetailInfoModel final : public GameScreen<UICharacterDetailInfoModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UICharacterDetailInfo, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterDetailInfo", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_ChangePortrait, Button_InfoHelp)
 
     struct Showing : CallUIEvent {

@@ -29,7 +29,7 @@ TabChild TabOfHero() {
 }
 
 TabChild EquipTabOfHero(eEquipTab subTab) {
-    return {ScreenId::UICharacterInfoEquip, [subTab](CallUIEvent& host) {
+    return {"UICharacterInfoEquip", [subTab](CallUIEvent& host) {
                 const int32_t group = static_cast<HeroPage&>(host).Hero.Group();
                 host.Model().UI().OpenChild<UICharacterInfoEquipModel>(host, group, subTab);
             }};
@@ -119,7 +119,7 @@ void UICharacterInfoModel::WhenOpenView(Showing& it) {
 void UICharacterInfoModel::On(Showing& it, eEventType event) {
     const int32_t group = it.Hero.Group();
     switch (event) {
-    case eEventType::Button_TotalTest: _navigation.Open(ScreenId::UICharacterTotalTest, {.Place = group}); break;
+    case eEventType::Button_TotalTest: _navigation.Open("UICharacterTotalTest", {.Place = group}); break;
     case eEventType::ToggleTitle: _ui.Open<UIChangeTitleModel>(group, it.Hero.IsDummy()); break;
     case eEventType::Button_LevelUp: _ui.Open<UICharacterLevelUpModel>(group); break;
     case eEventType::Button_Skin: _ui.Open<UICharacterSkinModel>(group); break;

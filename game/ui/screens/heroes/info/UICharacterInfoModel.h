@@ -27,7 +27,7 @@ struct HeroPageStart {
 //     ui.Open<UICharacterInfoModel>(PlayerDataManager::CreateDummyCharacterInfo(group, 4, 30));    a preview
 class UICharacterInfoModel final : public GameScreen<UICharacterInfoModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterInfo, .From = eOrderFrom::Fixed};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterInfo", .From = eOrderFrom::Fixed};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_TotalTest, ToggleTitle, Button_LevelUp, ScrollCharacterLeft,
                   ScrollCharacterRight, Button_Skin, Button_DetailInfo)
 

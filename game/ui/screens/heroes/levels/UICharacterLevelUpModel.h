@@ -12,7 +12,7 @@ class LobbyBattleController;
 // Raises a hero's level for materials and gold.
 class UICharacterLevelUpModel final : public GameScreen<UICharacterLevelUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterLevelUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterLevelUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_LevelUp, Button_Goto)
 
     struct Progress {

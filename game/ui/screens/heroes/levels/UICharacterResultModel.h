@@ -12,7 +12,7 @@ enum class eGrowth { Level, Grade };
 // Celebrates a new level or grade: the hero's numbers against those from before the request.
 class UICharacterResultModel final : public ScreenModel<UICharacterResultModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterResult, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterResult", .Dim = true, .Repeat = eRepeat::Single};
 
     struct Showing : CallUIEvent {
         Showing(ShownHero::Record hero, const HeroSnapshot& before, eGrowth growth)

@@ -10,8 +10,7 @@ struct ActorPortraitData;
 // Lets the player choose the face that stands for a hero. The choice stays on the device.
 class UICharacterPortraitChangeModel final : public GameScreen<UICharacterPortraitChangeModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UICharacterPortraitChange, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterPortraitChange", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Change)
 
     struct CellInfo {

@@ -12,7 +12,7 @@ struct ActorSkinData;
 // A hero's skins: to look at, to wear, and the ways to get them.
 class UICharacterSkinModel final : public GameScreen<UICharacterSkinModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterSkin, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterSkin", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Change, Button_Buy, Button_BuyBySkinPoint, Button_Talk)
 
     struct CellInfo {

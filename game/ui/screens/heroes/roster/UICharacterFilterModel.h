@@ -8,7 +8,7 @@
 // Narrows the roster: one choice in each of four groups, saved however the popup closes.
 class UICharacterFilterModel final : public ScreenModel<UICharacterFilterModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICharacterFilter, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterFilter", .Dim = true, .Repeat = eRepeat::Single};
 
     struct Showing : CallUIEvent {
         HeroFilter Filter;

@@ -14,7 +14,7 @@ struct ClassData;
 class UIClassMainModel final : public GameScreen<UIClassMainModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIClassMain, .From = eOrderFrom::Fixed, .Back = eBackKey::Pass, .Repeat = eRepeat::Single};
+        .Id = "UIClassMain", .From = eOrderFrom::Fixed, .Back = eBackKey::Pass, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Filter, Button_Sort)
 
     struct ActorCellInfo {

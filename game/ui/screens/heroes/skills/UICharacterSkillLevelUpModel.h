@@ -16,8 +16,7 @@ struct SkillToShow {
 // Raises a skill by one level or several, and makes an attack the one that its hero starts battles with.
 class UICharacterSkillLevelUpModel final : public GameScreen<UICharacterSkillLevelUpModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UICharacterSkillLevelUp, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterSkillLevelUp", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_LevelUp, Button_Goto, Button_StartSkill)
 
     struct CellInfo {

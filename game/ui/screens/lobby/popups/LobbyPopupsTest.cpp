@@ -21,8 +21,7 @@ struct LobbyPopups : GameTest {
 }  // namespace
 
 TEST_F(LobbyPopups, TheBagFollowsTheAccount) {
-    const auto it =
-        std::static_pointer_cast<UICurrencyListModel::Showing>(Game->Ui().Open(ScreenId::UICurrencyList));
+    const auto it = std::static_pointer_cast<UICurrencyListModel::Showing>(Game->Ui().Open("UICurrencyList"));
     const UIView& view = Game->Seen(*it);
     Game->ExpectReadable(view);
     Game->Picture("bag");
@@ -32,8 +31,8 @@ TEST_F(LobbyPopups, TheBagFollowsTheAccount) {
     EXPECT_EQ(cell.GetBelow<UIText>()->Shown(), "48.3K");
 
     cell.Get<Button>()->Press();
-    ASSERT_TRUE(Game->Ui().IsOpen(ScreenId::UITooltip));
-    Game->Ui().Close(ScreenId::UITooltip);
+    ASSERT_TRUE(Game->Ui().IsOpen("UITooltip"));
+    Game->Ui().Close("UITooltip");
 
     it->Tabs.Tap(it->Tabs[1]);
     EXPECT_TRUE(it->Currencies.empty() && view.Part("EmptySlotCell")->ActiveSelf());
@@ -65,7 +64,7 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     EXPECT_TRUE(view->Part("Blocker")->ActiveSelf());
     Game->Server.Answer(ChangeTitle, "Error", R"({"Error":17})");
     Game->Server.Holds = false;
-    ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen(ScreenId::UIMessageBox); }));
+    ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen("UIMessageBox"); }));
     EXPECT_EQ(Game->Server.Bodies(ChangeTitle), std::vector<std::string>{R"({"PID":1,"Group":10001,"Title":7})"});
     EXPECT_FALSE(it->Closed() || it->BlockReasons.Any());
     Game->Confirm();

@@ -9,7 +9,7 @@ struct TitleData;
 // Lets the player choose the title that a hero wears.
 class UIChangeTitleModel final : public GameScreen<UIChangeTitleModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIChangeTitle, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIChangeTitle", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
     struct TitleRow {

@@ -8,7 +8,7 @@ struct ItemInfo;
 // Everything that lies in the player's bag.
 class UICurrencyListModel final : public GameScreen<UICurrencyListModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UICurrencyList, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UICurrencyList", .Dim = true};
 
     struct CurrencyRow {
         std::shared_ptr<ItemInfo> Info;

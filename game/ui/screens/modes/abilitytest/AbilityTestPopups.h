@@ -8,13 +8,12 @@ class LocalSettingsController;
 struct ItemInfo;
 struct SkillData;
 
-using UIAbilityTestHelpModel = PlainScreenModel<ScreenId::UIAbilityTestHelp>;
+using UIAbilityTestHelpModel = PlainScreenModel<"UIAbilityTestHelp">;
 
 // What each grade earns when the season ends.
 class UIAbilityTestRewardInfoModel final : public ScreenModel<UIAbilityTestRewardInfoModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIAbilityTestRewardInfo, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIAbilityTestRewardInfo", .Dim = true, .Repeat = eRepeat::Single};
     struct CellInfo {
         eAbilityTestGrade Grade = eAbilityTestGrade::None;
         const ItemInfo* Reward = nullptr;
@@ -35,8 +34,7 @@ public:
 // The skills that act on the field of this season. Looking at them puts out their red dot.
 class UIAbilityTestFieldSkillModel final : public GameScreen<UIAbilityTestFieldSkillModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIAbilityTestFieldSkill, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIAbilityTestFieldSkill", .Dim = true, .Repeat = eRepeat::Single};
     struct Showing : CallUIEvent {
         Rows<const SkillData*> CellInfos;
     };

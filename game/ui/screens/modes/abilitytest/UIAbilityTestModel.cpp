@@ -75,7 +75,7 @@ void UIAbilityTestModel::On(Showing& it, eEventType event) {
     switch (event) {
         using enum eEventType;
     case None: break;
-    case Button_Help: _ui.Open(ScreenId::UIAbilityTestHelp); break;
+    case Button_Help: _ui.Open("UIAbilityTestHelp"); break;
     case Button_RewardInfo:
         if (it.Season)
             _ui.Open<UIAbilityTestRewardInfoModel>(it.Season, _player.Data.AbilityTestInfo.CurrentGrade);

@@ -18,7 +18,7 @@ std::optional<GradeCellInfo> GradeOf(const AbilityTestInfo& record);
 class UIAbilityTestModel final : public GameScreen<UIAbilityTestModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIAbilityTest, .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
+        .Id = "UIAbilityTest", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Help, Button_RewardInfo, Button_FieldSkillInfo,
                   Button_StartBattle)
 

@@ -82,7 +82,7 @@ void UIFarmingStageModel::OnClickButtonSkip(const StageFarmingData& stage) {
     if (_player.GetItemCount(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX) < 1)
         _boxes.Tell("UI_FarmingMode_Skip_Impossible_Title", "UI_FarmingMode_Skip_Impossible_Content_Ticket");
     else if (!_player.IsEnough(stage.ReqItemInfo))
-        _ui.Open(ScreenId::UILackStamina);
+        _ui.Open("UILackStamina");
     else
         _ui.Open<UIFarmingStageSkipModel>(&stage);
 }

@@ -11,7 +11,7 @@ struct StageFarmingData;
 class UIFarmingStageModel final : public GameScreen<UIFarmingStageModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIFarmingStage, .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
+        .Id = "UIFarmingStage", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
 
     struct Bonus {
         DateTime End;  // on the game's clock

@@ -10,7 +10,7 @@ struct StageFarmingData;
 class UIFarmingStageSkipModel final : public GameScreen<UIFarmingStageSkipModel> {
 public:
     static constexpr int32_t MaxSliderValue = 3;
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIFarmingStageSkip, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIFarmingStageSkip", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
     struct Material {

@@ -10,8 +10,7 @@ struct SkillData;
 // The hub's tab of the olympiad: the season's boss in this week's phase, one win a day, and what wins earn.
 class UIOlympiadModel final : public GameScreen<UIOlympiadModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIOlympiad, .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
+    static constexpr ScreenInfo Screen{.Id = "UIOlympiad", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Rank, Button_StartBattle)
 
     struct BossCellInfo {

@@ -8,8 +8,7 @@ struct ActorData;
 // Whose story the map shows: all heroes, class by class, and how far each story has come.
 class UIChangeCharacterStoryModel final : public GameScreen<UIChangeCharacterStoryModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIChangeCharacterStory, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIChangeCharacterStory", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
     struct CellInfo {

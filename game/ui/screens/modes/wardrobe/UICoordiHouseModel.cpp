@@ -79,6 +79,6 @@ void UICoordiHouseModel::On(Showing& it, eEventType event) {
             ChooseSquadFor(*stage, stage->ReqItemInfo.Data ? &stage->ReqItemInfo : nullptr);
         break;
     case ButtonGotoShop: LeaveFor(eContentsType::ShopNormal, it); break;
-    case ButtonCostumeList: _navigation.Open(ScreenId::UICostumeList); break;
+    case ButtonCostumeList: _navigation.Open("UICostumeList"); break;
     }
 }

@@ -9,7 +9,7 @@
 // Sells levels of the battle pass for diamonds.
 class UIBattlePassBuyLevelModel final : public GameScreen<UIBattlePassBuyLevelModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattlePassBuyLevel, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattlePassBuyLevel", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Buy)
     struct Showing : CallUIEvent {
         explicit Showing(BattlePassInfo pass) : Info(pass) {}

@@ -12,7 +12,7 @@ class Purchases;
 // Sells the battle pass's second track for diamonds (part 1), and its third for money (part 2).
 class UIBattlePassBuyModel final : public GameScreen<UIBattlePassBuyModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattlePassBuy, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattlePassBuy", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Buy1, Button_Buy2)
     struct CellInfo {
         bool IsOpen1 = false, IsOpen2 = false;  // is bought

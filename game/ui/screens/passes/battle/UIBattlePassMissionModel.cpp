@@ -46,7 +46,7 @@ void UIBattlePassMissionModel::Refresh(Showing& it, eRows what) {
 }
 
 void UIBattlePassMissionModel::OnClickButtonGoto(const AchievementData& mission) {
-    if (_contents.IsGotoable(mission)) _ui.Close(ScreenId::UIBattlePass);  // and this one with it
+    if (_contents.IsGotoable(mission)) _ui.Close("UIBattlePass");  // and this one with it
     _contents.Goto(mission);
 }
 

@@ -10,7 +10,7 @@ enum class eAchievementResetType : int32_t;
 // The missions of the day and of the week that raise the battle pass.
 class UIBattlePassMissionModel final : public GameScreen<UIBattlePassMissionModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattlePassMission, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattlePassMission", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GetAll)
     struct Showing : CallUIEvent {
         Rows<TabRow> TabCellInfos;

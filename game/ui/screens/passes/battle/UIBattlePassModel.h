@@ -8,7 +8,7 @@
 // The season's pass: a row a level, with a free track and two that are bought.
 class UIBattlePassModel final : public GameScreen<UIBattlePassModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattlePass, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattlePass", .Dim = true};
     static constexpr size_t TrackCount = 3;
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_BuyBattlePass, Button_BuyLevel, Button_GetAllReward,
                   Button_Mission)

@@ -127,8 +127,8 @@ void UIBattleFailGuideModel::Lead(Showing& it, eEventType event) {
 
     _life.Start(TeachAsync(way.Tutorial));
     it.Close();
-    _ui.Close(ScreenId::UICharacterStoryMain);
-    _ui.Close(ScreenId::UICoordiHouse);
+    _ui.Close("UICharacterStoryMain");
+    _ui.Close("UICoordiHouse");
     _contents.WhenHeroWanted.Execute(hero->Data->Group, way.Page);
 }
 

@@ -17,7 +17,7 @@ struct CharacterInfo;
 //     co_await guide.OpenAsync(battles.LastSquad, it.Life);
 class UIBattleFailGuideModel final : public GameScreen<UIBattleFailGuideModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIBattleFailGuide, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleFailGuide", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, LevelUp, Weapon, Card, Toggle_DoNotShowToday)
     struct Showing : CallUIEvent {
         explicit Showing(std::vector<int32_t> squad = {}) : Squad(std::move(squad)) {}

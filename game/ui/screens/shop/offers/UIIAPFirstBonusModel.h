@@ -9,7 +9,7 @@ class ShopHelper;
 // The gifts for the first purchase with money: it leads to the shop before, and hands them out after.
 class UIIAPFirstBonusModel final : public GameScreen<UIIAPFirstBonusModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIIAPFirstBonus, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIIAPFirstBonus", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, ButtonGet, ButtonGotoShop)
     struct Showing : CallUIEvent {
         ReactiveProperty<bool> IsGetable{false};

@@ -16,7 +16,7 @@ struct ShopData;
 // an ad or for money. It opens by itself for offers that RollingOfferHelper has just got.
 class UIRollingOfferModel final : public GameScreen<UIRollingOfferModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIRollingOffer, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIRollingOffer", .Dim = true};
 
     struct Banner {
         const RollingOfferData* Data = nullptr;  // none: an empty place of the strip

@@ -9,7 +9,7 @@ class Marks;
 // ShopHelper offers.
 class UIShopPackagePopUpModel final : public GameScreen<UIShopPackagePopUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopPackagePopUp, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIShopPackagePopUp", .Dim = true};
     struct Showing : CallUIEvent {
         explicit Showing(std::vector<const ShopData*> offered) : Offered(std::move(offered)) {}
         std::vector<const ShopData*> Offered;

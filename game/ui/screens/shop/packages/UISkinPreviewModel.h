@@ -11,7 +11,7 @@ struct ActorSkinData;
 //     co_await ui.OpenAsync<UISkinPreviewModel>(scope, skin, /*isWithFx=*/true);
 class UISkinPreviewModel final : public ScreenModel<UISkinPreviewModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UISkinPreview, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UISkinPreview", .Repeat = eRepeat::Single};
     struct Showing : CallUIEvent {
         explicit Showing(const ActorSkinData* skin, bool isWithFx = false) : Skin(skin), IsWithFx(isWithFx) {}
         const ActorSkinData* const Skin;

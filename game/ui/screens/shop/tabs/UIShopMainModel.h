@@ -10,7 +10,7 @@ class ITutorial;
 class UIShopMainModel final : public ScreenModel<UIShopMainModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIShopMain, .From = eOrderFrom::Fixed, .Back = eBackKey::Pass, .Repeat = eRepeat::Forward};
+        .Id = "UIShopMain", .From = eOrderFrom::Fixed, .Back = eBackKey::Pass, .Repeat = eRepeat::Forward};
     // The tabs in their order, for tutorials.
     ENUM_IN_CLASS(eEventType, int32_t, Tab_Normal, Tab_Ad, Tab_Package, Tab_SpecialPackage, Tab_Skin, Tab_Treasure)
     struct Showing : CallUIEvent {

@@ -8,10 +8,8 @@ class ShopTable;
 // The shop's first two tabs: the student card, and below it shelves of goods for money or for ads.
 class UIShopNormalModel final : public GameScreen<UIShopNormalModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopNormal,
-                                       .From = eOrderFrom::Host,
-                                       .Back = eBackKey::Pass,
-                                       .Repeat = eRepeat::Forward};
+    static constexpr ScreenInfo Screen{
+        .Id = "UIShopNormal", .From = eOrderFrom::Host, .Back = eBackKey::Pass, .Repeat = eRepeat::Forward};
     enum class eTab { Normal, Ad };
 
     struct Goods {

@@ -10,10 +10,8 @@ enum class ePackageType : int32_t;
 // The shop's three tabs of packages: the usual ones, the player's special ones, and outfits.
 class UIShopPackageModel final : public GameScreen<UIShopPackageModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopPackage,
-                                       .From = eOrderFrom::Host,
-                                       .Back = eBackKey::Pass,
-                                       .Repeat = eRepeat::Forward};
+    static constexpr ScreenInfo Screen{
+        .Id = "UIShopPackage", .From = eOrderFrom::Host, .Back = eBackKey::Pass, .Repeat = eRepeat::Forward};
     struct Showing : CallUIEvent {
         explicit Showing(ePackageType type, int32_t topOrderIndex = 0)
             : PackageType(type),

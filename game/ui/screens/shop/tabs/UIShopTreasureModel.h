@@ -11,10 +11,8 @@ struct ShopTreasureData;
 // The shop's tab in which things are paid with other things.
 class UIShopTreasureModel final : public GameScreen<UIShopTreasureModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIShopTreasure,
-                                       .From = eOrderFrom::Host,
-                                       .Back = eBackKey::Pass,
-                                       .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{
+        .Id = "UIShopTreasure", .From = eOrderFrom::Host, .Back = eBackKey::Pass, .Repeat = eRepeat::Single};
 
     struct Offer {
         const ShopTreasureData* Data = nullptr;

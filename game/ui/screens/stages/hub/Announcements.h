@@ -19,7 +19,7 @@ struct AnnouncementShowing : CallUIEvent {
 // A lesson has opened, and this is what its scores can earn. From then on it counts as announced.
 class UIStoryStageOpenModel final : public ScreenModel<UIStoryStageOpenModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIStoryStageOpen, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIStoryStageOpen", .Dim = true};
     struct Showing : AnnouncementShowing {
         explicit Showing(const StageData* lesson) : Lesson(*lesson) {}
         const StageData& Lesson;
@@ -36,7 +36,7 @@ private:
 // The same for a season of the olympiad, with its boss and the rewards of a week.
 class UIOlympiadOpenModel final : public ScreenModel<UIOlympiadOpenModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIOlympiadOpen};
+    static constexpr ScreenInfo Screen{.Id = "UIOlympiadOpen"};
     struct Showing : AnnouncementShowing {
         explicit Showing(const OlympiadData* season) : Season(*season) {}
         const OlympiadData& Season;
@@ -54,7 +54,7 @@ private:
 // How the last season of the ability test has ended, and which one runs now.
 class UIAbilityTestOpenModel final : public ScreenModel<UIAbilityTestOpenModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIAbilityTestOpen};
+    static constexpr ScreenInfo Screen{.Id = "UIAbilityTestOpen"};
     struct Showing : AnnouncementShowing {
         // Without rewards the player has taken no part.
         Showing(const AbilityTestInfo& record, RewardInfos rewards)

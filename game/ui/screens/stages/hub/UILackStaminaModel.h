@@ -7,7 +7,7 @@
 // Offers stamina for a drink from the bag, or for diamonds. How much each gives is the server's business.
 class UILackStaminaModel final : public GameScreen<UILackStaminaModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UILackStamina, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UILackStamina", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
     struct CellInfo {

@@ -13,8 +13,7 @@ class ShopHelper;
 // The way to every kind of stage: a tab for each, and the news that greets the player on it.
 class UIStageMainModel final : public GameScreen<UIStageMainModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIStageMain, .From = eOrderFrom::Lobby, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIStageMain", .From = eOrderFrom::Lobby, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Tab_Story, Tab_Farming, Tab_AbilityTest, Tab_Olympiad)
 
     struct TabCellInfo {

@@ -9,7 +9,7 @@ struct StageLevelControlData;
 // Lets the player make a lesson harder for a better score, and take the rewards that scores have earned.
 class UIStoryStageLevelControlModel final : public GameScreen<UIStoryStageLevelControlModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIStoryStageLevelControl, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIStoryStageLevelControl", .Dim = true};
     ENUM_IN_CLASS(eEventType, int32_t, None, Reset, Confirm)
     static constexpr int32_t NoChoice = -1;
 

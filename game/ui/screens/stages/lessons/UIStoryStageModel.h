@@ -12,8 +12,7 @@ struct StageWeakPointData;
 // The hub's tab of lessons: all of them in a row, and what there is to know and to win in the selected one.
 class UIStoryStageModel final : public GameScreen<UIStoryStageModel> {
 public:
-    static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIStoryStage, .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
+    static constexpr ScreenInfo Screen{.Id = "UIStoryStage", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_StartBattle, Button_LevelControl, Button_Rank,
                   Button_WeakPoint, Button_DummyInfo)
 

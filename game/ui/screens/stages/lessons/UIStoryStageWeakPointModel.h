@@ -10,7 +10,7 @@ struct StageData;
 // Says what the boss of a lesson can't stand.
 class UIStoryStageWeakPointModel final : public ScreenModel<UIStoryStageWeakPointModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIStoryStageWeakPoint, .Dim = true};
+    static constexpr ScreenInfo Screen{.Id = "UIStoryStageWeakPoint", .Dim = true};
     struct Showing : CallUIEvent {
         explicit Showing(const StageData* lesson) : Lesson(*lesson) {}
         const StageData& Lesson;

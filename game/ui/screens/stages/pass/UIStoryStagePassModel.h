@@ -8,7 +8,7 @@ struct StoryStagePassData;
 // A reward for each lesson that is cleared, and a second one for those who buy the pass.
 class UIStoryStagePassModel final : public GameScreen<UIStoryStagePassModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIStoryStagePass, .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIStoryStagePass", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_BuyPass)
 
     struct BannerCellInfo {

@@ -17,7 +17,7 @@ void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost) {
         Service<UIMessageBoxModel>().Tell("UI_Costume_Inventory_Shortage_Title",
                                           "UI_Costume_Inventory_Shortage_Content");
     else if (cost && !player.IsEnough(*cost))
-        ui.Open(ScreenId::UILackStamina);
+        ui.Open("UILackStamina");
     else
         ui.Open<UIDeckSelectModel>(&stage);
 }

@@ -9,7 +9,7 @@ struct ItemInfo;
 // The last screen before a battle of any mode: which squad goes in, and is it strong enough?
 class UIDeckSelectModel final : public GameScreen<UIDeckSelectModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = ScreenId::UIDeckSelect, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIDeckSelect", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Deck1, Button_Deck2, Button_Deck3, Button_Edit,
                   Button_BattleStart, Button_EndEdit)
 

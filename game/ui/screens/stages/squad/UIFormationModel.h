@@ -6,7 +6,7 @@
 class UIFormationModel final : public GameScreen<UIFormationModel> {
 public:
     static constexpr ScreenInfo Screen{
-        .Id = ScreenId::UIFormation, .From = eOrderFrom::Fixed, .Back = eBackKey::Pass, .Repeat = eRepeat::Single};
+        .Id = "UIFormation", .From = eOrderFrom::Fixed, .Back = eBackKey::Pass, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, LeftDeck, RightDeck, ToggleSort)
 
     struct SortInfo {
