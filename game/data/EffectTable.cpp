@@ -1,6 +1,7 @@
 #include "game/data/EffectTable.h"
 
 #include "game/data/AcademyTables.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
 
 EffectData EffectData::ToBuildEffectData(const EffectData& origin, int level, Decimal levelFactor1,

@@ -16,7 +16,7 @@ struct IntensiveMajorData;
 // the type.
 struct EffectData {
     int32_t Index = 0;  // 0 for those made while playing
-    eSkillEffectType EffectType = eSkillEffectType::None;
+    eSkillEffectType EffectType{};
     Decimal EffectFactor;
     Decimal EffectFactor2;
     Decimal EffectFactor3;

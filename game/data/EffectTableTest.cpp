@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/data/AcademyTables.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include "game/data/BattleScores.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/EffectTable.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/GachaTables.h"
 #include "game/data/GearTables.h"

@@ -1,3 +1,4 @@
+#include "game/data/LauncherTypes.h"
 #include "game/data/SkillSources.h"
 
 #include <gtest/gtest.h>

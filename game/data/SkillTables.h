@@ -18,7 +18,7 @@ struct SkillData {
     std::string Name;
     std::string Explain;
     std::string IconSprite;
-    eSkillLauncherType LauncherType = eSkillLauncherType::None;
+    eSkillLauncherType LauncherType{};
     float LauncherValue1 = 0;
     std::string StringValue1;
     std::string Address;

@@ -30,8 +30,7 @@ inline EffectData Effect(eSkillEffectType type, Decimal factor = 0, Decimal fact
 using TestGift = std::function<void(UpkeepEffect& it, AbilityBuild& to)>;
 
 // It takes the type None, which no row of the game has.
-inline UpkeepEffect& Give(BattleUnitInfo& unit, TestGift gift,
-                          const EffectData& row = Effect(eSkillEffectType::None)) {
+inline UpkeepEffect& Give(BattleUnitInfo& unit, TestGift gift, const EffectData& row = Effect({})) {
     struct Giving final : UpkeepEffect {
         TestGift Gift = [](UpkeepEffect&, AbilityBuild&) {};
         void Give(AbilityBuild& to) override { Gift(*this, to); }
@@ -49,5 +48,5 @@ inline UpkeepEffect& Give(BattleUnitInfo& unit, Factors HitFactors::* term, Deci
     const auto gift = [term](UpkeepEffect& it, AbilityBuild& to) {
         (to.*term).Add(it, [](const UpkeepEffect& effect, const Hit&) { return effect.Data().EffectFactor; });
     };
-    return Give(unit, gift, Effect(eSkillEffectType::None, share));
+    return Give(unit, gift, Effect({}, share));
 }

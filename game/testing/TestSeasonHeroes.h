@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/data/GearTables.h"
+#include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattle.h"
 
 // The season's heroes at their best, in a TestBattle.

@@ -7,6 +7,7 @@
 #include "game/battle/missile/steps/MEMove.h"
 #include "game/data/ActorTables.h"
 #include "game/data/EffectTable.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemInfo.h"
 #include "game/data/ItemTable.h"

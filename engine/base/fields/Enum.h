@@ -13,7 +13,13 @@
 //     EnumName(eItemType::Card)              "Card"; a value without a name gives its number
 //     EnumFromName<eItemType>("Card")        exact case; empty when there is no such name
 //
-// Inside a class it is ENUM_IN_CLASS.
+// Inside a class it is ENUM_IN_CLASS. A long one that everybody knows and few name a value of is split, so that a
+// new value compiles only those few:
+//
+//     enum class eSkillEffectType : int32_t;                                  in the header for all, with
+//     EnumSource SourceOf(eSkillEffectType);
+//     ENUM_LIST(eSkillEffectType, int32_t, None = 0, NormalDamage)            in a header of its own
+//     EnumSource SourceOf(eSkillEffectType type) { return ListOf(type); }     in a source that includes both
 #define ENUM(Name, Type, ...)               \
     enum class Name : Type { __VA_ARGS__ }; \
     constexpr EnumSource SourceOf(Name) { return {#Name, #__VA_ARGS__}; }
@@ -21,6 +27,10 @@
 #define ENUM_IN_CLASS(Name, Type, ...)      \
     enum class Name : Type { __VA_ARGS__ }; \
     friend constexpr EnumSource SourceOf(Name) { return {#Name, #__VA_ARGS__}; }
+
+#define ENUM_LIST(Name, Type, ...)          \
+    enum class Name : Type { __VA_ARGS__ }; \
+    constexpr EnumSource ListOf(Name) { return {#Name, #__VA_ARGS__}; }
 
 struct EnumSource {
     const char* Name;

@@ -15,6 +15,7 @@
 #include "game/core/SoundController.h"
 #include "game/core/TimeController.h"
 #include "game/data/ItemTable.h"
+#include "game/data/LauncherTypes.h"
 #include "game/player/PlayerDataManager.h"
 
 CommonBattleController::CommonBattleController(Services& services) : Game(*services.Make<BattleServices>()) {

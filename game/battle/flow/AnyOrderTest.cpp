@@ -1,6 +1,7 @@
 #include "engine/base/math/Directions.h"
 #include "engine/base/math/Random.h"
 #include "engine/world/SceneView.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestLesson.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/EffectTable.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"

@@ -8,6 +8,7 @@
 #include "game/battle/core/hits/Damage.h"
 #include "game/battle/flow/Battles.h"
 #include "game/core/TimeController.h"
+#include "game/data/LauncherTypes.h"
 #include "game/data/StageTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/testing/AutoPlay.h"

@@ -1,6 +1,8 @@
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/UpkeepKind.h"
 #include "game/battle/core/hits/InstantEffects.h"
+#include "game/data/EffectTypes.h"
+#include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattle.h"
 
 TEST(SkillKinds, EveryTypeOfLauncherHasAClass) {

@@ -7,6 +7,7 @@
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/battle/view/stage/StageView.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 #include "game/testing/TestSeasonHeroes.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattle.h"
 
 namespace {

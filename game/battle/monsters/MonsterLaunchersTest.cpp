@@ -3,6 +3,7 @@
 #include "engine/base/math/Directions.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/view/fx/Indicators.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattle.h"
 
 namespace {

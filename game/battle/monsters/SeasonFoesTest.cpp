@@ -7,6 +7,7 @@
 #include "engine/world/SceneView.h"
 #include "game/battle/view/fx/Indicators.h"
 #include "game/core/CRandom.h"
+#include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattle.h"
 
 namespace {

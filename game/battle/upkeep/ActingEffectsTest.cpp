@@ -1,5 +1,6 @@
 #include "game/battle/core/bases/FXPlayer.h"
 #include "game/battle/upkeep/states/BlockDamageMainHeroOneShotUpkeepEffect.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

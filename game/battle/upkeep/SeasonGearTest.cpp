@@ -1,6 +1,8 @@
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/data/CostumeTables.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
+#include "game/data/LauncherTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestBattleRows.h"
 

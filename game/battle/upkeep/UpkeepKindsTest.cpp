@@ -2,6 +2,7 @@
 
 #include "game/battle/core/hits/Damage.h"
 #include "game/battle/core/hits/InstantEffects.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestBattleRows.h"

@@ -4,6 +4,7 @@
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/view/labels/WUIDamageView.h"
 #include "game/core/TimeController.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

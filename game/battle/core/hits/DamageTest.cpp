@@ -3,6 +3,7 @@
 #include "engine/base/TestAllocations.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "game/battle/core/hits/Damage.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
 #include "game/core/CRandom.h"
+#include "game/data/EffectTypes.h"
 
 namespace {
 

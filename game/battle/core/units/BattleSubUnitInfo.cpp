@@ -2,6 +2,7 @@
 
 #include "game/data/ActorTables.h"
 #include "game/data/EffectTable.h"
+#include "game/data/EffectTypes.h"
 
 void BattleSubUnitInfo::FirstBuild() {
     BattleUnitInfo::FirstBuild();

@@ -1,6 +1,7 @@
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/core/units/BattleHeroSummonInfo.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "game/core/CRandom.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
+#include "game/data/LauncherTypes.h"
 #include "game/player/PlayerDataManager.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "game/battle/core/units/BattleDropItemInfo.h"
 #include "game/core/TimeController.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/ItemTable.h"
 #include "game/testing/TestBattle.h"
 

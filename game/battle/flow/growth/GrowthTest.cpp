@@ -2,6 +2,7 @@
 #include "game/core/TimeController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
+#include "game/data/LauncherTypes.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestLesson.h"

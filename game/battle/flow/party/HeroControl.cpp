@@ -4,6 +4,7 @@
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/LauncherTypes.h"
 #include "game/data/TextTable.h"
 
 HeroControl::HeroControl(BattleController& battle) : _battle(battle) {

@@ -6,6 +6,7 @@
 #include "game/battle/flow/BattleController.h"
 #include "game/battle/view/stage/StageView.h"
 #include "game/core/SoundController.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/battle/core/units/BattleHeroSummonInfo.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestLesson.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 #include "game/battle/launcher/shapes/WithCooldown.h"
 #include "game/data/EffectTable.h"
+#include "game/data/EffectTypes.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 #include "game/data/ActorTables.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/SkillTables.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/core/TimeController.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "engine/animation/Animator.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/TeacherTables.h"
 #include "game/testing/TestBattle.h"
 

@@ -1,4 +1,5 @@
 #include "game/battle/core/units/BattleSubUnitInfo.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/base/math/Directions.h"
 #include "game/battle/launcher/aim/AimUnits.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattle.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "engine/platform/App.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

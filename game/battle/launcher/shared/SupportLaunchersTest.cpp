@@ -1,3 +1,5 @@
+#include "game/data/EffectTypes.h"
+#include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

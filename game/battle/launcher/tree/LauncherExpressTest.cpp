@@ -1,6 +1,7 @@
 #include "game/battle/launcher/tree/LauncherExpress.h"
 
 #include "game/battle/core/bases/WeaponView.h"
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/launcher/triggers/EventFilters.h"
 #include "game/core/CRandom.h"
+#include "game/data/EffectTypes.h"
 
 namespace {
 

@@ -1,5 +1,7 @@
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
+#include "game/data/EffectTypes.h"
+#include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattle.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "game/battle/missile/nodes/MissileExpressV2.h"
 
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattle.h"
 
 namespace {

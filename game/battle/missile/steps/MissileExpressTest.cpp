@@ -1,5 +1,6 @@
 #include "game/battle/missile/steps/MissileExpress.h"
 
+#include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {

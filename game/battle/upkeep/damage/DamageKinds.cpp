@@ -1,5 +1,6 @@
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/battle/upkeep/damage/HitShares.h"
+#include "game/data/EffectTypes.h"
 
 // Second hits, lucky hits, and damage over time.
 namespace {

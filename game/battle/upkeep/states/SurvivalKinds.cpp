@@ -5,6 +5,7 @@
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/battle/upkeep/states/BlockDamageMainHeroOneShotUpkeepEffect.h"
 #include "game/core/CRandom.h"
+#include "game/data/EffectTypes.h"
 
 // Effects that keep a unit alive.
 namespace {

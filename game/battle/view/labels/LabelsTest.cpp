@@ -7,6 +7,7 @@
 #include "game/battle/view/labels/WUIHPView.h"
 #include "game/battle/view/labels/WUIOnFieldMentView.h"
 #include "game/core/TimeController.h"
+#include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattle.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/units/BattleHeroInfo.h"
 #include "game/data/ActorTables.h"
+#include "game/data/LauncherTypes.h"
 #include "game/data/SkillTables.h"
 
 namespace {
