@@ -6,7 +6,7 @@
 #include "game/data/EffectTable.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
-#include "game/data/SkillSources.h"
+#include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 
 namespace {
@@ -89,10 +89,6 @@ ExplainGetter::ExplainGetter(EffectTable& effects, SkillTable& skills) : _effect
 std::string ExplainGetter::Get(const SkillData& skill) const { return Get(skill.Explain, skill.Effects); }
 
 std::string ExplainGetter::Get(const SkillData* skill) const { return skill ? Get(*skill) : "SKILL DATA IS NULL"; }
-
-std::string ExplainGetter::Get(const BattleLevelUpSkillData& skill) const {
-    return Get(skill.WrapSkillData ? skill.WrapSkillData->Explain : skill.Explain, skill.Effects);
-}
 
 std::string ExplainGetter::Get(std::string_view textKey, const std::vector<int32_t>& effects) const {
     if (textKey.empty()) return Error;

@@ -12,7 +12,6 @@
 class CostumeSetTable;
 class EffectTable;
 class SkillTable;
-struct BattleLevelUpSkillData;
 struct ClassData;
 struct CostumeSetData;
 struct CurriculumData;
@@ -27,8 +26,7 @@ public:
     ExplainGetter(EffectTable& effects, SkillTable& skills);
 
     std::string Get(const SkillData& skill) const;
-    std::string Get(const SkillData* skill) const;               // as a table found it
-    std::string Get(const BattleLevelUpSkillData& skill) const;  // in the words of its battle level
+    std::string Get(const SkillData* skill) const;  // as a table found it
     std::string Get(std::string_view textKey, const std::vector<int32_t>& effects) const;
     std::string Get(const EffectData& effect) const;
     std::string Get(const CostumeSetData& set) const;

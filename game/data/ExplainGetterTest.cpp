@@ -4,12 +4,11 @@
 
 #include "engine/base/Services.h"
 #include "game/data/AcademyTables.h"
-#include "game/data/CommonTable.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/EffectTable.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
-#include "game/data/SkillSources.h"
+#include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 
 namespace {
@@ -47,13 +46,6 @@ TEST_F(Explain, FillsTheNumbersOfEveryEffect) {
     EXPECT_EQ(Skill(1), "0| 0.16|15%|15.5%|15.5%|6.3%|0.12|2.5|{Effect2Factor1}|10");
     EXPECT_EQ(Skill(2), "ERROR");
     EXPECT_EQ(Skill(99), "SKILL DATA IS NULL");
-}
-
-TEST_F(Explain, AChoiceInBattleHasTheWordsOfItsLevelAndTheNumbersOfItsSkill) {
-    Game.Add<CommonTable>();
-    const SkillTable& skills = Game.Get<SkillTable>();
-    EXPECT_EQ(Getter().Get(BattleLevelUpSkillData(skills.Find(2), skills.Find(3), 1, nullptr)), "+0, 12%");
-    EXPECT_EQ(Getter().Get(DefaultBattleSkillData(skills.Find(3))), "+10, 50%");
 }
 
 TEST_F(Explain, GrowsWithTheLevel) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Services.h"
-#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/core/loadout/SkillChoice.h"
 #include "game/data/GearTables.h"
 #include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattle.h"
@@ -52,7 +52,7 @@ inline BattleHeroInfo& UntaughtHero(TestBattle& test, ActorData row, Vec2 at = {
 
 // At that battle level, if it has such levels. Nothing when it can't be attached.
 inline SkillLauncher* Teach(TestBattle& test, BattleHeroInfo& hero, const SkillData& skill, int32_t battleLevel) {
-    const SkillData& base = hero.Keep(std::make_shared<SkillData>(skill));
-    const auto picked = CreateBattleLevelUpSkillData(test->Game, &base, battleLevel, nullptr);
-    return test.Attach(hero, picked ? hero.Keep(picked) : base);
+    const SkillData& row = hero.Keep(std::make_shared<SkillData>(skill));
+    const auto picked = ChooseSkill(test->Game, &row, battleLevel);
+    return test.Attach(hero, picked ? hero.Keep(picked->Data) : row);
 }

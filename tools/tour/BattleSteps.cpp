@@ -5,7 +5,7 @@
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
-#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/core/loadout/SkillChoice.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/flow/Battles.h"
@@ -181,10 +181,10 @@ Task<> GiveSkillAsync(BattleController& battle, BattleHeroInfo& hero, int32_t in
     BattleNeeds needs;
     needs.Skill(skill);
     co_await HoldAsync(battle, needs);
-    if (const auto picked = CreateBattleLevelUpSkillData(battle.Game, skill, level, nullptr)) {
+    if (const auto picked = ChooseSkill(battle.Game, skill, level)) {
         if (const SkillLauncher* old = hero.LauncherOfGroup(skill->Group))
             battle.DetachSkill(hero, *old->Context.Skill);
-        skill = &hero.Keep(picked);
+        skill = &hero.Keep(picked->Data);
     }
     SkillLauncher* launcher = skill ? battle.AttachSkill(hero, *skill) : nullptr;
     if (!launcher) throw std::runtime_error("the main hero can't have that skill");

@@ -241,10 +241,9 @@ void CommonBattleController::AttachStartSkill(BattleHeroInfo& hero) { AttachChos
 // --- Effects ---
 
 EffectList CommonBattleController::ApplySkillEffects(const SkillContext& it, const BattleTarget& target) {
-    const auto* gem = dynamic_cast<const GemSkillData*>(it.Skill);
-    if (!gem) return ApplyEffects(it, target, it.Skill->Effects);
+    if (!it.Skill->Grown) return ApplyEffects(it, target, it.Skill->Effects);
     EffectList lasting;
-    if (UpkeepEffect* effect = ApplySkillEffect(it, target, *gem->BuildEffectData)) lasting.push_back(effect);
+    if (UpkeepEffect* effect = ApplySkillEffect(it, target, *it.Skill->Grown)) lasting.push_back(effect);
     return lasting;
 }
 

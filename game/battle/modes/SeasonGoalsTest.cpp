@@ -28,11 +28,9 @@ struct LessonGoals : testing::TestWithParam<int32_t>, AutoPlay {
 
     size_t NewSkillOrBestOf(const SkillChoices& cards) const {
         const size_t best = Battle().Choices.BestOf(cards);
-        const auto isNew = [](const SkillChoice& card) {
-            return !card.IsDefault() && card.Data->BattleLevel == 1;
-        };
+        const auto isNew = [](const SkillChoice& card) { return card.Data && card.Data->BattleLevel == 1; };
         const auto first = std::ranges::find_if(cards, isNew);
-        return cards[best].Joining() || first == cards.end() ? best : size_t(first - cards.begin());
+        return cards[best].Joining || first == cards.end() ? best : size_t(first - cards.begin());
     }
 
     // The gentlest choice that is worth the two fifths more which the last scores ask for.

@@ -36,7 +36,7 @@ Task<> TutorialBattleAutoMode(TutorialRun& run) {
 
 Task<> TutorialBattleTeacherCombineStack(TutorialRun& run) {
     auto& pick = Explained<UIBattleAttachSkillModel::Showing>(run);
-    const auto hasTeacher = [](const SkillCard& card) { return card.Choice.Data->CombineTeacherData != nullptr; };
+    const auto hasTeacher = [](const SkillCard& card) { return card.Choice.Teacher != nullptr; };
     if (std::ranges::none_of(pick.Cards, hasTeacher)) throw TutorialRun::Stopped{eTutorialEnd::Refused};
     co_await run.LookAt("UIBattleAttachSkill", 0.5, Clock::Real);
     const SceneObject* card = pick.View->Cell("Container", pick.Cards, hasTeacher);

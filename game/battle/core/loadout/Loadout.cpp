@@ -1,6 +1,7 @@
 #include "game/battle/core/loadout/Loadout.h"
 
 #include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/loadout/SkillChoice.h"
 #include "game/core/CRandom.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/CostumeTables.h"
@@ -10,18 +11,13 @@
 
 namespace {
 
-// The hero keeps the record, which says where a launcher or an effect comes from.
-template <class Source>
-const SkillData& Keep(BattleHeroInfo& hero, Source source) {
-    return hero.Keep(std::make_shared<Source>(std::move(source)));
-}
-
 void Attach(BattleHeroInfo& hero, const SkillData* skill) {
     if (skill) hero.Battle.AttachSkill(hero, *skill);
 }
 
-void Apply(BattleHeroInfo& hero, const SkillData& source, const EffectData& effect) {
-    hero.Battle.ApplySkillEffect({&hero.Battle, &hero, &source}, hero, effect);
+// Most of these come from no skill.
+void Apply(BattleHeroInfo& hero, const EffectData& effect, const SkillData* skill = nullptr) {
+    hero.Battle.ApplySkillEffect({&hero.Battle, &hero, skill}, hero, effect);
 }
 
 const EffectData* FirstEffectOf(const BattleServices& game, const SkillData* skill) {
@@ -45,26 +41,24 @@ void AttachGem(BattleHeroInfo& hero, const EquipData& equip, const std::shared_p
     const SkillData* skill = hero.Battle.Game.Skills.Find(isSecond ? row.SkillGroup2 : row.SkillGroup);
     const EffectData* effect = FirstEffectOf(hero.Battle.Game, skill);
     if (!effect) return;
-    auto grown = std::make_shared<const EffectData>(EffectData::ToBuildEffectData(
+    const auto worn = CopyOfRow(*skill);
+    worn->Grown = std::make_shared<const EffectData>(EffectData::ToBuildEffectData(
         *effect, gem->Level - 1, isSecond ? row.Effect2LevelFactor : row.EffectLevelFactor,
         isSecond ? row.Effect2LevelFactor2 : row.EffectLevelFactor2));
-    Attach(hero, &Keep(hero, GemSkillData(gem, std::move(grown), skill)));
+    Attach(hero, &hero.Keep(worn));
 }
 
 void AttachEquip(BattleHeroInfo& hero, const std::shared_ptr<EquipInfo>& equip) {
     const BattleServices& game = hero.Battle.Game;
     const EquipData& row = *equip->Data;
     if (const EffectData* effect = game.Effects.Find(row.BaseEffect))
-        Apply(hero, Keep(hero, EquipSkillData(equip, 0, nullptr)),
-              EffectData::ToBuildEffectData(*effect, row, equip->Level));
+        Apply(hero, EffectData::ToBuildEffectData(*effect, row, equip->Level));
 
-    const auto attach = [&](int slot, int32_t group, const SkillData* skill) {
-        if (group != 0 && skill) Attach(hero, &Keep(hero, EquipSkillData(equip, slot, skill)));
-    };
     const int32_t level = int32_t(row.Grade) + 1;
-    attach(1, equip->RandomSkillGroup, FindSkillFromLevel(game.Skills, equip->RandomSkillGroup, level));
-    attach(2, row.SpecialSkillGroup, game.Skills.OfLevel(row.SpecialSkillGroup, level));
-    attach(3, row.SpecialSkillGroup2, game.Skills.OfLevel(row.SpecialSkillGroup2, level));
+    for (const SkillData* skill :
+         {FindSkillFromLevel(game.Skills, equip->RandomSkillGroup, level),
+          game.Skills.OfLevel(row.SpecialSkillGroup, level), game.Skills.OfLevel(row.SpecialSkillGroup2, level)})
+        if (skill) Attach(hero, &hero.Keep(CopyOfRow(*skill)));
 
     for (const int32_t index : equip->Gems)
         if (const auto gem = game.Player.GetGemInfo(index)) AttachGem(hero, row, gem);
@@ -80,24 +74,15 @@ size_t OpenOptionsOf(const CardData& card) {
 void AttachCard(BattleHeroInfo& hero, const std::shared_ptr<CardInfo>& card) {
     const CardData& row = *card->Data;
     for (size_t option = 0; option < OpenOptionsOf(row); option++) {
-        const EffectData* effect = hero.Battle.Game.Effects.Find(row.Effects[option]);
-        if (!effect) continue;
-        CardSkillData source;
-        source.Info = card;
-        source.EquipEffectIndex = int(option);
-        Apply(hero, Keep(hero, source),
-              EffectData::ToBuildEffectData(*effect, card->Level - 1, row.EffectLevelFactors[option],
-                                            row.EffectLevelFactor2s[option]));
+        if (const EffectData* effect = hero.Battle.Game.Effects.Find(row.Effects[option]))
+            Apply(hero, EffectData::ToBuildEffectData(*effect, card->Level - 1, row.EffectLevelFactors[option],
+                                                      row.EffectLevelFactor2s[option]));
     }
 }
 
 void WearCostume(BattleHeroInfo& hero, const std::shared_ptr<CostumeInfo>& costume) {
     if (hero.View) hero.View->Wear(*costume->Data);
-    const EffectData* effect = hero.Battle.Game.Effects.Find(costume->Option);
-    if (!effect) return;
-    CostumeSkillData source;
-    source.Info = costume;
-    Apply(hero, Keep(hero, source), *effect);
+    if (const EffectData* effect = hero.Battle.Game.Effects.Find(costume->Option)) Apply(hero, *effect);
 }
 
 int32_t BattlePointOfGear(const PlayerDataManager& player, const CharacterInfo& hero) {
@@ -166,10 +151,8 @@ void AttachCostume(BattleHeroInfo& hero) {
     if (second) WearCostume(hero, second);
     if (!first || !second) return;
 
-    CostumeSetSkillData set;
-    set.Data = PlayerDataManager::GetCostumeSetData(*first->Data, *second->Data);
-    if (const EffectData* effect = set.Data ? game.Effects.Find(set.Data->Effect) : nullptr)
-        Apply(hero, Keep(hero, set), *effect);
+    const CostumeSetData* set = PlayerDataManager::GetCostumeSetData(*first->Data, *second->Data);
+    if (const EffectData* effect = set ? game.Effects.Find(set->Effect) : nullptr) Apply(hero, *effect);
 }
 
 void AttachSpecialSkill(BattleHeroInfo& hero) {
@@ -200,19 +183,15 @@ void AttachChosenStartSkill(BattleHeroInfo& hero) {
     AttachStartSkill(hero, group ? game.Skills.OfLevel(group, game.Player.GetSkillLevel(group)) : nullptr);
 }
 
-void AttachStartSkill(BattleHeroInfo& hero, const SkillData* base) {
-    if (!base) return;
-    if (auto skill = CreateBattleLevelUpSkillData(hero.Battle.Game, base, 1))
-        Attach(hero, &hero.Keep(std::move(skill)));
+void AttachStartSkill(BattleHeroInfo& hero, const SkillData* row) {
+    if (const auto first = ChooseSkill(hero.Battle.Game, row, 1)) Attach(hero, &hero.Keep(first->Data));
 }
 
 void AttachClassSkill(BattleHeroInfo& hero) {
-    ClassSkillData source;
-    source.Info = hero.Battle.Game.Player.GetClassInfo(hero.Data->ClassIndex);
-    if (!source.Info) return;
-    const ClassData& row = *source.Info->Data;
-    if (const EffectData* effect = hero.Battle.Game.Effects.Find(row.BaseEffect))
-        Apply(hero, Keep(hero, source), EffectData::ToBuildEffectData(*effect, row, source.Info->Level));
+    const auto attended = hero.Battle.Game.Player.GetClassInfo(hero.Data->ClassIndex);
+    if (!attended) return;
+    if (const EffectData* effect = hero.Battle.Game.Effects.Find(attended->Data->BaseEffect))
+        Apply(hero, EffectData::ToBuildEffectData(*effect, *attended->Data, attended->Level));
 }
 
 void AttachBattleCurriculumSkill(BattleHeroInfo& hero) {
@@ -220,7 +199,7 @@ void AttachBattleCurriculumSkill(BattleHeroInfo& hero) {
     for (const auto& course : game.Player.GetBattleCurriculumInfos()) {
         const SkillData* skill = game.Skills.Find(course->SkillGroup);
         if (const EffectData* effect = FirstEffectOf(game, skill))
-            Apply(hero, *skill, EffectData::ToBuildEffectData(*effect, *course->Data, course->Level));
+            Apply(hero, EffectData::ToBuildEffectData(*effect, *course->Data, course->Level), skill);
     }
 }
 
@@ -229,10 +208,7 @@ void AttachIntensiveMajorSkill(BattleHeroInfo& hero) {
     for (const IntensiveMajorData* row : PlayerDataManager::GetIntensiveMajorDatas(hero.Data->WeaponType)) {
         const EffectData* effect = game.Effects.Find(row->Effect);
         const int32_t level = game.Player.Data.IntensiveMajor.GetLevel(row->WeaponType, row->SaveIndex);
-        if (!effect || level < 1) continue;
-        IntensiveMajorSkillData source;
-        source.Data = row;
-        Apply(hero, Keep(hero, source), EffectData::ToBuildEffectData(*effect, *row, level));
+        if (effect && level >= 1) Apply(hero, EffectData::ToBuildEffectData(*effect, *row, level));
     }
 }
 
@@ -240,7 +216,7 @@ void AttachStudentIDBuff(BattleHeroInfo& hero) {
     const BattleServices& game = hero.Battle.Game;
     if (!game.Player.IsActiveStudentIDPackage()) return;
     if (const EffectData* effect = game.Effects.Find(PlayerDataManager::GetStudentIDPackageBuffIndex()))
-        Apply(hero, Keep(hero, StudentIDBuffSkill()), *effect);
+        Apply(hero, *effect);
 }
 
 Abilities GetExtraAbilities(const PlayerDataManager& player, const CharacterInfo& hero) {
@@ -262,11 +238,4 @@ int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& ro
 int32_t GetLoadoutBattlePoint(const PlayerDataManager& player, const CharacterInfo& hero) {
     const bool isOwned = player.GetCharacterInfoByGroup(hero.Data->Group).get() == &hero;
     return BattlePointOfGear(player, hero) + (isOwned ? BattlePointOfSkills(player, *hero.Data) : 0);
-}
-
-std::shared_ptr<BattleLevelUpSkillData> CreateBattleLevelUpSkillData(const BattleServices& game,
-                                                                     const SkillData* base, int32_t battleLevel,
-                                                                     const TeacherData* teacher) {
-    const SkillData* wrap = base ? game.SkillWraps.OfLevel(base->Group, battleLevel) : nullptr;
-    return wrap ? std::make_shared<BattleLevelUpSkillData>(base, wrap, battleLevel, teacher) : nullptr;
 }

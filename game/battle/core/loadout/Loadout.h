@@ -1,12 +1,12 @@
 #pragma once
 
 #include "game/battle/core/abilities/Abilities.h"
-#include "game/data/SkillSources.h"
 
 class BattleHeroInfo;
 class PlayerDataManager;
 struct ActorData;
-struct BattleServices;
+struct CharacterInfo;
+struct SkillData;
 
 // What a hero brings along, turned into its launchers and effects. What the account or the tables lack is skipped.
 
@@ -21,7 +21,7 @@ void AttachPassiveSkill(BattleHeroInfo& hero);
 void AttachOnFieldSkill(BattleHeroInfo& hero);
 // The attack skill that the player chose for it, or else any, at battle level 1.
 void AttachChosenStartSkill(BattleHeroInfo& hero);
-void AttachStartSkill(BattleHeroInfo& hero, const SkillData* base);
+void AttachStartSkill(BattleHeroInfo& hero, const SkillData* row);
 
 // --- What the academy has taught it ---
 void AttachClassSkill(BattleHeroInfo& hero);
@@ -38,8 +38,3 @@ int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& ro
 
 // What this hero gives to its whole party, at the level that it has now.
 const SkillData* FindPartyPassiveSkill(const BattleHeroInfo& giver);
-
-// A skill at a level of this battle; nothing when it has no such level. The unit that takes it keeps it.
-std::shared_ptr<BattleLevelUpSkillData> CreateBattleLevelUpSkillData(const BattleServices& game,
-                                                                     const SkillData* base, int32_t battleLevel,
-                                                                     const TeacherData* teacher = nullptr);

@@ -1,6 +1,7 @@
 #include "game/battle/core/loadout/Loadout.h"
 
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/core/loadout/SkillChoice.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/GearTables.h"
@@ -85,7 +86,8 @@ TEST_F(Loadout, AGemWorksThroughItsSecondSkillInItsOwnWeapon) {
     owned->Data = &gem;
     owned->Level = 3;
     EquipData weapon;
-    Wear(weapon).Gems = {0, 4, 0};
+    EquipInfo& equip = Wear(weapon);
+    equip.Gems = {0, 4, 0};
     const auto attachAndApply = [](BattleHeroInfo& hero) {
         AttachEquips(hero);
         for (SkillLauncher* launcher : hero.Launchers()) hero.Battle.ApplySkillEffects(launcher->Context, hero);
@@ -95,6 +97,8 @@ TEST_F(Loadout, AGemWorksThroughItsSecondSkillInItsOwnWeapon) {
     weapon.Group = 9;
     EXPECT_EQ(SkillsFrom(AttachEquips), (std::vector{21}));
     EXPECT_EQ(HpFrom(attachAndApply), 110);
+    equip.Gems = {4, 0, 4};
+    EXPECT_EQ(HpFrom(attachAndApply), 220) << "two of a kind";
 }
 
 TEST_F(Loadout, ACardsGradeOpensItsOptions) {
@@ -152,6 +156,22 @@ TEST_F(Loadout, TheStartSkillIsTheChosenAttackOrElseAny) {
     EXPECT_EQ(seen(), (std::set{21}));
     Info->StartSkill = 3;
     EXPECT_EQ(seen(), (std::set{11, 21}));
+}
+
+TEST_F(Loadout, AChoiceDoesWhatItsRowSaysAndIsLaunchedAndToldByItsBattleLevel) {
+    Load<SkillWrapTable>("Index\tGroup\tLevel\tExplain\tAddress\n1\t1\t2\tBetter\tLance2\n");
+    const SkillData* row = Service<SkillTable>().Find(15);
+    const auto choice = ChooseSkill(Field->Game, row, 2);
+    ASSERT_TRUE(choice);
+    EXPECT_FALSE(choice->IsDefault());
+    const SkillData& skill = *choice->Data;
+    EXPECT_EQ(skill.Row, row);
+    EXPECT_EQ(skill.Effects, row->Effects);
+    EXPECT_EQ(skill.BattleLevel, 2);
+    EXPECT_EQ(skill.Explain, "Better");
+    EXPECT_EQ(skill.Address, "Lance2");
+    EXPECT_FALSE(ChooseSkill(Field->Game, row, 3));
+    EXPECT_FALSE(ChooseSkill(Field->Game, nullptr, 2));
 }
 
 TEST_F(Loadout, TheAcademysEffectsGrowFromTheFirstLevel) {

@@ -14,12 +14,11 @@ size_t CellsOfWinner(size_t winner, size_t winners) {
 
 // A prize that can't be had becomes one that always can.
 void GivePrize(BattleController& battle, SkillChoice& prize) {
-    BattleHeroInfo& hero = *prize.Target;
-    if (battle.Choices.AttachNewAbility(hero, *prize.Data)) return;
-    const SkillChoices defaults = battle.Choices.GetDefaultAbilitys(hero);
+    if (battle.Choices.AttachNewAbility(prize)) return;
+    const SkillChoices defaults = battle.Choices.GetDefaultAbilitys(*prize.Target);
     if (defaults.empty()) return;
     prize = defaults.front();
-    battle.Choices.AttachNewAbility(hero, *prize.Data);
+    battle.Choices.AttachNewAbility(prize);
 }
 
 }  // namespace

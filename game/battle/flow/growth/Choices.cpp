@@ -1,7 +1,6 @@
 #include "game/battle/flow/growth/Choices.h"
 
 #include "game/battle/core/bases/LauncherKind.h"
-#include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/core/CRandom.h"
 #include "game/data/AcademyTables.h"
@@ -14,8 +13,8 @@ namespace {
 constexpr int32_t DefaultSkills[] = {101, 102, 103};
 constexpr int DrawAttempts = 199;
 
-const BattleLevelUpSkillData* HeldSkillOf(const BattleHeroInfo& hero, int32_t group) {
-    for (const BattleLevelUpSkillData* skill : LevelUpSkillsOf(hero))
+const SkillData* HeldSkillOf(const BattleHeroInfo& hero, int32_t group) {
+    for (const SkillData* skill : LevelUpSkillsOf(hero))
         if (skill->Group == group) return skill;
     return nullptr;
 }
@@ -33,7 +32,8 @@ size_t OpenSupportGroups(const ClassInfo& attended) {
 }
 
 SkillChoices InGuidedOrder(SkillChoices cards) {
-    auto next = std::ranges::stable_partition(cards, &SkillChoice::Joining).begin();
+    const auto joins = [](const SkillChoice& card) { return card.Joining != nullptr; };
+    auto next = std::ranges::stable_partition(cards, joins).begin();
     for (const int32_t group : Choices::GuidedGroups) {
         const auto card = std::find_if(next, cards.end(), [group](auto& it) { return it.Data->Group == group; });
         if (card != cards.end()) std::rotate(next++, card, card + 1);
@@ -43,10 +43,10 @@ SkillChoices InGuidedOrder(SkillChoices cards) {
 
 }  // namespace
 
-std::vector<const BattleLevelUpSkillData*> LevelUpSkillsOf(const BattleHeroInfo& hero) {
-    std::vector<const BattleLevelUpSkillData*> skills;
+std::vector<const SkillData*> LevelUpSkillsOf(const BattleHeroInfo& hero) {
+    std::vector<const SkillData*> skills;
     for (const auto& [skill, launcher] : hero.SkillLaunchers)
-        if (const auto* picked = dynamic_cast<const BattleLevelUpSkillData*>(skill)) skills.push_back(picked);
+        if (skill->BattleLevel > 0) skills.push_back(skill);
     return skills;
 }
 
@@ -72,10 +72,9 @@ SkillChoices Choices::GetNewAbilitys(BattleHeroInfo& hero) const {
 void Choices::AddOwnSkills(BattleHeroInfo& hero, SkillChoices& to) const {
     const BattleServices& game = _battle.Game;
     for (const int32_t group : hero.Data->AllSkillGroups) {
-        const BattleLevelUpSkillData* held = HeldSkillOf(hero, group);
-        const SkillData* base =
-            held ? held->BaseSkillData : game.Skills.OfLevel(group, game.Player.GetSkillLevel(group));
-        if (Add(hero, base, held ? held->BattleLevel + 1 : 1, to) && base->IsAttackSkill) to.push_back(to.back());
+        const SkillData* held = HeldSkillOf(hero, group);
+        const SkillData* row = held ? held->Row : game.Skills.OfLevel(group, game.Player.GetSkillLevel(group));
+        if (Add(hero, row, held ? held->BattleLevel + 1 : 1, to) && row->IsAttackSkill) to.push_back(to.back());
     }
 }
 
@@ -84,20 +83,21 @@ void Choices::AddClassSkills(BattleHeroInfo& hero, SkillChoices& to) const {
     const auto attended = _battle.Game.Player.GetClassInfo(hero.Data->ClassIndex);
     if (!attended || !attended->Data) return;
     for (const int32_t group : attended->Data->SupportGroups | std::views::take(OpenSupportGroups(*attended))) {
-        const BattleLevelUpSkillData* held = HeldSkillOf(hero, group);
+        const SkillData* held = HeldSkillOf(hero, group);
         const int32_t level = held ? held->BattleLevel + 1 : 1;
         Add(hero, _battle.Game.Skills.OfLevel(group, level), level, to);
     }
 }
 
 // What a weapon has taught already can't be learned as well.
-bool Choices::Add(BattleHeroInfo& hero, const SkillData* base, int32_t battleLevel, SkillChoices& to) const {
-    if (!base || (battleLevel == 1 && (!HasRoomFor(hero, *base) || hero.LauncherOfGroup(base->Group))))
-        return false;
+bool Choices::Add(BattleHeroInfo& hero, const SkillData* row, int32_t battleLevel, SkillChoices& to) const {
+    if (!row || (battleLevel == 1 && (!HasRoomFor(hero, *row) || hero.LauncherOfGroup(row->Group)))) return false;
     const TeacherData* teacher = _battle.GetBattleLevelUpSkillTeacher();
-    auto skill = CreateBattleLevelUpSkillData(_battle.Game, base, battleLevel, teacher);
-    if (!skill || !CanLaunch(*skill)) return false;
-    to.push_back({&hero, std::move(skill)});
+    auto choice = ChooseSkill(_battle.Game, row, battleLevel);
+    if (!choice || !CanLaunch(*choice->Data)) return false;
+    choice->Target = &hero;
+    choice->Teacher = teacher;
+    to.push_back(std::move(*choice));
     return true;
 }
 
@@ -110,7 +110,7 @@ SkillChoices Choices::GetDefaultAbilitys(BattleHeroInfo& hero) const {
     SkillChoices choices;
     for (const int32_t index : DefaultSkills)
         if (const SkillData* row = _battle.Game.Skills.Find(index))
-            choices.push_back({&hero, std::make_shared<DefaultBattleSkillData>(row)});
+            choices.push_back({.Target = &hero, .Data = CopyOfRow(*row)});
     return choices;
 }
 
@@ -124,8 +124,7 @@ SkillChoices Choices::GetAddHeroAbilitys() const {
             return hero->Data->Group == character->Data->Group;
         };
         if (!character || std::ranges::any_of(_battle.HeroInfos, isThis)) continue;
-        const float chance = CommonTable::Data().BattleExtraHeroChance;
-        choices.push_back({.Data = std::make_shared<AddHeroSkillData>(character, chance)});
+        choices.push_back({.Joining = character, .Chance = CommonTable::Data().BattleExtraHeroChance});
     }
     return choices;
 }
@@ -136,7 +135,7 @@ SkillChoices Choices::DrawCards(int32_t count) const {
     const SkillChoices candidates = _battle.GetNewAbilitys();
     SkillChoices cards;
     for (const SkillChoice& hero : _battle.GetAddHeroAbilitys())
-        if (std::ssize(cards) < count && CRandom.Chance(hero.Joining()->Chance)) cards.push_back(hero);
+        if (std::ssize(cards) < count && CRandom.Chance(hero.Chance)) cards.push_back(hero);
 
     for (int attempt = 0; attempt < DrawAttempts && std::ssize(cards) < count && !candidates.empty(); attempt++) {
         const SkillChoice drawn = CRandom.GetRandom(candidates);
@@ -149,9 +148,9 @@ SkillChoices Choices::DrawCards(int32_t count) const {
 }
 
 int32_t Choices::RecommendValue(const SkillChoice& card) const {
-    if (card.Joining()) return 10000;
+    if (card.Joining) return 10000;
     if (card.IsDefault()) return 0;
-    return (card.Data->CombineTeacherData ? 1000 : 0) + (card.Data->IsAttackSkill ? 100 : 0) +
+    return (card.Teacher ? 1000 : 0) + (card.Data->IsAttackSkill ? 100 : 0) +
            (card.Target == _battle.HeroInfo.Value() ? 10 : 0);
 }
 
@@ -162,21 +161,21 @@ size_t Choices::BestOf(const SkillChoices& cards) const {
 
 // --- Learning ---
 
-bool Choices::AttachNewAbility(BattleHeroInfo& hero, const BattleLevelUpSkillData& choice) {
+bool Choices::AttachNewAbility(const SkillChoice& choice) {
+    BattleHeroInfo& hero = *choice.Target;
     if (_battle.IsCloseBattle() || hero.IsDisposed()) return false;
-    if (const auto* gift = dynamic_cast<const DefaultBattleSkillData*>(&choice)) {
-        _battle.ApplySkillEffects({&_battle, &hero, gift->BaseSkillData}, hero);
+    const SkillData& skill = *choice.Data;
+    if (choice.IsDefault()) {
+        _battle.ApplySkillEffects({&_battle, &hero, skill.Row}, hero);
         return true;
     }
 
-    const BattleLevelUpSkillData* held = HeldSkillOf(hero, choice.Group);
-    if (!held && hero.LauncherOfGroup(choice.Group)) return false;  // it has that one from elsewhere
-    const int32_t level = held ? held->BattleLevel + 1 : 1;
-    auto next = CreateBattleLevelUpSkillData(_battle.Game, choice.BaseSkillData, level, choice.CombineTeacherData);
-    if (!next || !Replace(hero, held, hero.Keep(std::move(next)))) return false;
+    const SkillData* held = HeldSkillOf(hero, skill.Group);
+    if (!held && hero.LauncherOfGroup(skill.Group)) return false;  // it has that one from elsewhere
+    const auto next = ChooseSkill(_battle.Game, skill.Row, held ? held->BattleLevel + 1 : 1);
+    if (!next || !Replace(hero, held, hero.Keep(next->Data))) return false;
 
-    if (choice.CombineTeacherData)
-        _battle.CombineTeachers.AddCombineTeacherStack(*choice.CombineTeacherData, choice.CombineTeacherStack);
+    if (choice.Teacher) _battle.CombineTeachers.AddCombineTeacherStack(*choice.Teacher, choice.TeacherStack);
     return true;
 }
 

@@ -1,26 +1,11 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
-#include "game/data/SkillSources.h"
+#include "game/battle/core/loadout/SkillChoice.h"
 
 class BattleController;
-class BattleHeroInfo;
-
-// One thing that a level-up or a bonus may give.
-struct SkillChoice {
-    BattleHeroInfo* Target = nullptr;  // nobody when a hero joins
-    std::shared_ptr<const BattleLevelUpSkillData> Data;
-
-    // Given at once in place of a skill, to who has nothing left to learn.
-    bool IsDefault() const { return dynamic_cast<const DefaultBattleSkillData*>(Data.get()); }
-    const AddHeroSkillData* Joining() const { return dynamic_cast<const AddHeroSkillData*>(Data.get()); }
-};
-using SkillChoices = std::vector<SkillChoice>;
 
 // The skills that a hero has from level-ups, its first one too, in the order in which they came.
-std::vector<const BattleLevelUpSkillData*> LevelUpSkillsOf(const BattleHeroInfo& hero);
+std::vector<const SkillData*> LevelUpSkillsOf(const BattleHeroInfo& hero);
 
 // What the party could learn next, and the learning of it.
 class Choices {
@@ -43,13 +28,13 @@ public:
     int32_t RecommendValue(const SkillChoice& card) const;
     size_t BestOf(const SkillChoices& cards) const;  // the first of equally good ones
 
-    // A new skill, the next level of one, or a default. False leaves the hero as it was.
-    bool AttachNewAbility(BattleHeroInfo& hero, const BattleLevelUpSkillData& choice);
+    // A new skill, the next level of one, or a default. False leaves the target as it was.
+    bool AttachNewAbility(const SkillChoice& choice);
 
 private:
     void AddOwnSkills(BattleHeroInfo& hero, SkillChoices& to) const;
     void AddClassSkills(BattleHeroInfo& hero, SkillChoices& to) const;
-    bool Add(BattleHeroInfo& hero, const SkillData* base, int32_t battleLevel, SkillChoices& to) const;
+    bool Add(BattleHeroInfo& hero, const SkillData* row, int32_t battleLevel, SkillChoices& to) const;
     bool CanLaunch(const SkillData& skill) const;
     bool Replace(BattleHeroInfo& hero, const SkillData* held, const SkillData& next);
 

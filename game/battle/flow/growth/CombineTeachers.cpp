@@ -48,10 +48,10 @@ void CombineTeachers::AddCombineTeacherStack(const TeacherData& teacher, int32_t
     CombineTeacherCurrent.push_back({.Data = &teacher, .CombineSkillData = skill, .MaxStack = maxStack});
 }
 
-float CombineTeachers::GaugeAfter(const BattleLevelUpSkillData& pick) const {
-    const CombineTeacherSkillInfo* known = Find(pick.CombineTeacherData);
+float CombineTeachers::GaugeAfter(const SkillChoice& pick) const {
+    const CombineTeacherSkillInfo* known = Find(pick.Teacher);
     const CombineTeacherSkillInfo after{.Stack = known ? known->Stack + 1 : 1,
-                                        .MaxStack = known ? known->MaxStack : pick.CombineTeacherStack};
+                                        .MaxStack = known ? known->MaxStack : pick.TeacherStack};
     return after.Gauge();
 }
 

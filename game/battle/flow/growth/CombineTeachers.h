@@ -8,7 +8,7 @@
 
 class BattleController;
 class BattleHeroInfo;
-struct BattleLevelUpSkillData;
+struct SkillChoice;
 struct SkillData;
 struct TeacherData;
 
@@ -32,7 +32,7 @@ public:
     // For one more offer: mostly nobody, else one of this battle's three who is not complete.
     const TeacherData* Draw();
     void AddCombineTeacherStack(const TeacherData& teacher, int32_t maxStack);  // the first pick sets the maximum
-    float GaugeAfter(const BattleLevelUpSkillData& pick) const;                 // of the teacher that it carries
+    float GaugeAfter(const SkillChoice& pick) const;                            // of the teacher that it carries
     int32_t GetTeacherCombineSkillLevel() const;  // 1 to 5, as the party's skills are trained
 
     // Announces the first who is complete and shows the arrival. Another one waits for the next pick.

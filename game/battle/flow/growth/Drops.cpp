@@ -70,8 +70,6 @@ void Drops::Apply(BattleUnitInfo& picker, const ItemData& item) {
     if (item.ItemType == eItemType::BattleUpkeepEffect2HeroTeam) receivers = _battle.HeroInfos.Copy();
     if (item.ItemType == eItemType::BattleUpkeepEffect2MainHero) receivers = {_battle.HeroInfo.Value()};
 
-    BattleDropItemSkillData& source = _sources[&item];
-    source.Data = &item;
     for (BattleUnitInfo* hero : receivers)
-        _battle.ApplySkillEffect({&_battle, &picker, &source}, hero, ToWhole(item.Value1));
+        _battle.ApplySkillEffect({&_battle, &picker}, hero, ToWhole(item.Value1));
 }

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <map>
+#include <cstdint>
 
 #include "engine/base/math/Math.h"
-#include "game/data/SkillSources.h"
 
 class BattleController;
 class BattleDropItemInfo;
 class BattleUnitInfo;
+struct ItemData;
 
 // The items that lie on the field: where they come from, and what they do for who picks them up.
 class Drops {
@@ -30,5 +30,4 @@ private:
     void Apply(BattleUnitInfo& picker, const ItemData& item);
 
     BattleController& _battle;
-    std::map<const ItemData*, BattleDropItemSkillData> _sources;  // the skill rows behind their effects
 };

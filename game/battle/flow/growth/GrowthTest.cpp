@@ -1,4 +1,3 @@
-#include "game/battle/core/loadout/Loadout.h"
 #include "game/core/TimeController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
@@ -41,10 +40,11 @@ struct GrowthTest : LessonTest {
     }
 
     bool Learn(int32_t group, const TeacherData* teacher = nullptr, int32_t maxStack = 1) {
-        const auto skill =
-            CreateBattleLevelUpSkillData(Battle().Game, Battle().Game.Skills.OfLevel(group, 1), 1, teacher);
-        skill->CombineTeacherStack = maxStack;
-        return Battle().Choices.AttachNewAbility(Leader(), *skill);
+        auto choice = ChooseSkill(Battle().Game, Battle().Game.Skills.OfLevel(group, 1), 1);
+        choice->Target = &Leader();
+        choice->Teacher = teacher;
+        choice->TeacherStack = maxStack;
+        return Battle().Choices.AttachNewAbility(*choice);
     }
     void Forget() {
         for (const SkillData* skill : LevelUpSkillsOf(Leader())) Battle().DetachSkill(Leader(), *skill);
@@ -80,7 +80,7 @@ TEST_F(GrowthTest, ExperiencePaysForOnePickAfterTheOtherWhileTimeStands) {
     EXPECT_FALSE(IsTimeStopped());
 
     int32_t levels = 0;
-    for (const BattleLevelUpSkillData* skill : LevelUpSkillsOf(Leader())) levels += skill->BattleLevel;
+    for (const SkillData* skill : LevelUpSkillsOf(Leader())) levels += skill->BattleLevel;
     EXPECT_EQ(levels, 1 + 3) << "the first skill, two picks and the bonus";
 }
 

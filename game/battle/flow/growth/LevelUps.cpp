@@ -58,7 +58,7 @@ Task<> LevelUps::BonusAsync(Scope& fight) {
 SkillChoices LevelUps::DrawCards() const { return _battle.Choices.DrawCards(BasicCards + SkillAttachExtra); }
 
 bool LevelUps::Take(const SkillChoice& card) {
-    if (!card.Joining()) return _battle.Choices.AttachNewAbility(*card.Target, *card.Data);
-    _joining = card.Joining()->Info;
+    if (!card.Joining) return _battle.Choices.AttachNewAbility(card);
+    _joining = card.Joining;
     return true;
 }

@@ -121,7 +121,7 @@ std::optional<bool> Missions::IsMetAtTheEnd(const StageMissionData& mission) con
 int32_t Missions::CountSkills(int32_t fromBattleLevel) const {
     int32_t count = 0;
     for (const BattleUnitInfo* hero : _battle.HeroInfos)
-        for (const BattleLevelUpSkillData* skill : LevelUpSkillsOf(*hero->AsHero()))
+        for (const SkillData* skill : LevelUpSkillsOf(*hero->AsHero()))
             count += skill->BattleLevel >= fromBattleLevel;
     return count;
 }

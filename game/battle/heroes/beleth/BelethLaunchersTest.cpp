@@ -20,8 +20,8 @@ struct BelethSkills : testing::Test {
     SkillLauncher& LearnRollCall(int32_t level) {
         if (const SkillLauncher* old = Beleth.LauncherOfGroup(RollCall))
             Test->DetachSkill(Beleth, *old->Context.Skill);
-        const SkillData* base = Service<SkillTable>().FirstOfGroup(RollCall);
-        return *Test.Attach(Beleth, Beleth.Keep(CreateBattleLevelUpSkillData(Test->Game, base, level, nullptr)));
+        const SkillData* row = Service<SkillTable>().FirstOfGroup(RollCall);
+        return *Test.Attach(Beleth, Beleth.Keep(ChooseSkill(Test->Game, row, level)->Data));
     }
     // What a hit of 20 takes of her, and of the attacker.
     std::pair<int64_t, int64_t> Hit() {

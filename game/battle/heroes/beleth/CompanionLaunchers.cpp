@@ -6,7 +6,6 @@
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
-#include "game/data/SkillSources.h"
 
 namespace {
 
@@ -24,7 +23,7 @@ private:
     static bool HasCompanion(const SkillContext& it) {
         return std::ranges::any_of(it.Battle->HeroSummonInfos, [&it](BattleUnitInfo* unit) {
             const BattleHeroSummonInfo* summon = unit->AsSummon();
-            return summon && summon->MasterSkillData->Group == it.Skill->Group;
+            return summon && summon->MasterSkillData && summon->MasterSkillData->Group == it.Skill->Group;
         });
     }
 
@@ -44,8 +43,7 @@ int32_t MasterBattleLevel(BattleUnitInfo& unit) {
     const BattleHeroSummonInfo* summon = unit.AsSummon();
     if (!summon || !summon->Master || !summon->MasterSkillData) return 0;
     const SkillLauncher* launcher = summon->Master->LauncherOfGroup(summon->MasterSkillData->Group);
-    const auto* picked = launcher ? dynamic_cast<const BattleLevelUpSkillData*>(launcher->Context.Skill) : nullptr;
-    return picked ? picked->BattleLevel : 0;
+    return launcher ? launcher->Context.Skill->BattleLevel : 0;
 }
 
 // Is through at once, and of use from this battle level of the summoning on.

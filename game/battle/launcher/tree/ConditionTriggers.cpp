@@ -3,7 +3,6 @@
 #include "game/battle/launcher/tree/LNTrigger.h"
 #include "game/battle/launcher/tree/LauncherExpress.h"
 #include "game/core/CRandom.h"
-#include "game/data/SkillSources.h"
 
 ENUM(eCompareType, int32_t, Equal = 0, LessthanEqual, GreaterthanEqual, Diff)
 
@@ -86,8 +85,7 @@ struct LNTBattleSkillLevelCheck final : Comparison {
     FIELDS_OF(Comparison, Level)
 
     bool Holds(const LauncherExpress&, const SkillContext& it) const override {
-        const auto* picked = dynamic_cast<const BattleLevelUpSkillData*>(it.Skill);
-        return picked && Compare(picked->BattleLevel, Level);
+        return it.Skill->BattleLevel > 0 && Compare(it.Skill->BattleLevel, Level);
     }
 };
 

@@ -49,9 +49,7 @@ void TutorialBattleController::AttachStartSkill(BattleHeroInfo& hero) {
     ::AttachStartSkill(hero, Game.Skills.FirstOfGroup(StartSkillGroup(hero.Data->Group)));
 }
 
-bool TutorialBattleController::OffersSkill(const BattleLevelUpSkillData& skill) const {
-    return skill.IsAttackSkill;
-}
+bool TutorialBattleController::OffersSkill(const SkillData& skill) const { return skill.IsAttackSkill; }
 
 SkillChoices TutorialBattleController::GetNewAbilitys() {
     SkillChoices offered;
@@ -68,7 +66,7 @@ SkillChoices TutorialBattleController::GetAddHeroAbilitys() {
     if (std::ranges::any_of(HeroInfos, joins)) return {};
     for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++)
         if (const auto hero = GetDeckInfo()->GetCharacterInfo(slot); hero && hero->Data->Group == JoiningHero())
-            return {{.Data = std::make_shared<AddHeroSkillData>(hero, 1.f)}};
+            return {{.Joining = hero}};
     return {};
 }
 

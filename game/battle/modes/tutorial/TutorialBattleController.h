@@ -18,7 +18,7 @@ public:
     virtual std::vector<int32_t> SpawnerGroups() const = 0;  // whom it brings in
     virtual int32_t StartSkillGroup(int32_t actorGroup) const = 0;
     // What picks offer: skills of the main hero or of all, and a hero of the deck who joins now.
-    virtual bool OffersSkill(const BattleLevelUpSkillData& skill) const;
+    virtual bool OffersSkill(const SkillData& skill) const;
     virtual bool OffersSkillsOfAll() const { return false; }
     virtual int32_t JoiningHero() const { return 0; }  // an actor group
 

@@ -79,7 +79,7 @@ Vec2 TutorialBattleController1::BeyondReach(const BattleUnitInfo& unit) const {
 
 bool TutorialBattleController1::IsPickGuided() const { return Step < FightsFreely; }
 
-bool TutorialBattleController1::OffersSkill(const BattleLevelUpSkillData& skill) const {
+bool TutorialBattleController1::OffersSkill(const SkillData& skill) const {
     if (!IsPickGuided()) return TutorialBattleController::OffersSkill(skill);
     return std::ranges::count(Choices::GuidedGroups, skill.Group) > 0;
 }

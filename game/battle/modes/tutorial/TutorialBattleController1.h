@@ -22,7 +22,7 @@ public:
     void ReadyMode() override;
 
     bool IsPickGuided() const override;
-    bool OffersSkill(const BattleLevelUpSkillData& skill) const override;
+    bool OffersSkill(const SkillData& skill) const override;
     void DropItemByDie(BattleUnitInfo& unit) override;
 
     Task<> PlayScriptAsync() override;

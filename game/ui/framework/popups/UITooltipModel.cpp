@@ -8,7 +8,6 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
-#include "game/data/SkillSources.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
@@ -102,8 +101,7 @@ void UITooltipModel::Explain(Showing& it) const {
     it.Explain = TextOf(about.Explain);
     if (const auto* skill = std::get_if<SkillOfKind>(&it.What.Row)) {
         it.Explain = _explains.Get(*skill->Data);
-        const bool isOfBattle = dynamic_cast<const BattleLevelUpSkillData*>(skill->Data);
-        if (!isOfBattle) it.Title = Format("Lv.{0} {1}", skill->Data->Level, it.Title);
+        it.Title = Format("Lv.{0} {1}", skill->Data->Level, it.Title);
     }
     if (about.Kind.empty()) return;
     it.Header1 = TextOf(about.Kind);

@@ -8,7 +8,7 @@ namespace {
 
 void ListPlaces(Rows<PartySkills::Place>& rows, const BattleHeroInfo& hero, bool ofAttacks, UIController& ui) {
     std::vector<PartySkills::Place> places;
-    for (const BattleLevelUpSkillData* skill : LevelUpSkillsOf(hero))
+    for (const SkillData* skill : LevelUpSkillsOf(hero))
         if (skill->IsAttackSkill == ofAttacks) places.push_back({skill});
     places.resize(Choices::MaxSkillsOfAKind);
     rows = std::move(places);
@@ -21,9 +21,8 @@ void ListPlaces(Rows<PartySkills::Place>& rows, const BattleHeroInfo& hero, bool
 
 // Its row in the table outlasts the battle.
 void OpenSkillTooltip(UIController& ui, const SkillData& skill) {
-    const auto* picked = dynamic_cast<const BattleLevelUpSkillData*>(&skill);
     const eSkillType type = skill.IsAttackSkill ? eSkillType::ActiveSkill : eSkillType::SupportSkill;
-    ui.Open<UITooltipModel>(Thing(SkillOfKind{picked ? picked->BaseSkillData : &skill, type}));
+    ui.Open<UITooltipModel>(Thing(SkillOfKind{skill.Row, type}));
 }
 
 void PartySkills::List(const BattleController& battle, UIController& ui) {

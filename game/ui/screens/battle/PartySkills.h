@@ -9,13 +9,13 @@
 class BattleController;
 class BattleHeroInfo;
 class UIController;
-struct BattleLevelUpSkillData;
+struct SkillData;
 
 // Each hero of the party with its three attack skills and its three support skills, as the pause and the pick show
 // them. A tap on a skill tells what it does.
 struct PartySkills {
     struct Place {
-        const BattleLevelUpSkillData* Skill = nullptr;  // none: it is free
+        const SkillData* Skill = nullptr;  // none: it is free
     };
     struct HeroRow {
         const BattleHeroInfo* Hero = nullptr;
@@ -46,4 +46,5 @@ struct UIBattlePartySlotCell final : Component {
     void Setup(PartySkills::HeroRow& row, Scope& scope);
 };
 
-void OpenSkillTooltip(UIController& ui, const SkillData& skill);  // of an attack or a support skill
+// Of an attack or a support skill that a hero has or may take.
+void OpenSkillTooltip(UIController& ui, const SkillData& skill);

@@ -1,7 +1,7 @@
 #include "game/ui/screens/battle/SampleBattle.h"
 
 #include "engine/base/Services.h"
-#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/core/loadout/SkillChoice.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TeacherTables.h"
@@ -26,8 +26,8 @@ void AddSampleHero(BattleController& battle, std::shared_ptr<const CharacterInfo
     hero.Damage = 12'345'678 / (slot + 1);
     hero.KillCount = 400 * (slot + 1);
     for (const int32_t group : hero.Data->AllSkillGroups)
-        if (auto skill = CreateBattleLevelUpSkillData(battle.Game, battle.Game.Skills.FirstOfGroup(group), 1))
-            hero.SkillLaunchers[&hero.Keep(std::move(skill))] = {};
+        if (const auto skill = ChooseSkill(battle.Game, battle.Game.Skills.FirstOfGroup(group), 1))
+            hero.SkillLaunchers[&hero.Keep(skill->Data)] = {};
     battle.InsertUnitPool(hero);
 }
 

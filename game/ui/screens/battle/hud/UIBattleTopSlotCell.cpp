@@ -3,7 +3,6 @@
 #include "engine/animation/ObjectTweens.h"
 #include "engine/animation/Sequence.h"
 #include "game/battle/core/bases/SkillLauncher.h"
-#include "game/data/SkillSources.h"
 #include "game/ui/screens/battle/HeroPictures.h"
 
 namespace {
@@ -86,7 +85,7 @@ void UIBattleTopSlotCell::ShowSkills() {
     LauncherList shown;
     for (SkillLauncher* launcher : _hero->Launchers()) {
         const SkillData& skill = *launcher->Context.Skill;
-        if (!skill.IsAttackSkill || !dynamic_cast<const BattleLevelUpSkillData*>(&skill)) continue;
+        if (!skill.IsAttackSkill || skill.BattleLevel == 0) continue;
         const auto same = std::ranges::find(shown, skill.Group, [](auto* it) { return it->Context.Skill->Group; });
         if (same == shown.end())
             shown.push_back(launcher);

@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/ui/ScrollView.h"
-#include "game/battle/core/loadout/Loadout.h"
+#include "game/battle/core/loadout/SkillChoice.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
 #include "game/data/TeacherTables.h"
@@ -53,7 +53,7 @@ struct BattlePicks : LessonTest {
     }
     void BringTheOthersIn() {
         for (const SkillChoice& hero : Battle().Choices.GetAddHeroAbilitys())
-            Game.Wait(Battle().Party.PlayJoinBattleHeroFxAsync(hero.Joining()->Info, Battle().Life));
+            Game.Wait(Battle().Party.PlayJoinBattleHeroFxAsync(hero.Joining, Battle().Life));
     }
     // A second teacher may push the lower edge of the last card out.
     void ExpectAllOfFourInSight() {
@@ -63,7 +63,7 @@ struct BattlePicks : LessonTest {
         Run(0.6);
         for (; Battle().LevelUps.SkillAttachRerollCount > 0; it->View->Press("ButtonReroll"), Run(0.1)) {
             EXPECT_EQ(it->Cards.size(), 4u);
-            const auto hasTeacher = [](const SkillCard& card) { return card.Choice.Data->CombineTeacherData; };
+            const auto hasTeacher = [](const SkillCard& card) { return card.Choice.Teacher != nullptr; };
             if (std::ranges::count_if(it->Cards, hasTeacher) > 1) continue;
             const ScrollView& cards = *it->View->Object().GetBelow<ScrollView>();
             EXPECT_LE(cards.Content->Placed().Height, cards.Get<UIRect>()->Placed().Height + 1);
@@ -112,9 +112,11 @@ TEST_F(BattlePicks, ThePauseShowsThreePickedSkillsBesideTheOneOfAWeapon) {
     const SkillTable& skills = Battle().Game.Skills;
     Attach(Leader(), *skills.OfLevel(60001, 1));
     const std::vector<int32_t> picked{60002, 60003, 60005};
-    for (const int32_t group : picked)
-        ASSERT_TRUE(Battle().Choices.AttachNewAbility(
-            Leader(), *CreateBattleLevelUpSkillData(Battle().Game, skills.OfLevel(group, 1), 1)));
+    for (const int32_t group : picked) {
+        auto choice = ChooseSkill(Battle().Game, skills.OfLevel(group, 1), 1);
+        choice->Target = &Leader();
+        ASSERT_TRUE(Battle().Choices.AttachNewAbility(*choice));
+    }
     const auto pause = Open<UIBattlePauseModel>();
     std::vector<int32_t> shown;
     for (const PartySkills::Place& place : pause->Party.Heroes[0].Supports)

@@ -12,13 +12,13 @@
 #include "game/ui/screens/battle/HeroPictures.h"
 
 SkillCard::SkillCard(SkillChoice choice) : Choice(std::move(choice)) {
-    if (const AddHeroSkillData* joining = Choice.Joining()) {
-        const std::string hero = TextTable::Get(joining->Info->Data->Name);
+    if (Choice.Joining) {
+        const std::string hero = TextTable::Get(Choice.Joining->Data->Name);
         Name = Format(TextTable::Get("UI_Battle_Join_Hero"), hero);
         Explain = Format(TextTable::Get("UI_Battle_Join_Hero_Explain"), hero);
         return;
     }
-    const BattleLevelUpSkillData& skill = *Choice.Data;
+    const SkillData& skill = *Choice.Data;
     Name = TextTable::Get(skill.Name);
     if (!Choice.IsDefault()) Name = Format("Lv. {0} {1}", skill.BattleLevel, Name);
     Explain = Service<ExplainGetter>().Get(skill);
@@ -27,7 +27,7 @@ SkillCard::SkillCard(SkillChoice choice) : Choice(std::move(choice)) {
 bool IsPlayingByItself(const BattleController& battle) { return battle.IsActiveAuto && !battle.IsSemiStopAuto; }
 
 void UIBattleAttachSkillSlotCell::Show(SkillCard& card) {
-    const AddHeroSkillData* joining = card.Choice.Joining();
+    const CharacterInfo* joining = card.Choice.Joining.get();
     for (const auto& part : {SkillRoot, SkillBack, ButtonBaseSkillInfo}) part->SetActive(!joining);
     for (const auto& part : {JoinRoot, JoinBack, RecommendObject}) part->SetActive(joining);
     TextName->Set(card.Name);
@@ -40,7 +40,7 @@ void UIBattleAttachSkillSlotCell::Show(SkillCard& card) {
         Figure->Clear();
         ImageDotIllust->Object().SetActive(false);
         FigureJoining->SetRun();
-        ShowFigure(*FigureJoining, *ImageDotIllust2, *joining->Info, Shown());
+        ShowFigure(*FigureJoining, *ImageDotIllust2, *joining, Shown());
     } else {
         ImageSkillIcon->ShowIcon("SkillIconAtlas", card.Choice.Data->IconSprite);
         ShowFigure(*Figure, *ImageDotIllust, *card.Choice.Target, Shown());
@@ -50,19 +50,18 @@ void UIBattleAttachSkillSlotCell::Show(SkillCard& card) {
 }
 
 void UIBattleAttachSkillSlotCell::ShowKind(const SkillChoice& choice) {
-    const BattleLevelUpSkillData& skill = *choice.Data;
-    const bool isLearned = !choice.IsDefault() && !choice.Joining();
-    GradeSlotCell->Setup(isLearned ? BattleController::MaxBattleSkillLevel : 0, skill.BattleLevel);
-    RectTHeaderActive->SetActive(isLearned && skill.IsAttackSkill);
-    RectTHeaderSupport->SetActive(isLearned && skill.IsSupportSkill);
+    const int32_t level = choice.Data ? choice.Data->BattleLevel : 0;
+    GradeSlotCell->Setup(level > 0 ? BattleController::MaxBattleSkillLevel : 0, level);
+    RectTHeaderActive->SetActive(level > 0 && choice.Data->IsAttackSkill);
+    RectTHeaderSupport->SetActive(level > 0 && choice.Data->IsSupportSkill);
     RectTHeaderBonus->SetActive(choice.IsDefault());
-    RectTNewSkill->SetActive(isLearned && skill.BattleLevel < 2);
-    RectTSkillUp->SetActive(isLearned && skill.BattleLevel > 1);
+    RectTNewSkill->SetActive(level == 1);
+    RectTSkillUp->SetActive(level > 1);
 }
 
 // The portrait bounces in when the card is there.
 void UIBattleAttachSkillSlotCell::ShowTeacher(const SkillCard& card) {
-    const TeacherData* teacher = card.Choice.Data->CombineTeacherData;
+    const TeacherData* teacher = card.Choice.Teacher;
     TeacherRoot->SetActive(teacher);
     if (!teacher) return;
     ImageTeacherPortrait->ShowIcon("TeacherPortraitAtlas", teacher->GetPortrait(0));

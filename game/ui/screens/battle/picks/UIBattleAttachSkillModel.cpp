@@ -20,7 +20,9 @@ Task<> UIBattleAttachSkillModel::WhenOpenView(Showing& it) {
     it.Cards.WhenTapped = [this, &it](SkillCard& card) {
         it.Life.Start(PickAsync(it, size_t(&card - &it.Cards[0])));
     };
-    it.Cards.WhenPressed = [this](SkillCard& card, std::string_view) { OpenSkillTooltip(_ui, *card.Choice.Data); };
+    it.Cards.WhenPressed = [this](SkillCard& card, std::string_view) {
+        if (!card.Choice.Joining) OpenSkillTooltip(_ui, *card.Choice.Data);
+    };
     it.Life.Start(_tutorial.StartAsync(eTutorialType::BattleTeacherCombineStack, false, &it));
     it.IsActiveAuto = IsPlayingByItself(battle);
     if (it.IsActiveAuto) it.Life.Start(PickTheBestAsync(it));
@@ -31,8 +33,7 @@ void UIBattleAttachSkillModel::DrawCards(Showing& it) {
     std::vector<SkillCard> cards;
     for (const SkillChoice& choice : it.Battle->LevelUps.DrawCards()) {
         SkillCard& card = cards.emplace_back(choice);
-        if (choice.Data->CombineTeacherData)
-            card.TeacherGage = it.Battle->CombineTeachers.GaugeAfter(*choice.Data);
+        if (choice.Teacher) card.TeacherGage = it.Battle->CombineTeachers.GaugeAfter(choice);
     }
     it.Cards = std::move(cards);
 }
@@ -55,9 +56,10 @@ Task<> UIBattleAttachSkillModel::PickAsync(Showing& it, size_t index) {
     const Guard picked = it.Busy("ClickSlotCell");
     const SkillChoice choice = it.Cards[index].Choice;
     if (!it.Battle->LevelUps.Take(choice)) {
-        const BattleLevelUpSkillData& skill = *choice.Data;
-        const int32_t wrap = skill.WrapSkillData ? skill.WrapSkillData->Index : 0;
-        const MessageBox box{"ERROR", Format("{0} {1} {2}", skill.BaseSkillData->Index, wrap, skill.BattleLevel)};
+        const SkillData& skill = *choice.Data;
+        const SkillData* launched = it.Battle->Game.SkillWraps.OfLevel(skill.Group, skill.BattleLevel);
+        const MessageBox box{
+            "ERROR", Format("{0} {1} {2}", skill.Row->Index, launched ? launched->Index : 0, skill.BattleLevel)};
         co_await _boxes.AskAsync(box, it.Life);
         co_return;
     }
