@@ -11,9 +11,12 @@
 #include "engine/world/WorldComponents.h"
 #include "game/app/Families.h"
 #include "game/battle/ai/AIKinds.h"
+#include "game/battle/core/hits/InstantEffects.h"
+#include "game/battle/flow/FlowKinds.h"
 #include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/LauncherKinds.h"
 #include "game/battle/missile/MissileKinds.h"
+#include "game/battle/modes/DefenseBattleController.h"
 #include "game/battle/monsters/MonsterKinds.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/battle/view/ViewKinds.h"
@@ -35,13 +38,16 @@ void AddAllComponents() {
     AddAnimationComponents();
     AddUIComponents();
     AddFrameworkComponents();
+    AddInstantKinds();
     AddViewKinds();
+    AddFlowKinds();
     AddUpkeepKinds();
     AddLauncherKinds();
     AddMissileKinds();
     AddAIKinds();
     AddMonsterKinds();
     AddHeroKinds();
+    AddDefenseModeKinds();
     for (const ScreenFamily& family : AllFamilies())
         if (family.AddComponents) family.AddComponents();
 }

@@ -11,7 +11,6 @@
 #include "game/battle/flow/Battles.h"
 #include "game/battle/modes/BattleModes.h"
 #include "game/battle/view/stage/StageObjects.h"
-#include "game/data/EffectTypes.h"
 #include "game/data/ItemTable.h"
 #include "game/data/LauncherTypes.h"
 #include "game/data/TeacherTables.h"
@@ -242,8 +241,7 @@ Task<> GiveAsync(StepWords words) {
     } else if (words[0] == "mana") {
         hero.CorrectMana(words.size() > 1 ? WholeOf(words, 1) : hero.MaxMana());
     } else if (words[0] == "exp") {
-        const EffectData exp{.EffectType = eSkillEffectType::GetBattleExp, .EffectFactor = WholeOf(words, 1)};
-        battle.ProcessGetBattleExp({&battle, &hero}, hero, exp);
+        battle.LevelUps.GainExp(WholeOf(words, 1));
     } else if (words[0] == "drop") {
         const ItemData* item = battle.Game.Items.Find(WholeOf(words, 1));
         const Vec2 place = hero.Position() + Vec2{words.size() > 2 ? float(NumberOf(words[2])) : 0, 0};

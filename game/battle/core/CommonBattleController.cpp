@@ -6,6 +6,7 @@
 #include "engine/base/math/Numbers.h"
 #include "engine/scene/Stage.h"
 #include "engine/world/DrawPass.h"
+#include "game/battle/core/bases/InstantKind.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/hits/InstantEffects.h"
@@ -267,7 +268,12 @@ UpkeepEffect* CommonBattleController::ApplySkillEffect(const SkillContext& it, c
 
 UpkeepEffect* CommonBattleController::ApplySkillEffect(const SkillContext& it, const BattleTarget& target,
                                                        const EffectData& row) {
-    if (Life.Ended() || ProcessInstantEffect(it, target, row)) return nullptr;
+    if (Life.Ended()) return nullptr;
+    if (const InstantKind* kind = FindInstantKind(row.EffectType)) {
+        kind->Process(it, target, row);
+        if (!kind->TellsItself) TellApplied(it, target);
+        return nullptr;
+    }
     UpkeepEffect* effect = ApplyUpkeepEffect(it, target, row);
     TellApplied(it, target);
     return effect;

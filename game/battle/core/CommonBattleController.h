@@ -117,21 +117,6 @@ public:
     // Only lasting ones, and without an event.
     UpkeepEffect* ApplyUpkeepEffect(const SkillContext& it, const BattleTarget& target, const EffectData& row);
 
-    // Instant effects that need more than units.
-    virtual void ProcessGetBattleItem(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessSummonActor(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessSummonActorHero(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessBattleRandomBoxOpen(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessGetBattleExp(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessBattleMagnet(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessBattleSkillListReroll(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessBattleSkillListExtra(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessBattleBonusAttachSkill(const SkillContext&, const BattleTarget&, const EffectData&) {}
-    virtual void ProcessCorrectBattleChangeCooltimeRate(const SkillContext&, const BattleTarget&,
-                                                        const EffectData&) {}
-    virtual void ProcessDefenseBattleObjectRecoveryHPRate(const SkillContext&, const BattleTarget&,
-                                                          const EffectData&) {}
-
     // --- Hits and deaths ---
     virtual void Attack(BattleUnitInfo* /*owner*/, BattleUnitInfo& /*target*/, DamageInfo) {}
     struct Death {

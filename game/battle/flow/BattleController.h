@@ -181,28 +181,10 @@ public:
 
     // --- What skills see ---
 
-    bool IsReal() const override { return true; }
+    bool IsReal() const final { return true; }
     void RequestReposition(BattleUnitInfo& unit) override { Spawners.RequestReposition(unit); }
     void Attack(BattleUnitInfo* owner, BattleUnitInfo& target, DamageInfo damage) override;
     void Die(BattleUnitInfo* attacker, BattleUnitInfo& unit, Death how) override;
-    void ProcessSummonActor(const SkillContext& it, const BattleTarget& at, const EffectData& effect) override {
-        Summons.SummonActor(it, at.Position(), effect);
-    }
-    void ProcessSummonActorHero(const SkillContext& it, const BattleTarget& at,
-                                const EffectData& effect) override {
-        Summons.SummonActorHero(it, at.Position(), effect);
-    }
-
-    void ProcessGetBattleItem(const SkillContext&, const BattleTarget&, const EffectData&) override;
-    void ProcessBattleMagnet(const SkillContext&, const BattleTarget&, const EffectData&) override;
-    void ProcessBattleRandomBoxOpen(const SkillContext&, const BattleTarget&, const EffectData&) override;
-    void ProcessGetBattleExp(const SkillContext&, const BattleTarget&, const EffectData&) override;
-    void ProcessBattleSkillListReroll(const SkillContext&, const BattleTarget&, const EffectData&) override;
-    void ProcessBattleSkillListExtra(const SkillContext&, const BattleTarget&, const EffectData&) override;
-    void ProcessBattleBonusAttachSkill(const SkillContext&, const BattleTarget&, const EffectData&) override;
-    void ProcessCorrectBattleChangeCooltimeRate(const SkillContext&, const BattleTarget&,
-                                                const EffectData&) override;
-
     bool IsMoveBlocked() const override { return Control.IsBlockMoveController; }
     Guard HideControls() override { return Control.HideControls(); }
     bool ChangeMainHero(BattleHeroInfo& next) override { return Control.ChangeMainHero(next); }

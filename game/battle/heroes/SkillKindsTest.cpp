@@ -1,6 +1,6 @@
+#include "game/battle/core/bases/InstantKind.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/UpkeepKind.h"
-#include "game/battle/core/hits/InstantEffects.h"
 #include "game/data/EffectTypes.h"
 #include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattle.h"
@@ -22,7 +22,7 @@ TEST(SkillKinds, EveryTypeOfEffectEitherActsAtOnceOrLasts) {
     for (const auto& entry : EnumOf<eSkillEffectType>().Entries()) {
         const auto type = eSkillEffectType(entry.Value);
         if (type == eSkillEffectType::None || entry.Name.starts_with("Curriculum")) continue;
-        EXPECT_NE(IsInstantEffect(type), FindUpkeepKind(type) != nullptr) << entry.Name;
+        EXPECT_NE(FindInstantKind(type) != nullptr, FindUpkeepKind(type) != nullptr) << entry.Name;
     }
 }
 

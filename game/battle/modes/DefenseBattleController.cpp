@@ -1,6 +1,7 @@
 #include "game/battle/modes/DefenseBattleController.h"
 
 #include "engine/base/Services.h"
+#include "game/battle/core/bases/InstantKind.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/BattleNeeds.h"
 #include "game/battle/view/stage/StageView.h"
@@ -13,7 +14,25 @@ namespace {
 constexpr const char *ClearFx = "FX_Defense_Clear", *HealFx = "FX_Defense_Heal";
 constexpr int32_t WavesAtTheStart = 1, WavesOfAWin = 4;  // as the server is told
 
+// Whichever hero it is aimed at, it is the object that heals.
+void HealObject(const SkillContext& it, const BattleTarget& target, const EffectData& effect) {
+    BattleUnitInfo* object = it.Battle->GetDefenseObject();
+    if (!target.Unit() || !target.Unit()->AsHero() || !object || object->Hp < 1) return;
+    const int64_t most = object->MaxHp;
+    const int64_t heal = std::max<int64_t>((Decimal(most) * effect.EffectFactor).To<int64_t>(), 0);
+    object->Hp = std::min(object->Hp + heal, most);
+
+    const Vec2 place = object->HitPosition();
+    it.Battle->ShowRecoveryUI(place, heal);
+    it.Battle->PlayFx(HealFx, place, Clock::Real);
+}
+
 }  // namespace
+
+void AddDefenseModeKinds() {
+    static constexpr InstantKind kinds[] = {{"DefenseBattleObjectRecoveryHPRate", HealObject}};
+    AddInstantKinds(kinds);
+}
 
 const StageDefenseData& DefenseBattleController::DefenseData() const {
     if (!GetStageData()) throw std::runtime_error("stageData is null");
@@ -51,20 +70,6 @@ Task<> DefenseBattleController::PlayBattle() {
     if (Fight.Ended()) co_return;
     Waves.ClearWave = WavesAtTheStart;
     Waves.SetupWaveLimitTime(DefenseData().Time, [this] { Run(PlayStageSuccessFxAsync(), Life); }, Fight);
-}
-
-// Whichever hero it is aimed at, it is the object that heals.
-void DefenseBattleController::ProcessDefenseBattleObjectRecoveryHPRate(const SkillContext&,
-                                                                       const BattleTarget& target,
-                                                                       const EffectData& effect) {
-    if (!target.Unit() || !target.Unit()->AsHero() || !_defenseObject || _defenseObject->Hp < 1) return;
-    BattleHeroInfo& object = *_defenseObject;
-    const int64_t heal = std::max<int64_t>((Decimal(object.MaxHp.Value()) * effect.EffectFactor).To<int64_t>(), 0);
-    object.Hp = std::min(object.Hp + heal, object.MaxHp.Value());
-
-    const Vec2 place = object.GetExtraPosition("Attacked") + Vec2{0, 1};
-    ShowRecoveryUI(place, heal);
-    PlayFx(HealFx, place, Clock::Real);
 }
 
 void DefenseBattleController::Die(BattleUnitInfo* attacker, BattleUnitInfo& unit, Death how) {

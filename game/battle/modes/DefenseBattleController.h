@@ -20,8 +20,6 @@ public:
 
     // Nothing when the stage names an actor that has no row.
     BattleUnitInfo* GetDefenseObject() const override { return _defenseObject; }
-    void ProcessDefenseBattleObjectRecoveryHPRate(const SkillContext&, const BattleTarget& target,
-                                                  const EffectData& effect) override;
     void Die(BattleUnitInfo* attacker, BattleUnitInfo& unit, Death how) override;
 
     // For the tutorial: the item that mends the object, where the last enemy fell.
@@ -35,3 +33,6 @@ private:
     BattleHeroInfo* _defenseObject = nullptr;
     Vec2 _tutorialPosition;
 };
+
+// Lets rows name the effect that heals the object.
+void AddDefenseModeKinds();

@@ -1,6 +1,7 @@
 #include "game/battle/core/hits/InstantEffects.h"
 
 #include "game/battle/core/CommonBattleController.h"
+#include "game/battle/core/bases/InstantKind.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/hits/Damage.h"
@@ -152,7 +153,6 @@ void ProcessShakeCamera(const SkillContext& it, const BattleTarget&, const Effec
 // --- Which of them, and on whom ---
 
 using OnUnit = void(const SkillContext&, BattleUnitInfo&, const EffectData&);
-using OnTarget = void(const SkillContext&, const BattleTarget&, const EffectData&);
 
 // On a unit that can still be fought.
 template <OnUnit Process>
@@ -170,67 +170,32 @@ void Helps(const SkillContext& it, const BattleTarget& target, const EffectData&
     if (target.Unit() && !target.Unit()->IsDisposed()) Process(it, *target.Unit(), row);
 }
 
-template <auto Process>
-void OfBattle(const SkillContext& it, const BattleTarget& target, const EffectData& row) {
-    (it.Battle->*Process)(it, target, row);
-}
-
 void ProcessHPRecoveryOwnerMaxHpRate(const SkillContext& it, BattleUnitInfo& target, const EffectData& row) {
     if (it.Owner) ProcessHPRecoveryRate(it, target, row);
 }
 
-struct InstantKind {
-    eSkillEffectType Type;
-    OnTarget* Process;
-    bool TellsItself = false;  // or through the lasting effect that it gives
-};
-
-const InstantKind* FindInstantKind(eSkillEffectType type) {
-    using enum eSkillEffectType;
-    using Battle = CommonBattleController;
-    static constexpr InstantKind kinds[] = {
-        {NormalDamage, Strikes<ProcessNormalDamage>},
-        {FreezingDamage, Strikes<ProcessFreezingDamage>, true},
-        {FreezingDamageFixTrigger, Strikes<ProcessFreezingDamageFixTrigger>, true},
-        {ShockDamage, Strikes<ProcessShockDamage>},
-        {TargetMaxHPRateDamage, Strikes<ProcessTargetMaxHPRateDamage>},
-        {AdditionalDamage, Strikes<ProcessAdditionalDamage>},
-        {LockOnTrigger, Strikes<ProcessLockOnTrigger>, true},
-        {EmberTrigger, Strikes<ProcessEmberTrigger>, true},
-        {HPRecoveryRate, Helps<ProcessHPRecoveryRate>},
-        {HPRecoveryOwnerMaxHpRate, Helps<ProcessHPRecoveryOwnerMaxHpRate>},
-        {DecreaseOnFieldSkillCooltime, Helps<ProcessDecreaseOnFieldSkillCooltime>},
-        {ResetPeriodTimeAttackSkill1, Helps<ProcessResetPeriodTimeAttackSkill1>},
-        {GetMana, Helps<ProcessGetMana>},
-        {GetManaByMaxManaRate, Helps<ProcessGetManaByMaxManaRate>},
-        {AttachSkill, Helps<ProcessAttachSkill>, true},
-        {ShakeCamera, ProcessShakeCamera},
-        {Magnet, OfBattle<&Battle::ProcessGetBattleItem>},
-        {SummonActor, OfBattle<&Battle::ProcessSummonActor>},
-        {SummonActorHero, OfBattle<&Battle::ProcessSummonActorHero>},
-        {BattleRandomBoxOpen, OfBattle<&Battle::ProcessBattleRandomBoxOpen>},
-        {GetBattleExp, OfBattle<&Battle::ProcessGetBattleExp>},
-        {BattleMagnet, OfBattle<&Battle::ProcessBattleMagnet>},
-        {BattleSkillListReroll, OfBattle<&Battle::ProcessBattleSkillListReroll>},
-        {BattleSkillListExtra, OfBattle<&Battle::ProcessBattleSkillListExtra>},
-        {BattleBonusAttachSkill, OfBattle<&Battle::ProcessBattleBonusAttachSkill>},
-        {CorrectBattleChangeCooltimeRate, OfBattle<&Battle::ProcessCorrectBattleChangeCooltimeRate>},
-        {DefenseBattleObjectRecoveryHPRate, OfBattle<&Battle::ProcessDefenseBattleObjectRecoveryHPRate>}};
-    const auto* found = std::ranges::find(kinds, type, &InstantKind::Type);
-    return found == std::end(kinds) ? nullptr : found;
-}
-
 }  // namespace
 
-bool ProcessInstantEffect(const SkillContext& it, const BattleTarget& target, const EffectData& row) {
-    const InstantKind* kind = FindInstantKind(row.EffectType);
-    if (!kind) return false;
-    kind->Process(it, target, row);
-    if (!kind->TellsItself) TellApplied(it, target);
-    return true;
+void AddInstantKinds() {
+    static constexpr InstantKind kinds[] = {
+        {"NormalDamage", Strikes<ProcessNormalDamage>},
+        {"FreezingDamage", Strikes<ProcessFreezingDamage>, true},
+        {"FreezingDamageFixTrigger", Strikes<ProcessFreezingDamageFixTrigger>, true},
+        {"ShockDamage", Strikes<ProcessShockDamage>},
+        {"TargetMaxHPRateDamage", Strikes<ProcessTargetMaxHPRateDamage>},
+        {"AdditionalDamage", Strikes<ProcessAdditionalDamage>},
+        {"LockOnTrigger", Strikes<ProcessLockOnTrigger>, true},
+        {"EmberTrigger", Strikes<ProcessEmberTrigger>, true},
+        {"HPRecoveryRate", Helps<ProcessHPRecoveryRate>},
+        {"HPRecoveryOwnerMaxHpRate", Helps<ProcessHPRecoveryOwnerMaxHpRate>},
+        {"DecreaseOnFieldSkillCooltime", Helps<ProcessDecreaseOnFieldSkillCooltime>},
+        {"ResetPeriodTimeAttackSkill1", Helps<ProcessResetPeriodTimeAttackSkill1>},
+        {"GetMana", Helps<ProcessGetMana>},
+        {"GetManaByMaxManaRate", Helps<ProcessGetManaByMaxManaRate>},
+        {"AttachSkill", Helps<ProcessAttachSkill>, true},
+        {"ShakeCamera", ProcessShakeCamera}};
+    AddInstantKinds(kinds);
 }
-
-bool IsInstantEffect(eSkillEffectType type) { return FindInstantKind(type); }
 
 void ProcessNormalDamage(const SkillContext& it, BattleUnitInfo& target, const EffectData& row) {
     if (!it.Battle->IsValidBattleTarget(target)) return;
