@@ -4,17 +4,9 @@
 #include <cmath>
 #include <utility>
 
-namespace {
+#include "engine/graphics/VertexKind.h"
 
-// The lowest byte of a vertex' effect; the shader knows them by the same numbers.
-enum eKind : uint32_t {
-    Picture = 0,
-    Hole = 1,
-    Letter = 2,
-    Plain = 3,
-    Toned = 4,  // adds to the first two
-    Bright = 6  // a picture whose tint is above 1
-};
+namespace {
 
 constexpr uint32_t White = 0xffffffff;
 constexpr uint32_t Revealed = 0xff000000;  // as an effect by itself: a picture as it is
@@ -42,17 +34,18 @@ uint32_t RevealByte(float reveal, float height) {
     return Byte(((reveal * (1 + RevealEdge) - height) / RevealEdge + 4) / 9);
 }
 
-uint32_t EffectOf(const Look& look, uint32_t kind, const Texture* sheet) {
-    if (kind <= Hole && sheet && sheet->Toned) kind += Toned;
+uint32_t EffectOf(const Look& look, eVertexKind kind, const Texture* sheet) {
+    if (sheet && sheet->Toned)
+        kind = kind == eVertexKind::Hole ? eVertexKind::TonedHole : eVertexKind::TonedPicture;
     const uint32_t revealed = look.Reveal < 1 ? 0 : Revealed;  // else each corner says how far
-    if (look.Grey == 0 && look.Light == 0) return kind | revealed;
-    return kind | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | revealed;
+    if (look.Grey == 0 && look.Light == 0) return uint32_t(kind) | revealed;
+    return uint32_t(kind) | Byte(look.Grey) << 8 | Byte(look.Light) << 16 | revealed;
 }
 
 // A tint above 1 makes a picture brighter, up to four times. Vertices hold it as a colour and how often.
 float TimesOf(Color tint) { return std::max({1.f, tint.R, tint.G, tint.B}); }
 uint32_t BrightEffect(float times, uint32_t effect) {
-    return (effect & 0xffff0000) | Byte((times - 1) / 3) << 8 | Bright;
+    return (effect & 0xffff0000) | Byte((times - 1) / 3) << 8 | uint32_t(eVertexKind::BrightPicture);
 }
 
 struct Polygon {
@@ -225,7 +218,7 @@ void Painter::Draw(const Sprite& sprite, const Rect& area, const SpriteShape& sh
     if (shape.Mode != eSpriteMode::Simple || look.Gradient || look.Reveal < 1 || TimesOf(look.Tint) > 1)
         return DrawInSteps(sprite, area, shape, look);
     const Texture* sheet = sprite.Sheet.get();
-    const uint32_t color = Pack(TintOf(look)), effect = EffectOf(look, Picture, sheet);
+    const uint32_t color = Pack(TintOf(look)), effect = EffectOf(look, eVertexKind::Picture, sheet);
     const Vec2 from{shape.FlipX ? sprite.To.X : sprite.From.X, shape.FlipY ? sprite.To.Y : sprite.From.Y};
     const Vec2 to = sprite.From + sprite.To - from;
     const Vec2 right = _right * area.Width, low = InView(area.Min()), high = low + _up * area.Height;
@@ -253,13 +246,13 @@ void Painter::DrawInSteps(const Sprite& sprite, const Rect& area, const SpriteSh
         }
     }
     if (shape.Mode == eSpriteMode::Filled) CutFilled(first, area, shape);
-    Finish(first, sprite.Sheet.get(), area, look, Picture);
+    Finish(first, sprite.Sheet.get(), area, look, eVertexKind::Picture);
 }
 
 void Painter::Fill(const Rect& area, const Look& look) {
     const size_t first = _used;
     AddPart(area, {}, {});
-    Finish(first, nullptr, area, look, Plain);
+    Finish(first, nullptr, area, look, eVertexKind::Plain);
 }
 
 void Painter::FillAround(const Rect& area, const Sprite& hole, const Rect& holeArea, const Look& look) {
@@ -271,7 +264,7 @@ void Painter::FillAround(const Rect& area, const Sprite& hole, const Rect& holeA
     AddPart({area.X, high.Y, area.Width, area.Max().Y - high.Y}, {}, {});
     AddPart({area.X, low.Y, low.X - area.X, seen.Height}, {}, {});
     AddPart({high.X, low.Y, area.Max().X - high.X, seen.Height}, {}, {});
-    Finish(first, nullptr, area, look, Plain);
+    Finish(first, nullptr, area, look, eVertexKind::Plain);
 
     first = _used;
     if (hole.Slices != Borders{})
@@ -279,7 +272,7 @@ void Painter::FillAround(const Rect& area, const Sprite& hole, const Rect& holeA
     else
         AddPart(holeArea, hole.From, hole.To);
     CutTo(first, seen);
-    Finish(first, hole.Sheet.get(), area, look, Hole);
+    Finish(first, hole.Sheet.get(), area, look, eVertexKind::Hole);
 }
 
 void Painter::Draw(const Texture* sheet, std::span<const Quad> quads, const Look& look) {
@@ -296,7 +289,7 @@ void Painter::Draw(const Texture* sheet, std::span<const Quad> quads, const Look
         }
         area = {low.X, low.Y, high.X - low.X, high.Y - low.Y};
     }
-    Finish(first, sheet, area, look, sheet ? Picture : Plain);
+    Finish(first, sheet, area, look, sheet ? eVertexKind::Picture : eVertexKind::Plain);
 }
 
 void Painter::DrawGlyphs(std::span<const Quad> quads, Vec2 offset, const Look& look) {
@@ -338,10 +331,10 @@ void Painter::Vary(size_t first, const Rect& area, const Look& look) {
 }
 
 // Gives new quads their place in the view, their colours and their effect.
-void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind) {
+void Painter::Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, eVertexKind kind) {
     Color tint = TintOf(look);
     uint32_t effect = EffectOf(look, kind, sheet);
-    if (const float times = TimesOf(tint); times > 1 && (effect & 255) == Picture) {
+    if (const float times = TimesOf(tint); times > 1 && eVertexKind(effect & 255) == eVertexKind::Picture) {
         tint = {tint.R / times, tint.G / times, tint.B / times, tint.A};
         effect = BrightEffect(times, effect);
     }

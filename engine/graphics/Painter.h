@@ -46,6 +46,8 @@ struct Material {
 template <>
 struct TypeOfField<std::shared_ptr<Material>> : AssetField<Material> {};
 
+enum class eVertexKind : uint32_t;
+
 // What happens to the colours of something.
 struct Look {
     Color Tint;                          // multiplied
@@ -64,7 +66,7 @@ struct Vertex {
     Vec2 Place;
     Vec2 Texel;                   // as a share of the texture, from its upper left; of glyphs in pixels
     uint32_t Color = 0xffffffff;  // not multiplied by alpha
-    uint32_t Effect = 0;          // four bytes for the shader
+    uint32_t Effect = 0;          // four bytes for the shader: see VertexKind.h
 };
 // Four corners, one after the other along the edge. A triangle repeats its last one.
 using Quad = std::array<Vertex, 4>;
@@ -153,7 +155,7 @@ private:
     void Soften(size_t first, const Line& full, float width);
     Color TintOf(const Look& look) const;
     void Vary(size_t first, const Rect& area, const Look& look);
-    void Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, uint32_t kind);
+    void Finish(size_t first, const Texture* sheet, const Rect& area, const Look& look, eVertexKind kind);
     void Add(size_t first, const Texture* sheet, const Look& look);
     void AddPiece(size_t first, size_t count, const Texture* sheet, bool onlyPictures);
     void ChangeSheet(const Texture* sheet);

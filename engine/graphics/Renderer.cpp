@@ -9,9 +9,11 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/base/Text.h"
 #include "engine/graphics/GlyphAtlas.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/VertexKind.h"
 
 namespace {
 
@@ -33,9 +35,6 @@ void main() {
 }
 )";
 
-// The effect's first byte says what is drawn: 0 a picture, 1 what a picture leaves free, 2 a glyph, 3 plain
-// colour; 4 and 5 are 0 and 1 of the toned sheet. Then come grey (of glyphs: softness), light, and how far it is
-// revealed (of glyphs: where its edge lies).
 constexpr const char* PictureFragment = R"(#version 300 es
 precision highp float;
 uniform sampler2D Sheet;
@@ -50,13 +49,13 @@ void main() {
     int kind = int(effect.x * 255.0 + 0.5);
     vec4 found = vec4(1);
     vec3 tint = color.rgb;
-    if (kind < 2 || kind == 6) {
+    if (kind == Picture || kind == Hole || kind == BrightPicture) {
         // Half a level sharper than by the rule: pictures are stored a little larger than they are shown.
         found = texture(Sheet, texel, -0.5);
-        if (kind == 1) found = vec4(1.0 - found.a);
-    } else if (kind >= 4) {
+        if (kind == Hole) found = vec4(1.0 - found.a);
+    } else if (kind == TonedPicture || kind == TonedHole) {
         found = texture(TonedSheet, texel, -0.5);
-        if (kind == 4) {
+        if (kind == TonedPicture) {
             // Products of the tint with itself keep shade and light colourful: orange gets red and yellow.
             float grey = found.r / max(found.a, 0.004);
             vec3 rim = tint * tint * 0.36 + vec3(0.08, 0.03, 0.14), lack = 1.0 - tint;
@@ -64,20 +63,20 @@ void main() {
             tint = mix(tint, 1.0 - lack * lack * lack, clamp(grey * 4.0 - 2.0, 0.0, 1.0));
             tint = mix(tint, vec3(1), clamp(grey * 4.0 - 3.0, 0.0, 1.0));
         }
-        found = vec4(kind == 4 ? found.a : 1.0 - found.a);
-    } else if (kind == 2) {
+        found = vec4(kind == TonedPicture ? found.a : 1.0 - found.a);
+    } else if (kind == Glyph) {
         float field = textureLod(Glyphs, texel / vec2(textureSize(Glyphs, 0)), 0.0).r;
         vec2 across = dFdx(texel), up = dFdy(texel);
         float texels = max(0.7071 * sqrt(dot(across, across) + dot(up, up)), 0.0001);
         // The edge is as wide as a pixel or as soft as asked for, but ends where the field does.
-        float reach = min(0.5 * (texels / FIELD_RANGE + effect.y), effect.w - 0.01);
+        float reach = min(0.5 * (texels / FieldRange + effect.y), effect.w - 0.01);
         found = vec4(clamp((field - effect.w) / reach * 0.5 + 0.5, 0.0, 1.0));
     }
-    if (kind != 2 && effect.w < 1.0) found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
+    if (kind != Glyph && effect.w < 1.0) found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
     result = found * vec4(tint, 1) * color.a;
-    if (kind == 6)
+    if (kind == BrightPicture)
         result.rgb = min(result.rgb * (1.0 + 3.0 * effect.y), result.a);
-    else if (kind != 2 && effect.y > 0.0)
+    else if (kind != Glyph && effect.y > 0.0)
         result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
     result.a *= 1.0 - effect.z;
 }
@@ -180,12 +179,17 @@ void main() {
 }
 )";
 
-GLuint Compile(GLenum kind, std::string text) {
-    if (const auto at = text.find("FIELD_RANGE"); at != text.npos) {
-        const std::string range = std::to_string(2 * GlyphAtlas::Spread) + ".0";
-        for (size_t i = at; i != text.npos; i = text.find("FIELD_RANGE")) text.replace(i, 11, range);
-    }
-    const GLuint shader = glCreateShader(kind);
+// What the shaders share with those who fill vertices.
+std::string Constants() {
+    std::string lines = Format("const highp float FieldRange = {0}.0;\n", 2 * GlyphAtlas::Spread);
+    for (const auto& kind : EnumOf<eVertexKind>().Entries())
+        lines += Format("const int {0} = {1};\n", kind.Name, kind.Value);
+    return lines;
+}
+
+GLuint Compile(GLenum stage, std::string text) {
+    text.insert(text.find('\n') + 1, Constants());  // the version has to stand first
+    const GLuint shader = glCreateShader(stage);
     const char* source = text.c_str();
     glShaderSource(shader, 1, &source, nullptr);
     glCompileShader(shader);

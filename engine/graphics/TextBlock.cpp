@@ -9,6 +9,7 @@
 #include "engine/base/fields/Fields.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GlyphAtlas.h"
+#include "engine/graphics/VertexKind.h"
 
 namespace {
 
@@ -112,7 +113,8 @@ struct Layer {
 
     uint32_t Effect() const {
         const float edge = 0.5f - Widen * GlyphAtlas::Em / (2 * GlyphAtlas::Spread);
-        return 2 | uint32_t(Softness * 255) << 8 | uint32_t(std::clamp(edge, 0.02f, 1.f) * 255 + 0.5f) << 24;
+        return uint32_t(eVertexKind::Glyph) | uint32_t(Softness * 255) << 8 |
+               uint32_t(std::clamp(edge, 0.02f, 1.f) * 255 + 0.5f) << 24;
     }
     // How much of the field around the sign can be left away, in pixels of the atlas.
     float Trim() const { return std::max(0.f, GlyphAtlas::Spread * (1 - Softness) - Widen * GlyphAtlas::Em - 2); }
