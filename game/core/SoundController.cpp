@@ -2,6 +2,13 @@
 
 #include "engine/base/Services.h"
 
+namespace {
+
+constexpr double CrowdPause = 0.07;  // seconds
+constexpr int MostInCrowd = 3;
+
+}  // namespace
+
 SoundController::SoundController(Mixer& mixer, LocalSettingsController& settings)
     : _mixer(mixer),
       _settings(settings) {
@@ -33,6 +40,14 @@ void SoundController::SetSfxLevel() {
 
 void SoundController::PlayBgm(const std::string& address, MusicTransition how, float seconds, float pitch) {
     if (!address.empty()) _mixer.PlayMusic(address, how, seconds, pitch);
+}
+
+void SoundController::PlaySfxInCrowd(const std::string& address, float pitch) {
+    const double now = FrameLoop::Current().Now(Clock::Real);
+    double& next = _nextInCrowd[address];
+    if (now < next || GetPlayingSfxCount(address) >= MostInCrowd) return;
+    next = now + CrowdPause;
+    _mixer.PlayEffect(address, pitch, eSoundGroup::Sfx2);
 }
 
 void SFX::Play(const std::string& address) { Service<SoundController>().PlaySfx(address); }

@@ -23,10 +23,11 @@ public:
     // For screens that want to be heard over the music: softer until the guard goes.
     Guard Duck(float volume = 0.5f) { return _mixer.Duck(volume); }
 
-    // The second group is for sounds that come in crowds. An empty address is silence.
-    void PlaySfx(const std::string& address, float pitch = 1, eSoundGroup group = eSoundGroup::Sfx) {
-        _mixer.PlayEffect(address, pitch, group);
-    }
+    // An empty address is silence.
+    void PlaySfx(const std::string& address) { _mixer.PlayEffect(address); }
+    // For what many do at once, as shots and hits. The same sound ten times in one moment is no richer, only so
+    // loud that nothing else is heard: it waits a little before it begins anew, and sounds a few times at most.
+    void PlaySfxInCrowd(const std::string& address, float pitch = 1);
     int GetPlayingSfxCount(const std::string& address) const { return _mixer.CountOf(address); }
 
 private:
@@ -35,6 +36,7 @@ private:
     Mixer& _mixer;
     LocalSettingsController& _settings;
     float _bgmVolumn = 0, _sfxVolumn = 0;
+    std::map<std::string, double> _nextInCrowd;  // when a sound may begin anew, in real time
 };
 
 // The effects that code asks for by name; tables and templates name the others.

@@ -17,7 +17,7 @@ Ref<MissileBase> FireWithSound(const SkillContext& it, const SkillLauncherMissil
 }  // namespace
 
 void PlaySfx(const SkillContext& it, const std::string& address) {
-    if (!address.empty()) it.Battle->Game.Sound.PlaySfx(address);
+    if (!address.empty()) it.Battle->Game.Sound.PlaySfxInCrowd(address);
 }
 
 Volley SkillLauncherFireUnit_Actor::ManualFire(const SkillContext& it, const SkillLauncherMissileUnit& source,

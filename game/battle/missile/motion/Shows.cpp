@@ -2,6 +2,7 @@
 
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
+#include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/missile/motion/Parts.h"
 #include "game/core/SoundController.h"
 
@@ -26,8 +27,7 @@ Task<> PlayMissileClipAsync(MissileBase& missile, Animator& animator, std::strin
 }
 
 void PlayLimitedSfx(const SkillContext& it, const std::string& address, int32_t limit) {
-    SoundController& sound = it.Battle->Game.Sound;
-    if (limit < 0 || sound.GetPlayingSfxCount(address) < limit) sound.PlaySfx(address);
+    if (limit < 0 || it.Battle->Game.Sound.GetPlayingSfxCount(address) < limit) PlaySfx(it, address);
 }
 
 Task<> EventTimer::RunAsync(MissileBase& missile, Scope& step) const {

@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr int MostAlikeSounds = 3;  // more at a time are only louder
 constexpr float PitchSpread = 0.08f;
 
 void Repaint(Color& part, Color from, Color to) {
@@ -41,7 +40,5 @@ void FxLook::Paint(std::shared_ptr<const Template> palette) {
 
 void FxLook::WhenStarted() {
     if (Sound.empty()) return;
-    SoundController& sound = Service<SoundController>();
-    if (sound.GetPlayingSfxCount(Sound) >= MostAlikeSounds) return;
-    sound.PlaySfx(Sound, 1 + LooksRandom.Range(-PitchSpread, PitchSpread), eSoundGroup::Sfx2);
+    Service<SoundController>().PlaySfxInCrowd(Sound, 1 + LooksRandom.Range(-PitchSpread, PitchSpread));
 }
