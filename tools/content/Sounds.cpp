@@ -1,7 +1,9 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <numeric>
 #include <optional>
+#include <utility>
 
 #include <sndfile.h>
 
@@ -95,8 +97,13 @@ double ReadNotes(const Voice& voice, std::vector<Note>& notes, FieldReader& read
 
 class Tone {
 public:
-    Tone(const Voice& voice, float pitch) : _voice(voice), _pitch(pitch), _string(size_t(Rate / Frequency(0))) {
+    Tone(const Voice& voice, float pitch)
+        : _voice(voice),
+          _pitch(pitch),
+          _string(size_t(Rate / Frequency(0)) + 1) {
         for (float& place : _string) place = Random();
+        const float middle = std::accumulate(_string.begin(), _string.end(), 0.f) / float(_string.size());
+        for (float& place : _string) place -= middle;
     }
 
     // The height of the curve; the time runs from the beginning of the note, the share from 0 to 1 over its
@@ -130,21 +137,29 @@ private:
             const double bend = 1.2 * std::exp(-6 * time) * std::sin(2 * M_PI * 3 * _phase);
             return float(std::sin(2 * M_PI * _phase + bend));
         }
-        case eWave::Pluck: {  // a string: a round of noise that grows softer with each turn
-            float& place = _string[_at];
-            _at = (_at + 1) % _string.size();
-            const float now = place;
-            place = 0.498f * (place + _string[_at]);
-            return now;
-        }
+        case eWave::Pluck: return StringAt(_phase * (double(_string.size()) - 0.5));
         }
         return 0;
+    }
+
+    // A round of noise that grows softer with each turn. As each place is mixed with the next one, a turn is half
+    // a step shorter than the round.
+    float StringAt(double step) {
+        for (; _step < step; _step++) {
+            float& place = _string[_at];
+            _at = (_at + 1) % _string.size();
+            _before = std::exchange(_last, place);
+            place = 0.498f * (place + _string[_at]);
+        }
+        return std::lerp(_last, _before, float(_step - step));
     }
 
     const Voice& _voice;
     float _pitch;
     std::vector<float> _string;
     size_t _at = 0;
+    double _step = 0;
+    float _last = 0, _before = 0;
     double _phase = 0;
     float _smooth = 0;
     uint32_t _seed = 1;

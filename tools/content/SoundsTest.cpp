@@ -136,6 +136,23 @@ TEST(Sounds, ABellSoundsTheWrittenNoteAndItsOctaves) {
     }
 }
 
+TEST(Sounds, AStringSoundsTheWrittenNote) {
+    for (const auto& [note, frequency] :
+         {std::pair("A3", 220.0), {"E5", 659.26}, {"B5", 987.77}, {"E6", 1318.5}}) {
+        const auto string =
+            Play(std::string(R"({"Voices": [{"Wave": "Pluck", "Sustain": 1, "Notes": ")") + note + R"(:1"}]})");
+        const auto share = [&](double tone) {
+            double sum = 0;
+            for (int overtone = 1; overtone <= 4; overtone++)
+                sum += ShareOf(overtone * tone, Samples(string).first(8820));
+            return sum;
+        };
+        constexpr double FifthOfATone = 1.0234;
+        EXPECT_GT(share(frequency), 2 * share(frequency * FifthOfATone)) << note << " is sharp";
+        EXPECT_GT(share(frequency), 2 * share(frequency / FifthOfATone)) << note << " is flat";
+    }
+}
+
 TEST(Sounds, NoiseGetsSharperOrDullerAsItSlides) {
     const auto slide = [](const char* tones) {
         const auto noise = Play(
