@@ -12,6 +12,7 @@
 #include "game/ui/screens/gacha/UIGachaTicketManageModel.h"
 #include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
 #include "game/ui/screens/gacha/result/UIGachaResultModel.h"
+#include "game/ui/screens/shop/packages/UISkinPreviewModel.h"
 
 namespace {
 
@@ -100,6 +101,23 @@ TEST_F(Gacha, OneByOneEachRewardTakesATapAndTheIntroNone) {
         Game->Run(0.1);
     }
     EXPECT_TRUE(it->Closed());
+}
+
+TEST_F(Gacha, EveryNewcomerIsIntroducedReadablyInEveryLanguage) {
+    for (const auto language : {eSystemLanguage::Japanese, eSystemLanguage::Korean,
+                                eSystemLanguage::ChineseTraditional, eSystemLanguage::English}) {
+        Game->Speak(language);
+        for (const ActorSkinData& skin : Service<ActorSkinTable>()) {
+            const ActorData* hero = Service<ActorTable>().FirstOfGroup(skin.Group);
+            if (skin.AddressTopGrade.empty() || hero->DefaultSkinData != &skin) continue;  // a boss, an outfit
+            SCOPED_TRACE(skin.AddressUI);
+            const auto it = Game->Ui().Open<UISkinPreviewModel>(&skin, true);
+            Game->Seen(*it);
+            EXPECT_TRUE(Game->WaitUntil([&it] { return it->IllustData.Value() && !it->BlockReasons.Any(); }));
+            Game->ExpectReadable(*it->View);
+            Game->Ui().CloseAll();
+        }
+    }
 }
 
 TEST_F(Gacha, RatesComeKindByKindWithTheFeaturedFirst) {
