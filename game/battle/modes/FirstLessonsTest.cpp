@@ -60,6 +60,20 @@ TEST_P(FirstFourLessons, AutoPlayWinsInAboutTwoMinutesAndEarnsEveryScoreReward) 
         EXPECT_GE(Battle().CalcBattleScore(), Battle().GetStageData()->StageFixRewards.back().Score);
     }
 }
+
+TEST_P(FirstFourLessons, AreWonMoreOftenByWhoWalksInCirclesThanByWhoStandsStill) {
+    int walking = 0, standing = 0;
+    for (uint64_t seed = 1; seed <= 10; seed++) {
+        const auto isOver = [this] { return Battle().State == eBattleState::Finished; };
+        Attend(GetParam(), seed, false);
+        walking += RunInCirclesUntil(isOver, 400) && Battle().Result.IsBattleResult;
+        Screens.Stick = Vec2{};
+        Attend(GetParam(), seed, false);
+        standing += PlaysToAWin();
+    }
+    EXPECT_GE(walking, 6);
+    EXPECT_LT(standing, walking);
+}
 INSTANTIATE_TEST_SUITE_P(Long, FirstFourLessons, testing::Range(1, 5));
 
 // A beginner runs away. A first skill that only strikes ahead would never meet those who follow.

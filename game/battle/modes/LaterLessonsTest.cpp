@@ -11,7 +11,9 @@ namespace {
 struct Playthrough {
     bool IsWon = false;
     double Seconds = 0, BossSeconds = 0;
+    double SecondsUltimateWaits = 0;  // the longest time for which auto play keeps one
     int32_t Picks = 0;
+    size_t Crowd = 0;  // the most enemies that are seen at once
     std::set<int32_t> BossSkills, UsedSkills;
 };
 
@@ -22,9 +24,13 @@ struct LaterLessons : testing::Test, AutoPlay {
         const auto hear = [&it](const BattleEvent& event) { it.UsedSkills.insert(event.Skill->Index); };
         Scope playing;
         Battle().When(eBattleEvent::AttackSkillFire).Subscribe(hear, playing);
+        double waits = 0;
         const auto watch = [&] {
             const double delta = FrameLoop::Current().Delta(Clock::Game);
             it.Seconds += delta;
+            it.Crowd = std::max(it.Crowd, SeenEnemies());
+            waits = Battle().IsUsableSpecialSkill(*Battle().HeroInfo.Value()) ? waits + delta : 0;
+            it.SecondsUltimateWaits = std::max(it.SecondsUltimateWaits, waits);
             if (!Battle().Bosses.BossInfos.empty()) it.BossSeconds += delta;
             for (const BattleUnitInfo* boss : Battle().Bosses.BossInfos)
                 for (const SkillLauncher* launcher : boss->Launchers())
@@ -33,6 +39,13 @@ struct LaterLessons : testing::Test, AutoPlay {
         it.IsWon = PlayOut(watch);
         it.Picks = Battle().LevelUps.ExpLevel;
         return it;
+    }
+
+    size_t SeenEnemies() const {
+        const Rect seen = Battle().Seen();
+        return size_t(std::ranges::count_if(Battle().EnemyInfos, [&seen](const BattleUnitInfo* enemy) {
+            return seen.Contains(enemy->Position());
+        }));
     }
 
     // As attack skills they tell the battle of each use, also of one that takes no time.
@@ -77,7 +90,10 @@ TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
     ASSERT_TRUE(it.IsWon);
     EXPECT_NEAR(it.Seconds, 200, 90);
     EXPECT_GE(it.Picks, 8);
-    if (lesson.StageType != eStageType::Normal || lesson.BossName.empty()) return;
+    if (lesson.StageType != eStageType::Normal) return;
+    EXPECT_GE(it.Crowd, 25u);
+    EXPECT_LT(it.SecondsUltimateWaits, 100);
+    if (lesson.BossName.empty()) return;
     EXPECT_NEAR(it.BossSeconds, 55, 40);
     for (const int32_t skill : it.BossSkills) EXPECT_TRUE(it.UsedSkills.contains(skill)) << skill;
 }
