@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/net/Replies.h"
+#include "game/net/ReplyParts.h"
 
 // One player's account as the server keeps it: what the player sees of it, and what the server notes beside that.
-struct Account : SnapshotOf<AccountSnapshot, WithPID, WithDormitoryShop, WithDormitoryMain> {
+struct Account : SnapshotOf<AccountSnapshot, WithLastPID, WithDormitoryShop, WithDormitoryMain> {
     std::string Device;            // the hash of the one that signed in last
     int32_t SignIns = 0;           // each begins to number its changes anew
     uint32_t LastUniqueIndex = 0;  // of equipment and costumes

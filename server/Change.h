@@ -4,6 +4,7 @@
 
 #include "engine/base/Dates.h"
 #include "game/data/ItemInfo.h"
+#include "game/net/PacketTypes.h"
 #include "server/Account.h"
 
 enum class eAchievementMissionType : int32_t;

@@ -7,6 +7,7 @@
 #include "game/core/CRandom.h"
 #include "game/data/EventTables.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/player/ZozovuActions.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
@@ -15,8 +16,8 @@ namespace {
 
 // The game's view of the event, which has to run in the season that the request names.
 template <class View>
-View GameOfSeason(const std::optional<View>& view, const Body& body) {
-    Change::Require(view && view->MainData->Index == int32_t(body["Season"]));
+View GameOfSeason(const std::optional<View>& view, int32_t season) {
+    Change::Require(view && view->MainData->Index == season);
     return *view;
 }
 
@@ -57,11 +58,11 @@ int32_t ThesisLevel(const Change& change) {
     return PlayerView(change.Account, change.Now).GetEventZozovuInfo()->GetZozovuStep3Level();
 }
 
-void ZozovuAddMaterial(Change& change, const Body& body, SC_EventZozovuAddMaterial&) {
+void ZozovuAddMaterial(Change& change, const CS_EventZozovuAddMaterial& request, SC_EventZozovuAddMaterial&) {
     const PlayerView player(change.Account, change.Now);
-    const auto before = GameOfSeason(player.GetEventZozovuInfo(), body);
+    const auto before = GameOfSeason(player.GetEventZozovuInfo(), request.Season);
     const EventZozovuData& row = before.EventData;
-    const auto action = ZozovuActions::OfSlot(before, body["Slot"]);
+    const auto action = ZozovuActions::OfSlot(before, request.Slot);
     Change::Require(action.has_value());
     const int32_t cost = row.MaterialCounts[size_t(*action)];
     change.Spend(row.StageReward.DataIndex, cost);
@@ -114,15 +115,14 @@ int32_t TimesOfSlot(eBoardSpecial kind) {
     return kind == eBoardSpecial::Double ? 2 : 1;
 }
 
-void GachaBoard(Change& change, const Body& body, SC_EventGachaBoard&) {
+void GachaBoard(Change& change, const CS_EventGachaBoard& request, SC_EventGachaBoard&) {
     const PlayerView player(change.Account, change.Now);
-    const auto board = GameOfSeason(player.GetEventGachaBoardInfo(), body);
-    const int32_t picked = body["Slot"];
-    Change::Require(board.GetSlotItemInfo(picked) && !board.IsGeted(picked));
+    const auto board = GameOfSeason(player.GetEventGachaBoardInfo(), request.Season);
+    Change::Require(board.GetSlotItemInfo(request.Slot) && !board.IsGeted(request.Slot));
     change.Spend(ItemTable::EVENT_GACHABOARDITEM_DEFINE_INDEX, 1);
 
     EventGachaBoardServerInfo& record = change.Account.EventGachaBoard;
-    for (const int32_t slot : UncoveredBy(board, picked)) {
+    for (const int32_t slot : UncoveredBy(board, request.Slot)) {
         record.Geted.push_back(slot);
         if (const ItemInfo* prize = board.GetSlotItemInfo(slot))
             change.Grant(*prize, TimesOfSlot(board.GetSpecialType(slot)));
@@ -153,9 +153,9 @@ eLapBonus DrawLapBonus(eLapBonus before) {
     return CRandom.GetRandom(bonuses);
 }
 
-void MarbleRoll(Change& change, const Body& body, SC_EventMarbleRoll&) {
+void MarbleRoll(Change& change, const CS_EventMarbleRoll& request, SC_EventMarbleRoll&) {
     const PlayerView player(change.Account, change.Now);
-    const auto walk = GameOfSeason(player.GetEventMarbleInfo(), body);
+    const auto walk = GameOfSeason(player.GetEventMarbleInfo(), request.Season);
     const auto& squares = walk.EventData.ItemInfos;
     const eLapBonus bonus = walk.GetBonus();
     Change::Require(!squares.empty() && walk.GetRemainCount() > 0);
@@ -194,9 +194,9 @@ EventGachaBoardServerInfo NewGachaBoard(int32_t round) {
 
 const RequestTable& EventGameRequests() {
     static const RequestTable table = {
-        {"Event/ZozovuAddMaterial", On<ZozovuAddMaterial>()},
-        {"Event/GachaBoard", On<GachaBoard>()},
-        {"Event/MarbleRoll", On<MarbleRoll>()},
+        On<ZozovuAddMaterial>(),
+        On<GachaBoard>(),
+        On<MarbleRoll>(),
     };
     return table;
 }

@@ -13,6 +13,7 @@
 #include "engine/base/Dates.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Codec.h"
+#include "game/net/requests/AccountRequests.h"
 #include "server/AccountStore.h"
 #include "server/Requests.h"
 #include "server/TestSwitches.h"

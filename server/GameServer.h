@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/base/fields/Enum.h"
-#include "game/net/Replies.h"
+#include "game/net/PacketTypes.h"
 
 // What can go wrong on the way, for tests.
 ENUM(eFault, int32_t, None = 0,

@@ -17,6 +17,16 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/TestMirrorAccount.h"
+#include "game/net/requests/AcademyRequests.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/CharacterRequests.h"
+#include "game/net/requests/EventRequests.h"
+#include "game/net/requests/GachaRequests.h"
+#include "game/net/requests/GearRequests.h"
+#include "game/net/requests/PassRequests.h"
+#include "game/net/requests/ProgressRequests.h"
+#include "game/net/requests/ShopRequests.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
@@ -46,6 +56,10 @@ struct PlayerWith : ITokenSource, IConfirmBox {
     }
     Task<> OpenConfirmOverlay(std::string title, std::string text) override { return OpenConfirm(title, text); }
 
+    auto Login(int accountType = 1) {
+        return Server.Send(CS_Login{.DUID = Phone->Id, .AccountType = accountType});
+    }
+
     std::unique_ptr<Device> Phone;
     App Program;
     Account Mine;
@@ -66,176 +80,210 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     setDeveloper(true);
     for (const int item :
          {1, 2, 6, 7, 8, 16, 19, 24, 25, 43, 47, 70, 83, 92, 94, 101, 102, 103, 105, 108, 109, 301, 302, 303})
-        does("Item/Add", server.Send_CS_ItemAdd(item, 100'000));
-    does("Item/Add", server.Send_CS_ItemAdd(74, 1));  // a token for the wheel
-    for (int i = 0; i < 5; i++) does("Equip/Add", server.Send_CS_EquipAdd(500));
-    does("Card/Add", server.Send_CS_CardAdd(80, 3));
-    does("Card/Add", server.Send_CS_CardAdd(81, 9));
-    does("Gem/Add", server.Send_CS_GemAdd(600));
-    does("Gem/Add", server.Send_CS_GemAdd(600));  // becomes material
-    for (int i = 0; i < 3; i++) does("Character/AddCostume", server.Send_CS_AddCostume(800, 0));
-    for (const int token : {75, 76, 77}) does("Item/Add", server.Send_CS_ItemAdd(token, 1));  // for the games
-    does("Title/Add", server.Send_CS_TitleAdd(60));
-    does("Title/Add", server.Send_CS_TitleAdd(61));
-    does("Title/Remove", server.Send_CS_TitleRemove(61));
-    does("Equip/Remove", server.Send_CS_EquipRemove(5));
-    does("Gem/Add", server.Send_CS_GemAdd(601));
-    does("Gem/Remove", server.Send_CS_GemRemove(601));
-    does("Card/Remove", server.Send_CS_CardRemove(81));
-    does("Card/Add", server.Send_CS_CardAdd(81, 9));
-    does("Deck/Set", server.Send_CS_DeckSet(1, 1, 0, 0));
+        does("Item/Add", server.Send(CS_ItemAdd{.DataIndex = item, .Count = 100'000}));
+    does("Item/Add", server.Send(CS_ItemAdd{.DataIndex = 74, .Count = 1}));  // a token for the wheel
+    for (int i = 0; i < 5; i++) does("Equip/Add", server.Send(CS_EquipAdd{.DataIndex = 500}));
+    does("Card/Add", server.Send(CS_CardAdd{.Group = 80, .Count = 3}));
+    does("Card/Add", server.Send(CS_CardAdd{.Group = 81, .Count = 9}));
+    does("Gem/Add", server.Send(CS_GemAdd{.DataIndex = 600}));
+    does("Gem/Add", server.Send(CS_GemAdd{.DataIndex = 600}));  // becomes material
+    for (int i = 0; i < 3; i++)
+        does("Character/AddCostume", server.Send(CS_CharacterAddCostume{.Index = 800, .Value1 = 0}));
+    for (const int token : {75, 76, 77})
+        does("Item/Add", server.Send(CS_ItemAdd{.DataIndex = token, .Count = 1}));  // for the games
+    does("Title/Add", server.Send(CS_TitleAdd{.DataIndex = 60}));
+    does("Title/Add", server.Send(CS_TitleAdd{.DataIndex = 61}));
+    does("Title/Remove", server.Send(CS_TitleRemove{.DataIndex = 61}));
+    does("Equip/Remove", server.Send(CS_EquipRemove{.UId = 5}));
+    does("Gem/Add", server.Send(CS_GemAdd{.DataIndex = 601}));
+    does("Gem/Remove", server.Send(CS_GemRemove{.DataIndex = 601}));
+    does("Card/Remove", server.Send(CS_CardRemove{.CardGroup = 81}));
+    does("Card/Add", server.Send(CS_CardAdd{.Group = 81, .Count = 9}));
+    does("Deck/Set", server.Send(CS_DeckSet{.Index = 1, .Actor1 = 1, .Actor2 = 0, .Actor3 = 0}));
     setDeveloper(false);
 
-    does("Character/ExpUp", server.Send_CS_CharacterExpUp(1, 10, 0, 0));
-    does("Character/ChangeTitle", server.Send_CS_ChangeTitle(1, 60));
-    does("Character/ChangeTitle, back to its own", server.Send_CS_ChangeTitle(1, 0));
-    does("Character/BuySkin", server.Send_CS_CharacterBuySkin(21));
-    does("Character/SetSkin", server.Send_CS_CharacterSetSkin(1, 21));
-    does("Skill/LevelUp", server.Send_CS_SkillLevelUp(900, 1));
-    does("Skill/SetStartSkill", server.Send_CS_SetStartSkill(1, 900));
-    does("Class/LevelUp", server.Send_CS_ClassLevelUp(1));
-    does("Deck/SetMulti", server.Send_CS_DeckSetMulti({{1, {3, 0, 1}}, {2, {2, 0, 0}}}));
+    does("Character/ExpUp",
+         server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = 10, .ItemCount2 = 0, .ItemCount3 = 0}));
+    does("Character/ChangeTitle", server.Send(CS_CharacterChangeTitle{.Group = 1, .Title = 60}));
+    does("Character/ChangeTitle, back to its own", server.Send(CS_CharacterChangeTitle{.Group = 1, .Title = 0}));
+    does("Character/BuySkin", server.Send(CS_CharacterBuySkin{.Skin = 21}));
+    does("Character/SetSkin", server.Send(CS_CharacterSetSkin{.Group = 1, .Skin = 21}));
+    does("Skill/LevelUp", server.Send(CS_SkillLevelUp{.Group = 900, .Count = 1}));
+    does("Skill/SetStartSkill", server.Send(CS_SetStartSkill{.Actor = 1, .Group = 900}));
+    does("Class/LevelUp", server.Send(CS_ClassLevelUp{.Index = 1}));
+    does("Deck/SetMulti", server.Send(CS_DeckSetMulti{.Decks = {{1, {3, 0, 1}}, {2, {2, 0, 0}}}}));
 
-    does("Equip/Equip", server.Send_CS_Equip(1, 1));
-    does("Equip/Equip, in place of the first", server.Send_CS_Equip(1, 2));
-    does("Equip/Equip, from another hero", server.Send_CS_Equip(2, 2));
-    does("Equip/Unequip", server.Send_CS_Unequip(2, 2));
-    does("Equip/LevelUp", server.Send_CS_EquipLevelUp(1, 2));
-    does("Equip/EquipLock", server.Send_CS_EquipLock(1, true));
-    does("Equip/EquipGemSlotOpen", server.Send_CS_EquipGemSlotOpen(1));
-    does("Equip/EquipGem", server.Send_CS_EquipGem(1, 600, 1));
-    does("Equip/UnequipGem", server.Send_CS_UnequipGem(1, 600, 1));
-    does("Equip/GradeUp", server.Send_CS_EquipGradeUp(1, {2}));
-    does("Equip/Disassemble", server.Send_CS_EquipDisassemble({3, 4}));
-    does("Equip/PlusEquipInvenSize", server.Send_CS_PlusEquipInvenSize());
-    does("Gem/LevelUp", server.Send_CS_GemLevelUp(600, 3));
-    does("Gem/LevelUpMax", server.Send_CS_GemLevelUpMax(600));
-    does("Gem/Convert", server.Send_CS_GemConvert(600, 1));
+    does("Equip/Equip", server.Send(CS_Equip{.Group = 1, .Uid = 1}));
+    does("Equip/Equip, in place of the first", server.Send(CS_Equip{.Group = 1, .Uid = 2}));
+    does("Equip/Equip, from another hero", server.Send(CS_Equip{.Group = 2, .Uid = 2}));
+    does("Equip/Unequip", server.Send(CS_Unequip{.Group = 2, .Uid = 2}));
+    does("Equip/LevelUp", server.Send(CS_EquipLevelUp{.UId = 1, .Count = 2}));
+    does("Equip/EquipLock", server.Send(CS_EquipLock{.Uid = 1, .State = true}));
+    does("Equip/EquipGemSlotOpen", server.Send(CS_EquipGemSlotOpen{.UId = 1}));
+    does("Equip/EquipGem", server.Send(CS_EquipGem{.UId = 1, .GemDataIndex = 600, .Slot = 1}));
+    does("Equip/UnequipGem", server.Send(CS_UnequipGem{.UId = 1, .GemDataIndex = 600, .Slot = 1}));
+    does("Equip/GradeUp", server.Send(CS_EquipGradeUp{.UId = 1, .Materials = {2}}));
+    does("Equip/Disassemble", server.Send(CS_EquipDisassemble{.UIds = {3, 4}}));
+    does("Equip/PlusEquipInvenSize", server.Send(CS_EquipInventorySize()));
+    does("Gem/LevelUp", server.Send(CS_GemLevelUp{.DataIndex = 600, .Count = 3}));
+    does("Gem/LevelUpMax", server.Send(CS_GemLevelUpMax{.DataIndex = 600}));
+    does("Gem/Convert", server.Send(CS_GemConvert{.DataIndex = 600, .Count = 1}));
 
-    does("Card/LevelUp", server.Send_CS_CardLevelUp(80, 2));
-    does("Card/GradeUp", server.Send_CS_CardGradeUp(80));
-    does("Card/Equip", server.Send_CS_CardEquip(80, 1, 2));
-    does("Card/Equip, from another hero", server.Send_CS_CardEquip(80, 2, 0));
-    does("Card/Unequip", server.Send_CS_CardUnequip(80, 2, 0));
-    does("Card/Convert", server.Send_CS_CardConvert(81, 2));
-    does("Card/ConvertAll", server.Send_CS_CardConvertAll({81}));
+    does("Card/LevelUp", server.Send(CS_CardLevelUp{.CardGroup = 80, .Count = 2}));
+    does("Card/GradeUp", server.Send(CS_CardGradeUp{.CardGroup = 80}));
+    does("Card/Equip", server.Send(CS_CardEquip{.CardGroup = 80, .ActorGroup = 1, .SlotIndex = 2}));
+    does("Card/Equip, from another hero",
+         server.Send(CS_CardEquip{.CardGroup = 80, .ActorGroup = 2, .SlotIndex = 0}));
+    does("Card/Unequip", server.Send(CS_CardUnequip{.CardGroup = 80, .ActorGroup = 2, .SlotIndex = 0}));
+    does("Card/Convert", server.Send(CS_CardConvert{.CardGroup = 81, .Count = 2}));
+    does("Card/ConvertAll", server.Send(CS_CardConvertAll{.CardGroups = {81}}));
     setDeveloper(true);
-    does("Item/Add, for a card's last level", server.Send_CS_ItemAdd(2, 100'000));
+    does("Item/Add, for a card's last level", server.Send(CS_ItemAdd{.DataIndex = 2, .Count = 100'000}));
     setDeveloper(false);
-    does("Card/LevelUp", server.Send_CS_CardLevelUp(81, 99));
-    does("Card/Exceed", server.Send_CS_CardExceed(81));
+    does("Card/LevelUp", server.Send(CS_CardLevelUp{.CardGroup = 81, .Count = 99}));
+    does("Card/Exceed", server.Send(CS_CardExceed{.CardGroup = 81}));
 
-    does("Character/EquipCostume", server.Send_CS_EquipCostume(1, 6));
-    does("Character/EquipCostume, from another hero", server.Send_CS_EquipCostume(2, 6));
-    does("Character/UnequipCostume", server.Send_CS_UnequipCostume(2, 6));
-    does("Character/MergeCostume", server.Send_CS_MergeCostume(6, 7));
-    does("Character/GradeUpCostume", server.Send_CS_GradeUpCostume(8));
-    does("Character/ChangeOptionCostume", server.Send_CS_ChangeOptionCostume(6));
+    does("Character/EquipCostume", server.Send(CS_CharacterEquipCostume{.Group = 1, .Uid = 6}));
+    does("Character/EquipCostume, from another hero", server.Send(CS_CharacterEquipCostume{.Group = 2, .Uid = 6}));
+    does("Character/UnequipCostume", server.Send(CS_CharacterUnequipCostume{.Group = 2, .Uid = 6}));
+    does("Character/MergeCostume", server.Send(CS_CharacterMergeCostume{.Uid = 6, .Material = 7}));
+    does("Character/GradeUpCostume", server.Send(CS_CharacterGradeUpCostume{.Uid = 8}));
+    does("Character/ChangeOptionCostume", server.Send(CS_CharacterChangeOptionCostume{.Uid = 6}));
 
-    does("Item/Item2Stamina", server.Send_CS_Item2Stamina(1));
-    does("Item/ItemRandomCardSelect", server.Send_CS_ItemRandomCardSelect(80, 4));
-    does("Item/ItemConsume", server.Send_CS_ItemConsume(105, 2));
+    does("Item/Item2Stamina", server.Send(CS_Item2Stamina{.DataIndex = 1}));
+    does("Item/ItemRandomCardSelect", server.Send(CS_ItemRandomCardSelect{.Group = 80, .Count = 4}));
+    does("Item/ItemConsume", server.Send(CS_ItemConsume{.DataIndex = 105, .Count = 2}));
 
     const Counts battle{{CharacterBattleCount, 1}};
-    does("Stage/StageFinish", server.Send_CS_StageFinish(1, 0, 950, 3, true, 1), battle);
-    claims("Stage/StageGetFix", [&] { return server.Send_CS_StageGetFix(1); });
+    does("Stage/StageFinish",
+         server.Send(CS_StageFinish{
+             .StageIndex = 1, .DeckIndex = 0, .Score = 950, .ClearWaveCount = 3, .IsClear = true, .Mission = 1}),
+         battle);
+    claims("Stage/StageGetFix", [&] { return server.Send(CS_StageGetFix{.StageIndex = 1}); });
     for (int lesson = 2; lesson <= 10; lesson++)
-        does("Stage/StageFinish, to open the modes", server.Send_CS_StageFinish(lesson, 0, 1, 3, true, 0), battle);
-    does("Stage/StageFarmingFinish", server.Send_CS_StageFarmingFinish(1, 0, 1, false));
-    does("Stage/StageFarmingSkip", server.Send_CS_StageFarmingSkip(1, 2, 3));
-    does("Stage/BattleRebirthItem", server.Send_CS_BattleRebirthItem(false));
-    claims("Stage/PassGetAllReward", [&] { return server.Send_CS_StoryStagePassGetAllReward(1); });
-    does("Stage/StageAbilityTestFinish", server.Send_CS_StageAbilityTestFinish(1, 1, 0, 600, true),
+        does("Stage/StageFinish, to open the modes",
+             server.Send(CS_StageFinish{.StageIndex = lesson,
+                                        .DeckIndex = 0,
+                                        .Score = 1,
+                                        .ClearWaveCount = 3,
+                                        .IsClear = true,
+                                        .Mission = 0}),
+             battle);
+    does("Stage/StageFarmingFinish", server.Send(CS_StageFarmingFinish{
+                                         .StageIndex = 1, .DeckIndex = 0, .ClearWaveCount = 1, .IsClear = false}));
+    does("Stage/StageFarmingSkip",
+         server.Send(CS_StageFarmingSkip{.StageIndex = 1, .ClearWaveCount = 2, .Skip = 3}));
+    does("Stage/BattleRebirthItem", server.Send(CS_StageBattleRebirthItem{.Ad = false}));
+    claims("Stage/PassGetAllReward", [&] { return server.Send(CS_StageStoryPassGetAllReward{.Index = 1}); });
+    does("Stage/StageAbilityTestFinish",
+         server.Send(CS_StageAbilityTestFinish{
+             .Season = 1, .StageIndex = 1, .DeckIndex = 0, .Score = 600, .IsClear = true}),
          Counts{{ClearAbilityTest, 1}, {CharacterBattleCount, 1}});
-    claims("Stage/StageAbilityTestGetReward", [&] { return server.Send_CS_StageAbilityTestGetReward(1, 1); });
-    does("Stage/StageOlympiadFinish", server.Send_CS_StageOlympiadFinish(1, 0, 70, true), battle);
-    does("Stage/StageCostumeFinish", server.Send_CS_StageCostumeFinish(40, 0, 2), battle);
-    does("Character/StoryFinish", server.Send_CS_CharacterStoryFinish(1, 1, 300));
-    does("Leaderboard/BuildStageAll", server.Send_Leaderboard());
-    does("Leaderboard/GetLeaderBoard", server.Send_CS_GetLeaderBoard(1));
-    does("Leaderboard/GetLeaderBoardOlympiad", server.Send_CS_GetLeaderBoardOlympiad(1));
+    claims("Stage/StageAbilityTestGetReward",
+           [&] { return server.Send(CS_StageAbilityTestGetReward{.Season = 1, .StageIndex = 1}); });
+    does("Stage/StageOlympiadFinish",
+         server.Send(CS_StageOlympiadFinish{.StageIndex = 1, .DeckIndex = 0, .Score = 70, .IsClear = true}),
+         battle);
+    does("Stage/StageCostumeFinish",
+         server.Send(CS_StageCostumeFinish{.StageIndex = 40, .DeckIndex = 0, .ClearWaveCount = 2}), battle);
+    does("Character/StoryFinish", server.Send(CS_CharacterStoryFinish{.Group = 1, .Node = 1, .Score = 300}));
+    does("Leaderboard/BuildStageAll", server.Send(CS_LeaderboardBuildStageAll()));
+    does("Leaderboard/GetLeaderBoard", server.Send(CS_GetLeaderBoard{.Index = 1}));
+    does("Leaderboard/GetLeaderBoardOlympiad", server.Send(CS_GetLeaderBoardOlympiad{.Index = 1}));
 
-    claims("Attendance/Attendance28Get", [&] { return server.Send_CS_Attendance28Get(); });
-    claims("Attendance/Attendance7Get", [&] { return server.Send_CS_Attendance7Get(); });
-    does("Attendance/Attendance5Select", server.Send_CS_Attendance5Select(3));
-    claims("Attendance/Attendance5Get", [&] { return server.Send_CS_Attendance5Get(); });
-    claims("Achievement/GetAll", [&] { return server.Send_CS_AchievementGetAll({1}); });
-    claims("Tutorial/Clear", [&] { return server.Send_CS_TutorialClear(3); });
-    claims("Tutorial/Clear, kept as a bit", [&] { return server.Send_CS_TutorialClear(104); });
-    does("Curriculum/Open", server.Send_CS_CurriculumOpen(1));
-    does("Curriculum/LevelUp", server.Send_CS_CurriculumLevelUp(1));
-    claims("Collection/Get", [&] { return server.Send_CS_CollectionGet(1); });
-    claims("Achievement/Get", [&] { return server.Send_CS_AchievementGet(2); });
-    does("Comics/Buy", server.Send_CS_ComicsBuy(1));
-    does("Dormitory/ShopBuy", server.Send_CS_DormitoryShopBuy(1));
-    does("Dormitory/Batch", server.Send_CS_DormitoryBatch({4'500'500, 5'000'000}));
-    does("Dormitory/Get", server.Send_CS_DormitoryGet());
-    does("IntensiveMajor/Start", server.Send_CS_IntensiveMajorStart());
+    claims("Attendance/Attendance28Get", [&] { return server.Send(CS_Attendance28Get()); });
+    claims("Attendance/Attendance7Get", [&] { return server.Send(CS_Attendance7Get()); });
+    does("Attendance/Attendance5Select", server.Send(CS_Attendance5Select{.DataIndex = 3}));
+    claims("Attendance/Attendance5Get", [&] { return server.Send(CS_Attendance5Get()); });
+    claims("Achievement/GetAll", [&] { return server.Send(CS_AchievementGetAll{.Groups = {1}}); });
+    claims("Tutorial/Clear", [&] { return server.Send(CS_TutorialClear{.DataIndex = 3}); });
+    claims("Tutorial/Clear, kept as a bit", [&] { return server.Send(CS_TutorialClear{.DataIndex = 104}); });
+    does("Curriculum/Open", server.Send(CS_CurriculumOpen{.DataIndex = 1}));
+    does("Curriculum/LevelUp", server.Send(CS_CurriculumLevelUp{.DataIndex = 1}));
+    claims("Collection/Get", [&] { return server.Send(CS_CollectionGet{.DataIndex = 1}); });
+    claims("Achievement/Get", [&] { return server.Send(CS_AchievementGet{.Group = 2}); });
+    does("Comics/Buy", server.Send(CS_ComicsBuy{.Index = 1}));
+    does("Dormitory/ShopBuy", server.Send(CS_DormitoryShopBuy{.Index = 1}));
+    does("Dormitory/Batch", server.Send(CS_DormitoryBatch{.Infos = {4'500'500, 5'000'000}}));
+    does("Dormitory/Get", server.Send(CS_DormitoryGet()));
+    does("IntensiveMajor/Start", server.Send(CS_IntensiveMajorStart()));
     host.PassTime(30 * OneMinute);
-    does("Account/Get", server.Send_AccountGet());
-    claims("Dormitory/GetReward", [&] { return server.Send_CS_DormitoryGetReward(); });
-    claims("IntensiveMajor/GetReward", [&] { return server.Send_CS_IntensiveMajorGetReward(); });
-    does("IntensiveMajor/Enchant", server.Send_CS_IntensiveMajorEnchant(eWeaponType::Sword));
-    does("IntensiveMajor/ChangeTeacher", server.Send_CS_IntensiveMajorChangeTeacher(2));
+    does("Account/Get", server.Send(CS_AccountGet()));
+    claims("Dormitory/GetReward", [&] { return server.Send(CS_DormitoryGetReward()); });
+    claims("IntensiveMajor/GetReward", [&] { return server.Send(CS_IntensiveMajorGetReward()); });
+    does("IntensiveMajor/Enchant", server.Send(CS_IntensiveMajorEnchant{.Weapon = eWeaponType::Sword}));
+    does("IntensiveMajor/ChangeTeacher", server.Send(CS_IntensiveMajorChangeTeacher{.Index = 2}));
 
-    does("IAPPurchase/BuyShopTreasure", server.Send_CS_BuyShopTreasure(1));
-    does("IAPPurchase/Purchase", server.Send_CS_IAPPurchase(1, "receipt 1", 1200));
-    does("IAPPurchase/Purchase, student ID", server.Send_CS_IAPPurchase(2, "receipt 2", 9900));
-    claims("IAPPurchase/StudentPackage", [&] { return server.Send_CS_IAPStudentPackage(401); });
-    does("IAPPurchase/ShowPackage", server.Send_CS_IAPShowPackage({400, 421, 431}));
-    does("IAPPurchase/Purchase, offer", server.Send_CS_IAPPurchase(3, "receipt 3", 5900));
-    claims("IAPPurchase/IAPFirstBonus", [&] { return server.Send_CS_IAPFirstBonus(); });
-    does("Character/GradeUp", server.Send_CS_CharacterGradeUp(1));
-    does("Character/Convert", server.Send_CS_CharacterConvert(1, 1));
-    does("PointShop/Refresh", server.Send_CS_PointShopRefresh(false));
-    does("PointShop/BuyItem", server.Send_CS_PointShopBuyItem(1));
-    does("RollingOffer/Show", server.Send_CS_RollingOfferShow({1}));
-    does("RollingOffer/Buy", server.Send_CS_RollingOfferBuy(1, 1, 0, "", 0));
-    does("RollingOffer/Buy, paid", server.Send_CS_RollingOfferBuy(1, 2, 5, "receipt 4", 1200));
+    does("IAPPurchase/BuyShopTreasure", server.Send(CS_BuyShopTreasure{.Index = 1}));
+    does("IAPPurchase/Purchase", server.Send(CS_IAPPurchase{.Index = 1, .Receipts = "receipt 1", .Price = 1200}));
+    does("IAPPurchase/Purchase, student ID",
+         server.Send(CS_IAPPurchase{.Index = 2, .Receipts = "receipt 2", .Price = 9900}));
+    claims("IAPPurchase/StudentPackage", [&] { return server.Send(CS_IAPStudentPackage{.Index = 401}); });
+    does("IAPPurchase/ShowPackage", server.Send(CS_IAPShowPackage{.Indexes = {400, 421, 431}}));
+    does("IAPPurchase/Purchase, offer",
+         server.Send(CS_IAPPurchase{.Index = 3, .Receipts = "receipt 3", .Price = 5900}));
+    claims("IAPPurchase/IAPFirstBonus", [&] { return server.Send(CS_IAPFirstBonus()); });
+    does("Character/GradeUp", server.Send(CS_CharacterGradeUp{.Group = 1}));
+    does("Character/Convert", server.Send(CS_CharacterConvert{.Group = 1, .Count = 1}));
+    does("PointShop/Refresh", server.Send(CS_PointShopRefresh{.ByCurrency = false}));
+    does("PointShop/BuyItem", server.Send(CS_PointShopBuyItem{.SlotIndex = 1}));
+    does("RollingOffer/Show", server.Send(CS_RollingOfferShow{.Indexes = {1}}));
+    does("RollingOffer/Buy", server.Send(CS_RollingOfferBuy{
+                                 .DataIndex = 1, .RewardIndex = 1, .ShopIndex = 0, .Receipts = "", .Price = 0}));
+    does("RollingOffer/Buy, paid",
+         server.Send(CS_RollingOfferBuy{
+             .DataIndex = 1, .RewardIndex = 2, .ShopIndex = 5, .Receipts = "receipt 4", .Price = 1200}));
 
-    does("Gacha/BuyTicket", server.Send_CS_GachaBuyTicket(87, 10));
-    does("Gacha/Gacha", server.Send_CS_Gacha(1, 10));
-    claims("Gacha/BonusReward", [&] { return server.Send_CS_BonusReward(1); });
-    does("Gacha/AdGacha", server.Send_CS_AdGacha(1), Counts{{AdViewCount, 1}});
-    does("Gacha/SpecialActorGacha", server.Send_CS_SpecialActorGacha(2, 3, 4, "receipt 5", 9900));
+    does("Gacha/BuyTicket", server.Send(CS_GachaBuyTicket{.Index = 87, .Count = 10}));
+    does("Gacha/Gacha", server.Send(CS_Gacha{.Index = 1, .Count = 10}));
+    claims("Gacha/BonusReward", [&] { return server.Send(CS_GachaBonusReward{.Index = 1}); });
+    does("Gacha/AdGacha", server.Send(CS_AdGacha{.Index = 1}), Counts{{AdViewCount, 1}});
+    does("Gacha/SpecialActorGacha",
+         server.Send(CS_SpecialActorGacha{
+             .Index = 2, .ChoiceGroup = 3, .ShopIndex = 4, .Receipts = "receipt 5", .Price = 9900}));
 
     claims("Event/DavuduGetAllEventAchievement",
-           [&] { return server.Send_CS_EventDavuduGetAllEventAchievement(1); });
-    does("Event/DavuduAddMaterial", server.Send_CS_EventDavuduAddMaterial(1));
-    claims("Event/DavuduGetReward", [&] { return server.Send_CS_EventDavuduGetReward(1); });
-    claims("Event/VaviGetSlotReward", [&] { return server.Send_CS_EventVaviGetSlotReward(2, 0); });
-    claims("Event/VaviGetAllEventAchievement", [&] { return server.Send_CS_EventVaviGetAllEventAchievement(2); });
-    does("Event/ZozovuAddMaterial", server.Send_CS_EventZozovuAddMaterial(3, 0));
-    does("Event/GachaBoard", server.Send_CS_EventGachaBoard(7, 0));
-    does("Event/MarbleRoll", server.Send_CS_EventMarbleRoll(8));
+           [&] { return server.Send(CS_EventDavuduGetAllEventAchievement{.Season = 1}); });
+    does("Event/DavuduAddMaterial", server.Send(CS_EventDavuduAddMaterial{.Season = 1}));
+    claims("Event/DavuduGetReward", [&] { return server.Send(CS_EventDavuduGetReward{.Season = 1}); });
+    claims("Event/VaviGetSlotReward",
+           [&] { return server.Send(CS_EventVaviGetSlotReward{.Season = 2, .SlotIndex = 0}); });
+    claims("Event/VaviGetAllEventAchievement",
+           [&] { return server.Send(CS_EventVaviGetAllEventAchievement{.Season = 2}); });
+    does("Event/ZozovuAddMaterial", server.Send(CS_EventZozovuAddMaterial{.Season = 3, .Slot = 0}));
+    does("Event/GachaBoard", server.Send(CS_EventGachaBoard{.Season = 7, .Slot = 0}));
+    does("Event/MarbleRoll", server.Send(CS_EventMarbleRoll{.Season = 8}));
     claims("Event/ZozovuGetAllEventAchievement",
-           [&] { return server.Send_CS_EventZozovuGetAllEventAchievement(3); });
-    claims("Event/SevenMissionGetReward", [&] { return server.Send_CS_EventSevenMissionGetReward(4, 0); });
-    claims("Event/SevenMissionGetReward2", [&] { return server.Send_CS_EventSevenMissionGetReward2(4, 0); });
-    does("Event/RoulletSpin", server.Send_CS_EventRoulletSpin(16));
-    claims("Event/SkinGetReward", [&] { return server.Send_CS_EventSkinGetReward(5, 0); });
-    claims("Event/SkinGetFinalReward", [&] { return server.Send_CS_EventSkinGetFinalReward(5); });
-    claims("Event/OnBoardingGetReward", [&] { return server.Send_CS_EventOnBoardingGetReward(1, 0); });
+           [&] { return server.Send(CS_EventZozovuGetAllEventAchievement{.Season = 3}); });
+    claims("Event/SevenMissionGetReward",
+           [&] { return server.Send(CS_EventSevenMissionGetReward{.Season = 4, .Day = 0}); });
+    claims("Event/SevenMissionGetReward2",
+           [&] { return server.Send(CS_EventSevenMissionGetReward2{.Season = 4, .Day = 0}); });
+    does("Event/RoulletSpin", server.Send(CS_EventRoulletSpin{.Season = 16}));
+    claims("Event/SkinGetReward", [&] { return server.Send(CS_EventSkinGetReward{.Season = 5, .Slot = 0}); });
+    claims("Event/SkinGetFinalReward", [&] { return server.Send(CS_EventSkinGetFinalReward{.Season = 5}); });
+    claims("Event/OnBoardingGetReward",
+           [&] { return server.Send(CS_EventOnBoardingGetReward{.Season = 1, .RewardIndex = 0}); });
 
-    claims("Account/AcademyPassGetAllReward", [&] { return server.Send_CS_AcademyPassGetAllReward(1); });
-    claims("Achievement/Get, for a hero's pass", [&] { return server.Send_CS_AchievementGet(6); });
-    claims("Character/PassGetAllReward", [&] { return server.Send_CS_CharacterPassGetAllReward(1); });
-    claims("BattlePass/GetAllMission", [&] { return server.Send_CS_BattlePassGetAllMission(4); });
-    does("BattlePass/Buy1", server.Send_CS_BattlePassBuy1(4));
-    does("BattlePass/BuyLevel", server.Send_CS_BattlePassBuyLevel(4, 1));
-    claims("BattlePass/GetAllReward", [&] { return server.Send_CS_BattlePassGetAllReward(4); });
+    claims("Account/AcademyPassGetAllReward", [&] { return server.Send(CS_AcademyPassGetAllReward{.Index = 1}); });
+    claims("Achievement/Get, for a hero's pass", [&] { return server.Send(CS_AchievementGet{.Group = 6}); });
+    claims("Character/PassGetAllReward", [&] { return server.Send(CS_CharacterPassGetAllReward{.Group = 1}); });
+    claims("BattlePass/GetAllMission", [&] { return server.Send(CS_BattlePassGetAllMission{.Season = 4}); });
+    does("BattlePass/Buy1", server.Send(CS_BattlePassBuy1{.Season = 4}));
+    does("BattlePass/BuyLevel", server.Send(CS_BattlePassBuyLevel{.Season = 4, .BuyLevel = 1}));
+    claims("BattlePass/GetAllReward", [&] { return server.Send(CS_BattlePassGetAllReward{.Season = 4}); });
 
-    does("Mail/GetList", server.Send_CS_MailGetList());
-    claims("Mail/Opens", [&] { return server.Send_CS_MailOpens({1, 99}); });
-    does("Account/ChangePortrait", server.Send_CS_ChangePortrait(19));
-    does("Account/ChangeAccountType", server.Send_CS_ChangeAccountType());
-    does("Account/GetTime", server.Send_CS_GetTime());
-    does("Remote/GetRemoteConfig", server.Send_CS_GetRemoteConfig());
+    does("Mail/GetList", server.Send(CS_MailGetList()));
+    claims("Mail/Opens", [&] { return server.Send(CS_MailOpens{.MailIndexs = {1, 99}}); });
+    does("Account/ChangePortrait", server.Send(CS_ChangePortrait{.ItemIndex = 19}));
+    does("Account/ChangeAccountType", server.Send(CS_ChangeAccountType()));
+    does("Account/GetTime", server.Send(CS_GetTime()));
+    does("Remote/GetRemoteConfig", server.Send(CS_GetRemoteConfig()));
 
     host.PassTime(DateTime::Of(2099, 6, 1) - DateTime::UtcNow());
-    does("Account/Get, in the next season", server.Send_AccountGet());
+    does("Account/Get, in the next season", server.Send(CS_AccountGet()));
     claims("Stage/StageAbilityTestLastSeasonReward",
-           [&] { return server.Send_CS_StageAbilityTestLastSeasonReward(2); });
+           [&] { return server.Send(CS_StageAbilityTestLastSeasonReward{.Season = 2}); });
 }
 
 struct Protocol : testing::Test {
@@ -251,7 +299,7 @@ struct Protocol : testing::Test {
         LoadTestSeason(Tables);
         Start();
         A = std::make_unique<Player>(Folder, 'a', Server->Port());
-        ASSERT_EQ(Await(A->Server.Send_CS_Login(1)).Error, 0);
+        ASSERT_EQ(Await(A->Login()).Error, 0);
     }
     void Start(bool quiet = true) {
         Server.reset();
@@ -282,7 +330,7 @@ struct Protocol : testing::Test {
     // What the server has, fetched anew, against what the player's side has made of the replies.
     void ExpectSame(const char* after) {
         const AccountSnapshot mine = A->Mine.It;
-        ASSERT_EQ(Await(A->Server.Send_AccountGet()).Error, 0);
+        ASSERT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
         ExpectEqual(mine, A->Mine.It, after);
         ExpectNothingIsWornTwice(after);
     }
@@ -362,9 +410,11 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePassInfos.Exp, 20); }},
         {"Leaderboard/GetLeaderBoard",
          [&] {
-             const auto board = *Await(A->Server.Send_CS_GetLeaderBoard(1)).Infos;
+             const auto board = *Await(A->Server.Send(CS_GetLeaderBoard{.Index = 1})).Infos;
              EXPECT_EQ(std::ranges::count(board, 950u, &LeaderboardServerInfo::Score), 1);
-             EXPECT_EQ(Await(A->Server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.at(0).Skin, 21);
+             EXPECT_EQ(
+                 Await(A->Server.Send(CS_GetLeaderBoardOlympiad{.Index = 1})).Owner.DeckCharacterInfos.at(0).Skin,
+                 21);
          }},
         {"Mail/Opens", [&] { EXPECT_FALSE(mine.MailInfos.contains(1)); }},
         {"Account/ChangeAccountType", [&] { EXPECT_FALSE(mine.Guest); }},
@@ -387,7 +437,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         does(what, claim());
         const AccountSnapshot before = A->Mine.It;
         Await(claim());
-        Await(A->Server.Send_AccountGet());
+        Await(A->Server.Send(CS_AccountGet()));
         ExpectEqual(before, A->Mine.It, Format("{0}, again", what).c_str());
         A->Boxes.clear();  // it may say why
     };
@@ -410,7 +460,7 @@ TEST_F(Protocol, TheGamesAccountStaysTrue) {
     SettingsStore store(Folder / "settings.json", A->Program);
     LocalSettingsController settings(store);
     PlayerWith<PlayerDataManager> player(Folder, 'c', Server->Port(), *A->Phone, settings);
-    ASSERT_EQ(Await(player.Server.Send_CS_Login(1)).Error, 0);
+    ASSERT_EQ(Await(player.Login()).Error, 0);
     const auto does = [&](const char* what, auto task, const Counts& counts = {}) {
         EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
         for (const auto& [mission, count] : counts)
@@ -420,7 +470,7 @@ TEST_F(Protocol, TheGamesAccountStaysTrue) {
                 player.Mine.AddAchievementValueByClientSide(mission, count);
         const DateTime now = player.Mine.GetCurrentServerUTCTime();
         const std::string before = DigestOf(player.Mine.Data, now);
-        ASSERT_EQ(Await(player.Server.Send_AccountGet()).Error, 0);
+        ASSERT_EQ(Await(player.Server.Send(CS_AccountGet())).Error, 0);
         EXPECT_EQ(before, DigestOf(player.Mine.Data, now)) << what;
     };
     SendEverything(
@@ -435,83 +485,113 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
         EXPECT_EQ(EnumName(eErrorCode(reply.Error)), EnumName(code));
         ExpectSame(EnumName(code).c_str());
     };
-    refuses(eErrorCode::FailItemAdd, server.Send_CS_ItemAdd(1, 5));  // for developers
-    refuses(eErrorCode::FailCharacterGradeUp, server.Send_CS_CharacterGradeUp(1));
-    refuses(eErrorCode::FailCharacterExpUp, server.Send_CS_CharacterExpUp(1, 1, 0, 0));
-    refuses(eErrorCode::FailCharacterExpUp, server.Send_CS_CharacterExpUp(1, -1, 0, 0));
-    refuses(eErrorCode::FailEquipLevelUp, server.Send_CS_EquipLevelUp(77, 1));
-    refuses(eErrorCode::FailEquipDisassemble, server.Send_CS_EquipDisassemble({}));
-    refuses(eErrorCode::FailCardLevelUp, server.Send_CS_CardLevelUp(80, 1));
-    refuses(eErrorCode::FailDeckSetMulti, server.Send_CS_DeckSetMulti({{0, {1, 1, 0}}}));
-    refuses(eErrorCode::FailStageFinish, server.Send_CS_StageFinish(3, 0, 100, 1, true, 0));
-    refuses(eErrorCode::FailStageGetFix, server.Send_CS_StageGetFix(1));
-    refuses(eErrorCode::FailMailOpen, server.Send_CS_MailOpen(99));
-    refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(7));
-    refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(3));  // the battle pass hands it out
-    refuses(eErrorCode::FailAchievementGet, server.Send_CS_AchievementGet(4));  // an event does
-    refuses(eErrorCode::FailChangePortrait, server.Send_CS_ChangePortrait(1));  // diamonds
-    refuses(eErrorCode::FailDormitoryBatch, server.Send_CS_DormitoryBatch({4'500'500}));
-    refuses(eErrorCode::FailDormitoryBatch, server.Send_CS_DormitoryBatch({5'000'000, 5'000'000}));  // twins
-    refuses(eErrorCode::FailGacha, server.Send_CS_Gacha(1, 1));
-    refuses(eErrorCode::FailGachaBuyTicket, server.Send_CS_GachaBuyTicket(2, 1));  // gold
-    refuses(eErrorCode::FailGachaBonusReward, server.Send_CS_BonusReward(1));
-    refuses(eErrorCode::FailIAPStudentPackage, server.Send_CS_IAPStudentPackage(401));
-    refuses(eErrorCode::FailRollingOfferBuy, server.Send_CS_RollingOfferBuy(1, 1, 0, "", 0));  // never shown
-    Await(server.Send_CS_RollingOfferShow({1}));
+    refuses(eErrorCode::FailItemAdd, server.Send(CS_ItemAdd{.DataIndex = 1, .Count = 5}));  // for developers
+    refuses(eErrorCode::FailCharacterGradeUp, server.Send(CS_CharacterGradeUp{.Group = 1}));
+    refuses(eErrorCode::FailCharacterExpUp,
+            server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = 1, .ItemCount2 = 0, .ItemCount3 = 0}));
+    refuses(eErrorCode::FailCharacterExpUp,
+            server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = -1, .ItemCount2 = 0, .ItemCount3 = 0}));
+    refuses(eErrorCode::FailEquipLevelUp, server.Send(CS_EquipLevelUp{.UId = 77, .Count = 1}));
+    refuses(eErrorCode::FailEquipDisassemble, server.Send(CS_EquipDisassemble{.UIds = {}}));
+    refuses(eErrorCode::FailCardLevelUp, server.Send(CS_CardLevelUp{.CardGroup = 80, .Count = 1}));
+    refuses(eErrorCode::FailDeckSetMulti, server.Send(CS_DeckSetMulti{.Decks = {{0, {1, 1, 0}}}}));
+    refuses(
+        eErrorCode::FailStageFinish,
+        server.Send(CS_StageFinish{
+            .StageIndex = 3, .DeckIndex = 0, .Score = 100, .ClearWaveCount = 1, .IsClear = true, .Mission = 0}));
+    refuses(eErrorCode::FailStageGetFix, server.Send(CS_StageGetFix{.StageIndex = 1}));
+    refuses(eErrorCode::FailMailOpen, server.Send(CS_MailOpen{.MailIndex = 99}));
+    refuses(eErrorCode::FailAchievementGet, server.Send(CS_AchievementGet{.Group = 7}));
+    refuses(eErrorCode::FailAchievementGet,
+            server.Send(CS_AchievementGet{.Group = 3}));  // the battle pass hands it out
+    refuses(eErrorCode::FailAchievementGet, server.Send(CS_AchievementGet{.Group = 4}));      // an event does
+    refuses(eErrorCode::FailChangePortrait, server.Send(CS_ChangePortrait{.ItemIndex = 1}));  // diamonds
+    refuses(eErrorCode::FailDormitoryBatch, server.Send(CS_DormitoryBatch{.Infos = {4'500'500}}));
+    refuses(eErrorCode::FailDormitoryBatch,
+            server.Send(CS_DormitoryBatch{.Infos = {5'000'000, 5'000'000}}));  // twins
+    refuses(eErrorCode::FailGacha, server.Send(CS_Gacha{.Index = 1, .Count = 1}));
+    refuses(eErrorCode::FailGachaBuyTicket, server.Send(CS_GachaBuyTicket{.Index = 2, .Count = 1}));  // gold
+    refuses(eErrorCode::FailGachaBonusReward, server.Send(CS_GachaBonusReward{.Index = 1}));
+    refuses(eErrorCode::FailIAPStudentPackage, server.Send(CS_IAPStudentPackage{.Index = 401}));
     refuses(eErrorCode::FailRollingOfferBuy,
-            server.Send_CS_RollingOfferBuy(1, 2, 5, "receipt", 1));  // out of turn
-    refuses(eErrorCode::FailEventVaviGetSlotReward, server.Send_CS_EventVaviGetSlotReward(2, 0));
-    refuses(eErrorCode::FailEventRoulletSpin, server.Send_CS_EventRoulletSpin(16));
-    refuses(eErrorCode::FailEventSkinGetFinalReward, server.Send_CS_EventSkinGetFinalReward(5));
-    refuses(eErrorCode::FailEventSevenMissionGetReward, server.Send_CS_EventSevenMissionGetReward(4, 0));
+            server.Send(CS_RollingOfferBuy{
+                .DataIndex = 1, .RewardIndex = 1, .ShopIndex = 0, .Receipts = "", .Price = 0}));  // never shown
+    Await(server.Send(CS_RollingOfferShow{.Indexes = {1}}));
+    refuses(
+        eErrorCode::FailRollingOfferBuy,
+        server.Send(CS_RollingOfferBuy{
+            .DataIndex = 1, .RewardIndex = 2, .ShopIndex = 5, .Receipts = "receipt", .Price = 1}));  // out of turn
+    refuses(eErrorCode::FailEventVaviGetSlotReward,
+            server.Send(CS_EventVaviGetSlotReward{.Season = 2, .SlotIndex = 0}));
+    refuses(eErrorCode::FailEventRoulletSpin, server.Send(CS_EventRoulletSpin{.Season = 16}));
+    refuses(eErrorCode::FailEventSkinGetFinalReward, server.Send(CS_EventSkinGetFinalReward{.Season = 5}));
+    refuses(eErrorCode::FailEventSevenMissionGetReward,
+            server.Send(CS_EventSevenMissionGetReward{.Season = 4, .Day = 0}));
     refuses(eErrorCode::FailEventDavuduGetAllEventAchievement,
-            server.Send_CS_EventDavuduGetAllEventAchievement(2));
-    refuses(eErrorCode::FailEventZozovuAddMaterial, server.Send_CS_EventZozovuAddMaterial(3, 0));
-    refuses(eErrorCode::FailEventGachaBoard, server.Send_CS_EventGachaBoard(7, 0));
-    refuses(eErrorCode::FailEventMarbleRoll, server.Send_CS_EventMarbleRoll(8));
+            server.Send(CS_EventDavuduGetAllEventAchievement{.Season = 2}));
+    refuses(eErrorCode::FailEventZozovuAddMaterial,
+            server.Send(CS_EventZozovuAddMaterial{.Season = 3, .Slot = 0}));
+    refuses(eErrorCode::FailEventGachaBoard, server.Send(CS_EventGachaBoard{.Season = 7, .Slot = 0}));
+    refuses(eErrorCode::FailEventMarbleRoll, server.Send(CS_EventMarbleRoll{.Season = 8}));
 
-    refuses(eErrorCode::FailIAPInvalidReceipts, server.Send_CS_IAPPurchase(1, "", 1200));
-    refuses(eErrorCode::FailIAPPurchase, server.Send_CS_IAPPurchase(3, "receipt 1", 1200));  // never shown
-    Await(server.Send_CS_IAPShowPackage({421}));
-    Await(server.Send_CS_IAPPurchase(3, "receipt 1", 1200));
+    refuses(eErrorCode::FailIAPInvalidReceipts,
+            server.Send(CS_IAPPurchase{.Index = 1, .Receipts = "", .Price = 1200}));
+    refuses(eErrorCode::FailIAPPurchase,
+            server.Send(CS_IAPPurchase{.Index = 3, .Receipts = "receipt 1", .Price = 1200}));  // never shown
+    Await(server.Send(CS_IAPShowPackage{.Indexes = {421}}));
+    Await(server.Send(CS_IAPPurchase{.Index = 3, .Receipts = "receipt 1", .Price = 1200}));
     // Sold out as well, but the store has to hear that this purchase has arrived.
-    refuses(eErrorCode::FailIAPExistsReceipts, server.Send_CS_IAPPurchase(3, "receipt 1", 1200));
-    refuses(eErrorCode::FailIAPPurchaseLimitCount, server.Send_CS_IAPPurchase(3, "receipt 2", 1200));
+    refuses(eErrorCode::FailIAPExistsReceipts,
+            server.Send(CS_IAPPurchase{.Index = 3, .Receipts = "receipt 1", .Price = 1200}));
+    refuses(eErrorCode::FailIAPPurchaseLimitCount,
+            server.Send(CS_IAPPurchase{.Index = 3, .Receipts = "receipt 2", .Price = 1200}));
 
     // A stage that costs more stamina than there is: its cost is the first of many steps.
-    for (int i = 0; i < 16; i++) Await(server.Send_CS_StageFinish(1, 0, 100, 1, true, 0));
-    refuses(eErrorCode::FailStageFinish, server.Send_CS_StageFinish(1, 0, 999, 1, true, 1));
-    for (int lesson = 2; lesson <= 6; lesson++) Await(server.Send_CS_StageFinish(lesson, 0, 1, 1, true, 0));
+    for (int i = 0; i < 16; i++)
+        Await(server.Send(CS_StageFinish{
+            .StageIndex = 1, .DeckIndex = 0, .Score = 100, .ClearWaveCount = 1, .IsClear = true, .Mission = 0}));
+    refuses(
+        eErrorCode::FailStageFinish,
+        server.Send(CS_StageFinish{
+            .StageIndex = 1, .DeckIndex = 0, .Score = 999, .ClearWaveCount = 1, .IsClear = true, .Mission = 1}));
+    for (int lesson = 2; lesson <= 6; lesson++)
+        Await(server.Send(CS_StageFinish{.StageIndex = lesson,
+                                         .DeckIndex = 0,
+                                         .Score = 1,
+                                         .ClearWaveCount = 1,
+                                         .IsClear = true,
+                                         .Mission = 0}));
     Server->PassTime(OneHour);
-    Await(server.Send_AccountGet());
-    refuses(eErrorCode::FailStageCostumeFinish, server.Send_CS_StageCostumeFinish(40, 0, INT32_MAX));
+    Await(server.Send(CS_AccountGet()));
+    refuses(eErrorCode::FailStageCostumeFinish,
+            server.Send(CS_StageCostumeFinish{.StageIndex = 40, .DeckIndex = 0, .ClearWaveCount = INT32_MAX}));
 }
 
 TEST_F(Protocol, KnowsWhoAsks) {
     const auto gold = [](Player& player) { return player.Mine.It.ItemInfos.at(2).Count; };
     Player b(Folder, 'b', Server->Port());
-    EXPECT_EQ(Await(b.Server.Send_CS_MailGetList()).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
-    EXPECT_EQ(Await(b.Server.Send_CS_Login(1)).Error, 0);
-    EXPECT_EQ(Await(b.Server.Send_CS_TutorialClear(3)).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_MailGetList())).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
+    EXPECT_EQ(Await(b.Login()).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_TutorialClear{.DataIndex = 3})).Error, 0);
     EXPECT_EQ(gold(b), gold(*A) + 9);
 
     // All of it is there after a restart, and each has their own.
     Start();
     Player again(Folder, 'a', Server->Port()), bAgain(Folder, 'b', Server->Port());
-    EXPECT_EQ(Await(again.Server.Send_AccountGet()).Error, 0);
-    EXPECT_EQ(Await(bAgain.Server.Send_AccountGet()).Error, 0);
+    EXPECT_EQ(Await(again.Server.Send(CS_AccountGet())).Error, 0);
+    EXPECT_EQ(Await(bAgain.Server.Send(CS_AccountGet())).Error, 0);
     EXPECT_EQ(gold(bAgain), gold(again) + 9);
 
     // The same account on another device ends the game on the first one.
     again.Token = bAgain.Token;
-    EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, 0);
-    const int32_t error = Await(bAgain.Server.Send_CS_MailGetList()).Error;
+    EXPECT_EQ(Await(again.Login()).Error, 0);
+    const int32_t error = Await(bAgain.Server.Send(CS_MailGetList())).Error;
     EXPECT_EQ(error, int32_t(eErrorCode::FailDUID_Different));
 
     again.Token = "short";
-    EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, int32_t(eErrorCode::FailAuthenticated));
+    EXPECT_EQ(Await(again.Login()).Error, int32_t(eErrorCode::FailAuthenticated));
     again.Token = std::nullopt;
-    EXPECT_EQ(Await(again.Server.Send_CS_Login(1)).Error, int32_t(eSendError::NoToken));
+    EXPECT_EQ(Await(again.Login()).Error, int32_t(eSendError::NoToken));
 }
 
 TEST_F(Protocol, TakesNoRequestThatCouldUseUpItsMemory) {
@@ -532,23 +612,44 @@ TEST_F(Protocol, RanksAPlayersBestAmongTheRivalsWithTheSquadThatMadeIt) {
     MainServerHandler& server = A->Server;
     const std::string me = UserIdOfHash(Sha256::Of(*A->Token));
     const auto placeIn = [&](int32_t stage) {
-        const auto board = *Await(server.Send_CS_GetLeaderBoard(stage)).Infos;
+        const auto board = *Await(server.Send(CS_GetLeaderBoard{.Index = stage})).Infos;
         EXPECT_TRUE(std::ranges::is_sorted(board, std::greater(), &LeaderboardServerInfo::Score));
         const auto own = std::ranges::find(board, me, &LeaderboardServerInfo::UserId);
         return own == board.end() ? 0 : own - board.begin() + 1;
     };
     EXPECT_EQ(placeIn(1), 0);
-    EXPECT_EQ(Await(server.Send_CS_StageFinish(1, 0, 5, 3, true, 0)).Error, 0);
+    EXPECT_EQ(
+        Await(
+            server.Send(CS_StageFinish{
+                .StageIndex = 1, .DeckIndex = 0, .Score = 5, .ClearWaveCount = 3, .IsClear = true, .Mission = 0}))
+            .Error,
+        0);
     EXPECT_EQ(placeIn(1), 31);
-    EXPECT_EQ(Await(server.Send_CS_StageFinish(1, 0, 5000, 3, true, 0)).Error, 0);
+    EXPECT_EQ(Await(server.Send(CS_StageFinish{.StageIndex = 1,
+                                               .DeckIndex = 0,
+                                               .Score = 5000,
+                                               .ClearWaveCount = 3,
+                                               .IsClear = true,
+                                               .Mission = 0}))
+                  .Error,
+              0);
     EXPECT_EQ(placeIn(1), 1);
-    EXPECT_EQ(Await(server.Send_CS_CharacterStoryFinish(1, 1, 300)).Error, 0);
+    EXPECT_EQ(Await(server.Send(CS_CharacterStoryFinish{.Group = 1, .Node = 1, .Score = 300})).Error, 0);
     EXPECT_NE(placeIn(2), 0);
 
-    for (int lesson = 2; lesson <= 10; lesson++) Await(server.Send_CS_StageFinish(lesson, 0, 1, 3, true, 0));
+    for (int lesson = 2; lesson <= 10; lesson++)
+        Await(server.Send(CS_StageFinish{.StageIndex = lesson,
+                                         .DeckIndex = 0,
+                                         .Score = 1,
+                                         .ClearWaveCount = 3,
+                                         .IsClear = true,
+                                         .Mission = 0}));
     const auto squadAfter = [&](int32_t deck, int32_t score) {
-        EXPECT_EQ(Await(server.Send_CS_StageOlympiadFinish(1, deck, score, false)).Error, 0);
-        return Await(server.Send_CS_GetLeaderBoardOlympiad(1)).Owner.DeckCharacterInfos.size();
+        EXPECT_EQ(Await(server.Send(CS_StageOlympiadFinish{
+                            .StageIndex = 1, .DeckIndex = deck, .Score = score, .IsClear = false}))
+                      .Error,
+                  0);
+        return Await(server.Send(CS_GetLeaderBoardOlympiad{.Index = 1})).Owner.DeckCharacterInfos.size();
     };
     const size_t full = squadAfter(0, 70);
     EXPECT_GT(full, 0u);
@@ -559,23 +660,25 @@ TEST_F(Protocol, RanksAPlayersBestAmongTheRivalsWithTheSquadThatMadeIt) {
 TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {
     Player b(Folder, 'b', Server->Port());
     const auto& mine = b.Mine.It;
-    EXPECT_EQ(Await(b.Server.Send_AccountCreate("b")).Error, 0);
-    EXPECT_EQ(Await(b.Server.Send_CS_Login(2)).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_AccountCreate{.UserId = "b"})).Error, 0);
+    EXPECT_EQ(Await(b.Login(2)).Error, 0);
     EXPECT_FALSE(mine.Guest);
-    EXPECT_EQ(Await(b.Server.Send_AccountCreate("b")).Error, int32_t(eErrorCode::FailAccountCreate));
-    EXPECT_EQ(Await(b.Server.Send_CS_ChangeNickName(" ")).Error, int32_t(eErrorCode::FailChangeNickName));
-    EXPECT_EQ(Await(b.Server.Send_CS_ChangeNickName("바비'); --")).Error, 0);
-    EXPECT_EQ(Await(b.Server.SendAccountBirthDay("20010230")).Error, int32_t(eErrorCode::FailAccountBirthDay));
-    EXPECT_EQ(Await(b.Server.SendAccountBirthDay("20010228")).Error, 0);
-    EXPECT_EQ(Await(b.Server.Send_CS_MailOpen(1)).Error, 0);
-    EXPECT_EQ(Await(b.Server.Send_AccountGet()).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_AccountCreate{.UserId = "b"})).Error, int32_t(eErrorCode::FailAccountCreate));
+    EXPECT_EQ(Await(b.Server.Send(CS_ChangeNickName{.NickName = " "})).Error,
+              int32_t(eErrorCode::FailChangeNickName));
+    EXPECT_EQ(Await(b.Server.Send(CS_ChangeNickName{.NickName = "바비'); --"})).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_AccountBirthDay{.Day = "20010230"})).Error,
+              int32_t(eErrorCode::FailAccountBirthDay));
+    EXPECT_EQ(Await(b.Server.Send(CS_AccountBirthDay{.Day = "20010228"})).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_MailOpen{.MailIndex = 1})).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_AccountGet())).Error, 0);
     EXPECT_EQ(mine.NickName + mine.BirthDay, "바비'); --20010228");
     EXPECT_EQ(mine.ItemInfos.at(1).Count, Count(1) + 300);
 
-    EXPECT_EQ(Await(b.Server.Send_AccountDelete()).Error, 0);
-    EXPECT_EQ(Await(b.Server.Send_AccountDelete()).Error, 0) << "the first answer may have got lost";
-    EXPECT_EQ(Await(b.Server.Send_AccountGet()).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
-    EXPECT_EQ(Await(b.Server.Send_CS_Login(2)).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_AccountDelete())).Error, 0);
+    EXPECT_EQ(Await(b.Server.Send(CS_AccountDelete())).Error, 0) << "the first answer may have got lost";
+    EXPECT_EQ(Await(b.Server.Send(CS_AccountGet())).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
+    EXPECT_EQ(Await(b.Login(2)).Error, 0);
     EXPECT_EQ(mine.NickName, "");
 }
 
@@ -585,10 +688,10 @@ TEST_F(Protocol, LeavesNoSecretInAFileOrALog) {
     Start(false);
     Player b(Folder, 'b', Server->Port());
     const std::string receipt = "what the store has signed";
-    EXPECT_EQ(Await(b.Server.Send_CS_Login(1)).Error, 0);
+    EXPECT_EQ(Await(b.Login()).Error, 0);
     for (const eFault fault : {eFault::Cut, eFault::NotJson, eFault::Status, eFault::None}) {
         Server->Break(fault);
-        Await(b.Server.Send_CS_IAPPurchase(1, receipt, 1200));
+        Await(b.Server.Send(CS_IAPPurchase{.Index = 1, .Receipts = receipt, .Price = 1200}));
     }
     Server.reset();
     std::string written = testing::internal::GetCapturedStdout() + testing::internal::GetCapturedStderr();
@@ -621,12 +724,12 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(EnumName(it.Fault));
-        Await(A->Server.Send_CS_Item2Stamina(1));
+        Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1}));
         const int32_t before = A->Mine.It.Stamina, diamonds = Count(1);
         A->Boxes.clear();
         Server->Break(it.Fault, it.Boxes ? 2 : 1, 0.2);
 
-        EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, it.Error);
+        EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, it.Error);
         EXPECT_EQ(A->Boxes.size(), it.Boxes);
         EXPECT_EQ(A->Mine.It.Stamina, before + (it.Arrives ? 100 : 0));
         EXPECT_EQ(Count(1), diamonds - (it.Arrives ? 80 : 0));
@@ -634,35 +737,35 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
         EXPECT_EQ(A->Server.IsAccountInDoubt(), !it.Arrives);
 
         // The player presses again. What was done without a word now arrives instead of being done twice.
-        EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
+        EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
         const int times = it.Arrives ? 2 : 1;
         EXPECT_EQ(A->Mine.It.Stamina, before + 100 * times);
         EXPECT_EQ(Count(1), diamonds - 80 * times);
         ExpectSame("the next one");
-        Await(A->Server.Send_AccountGet());
+        Await(A->Server.Send(CS_AccountGet()));
         A->Mine.Developer = true;
-        Await(A->Server.Send_CS_ItemAdd(1, 240));
+        Await(A->Server.Send(CS_ItemAdd{.DataIndex = 1, .Count = 240}));
         A->Mine.Developer = false;
     }
 
     // Numbers begin anew with each sign-in, so the same number and body are another request then.
     const int32_t before = A->Mine.It.Stamina;
     for (int i = 0; i < 2; i++) {
-        EXPECT_EQ(Await(A->Server.Send_CS_Login(1)).Error, 0);
-        EXPECT_EQ(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
+        EXPECT_EQ(Await(A->Login()).Error, 0);
+        EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
     }
     EXPECT_EQ(A->Mine.It.Stamina, before + 200);
 
     // An old account in place of the reply would take back all that came after it.
-    EXPECT_EQ(Await(A->Server.Send_AccountGet()).Error, 0);
+    EXPECT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
     const int applied = A->Mine.Changes;
     Server->Break(eFault::Twice);
-    EXPECT_EQ(Await(A->Server.Send_CS_MailGetList()).Error, int32_t(eErrorCode::FailPacketIsNull));
+    EXPECT_EQ(Await(A->Server.Send(CS_MailGetList())).Error, int32_t(eErrorCode::FailPacketIsNull));
     EXPECT_EQ(A->Mine.Changes, applied);
 
     // A request that doesn't offer to try again tells whoever asked.
     Server->Break(eFault::Cut);
-    EXPECT_EQ(Await(A->Server.Send_AccountGet()).Error, int32_t(eSendError::NetworkFailure));
+    EXPECT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, int32_t(eSendError::NetworkFailure));
     ExpectSame("after all");
 }
 
@@ -672,12 +775,12 @@ TEST_F(Protocol, DoubtsWhatIsRefusedTheSecondTime) {
     for (const auto& later : {std::optional<std::string>(), std::optional<std::string>("expired")}) {
         A->WhenBoxOpens = [&] { A->Token = later; };
         Server->Break(eFault::Cut);
-        EXPECT_NE(Await(A->Server.Send_CS_Item2Stamina(1)).Error, 0);
+        EXPECT_NE(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
         EXPECT_TRUE(A->Server.IsAccountInDoubt());
 
         A->Token = token;
         const int32_t before = A->Mine.It.Stamina;
-        Await(A->Server.Send_AccountGet());
+        Await(A->Server.Send(CS_AccountGet()));
         EXPECT_EQ(A->Mine.It.Stamina, before + 100);
         EXPECT_FALSE(A->Server.IsAccountInDoubt());
     }
@@ -687,7 +790,7 @@ TEST_F(Protocol, DoubtsWhatIsRefusedTheSecondTime) {
 TEST_F(Protocol, TakesNoOtherAnswerForTheConfiguration) {
     LocalRemoteConfig config(Format("http://127.0.0.1:{0}/", Server->Port()));
     EXPECT_TRUE(Await(config.FetchAsync()));
-    Await(A->Server.Send_AccountGet());
+    Await(A->Server.Send(CS_AccountGet()));
     Server->Break(eFault::Twice);
     EXPECT_FALSE(Await(config.FetchAsync()));
     EXPECT_EQ(config.Get("AOS_Version"), "1.0.0");

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/net/requests/AccountRequests.h"
 
 namespace {
 

@@ -13,12 +13,12 @@ namespace {
 constexpr auto NotAvailable = eErrorCode::DevError;
 
 const RequestKind* Find(std::string_view path) {
-    static const RequestTable all = [] {
-        RequestTable table;
+    static const auto all = [] {
+        std::map<std::string_view, RequestKind> table;
         for (const auto* part : {&AccountRequests(), &CharacterRequests(), &GearRequests(), &StageRequests(),
                                  &ProgressRequests(), &AcademyRequests(), &ShopRequests(), &PassRequests(),
                                  &GachaRequests(), &EventRequests(), &EventGameRequests()})
-            table.insert(part->begin(), part->end());
+            for (const RequestKind& kind : *part) table.emplace(kind.Path, kind);
         return table;
     }();
     const auto found = all.find(path);
@@ -91,12 +91,12 @@ Answer Carry(std::string_view path, const Json& body, Change& change) {
         change.RecoverStamina();
         if (kind->Content)
             Change::Require(ContentLocks::IsReached(PlayerView(change.Account, change.Now), *kind->Content));
-        reply = kind->Run(change, Body(body));
+        reply = kind->Run(change, body);
     } catch (const Refused& refused) {
         change.Account = before;
         return RefusalFor(refused.Code == eErrorCode::None ? GeneralError(kind->Type) : refused.Code);
     }
-    if (kind->Fields().Find("PID") && kind->Type != ePacketType::AccountGet) change.Account.PID++;
+    if (kind->IsNumbered) change.Account.PID++;
 
     const Json was = ToJson(before), is = ToJson(change.Account), empty = kind->New();
     Json full(Json::Kind::Object);

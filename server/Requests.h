@@ -1,75 +1,49 @@
 #pragma once
 
-#include <map>
 #include <string_view>
+#include <vector>
 
 #include "game/data/ContentsType.h"
+#include "game/net/Packets.h"
 #include "server/Change.h"
-
-// The body of a request. A key that is missing or holds something else refuses the request:
-//
-//     const int32_t group = body["Group"];
-class Body {
-public:
-    explicit Body(const Json& json) : _json(json) {}
-
-    class Value {
-    public:
-        explicit Value(const Json* json) : _json(json) {}
-        template <class T>
-            requires std::is_arithmetic_v<T>
-        operator T() const {  // NOLINT: it becomes what is asked for
-            return As<T>();
-        }
-        template <class T>
-        T As() const {
-            T value{};
-            FieldReader reader;
-            Change::Require(_json);
-            ReadJson(value, *_json, reader);
-            Change::Require(reader.Ok());
-            return value;
-        }
-
-    private:
-        const Json* _json;
-    };
-    Value operator[](std::string_view key) const { return Value(_json.Find(key)); }
-    Value Whole() const { return Value(&_json); }
-
-private:
-    const Json& _json;
-};
 
 // One request: what it does to an account, and the reply that tells of it. A function does the work and fills in
 // what the account itself doesn't show; the rest of the reply is made from what has changed.
 struct RequestKind {
+    std::string_view Path;
     ePacketType Type;
+    bool IsNumbered;
     const ClassFields& (*Fields)();
     Json (*New)();  // the reply as it is before anything was filled in
-    Json (*Run)(Change& change, const Body& body);
+    Json (*Run)(Change& change, const Json& body);
     std::optional<eContentsType> Content;  // which the player must have come far enough to open
 
-    template <class SC>
-    static constexpr RequestKind Of(void (*)(Change&, const Body&, SC&), Json (*run)(Change&, const Body&)) {
-        return {SC::Type, &ClassOf<SC>, [] { return ToJson(SC()); }, run};
+    template <class CS, class SC>
+    static constexpr RequestKind Of(void (*)(Change&, const CS&, SC&), Json (*run)(Change&, const Json&)) {
+        static_assert(std::is_same_v<SC, typename CS::Reply>);
+        return {CS::Path, SC::Type, CS::IsNumbered, &ClassOf<SC>, [] { return ToJson(SC()); }, run};
     }
-    template <class SC>
-    static Json RunWith(void (*work)(Change&, const Body&, SC&), Change& change, const Body& body) {
+    // A key that is missing has its default; one that holds something else refuses the request.
+    template <class CS, class SC>
+    static Json RunWith(void (*work)(Change&, const CS&, SC&), Change& change, const Json& body) {
+        CS request;
+        FieldReader reader;
+        ReadJson(request.Body(), body, reader);
+        Change::Require(reader.Ok());
         SC reply;
-        work(change, body, reply);
+        work(change, request, reply);
         return ToJson(reply);
     }
 };
 template <auto Work>
 RequestKind On(std::optional<eContentsType> content = {}) {
     RequestKind kind = RequestKind::Of(
-        Work, [](Change& change, const Body& body) { return RequestKind::RunWith(Work, change, body); });
+        Work, [](Change& change, const Json& body) { return RequestKind::RunWith(Work, change, body); });
     kind.Content = content;
     return kind;
 }
 
-using RequestTable = std::map<std::string_view, RequestKind>;  // by path
+using RequestTable = std::vector<RequestKind>;
 const RequestTable& AccountRequests();
 const RequestTable& CharacterRequests();
 const RequestTable& GearRequests();

@@ -4,9 +4,9 @@
 
 struct ShopData;
 
-// Takes the payment for a product, which stands in the body's "Receipts", keeps to its limits and counts it. What
+// Takes the payment for a product, keeps to its limits and counts it. What
 // the player gets for it is the caller's to grant.
-void Sell(Change& change, const ShopData& row, const Body& body);
+void Sell(Change& change, const ShopData& row, const std::string& receipt, const Decimal& price);
 
 // What an item of a product may be besides: the bought track of a pass.
 void OpenPass(Change& change, const ItemInfo& item);

@@ -6,6 +6,7 @@
 #include "game/data/SevenMissionDay.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
+#include "game/net/requests/EventRequests.h"
 #include "server/Events.h"
 #include "server/TestSeasonPlayer.h"
 
@@ -308,7 +309,10 @@ TEST_F(SeasonPlayed, TheWheelPaysWhatItNamesAndTwiceInFever) {
         Change change(Mine, Now);
         const Answer answer =
             Carry("Event/RoulletSpin", *Json::Parse(Format(R"({{"Season":{0}}})", Wheel)), change);
-        const auto& prize = *Service<RandomBoxTable>().Find(Body(answer.Reply)["Index"]);
+        SC_EventRoulletSpin reply;
+        FieldReader reader;
+        ReadJson(reply, answer.Reply, reader);
+        const auto& prize = *Service<RandomBoxTable>().Find(reply.Index);
         ASSERT_EQ(change.Rewards.at(0).DataIndex, prize.BoxItemInfo.DataIndex);
         ASSERT_EQ(change.Rewards.at(0).Count, prize.BoxItemInfo.Count * (isFever ? 2 : 1));
         prizes.insert(prize.Index);

@@ -9,6 +9,9 @@
 #include "game/core/TimeController.h"
 #include "game/data/ShopTables.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/GachaRequests.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AdMediationController.h"
 #include "game/services/AuthService.h"
@@ -24,7 +27,7 @@ void ServiceLinks::SetupDevAccount(bool isDeveloper) {
 }
 
 Task<std::optional<ConfigValues>> ServiceLinks::GetRemoteConfigAsync() {
-    const auto reply = co_await _server.Send_CS_GetRemoteConfig();
+    const auto reply = co_await _server.Send(CS_GetRemoteConfig());
     if (reply.Error) co_return std::nullopt;
     co_return ConfigValues{{"AOS_Version", reply.AOSVersion},
                            {"IOS_Version", reply.IOSVersion},
@@ -45,12 +48,19 @@ Task<IPurchaseAccount::Answer> AnswerAsync(Task<SC> request) {
 Task<IPurchaseAccount::Answer> ServiceLinks::BuyAsync(const ShopData& row, IAPBuyItemExtraParam extra,
                                                       Payment payment) {
     if (const auto& offer = extra.RollingOffer)
-        return AnswerAsync(_server.Send_CS_RollingOfferBuy(offer->RollingOfferDataIndex, offer->RewardIndex,
-                                                           offer->ShopDataIndex, payment.Receipt, payment.Price));
+        return AnswerAsync(_server.Send(CS_RollingOfferBuy{.DataIndex = offer->RollingOfferDataIndex,
+                                                           .RewardIndex = offer->RewardIndex,
+                                                           .ShopIndex = offer->ShopDataIndex,
+                                                           .Receipts = payment.Receipt,
+                                                           .Price = payment.Price}));
     if (const auto& gacha = extra.SpecialActorGacha)
-        return AnswerAsync(_server.Send_CS_SpecialActorGacha(
-            gacha->GachaMainDataIndex, gacha->ActorGroup, gacha->ShopDataIndex, payment.Receipt, payment.Price));
-    return AnswerAsync(_server.Send_CS_IAPPurchase(row.Index, payment.Receipt, payment.Price));
+        return AnswerAsync(_server.Send(CS_SpecialActorGacha{.Index = gacha->GachaMainDataIndex,
+                                                             .ChoiceGroup = gacha->ActorGroup,
+                                                             .ShopIndex = gacha->ShopDataIndex,
+                                                             .Receipts = payment.Receipt,
+                                                             .Price = payment.Price}));
+    return AnswerAsync(
+        _server.Send(CS_IAPPurchase{.Index = row.Index, .Receipts = payment.Receipt, .Price = payment.Price}));
 }
 
 bool ServiceLinks::IsActiveStudentIDPackage() const { return _player.IsActiveStudentIDPackage(); }

@@ -2,6 +2,8 @@
 
 #include "game/core/LogCatcher.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/GearRequests.h"
+#include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
 #include "game/services/local/ServiceWindow.h"

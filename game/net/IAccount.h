@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/base/Scope.h"
-#include "game/net/Replies.h"
+#include "game/net/ReplyParts.h"
+#include "game/net/requests/AccountRequests.h"
 
 enum class eAchievementMissionType : int32_t;
 

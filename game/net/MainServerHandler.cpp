@@ -8,6 +8,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/IAccount.h"
 #include "game/net/ReplyHandlers.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/services/ITokenSource.h"
 
 namespace {
@@ -54,24 +55,20 @@ MainServerHandler::MainServerHandler(const ServerSettings& settings, Device& dev
       _tokens(tokens),
       _box(box) {}
 
-Task<std::unique_ptr<ISC_Common>> RequestBase::SendAsync(ePacketType expected, std::vector<Json> values) const {
-    Json body(Json::Kind::Object);
-    size_t next = 0;
-    for (const auto key : SplitText(Keys, ",")) {
-        if (key == "PID")
-            body.Add("PID", ToJson(Server._account.PID() + 1));
-        else if (key == "DUID")
-            body.Add("DUID", ToJson(Server._device.Id));
-        else if (!key.empty())
-            body.Add(std::string(key), std::move(values.at(next++)));
+Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(const char* path, Json body, bool isNumbered,
+                                                               eSend how, ePacketType expected) {
+    if (isNumbered) {
+        Json numbered(Json::Kind::Object);
+        numbered.Add("PID", ToJson(_account.PID() + 1));
+        for (const Json& member : body.Items()) numbered.Add(member);
+        body = std::move(numbered);
     }
-    if (next < values.size()) body = std::move(values[next]);
-    return Server.SendAsync({
-        .Url = Server._baseURL + (Server._account.IsDeveloper() ? "api2/" : "api/") + Path,
+    return SendAsync({
+        .Url = _baseURL + (_account.IsDeveloper() ? "api2/" : "api/") + path,
         .Body = body.IsObject() && body.Items().empty() ? "" : body.Write(),
-        .How = How,
+        .How = how,
         .Expected = expected,
-        .Time = Server._device.Seconds(),
+        .Time = _device.Seconds(),
     });
 }
 
@@ -121,7 +118,7 @@ void MainServerHandler::NoteDoubt(const Call& call, const ISC_Common& reply, int
 
 Task<> MainServerHandler::SettleDoubtAsync() {
     if (!_isInDoubt) co_return;
-    const auto reply = co_await Send_AccountGet();
+    const auto reply = co_await Send(CS_AccountGet());
     if (reply.Error != int32_t(eErrorCode::FailAuthenticatedInvalidUser)) co_return;
     co_await ErrorHandling(reply.Error);
     _app.Quit();

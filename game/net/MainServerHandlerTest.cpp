@@ -16,6 +16,12 @@
 #include "game/data/TextTable.h"
 #include "game/net/ReplyHandlers.h"
 #include "game/net/TestMirrorAccount.h"
+#include "game/net/requests/AcademyRequests.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/CharacterRequests.h"
+#include "game/net/requests/GearRequests.h"
+#include "game/net/requests/ShopRequests.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/services/ITokenSource.h"
 
 namespace {
@@ -89,18 +95,19 @@ TEST_F(Sending, WritesBodiesAsTheServerReadsThem) {
     Account.It.PID = 41;
     int answers = 0;
     const auto send = [&](auto task) { Life.Start(Count(std::move(task), answers)); };
-    send(Handler->Send_CS_ChangeTitle(3, 7));
+    send(Handler->Send(CS_CharacterChangeTitle{.Group = 3, .Title = 7}));
     Account.Developer = true;
-    send(Handler->Send_CS_IAPPurchase(5, "a \"receipt\"\n", *Decimal::Parse("1200")));
+    send(Handler->Send(
+        CS_IAPPurchase{.Index = 5, .Receipts = "a \"receipt\"\n", .Price = *Decimal::Parse("1200")}));
     Account.Developer = false;
-    send(Handler->Send_CS_EquipLock(4'000'000'000, true));
-    send(Handler->Send_CS_BattleRebirthItem(true));
-    send(Handler->Send_CS_IntensiveMajorEnchant(eWeaponType::Bow));
-    send(Handler->Send_CS_EquipGradeUp(1, {2, 3}));
-    send(Handler->Send_CS_DeckSetMulti({{0, {1, 2, 3}}, {2, {4, 0, 0}}}));
-    send(Handler->Send_CS_DeckSetMulti({}));
-    send(Handler->Send_AccountGet());
-    send(Handler->Send_CS_Login(2));
+    send(Handler->Send(CS_EquipLock{.Uid = 4'000'000'000, .State = true}));
+    send(Handler->Send(CS_StageBattleRebirthItem{.Ad = true}));
+    send(Handler->Send(CS_IntensiveMajorEnchant{.Weapon = eWeaponType::Bow}));
+    send(Handler->Send(CS_EquipGradeUp{.UId = 1, .Materials = {2, 3}}));
+    send(Handler->Send(CS_DeckSetMulti{.Decks = {{0, {1, 2, 3}}, {2, {4, 0, 0}}}}));
+    send(Handler->Send(CS_DeckSetMulti{.Decks = {}}));
+    send(Handler->Send(CS_AccountGet()));
+    send(Handler->Send(CS_Login{.DUID = Phone->Id, .AccountType = 2}));
     // All were asked for in one frame; they leave one after the other, in that order.
     WaitFor(answers, 10);
     const std::vector<std::string> expected = {
@@ -123,7 +130,7 @@ TEST_F(Sending, TakesNoReplyThatWouldFillTheMemory) {
         for (const bool isTooLong : {false, true}) {
             IsPacked = isPacked, Padding = isTooLong ? LargestReply : 1000;
             int known = 0;
-            const auto reply = Count(Handler->Send_CS_ChangeTitle(3, 7), known);
+            const auto reply = Count(Handler->Send(CS_CharacterChangeTitle{.Group = 3, .Title = 7}), known);
             while (!reply.Done()) {
                 Loop.Frame(0.01);
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -6,6 +6,16 @@
 #include "game/data/GachaTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/net/IAccount.h"
+#include "game/net/requests/AcademyRequests.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/CharacterRequests.h"
+#include "game/net/requests/EventRequests.h"
+#include "game/net/requests/GachaRequests.h"
+#include "game/net/requests/GearRequests.h"
+#include "game/net/requests/PassRequests.h"
+#include "game/net/requests/ProgressRequests.h"
+#include "game/net/requests/ShopRequests.h"
+#include "game/net/requests/StageRequests.h"
 
 namespace {
 
@@ -281,8 +291,7 @@ ReplyKind KindOf() {
             },
             [](IAccount& account, ISC_Common& reply) {
                 const auto& it = static_cast<const SC&>(reply);
-                // The snapshot brings its own number.
-                if constexpr (std::is_base_of_v<WithPID, SC> && !std::is_same_v<SC, SC_AccountGet>) {
+                if constexpr (std::is_base_of_v<WithPID, SC>) {
                     reply.IsOutdated = it.PID <= account.PID();
                     if (reply.IsOutdated) return;
                     account.SetupPID(it.PID);

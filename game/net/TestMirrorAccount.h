@@ -6,6 +6,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/net/IAccount.h"
+#include "game/net/requests/AccountRequests.h"
 
 // For tests: the player's side of an account, kept in the server's own words, so that both sides can be compared.
 class TestMirrorAccount final : public IAccount {

@@ -7,6 +7,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/net/requests/AccountRequests.h"
 
 namespace {
 

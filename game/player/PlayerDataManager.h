@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/GameEvents.h"
 
 struct CharacterStoryStageData;

@@ -11,7 +11,7 @@
 #include "game/app/gallery/SampleAccount.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/CRandom.h"
-#include "game/net/Replies.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/cells/SlotCell.h"

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
@@ -44,7 +45,7 @@ Task<> TutorialRun::SendTutorialClear() {
     }
     CloseMent();
     auto& server = Service<MainServerHandler>();
-    const auto reply = co_await server.Send_CS_TutorialClear(int32_t(_type));
+    const auto reply = co_await server.Send(CS_TutorialClear{.DataIndex = int32_t(_type)});
     if (reply.Error) co_await server.ErrorHandling(reply.Error);
     co_await server.SettleDoubtAsync();
     if (reply.Error) throw Stopped{eTutorialEnd::Failed};

@@ -8,6 +8,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/requests/AcademyRequests.h"
 #include "game/player/records/DormitoryItemBatchInfo.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
@@ -27,17 +28,16 @@ int32_t LevelOf(const Change& change, int32_t curriculum) {
     return found == change.Account.CurriculumInfos.end() ? 0 : found->second.Level;
 }
 
-void CurriculumOpen(Change& change, const Body& body, SC_CurriculumOpen&) {
-    const int32_t index = body["DataIndex"];
-    const CurriculumData& row = Change::Need(Service<CurriculumTable>().Find(index));
+void CurriculumOpen(Change& change, const CS_CurriculumOpen& request, SC_CurriculumOpen&) {
+    const CurriculumData& row = Change::Need(Service<CurriculumTable>().Find(request.DataIndex));
     const int32_t before = row.ReqUnlockCurriculumIndex;
-    Change::Require(LevelOf(change, index) == 0 && (before == 0 || LevelOf(change, before) > 0));
+    Change::Require(LevelOf(change, request.DataIndex) == 0 && (before == 0 || LevelOf(change, before) > 0));
     change.Spend(row.ReqOpenItem.DataIndex, 1);
-    change.Account.CurriculumInfos[index].Level = 1;
+    change.Account.CurriculumInfos[request.DataIndex].Level = 1;
 }
 
-void CurriculumLevelUp(Change& change, const Body& body, SC_CurriculumLevelUp&) {
-    const int32_t index = body["DataIndex"];
+void CurriculumLevelUp(Change& change, const CS_CurriculumLevelUp& request, SC_CurriculumLevelUp&) {
+    const int32_t index = request.DataIndex;
     const CurriculumData& row = Change::Need(Service<CurriculumTable>().Find(index));
     Change::Require(LevelOf(change, index) > 0 && LevelOf(change, index) < row.MaxLevel);
     change.Spend(row.ReqLevelUpItem);
@@ -45,8 +45,8 @@ void CurriculumLevelUp(Change& change, const Body& body, SC_CurriculumLevelUp&) 
     change.Count(eAchievementMissionType::CurriculumLevelUpCount);
 }
 
-void ComicsBuy(Change& change, const Body& body, SC_ComicsBuy&) {
-    const ComicsData& row = Change::Need(Service<ComicsTable>().Find(body["Index"]));
+void ComicsBuy(Change& change, const CS_ComicsBuy& request, SC_ComicsBuy&) {
+    const ComicsData& row = Change::Need(Service<ComicsTable>().Find(request.Index));
     int32_t& bought = change.Account.ComicsInfos[row.ComicsTypeValue];
     Change::Require(row.ComicsOpenType == eComicsOpenType::BuyComics && bought < row.Index);
     Change::Require(row.ReqDataIndex == 0 || bought >= row.ReqDataIndex);
@@ -59,7 +59,7 @@ void ComicsBuy(Change& change, const Body& body, SC_ComicsBuy&) {
 
 constexpr int32_t ResearchCost = 30, MostResearchTries = 100;
 
-void MajorStart(Change& change, const Body&, SC_IntensiveMajorStart&) {
+void MajorStart(Change& change, const CS_IntensiveMajorStart&, SC_IntensiveMajorStart&) {
     auto& major = change.Account.IntensiveMajorInfo;
     const auto& teachers = Service<TeacherTable>();
     const auto first = std::ranges::find_if(teachers, [](const TeacherData& it) {
@@ -83,13 +83,14 @@ int64_t TakeStudy(Change& change) {
     return change.Now;
 }
 
-void MajorGetReward(Change& change, const Body&, SC_IntensiveMajorGetReward& reply) {
+void MajorGetReward(Change& change, const CS_IntensiveMajorGetReward&, SC_IntensiveMajorGetReward& reply) {
     reply.StartTime = TakeStudy(change);
     Change::Require(reply.StartTime > 0);
 }
 
-void MajorChangeTeacher(Change& change, const Body& body, SC_IntensiveMajorChangeTeacher& reply) {
-    const TeacherData& teacher = Change::Need(Service<TeacherTable>().Find(body["Index"]));
+void MajorChangeTeacher(Change& change, const CS_IntensiveMajorChangeTeacher& request,
+                        SC_IntensiveMajorChangeTeacher& reply) {
+    const TeacherData& teacher = Change::Need(Service<TeacherTable>().Find(request.Index));
     const int32_t level = PlayerView(change.Account, change.Now).Data.IntensiveMajor.GetTotalLevel();
     Change::Require(teacher.IsIntensiveMajorTeacher && level >= teacher.RequiredIntensiveMajorLevel);
     reply.StartTime = TakeStudy(change);
@@ -97,12 +98,12 @@ void MajorChangeTeacher(Change& change, const Body& body, SC_IntensiveMajorChang
 }
 
 // As many tries as the material pays for, each on one of the slots that can still rise.
-void MajorEnchant(Change& change, const Body& body, SC_IntensiveMajorEnchant& reply) {
+void MajorEnchant(Change& change, const CS_IntensiveMajorEnchant& request, SC_IntensiveMajorEnchant& reply) {
     constexpr size_t slots = IntensiveMajorInfo::SlotCount;
-    reply.Weapon = body["Weapon"];
-    Change::Require(reply.Weapon >= int32_t(eWeaponType::Sword) && reply.Weapon <= int32_t(eWeaponType::Staff));
-    const int32_t material = PlayerView::GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType(reply.Weapon));
-    auto open = PlayerView::GetIntensiveMajorDatas(eWeaponType(reply.Weapon));
+    Change::Require(request.Weapon >= eWeaponType::Sword && request.Weapon <= eWeaponType::Staff);
+    const int32_t material = PlayerView::GetIntensiveMajorEnchantMaterialItemIndex(request.Weapon);
+    auto open = PlayerView::GetIntensiveMajorDatas(request.Weapon);
+    reply.Weapon = int32_t(request.Weapon);
     auto& levels = change.Account.IntensiveMajorInfo.Levels[reply.Weapon];
     levels.resize(slots), reply.Try.resize(slots), reply.Success.resize(slots);
 
@@ -125,7 +126,7 @@ void MajorEnchant(Change& change, const Body& body, SC_IntensiveMajorEnchant& re
 // --- Dormitory ---
 
 // The first visit finds more than a day's charge, so that there is something to furnish the room with.
-void DormitoryGet(Change& change, const Body&, SC_DormitoryGet& reply) {
+void DormitoryGet(Change& change, const CS_DormitoryGet&, SC_DormitoryGet& reply) {
     double& start = change.Account.DormitoryMainInfos.StartTime;
     if (start == 0) start = double(change.Now - OneDay - OneHour);
     reply.DormitoryItemInfos = change.Account.DormitoryItemInfos;
@@ -134,12 +135,11 @@ void DormitoryGet(Change& change, const Body&, SC_DormitoryGet& reply) {
 }
 
 // A room holds no more than its owner has, and each of a few students once.
-void DormitoryBatch(Change& change, const Body& body, SC_DormitoryBatch&) {
-    const auto layout = body["Infos"].As<std::vector<int32_t>>();
+void DormitoryBatch(Change& change, const CS_DormitoryBatch& request, SC_DormitoryBatch&) {
     auto left = change.Account.DormitoryItemInfos;
     constexpr size_t mostStudents = 6;
     std::set<int32_t> students;
-    for (const int32_t placed : layout) {
+    for (const int32_t placed : request.Infos) {
         if (placed == 0) continue;
         const DormitoryItemData& row = Change::Need(DormitoryItemBatchInfo(placed).Data);
         if (row.DormitoryItemType == eDormitoryItemType::Actor) {
@@ -149,11 +149,11 @@ void DormitoryBatch(Change& change, const Body& body, SC_DormitoryBatch&) {
             Change::Require(row.IsBase || left[row.Index]-- > 0);
         }
     }
-    change.Account.DormitoryBatchInfos = layout;
+    change.Account.DormitoryBatchInfos = request.Infos;
 }
 
 // A coin for each period, and one more for each level of comfort, which only furniture gives.
-void DormitoryGetReward(Change& change, const Body&, SC_DormitoryGetReward&) {
+void DormitoryGetReward(Change& change, const CS_DormitoryGetReward&, SC_DormitoryGetReward&) {
     double& start = change.Account.DormitoryMainInfos.StartTime;
     const int32_t periods = PeriodsSince(change, start, OneDay);
     Change::Require(periods > 0);
@@ -167,8 +167,8 @@ void DormitoryGetReward(Change& change, const Body&, SC_DormitoryGetReward&) {
     start = double(change.Now);
 }
 
-void DormitoryShopBuy(Change& change, const Body& body, SC_DormitoryShopBuy&) {
-    const DormitoryShopData& row = Change::Need(Service<DormitoryShopTable>().Find(body["Index"]));
+void DormitoryShopBuy(Change& change, const CS_DormitoryShopBuy& request, SC_DormitoryShopBuy&) {
+    const DormitoryShopData& row = Change::Need(Service<DormitoryShopTable>().Find(request.Index));
     int32_t& bought = change.Account.DormitoryShopInfos[row.Index];
     Change::Require(bought < row.BuyCount);
     change.Spend(row.ReqItemInfo);
@@ -180,17 +180,17 @@ void DormitoryShopBuy(Change& change, const Body& body, SC_DormitoryShopBuy&) {
 
 const RequestTable& AcademyRequests() {
     static const RequestTable table = {
-        {"Curriculum/Open", On<CurriculumOpen>(eContentsType::Curriculum)},
-        {"Curriculum/LevelUp", On<CurriculumLevelUp>(eContentsType::Curriculum)},
-        {"Comics/Buy", On<ComicsBuy>()},
-        {"IntensiveMajor/Start", On<MajorStart>(eContentsType::IntensiveMajor)},
-        {"IntensiveMajor/GetReward", On<MajorGetReward>(eContentsType::IntensiveMajor)},
-        {"IntensiveMajor/ChangeTeacher", On<MajorChangeTeacher>(eContentsType::IntensiveMajor)},
-        {"IntensiveMajor/Enchant", On<MajorEnchant>(eContentsType::IntensiveMajor)},
-        {"Dormitory/Get", On<DormitoryGet>()},
-        {"Dormitory/Batch", On<DormitoryBatch>()},
-        {"Dormitory/GetReward", On<DormitoryGetReward>()},
-        {"Dormitory/ShopBuy", On<DormitoryShopBuy>()},
+        On<CurriculumOpen>(eContentsType::Curriculum),
+        On<CurriculumLevelUp>(eContentsType::Curriculum),
+        On<ComicsBuy>(),
+        On<MajorStart>(eContentsType::IntensiveMajor),
+        On<MajorGetReward>(eContentsType::IntensiveMajor),
+        On<MajorChangeTeacher>(eContentsType::IntensiveMajor),
+        On<MajorEnchant>(eContentsType::IntensiveMajor),
+        On<DormitoryGet>(),
+        On<DormitoryBatch>(),
+        On<DormitoryGetReward>(),
+        On<DormitoryShopBuy>(),
     };
     return table;
 }

@@ -4,6 +4,7 @@
 #include "engine/base/Services.h"
 #include "engine/platform/Codec.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/NickName.h"
 #include "server/Requests.h"
 
@@ -13,40 +14,40 @@ constexpr int32_t Guest = 1;         // a kind of account, as sign-in numbers th
 constexpr int32_t LinkReward = 300;  // diamonds
 
 // The account itself is there before the first request of a player is carried out.
-void Create(Change& change, const Body&, SC_AccountCreate&) { Change::Require(change.Account.SignIns == 0); }
+void Create(Change& change, const CS_AccountCreate&, SC_AccountCreate&) {
+    Change::Require(change.Account.SignIns == 0);
+}
 
-void Login(Change& change, const Body& body, SC_Login& reply) {
+void Login(Change& change, const CS_Login& request, SC_Login& reply) {
     Account& account = change.Account;
-    account.Device = Sha256::Of(body["DUID"].As<std::string>());
-    if (account.SignIns++ == 0) account.Guest = int32_t(body["AccountType"]) == Guest;
+    account.Device = Sha256::Of(request.DUID);
+    if (account.SignIns++ == 0) account.Guest = request.AccountType == Guest;
     account.PID = 0;
     account.ServerTime = change.Now;
     static_cast<AccountSnapshot&>(reply) = account;
 }
 
-void Get(Change& change, const Body&, SC_AccountGet& reply) {
+void Get(Change& change, const CS_AccountGet&, SC_AccountGet& reply) {
     change.Account.ServerTime = change.Now;
     static_cast<AccountSnapshot&>(reply) = change.Account;
 }
 
-void Delete(Change& change, const Body&, SC_AccountDelete&) { change.DeletesAccount = true; }
+void Delete(Change& change, const CS_AccountDelete&, SC_AccountDelete&) { change.DeletesAccount = true; }
 
-void TellTime(Change& change, const Body&, SC_GetTime& reply) { reply.Time = change.Now; }
+void TellTime(Change& change, const CS_GetTime&, SC_GetTime& reply) { reply.Time = change.Now; }
 
-void BirthDay(Change& change, const Body& body, SC_AccountBirthDay&) {
-    const auto day = body["Day"].As<std::string>();
-    Change::Require(GetDateFromyyyyMMdd(day).IsReal());
-    change.Account.BirthDay = day;
+void BirthDay(Change& change, const CS_AccountBirthDay& request, SC_AccountBirthDay&) {
+    Change::Require(GetDateFromyyyyMMdd(request.Day).IsReal());
+    change.Account.BirthDay = request.Day;
 }
 
-void ChangeNickName(Change& change, const Body& body, SC_ChangeNickName&) {
-    const auto name = body["NickName"].As<std::string>();
-    Change::Require(FaultOfNickName(name) == eNickNameFault::None);
-    change.Account.NickName = name;
+void ChangeNickName(Change& change, const CS_ChangeNickName& request, SC_ChangeNickName&) {
+    Change::Require(FaultOfNickName(request.NickName) == eNickNameFault::None);
+    change.Account.NickName = request.NickName;
 }
 
-void ChangePortrait(Change& change, const Body& body, SC_ChangePortrait&) {
-    const int32_t item = body["ItemIndex"];
+void ChangePortrait(Change& change, const CS_ChangePortrait& request, SC_ChangePortrait&) {
+    const int32_t item = request.ItemIndex;
     if (item != 0) {  // the one that everybody has
         Change::Require(Change::Need(Service<ItemTable>().Find(item)).ItemType == eItemType::TeacherPortrait);
         Change::Require(change.CountOf(item) > 0);
@@ -55,13 +56,13 @@ void ChangePortrait(Change& change, const Body& body, SC_ChangePortrait&) {
 }
 
 // The player has linked a guest account with a real one and is thanked for it.
-void ChangeAccountType(Change& change, const Body&, SC_ChangeAccountType&) {
+void ChangeAccountType(Change& change, const CS_ChangeAccountType&, SC_ChangeAccountType&) {
     Change::Require(change.Account.Guest);
     change.Account.Guest = false;
     change.Grant(ItemTable::DIA_INDEX, LinkReward);
 }
 
-void MailGetList(Change& change, const Body&, SC_MailGetList& reply) {
+void MailGetList(Change& change, const CS_MailGetList&, SC_MailGetList& reply) {
     reply.MailInfos = change.Account.MailInfos;
 }
 
@@ -75,14 +76,14 @@ bool TakeMail(Change& change, int32_t index) {
     return true;
 }
 
-void MailOpen(Change& change, const Body& body, SC_MailOpen& reply) {
-    reply.DeleteMailIndex = body["MailIndex"];
+void MailOpen(Change& change, const CS_MailOpen& request, SC_MailOpen& reply) {
+    reply.DeleteMailIndex = request.MailIndex;
     Change::Require(TakeMail(change, reply.DeleteMailIndex));
 }
 
 // One that is gone or has run out doesn't keep the others from being taken.
-void MailOpens(Change& change, const Body& body, SC_MailOpens& reply) {
-    for (const int32_t mail : body["MailIndexs"].As<std::vector<int32_t>>())
+void MailOpens(Change& change, const CS_MailOpens& request, SC_MailOpens& reply) {
+    for (const int32_t mail : request.MailIndexs)
         if (TakeMail(change, mail)) reply.DeleteMailIndexs.push_back(mail);
     Change::Require(!reply.DeleteMailIndexs.empty());
 }
@@ -91,18 +92,10 @@ void MailOpens(Change& change, const Body& body, SC_MailOpens& reply) {
 
 const RequestTable& AccountRequests() {
     static const RequestTable table = {
-        {"Account/Create", On<Create>()},
-        {"Account/Login", On<Login>()},
-        {"Account/Get", On<Get>()},
-        {"Account/Delete", On<Delete>()},
-        {"Account/GetTime", On<TellTime>()},
-        {"Account/BirthDay", On<BirthDay>()},
-        {"Account/ChangeNickName", On<ChangeNickName>()},
-        {"Account/ChangePortrait", On<ChangePortrait>()},
-        {"Account/ChangeAccountType", On<ChangeAccountType>()},
-        {"Mail/GetList", On<MailGetList>()},
-        {"Mail/Open", On<MailOpen>()},
-        {"Mail/Opens", On<MailOpens>()},
+        On<Create>(),         On<Login>(),          On<Get>(),
+        On<Delete>(),         On<TellTime>(),       On<BirthDay>(),
+        On<ChangeNickName>(), On<ChangePortrait>(), On<ChangeAccountType>(),
+        On<MailGetList>(),    On<MailOpen>(),       On<MailOpens>(),
     };
     return table;
 }

@@ -9,6 +9,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/records/ProgressRecords.h"
 #include "server/Requests.h"
 
@@ -21,11 +22,11 @@ const ActorData& RowOf(const CharacterServerInfo& hero) {
     return Change::Need(Service<ActorTable>().Find(hero.DataIndex));
 }
 
-void ExpUp(Change& change, const Body& body, SC_CharacterExpUp& reply) {
+void ExpUp(Change& change, const CS_CharacterExpUp& request, SC_CharacterExpUp& reply) {
     const auto& levels = Service<ActorExpTable>();
-    CharacterServerInfo& hero = change.Character(body["Group"]);
+    CharacterServerInfo& hero = change.Character(request.Group);
     Change::Require(levels.GetLevel(hero.Exp) < levels.MaxLevel());
-    const int32_t counts[] = {body["ItemCount1"], body["ItemCount2"], body["ItemCount3"]};
+    const int32_t counts[] = {request.ItemCount1, request.ItemCount2, request.ItemCount3};
     int64_t exp = 0;
     for (size_t i = 0; i < std::size(ExpItems); i++) {
         change.Spend(ExpItems[i], counts[i]);
@@ -36,32 +37,31 @@ void ExpUp(Change& change, const Body& body, SC_CharacterExpUp& reply) {
     change.Spend(ItemTable::GOLD_INDEX, exp * CommonTable::Data().CharacterExpGoldFactor);
     const int64_t most = Change::Need(levels.Find(levels.MaxLevel())).Exp;
     hero.Exp = uint32_t(std::min(most, hero.Exp + exp));
-    reply.Group = body["Group"];
+    reply.Group = request.Group;
     reply.Exp = hero.Exp;
 }
 
 // One more copy of the hero pays for the next grade.
-void GradeUp(Change& change, const Body& body, SC_CharacterGradeUp& reply) {
-    const int32_t group = body["Group"];
-    CharacterServerInfo& hero = change.Character(group);
+void GradeUp(Change& change, const CS_CharacterGradeUp& request, SC_CharacterGradeUp& reply) {
+    CharacterServerInfo& hero = change.Character(request.Group);
     const ActorData& row = RowOf(hero);
     Change::Require(row.Level < TopGrade && hero.Count > 0);
     hero.Count--;
-    hero.DataIndex = Change::Need(Service<ActorTable>().OfLevel(group, row.Level + 1)).Index;
-    reply.Group = group, reply.DataIndex = hero.DataIndex, reply.Count = hero.Count;
+    hero.DataIndex = Change::Need(Service<ActorTable>().OfLevel(request.Group, row.Level + 1)).Index;
+    reply.Group = request.Group, reply.DataIndex = hero.DataIndex, reply.Count = hero.Count;
 }
 
-void Convert(Change& change, const Body& body, SC_CharacterConvert&) {
-    CharacterServerInfo& hero = change.Character(body["Group"]);
-    const int32_t count = body["Count"];
+void Convert(Change& change, const CS_CharacterConvert& request, SC_CharacterConvert&) {
+    CharacterServerInfo& hero = change.Character(request.Group);
+    const int32_t count = request.Count;
     Change::Require(count > 0 && count <= hero.Count);
     hero.Count -= count;
     change.Grant(ItemTable::ACTORCONVERT_INDEX, count * RowOf(hero).ConvertCount);
 }
 
 // 0 stands for the hero's own title.
-void ChangeTitle(Change& change, const Body& body, SC_CharacterChangeTitle& reply) {
-    const int32_t group = body["Group"], title = body["Title"];
+void ChangeTitle(Change& change, const CS_CharacterChangeTitle& request, SC_CharacterChangeTitle& reply) {
+    const int32_t group = request.Group, title = request.Title;
     CharacterServerInfo& hero = change.Character(group);
     if (title != 0 && title != RowOf(hero).Title) {
         Change::Require(Change::Need(Service<TitleTable>().Find(title)).TargetActorGroup == group);
@@ -72,8 +72,8 @@ void ChangeTitle(Change& change, const Body& body, SC_CharacterChangeTitle& repl
 }
 
 // 0 stands for the skin that every hero has.
-void SetSkin(Change& change, const Body& body, SC_CharacterSetSkin& reply) {
-    const int32_t group = body["Group"], skin = body["Skin"];
+void SetSkin(Change& change, const CS_CharacterSetSkin& request, SC_CharacterSetSkin& reply) {
+    const int32_t group = request.Group, skin = request.Skin;
     if (skin != 0) {
         Change::Require(Change::Need(Service<ActorSkinTable>().Find(skin)).Group == group);
         Change::Require(skin == RowOf(change.Character(group)).DefaultSkin ||
@@ -83,13 +83,12 @@ void SetSkin(Change& change, const Body& body, SC_CharacterSetSkin& reply) {
     reply.Group = group, reply.Skin = skin;
 }
 
-void BuySkin(Change& change, const Body& body, SC_CharacterBuySkin&) {
-    const int32_t skin = body["Skin"];
-    const ActorSkinData& row = Change::Need(Service<ActorSkinTable>().Find(skin));
+void BuySkin(Change& change, const CS_CharacterBuySkin& request, SC_CharacterBuySkin&) {
+    const ActorSkinData& row = Change::Need(Service<ActorSkinTable>().Find(request.Skin));
     Change::Require(row.SkinGetType == eSkinGetType::SkinPoint);
-    Change::Require(!std::ranges::count(change.Account.SkinInfos, skin));
+    Change::Require(!std::ranges::count(change.Account.SkinInfos, request.Skin));
     change.Spend(ItemTable::SKINPOINT_DEFINE_INDEX, row.GetTypeValue);
-    change.Grant(ItemTable::ACTORSKIN_INDEX, 1, skin);
+    change.Grant(ItemTable::ACTORSKIN_INDEX, 1, request.Skin);
 }
 
 // --- Costumes ---
@@ -111,23 +110,21 @@ bool IsWorn(const Change& change, uint32_t uniqueIndex) {
     });
 }
 
-void EquipCostume(Change& change, const Body& body, SC_CharacterEquipCostume&) {
-    const uint32_t uniqueIndex = body["Uid"];
-    uint32_t& slot = SlotFor(change.Character(body["Group"]), change.Costume(uniqueIndex));
-    TakeOffCostume(change, uniqueIndex);
-    slot = uniqueIndex;
+void EquipCostume(Change& change, const CS_CharacterEquipCostume& request, SC_CharacterEquipCostume&) {
+    uint32_t& slot = SlotFor(change.Character(request.Group), change.Costume(request.Uid));
+    TakeOffCostume(change, request.Uid);
+    slot = request.Uid;
 }
 
-void UnequipCostume(Change& change, const Body& body, SC_CharacterUnequipCostume&) {
-    const uint32_t uniqueIndex = body["Uid"];
-    uint32_t& slot = SlotFor(change.Character(body["Group"]), change.Costume(uniqueIndex));
-    Change::Require(slot == uniqueIndex);
+void UnequipCostume(Change& change, const CS_CharacterUnequipCostume& request, SC_CharacterUnequipCostume&) {
+    uint32_t& slot = SlotFor(change.Character(request.Group), change.Costume(request.Uid));
+    Change::Require(slot == request.Uid);
     slot = 0;
 }
 
 // Two costumes of a place and grade become one that is as good or better.
-void MergeCostume(Change& change, const Body& body, SC_CharacterMergeCostume& reply) {
-    const uint32_t base = body["Uid"], material = body["Material"];
+void MergeCostume(Change& change, const CS_CharacterMergeCostume& request, SC_CharacterMergeCostume& reply) {
+    const uint32_t base = request.Uid, material = request.Material;
     CostumeServerInfo& costume = change.Costume(base);
     const auto& row = Change::Need(Service<CostumeTable>().Find(costume.DataIndex));
     const auto& other = Change::Need(Service<CostumeTable>().Find(change.Costume(material).DataIndex));
@@ -142,16 +139,17 @@ void MergeCostume(Change& change, const Body& body, SC_CharacterMergeCostume& re
     reply.Remove = material;
 }
 
-void ChangeOptionCostume(Change& change, const Body& body, SC_CharacterChangeOptionCostume&) {
-    CostumeServerInfo& costume = change.Costume(body["Uid"]);
+void ChangeOptionCostume(Change& change, const CS_CharacterChangeOptionCostume& request,
+                         SC_CharacterChangeOptionCostume&) {
+    CostumeServerInfo& costume = change.Costume(request.Uid);
     change.Spend(ItemTable::COSTUME_CHANGEOPTION_DEFINE, 1);
     const auto& row = Change::Need(Service<CostumeTable>().Find(costume.DataIndex));
     costume.Option = Change::DrawCostumeOption(row.Grade, costume.Option);
     change.Count(eAchievementMissionType::CostumeChangeOptionCount);
 }
 
-void GradeUpCostume(Change& change, const Body& body, SC_CharacterGradeUpCostume&) {
-    CostumeServerInfo& costume = change.Costume(body["Uid"]);
+void GradeUpCostume(Change& change, const CS_CharacterGradeUpCostume& request, SC_CharacterGradeUpCostume&) {
+    CostumeServerInfo& costume = change.Costume(request.Uid);
     const auto& row = Change::Need(Service<CostumeTable>().Find(costume.DataIndex));
     const auto next = eCostumeGrade(int32_t(row.Grade) + 1);
     const auto rows = Service<CostumeTable>().OfGroup(row.Group);
@@ -164,8 +162,8 @@ void GradeUpCostume(Change& change, const Body& body, SC_CharacterGradeUpCostume
 
 // --- Skills, classes, decks ---
 
-void SkillLevelUp(Change& change, const Body& body, SC_SkillLevelUp&) {
-    const int32_t group = body["Group"], count = body["Count"];
+void SkillLevelUp(Change& change, const CS_SkillLevelUp& request, SC_SkillLevelUp&) {
+    const int32_t group = request.Group, count = request.Count;
     const auto& skills = Service<SkillTable>();
     int32_t& level = change.Account.SkillLevels.try_emplace(group, 1).first->second;
     Change::Require(count > 0);
@@ -177,9 +175,9 @@ void SkillLevelUp(Change& change, const Body& body, SC_SkillLevelUp&) {
     level += count;
 }
 
-void SetStartSkill(Change& change, const Body& body, SC_SetStartSkill&) {
-    CharacterServerInfo& hero = change.Character(body["Actor"]);
-    const int32_t skill = body["Group"];
+void SetStartSkill(Change& change, const CS_SetStartSkill& request, SC_SetStartSkill&) {
+    CharacterServerInfo& hero = change.Character(request.Actor);
+    const int32_t skill = request.Group;
     if (skill != 0) {
         Change::Require(std::ranges::count(RowOf(hero).AllSkillGroups, skill));
         Change::Require(Change::Need(Service<SkillTable>().FirstOfGroup(skill)).IsAttackSkill);
@@ -187,12 +185,11 @@ void SetStartSkill(Change& change, const Body& body, SC_SetStartSkill&) {
     hero.StartSkill = skill;
 }
 
-void ClassLevelUp(Change& change, const Body& body, SC_ClassLevelUp&) {
-    const int32_t index = body["Index"];
-    const ClassData& row = Change::Need(Service<ClassTable>().Find(index));
-    int32_t& level = change.Account.ClassInfos.try_emplace(index, ClassServerInfo{1}).first->second.Level;
+void ClassLevelUp(Change& change, const CS_ClassLevelUp& request, SC_ClassLevelUp&) {
+    const ClassData& row = Change::Need(Service<ClassTable>().Find(request.Index));
+    int32_t& level = change.Account.ClassInfos.try_emplace(request.Index, ClassServerInfo{1}).first->second.Level;
     Change::Require(level < ClassInfo::MaxLevel);
-    const LevelUpCost cost = ClassInfo{index, level, &row}.GetLevelUpRequirements();
+    const LevelUpCost cost = ClassInfo{request.Index, level, &row}.GetLevelUpRequirements();
     change.Spend(ItemTable::GOLD_INDEX, cost.Gold);
     change.Spend(row.LevelUpItemIndex, cost.Material);
     level++;
@@ -208,31 +205,26 @@ void PutInDeck(Change& change, int32_t key, std::vector<int32_t> team) {
     change.Account.DeckInfos[key] = std::move(team);
 }
 
-void DeckSet(Change& change, const Body& body, SC_DeckSet&) {
-    PutInDeck(change, body["Index"], {body["Actor1"], body["Actor2"], body["Actor3"]});
+void DeckSet(Change& change, const CS_DeckSet& request, SC_DeckSet&) {
+    PutInDeck(change, request.Index, {request.Actor1, request.Actor2, request.Actor3});
 }
 
-struct Deck {
-    int32_t Key = -1;
-    std::vector<int32_t> Value;
-    FIELDS(Key, Value)
-};
-void DeckSetMulti(Change& change, const Body& body, SC_DeckSetMulti&) {
-    for (const Deck& deck : body.Whole().As<std::vector<Deck>>()) PutInDeck(change, deck.Key, deck.Value);
+void DeckSetMulti(Change& change, const CS_DeckSetMulti& request, SC_DeckSetMulti&) {
+    for (const DeckChange& deck : request.Decks) PutInDeck(change, deck.Key, deck.Value);
 }
 
 // --- For developers ---
 
-void TitleAdd(Change& change, const Body& body, SC_TitleAdd& reply) {
+void TitleAdd(Change& change, const CS_TitleAdd& request, SC_TitleAdd& reply) {
     Change::Require(change.IsDeveloper);
-    reply.Add = body["DataIndex"];
+    reply.Add = request.DataIndex;
     Change::Need(Service<TitleTable>().Find(reply.Add));
     Change::Require(!std::ranges::count(change.Account.TitleInfos, reply.Add));
     change.Account.TitleInfos.push_back(reply.Add);
 }
-void TitleRemove(Change& change, const Body& body, SC_TitleRemove& reply) {
+void TitleRemove(Change& change, const CS_TitleRemove& request, SC_TitleRemove& reply) {
     Change::Require(change.IsDeveloper);
-    reply.Remove = body["DataIndex"];
+    reply.Remove = request.DataIndex;
     std::erase(change.Account.TitleInfos, reply.Remove);
 }
 
@@ -240,24 +232,15 @@ void TitleRemove(Change& change, const Body& body, SC_TitleRemove& reply) {
 
 const RequestTable& CharacterRequests() {
     static const RequestTable table = {
-        {"Character/ExpUp", On<ExpUp>()},
-        {"Character/GradeUp", On<GradeUp>()},
-        {"Character/Convert", On<Convert>()},
-        {"Character/ChangeTitle", On<ChangeTitle>()},
-        {"Character/SetSkin", On<SetSkin>()},
-        {"Character/BuySkin", On<BuySkin>()},
-        {"Character/EquipCostume", On<EquipCostume>()},
-        {"Character/UnequipCostume", On<UnequipCostume>()},
-        {"Character/MergeCostume", On<MergeCostume>()},
-        {"Character/ChangeOptionCostume", On<ChangeOptionCostume>()},
-        {"Character/GradeUpCostume", On<GradeUpCostume>()},
-        {"Skill/LevelUp", On<SkillLevelUp>()},
-        {"Skill/SetStartSkill", On<SetStartSkill>()},
-        {"Class/LevelUp", On<ClassLevelUp>()},
-        {"Deck/Set", On<DeckSet>()},
-        {"Deck/SetMulti", On<DeckSetMulti>()},
-        {"Title/Add", On<TitleAdd>()},
-        {"Title/Remove", On<TitleRemove>()},
+        On<ExpUp>(),          On<GradeUp>(),
+        On<Convert>(),        On<ChangeTitle>(),
+        On<SetSkin>(),        On<BuySkin>(),
+        On<EquipCostume>(),   On<UnequipCostume>(),
+        On<MergeCostume>(),   On<ChangeOptionCostume>(),
+        On<GradeUpCostume>(), On<SkillLevelUp>(),
+        On<SetStartSkill>(),  On<ClassLevelUp>(),
+        On<DeckSet>(),        On<DeckSetMulti>(),
+        On<TitleAdd>(),       On<TitleRemove>(),
     };
     return table;
 }

@@ -8,6 +8,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SevenMissionDay.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/net/requests/EventRequests.h"
 #include "server/EventGames.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
@@ -21,9 +22,9 @@ const typename Table::RowType* RowOf() {
 }
 
 // The slots of the season that the request names, which has to run.
-std::vector<int32_t>& Running(Change& change, EventServerInfo& event, const Body& body) {
-    const EventMainData& season = Change::Need(Service<EventMainTable>().Find(body["Season"]));
-    Change::Require(event.Season == season.Index && change.IsRunning(season.StartTime, season.EndTime));
+std::vector<int32_t>& Running(Change& change, EventServerInfo& event, int32_t season) {
+    const EventMainData& row = Change::Need(Service<EventMainTable>().Find(season));
+    Change::Require(event.Season == season && change.IsRunning(row.StartTime, row.EndTime));
     return event.Params;
 }
 
@@ -75,8 +76,8 @@ std::vector<HeroEvent> RunningHeroEvents(Account& account) {
     return events;
 }
 
-void TakeMissions(Change& change, const Body& body, const HeroEvent& event, const CharacterEventInfo& view) {
-    Running(change, event.Record, body);
+void TakeMissions(Change& change, int32_t season, const HeroEvent& event, const CharacterEventInfo& view) {
+    Running(change, event.Record, season);
     const auto take = [&](int32_t* slots, AchievementProgress progress, const auto& rewards, size_t mission) {
         if (progress.Current >= progress.Goal && !std::exchange(slots[1], 1))
             change.Grant(Entry(rewards, int32_t(mission)));
@@ -88,22 +89,25 @@ void TakeMissions(Change& change, const Body& body, const HeroEvent& event, cons
              i);
     Change::Require(!change.Rewards.empty());
 }
-void DavuduMissions(Change& change, const Body& body, SC_EventDavuduGetAllEventAchievement&) {
+void DavuduMissions(Change& change, const CS_EventDavuduGetAllEventAchievement& request,
+                    SC_EventDavuduGetAllEventAchievement&) {
     const PlayerView player(change.Account, change.Now);
-    TakeMissions(change, body, Davudu(change.Account), Need(player.GetEventDavuduInfo()));
+    TakeMissions(change, request.Season, Davudu(change.Account), Need(player.GetEventDavuduInfo()));
 }
-void VaviMissions(Change& change, const Body& body, SC_EventVaviGetAllEventAchievement&) {
+void VaviMissions(Change& change, const CS_EventVaviGetAllEventAchievement& request,
+                  SC_EventVaviGetAllEventAchievement&) {
     const PlayerView player(change.Account, change.Now);
-    TakeMissions(change, body, Vavi(change.Account), Need(player.GetEventVaviInfo()));
+    TakeMissions(change, request.Season, Vavi(change.Account), Need(player.GetEventVaviInfo()));
 }
-void ZozovuMissions(Change& change, const Body& body, SC_EventZozovuGetAllEventAchievement&) {
+void ZozovuMissions(Change& change, const CS_EventZozovuGetAllEventAchievement& request,
+                    SC_EventZozovuGetAllEventAchievement&) {
     const PlayerView player(change.Account, change.Now);
-    TakeMissions(change, body, Zozovu(change.Account), Need(player.GetEventZozovuInfo()));
+    TakeMissions(change, request.Season, Zozovu(change.Account), Need(player.GetEventZozovuInfo()));
 }
 
 // All that is held goes in, up to the last goal.
-void DavuduAddMaterial(Change& change, const Body& body, SC_EventDavuduAddMaterial&) {
-    int32_t& saved = Running(change, change.Account.EventDavudu, body)[DavuduSaved];
+void DavuduAddMaterial(Change& change, const CS_EventDavuduAddMaterial& request, SC_EventDavuduAddMaterial&) {
+    int32_t& saved = Running(change, change.Account.EventDavudu, request.Season)[DavuduSaved];
     const EventDavuduData& row = Change::Need(RowOf<EventDavuduTable>());
     const int32_t material = row.StageReward.DataIndex;
     const int32_t count =
@@ -114,8 +118,8 @@ void DavuduAddMaterial(Change& change, const Body& body, SC_EventDavuduAddMateri
 }
 
 // What is reached of the rewards of one teacher: the screen shows the next one before it takes his.
-void DavuduGetReward(Change& change, const Body& body, SC_EventDavuduGetReward&) {
-    auto& slots = Running(change, change.Account.EventDavudu, body);
+void DavuduGetReward(Change& change, const CS_EventDavuduGetReward& request, SC_EventDavuduGetReward&) {
+    auto& slots = Running(change, change.Account.EventDavudu, request.Season);
     const EventDavuduData& row = Change::Need(RowOf<EventDavuduTable>());
     int32_t& taken = slots[DavuduTaken];
     while (size_t(taken) < row.RewardGoals.size() && slots[DavuduSaved] >= row.RewardGoals[size_t(taken)]) {
@@ -125,10 +129,10 @@ void DavuduGetReward(Change& change, const Body& body, SC_EventDavuduGetReward&)
     Change::Require(!change.Rewards.empty());
 }
 
-void VaviGetSlotReward(Change& change, const Body& body, SC_EventVaviGetSlotReward&) {
-    int32_t& taken = Running(change, change.Account.EventVavi, body)[VaviTaken];
+void VaviGetSlotReward(Change& change, const CS_EventVaviGetSlotReward& request, SC_EventVaviGetSlotReward&) {
+    int32_t& taken = Running(change, change.Account.EventVavi, request.Season)[VaviTaken];
     const EventVaviData& row = Change::Need(RowOf<EventVaviTable>());
-    const int32_t slot = body["SlotIndex"];
+    const int32_t slot = request.SlotIndex;
     Change::Require(slot < EventVaviInfo::SlotCount && size_t(slot) < row.RewardGoals.size());
     Change::Require(!CheckBit(taken, slot));
     change.Spend(row.StageReward.DataIndex, row.RewardGoals[size_t(slot)]);
@@ -151,11 +155,11 @@ std::vector<int32_t> BeginSevenMissions(const Account& account) {
 
 // Those of the day's rewards that the player's own view allows; the one after the missions is for all of them.
 // What is met before its day begins can be taken at once.
-void TakeSevenMissions(Change& change, const Body& body, auto isGetable) {
-    auto& slots = Running(change, change.Account.Event7, body);
+void TakeSevenMissions(Change& change, const auto& request, auto isGetable) {
+    auto& slots = Running(change, change.Account.Event7, request.Season);
     const PlayerView player(change.Account, change.Now);
     const auto view = Need(player.GetEventSevenMissionInfo());
-    const int32_t day = body["Day"];
+    const int32_t day = request.Day;
     Change::Require(day >= 0 && day < EventSevenMissionInfo::DayCount);
     int32_t& taken = slots[SevenTaken + size_t(day)];
     for (int32_t slot = 0; slot <= EventSevenMissionData::MISSION_COUNT; slot++) {
@@ -165,12 +169,14 @@ void TakeSevenMissions(Change& change, const Body& body, auto isGetable) {
     }
     Change::Require(!change.Rewards.empty());
 }
-void SevenMissionGetReward(Change& change, const Body& body, SC_EventSevenMissionGetReward&) {
-    TakeSevenMissions(change, body,
+void SevenMissionGetReward(Change& change, const CS_EventSevenMissionGetReward& request,
+                           SC_EventSevenMissionGetReward&) {
+    TakeSevenMissions(change, request,
                       [](const auto& view, int32_t day, int32_t slot) { return view.IsGetable(day, slot); });
 }
-void SevenMissionGetFinal(Change& change, const Body& body, SC_EventSevenMissionGetReward2&) {
-    TakeSevenMissions(change, body, [](const auto& view, int32_t day, int32_t slot) {
+void SevenMissionGetFinal(Change& change, const CS_EventSevenMissionGetReward2& request,
+                          SC_EventSevenMissionGetReward2&) {
+    TakeSevenMissions(change, request, [](const auto& view, int32_t day, int32_t slot) {
         return slot == EventSevenMissionData::MISSION_COUNT && view.IsGetableFinal(day);
     });
 }
@@ -178,8 +184,8 @@ void SevenMissionGetFinal(Change& change, const Body& body, SC_EventSevenMission
 // --- The wheel ---
 
 // A spin with a full gauge pays twice and empties it; any other one fills it a little.
-void RoulletSpin(Change& change, const Body& body, SC_EventRoulletSpin& reply) {
-    int32_t& fever = Running(change, change.Account.EventRoullet, body)[0];
+void RoulletSpin(Change& change, const CS_EventRoulletSpin& request, SC_EventRoulletSpin& reply) {
+    int32_t& fever = Running(change, change.Account.EventRoullet, request.Season)[0];
     const EventRoulletData& row = Change::Need(RowOf<EventRoulletTable>());
     const RandomBoxData& prize = Change::Need(Service<RandomBoxTable>().OpenBoxData(row.RandomBoxGroup));
     const bool isFever = row.FeverFull > 0 && fever >= row.FeverFull;
@@ -199,20 +205,20 @@ std::vector<int32_t> BeginSkinMissions(const Account& account) {
     return slots;
 }
 
-void SkinGetReward(Change& change, const Body& body, SC_EventSkinGetReward&) {
-    auto& slots = Running(change, change.Account.EventSkin, body);
+void SkinGetReward(Change& change, const CS_EventSkinGetReward& request, SC_EventSkinGetReward&) {
+    auto& slots = Running(change, change.Account.EventSkin, request.Season);
     const PlayerView player(change.Account, change.Now);
     const auto view = Need(player.GetEventSkinInfo());
     const auto& missions = view.EventData.Achievements;
-    const uint32_t slot = body["Slot"];
+    const auto slot = size_t(request.Slot);
     Change::Require(view.IsGetable(slot));
     slots[missions.size() + slot] = 1;
     change.Grant(Change::Need(Service<AchievementTable>().Find(missions[slot])).RewardInfos);
 }
 
 // The skin that says that an event gives it.
-void SkinGetFinalReward(Change& change, const Body& body, SC_EventSkinGetFinalReward&) {
-    auto& slots = Running(change, change.Account.EventSkin, body);
+void SkinGetFinalReward(Change& change, const CS_EventSkinGetFinalReward& request, SC_EventSkinGetFinalReward&) {
+    auto& slots = Running(change, change.Account.EventSkin, request.Season);
     const PlayerView player(change.Account, change.Now);
     Change::Require(Need(player.GetEventSkinInfo()).IsGetableFinal());
     slots.back() = 1;
@@ -223,11 +229,12 @@ void SkinGetFinalReward(Change& change, const Body& body, SC_EventSkinGetFinalRe
 
 // --- A newcomer's steps: the number of the next one, and from where its mission counts, which is the start ---
 
-void OnBoardingGetReward(Change& change, const Body& body, SC_EventOnBoardingGetReward&) {
+void OnBoardingGetReward(Change& change, const CS_EventOnBoardingGetReward& request,
+                         SC_EventOnBoardingGetReward&) {
     const PlayerView player(change.Account, change.Now);
     const auto view = Need(player.GetEventOnBoardingInfo());
     const int32_t day = view.GetActiveDay(true), slot = view.GetActiveMissionIndex();
-    Change::Require(int32_t(body["RewardIndex"]) == view.GetBaseIndex());
+    Change::Require(request.RewardIndex == view.GetBaseIndex());
     const AchievementData& row =
         Change::Need(Service<AchievementTable>().Find(view.EventData.GetAchievementIndex(day, slot)));
     Change::Require(view.GetActiveDay(false) == day);
@@ -314,18 +321,9 @@ bool IsEventMission(int32_t achievement) {
 
 const RequestTable& EventRequests() {
     static const RequestTable table = {
-        {"Event/DavuduAddMaterial", On<DavuduAddMaterial>()},
-        {"Event/DavuduGetReward", On<DavuduGetReward>()},
-        {"Event/DavuduGetAllEventAchievement", On<DavuduMissions>()},
-        {"Event/VaviGetSlotReward", On<VaviGetSlotReward>()},
-        {"Event/VaviGetAllEventAchievement", On<VaviMissions>()},
-        {"Event/ZozovuGetAllEventAchievement", On<ZozovuMissions>()},
-        {"Event/SevenMissionGetReward", On<SevenMissionGetReward>()},
-        {"Event/SevenMissionGetReward2", On<SevenMissionGetFinal>()},
-        {"Event/RoulletSpin", On<RoulletSpin>()},
-        {"Event/SkinGetReward", On<SkinGetReward>()},
-        {"Event/SkinGetFinalReward", On<SkinGetFinalReward>()},
-        {"Event/OnBoardingGetReward", On<OnBoardingGetReward>()},
+        On<DavuduAddMaterial>(), On<DavuduGetReward>(), On<DavuduMissions>(),        On<VaviGetSlotReward>(),
+        On<VaviMissions>(),      On<ZozovuMissions>(),  On<SevenMissionGetReward>(), On<SevenMissionGetFinal>(),
+        On<RoulletSpin>(),       On<SkinGetReward>(),   On<SkinGetFinalReward>(),    On<OnBoardingGetReward>(),
     };
     return table;
 }

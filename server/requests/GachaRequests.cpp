@@ -7,6 +7,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
+#include "game/net/requests/GachaRequests.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
 #include "server/Sales.h"
@@ -15,14 +16,12 @@ namespace {
 
 constexpr int32_t ManyDraws = 10;
 
-const GachaMainData& BannerOf(const Body& body) {
-    return Change::Need(Service<GachaMainTable>().Find(body["Index"]));
-}
+const GachaMainData& BannerOf(int32_t index) { return Change::Need(Service<GachaMainTable>().Find(index)); }
 const GachaBlockData& Block(int32_t index) { return Change::Need(Service<GachaBlockTable>().Find(index)); }
 
 // One that is drawn from for tickets and ads: while it runs, and while there is room for a weapon.
-const GachaMainData& OpenBanner(Change& change, const Body& body) {
-    const GachaMainData& banner = BannerOf(body);
+const GachaMainData& OpenBanner(Change& change, int32_t index) {
+    const GachaMainData& banner = BannerOf(index);
     Change::Require(change.IsRunning(banner.StartTime, banner.EndTime), eErrorCode::FailGachaEndTime);
     Change::Require(banner.GachaType != eGachaType::ActorSpecial);
     const int32_t room = PlayerView(change.Account, change.Now).GetMaxEquipInventoryCount();
@@ -55,30 +54,30 @@ void Draw(Change& change, const GachaMainData& banner, int32_t count) {
     CountDraws(change, banner, count);
 }
 
-void Gacha(Change& change, const Body& body, SC_Gacha&) {
-    const GachaMainData& banner = OpenBanner(change, body);
-    const int32_t count = body["Count"];
+void Gacha(Change& change, const CS_Gacha& request, SC_Gacha&) {
+    const GachaMainData& banner = OpenBanner(change, request.Index);
+    const int32_t count = request.Count;
     Change::Require(count == 1 || count == ManyDraws);
     change.Spend(Change::Need(GachaKind::Of(banner.GachaType)).Ticket, count);
     Draw(change, banner, count);
 }
 
-void AdGacha(Change& change, const Body& body, SC_AdGacha&) {
-    const GachaMainData& banner = OpenBanner(change, body);
+void AdGacha(Change& change, const CS_AdGacha& request, SC_AdGacha&) {
+    const GachaMainData& banner = OpenBanner(change, request.Index);
     Change::Require(change.Account.GachaInfos[banner.Index].DailyAdGacha++ < banner.DailyAdGacha);
     Draw(change, banner, 1);
     change.Count(eAchievementMissionType::AdViewCount);
 }
 
 // Bought with a product: ten draws, the first of which is the featured hero that the player has chosen.
-void SpecialActorGacha(Change& change, const Body& body, SC_SpecialActorGacha&) {
-    const GachaMainData& banner = BannerOf(body);
-    const ShopData& product = Change::Need(Service<ShopTable>().Find(body["ShopIndex"]));
+void SpecialActorGacha(Change& change, const CS_SpecialActorGacha& request, SC_SpecialActorGacha&) {
+    const GachaMainData& banner = BannerOf(request.Index);
+    const ShopData& product = Change::Need(Service<ShopTable>().Find(request.ShopIndex));
     Change::Require(banner.GachaType == eGachaType::ActorSpecial && banner.GachaTypeValue1 == product.ShopIndex);
-    Sell(change, product, body);
+    Sell(change, product, request.Receipts, request.Price);
 
     const auto& heroes = Block(banner.BonusBlock).ItemInfos;
-    const auto chosen = std::ranges::find(heroes, Decimal(int32_t(body["ChoiceGroup"])), &ItemInfo::Value1);
+    const auto chosen = std::ranges::find(heroes, Decimal(request.ChoiceGroup), &ItemInfo::Value1);
     Change::Require(chosen != heroes.end());
     change.Grant(*chosen);
     CountDraws(change, banner, 1);
@@ -86,8 +85,8 @@ void SpecialActorGacha(Change& change, const Body& body, SC_SpecialActorGacha&) 
 }
 
 // The next of the rewards for having drawn so many times.
-void BonusReward(Change& change, const Body& body, SC_GachaBonusReward&) {
-    const GachaMainData& banner = BannerOf(body);
+void BonusReward(Change& change, const CS_GachaBonusReward& request, SC_GachaBonusReward&) {
+    const GachaMainData& banner = BannerOf(request.Index);
     GachaServerInfo& drawn = change.Account.GachaInfos[banner.Index];
     Change::Require(size_t(drawn.BonusGeted) < banner.BonusItemInfos.size());
     const GachaBonusItemInfo& reward = banner.BonusItemInfos[size_t(drawn.BonusGeted++)];
@@ -95,8 +94,8 @@ void BonusReward(Change& change, const Body& body, SC_GachaBonusReward&) {
     change.Grant(reward);
 }
 
-void BuyTicket(Change& change, const Body& body, SC_GachaBuyTicket&) {
-    const int32_t ticket = body["Index"], count = body["Count"];
+void BuyTicket(Change& change, const CS_GachaBuyTicket& request, SC_GachaBuyTicket&) {
+    const int32_t ticket = request.Index, count = request.Count;
     const int32_t price = Service<GachaMainTable>().PriceOf(ticket);
     Change::Require(count > 0 && price > 0);
     change.Spend(ItemTable::DIA_INDEX, int64_t(count) * price);
@@ -107,11 +106,7 @@ void BuyTicket(Change& change, const Body& body, SC_GachaBuyTicket&) {
 
 const RequestTable& GachaRequests() {
     static const RequestTable table = {
-        {"Gacha/Gacha", On<Gacha>()},
-        {"Gacha/AdGacha", On<AdGacha>()},
-        {"Gacha/SpecialActorGacha", On<SpecialActorGacha>()},
-        {"Gacha/BonusReward", On<BonusReward>()},
-        {"Gacha/BuyTicket", On<BuyTicket>()},
+        On<Gacha>(), On<AdGacha>(), On<SpecialActorGacha>(), On<BonusReward>(), On<BuyTicket>(),
     };
     return table;
 }

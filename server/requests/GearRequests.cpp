@@ -6,6 +6,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/WeaponFit.h"
 #include "game/player/records/ItemRecords.h"
 #include "server/Requests.h"
@@ -43,10 +44,9 @@ void TakeOff(Change& change, uint32_t uniqueIndex) {
         std::ranges::replace(hero.EquipInfos, uniqueIndex, 0u);
 }
 
-void Wear(Change& change, const Body& body, SC_Equip& reply) {
-    const int32_t group = body["Group"];
-    const uint32_t uniqueIndex = body["Uid"];
-    CharacterServerInfo& hero = change.Character(group);
+void Wear(Change& change, const CS_Equip& request, SC_Equip& reply) {
+    const uint32_t uniqueIndex = request.Uid;
+    CharacterServerInfo& hero = change.Character(request.Group);
     EquipServerInfo& equip = change.Equip(uniqueIndex);
     const EquipData& row = RowOf(equip);
     const auto slot = size_t(row.EquipPart) - 1;
@@ -57,24 +57,24 @@ void Wear(Change& change, const Body& body, SC_Equip& reply) {
     if (const uint32_t worn = hero.EquipInfos[slot]) TakeOff(change, worn);
     TakeOff(change, uniqueIndex);
     hero.EquipInfos[slot] = uniqueIndex;
-    equip.EquipActorGroup = group;
-    reply.ActorGroup = group, reply.UId = uniqueIndex;
+    equip.EquipActorGroup = request.Group;
+    reply.ActorGroup = request.Group, reply.UId = uniqueIndex;
 }
 
-void Unwear(Change& change, const Body& body, SC_Unequip& reply) {
-    reply.ActorGroup = body["Group"], reply.UId = body["Uid"];
+void Unwear(Change& change, const CS_Unequip& request, SC_Unequip& reply) {
+    reply.ActorGroup = request.Group, reply.UId = request.Uid;
     Change::Require(change.Equip(reply.UId).EquipActorGroup == reply.ActorGroup);
     TakeOff(change, reply.UId);
 }
 
-void Lock(Change& change, const Body& body, SC_EquipLock& reply) {
-    reply.UId = body["Uid"], reply.IsLock = body["State"];
+void Lock(Change& change, const CS_EquipLock& request, SC_EquipLock& reply) {
+    reply.UId = request.Uid, reply.IsLock = request.State;
     change.Equip(reply.UId).Lock = reply.IsLock;
 }
 
-void EquipLevelUp(Change& change, const Body& body, SC_EquipLevelUp& reply) {
-    const int32_t count = body["Count"];
-    reply.UId = body["UId"];
+void EquipLevelUp(Change& change, const CS_EquipLevelUp& request, SC_EquipLevelUp& reply) {
+    const int32_t count = request.Count;
+    reply.UId = request.UId;
     EquipServerInfo& equip = change.Equip(reply.UId);
     Change::Require(count > 0 && count <= EquipInfo::GetMaxLevel() - equip.Level);
     const LevelUpCost cost = InfoOf(equip).GetLevelUpRequirements(count);
@@ -91,8 +91,8 @@ void RequireSpare(Change& change, uint32_t uniqueIndex) {
     Change::Require(std::ranges::none_of(equip.Gems, [](int32_t gem) { return gem > 0; }));
 }
 
-void EquipGradeUp(Change& change, const Body& body, SC_EquipGradeUp& reply) {
-    reply.UId = body["UId"], reply.Removes = body["Materials"].As<std::vector<uint32_t>>();
+void EquipGradeUp(Change& change, const CS_EquipGradeUp& request, SC_EquipGradeUp& reply) {
+    reply.UId = request.UId, reply.Removes = request.Materials;
     EquipServerInfo& equip = change.Equip(reply.UId);
     const EquipData& row = RowOf(equip);
     Change::Require(row.Grade < eEquipGrade::Epic && reply.Removes.size() == size_t(row.Grade) + 1);
@@ -110,8 +110,8 @@ void EquipGradeUp(Change& change, const Body& body, SC_EquipGradeUp& reply) {
 }
 
 // Half of the material that went into its levels comes back, and a little for the piece itself.
-void Disassemble(Change& change, const Body& body, SC_EquipDisassemble& reply) {
-    reply.Deletes = body["UIds"].As<std::vector<uint32_t>>();
+void Disassemble(Change& change, const CS_EquipDisassemble& request, SC_EquipDisassemble& reply) {
+    reply.Deletes = request.UIds;
     Change::Require(!reply.Deletes.empty());
     int32_t material = 0;
     for (const uint32_t uniqueIndex : reply.Deletes) {
@@ -125,7 +125,7 @@ void Disassemble(Change& change, const Body& body, SC_EquipDisassemble& reply) {
     change.Grant(ItemTable::EQUIP_EXPUP_INDEX, material);
 }
 
-void PlusInventory(Change& change, const Body&, SC_EquipInventorySize&) {
+void PlusInventory(Change& change, const CS_EquipInventorySize&, SC_EquipInventorySize&) {
     Change::Require(change.CountOf(ItemTable::INVENTORYSIZE_INDEX) < MostExtraInventory);
     change.Spend(ItemTable::DIA_INDEX, InventoryPrice);
     change.Grant(ItemTable::INVENTORYSIZE_INDEX, InventoryStep);
@@ -144,26 +144,24 @@ void TakeOutGem(Change& change, GemServerInfo& gem, int32_t dataIndex) {
     gem.EquipUId = 0;
 }
 
-void EquipGem(Change& change, const Body& body, SC_EquipGem&) {
-    const int32_t dataIndex = body["GemDataIndex"];
-    const uint32_t uniqueIndex = body["UId"];
-    GemServerInfo& gem = change.Gem(dataIndex);
-    int32_t& socket = Socket(change.Equip(uniqueIndex), body["Slot"]);
+void EquipGem(Change& change, const CS_EquipGem& request, SC_EquipGem&) {
+    GemServerInfo& gem = change.Gem(request.GemDataIndex);
+    int32_t& socket = Socket(change.Equip(request.UId), request.Slot);
     Change::Require(socket > ClosedSocket);
     if (socket > 0) TakeOutGem(change, change.Gem(socket), socket);
-    TakeOutGem(change, gem, dataIndex);
-    socket = dataIndex;
-    gem.EquipUId = uniqueIndex;
+    TakeOutGem(change, gem, request.GemDataIndex);
+    socket = request.GemDataIndex;
+    gem.EquipUId = request.UId;
 }
 
-void UnequipGem(Change& change, const Body& body, SC_UnequipGem&) {
-    const int32_t dataIndex = body["GemDataIndex"];
-    Change::Require(Socket(change.Equip(body["UId"]), body["Slot"]) == dataIndex && dataIndex > 0);
+void UnequipGem(Change& change, const CS_UnequipGem& request, SC_UnequipGem&) {
+    const int32_t dataIndex = request.GemDataIndex;
+    Change::Require(Socket(change.Equip(request.UId), request.Slot) == dataIndex && dataIndex > 0);
     TakeOutGem(change, change.Gem(dataIndex), dataIndex);
 }
 
-void OpenSocket(Change& change, const Body& body, SC_EquipGemSlotOpen&) {
-    auto& sockets = change.Equip(body["UId"]).Gems;
+void OpenSocket(Change& change, const CS_EquipGemSlotOpen& request, SC_EquipGemSlotOpen&) {
+    auto& sockets = change.Equip(request.UId).Gems;
     const auto closed = std::ranges::find(sockets, ClosedSocket);
     Change::Require(closed != sockets.end());
     change.Spend(ItemTable::EQUIPGEMSLOTOPEN_INDEX, 1);
@@ -172,10 +170,10 @@ void OpenSocket(Change& change, const Body& body, SC_EquipGemSlotOpen&) {
 
 // Each try costs the same whether it succeeds or not. Ends when the gem is at its best or the purse is empty.
 template <class Reply>
-void CraftGem(Change& change, const Body& body, int32_t tries, Reply& reply) {
-    GemServerInfo& gem = change.Gem(body["DataIndex"]);
+void CraftGem(Change& change, int32_t index, int32_t tries, Reply& reply) {
+    GemServerInfo& gem = change.Gem(index);
     GemInfo info;
-    info.Data = &Change::Need(Service<GemTable>().Find(int32_t(body["DataIndex"])));
+    info.Data = &Change::Need(Service<GemTable>().Find(index));
     for (; tries > 0 && gem.Level < GemInfo::GetMaxLevel(); tries--) {
         info.Level = gem.Level;
         const int32_t gold = info.GetLevelUpGoldCount(gem.Level + 1);
@@ -191,17 +189,17 @@ void CraftGem(Change& change, const Body& body, int32_t tries, Reply& reply) {
     Change::Require(reply.Success + reply.Fail > 0);
     change.Count(eAchievementMissionType::GemLevelUp, reply.Success + reply.Fail);
 }
-void GemLevelUp(Change& change, const Body& body, SC_GemLevelUp& reply) {
-    CraftGem(change, body, body["Count"], reply);
+void GemLevelUp(Change& change, const CS_GemLevelUp& request, SC_GemLevelUp& reply) {
+    CraftGem(change, request.DataIndex, request.Count, reply);
 }
-void GemLevelUpMax(Change& change, const Body& body, SC_GemLevelUpMax& reply) {
-    CraftGem(change, body, INT32_MAX, reply);
+void GemLevelUpMax(Change& change, const CS_GemLevelUpMax& request, SC_GemLevelUpMax& reply) {
+    CraftGem(change, request.DataIndex, INT32_MAX, reply);
 }
 
 // An account has each gem once. What it can give back are its levels, each for the material of one try.
-void GemConvert(Change& change, const Body& body, SC_GemConvert&) {
-    GemServerInfo& gem = change.Gem(body["DataIndex"]);
-    const int32_t levels = body["Count"];
+void GemConvert(Change& change, const CS_GemConvert& request, SC_GemConvert&) {
+    GemServerInfo& gem = change.Gem(request.DataIndex);
+    const int32_t levels = request.Count;
     Change::Require(levels > 0 && levels < gem.Level);
     gem.Level -= levels;
     change.Grant(ItemTable::GEMLEVELUP_INDEX, levels * GemInfo::GetLevelUpMaterialCount());
@@ -209,31 +207,30 @@ void GemConvert(Change& change, const Body& body, SC_GemConvert&) {
 
 // --- Cards ---
 
-int32_t& CardSlot(Change& change, const Body& body) {
-    auto& cards = change.Character(body["ActorGroup"]).Cards;
-    const int32_t slot = body["SlotIndex"];
+int32_t& CardSlot(Change& change, int32_t hero, int32_t slot) {
+    auto& cards = change.Character(hero).Cards;
     cards.resize(3);
     Change::Require(slot >= 0 && slot < 3);
     return cards[size_t(slot)];
 }
 
-void CardEquip(Change& change, const Body& body, SC_CardEquip&) {
-    const int32_t group = body["CardGroup"];
-    change.Card(group);
-    int32_t& slot = CardSlot(change, body);
-    for (auto& [actor, hero] : change.Account.CharacterInfos) std::ranges::replace(hero.Cards, group, 0);
-    slot = group;
+void CardEquip(Change& change, const CS_CardEquip& request, SC_CardEquip&) {
+    change.Card(request.CardGroup);
+    int32_t& slot = CardSlot(change, request.ActorGroup, request.SlotIndex);
+    for (auto& [actor, hero] : change.Account.CharacterInfos)
+        std::ranges::replace(hero.Cards, request.CardGroup, 0);
+    slot = request.CardGroup;
 }
 
-void CardUnequip(Change& change, const Body& body, SC_CardUnequip&) {
-    int32_t& slot = CardSlot(change, body);
-    Change::Require(slot == int32_t(body["CardGroup"]));
+void CardUnequip(Change& change, const CS_CardUnequip& request, SC_CardUnequip&) {
+    int32_t& slot = CardSlot(change, request.ActorGroup, request.SlotIndex);
+    Change::Require(slot == request.CardGroup);
     slot = 0;
 }
 
-void CardLevelUp(Change& change, const Body& body, SC_CardLevelUp&) {
-    CardServerInfo& card = change.Card(body["CardGroup"]);
-    const int32_t count = body["Count"];
+void CardLevelUp(Change& change, const CS_CardLevelUp& request, SC_CardLevelUp&) {
+    CardServerInfo& card = change.Card(request.CardGroup);
+    const int32_t count = request.Count;
     Change::Require(count > 0 && count <= CardInfo::GetMaxLevel() - card.Level);
     const LevelUpCost cost = InfoOf(card).GetLevelUpRequirements(count);
     change.Spend(ItemTable::GOLD_INDEX, cost.Gold);
@@ -249,8 +246,8 @@ void Raise(CardServerInfo& card, eEquipGrade grade) {
     card.DataIndex = (*next)->Index;
 }
 
-void CardGradeUp(Change& change, const Body& body, SC_CardGradeUp&) {
-    CardServerInfo& card = change.Card(body["CardGroup"]);
+void CardGradeUp(Change& change, const CS_CardGradeUp& request, SC_CardGradeUp&) {
+    CardServerInfo& card = change.Card(request.CardGroup);
     const CardData& row = RowOf(card);
     const int32_t copies = CardInfo::GetGradeUpReqCount(row.Grade);
     Change::Require(row.Grade < eEquipGrade::Epic && card.Count >= copies);
@@ -260,8 +257,8 @@ void CardGradeUp(Change& change, const Body& body, SC_CardGradeUp&) {
     change.Count(eAchievementMissionType::CardGradeUpCount);
 }
 
-void CardExceed(Change& change, const Body& body, SC_CardExceed&) {
-    CardServerInfo& card = change.Card(body["CardGroup"]);
+void CardExceed(Change& change, const CS_CardExceed& request, SC_CardExceed&) {
+    CardServerInfo& card = change.Card(request.CardGroup);
     Change::Require(RowOf(card).Grade == eEquipGrade::Epic && card.Level >= CardInfo::GetMaxLevel());
     change.Spend(ItemTable::CARDEXCEED_DEFINE_INDEX, 1);
     Raise(card, eEquipGrade::Legendary);
@@ -275,19 +272,18 @@ void ConvertCard(Change& change, int32_t group, int32_t count) {
     card.Count -= count;
     change.Grant(ItemTable::CARDCONVERT_INDEX, count * row.ConvertCount);
 }
-void CardConvert(Change& change, const Body& body, SC_CardConvert&) {
-    ConvertCard(change, body["CardGroup"], body["Count"]);
+void CardConvert(Change& change, const CS_CardConvert& request, SC_CardConvert&) {
+    ConvertCard(change, request.CardGroup, request.Count);
 }
-void CardConvertAll(Change& change, const Body& body, SC_CardConvertAll&) {
-    for (const int32_t group : body["CardGroups"].As<std::vector<int32_t>>())
-        ConvertCard(change, group, change.Card(group).Count);
+void CardConvertAll(Change& change, const CS_CardConvertAll& request, SC_CardConvertAll&) {
+    for (const int32_t group : request.CardGroups) ConvertCard(change, group, change.Card(group).Count);
 }
 
 // --- Items ---
 
-void Item2Stamina(Change& change, const Body& body, SC_Item2Stamina&) {
+void Item2Stamina(Change& change, const CS_Item2Stamina& request, SC_Item2Stamina&) {
     constexpr int32_t diamonds = 80, staminaForDiamonds = 100;
-    const int32_t item = body["DataIndex"];
+    const int32_t item = request.DataIndex;
     Change::Require(item == ItemTable::CHARGESTAMINA_INDEX || item == ItemTable::DIA_INDEX);
     const bool isBought = item == ItemTable::DIA_INDEX;
     change.Spend(item, isBought ? diamonds : 1);
@@ -295,8 +291,8 @@ void Item2Stamina(Change& change, const Body& body, SC_Item2Stamina&) {
         isBought ? staminaForDiamonds : int32_t(Change::Need(Service<ItemTable>().Find(item)).Value1);
 }
 
-void RandomCardSelect(Change& change, const Body& body, SC_ItemRandomCardSelect&) {
-    const int32_t group = body["Group"], count = body["Count"];
+void RandomCardSelect(Change& change, const CS_ItemRandomCardSelect& request, SC_ItemRandomCardSelect&) {
+    const int32_t group = request.Group, count = request.Count;
     const auto rows = Service<CardTable>().OfGroup(group);
     Change::Require(count > 0 && !std::ranges::all_of(rows, &CardData::IsBanRandomSelect));
     change.Spend(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX, count);
@@ -304,8 +300,8 @@ void RandomCardSelect(Change& change, const Body& body, SC_ItemRandomCardSelect&
 }
 
 // Opens boxes. What such an item holds is the random box that its first value names.
-void Consume(Change& change, const Body& body, SC_ItemConsume&) {
-    const int32_t item = body["DataIndex"], count = body["Count"];
+void Consume(Change& change, const CS_ItemConsume& request, SC_ItemConsume&) {
+    const int32_t item = request.DataIndex, count = request.Count;
     const ItemData& row = Change::Need(Service<ItemTable>().Find(item));
     Change::Require(row.ItemType == eItemType::RandomBox && count > 0 && count <= MostBoxes);
     change.Spend(item, count);
@@ -323,74 +319,51 @@ void Give(Change& change, int32_t item, int32_t value, int32_t count) {
     change.Grant(item, count, value);
     Change::Require(!change.Rewards.empty());
 }
-void ItemAdd(Change& change, const Body& body, SC_ItemAdd&) { Give(change, body["DataIndex"], 0, body["Count"]); }
-void EquipAdd(Change& change, const Body& body, SC_EquipAdd&) {
-    Give(change, ItemTable::EQUIP_INDEX, body["DataIndex"], 1);
+void ItemAdd(Change& change, const CS_ItemAdd& request, SC_ItemAdd&) {
+    Give(change, request.DataIndex, 0, request.Count);
 }
-void GemAdd(Change& change, const Body& body, SC_GemAdd&) {
-    Give(change, ItemTable::GEM_INDEX, body["DataIndex"], 1);
+void EquipAdd(Change& change, const CS_EquipAdd& request, SC_EquipAdd&) {
+    Give(change, ItemTable::EQUIP_INDEX, request.DataIndex, 1);
 }
-void CardAdd(Change& change, const Body& body, SC_CardAdd&) {
-    Give(change, ItemTable::CARD_INDEX, body["Group"], body["Count"]);
+void GemAdd(Change& change, const CS_GemAdd& request, SC_GemAdd&) {
+    Give(change, ItemTable::GEM_INDEX, request.DataIndex, 1);
 }
-void AddCostume(Change& change, const Body& body, SC_CharacterAddCostume&) {
-    Give(change, ItemTable::COSTUME_DEFINE_INDEX, body["Index"], 1);
+void CardAdd(Change& change, const CS_CardAdd& request, SC_CardAdd&) {
+    Give(change, ItemTable::CARD_INDEX, request.Group, request.Count);
 }
-void EquipRemove(Change& change, const Body& body, SC_EquipRemove& reply) {
+void AddCostume(Change& change, const CS_CharacterAddCostume& request, SC_CharacterAddCostume&) {
+    Give(change, ItemTable::COSTUME_DEFINE_INDEX, request.Index, 1);
+}
+void EquipRemove(Change& change, const CS_EquipRemove& request, SC_EquipRemove& reply) {
     Change::Require(change.IsDeveloper);
-    RequireSpare(change, body["UId"]);
-    reply.Removes = {body["UId"]};
+    RequireSpare(change, request.UId);
+    reply.Removes = {request.UId};
     change.Account.EquipInfos.erase(reply.Removes[0]);
 }
-void GemRemove(Change& change, const Body& body, SC_GemRemove& reply) {
-    const int32_t gem = body["DataIndex"];
-    Change::Require(change.IsDeveloper && change.Gem(gem).EquipUId == 0);
-    change.Account.GemInfos.erase(gem);
-    reply.Removes = {gem};
+void GemRemove(Change& change, const CS_GemRemove& request, SC_GemRemove& reply) {
+    Change::Require(change.IsDeveloper && change.Gem(request.DataIndex).EquipUId == 0);
+    change.Account.GemInfos.erase(request.DataIndex);
+    reply.Removes = {request.DataIndex};
 }
-void CardRemove(Change& change, const Body& body, SC_CardRemove& reply) {
-    const int32_t group = body["CardGroup"];
-    Change::Require(change.IsDeveloper && change.Account.CardInfos.erase(uint32_t(group)));
+void CardRemove(Change& change, const CS_CardRemove& request, SC_CardRemove& reply) {
+    Change::Require(change.IsDeveloper && change.Account.CardInfos.erase(uint32_t(request.CardGroup)));
     for (const auto& [actor, hero] : change.Account.CharacterInfos)
-        Change::Require(!std::ranges::count(hero.Cards, group));
-    reply.Removes = {group};
+        Change::Require(!std::ranges::count(hero.Cards, request.CardGroup));
+    reply.Removes = {request.CardGroup};
 }
 
 }  // namespace
 
 const RequestTable& GearRequests() {
     static const RequestTable table = {
-        {"Equip/Equip", On<Wear>()},
-        {"Equip/Unequip", On<Unwear>()},
-        {"Equip/EquipLock", On<Lock>()},
-        {"Equip/LevelUp", On<EquipLevelUp>()},
-        {"Equip/GradeUp", On<EquipGradeUp>()},
-        {"Equip/Disassemble", On<Disassemble>()},
-        {"Equip/PlusEquipInvenSize", On<PlusInventory>()},
-        {"Equip/EquipGem", On<EquipGem>()},
-        {"Equip/UnequipGem", On<UnequipGem>()},
-        {"Equip/EquipGemSlotOpen", On<OpenSocket>()},
-        {"Equip/Add", On<EquipAdd>()},
-        {"Equip/Remove", On<EquipRemove>()},
-        {"Gem/LevelUp", On<GemLevelUp>()},
-        {"Gem/LevelUpMax", On<GemLevelUpMax>()},
-        {"Gem/Convert", On<GemConvert>()},
-        {"Gem/Add", On<GemAdd>()},
-        {"Gem/Remove", On<GemRemove>()},
-        {"Card/Equip", On<CardEquip>()},
-        {"Card/Unequip", On<CardUnequip>()},
-        {"Card/LevelUp", On<CardLevelUp>()},
-        {"Card/GradeUp", On<CardGradeUp>()},
-        {"Card/Exceed", On<CardExceed>()},
-        {"Card/Convert", On<CardConvert>()},
-        {"Card/ConvertAll", On<CardConvertAll>()},
-        {"Card/Add", On<CardAdd>()},
-        {"Card/Remove", On<CardRemove>()},
-        {"Item/Item2Stamina", On<Item2Stamina>()},
-        {"Item/ItemRandomCardSelect", On<RandomCardSelect>()},
-        {"Item/ItemConsume", On<Consume>()},
-        {"Item/Add", On<ItemAdd>()},
-        {"Character/AddCostume", On<AddCostume>()},
+        On<Wear>(),         On<Unwear>(),        On<Lock>(),          On<EquipLevelUp>(),
+        On<EquipGradeUp>(), On<Disassemble>(),   On<PlusInventory>(), On<EquipGem>(),
+        On<UnequipGem>(),   On<OpenSocket>(),    On<EquipAdd>(),      On<EquipRemove>(),
+        On<GemLevelUp>(),   On<GemLevelUpMax>(), On<GemConvert>(),    On<GemAdd>(),
+        On<GemRemove>(),    On<CardEquip>(),     On<CardUnequip>(),   On<CardLevelUp>(),
+        On<CardGradeUp>(),  On<CardExceed>(),    On<CardConvert>(),   On<CardConvertAll>(),
+        On<CardAdd>(),      On<CardRemove>(),    On<Item2Stamina>(),  On<RandomCardSelect>(),
+        On<Consume>(),      On<ItemAdd>(),       On<AddCostume>(),
     };
     return table;
 }

@@ -7,6 +7,7 @@
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "game/net/requests/PassRequests.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
 #include "server/Sales.h"
@@ -34,8 +35,8 @@ void TakePass(Change& change, const Pass& pass, Marks& marks, auto isReached) {
     if (marks.Geted2 > 0) marks.Geted2 = reached + 1;
 }
 
-void StoryPass(Change& change, const Body& body, SC_StageStoryPassGetAllReward&) {
-    const StoryStagePassData& pass = Change::Need(Service<StoryStagePassTable>().Find(body["Index"]));
+void StoryPass(Change& change, const CS_StageStoryPassGetAllReward& request, SC_StageStoryPassGetAllReward&) {
+    const StoryStagePassData& pass = Change::Need(Service<StoryStagePassTable>().Find(request.Index));
     const auto& stages = change.Account.StageInfos;
     TakePass(change, pass, MarksOf(change.Account.StoryStagePassInfos, pass.Index), [&](const auto& reward) {
         const auto stage = stages.find(reward.StageIndex);
@@ -43,15 +44,15 @@ void StoryPass(Change& change, const Body& body, SC_StageStoryPassGetAllReward&)
     });
 }
 
-void AcademyPass(Change& change, const Body& body, SC_AcademyPassGetAllReward&) {
-    const AcademyPassData& pass = Change::Need(Service<AcademyPassTable>().Find(body["Index"]));
+void AcademyPass(Change& change, const CS_AcademyPassGetAllReward& request, SC_AcademyPassGetAllReward&) {
+    const AcademyPassData& pass = Change::Need(Service<AcademyPassTable>().Find(request.Index));
     const int32_t rank = Service<AcademyExpTable>().GetLevel(change.CountOf(ItemTable::ACADEMYPOINT_INDEX));
     TakePass(change, pass, MarksOf(change.Account.AcademyPassInfos, pass.Index),
              [&](const auto& reward) { return reward.AcademyIndex <= rank; });
 }
 
-void CharacterPass(Change& change, const Body& body, SC_CharacterPassGetAllReward&) {
-    const int32_t group = body["Group"];
+void CharacterPass(Change& change, const CS_CharacterPassGetAllReward& request, SC_CharacterPassGetAllReward&) {
+    const int32_t group = request.Group;
     CharacterServerInfo& hero = change.Character(group);
     const ActorPassData& pass = Change::Need(Service<ActorPassTable>().Find(group));
     const PlayerView player(change.Account, change.Now);
@@ -69,14 +70,14 @@ void CharacterPass(Change& change, const Body& body, SC_CharacterPassGetAllRewar
 
 // --- Battle pass ---
 
-BattlePassServerInfo& RunningPass(Change& change, const Body& body) {
+BattlePassServerInfo& RunningPass(Change& change, int32_t season) {
     BattlePassServerInfo& pass = change.Account.BattlePassInfos;
-    Change::Require(pass.Season > 0 && pass.Season == int32_t(body["Season"]));
+    Change::Require(pass.Season > 0 && pass.Season == season);
     return pass;
 }
 
-void BattlePassRewards(Change& change, const Body& body, SC_BattlePassGetAllReward&) {
-    BattlePassServerInfo& pass = RunningPass(change, body);
+void BattlePassRewards(Change& change, const CS_BattlePassGetAllReward& request, SC_BattlePassGetAllReward&) {
+    BattlePassServerInfo& pass = RunningPass(change, request.Season);
     const auto& seasons = Service<BattlePassTable>();
     const auto row = std::ranges::find(seasons, pass.Season, &BattlePassData::Season);
     Change::Require(row != seasons.end());
@@ -92,8 +93,8 @@ void BattlePassRewards(Change& change, const Body& body, SC_BattlePassGetAllRewa
     Change::Require(any);
 }
 
-void BattlePassMissions(Change& change, const Body& body, SC_BattlePassGetAllMission&) {
-    BattlePassServerInfo& pass = RunningPass(change, body);
+void BattlePassMissions(Change& change, const CS_BattlePassGetAllMission& request, SC_BattlePassGetAllMission&) {
+    BattlePassServerInfo& pass = RunningPass(change, request.Season);
     const PlayerView player(change.Account, change.Now);
     const int32_t before = pass.Exp;
     for (const AchievementData& row : Service<AchievementTable>()) {
@@ -105,17 +106,17 @@ void BattlePassMissions(Change& change, const Body& body, SC_BattlePassGetAllMis
     Change::Require(pass.Exp > before);
 }
 
-void BattlePassBuy(Change& change, const Body& body, SC_BattlePassBuy1&) {
-    BattlePassServerInfo& pass = RunningPass(change, body);
+void BattlePassBuy(Change& change, const CS_BattlePassBuy1& request, SC_BattlePassBuy1&) {
+    BattlePassServerInfo& pass = RunningPass(change, request.Season);
     Change::Require(!pass.IsOpen1);
     change.Spend(ItemTable::DIA_INDEX, CommonTable::Data().BattlePass1Dia);
     pass.IsOpen1 = true;
 }
 
-void BattlePassBuyLevel(Change& change, const Body& body, SC_BattlePassBuyLevel&) {
-    BattlePassServerInfo& pass = RunningPass(change, body);
+void BattlePassBuyLevel(Change& change, const CS_BattlePassBuyLevel& request, SC_BattlePassBuyLevel&) {
+    BattlePassServerInfo& pass = RunningPass(change, request.Season);
     const CommonData& common = CommonTable::Data();
-    const int32_t levels = body["BuyLevel"];
+    const int32_t levels = request.BuyLevel;
     const int32_t level = PassLevel(pass.Exp, common.BattlePassExp, BattlePassData::MAX_LEVEL);
     Change::Require(levels > 0 && levels <= BattlePassData::MAX_LEVEL - level);
     change.Spend(ItemTable::DIA_INDEX, int64_t(levels) * common.BattlePassBuyLevelCost);
@@ -139,13 +140,8 @@ void OpenPass(Change& change, const ItemInfo& item) {
 
 const RequestTable& PassRequests() {
     static const RequestTable table = {
-        {"Stage/PassGetAllReward", On<StoryPass>()},
-        {"Account/AcademyPassGetAllReward", On<AcademyPass>()},
-        {"Character/PassGetAllReward", On<CharacterPass>()},
-        {"BattlePass/GetAllReward", On<BattlePassRewards>()},
-        {"BattlePass/GetAllMission", On<BattlePassMissions>()},
-        {"BattlePass/Buy1", On<BattlePassBuy>()},
-        {"BattlePass/BuyLevel", On<BattlePassBuyLevel>()},
+        On<StoryPass>(),          On<AcademyPass>(),   On<CharacterPass>(),      On<BattlePassRewards>(),
+        On<BattlePassMissions>(), On<BattlePassBuy>(), On<BattlePassBuyLevel>(),
     };
     return table;
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "game/net/requests/ProgressRequests.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
@@ -24,21 +25,20 @@ void TakeDay(Change& change, auto& board) {
     board.GetableTime = change.NextDay();
 }
 
-void Attendance28Get(Change& change, const Body&, SC_Attendance28Get&) {
+void Attendance28Get(Change& change, const CS_Attendance28Get&, SC_Attendance28Get&) {
     TakeDay(change, change.Account.Attendance28);
 }
-void Attendance7Get(Change& change, const Body&, SC_Attendance7Get&) {
+void Attendance7Get(Change& change, const CS_Attendance7Get&, SC_Attendance7Get&) {
     TakeDay(change, change.Account.Attendance7);
 }
 // One teacher a week.
-void Attendance5Select(Change& change, const Body& body, SC_Attendance5Select&) {
-    const int32_t index = body["DataIndex"];
-    const AttendanceData& row = Change::Need(Service<AttendanceTable>().Find(index));
+void Attendance5Select(Change& change, const CS_Attendance5Select& request, SC_Attendance5Select&) {
+    const AttendanceData& row = Change::Need(Service<AttendanceTable>().Find(request.DataIndex));
     Change::Require(row.AttendanceType >= eAttendanceType::Day5_1 && change.Account.Attendance5.DataIndex == 0);
-    change.Account.Attendance5.DataIndex = index;
+    change.Account.Attendance5.DataIndex = request.DataIndex;
 }
 // A student ID opens a second track, also for the days that were taken without it.
-void Attendance5Get(Change& change, const Body&, SC_Attendance5Get&) {
+void Attendance5Get(Change& change, const CS_Attendance5Get&, SC_Attendance5Get&) {
     auto& board = change.Account.Attendance5;
     const AttendanceData& row = Change::Need(Service<AttendanceTable>().Find(board.DataIndex));
     if (IsDue(change, board, row)) TakeDay(change, board);
@@ -74,30 +74,29 @@ bool TakeAchievement(Change& change, const PlayerView& player, int32_t group) {
     change.Grant(next->RewardInfos);
     return true;
 }
-void AchievementGet(Change& change, const Body& body, SC_AchievementGet&) {
-    Change::Require(TakeAchievement(change, PlayerView(change.Account, change.Now), body["Group"]));
+void AchievementGet(Change& change, const CS_AchievementGet& request, SC_AchievementGet&) {
+    Change::Require(TakeAchievement(change, PlayerView(change.Account, change.Now), request.Group));
 }
-void AchievementGetAll(Change& change, const Body& body, SC_AchievementGetAll&) {
+void AchievementGetAll(Change& change, const CS_AchievementGetAll& request, SC_AchievementGetAll&) {
     const PlayerView player(change.Account, change.Now);
     int taken = 0;
-    for (const int32_t group : body["Groups"].As<std::vector<int32_t>>())
+    for (const int32_t group : request.Groups)
         while (TakeAchievement(change, player, group)) taken++;
     Change::Require(taken > 0);
 }
 
 // Clearing one again gives nothing, but is no error: the device may have missed the first reply.
-void TutorialClear(Change& change, const Body& body, SC_TutorialClear&) {
-    const TutorialData& row = Change::Need(Service<TutorialTable>().Find(int32_t(body["DataIndex"])));
+void TutorialClear(Change& change, const CS_TutorialClear& request, SC_TutorialClear&) {
+    const TutorialData& row = Change::Need(Service<TutorialTable>().Find(request.DataIndex));
     Change::Require(row.SaveSlot != TutorialData::SlotDevice);
     if (change.ClearTutorial(row)) change.Grant(row.RewardInfos);
 }
 
-void CollectionGet(Change& change, const Body& body, SC_CollectionGet&) {
-    const int32_t index = body["DataIndex"];
-    const CharacterBookData& row = Change::Need(Service<CharacterBookTable>().Find(index));
-    Change::Require(!std::ranges::count(change.Account.Collections, index));
+void CollectionGet(Change& change, const CS_CollectionGet& request, SC_CollectionGet&) {
+    const CharacterBookData& row = Change::Need(Service<CharacterBookTable>().Find(request.DataIndex));
+    Change::Require(!std::ranges::count(change.Account.Collections, request.DataIndex));
     for (const int32_t group : row.CardGroups) change.Card(group);
-    change.Account.Collections.push_back(index);
+    change.Account.Collections.push_back(request.DataIndex);
     change.Grant(row.RewardInfo);
 }
 
@@ -105,14 +104,10 @@ void CollectionGet(Change& change, const Body& body, SC_CollectionGet&) {
 
 const RequestTable& ProgressRequests() {
     static const RequestTable table = {
-        {"Attendance/Attendance28Get", On<Attendance28Get>()},
-        {"Attendance/Attendance7Get", On<Attendance7Get>(eContentsType::Attendance7)},
-        {"Attendance/Attendance5Select", On<Attendance5Select>()},
-        {"Attendance/Attendance5Get", On<Attendance5Get>()},
-        {"Achievement/Get", On<AchievementGet>()},
-        {"Achievement/GetAll", On<AchievementGetAll>()},
-        {"Tutorial/Clear", On<TutorialClear>()},
-        {"Collection/Get", On<CollectionGet>()},
+        On<Attendance28Get>(),   On<Attendance7Get>(eContentsType::Attendance7),
+        On<Attendance5Select>(), On<Attendance5Get>(),
+        On<AchievementGet>(),    On<AchievementGetAll>(),
+        On<TutorialClear>(),     On<CollectionGet>(),
     };
     return table;
 }

@@ -7,6 +7,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/services/local/LocalReceipt.h"
 #include "server/Calendar.h"
 #include "server/PlayerView.h"
@@ -38,14 +39,13 @@ std::optional<int32_t> MonthlyLimit(const Account& account, DateTime today, bool
 }
 
 // A purchase that is refused here stays with the store, which brings it again until a month has room for it.
-void KeepToMonthlyLimit(Change& change, const Body& body) {
+void KeepToMonthlyLimit(Change& change, const std::string& receipt, const Decimal& price) {
     Account& account = change.Account;
     const DateTime today = DateTime{change.Now}.ToGameClock();
-    const auto limit = MonthlyLimit(account, today, IsPaidInYen(body["Receipts"].As<std::string>()));
+    const auto limit = MonthlyLimit(account, today, IsPaidInYen(receipt));
     if (!limit) return;
     const int32_t month = today.Year() * 100 + today.Month();
     if (std::exchange(account.SpendingMonth, month) != month) account.SpentInMonth = 0;
-    const auto price = body["Price"].As<Decimal>();
     account.SpentInMonth += price;
     Change::Require(price >= 0);
     Change::Require(account.SpentInMonth <= *limit, eErrorCode::FailIAPPurchaseMonthLimit);
@@ -56,18 +56,18 @@ bool IsSoldOut(const auto& row, const auto& bought) {
     return row.LimitCount > 0 && count >= row.LimitCount;
 }
 
-void Purchase(Change& change, const Body& body, SC_IAPPurchase&) {
-    const ShopData& row = Change::Need(Service<ShopTable>().Find(body["Index"]));
+void Purchase(Change& change, const CS_IAPPurchase& request, SC_IAPPurchase&) {
+    const ShopData& row = Change::Need(Service<ShopTable>().Find(request.Index));
     Change::Require(!row.IsSpecialActorGacha);  // it is sold with the choice of a hero, or not at all
-    Sell(change, row, body);
+    Sell(change, row, request.Receipts, request.Price);
     for (const ItemInfo& item : row.ItemInfos) OpenPass(change, item);
     change.Grant(row.ItemInfos);
 }
 
 // A special package is on offer for some minutes from the moment at which the player sees it first. Others are
 // shown as well, and nothing follows from it.
-void ShowPackage(Change& change, const Body& body, SC_IAPShowPackage& reply) {
-    for (const int32_t index : body["Indexes"].As<std::vector<int32_t>>()) {
+void ShowPackage(Change& change, const CS_IAPShowPackage& request, SC_IAPShowPackage& reply) {
+    for (const int32_t index : request.Indexes) {
         const ShopData& row = Change::Need(Service<ShopTable>().FindByShopIndex(index));
         if (row.PackageType != ePackageType::Special) continue;
         const IAPShopPurchaseServerInfo shown{.ExpireTime = change.Now + row.Duration * OneMinute};
@@ -77,11 +77,10 @@ void ShowPackage(Change& change, const Body& body, SC_IAPShowPackage& reply) {
 }
 
 // The diamonds that a student ID brings every day.
-void StudentPackage(Change& change, const Body& body, SC_IAPStudentPackage&) {
+void StudentPackage(Change& change, const CS_IAPStudentPackage& request, SC_IAPStudentPackage&) {
     const ShopData& row = Change::Need(PlayerView::GetStudentIDPackageData());
-    const int32_t index = body["Index"];
-    Change::Require(index == row.Index ||
-                    index == row.ShopIndex);  // the lobby names the row, the shop the product
+    // The lobby names the row, the shop the product.
+    Change::Require(request.Index == row.Index || request.Index == row.ShopIndex);
     IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
     const auto day = [](int64_t time) { return DateTime{time}.ToGameClock().Date(); };
     Change::Require(change.Now < bought.ExpireTime);
@@ -91,14 +90,14 @@ void StudentPackage(Change& change, const Body& body, SC_IAPStudentPackage&) {
     if (daily != row.ItemInfos.end()) change.Grant(ItemTable::DIA_INDEX, daily->Count);
 }
 
-void FirstBonus(Change& change, const Body&, SC_IAPFirstBonus&) {
+void FirstBonus(Change& change, const CS_IAPFirstBonus&, SC_IAPFirstBonus&) {
     Change::Require(change.Account.IAPFirstBonus < 2 && !change.Account.Receipts.empty());
     change.Account.IAPFirstBonus = 2;
     change.Grant(CommonTable::Data().IAPFirstBonusItemInfos);
 }
 
-void BuyTreasure(Change& change, const Body& body, SC_BuyShopTreasure&) {
-    const ShopTreasureData& row = Change::Need(Service<ShopTreasureTable>().Find(body["Index"]));
+void BuyTreasure(Change& change, const CS_BuyShopTreasure& request, SC_BuyShopTreasure&) {
+    const ShopTreasureData& row = Change::Need(Service<ShopTreasureTable>().Find(request.Index));
     ShopTreasureServerInfo& bought = change.Account.ShopTreasureInfos[row.Index];
     Change::Require(!IsSoldOut(row, bought));
     if (row.ItemInfo.DataIndex == ItemTable::INVENTORYSIZE_INDEX) {
@@ -115,10 +114,10 @@ void BuyTreasure(Change& change, const Body& body, SC_BuyShopTreasure&) {
 
 constexpr int32_t PointShopRollPrice = 200;  // diamonds
 
-void PointShopRefresh(Change& change, const Body& body, SC_PointShopRefresh&) {
+void PointShopRefresh(Change& change, const CS_PointShopRefresh& request, SC_PointShopRefresh&) {
     PointShopServerInfo& shop = change.Account.PointShopInfo;
     const PointShopData& level = Change::Need(Service<PointShopTable>().GetData(shop.Exp));
-    if (body["ByCurrency"])
+    if (request.ByCurrency)
         change.Spend(ItemTable::DIA_INDEX, PointShopRollPrice);
     else
         Change::Require(double(change.Now) >= shop.ExpireTime);
@@ -127,9 +126,9 @@ void PointShopRefresh(Change& change, const Body& body, SC_PointShopRefresh&) {
         shop.Items.push_back(Change::Need(Service<RandomBoxTable>().OpenBoxData(level.RandomGroup)).Index);
 }
 
-void PointShopBuyItem(Change& change, const Body& body, SC_PointShopBuyItem&) {
+void PointShopBuyItem(Change& change, const CS_PointShopBuyItem& request, SC_PointShopBuyItem&) {
     PointShopServerInfo& shop = change.Account.PointShopInfo;
-    const int32_t slot = body["SlotIndex"];
+    const int32_t slot = request.SlotIndex;
     Change::Require(double(change.Now) < shop.ExpireTime, eErrorCode::FailPointShopBuyItemExpireTime);
     Change::Require(size_t(slot) < shop.Items.size() && !std::ranges::count(shop.Geted, slot));
     const RandomBoxData& goods = Change::Need(Service<RandomBoxTable>().Find(shop.Items[size_t(slot)]));
@@ -148,8 +147,8 @@ void PointShopBuyItem(Change& change, const Body& body, SC_PointShopBuyItem&) {
 double GameClockOf(const Change& change) { return double(DateTime{change.Now}.ToGameClock().Milliseconds); }
 
 // An offer stays in the account after its end, so that it comes only once.
-void RollingOfferShow(Change& change, const Body& body, SC_RollingOfferShow& reply) {
-    for (const int32_t index : body["Indexes"].As<std::vector<int32_t>>()) {
+void RollingOfferShow(Change& change, const CS_RollingOfferShow& request, SC_RollingOfferShow& reply) {
+    for (const int32_t index : request.Indexes) {
         const RollingOfferData& row = Change::Need(Service<RollingOfferTable>().Find(index));
         // The player's clock is a moment ahead or behind: an offer out of its days is left out and no error.
         if (!DateWindow{row.StartTime, row.EndTime}.Contains(DateTime{change.Now}.ToGameClock())) continue;
@@ -161,9 +160,9 @@ void RollingOfferShow(Change& change, const Body& body, SC_RollingOfferShow& rep
     }
 }
 
-void RollingOfferBuy(Change& change, const Body& body, SC_RollingOfferBuy&) {
-    const RollingOfferData& row = Change::Need(Service<RollingOfferTable>().Find(body["DataIndex"]));
-    const int32_t number = body["RewardIndex"];  // of the step, from 1
+void RollingOfferBuy(Change& change, const CS_RollingOfferBuy& request, SC_RollingOfferBuy&) {
+    const RollingOfferData& row = Change::Need(Service<RollingOfferTable>().Find(request.DataIndex));
+    const int32_t number = request.RewardIndex;  // of the step, from 1
     Change::Require(change.Account.RollingOfferInfos.contains(row.Index));
     Change::Require(number >= 1 && size_t(number) <= row.RewardInfos.size());
     RollingOfferServerInfo& offer = change.Account.RollingOfferInfos[row.Index];
@@ -175,8 +174,8 @@ void RollingOfferBuy(Change& change, const Body& body, SC_RollingOfferBuy&) {
     const bool isPaid = product && product->CurrencyType == eCurrencyType::RealCash;  // that arrives in any case
     Change::Require(isPaid || GameClockOf(change) < offer.EndTime);
     if (product) {
-        Change::Require(product->Index == int32_t(body["ShopIndex"]));
-        Sell(change, *product, body);
+        Change::Require(product->Index == request.ShopIndex);
+        Sell(change, *product, request.Receipts, request.Price);
         change.Grant(product->ItemInfos);
     } else {
         for (const ItemInfo& item : step) change.Grant(item);
@@ -188,11 +187,11 @@ void RollingOfferBuy(Change& change, const Body& body, SC_RollingOfferBuy&) {
 
 }  // namespace
 
-void Sell(Change& change, const ShopData& row, const Body& body) {
+void Sell(Change& change, const ShopData& row, const std::string& receipt, const Decimal& price) {
     // The receipt comes first: a store that brings a purchase again has to hear that it has arrived.
     const bool isPaid = row.CurrencyType == eCurrencyType::RealCash;
-    if (isPaid) TakeReceipt(change, body["Receipts"].As<std::string>());
-    if (isPaid) KeepToMonthlyLimit(change, body);
+    if (isPaid) TakeReceipt(change, receipt);
+    if (isPaid) KeepToMonthlyLimit(change, receipt, price);
     Change::Require(row.CurrencyType != eCurrencyType::None);
 
     IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
@@ -216,15 +215,15 @@ void Sell(Change& change, const ShopData& row, const Body& body) {
 
 const RequestTable& ShopRequests() {
     static const RequestTable table = {
-        {"IAPPurchase/Purchase", On<Purchase>()},
-        {"IAPPurchase/ShowPackage", On<ShowPackage>()},
-        {"IAPPurchase/StudentPackage", On<StudentPackage>()},
-        {"IAPPurchase/IAPFirstBonus", On<FirstBonus>()},
-        {"IAPPurchase/BuyShopTreasure", On<BuyTreasure>()},
-        {"PointShop/Refresh", On<PointShopRefresh>(eContentsType::PointShop)},
-        {"PointShop/BuyItem", On<PointShopBuyItem>(eContentsType::PointShop)},
-        {"RollingOffer/Show", On<RollingOfferShow>()},
-        {"RollingOffer/Buy", On<RollingOfferBuy>()},
+        On<Purchase>(),
+        On<ShowPackage>(),
+        On<StudentPackage>(),
+        On<FirstBonus>(),
+        On<BuyTreasure>(),
+        On<PointShopRefresh>(eContentsType::PointShop),
+        On<PointShopBuyItem>(eContentsType::PointShop),
+        On<RollingOfferShow>(),
+        On<RollingOfferBuy>(),
     };
     return table;
 }

@@ -8,6 +8,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/records/ProgressRecords.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
@@ -41,9 +42,9 @@ void CountBattle(Change& change, int32_t deck) {
 }
 
 // A lost battle costs nothing.
-void Finish(Change& change, const Body& body, SC_StageFinish& reply) {
-    const int32_t stage = body["StageIndex"], score = body["Score"], missions = body["Mission"];
-    const bool isClear = body["IsClear"];
+void Finish(Change& change, const CS_StageFinish& request, SC_StageFinish& reply) {
+    const int32_t stage = request.StageIndex, score = request.Score, missions = request.Mission;
+    const bool isClear = request.IsClear;
     const StageData& row = Change::Need(Service<StageTable>().Find(stage));
     Change::Require(!row.IsTutorial && !row.IsCharacterStory);  // each of these is paid for once, elsewhere
     Change::Require(stage < 2 || IsCleared(change, stage) || IsCleared(change, stage - 1));
@@ -54,7 +55,7 @@ void Finish(Change& change, const Body& body, SC_StageFinish& reply) {
     change.Spend(row.ReqItemInfo);
     change.Grant(row.Rewards);
     GrantEventMaterials(change);
-    CountBattle(change, body["DeckIndex"]);
+    CountBattle(change, request.DeckIndex);
     change.Count(eAchievementMissionType::ClearStoryStage);
 
     int32_t& done = change.Account.StageInfos[stage].Mission;
@@ -69,8 +70,8 @@ void Finish(Change& change, const Body& body, SC_StageFinish& reply) {
 }
 
 // Everything that the best score has earned and that was not taken yet.
-void GetFixedRewards(Change& change, const Body& body, SC_StageGetFix& reply) {
-    reply.StageIndex = body["StageIndex"];
+void GetFixedRewards(Change& change, const CS_StageGetFix& request, SC_StageGetFix& reply) {
+    reply.StageIndex = request.StageIndex;
     const auto found = change.Account.StageInfos.find(reply.StageIndex);
     Change::Require(found != change.Account.StageInfos.end());
     StageServerInfo& stage = found->second;
@@ -100,26 +101,25 @@ void Farm(Change& change, const StageFarmingData& row, int32_t waves) {
     change.Count(eAchievementMissionType(ofType));
 }
 
-void FarmingFinish(Change& change, const Body& body, SC_StageFarmingFinish&) {
-    const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(body["StageIndex"]));
-    const int32_t waves = body["ClearWaveCount"];
-    const bool isClear = body["IsClear"];
-    Change::Require(waves > 0 || !isClear);
-    if (waves > 0) Farm(change, row, waves);
-    if (isClear) CountBattle(change, body["DeckIndex"]);
+void FarmingFinish(Change& change, const CS_StageFarmingFinish& request, SC_StageFarmingFinish&) {
+    const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(request.StageIndex));
+    const bool isClear = request.IsClear;
+    Change::Require(request.ClearWaveCount > 0 || !isClear);
+    if (request.ClearWaveCount > 0) Farm(change, row, request.ClearWaveCount);
+    if (isClear) CountBattle(change, request.DeckIndex);
 }
 
-void FarmingSkip(Change& change, const Body& body, SC_StageFarmingSkip&) {
-    const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(body["StageIndex"]));
-    const int32_t times = body["Skip"];
+void FarmingSkip(Change& change, const CS_StageFarmingSkip& request, SC_StageFarmingSkip&) {
+    const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(request.StageIndex));
+    const int32_t times = request.Skip;
     Change::Require(times > 0 && times <= MostSkips);
     change.Spend(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX, times);
-    for (int32_t i = 0; i < times; i++) Farm(change, row, body["ClearWaveCount"]);
+    for (int32_t i = 0; i < times; i++) Farm(change, row, request.ClearWaveCount);
 }
 
 // 1 when an advertisement paid for it.
-void Rebirth(Change& change, const Body& body, SC_StageBattleRebirthItem&) {
-    if (int32_t(body["Ad"]) == 0)
+void Rebirth(Change& change, const CS_StageBattleRebirthItem& request, SC_StageBattleRebirthItem&) {
+    if (request.Ad == 0)
         change.Spend(ItemTable::BATTLEREBIRTH_INDEX, 1);
     else
         change.Count(eAchievementMissionType::AdViewCount);
@@ -133,14 +133,14 @@ bool IsUnlocked(const Change& change, const CharacterStoryStageData& node) {
 }
 
 // The nodes of a hero's story come one after the other.
-void StoryFinish(Change& change, const Body& body, SC_CharacterStoryFinish& reply) {
-    const int32_t group = body["Group"], node = body["Node"];
+void StoryFinish(Change& change, const CS_CharacterStoryFinish& request, SC_CharacterStoryFinish& reply) {
+    const int32_t group = request.Group, node = request.Node;
     const auto nodes = Service<CharacterStoryStageTable>().OfGroup(group);
     const auto row = std::ranges::find(nodes, node, &CharacterStoryStageData::NodeIndex);
     CharacterServerInfo& hero = change.Character(group);
     Change::Require(row != nodes.end() && node <= hero.Story + 1 && IsUnlocked(change, **row));
     if ((*row)->NodeType != eCharacterStoryStageNodeType::Talk) {
-        const int32_t stage = (*row)->NodeValue1, score = body["Score"];
+        const int32_t stage = (*row)->NodeValue1, score = request.Score;
         Note(change, stage, score, true, reply);
         if (score > 0) change.Scores.push_back({stage, uint32_t(score)});
     }
@@ -151,36 +151,38 @@ void StoryFinish(Change& change, const Body& body, SC_CharacterStoryFinish& repl
 
 // --- Ability test: a season of bosses, with a grade that follows the scores ---
 
-AbilityTestStageServerInfo& AbilityTestStage(Change& change, const Body& body) {
-    const int32_t season = body["Season"], stage = body["StageIndex"];
+AbilityTestStageServerInfo& AbilityTestStage(Change& change, int32_t season, int32_t stage) {
     Change::Require(season == change.Account.AbilityTestInfo.Season);
     Change::Require(
         std::ranges::count(Change::Need(Service<AbilityTestTable>().Find(season)).StageIndexList, stage));
     return change.Account.AbilityTestInfo.StageInfos[stage];
 }
 
-void AbilityTestFinish(Change& change, const Body& body, SC_StageAbilityTestFinish& reply) {
-    AbilityTestStageServerInfo& stage = AbilityTestStage(change, body);
-    stage.BestScore = std::max(stage.BestScore, uint32_t(std::max(int32_t(body["Score"]), 0)));
-    reply.AbilityTestStageInfos[body["StageIndex"]] = stage;
-    if (!body["IsClear"]) return;
-    CountBattle(change, body["DeckIndex"]);
+void AbilityTestFinish(Change& change, const CS_StageAbilityTestFinish& request,
+                       SC_StageAbilityTestFinish& reply) {
+    AbilityTestStageServerInfo& stage = AbilityTestStage(change, request.Season, request.StageIndex);
+    stage.BestScore = std::max(stage.BestScore, uint32_t(std::max(request.Score, 0)));
+    reply.AbilityTestStageInfos[request.StageIndex] = stage;
+    if (!request.IsClear) return;
+    CountBattle(change, request.DeckIndex);
     change.Count(eAchievementMissionType::ClearAbilityTest);
 }
 
-void AbilityTestReward(Change& change, const Body& body, SC_StageAbilityTestGetReward& reply) {
-    AbilityTestStageServerInfo& stage = AbilityTestStage(change, body);
-    const auto& row = Change::Need(Service<AbilityTestStageTable>().Find(body["StageIndex"]));
+void AbilityTestReward(Change& change, const CS_StageAbilityTestGetReward& request,
+                       SC_StageAbilityTestGetReward& reply) {
+    AbilityTestStageServerInfo& stage = AbilityTestStage(change, request.Season, request.StageIndex);
+    const auto& row = Change::Need(Service<AbilityTestStageTable>().Find(request.StageIndex));
     Change::Require(!stage.Geted && int64_t(stage.BestScore) >= row.ReqScore);
     stage.Geted = true;
     change.Grant(row.RewardInfo);
-    reply.AbilityTestStageInfos[body["StageIndex"]] = stage;
+    reply.AbilityTestStageInfos[request.StageIndex] = stage;
 }
 
 // For the grade in which that season was sat. Who stayed away gets nothing.
-void LastSeasonReward(Change& change, const Body& body, SC_StageAbilityTestLastSeasonReward&) {
+void LastSeasonReward(Change& change, const CS_StageAbilityTestLastSeasonReward& request,
+                      SC_StageAbilityTestLastSeasonReward&) {
     auto& test = change.Account.AbilityTestInfo;
-    Change::Require(int32_t(body["Season"]) == test.Season && !test.IsLastSeasonGeted);
+    Change::Require(request.Season == test.Season && !test.IsLastSeasonGeted);
     test.IsLastSeasonGeted = true;
     const AbilityTestData* row = Service<AbilityTestTable>().Find(change.Account.SatAbilityTest);
     if (!row) return;
@@ -205,32 +207,32 @@ Change::Squad SquadInDeck(const Account& account, int32_t index) {
     return squad;
 }
 
-void OlympiadFinish(Change& change, const Body& body, SC_StageOlympiadFinish&) {
-    const int32_t stage = body["StageIndex"], score = body["Score"];
+void OlympiadFinish(Change& change, const CS_StageOlympiadFinish& request, SC_StageOlympiadFinish&) {
+    const int32_t stage = request.StageIndex, score = request.Score;
     const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(stage));
     Change::Require(change.IsRunning(row.StartTime, row.EndTime), eErrorCode::FailStageOlympiadFinish);
     const auto today = eAchievementMissionType::OlympiadDailyClear;
     Change::Require(ValueOf(change.Account.AchievementDailyInfos, int32_t(today)) == 0);  // one win a day
     if (score > 0)
         change.Scores.push_back(
-            {OlympiadBoard(stage), uint32_t(score), SquadInDeck(change.Account, body["DeckIndex"])});
+            {OlympiadBoard(stage), uint32_t(score), SquadInDeck(change.Account, request.DeckIndex)});
     change.Count(eAchievementMissionType::OlympiadScore, score);
-    if (!body["IsClear"]) return;
-    CountBattle(change, body["DeckIndex"]);
+    if (!request.IsClear) return;
+    CountBattle(change, request.DeckIndex);
     change.Count(eAchievementMissionType::OlympiadDailyClear);
     change.Count(eAchievementMissionType::OlympiadPhaseClear);
 }
 
 // One boss that comes back, stronger, as often as it falls.
-void CostumeFinish(Change& change, const Body& body, SC_StageCostumeFinish&) {
-    const StageData& row = Change::Need(Service<StageTable>().Find(body["StageIndex"]));
-    const int32_t waves = body["ClearWaveCount"];
+void CostumeFinish(Change& change, const CS_StageCostumeFinish& request, SC_StageCostumeFinish&) {
+    const StageData& row = Change::Need(Service<StageTable>().Find(request.StageIndex));
+    const int32_t waves = request.ClearWaveCount;
     Change::Require(row.StageType == eStageType::Costume && waves >= 0 && waves <= MostCostumeWaves);
     if (waves == 0) return;
     Change::Require(std::ssize(change.Account.CostumeInfos) < PlayerView::MAX_COSTUME_COUNT);
     change.Spend(row.ReqItemInfo);
     for (const ItemInfo& reward : row.Rewards) change.Grant(reward, waves);
-    CountBattle(change, body["DeckIndex"]);
+    CountBattle(change, request.DeckIndex);
     change.Count(eAchievementMissionType::ClearCostumeStage);
 }
 
@@ -261,17 +263,18 @@ std::vector<Change::Ranked> BoardWithRivals(const Change& change, int32_t board,
 }
 
 // They are always up to date.
-void BuildLeaderBoards(Change&, const Body&, SC_LeaderboardBuildStageAll&) {}
+void BuildLeaderBoards(Change&, const CS_LeaderboardBuildStageAll&, SC_LeaderboardBuildStageAll&) {}
 
-void GetLeaderBoard(Change& change, const Body& body, SC_GetLeaderBoard& reply) {
-    reply.Index = body["Index"];
+void GetLeaderBoard(Change& change, const CS_GetLeaderBoard& request, SC_GetLeaderBoard& reply) {
+    reply.Index = request.Index;
     const auto board = BoardWithRivals(change, reply.Index, UsualStageScore(reply.Index));
     reply.Infos.emplace(board.begin(), board.end());
 }
 
 // With the squad that made each score.
-void GetLeaderBoardOlympiad(Change& change, const Body& body, SC_GetLeaderBoardOlympiad& reply) {
-    reply.Index = body["Index"];
+void GetLeaderBoardOlympiad(Change& change, const CS_GetLeaderBoardOlympiad& request,
+                            SC_GetLeaderBoardOlympiad& reply) {
+    reply.Index = request.Index;
     reply.Infos = BoardWithRivals(change, OlympiadBoard(reply.Index), UsualOlympiadScore(reply.Index));
     if (const auto own = change.OwnEntry(OlympiadBoard(reply.Index))) reply.Owner = *own;
 }
@@ -280,20 +283,20 @@ void GetLeaderBoardOlympiad(Change& change, const Body& body, SC_GetLeaderBoardO
 
 const RequestTable& StageRequests() {
     static const RequestTable table = {
-        {"Stage/StageFinish", On<Finish>()},
-        {"Stage/StageGetFix", On<GetFixedRewards>()},
-        {"Stage/StageFarmingFinish", On<FarmingFinish>(eContentsType::Farming)},
-        {"Stage/StageFarmingSkip", On<FarmingSkip>(eContentsType::Farming)},
-        {"Stage/StageAbilityTestFinish", On<AbilityTestFinish>(eContentsType::AbilityTest)},
-        {"Stage/StageAbilityTestGetReward", On<AbilityTestReward>(eContentsType::AbilityTest)},
-        {"Stage/StageAbilityTestLastSeasonReward", On<LastSeasonReward>()},
-        {"Stage/StageOlympiadFinish", On<OlympiadFinish>(eContentsType::Olympiad)},
-        {"Stage/StageCostumeFinish", On<CostumeFinish>(eContentsType::CoordiHouse)},
-        {"Stage/BattleRebirthItem", On<Rebirth>()},
-        {"Character/StoryFinish", On<StoryFinish>()},
-        {"Leaderboard/BuildStageAll", On<BuildLeaderBoards>()},
-        {"Leaderboard/GetLeaderBoard", On<GetLeaderBoard>()},
-        {"Leaderboard/GetLeaderBoardOlympiad", On<GetLeaderBoardOlympiad>()},
+        On<Finish>(),
+        On<GetFixedRewards>(),
+        On<FarmingFinish>(eContentsType::Farming),
+        On<FarmingSkip>(eContentsType::Farming),
+        On<AbilityTestFinish>(eContentsType::AbilityTest),
+        On<AbilityTestReward>(eContentsType::AbilityTest),
+        On<LastSeasonReward>(),
+        On<OlympiadFinish>(eContentsType::Olympiad),
+        On<CostumeFinish>(eContentsType::CoordiHouse),
+        On<Rebirth>(),
+        On<StoryFinish>(),
+        On<BuildLeaderBoards>(),
+        On<GetLeaderBoard>(),
+        On<GetLeaderBoardOlympiad>(),
     };
     return table;
 }

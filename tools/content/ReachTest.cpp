@@ -314,7 +314,7 @@ TEST_F(Reach, EveryAddressSpriteAndKeyResolves) {
     std::vector<path> files = FilesIn(SourceDir() / "content/templates", ".json");
     std::ranges::copy(CodeIn("game"), std::back_inserter(files));
     // The paths of requests look like sprites.
-    std::erase_if(files, [](const path& file) { return file.parent_path() == SourceDir() / "game/net"; });
+    std::erase_if(files, [](const path& file) { return file.parent_path() == SourceDir() / "game/net/requests"; });
     for (const path& file : files)
         for (const std::string& word : QuotedIn(ReadCode(file)))
             if (season.Lacks(word))

@@ -2,9 +2,9 @@
 
 #include "game/net/MainServerHandler.h"
 
-// Sends a request of the game, and tells whether the server has agreed. No screen hears of a refusal.
-template <class Request, class... Values>
-Task<bool> Ask(const Request& request, Values... values) {
-    const auto reply = co_await request(std::move(values)...);
+// Whether the server has agreed to a request. No screen hears of a refusal.
+template <class SC>
+Task<bool> Ask(Task<SC> request) {
+    const SC reply = co_await std::move(request);
     co_return !reply.Error;
 }

@@ -10,6 +10,10 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
+#include "game/net/requests/AcademyRequests.h"
+#include "game/net/requests/CharacterRequests.h"
+#include "game/net/requests/GachaRequests.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
 #include "tools/tour/Ask.h"
@@ -46,7 +50,7 @@ int32_t Growth::Power() const {
 Task<bool> Growth::SpendAsync() {
     constexpr int32_t little = 20;
     while (_player.Data.Stamina < little)
-        if (!co_await Ask(_server.Send_CS_Item2Stamina, ItemTable::CHARGESTAMINA_INDEX)) break;
+        if (!co_await Ask(_server.Send(CS_Item2Stamina{.DataIndex = ItemTable::CHARGESTAMINA_INDEX}))) break;
     bool any = co_await DrawAsync();
     co_await WearWeaponsAsync();
     co_await WearCardsAsync();
@@ -63,11 +67,12 @@ Task<bool> Growth::DrawAsync() {
     const int32_t missing = std::max(many - _player.GetItemCount(ticket), 0);
     if (missing > 0 &&
         _player.GetItemCount(ItemTable::DIA_INDEX) >= missing * Service<GachaMainTable>().PriceOf(ticket))
-        co_await _server.Send_CS_GachaBuyTicket(ticket, missing);
+        co_await _server.Send(CS_GachaBuyTicket{.Index = ticket, .Count = missing});
     bool any = false;
-    while (co_await Ask(_server.Send_CS_Gacha, heroes, many)) any = true;
-    while (co_await Ask(_server.Send_CS_Gacha, weapons, 1)) any = true;
-    for (const int32_t banner : {heroes, weapons}) any |= co_await Ask(_server.Send_CS_BonusReward, banner);
+    while (co_await Ask(_server.Send(CS_Gacha{.Index = heroes, .Count = many}))) any = true;
+    while (co_await Ask(_server.Send(CS_Gacha{.Index = weapons, .Count = 1}))) any = true;
+    for (const int32_t banner : {heroes, weapons})
+        any |= co_await Ask(_server.Send(CS_GachaBonusReward{.Index = banner}));
     co_return any;
 }
 
@@ -84,7 +89,8 @@ Task<> Growth::WearWeaponsAsync() {
             return std::tuple(it.Data->Grade, it.Data->SpecialActorGroup == group, it.Level);
         };
         const auto best = BestOf(_player.GetAllEquipInfos(), fits, worth);
-        if (best && best->EquipActorGroup != group) co_await _server.Send_CS_Equip(group, best->UniqueIndex);
+        if (best && best->EquipActorGroup != group)
+            co_await _server.Send(CS_Equip{.Group = group, .Uid = best->UniqueIndex});
     }
 }
 
@@ -95,7 +101,8 @@ Task<> Growth::WearCardsAsync() {
         for (const auto& hero : Team()) {
             const auto best = BestOf(_player.GetAllCardInfos(), isFree, worth);
             if (best && hero->Cards[size_t(slot)] == 0)
-                co_await _server.Send_CS_CardEquip(best->Data->Group, hero->Data->Group, slot);
+                co_await _server.Send(CS_CardEquip{
+                    .CardGroup = best->Data->Group, .ActorGroup = hero->Data->Group, .SlotIndex = slot});
         }
 }
 
@@ -104,11 +111,12 @@ Task<> Growth::WearGemsAsync() {
     for (const auto& hero : Team()) {
         const auto weapon = _player.GetEquipInfo(hero->Data->Group, eEquipPart::Weapon);
         if (!weapon) continue;
-        while (co_await Ask(_server.Send_CS_EquipGemSlotOpen, weapon->UniqueIndex)) continue;
+        while (co_await Ask(_server.Send(CS_EquipGemSlotOpen{.UId = weapon->UniqueIndex}))) continue;
         for (int32_t slot = 0; slot < std::ssize(weapon->Gems); slot++) {
             const auto best = BestOf(_player.GetAllGemInfos(), isFree, [](const GemInfo& it) { return it.Level; });
             if (best && weapon->Gems[size_t(slot)] == 0)
-                co_await _server.Send_CS_EquipGem(weapon->UniqueIndex, best->Data->Index, slot);
+                co_await _server.Send(
+                    CS_EquipGem{.UId = weapon->UniqueIndex, .GemDataIndex = best->Data->Index, .Slot = slot});
         }
     }
 }
@@ -140,11 +148,12 @@ bool Growth::CanPay(const Offer& offer) const {
 void Growth::OfferLevels(const CharacterInfo& hero) {
     const int32_t group = hero.Data->Group, level = hero.GetLevel();
     if (hero.Count > 0 && Service<ActorTable>().OfLevel(group, hero.Data->Level + 1))
-        _offers.push_back({.Buy = [=, this] { return Ask(_server.Send_CS_CharacterGradeUp, group); }});
+        _offers.push_back({.Buy = [=, this] { return Ask(_server.Send(CS_CharacterGradeUp{.Group = group})); }});
     for (const int32_t book : ActorExpItems) {
         const auto read = [=, this] {
             const auto count = [book](size_t item) { return int32_t(ActorExpItems[item] == book); };
-            return Ask(_server.Send_CS_CharacterExpUp, group, count(0), count(1), count(2));
+            return Ask(_server.Send(CS_CharacterExpUp{
+                .Group = group, .ItemCount1 = count(0), .ItemCount2 = count(1), .ItemCount3 = count(2)}));
         };
         const auto gold = int32_t(Service<ItemTable>().Find(book)->Value1);
         const int32_t goldOfLevel = 50 * level;
@@ -160,9 +169,10 @@ void Growth::OfferSkills(const CharacterInfo& hero) {
     for (const int32_t group : groups) {
         const SkillData* skill = Service<SkillTable>().OfLevel(group, _player.GetSkillLevel(group));
         if (skill && skill->LevelUpMaterialCount > 0)
-            _offers.push_back({0, ItemTable::SKILLLEVELUP_INDEX, skill->LevelUpMaterialCount,
-                               [=, this] { return Ask(_server.Send_CS_SkillLevelUp, group, 1); },
-                               skill->LevelUpMaterialCount});
+            _offers.push_back(
+                {0, ItemTable::SKILLLEVELUP_INDEX, skill->LevelUpMaterialCount,
+                 [=, this] { return Ask(_server.Send(CS_SkillLevelUp{.Group = group, .Count = 1})); },
+                 skill->LevelUpMaterialCount});
     }
 }
 
@@ -172,22 +182,24 @@ void Growth::OfferWeapon(const CharacterInfo& hero) {
     const uint32_t index = weapon->UniqueIndex;
     const LevelUpCost cost = weapon->GetLevelUpRequirements(1);
     _offers.push_back({cost.Gold, ItemTable::EQUIP_EXPUP_INDEX, cost.Material,
-                       [=, this] { return Ask(_server.Send_CS_EquipLevelUp, index, 1); }});
+                       [=, this] { return Ask(_server.Send(CS_EquipLevelUp{.UId = index, .Count = 1})); }});
 
     std::vector<uint32_t> doubles;
     for (const auto& [other, it] : _player.GetAllEquipInfos())
         if (it->Data->Group == weapon->Data->Group && it->EquipActorGroup == 0) doubles.push_back(other);
     if (const auto needed = size_t(weapon->Data->Grade) + 1; doubles.size() >= needed) {
         doubles.resize(needed);
-        _offers.push_back({.Gold = weapon->Data->GradeUpGoldCount,
-                           .Buy = [=, this] { return Ask(_server.Send_CS_EquipGradeUp, index, doubles); }});
+        _offers.push_back({.Gold = weapon->Data->GradeUpGoldCount, .Buy = [=, this] {
+                               return Ask(_server.Send(CS_EquipGradeUp{.UId = index, .Materials = doubles}));
+                           }});
     }
 
     for (const int32_t socket : weapon->Gems)
         if (const auto gem = _player.GetGemInfo(socket))
             _offers.push_back({gem->GetLevelUpGoldCount(gem->Level + 1), ItemTable::GEMLEVELUP_INDEX,
-                               GemInfo::GetLevelUpMaterialCount(),
-                               [=, this] { return Ask(_server.Send_CS_GemLevelUp, socket, 1); }});
+                               GemInfo::GetLevelUpMaterialCount(), [=, this] {
+                                   return Ask(_server.Send(CS_GemLevelUp{.DataIndex = socket, .Count = 1}));
+                               }});
 }
 
 void Growth::OfferCards(const CharacterInfo& hero) {
@@ -195,11 +207,13 @@ void Growth::OfferCards(const CharacterInfo& hero) {
         const auto card = _player.GetCardInfo(group);
         if (!card) continue;
         const LevelUpCost cost = card->GetLevelUpRequirements(1);
-        _offers.push_back({cost.Gold, ItemTable::MAGICSTONE_INDEX, cost.Material,
-                           [=, this] { return Ask(_server.Send_CS_CardLevelUp, group, 1); }});
+        _offers.push_back({cost.Gold, ItemTable::MAGICSTONE_INDEX, cost.Material, [=, this] {
+                               return Ask(_server.Send(CS_CardLevelUp{.CardGroup = group, .Count = 1}));
+                           }});
         if (card->Count >= card->GetGradeUpReqCount())
-            _offers.push_back({.Gold = card->Data->GradeUpGold,
-                               .Buy = [=, this] { return Ask(_server.Send_CS_CardGradeUp, group); }});
+            _offers.push_back({.Gold = card->Data->GradeUpGold, .Buy = [=, this] {
+                                   return Ask(_server.Send(CS_CardGradeUp{.CardGroup = group}));
+                               }});
     }
 }
 
@@ -207,7 +221,7 @@ void Growth::OfferClass(const CharacterInfo& hero) {
     const auto attended = _player.GetClassInfo(hero.Data->ClassIndex);
     const LevelUpCost cost = attended->GetLevelUpRequirements();
     _offers.push_back({cost.Gold, attended->Data->LevelUpItemIndex, cost.Material,
-                       [=, this] { return Ask(_server.Send_CS_ClassLevelUp, attended->Index); }});
+                       [=, this] { return Ask(_server.Send(CS_ClassLevelUp{.Index = attended->Index})); }});
 }
 
 void Growth::OfferCourses() {
@@ -216,10 +230,10 @@ void Growth::OfferCourses() {
         const ItemInfo& price = course.ReqLevelUpItem;
         if (level > 0)
             _offers.push_back({0, price.DataIndex, price.Count,
-                               [=, this] { return Ask(_server.Send_CS_CurriculumLevelUp, index); },
+                               [=, this] { return Ask(_server.Send(CS_CurriculumLevelUp{.DataIndex = index})); },
                                price.Count * level});
         else if (_player.IsOpenCurriculum(course.ReqUnlockCurriculumIndex))
             _offers.push_back({0, course.ReqOpenItem.DataIndex, 1,
-                               [=, this] { return Ask(_server.Send_CS_CurriculumOpen, index); }});
+                               [=, this] { return Ask(_server.Send(CS_CurriculumOpen{.DataIndex = index})); }});
     }
 }

@@ -12,6 +12,7 @@
 #include "game/battle/modes/tutorial/TutorialBattleController.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/guide/UIGuideModel.h"
@@ -272,7 +273,7 @@ private:
         co_await _player.HoldsAsync(isCertain, 70);
         const DateTime soon = player.GetCurrentServerUTCTime() + OneMinute;  // later than both looks
         const std::string mine = DigestOf(player.Data, soon);
-        const auto reply = co_await server.Send_AccountGet();
+        const auto reply = co_await server.Send(CS_AccountGet());
         if (reply.Error) throw std::runtime_error(Format("the account can't be fetched: {0}", reply.Error));
         const std::string theirs = DigestOf(player.Data, soon);
         if (mine == theirs) co_return;

@@ -7,6 +7,13 @@
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "game/net/requests/AcademyRequests.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/EventRequests.h"
+#include "game/net/requests/PassRequests.h"
+#include "game/net/requests/ProgressRequests.h"
+#include "game/net/requests/ShopRequests.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
 #include "tools/tour/Ask.h"
@@ -28,24 +35,25 @@ Task<bool> Rewards::TakeAsync() {
 Task<> Rewards::HearGuidesAsync() {
     using enum eTutorialType;
     for (const eTutorialType guide : {TutorialBattle, TutorialBattle2, StartOnBoarding})
-        if (!_player.IsClearTutorial(guide)) co_await _server.Send_CS_TutorialClear(int(guide));
+        if (!_player.IsClearTutorial(guide)) co_await _server.Send(CS_TutorialClear{.DataIndex = int(guide)});
     for (const auto& content : EnumOf<eContentsType>().Entries())
         if (const auto guide = Service<ContentLocks>().TutorialDue(eContentsType(content.Value)))
-            co_await _server.Send_CS_TutorialClear(int(*guide));
+            co_await _server.Send(CS_TutorialClear{.DataIndex = int(*guide)});
 }
 
 Task<> Rewards::AttendAsync() {
     constexpr int32_t teacherOfGold = 11;
-    co_await _server.Send_CS_Attendance28Get();
-    co_await _server.Send_CS_Attendance7Get();
-    if (co_await Ask(_server.Send_CS_Attendance5Select, teacherOfGold)) co_await _server.Send_CS_Attendance5Get();
+    co_await _server.Send(CS_Attendance28Get());
+    co_await _server.Send(CS_Attendance7Get());
+    if (co_await Ask(_server.Send(CS_Attendance5Select{.DataIndex = teacherOfGold})))
+        co_await _server.Send(CS_Attendance5Get());
 }
 
 Task<bool> Rewards::TakeMissionsAsync() {
     using enum eAchievementType;
     constexpr std::array claimedTogether{Normal, Olympiad, CostumeStage};
     bool any = false;
-    co_await _server.Send_CS_MailGetList();
+    co_await _server.Send(CS_MailGetList());
     std::vector<int> mails, missions, lessons;
     for (const auto& [index, mail] : _player.Data.MailInfos) mails.push_back(index);
     for (const AchievementData& row : Service<AchievementTable>())
@@ -54,28 +62,29 @@ Task<bool> Rewards::TakeMissionsAsync() {
     for (const auto& [index, lesson] : _player.Data.StageInfos)
         if (lesson->IsFixRewardGetable(lesson->Fixed)) lessons.push_back(index);
 
-    if (!mails.empty()) any |= co_await Ask(_server.Send_CS_MailOpens, mails);
-    if (!missions.empty()) any |= co_await Ask(_server.Send_CS_AchievementGetAll, missions);
-    for (const int lesson : lessons) any |= co_await Ask(_server.Send_CS_StageGetFix, lesson);
+    if (!mails.empty()) any |= co_await Ask(_server.Send(CS_MailOpens{.MailIndexs = mails}));
+    if (!missions.empty()) any |= co_await Ask(_server.Send(CS_AchievementGetAll{.Groups = missions}));
+    for (const int lesson : lessons) any |= co_await Ask(_server.Send(CS_StageGetFix{.StageIndex = lesson}));
     const AbilityTestInfo& test = _player.Data.AbilityTestInfo;
     std::vector<int> rooms;
     for (const auto& [room, record] : test.StageInfos) rooms.push_back(room);
-    for (const int room : rooms) any |= co_await Ask(_server.Send_CS_StageAbilityTestGetReward, test.Season, room);
+    for (const int room : rooms)
+        any |= co_await Ask(_server.Send(CS_StageAbilityTestGetReward{.Season = test.Season, .StageIndex = room}));
     co_return any;
 }
 
 Task<bool> Rewards::TakePassesAsync() {
     bool any = false;
     for (const StoryStagePassData& pass : Service<StoryStagePassTable>())
-        any |= co_await Ask(_server.Send_CS_StoryStagePassGetAllReward, pass.Index);
+        any |= co_await Ask(_server.Send(CS_StageStoryPassGetAllReward{.Index = pass.Index}));
     for (const AcademyPassData& pass : Service<AcademyPassTable>())
-        any |= co_await Ask(_server.Send_CS_AcademyPassGetAllReward, pass.Index);
+        any |= co_await Ask(_server.Send(CS_AcademyPassGetAllReward{.Index = pass.Index}));
     for (const int32_t group : _player.GetHaveCharacterGroups())
         if (_player.IsCharacterTotalTestGetable(*_player.GetCharacterInfoByGroup(group)))
-            any |= co_await Ask(_server.Send_CS_CharacterPassGetAllReward, group);
+            any |= co_await Ask(_server.Send(CS_CharacterPassGetAllReward{.Group = group}));
     if (const auto pass = _player.Data.BattlePass) {
-        any |= co_await Ask(_server.Send_CS_BattlePassGetAllMission, pass->Season);
-        any |= co_await Ask(_server.Send_CS_BattlePassGetAllReward, pass->Season);
+        any |= co_await Ask(_server.Send(CS_BattlePassGetAllMission{.Season = pass->Season}));
+        any |= co_await Ask(_server.Send(CS_BattlePassGetAllReward{.Season = pass->Season}));
     }
     co_return any;
 }
@@ -87,20 +96,24 @@ Task<bool> Rewards::PlayEventsAsync() {
     const PlayerData& data = _player.Data;
     bool any = false;
     if (_player.GetEventDavuduInfo()->GetMaterialCount() > 0)
-        any |= co_await Ask(_server.Send_CS_EventDavuduAddMaterial, data.GameEventDavudu.Season);
-    while (co_await Ask(_server.Send_CS_EventDavuduGetReward, data.GameEventDavudu.Season)) any = true;
+        any |= co_await Ask(_server.Send(CS_EventDavuduAddMaterial{.Season = data.GameEventDavudu.Season}));
+    while (co_await Ask(_server.Send(CS_EventDavuduGetReward{.Season = data.GameEventDavudu.Season}))) any = true;
     for (int32_t slot = 0; slot < EventVaviInfo::SlotCount; slot++)
         if (_player.GetEventVaviInfo()->IsSlotGetable(slot))
-            any |= co_await Ask(_server.Send_CS_EventVaviGetSlotReward, data.GameEventVavi.Season, slot);
+            any |= co_await Ask(
+                _server.Send(CS_EventVaviGetSlotReward{.Season = data.GameEventVavi.Season, .SlotIndex = slot}));
     constexpr int32_t cheapestCommand = 0;
-    while (co_await Ask(_server.Send_CS_EventZozovuAddMaterial, data.GameEventZozovu.Season, cheapestCommand))
+    while (co_await Ask(
+        _server.Send(CS_EventZozovuAddMaterial{.Season = data.GameEventZozovu.Season, .Slot = cheapestCommand})))
         any = true;
-    while (co_await Ask(_server.Send_CS_EventRoulletSpin, data.GameEventRoullet.Season)) any = true;
-    while (co_await Ask(_server.Send_CS_EventMarbleRoll, data.GameEventMarble.Season)) any = true;
+    while (co_await Ask(_server.Send(CS_EventRoulletSpin{.Season = data.GameEventRoullet.Season}))) any = true;
+    while (co_await Ask(_server.Send(CS_EventMarbleRoll{.Season = data.GameEventMarble.Season}))) any = true;
     for (int32_t slot = 0; slot < EventGachaBoardData::MAX_ITEM_COUNT; slot++) {
         const auto board = _player.GetEventGachaBoardInfo();
         if (board->GetRemainCount() <= 0 || board->IsGeted(slot)) continue;
-        if (!co_await Ask(_server.Send_CS_EventGachaBoard, data.GameEventGachaBoard.Season, slot)) break;
+        if (!co_await Ask(
+                _server.Send(CS_EventGachaBoard{.Season = data.GameEventGachaBoard.Season, .Slot = slot})))
+            break;
         any = true;
     }
     co_return any;
@@ -109,13 +122,16 @@ Task<bool> Rewards::PlayEventsAsync() {
 Task<bool> Rewards::TakeEventMissionsAsync() {
     const PlayerData& data = _player.Data;
     constexpr int32_t firstDay = 0;
-    bool any = co_await Ask(_server.Send_CS_EventSevenMissionGetReward, data.GameEvent7.Season, firstDay);
+    bool any = co_await Ask(
+        _server.Send(CS_EventSevenMissionGetReward{.Season = data.GameEvent7.Season, .Day = firstDay}));
     if (_player.GetEventDavuduInfo()->IsMissionGetable())
-        any |= co_await Ask(_server.Send_CS_EventDavuduGetAllEventAchievement, data.GameEventDavudu.Season);
+        any |= co_await Ask(
+            _server.Send(CS_EventDavuduGetAllEventAchievement{.Season = data.GameEventDavudu.Season}));
     if (_player.GetEventVaviInfo()->IsMissionGetable())
-        any |= co_await Ask(_server.Send_CS_EventVaviGetAllEventAchievement, data.GameEventVavi.Season);
+        any |= co_await Ask(_server.Send(CS_EventVaviGetAllEventAchievement{.Season = data.GameEventVavi.Season}));
     if (_player.GetEventZozovuInfo()->IsMissionGetable())
-        any |= co_await Ask(_server.Send_CS_EventZozovuGetAllEventAchievement, data.GameEventZozovu.Season);
+        any |= co_await Ask(
+            _server.Send(CS_EventZozovuGetAllEventAchievement{.Season = data.GameEventZozovu.Season}));
     co_return any;
 }
 
@@ -128,7 +144,8 @@ Task<bool> Rewards::TakeOrientationStepAsync() {
     if (!mission) co_return false;
     const int32_t season = _player.Data.BaseEventOnBoarding.Season, step = steps->GetBaseIndex();
     if (!IsOrientationStepDone()) co_await DoAsync(*mission);
-    co_return IsOrientationStepDone() && co_await Ask(_server.Send_CS_EventOnBoardingGetReward, season, step);
+    co_return IsOrientationStepDone() &&
+        co_await Ask(_server.Send(CS_EventOnBoardingGetReward{.Season = season, .RewardIndex = step}));
 }
 
 // As the screen shows it: some steps the server takes on trust.
@@ -144,25 +161,28 @@ Task<> Rewards::DoAsync(const AchievementData& mission) {
     const int32_t value = mission.TypeValue;
     switch (mission.MissionType) {
     case IsClearTutorial:
-        co_await _server.Send_CS_TutorialClear(value);
-        if (mission.TypeValue2 > 0) co_await _server.Send_CS_TutorialClear(mission.TypeValue2);
+        co_await _server.Send(CS_TutorialClear{.DataIndex = value});
+        if (mission.TypeValue2 > 0) co_await _server.Send(CS_TutorialClear{.DataIndex = mission.TypeValue2});
         break;
     case IsCheckNickName:
-        if (co_await Ask(_server.Send_CS_ChangeNickName, "Newcomer")) _player.SetupNickName("Newcomer");
+        if (co_await Ask(_server.Send(CS_ChangeNickName{.NickName = "Newcomer"})))
+            _player.SetupNickName("Newcomer");
         break;
     case BuyPointShopItem:
-        co_await _server.Send_CS_PointShopRefresh(false);
+        co_await _server.Send(CS_PointShopRefresh{.ByCurrency = false});
         for (int32_t slot = 0; slot < std::ssize(_player.Data.PointShop.Items); slot++)
-            if (co_await Ask(_server.Send_CS_PointShopBuyItem, slot)) break;
+            if (co_await Ask(_server.Send(CS_PointShopBuyItem{.SlotIndex = slot}))) break;
         break;
     case IsCheckCharacterStoryNode:
-        co_await _server.Send_CS_CharacterStoryFinish(value, mission.TypeValue2, 0);
+        co_await _server.Send(CS_CharacterStoryFinish{.Group = value, .Node = mission.TypeValue2, .Score = 0});
         break;
     case IntensiveMajorGetRewardCount:
-        co_await _server.Send_CS_IntensiveMajorStart();
-        co_await _server.Send_CS_IntensiveMajorGetReward();
+        co_await _server.Send(CS_IntensiveMajorStart());
+        co_await _server.Send(CS_IntensiveMajorGetReward());
         break;
-    case IntensiveMajorEnchantTryCount: co_await _server.Send_CS_IntensiveMajorEnchant(eWeaponType::Sword); break;
+    case IntensiveMajorEnchantTryCount:
+        co_await _server.Send(CS_IntensiveMajorEnchant{.Weapon = eWeaponType::Sword});
+        break;
     case Client_OnTimeChangeProfile:
     case Client_OnTimeChangeLobbyCharacter:
     case Client_OnTimeOpenNoticeView:

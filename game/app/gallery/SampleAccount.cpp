@@ -9,8 +9,8 @@
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
-#include "game/net/Replies.h"
 #include "game/net/ReplyHandlers.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 
 namespace {

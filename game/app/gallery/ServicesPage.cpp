@@ -6,6 +6,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
@@ -21,7 +22,8 @@ std::string Diamonds() {
 Task<std::string> SignInAsync() {
     auto& auth = Service<AuthService>();
     if (!co_await auth.SignInWithGoogleAsync()) co_return "Nobody is signed in";
-    const SC_Login reply = co_await Service<MainServerHandler>().Send_CS_Login(auth.GetAccountType());
+    const CS_Login login{.DUID = Service<Device>().Id, .AccountType = auth.GetAccountType()};
+    const auto reply = co_await Service<MainServerHandler>().Send(login);
     co_return reply.Error ? Format("Error {0}", reply.Error) : Diamonds();
 }
 

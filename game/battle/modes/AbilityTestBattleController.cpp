@@ -3,6 +3,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
 
@@ -21,8 +22,11 @@ std::vector<int32_t> AbilityTestBattleController::GetBattleWaves() const {
 
 Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync() {
     const bool isWon = Result.IsBattleResult;
-    const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageAbilityTestFinish)(
-        _season, GetStageIndex(), GetDeckInfo()->Key, Result.BattleScore, isWon);
+    const auto reply = co_await Result.SendOnce(CS_StageAbilityTestFinish{.Season = _season,
+                                                                          .StageIndex = GetStageIndex(),
+                                                                          .DeckIndex = GetDeckInfo()->Key,
+                                                                          .Score = Result.BattleScore,
+                                                                          .IsClear = isWon});
     if (reply.Error == int32_t(eErrorCode::FailStageAbilityTestFinish))
         co_await LeaveForNewSeasonAsync("UI_AbilityTest_SeasonChange");
     if (!reply.Error && isWon) CountClear(!reply.EventDavudu);

@@ -4,6 +4,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/core/SoundController.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
 
@@ -96,8 +97,8 @@ Task<> CostumeBattleController::PlayRespawnFxAsync(Guard closeUp, std::shared_pt
 
 // However it has ended, it sounds like a success: the waves are what counts.
 Task<std::optional<BattleResult>> CostumeBattleController::SendResultAsync() {
-    const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageCostumeFinish)(
-        GetStageIndex(), GetDeckInfo()->Key, Waves.ClearWave);
+    const auto reply = co_await Result.SendOnce(CS_StageCostumeFinish{
+        .StageIndex = GetStageIndex(), .DeckIndex = GetDeckInfo()->Key, .ClearWaveCount = Waves.ClearWave});
     if (!co_await Result.AcceptAsync(reply, Waves.ClearWave > 0)) co_return std::nullopt;
 
     Result.Common.LogNormalStageFinish(GetStageIndex());

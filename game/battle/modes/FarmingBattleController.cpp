@@ -5,6 +5,7 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -23,8 +24,10 @@ eLocalSettingType FarmingBattleController::AutoModeSetting() const { return eLoc
 
 Task<std::optional<BattleResult>> FarmingBattleController::SendResultAsync() {
     const bool isWon = Result.IsBattleResult;
-    const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageFarmingFinish)(
-        GetStageIndex(), GetDeckInfo()->Key, Waves.ClearWave, isWon);
+    const auto reply = co_await Result.SendOnce(CS_StageFarmingFinish{.StageIndex = GetStageIndex(),
+                                                                      .DeckIndex = GetDeckInfo()->Key,
+                                                                      .ClearWaveCount = Waves.ClearWave,
+                                                                      .IsClear = isWon});
     if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;
 
     Result.Common.LogFarmingStageFinish(GetStageIndex());

@@ -5,6 +5,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
 
@@ -47,8 +48,10 @@ int32_t OlympiadBattleController::CalcBattleScore() const {
 
 Task<std::optional<BattleResult>> OlympiadBattleController::SendResultAsync() {
     const bool isWon = Result.IsBattleResult;
-    const auto reply = co_await Result.TriedOnce(Result.Server.Send_CS_StageOlympiadFinish)(
-        GetStageIndex(), GetDeckInfo()->Key, Result.BattleScore, isWon);
+    const auto reply = co_await Result.SendOnce(CS_StageOlympiadFinish{.StageIndex = GetStageIndex(),
+                                                                       .DeckIndex = GetDeckInfo()->Key,
+                                                                       .Score = Result.BattleScore,
+                                                                       .IsClear = isWon});
     if (reply.Error == int32_t(eErrorCode::FailStageOlympiadFinish))
         co_await LeaveForNewSeasonAsync("UI_Olympiad_SeasaonChange_Content");
     if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;

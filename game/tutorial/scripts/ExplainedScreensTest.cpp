@@ -1,3 +1,4 @@
+#include "game/net/requests/ProgressRequests.h"
 #include "game/testing/TestPupil.h"
 #include "game/tutorial/scripts/ExplainedScreens.h"
 #include "game/ui/screens/academy/AcademySamples.h"

@@ -4,6 +4,7 @@
 #include "game/data/BattleScores.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -82,9 +83,13 @@ Task<std::optional<BattleResult>> Result::SendAsync() {
 Task<std::optional<BattleResult>> Result::SendStageAsync() {
     const DeckInfo& deck = *_battle.GetDeckInfo();
     const int32_t stage = _battle.GetStageIndex();
-    const auto reply = co_await TriedOnce(Server.Send_CS_StageFinish)(
-        stage, deck.Key, BattleScore, _battle.Waves.ClearWave, IsBattleResult,
-        IsBattleResult ? _battle.Missions.WonBits() : 0);
+    const auto reply =
+        co_await SendOnce(CS_StageFinish{.StageIndex = stage,
+                                         .DeckIndex = deck.Key,
+                                         .Score = BattleScore,
+                                         .ClearWaveCount = _battle.Waves.ClearWave,
+                                         .IsClear = IsBattleResult,
+                                         .Mission = IsBattleResult ? _battle.Missions.WonBits() : 0});
     if (!co_await AcceptAsync(reply, IsBattleResult)) co_return std::nullopt;
 
     Common.LogNormalStageFinish(stage);
@@ -103,8 +108,8 @@ Task<std::optional<BattleResult>> Result::SendStoryAsync(const CharacterStorySta
     const bool isReplay = _battle.GetDeckInfo()->GetCharacterInfo(0)->Story >= node.NodeIndex;
     if (node.NodeType == eCharacterStoryStageNodeType::Battle && (isReplay || !IsBattleResult)) co_return result;
 
-    const auto reply =
-        co_await TriedOnce(Server.Send_CS_CharacterStoryFinish)(node.Group, node.NodeIndex, BattleScore);
+    const auto reply = co_await SendOnce(
+        CS_CharacterStoryFinish{.Group = node.Group, .Node = node.NodeIndex, .Score = BattleScore});
     if (!co_await AcceptAsync(reply, false)) co_return std::nullopt;
     result.IsBattleFinish = true;
     result.Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos);

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "game/battle/flow/IBattleScreens.h"
+#include "game/net/MainServerHandler.h"
 
-class MainServerHandler;
 class ServiceCommon;
 class Services;
 class UIMessageBoxModel;
-struct ISC_Common;
 
 // From a decided battle to the lobby: the score, the server's word on it, the result screen, the talk after it.
 class Result {
@@ -21,10 +20,9 @@ public:
 
     // The way of every finish request. Without a network the handler would ask to send again for ever; here the
     // player may leave instead.
-    template <class AnyRequest>
-    static AnyRequest TriedOnce(AnyRequest request) {
-        request.How = decltype(request.How)::Once;
-        return request;
+    template <class CS>
+    Task<typename CS::Reply> SendOnce(const CS& request) {
+        return Server.Send(request, eSend::Once);
     }
     // False when the request has failed, after the player has been told why. A battle that is counted is one more
     // for each hero of the deck.

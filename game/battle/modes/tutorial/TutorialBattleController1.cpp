@@ -10,6 +10,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -247,7 +248,8 @@ Task<> TutorialBattleController1::ReportAsync() {
     co_await Guide.OpenMent(Ment, {36});
     Guide.CloseMent();
     do {
-        const auto reply = co_await Result.Server.Send_CS_TutorialClear(int32_t(eTutorialType::TutorialBattle));
+        const auto reply =
+            co_await Result.Server.Send(CS_TutorialClear{.DataIndex = int32_t(eTutorialType::TutorialBattle)});
         if (co_await Result.AcceptAsync(reply, false)) co_return;
     } while (co_await Result.AskToSendAgainAsync());
 }

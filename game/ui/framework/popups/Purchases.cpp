@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AdMediationController.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -41,7 +42,7 @@ Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying h
     const auto result = co_await _store.BuyItem(*row, how.Extra);
     const bool isGranted = !result.Failure || result.Failure == Reason::AlreadyExistsReceipts;
     // The server may have granted it earlier, in a reply that never came.
-    if (isGranted && !RewardsOf(result.Reply.get())) co_await _server.Send_AccountGet();
+    if (isGranted && !RewardsOf(result.Reply.get())) co_await _server.Send(CS_AccountGet());
     co_await _server.SettleDoubtAsync();
     const eBought bought =
         isGranted ? Grant(*row, result.Reply.get(), how) : Refuse(*result.Failure, result.Error);

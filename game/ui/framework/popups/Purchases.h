@@ -45,9 +45,8 @@ public:
     // Whether the player has earned what the ad stands for; if not, a box has said so. The student card spares it.
     Task<bool> WatchAdAsync();
     // RequestAsync for what an ad pays for: first the ad, which counts for the missions when the request succeeds.
-    template <class SC, class... Values>
-    Task<std::optional<SC>> RequestForAdAsync(CallUIEvent& it, Sending how, const Request<SC, Values...>& request,
-                                              std::type_identity_t<Values>... values);
+    template <class CS>
+    Task<std::optional<typename CS::Reply>> RequestForAdAsync(CallUIEvent& it, CS request, Sending how = {});
 
     // "FREE", or "4.99 USD". Nothing without an offer: then the button is off.
     std::optional<std::string> PriceText(const ShopData* row) const;
@@ -71,17 +70,15 @@ private:
     Scope _life;
 };
 
-template <class SC, class... Values>
-Task<std::optional<SC>> Purchases::RequestForAdAsync(CallUIEvent& it, Sending how,
-                                                     const Request<SC, Values...>& request,
-                                                     std::type_identity_t<Values>... values) {
+template <class CS>
+Task<std::optional<typename CS::Reply>> Purchases::RequestForAdAsync(CallUIEvent& it, CS request, Sending how) {
     if (!MaySend(it, how)) co_return std::nullopt;
     const auto kept = it.shared_from_this();
     Guard busy = it.Busy("Ad");
-    if (!co_await KnewAccountAsync(request.Server) || !co_await WatchAdAsync()) co_return std::nullopt;
-    SC reply = co_await request(std::move(values)...);  // earned, whatever became of the screen
+    if (!co_await KnewAccountAsync(_server) || !co_await WatchAdAsync()) co_return std::nullopt;
+    auto reply = co_await _server.Send(request);  // earned, whatever became of the screen
     if (!reply.Error && !reply.IsOutdated) CountAd();
     busy.Drop();
-    if (!co_await TakeReplyAsync(it, how, request.Server, reply)) co_return std::nullopt;
+    if (!co_await TakeReplyAsync(it, how, _server, reply)) co_return std::nullopt;
     co_return reply;
 }

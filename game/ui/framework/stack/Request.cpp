@@ -1,5 +1,7 @@
 #include "game/ui/framework/stack/Request.h"
 
+#include "game/net/requests/AccountRequests.h"
+
 bool MaySend(const CallUIEvent& it, const Sending& how) {
     return !it.Closed() && (how.IsInFlow || !it.BlockReasons.Any());
 }
@@ -27,6 +29,6 @@ Task<bool> TakeReplyAsync(CallUIEvent& it, const Sending& how, MainServerHandler
 }
 
 Task<> FetchAccountAsync(MainServerHandler& server) {
-    const auto reply = co_await server.Send_AccountGet();
+    const auto reply = co_await server.Send(CS_AccountGet());
     if (reply.Error) co_await server.ErrorHandling(reply.Error);
 }

@@ -28,27 +28,21 @@ Task<> FetchAccountAsync(MainServerHandler& server);
 
 // Sends a request of a screen and gives its reply, by which the account has changed already:
 //
-//     if (co_await RequestAsync(it, _server.Send_CS_ChangeTitle, hero, title)) it.Close();
-//     const auto draw = co_await RequestAsync(it, {.IsPaidFor = true}, _server.Send_CS_Gacha, banner, 10);
+//     if (co_await RequestAsync(it, _server, CS_CharacterChangeTitle{.Group = hero, .Title = title})) it.Close();
+//     const auto bonus = co_await RequestAsync(it, _server, CS_IAPFirstBonus(), {.IsPaidFor = true});
 //
 // The screen is busy meanwhile; a busy one sends nothing. What went wrong has been shown when nothing comes back,
 // and the screen shows the account as it is then (see ShowAccount). One that was closed in the meantime does
 // nothing further: the caller goes on as cancelled.
-template <class SC, class... Values>
-Task<std::optional<SC>> RequestAsync(CallUIEvent& it, Sending how, const Request<SC, Values...>& request,
-                                     std::type_identity_t<Values>... values) {
+template <class CS>
+Task<std::optional<typename CS::Reply>> RequestAsync(CallUIEvent& it, MainServerHandler& server, CS request,
+                                                     Sending how = {}) {
     if (!MaySend(it, how)) co_return std::nullopt;
     const auto kept = it.shared_from_this();
-    Guard busy = it.Busy(request.Path);
-    if (!co_await KnewAccountAsync(request.Server)) co_return std::nullopt;
-    SC reply = co_await request(std::move(values)...);
+    Guard busy = it.Busy(CS::Path);
+    if (!co_await KnewAccountAsync(server)) co_return std::nullopt;
+    auto reply = co_await server.Send(request);
     busy.Drop();
-    if (!co_await TakeReplyAsync(it, how, request.Server, reply)) co_return std::nullopt;
+    if (!co_await TakeReplyAsync(it, how, server, reply)) co_return std::nullopt;
     co_return reply;
-}
-
-template <class SC, class... Values>
-Task<std::optional<SC>> RequestAsync(CallUIEvent& it, const Request<SC, Values...>& request,
-                                     std::type_identity_t<Values>... values) {
-    return RequestAsync(it, Sending(), request, std::move(values)...);
 }

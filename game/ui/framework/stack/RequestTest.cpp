@@ -4,6 +4,8 @@
 #include "engine/ui/UIText.h"
 #include "game/core/SmallLine.h"
 #include "game/data/ShopTables.h"
+#include "game/net/requests/CharacterRequests.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AdMediationController.h"
 #include "game/testing/TestGame.h"
@@ -42,8 +44,10 @@ struct Requests : testing::Test {
         Game->Seen(*It);
     }
 
-    auto& ChangeTitle() { return Service<MainServerHandler>().Send_CS_ChangeTitle; }
-    auto Send(Sending how = {}) { return Settle(RequestAsync(*It, std::move(how), ChangeTitle(), 10001, 7)); }
+    const CS_CharacterChangeTitle ChangeTitle{.Group = 10001, .Title = 7};
+    auto Send(Sending how = {}) {
+        return Settle(RequestAsync(*It, Service<MainServerHandler>(), ChangeTitle, std::move(how)));
+    }
     void Grant(int pid) {
         Game->Server.Answer(Title, "CharacterChangeTitle",
                             Format(R"({{"PID":{0},"Group":10001,"Title":7}})", pid));
@@ -307,7 +311,7 @@ TEST_F(Buys, WonAndYenAskFirstForRealMoney) {
 }
 
 TEST_F(Buys, AnAdCountsOnceWhatItPaidForHasCome) {
-    const auto watch = [this] { return Finish(Shop->RequestForAdAsync(*It, {}, ChangeTitle(), 10001, 7)); };
+    const auto watch = [this] { return Finish(Shop->RequestForAdAsync(*It, ChangeTitle)); };
     World->IsWatched = false;
     EXPECT_FALSE(watch());
     EXPECT_EQ(Told, TextTable::Get("Ad_Fail_Content"));

@@ -1,6 +1,7 @@
 #include "game/ui/screens/costumes/UICostumeChangeOptionModel.h"
 
 #include "game/data/ItemTable.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/framework/stack/UIView.h"
 
@@ -20,7 +21,8 @@ void UICostumeChangeOptionModel::ShowAccount(Showing& it) {
 
 Task<> UICostumeChangeOptionModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_ChangeOption || !it.Cost.Value().IsEnough()) co_return;
-    if (!co_await RequestAsync(it, _server.Send_CS_ChangeOptionCostume, it.Info->UniqueIndex)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_CharacterChangeOptionCostume{.Uid = it.Info->UniqueIndex}))
+        co_return;
     const Guard busy = it.Busy("ChangeOption");
     it.Cost = CostOfChange();
     After(OptionTurnsAt, Clock::Real, [&it] { it.BaseOption = OptionText(*it.Info); }, it.Life);

@@ -1,6 +1,7 @@
 #include "game/ui/screens/costumes/UICostumeGradeUpModel.h"
 
 #include "game/data/ItemTable.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/costumes/UICostumeResultModel.h"
@@ -17,6 +18,6 @@ Task<> UICostumeGradeUpModel::On(Showing& it, eEventType event) {
         co_await _boxes.AskAsync("UI_CostumeView_Upgrade", "UI_CostumeView_Upgrade_Confirm", it.Life);
     if (answer != eAnswer::Ok) co_return;
     const CostumeData* before = it.Info->Data;
-    if (co_await RequestAsync(it, _server.Send_CS_GradeUpCostume, it.Info->UniqueIndex))
+    if (co_await RequestAsync(it, _server, CS_CharacterGradeUpCostume{.Uid = it.Info->UniqueIndex}))
         co_await EndWithResultAsync(it, before, it.Info, "UI_CostumeView_Result_Upgrade");
 }

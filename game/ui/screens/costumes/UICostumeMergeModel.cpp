@@ -1,5 +1,6 @@
 #include "game/ui/screens/costumes/UICostumeMergeModel.h"
 
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -61,6 +62,7 @@ Task<> UICostumeMergeModel::MergeAsync(Showing& it) {
     if (!material) co_return;
     if (!co_await IsMeantAsync(it)) co_return;
     const CostumeData* before = it.Info->Data;
-    if (co_await RequestAsync(it, _server.Send_CS_MergeCostume, it.Info->UniqueIndex, material->UniqueIndex))
+    if (co_await RequestAsync(
+            it, _server, CS_CharacterMergeCostume{.Uid = it.Info->UniqueIndex, .Material = material->UniqueIndex}))
         co_await EndWithResultAsync(it, before, it.Info, "UI_CostumeView_Result_Combine");
 }

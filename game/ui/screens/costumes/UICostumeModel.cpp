@@ -1,5 +1,6 @@
 #include "game/ui/screens/costumes/UICostumeModel.h"
 
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/costumes/UICostumeChangeOptionModel.h"
@@ -27,10 +28,12 @@ Task<> UICostumeModel::On(Showing& it, eEventType event) {
     case eEventType::Button_ChangeOption: _ui.Open<UICostumeChangeOptionModel>(it.Info); break;
     case eEventType::Button_GradeUp: _ui.Open<UICostumeGradeUpModel>(it.Info); break;
     case eEventType::Button_Equip:
-        if (co_await RequestAsync(it, _server.Send_CS_EquipCostume, it.ActorGroup, costume)) it.Close();
+        if (co_await RequestAsync(it, _server, CS_CharacterEquipCostume{.Group = it.ActorGroup, .Uid = costume}))
+            it.Close();
         break;
     case eEventType::Button_Unequip:
-        if (co_await RequestAsync(it, _server.Send_CS_UnequipCostume, it.ActorGroup, costume)) it.Close();
+        if (co_await RequestAsync(it, _server, CS_CharacterUnequipCostume{.Group = it.ActorGroup, .Uid = costume}))
+            it.Close();
         break;
     }
 }

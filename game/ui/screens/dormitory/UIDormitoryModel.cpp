@@ -6,6 +6,7 @@
 #include "engine/base/Services.h"
 #include "engine/scene/Template.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/AcademyRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -32,7 +33,7 @@ void UIDormitoryModel::Showing::OnClickMainItemSlotCell(const DormitoryRoom::Ite
 Task<> UIDormitoryModel::WhenOpenView(Showing& it) {
     it.IsCompleteLoading = false;
     ListenToLists(it);
-    if (!_player.Data.IsGetedDormitoryInfos && !co_await RequestAsync(it, _server.Send_CS_DormitoryGet)) {
+    if (!_player.Data.IsGetedDormitoryInfos && !co_await RequestAsync(it, _server, CS_DormitoryGet())) {
         it.Close();
         co_return;
     }
@@ -192,7 +193,7 @@ Task<> UIDormitoryModel::SaveAsync(Showing& it) {
         co_return;
     const std::vector<int32_t> layout = it.Room.GetServerInfos();
     // The reply doesn't repeat the layout, so the account takes it from here, also when the screen has gone.
-    if (!co_await RequestAsync(it, {.IsPaidFor = true}, _server.Send_CS_DormitoryBatch, layout))
+    if (!co_await RequestAsync(it, _server, CS_DormitoryBatch{.Infos = layout}, {.IsPaidFor = true}))
         co_return FetchAnewNextTime();
     _player.SetupDormitoryBatchInfos(layout);
     if (!it.Closed()) it.Room.MarkAsStored();
@@ -228,7 +229,7 @@ Task<> UIDormitoryModel::BuyAsync(Showing& it, const DormitoryShopData& row) {
             else
                 _boxes.Tell("UI_Dormitory_Shop_Title", "UI_Dormitory_Shop_TooDear");
         };
-    const auto reply = co_await RequestAsync(it, how, _server.Send_CS_DormitoryShopBuy, row.Index);
+    const auto reply = co_await RequestAsync(it, _server, CS_DormitoryShopBuy{.Index = row.Index}, how);
     if (!reply) co_return FetchAnewNextTime();
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
@@ -244,7 +245,7 @@ Task<> UIDormitoryModel::CollectAsync(Showing& it) {
     if (co_await _boxes.AskAsync("UI_Dormitory_Reward_Title", "UI_Dormitory_Reward_Content", it.Life) !=
         eAnswer::Ok)
         co_return;
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_DormitoryGetReward);
+    const auto reply = co_await RequestAsync(it, _server, CS_DormitoryGetReward());
     if (!reply) co_return FetchAnewNextTime();
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }

@@ -6,6 +6,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/GachaRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ServiceCommon.h"
@@ -54,7 +55,8 @@ Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
     const Ownership before(_player);
     Guard noOnBoarding = HoldOnBoarding();
     count == 1 ? Service<ServiceCommon>().LogGacha(banner) : Service<ServiceCommon>().LogGacha10(banner);
-    if (const auto reply = co_await RequestAsync(*order.Screen, AsDraw(), _server.Send_CS_Gacha, banner, count))
+    if (const auto reply =
+            co_await RequestAsync(*order.Screen, _server, CS_Gacha{.Index = banner, .Count = count}, AsDraw()))
         co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)),
                              std::move(noOnBoarding));
 }
@@ -68,7 +70,7 @@ Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t mi
     if (co_await _boxes.AskAsync(offer, it.Life) != eAnswer::Ok) co_return;
 
     if (_player.GetItemCount(ItemTable::DIA_INDEX) >= price)
-        co_await ClaimAsync(it, _server.Send_CS_GachaBuyTicket, ticket, missing);
+        co_await ClaimAsync(it, _server, CS_GachaBuyTicket{.Index = ticket, .Count = missing});
     else
         co_await OfferDiamondsAsync(it);
 }
@@ -76,8 +78,8 @@ Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t mi
 Task<> GachaDraws::ProcessAdGachaAsync(Order order) {
     if (!_gacha.HasAdDrawLeft(order.Banner) || !HasRoom()) co_return;  // before an ad is watched for nothing
     const Ownership before(_player);
-    const auto reply = co_await _purchases.RequestForAdAsync(*order.Screen, AsDraw(), _server.Send_CS_AdGacha,
-                                                             order.Banner.Index);
+    const auto reply =
+        co_await _purchases.RequestForAdAsync(*order.Screen, CS_AdGacha{.Index = order.Banner.Index}, AsDraw());
     if (!reply) co_return;
     Service<ServiceCommon>().LogGachaAd(1);
     co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)), {});

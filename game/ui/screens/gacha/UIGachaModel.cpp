@@ -4,6 +4,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/GachaRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/Purchases.h"
@@ -139,7 +140,7 @@ std::vector<Gacha::BonusRewardCellInfo> UIGachaModel::BonusRewardsOf(const Gacha
 // The server gives the next one, whichever was tapped.
 Task<> UIGachaModel::OnClickBonusRewardSlotCell(Showing& it, BonusRewardCellInfo cell) {
     if (TapClaims(cell.Info, cell.Claim))
-        co_await ClaimAsync(it, _server.Send_CS_BonusReward, it.Banner.Value()->Index);
+        co_await ClaimAsync(it, _server, CS_GachaBonusReward{.Index = it.Banner.Value()->Index});
 }
 
 void UIGachaModel::On(Showing& it, eEventType event) {

@@ -1,6 +1,7 @@
 #include "game/ui/screens/gacha/UIGachaTicketManageModel.h"
 
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GachaRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/gacha/GachaHelper.h"
@@ -47,6 +48,6 @@ Task<> UIGachaTicketManageModel::On(Showing& it, eEventType) {
         if (co_await _boxes.AskAsync("UI_SpecialTicket_Purchase_Warning_Title", warning, it.Life,
                                      "UI_Gacha_Buy") != eAnswer::Ok)
             co_return;
-    co_await ClaimAsync(it, _server.Send_CS_GachaBuyTicket, ticket, count);
+    co_await ClaimAsync(it, _server, CS_GachaBuyTicket{.Index = ticket, .Count = count});
     it.Count.Set(0);  // also when only the reply got lost: the next press must not buy them again
 }

@@ -1,6 +1,8 @@
 #include "game/ui/screens/lobby/LobbyActions.h"
 
 #include "game/data/ShopTables.h"
+#include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -33,7 +35,7 @@ LobbyActions::LobbyActions(UIController& ui, LobbyNavigation& navigation, LobbyI
 Task<bool> LobbyActions::OpenMailAsync() {
     if (_player.GetCurrentServerUTCTimeMilliseconds() - _player.GetMailListTime >= MailStaysFresh) {
         CallUIEvent* lobby = _ui.Find("UILobby");
-        if (!lobby || !co_await RequestAsync(*lobby, _server.Send_CS_MailGetList)) co_return false;
+        if (!lobby || !co_await RequestAsync(*lobby, _server, CS_MailGetList())) co_return false;
         _player.SetGetMailListTime();
     }
     co_return _ui.Open("UIMail") != nullptr;
@@ -62,7 +64,7 @@ Task<> LobbyActions::ClaimStudentRewardAsync(CallUIEvent& lobby) {
     if (!isTaken) co_return;
     if (*isTaken)
         _boxes.Tell("UI_StudentID_Reward_Receive_Title", "UI_StudentID_Reward_Receive");
-    else if (const auto reply = co_await RequestAsync(lobby, _server.Send_CS_IAPStudentPackage,
-                                                      _player.GetStudentIDPackageData()->Index))
+    else if (const auto reply = co_await RequestAsync(
+                 lobby, _server, CS_IAPStudentPackage{.Index = _player.GetStudentIDPackageData()->Index}))
         co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), lobby.Life);
 }

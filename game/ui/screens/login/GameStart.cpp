@@ -9,6 +9,7 @@
 #include "game/data/TableExtension.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
@@ -76,7 +77,8 @@ Task<> GameStart::TellAsync(std::exception_ptr error) {
 Task<eStart> GameStart::LoginAsync(StartProgress& progress, Scope& scope) {
     progress.Step = "Connect Server";
     co_await Delay(BeforeLogin, Clock::Game, scope);
-    const SC_Login reply = co_await _server.Send_CS_Login(_auth.GetAccountType());
+    const SC_Login reply =
+        co_await _server.Send(CS_Login{.DUID = _device.Id, .AccountType = _auth.GetAccountType()});
     if (scope.Ended()) throw Cancelled();
     if (reply.Error) {
         const bool isUnknown = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);

@@ -4,6 +4,7 @@
 #include "engine/base/Services.h"
 #include "engine/ui/DropDown.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -18,7 +19,7 @@ Task<> UIConfirmAgeModel::On(Showing& it, eEventType event) {
     const std::string text = Format(TextTable::Get("UI_ConfirmAge_Confirm"), it.Year, it.Month, it.Day);
     if (co_await _boxes.AskAsync({.Title = title, .Text = text, .Button2 = "UI_Cancle"}, it.Life) != eAnswer::Ok)
         co_return;
-    if (!co_await RequestAsync(it, _server.SendAccountBirthDay, day)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_AccountBirthDay{.Day = day})) co_return;
     _player.SetupBirthDay(day);
     it.Close();
 }

@@ -5,6 +5,7 @@
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/PassRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 
 // It opens on the last pass that the player's rank has reached.
@@ -23,7 +24,8 @@ void UIAcademyRankPassModel::WhenOpenView(Showing& it) {
     };
 
     it.Tracks.Setup(it, [this, &it] {
-        return ClaimAsync(it, _server.Send_CS_AcademyPassGetAllReward, it.BannerCellInfos.Selected()->Data->Index);
+        return ClaimAsync(it, _server,
+                          CS_AcademyPassGetAllReward{.Index = it.BannerCellInfos.Selected()->Data->Index});
     });
     OnClickBannerSlotCell(it, it.BannerCellInfos[first]);
 }

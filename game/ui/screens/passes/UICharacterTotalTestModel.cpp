@@ -7,6 +7,8 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/PassRequests.h"
+#include "game/net/requests/ProgressRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/passes/LevelUpPanels.h"
@@ -39,7 +41,7 @@ void UICharacterTotalTestModel::WhenOpenView(Showing& it) {
         if (row.IsGetable()) it.Life.Start(ClaimMissionsAsync(it));
     };
     it.Tracks.Setup(
-        it, [this, &it] { return ClaimAsync(it, _server.Send_CS_CharacterPassGetAllReward, it.ActorGroup); });
+        it, [this, &it] { return ClaimAsync(it, _server, CS_CharacterPassGetAllReward{.Group = it.ActorGroup}); });
     Refresh(it, eRows::New);
 }
 
@@ -95,7 +97,7 @@ Task<> UICharacterTotalTestModel::ClaimMissionsAsync(Showing& it) {
     for (const PassMissionRow& row : it.Missions)
         if (row.IsGetable() && !std::ranges::count(groups, row.Data->Group)) groups.push_back(row.Data->Group);
     const int32_t before = it.Report.Value().Level;
-    if (groups.empty() || !co_await RequestAsync(it, _server.Send_CS_AchievementGetAll, groups)) co_return;
+    if (groups.empty() || !co_await RequestAsync(it, _server, CS_AchievementGetAll{.Groups = groups})) co_return;
     ShowAccount(it);
     if (const int32_t level = it.Report.Value().Level; level != before)
         _ui.Open<UICharacterPassLevelUpResultModel>(std::to_string(level));

@@ -4,6 +4,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -100,7 +101,7 @@ Task<> UIPointShopModel::RenewMenuAsync(Showing& it) {
         return !it.BlockReasons.Any() && ExpireTime() <= _player.GetCurrentServerUTCTime();
     };
     co_await Until(mayAsk, it.Menu.Renew(it.Life));
-    if (co_await RequestAsync(it, _server.Send_CS_PointShopRefresh, false))
+    if (co_await RequestAsync(it, _server, CS_PointShopRefresh{.ByCurrency = false}))
         it.IsCompleteLoading = true;
     else
         it.Close();
@@ -112,7 +113,7 @@ Task<> UIPointShopModel::On(Showing& it, eEventType) {
                                                             .Text = TextTable::Get("UI_Cafeteria_Refresh_Dia"),
                                                             .Button2 = "UI_Cancle"});
     co_await WhileOpenAsync(box, it.Menu.Current());
-    if (box->Answer == eAnswer::Ok) co_await RequestAsync(it, _server.Send_CS_PointShopRefresh, true);
+    if (box->Answer == eAnswer::Ok) co_await RequestAsync(it, _server, CS_PointShopRefresh{.ByCurrency = true});
 }
 
 Task<> UIPointShopModel::ProcessBuyItemAsync(Showing& it, ItemCellInfo cell) {
@@ -120,9 +121,9 @@ Task<> UIPointShopModel::ProcessBuyItemAsync(Showing& it, ItemCellInfo cell) {
     const PointShopData* before = Level();
     const auto tellChanged = [this] { _boxes.Tell("UI_Cafeteria_Refresh", "UI_Cafeteria_Purchase_Fail"); };
     const Sending how{.OnError = {{int32_t(eErrorCode::FailPointShopBuyItemExpireTime), tellChanged}}};
-    const auto& request = _server.Send_CS_PointShopBuyItem;
-    const auto reply = co_await (cell.IsAd() ? _purchases.RequestForAdAsync(it, how, request, cell.Slot)
-                                             : RequestAsync(it, how, request, cell.Slot));
+    const CS_PointShopBuyItem request{.SlotIndex = cell.Slot};
+    const auto reply = co_await (cell.IsAd() ? _purchases.RequestForAdAsync(it, request, how)
+                                             : RequestAsync(it, _server, request, how));
     if (!reply) co_return;
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
     if (const PointShopData* level = Level(); level != before)

@@ -6,6 +6,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
 
 bool RollingOfferHelper::IsDue(const RollingOfferData& row) const {
@@ -37,7 +38,7 @@ Task<bool> RollingOfferHelper::CheckTrigger(std::vector<eRollingOfferTrigger> tr
     if (due.empty()) co_return false;
 
     const auto held = _player.Data.RollingOfferInfos;
-    const auto reply = co_await _server.Send_CS_RollingOfferShow(due);
+    const auto reply = co_await _server.Send(CS_RollingOfferShow{.Indexes = due});
     if (reply.Error) {
         co_await _server.ErrorHandling(reply.Error);
         co_return false;

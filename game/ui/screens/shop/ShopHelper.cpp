@@ -8,6 +8,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
 
 namespace {
@@ -63,7 +64,7 @@ Task<bool> ShopHelper::CheckShopPackageTrigger(std::vector<const ShopData*> due)
     if (due.empty()) co_return false;
     std::vector<int32_t> indexes;
     for (const ShopData* row : due) indexes.push_back(row->ShopIndex);
-    const auto reply = co_await _server.Send_CS_IAPShowPackage(indexes);
+    const auto reply = co_await _server.Send(CS_IAPShowPackage{.Indexes = indexes});
     if (reply.Error) {
         co_await _server.ErrorHandling(reply.Error);
         co_return false;

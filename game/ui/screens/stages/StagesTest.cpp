@@ -5,7 +5,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
-#include "game/net/MainServerHandler.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestBattle.h"
 #include "game/testing/TestScreens.h"

@@ -1,6 +1,7 @@
 #include "game/ui/screens/academy/achievements/AchievementHelper.h"
 
 #include "game/data/ProgressTables.h"
+#include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
 
 std::vector<const AchievementData*> AchievementHelper::GetAccumulateDatas() const {
@@ -17,14 +18,14 @@ Task<std::optional<RewardInfos>> AchievementHelper::AchievementGetAll(CallUIEven
         if (!std::ranges::count(distinct, group)) distinct.push_back(group);
     if (distinct.empty()) co_return std::nullopt;
 
-    const auto reply = co_await RequestAsync(it, how, _server.Send_CS_AchievementGetAll, distinct);
+    const auto reply = co_await RequestAsync(it, _server, CS_AchievementGetAll{.Groups = distinct}, how);
     if (!reply) co_return std::nullopt;
     co_return Merge(_player.ToRewardInfos(reply->RewardInfos));
 }
 
 Task<std::optional<RewardInfos>> AchievementHelper::AchievementGet(CallUIEvent& it, int32_t group, Sending how) {
     if (group <= 0) co_return std::nullopt;
-    const auto reply = co_await RequestAsync(it, how, _server.Send_CS_AchievementGet, group);
+    const auto reply = co_await RequestAsync(it, _server, CS_AchievementGet{.Group = group}, how);
     if (!reply) co_return std::nullopt;
     co_return Merge(_player.ToRewardInfos(reply->RewardInfos));
 }

@@ -23,10 +23,10 @@ std::vector<AttendanceDay> ExDaysOf(const std::vector<ItemInfo>& rewards, const 
 DateTime NextDayOf(const Attendance28Info& record, const PlayerDataManager& player);
 
 // A tap on the day that waits sends the board's request, which names no day. Any other one tells of its reward.
-template <class SC>
-void ClaimByTap(Rows<AttendanceDay>& days, CallUIEvent& it, const Request<SC>& request) {
-    days.WhenTapped = [&it, &request](const AttendanceDay& day) {
-        if (TapClaims(day.Info, day.Claim)) it.Life.Start(ClaimAsync(it, request));
+template <class CS>
+void ClaimByTap(Rows<AttendanceDay>& days, CallUIEvent& it, MainServerHandler& server) {
+    days.WhenTapped = [&it, &server](const AttendanceDay& day) {
+        if (TapClaims(day.Info, day.Claim)) it.Life.Start(ClaimAsync(it, server, CS()));
     };
 }
 

@@ -1,10 +1,9 @@
 #include "game/ui/screens/academy/attendance/UIAttendance28Model.h"
 
 #include "game/data/ProgressTables.h"
+#include "game/net/requests/ProgressRequests.h"
 
-void UIAttendance28Model::WhenOpenView(Showing& it) {
-    ClaimByTap(it.CellInfos, it, _server.Send_CS_Attendance28Get);
-}
+void UIAttendance28Model::WhenOpenView(Showing& it) { ClaimByTap<CS_Attendance28Get>(it.CellInfos, it, _server); }
 
 void UIAttendance28Model::ShowAccount(Showing& it) {
     const auto record = _player.Data.Attendance28;

@@ -1,6 +1,7 @@
 #include "game/ui/screens/academy/attendance/UIAttendance5Model.h"
 
 #include "game/data/ProgressTables.h"
+#include "game/net/requests/ProgressRequests.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
@@ -12,7 +13,7 @@ DateTime UIAttendance5Model::NextMonday(DateTime now) {
 void UIAttendance5Model::WhenOpenView(Showing& it) {
     it.TopCellInfos.WhenTapped = [this, &it](const TopCellInfo& teacher) { LookAt(it, teacher); };
     for (Rows<AttendanceDay>* track : {&it.MainCellInfos, &it.MainExCellInfos})
-        ClaimByTap(*track, it, _server.Send_CS_Attendance5Get);
+        ClaimByTap<CS_Attendance5Get>(*track, it, _server);
     TellByTap(it.BonusCellInfo);
 }
 
@@ -70,6 +71,7 @@ Task<> UIAttendance5Model::On(Showing& it, eEventType event) {
 
 Task<> UIAttendance5Model::SelectTeacherAsync(Showing& it) {
     const TopCellInfo* teacher = it.TopCellInfos.Selected();
-    if (!teacher || !co_await RequestAsync(it, _server.Send_CS_Attendance5Select, teacher->Data->Index)) co_return;
+    if (!teacher || !co_await RequestAsync(it, _server, CS_Attendance5Select{.DataIndex = teacher->Data->Index}))
+        co_return;
     _boxes.Tell("UI_Attendance_Weekly_Select_Title", "UI_Attendance_Weekly_Select_Content");
 }

@@ -2,9 +2,10 @@
 
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/ProgressRequests.h"
 
 void UIAttendance7Model::WhenOpenView(Showing& it) {
-    ClaimByTap(it.CellInfos, it, _server.Send_CS_Attendance7Get);
+    ClaimByTap<CS_Attendance7Get>(it.CellInfos, it, _server);
     TellByTap(it.BonusCellInfo);
 }
 

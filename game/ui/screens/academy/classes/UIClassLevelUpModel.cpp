@@ -11,6 +11,7 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -79,7 +80,7 @@ UIClassLevelUpModel::SelectCellInfo UIClassLevelUpModel::PanelOf(const ClassData
 
 Task<> UIClassLevelUpModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_ClassLevelUp) co_return;
-    if (!co_await RequestAsync(it, _server.Send_CS_ClassLevelUp, it.Data.Index)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_ClassLevelUp{.Index = it.Data.Index})) co_return;
     Service<LobbyBattleController>().CreateAllHero();  // its students have grown stronger
     const Guard busy = it.Busy("ClassLevelUp");        // until the panel shows the next price
     co_await _ui.OpenAsync<UIClassLevelUpResultModel>(it.Life, &it.Data, LevelOf(it.Data));

@@ -7,6 +7,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/AcademyRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
@@ -100,6 +101,7 @@ Task<> UICurriculumModel::On(Showing& it, eEventType event) {
 Task<bool> UICurriculumModel::SendAsync(Showing& it, const CurriculumData& course, bool isOpened) {
     const Sending how{.IsInFlow = true};
     if (isOpened)
-        co_return (co_await RequestAsync(it, how, _server.Send_CS_CurriculumLevelUp, course.Index)).has_value();
-    co_return (co_await RequestAsync(it, how, _server.Send_CS_CurriculumOpen, course.Index)).has_value();
+        co_return (co_await RequestAsync(it, _server, CS_CurriculumLevelUp{.DataIndex = course.Index}, how))
+            .has_value();
+    co_return (co_await RequestAsync(it, _server, CS_CurriculumOpen{.DataIndex = course.Index}, how)).has_value();
 }

@@ -2,6 +2,7 @@
 
 #include "game/data/ExplainGetter.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -55,7 +56,7 @@ Task<> UIMailModel::ProcessButton_GetAll(Showing& it) {
     if (List().empty()) co_return void(co_await TellExpiredAsync(_boxes, it.Life));  // before the player's eyes
     std::vector<int> mails;
     for (const Letter& mail : it.CellInfos) mails.push_back(mail.Index);
-    co_await ClaimAsync(it, _server.Send_CS_MailOpens, std::move(mails));
+    co_await ClaimAsync(it, _server, CS_MailOpens{.MailIndexs = std::move(mails)});
 }
 
 // --- One mail ---
@@ -78,7 +79,7 @@ Task<> UIMailInnerModel::ProcessButtonGet(Showing& it) {
     if (HasExpired(it.MainInfo, _player)) {
         co_await TellExpiredAsync(_boxes, it.Life);
     } else {
-        const auto reply = co_await RequestAsync(it, _server.Send_CS_MailOpen, it.MainInfo.Index);
+        const auto reply = co_await RequestAsync(it, _server, CS_MailOpen{.MailIndex = it.MainInfo.Index});
         if (!reply) co_return;
         if (!reply->RewardInfos.empty()) _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
     }

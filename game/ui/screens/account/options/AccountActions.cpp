@@ -4,6 +4,7 @@
 #include "engine/platform/Files.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -33,7 +34,7 @@ Task<> AccountActions::LinkAsync(CallUIEvent& it, eLinkTo provider) {
 bool AccountActions::HasLinkReward() const { return _services.Player.Data.Guest && !_auth.IsGuestUser(); }
 
 Task<> AccountActions::ClaimLinkRewardAsync(CallUIEvent& it) {
-    if (const auto reply = co_await RequestAsync(it, _services.Server.Send_CS_ChangeAccountType))
+    if (const auto reply = co_await RequestAsync(it, _services.Server, CS_ChangeAccountType()))
         it.Life.Start(ShowRewardsAsync(_services.UI, _services.Player.ToRewardInfos(reply->RewardInfos), it.Life));
 }
 
@@ -50,7 +51,7 @@ Task<bool> AccountActions::DeleteAsync(CallUIEvent& it) {
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("AccountDelete");
     auto& server = _services.Server;
-    const auto reply = co_await server.Send_AccountDelete();
+    const auto reply = co_await server.Send(CS_AccountDelete());
     if (reply.Error == int32_t(eErrorCode::AccountDelete)) {
         boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail");
         co_return false;
@@ -77,6 +78,6 @@ Task<> AccountActions::LeaveAsync() {
 Task<bool> AccountActions::IsGoneAsync() {
     auto& server = _services.Server;
     if (!server.IsAccountInDoubt()) co_return false;
-    const auto account = co_await server.Send_AccountGet();
+    const auto account = co_await server.Send(CS_AccountGet());
     co_return account.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
 }

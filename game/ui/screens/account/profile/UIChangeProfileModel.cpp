@@ -6,6 +6,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -61,7 +62,7 @@ Task<> UIChangeProfileModel::ConfirmAsync(Showing& it) {
         chosen->Data->Index == DefaultTeacher && chosen->PortraitItemData->Index == DefaultPortraitItem;
     const int32_t item = isDefault ? 0 : chosen->PortraitItemData->Index;
     if (item != _player.Data.Portrait) {
-        if (!co_await RequestAsync(it, _server.Send_CS_ChangePortrait, item)) co_return;
+        if (!co_await RequestAsync(it, _server, CS_ChangePortrait{.ItemIndex = item})) co_return;
         _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeProfile);
     }
     it.Close();

@@ -7,6 +7,7 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -84,7 +85,8 @@ std::vector<const ActorSkinData*> SquadOf(const OlympiadLeaderboardInfo& entry) 
 
 Task<> UIRankingModel::FetchAndOpenAsync(CallUIEvent& from, int32_t stage) {
     if (from.BlockReasons.Any()) co_return;
-    if (_player.GetLeaderboardInfo(stage) || co_await RequestAsync(from, _server.Send_CS_GetLeaderBoard, stage))
+    if (_player.GetLeaderboardInfo(stage) ||
+        co_await RequestAsync(from, _server, CS_GetLeaderBoard{.Index = stage}))
         _ui.Open<UIRankingModel>(stage);
 }
 
@@ -120,7 +122,7 @@ Task<> UIRanking2Model::FetchAndOpenAsync(CallUIEvent& from) {
     if (from.BlockReasons.Any() || !running) co_return;
     const int32_t season = running->Index - 1;
     if (_player.GetLeaderboardOlympiadInfo(season) ||
-        co_await RequestAsync(from, _server.Send_CS_GetLeaderBoardOlympiad, season))
+        co_await RequestAsync(from, _server, CS_GetLeaderBoardOlympiad{.Index = season}))
         _ui.Open<UIRanking2Model>(season);
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/screens/battle/result/UIBattleRebirthModel.h"
 
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"
 
@@ -11,11 +12,10 @@ Task<> UIBattleRebirthModel::On(Showing& it, eEventType event) {
 
 // After a failure the offer still stands.
 Task<bool> UIBattleRebirthModel::PayAsync(Showing& it) {
-    const auto& request = _server.Send_CS_BattleRebirthItem;
     if (it.RebirthType == eBattleRebirthType::BattleRebirthItem)
-        co_return (co_await RequestAsync(it, request, false)).has_value();
+        co_return (co_await RequestAsync(it, _server, CS_StageBattleRebirthItem())).has_value();
     if (it.RebirthType == eBattleRebirthType::Ad && !_player.IsActiveStudentIDPackage())
-        co_return (co_await _purchases.RequestForAdAsync(it, {}, request, true)).has_value();
+        co_return (co_await _purchases.RequestForAdAsync(it, CS_StageBattleRebirthItem{.Ad = 1})).has_value();
     co_return true;
 }
 

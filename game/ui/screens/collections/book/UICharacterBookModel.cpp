@@ -2,6 +2,7 @@
 
 #include "engine/base/StableSort.h"
 #include "game/data/GearTables.h"
+#include "game/net/requests/ProgressRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 
@@ -40,7 +41,7 @@ Task<> UICharacterBookModel::OnClickSlotCell(Showing& it, const CharacterBookDat
         _ui.Open<UITooltipModel>(Thing(entry.RewardInfo));
         co_return;
     }
-    co_await ClaimAsync(it, _server.Send_CS_CollectionGet, entry.Index);
+    co_await ClaimAsync(it, _server, CS_CollectionGet{.DataIndex = entry.Index});
 }
 
 // --- The frame ---

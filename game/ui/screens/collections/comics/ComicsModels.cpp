@@ -4,6 +4,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
+#include "game/net/requests/AcademyRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/collections/comics/UI4CutControlModel.h"
@@ -114,5 +115,5 @@ Task<> UIComicsActorStoryListModel::OnClickButtonOpen(Showing& it, const ComicsD
         co_return _boxes.Tell("UI_Lobby_Comics", "UI_Comics_TooFewTokens");
     if (IsBlockPre(comic)) co_return _boxes.Tell("UI_Lobby_Comics", "UI_Comics_InOrder");
 
-    if (co_await ClaimAsync(it, _server.Send_CS_ComicsBuy, comic.Index)) _ui.Open<UI4CutControlModel>(&comic);
+    if (co_await ClaimAsync(it, _server, CS_ComicsBuy{.Index = comic.Index})) _ui.Open<UI4CutControlModel>(&comic);
 }

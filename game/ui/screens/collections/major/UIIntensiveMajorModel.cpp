@@ -6,6 +6,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/AcademyRequests.h"
 #include "game/player/Marks.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/popups/Claiming.h"
@@ -18,7 +19,7 @@ Task<> UIIntensiveMajorModel::WhenOpenView(Showing& it) {
     if (const IntensiveMajorInfo& study = _player.Data.IntensiveMajor;
         study.Teacher == 0 && study.StartTime == 0) {
         it.IsCompleteLoading = false;
-        if (!co_await RequestAsync(it, _server.Send_CS_IntensiveMajorStart)) co_return it.Close();
+        if (!co_await RequestAsync(it, _server, CS_IntensiveMajorStart())) co_return it.Close();
         _push.BuildLocalNotificationIntensiveMajor();
         it.IsCompleteLoading = true;
     }
@@ -92,14 +93,14 @@ bool UIIntensiveMajorModel::OnEscape(Showing& it) {
 Task<> UIIntensiveMajorModel::OnClickGetReward(Showing& it) {
     if (!StudyTimeOf(_player).IsCanGetReward)
         co_return _boxes.Tell("UI_Major_Research_Title", "UI_Major_Research_Content");
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_IntensiveMajorGetReward);
+    const auto reply = co_await RequestAsync(it, _server, CS_IntensiveMajorGetReward());
     if (!reply) co_return;
     _push.BuildLocalNotificationIntensiveMajor();
     co_await ShowRewardsAsync(_ui, Merge(_player.ToRewardInfos(reply->RewardInfos)), it.Life);
 }
 
 Task<> UIIntensiveMajorModel::EnchantAsync(Showing& it) {
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_IntensiveMajorEnchant, it.Weapon());
+    const auto reply = co_await RequestAsync(it, _server, CS_IntensiveMajorEnchant{.Weapon = it.Weapon()});
     if (!reply) co_return;
     it.CheckLevelUp = true;
     _ui.Open<UIIntensiveMajorEnchantResultModel>(eWeaponType(reply->Weapon), reply->Try, reply->Success);

@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/AcademyRequests.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -38,7 +39,7 @@ Task<> UIIntensiveMajorSelectTeacherModel::On(Showing& it, eEventType) {
 }
 
 Task<> UIIntensiveMajorSelectTeacherModel::ProcessChange(Showing& it, int32_t teacher) {
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_IntensiveMajorChangeTeacher, teacher);
+    const auto reply = co_await RequestAsync(it, _server, CS_IntensiveMajorChangeTeacher{.Index = teacher});
     if (!reply) co_return;
     _push.BuildLocalNotificationIntensiveMajor();  // also without a payout: the new teacher has other hours
     const RewardInfos earned = _player.ToRewardInfos(reply->RewardInfos);

@@ -2,6 +2,7 @@
 
 #include "engine/base/StableSort.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -75,8 +76,8 @@ void UIEventGachaBoardModel::OnClickSlotCell(Showing& it, const CellInfo& cell) 
 Task<> UIEventGachaBoardModel::PickAsync(Showing& it, EventGachaBoardInfo before, int32_t slot) {
     if (it.BlockReasons.Any()) co_return;
     const Guard busy = it.Busy("Go");
-    const auto reply = co_await RequestAsync(it, {.IsInFlow = true}, _server.Send_CS_EventGachaBoard,
-                                             before.MainData->Index, slot);
+    const auto reply = co_await RequestAsync(
+        it, _server, CS_EventGachaBoard{.Season = before.MainData->Index, .Slot = slot}, {.IsInFlow = true});
     const auto after = _player.GetEventGachaBoardInfo();
     if (!reply || !after) co_return;
 

@@ -27,7 +27,7 @@ struct CharacterEventShowing : EventShowing {
 //
 //     FindEvent()               the account's view of it, if it runs
 //     SetupMainInfos(it, info)  what is its own
-//     MissionsRequest()         which claims all missions
+//     MissionsRequest           the request that claims all missions
 //     Help                      the model of its help
 //
 // and hands the events that it doesn't know to OnShared.
@@ -85,7 +85,8 @@ private:
 
     Task<> ClaimMissionsAsync(auto& it) {
         if (!it.IsMissionGetable || !Self().FindEvent()) co_return;
-        const auto reply = co_await RequestAsync(it, Self().MissionsRequest(), it.Season->Index);
+        const typename Me::MissionsRequest request{.Season = it.Season->Index};
+        const auto reply = co_await RequestAsync(it, this->_server, request);
         if (reply) co_await ShowWonAsync(it, *reply);
     }
 };

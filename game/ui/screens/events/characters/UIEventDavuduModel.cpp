@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 namespace {
@@ -89,12 +90,12 @@ void UIEventDavuduModel::SetupTeacherMission(Showing& it, const EventDavuduInfo&
 
 Task<> UIEventDavuduModel::SaveMaterialAsync(Showing& it) {
     if (!FindEvent() || !it.TeacherMissionWrapInfo.Value().IsSaveable) co_return;
-    co_await RequestAsync(it, _server.Send_CS_EventDavuduAddMaterial, it.Season->Index);
+    co_await RequestAsync(it, _server, CS_EventDavuduAddMaterial{.Season = it.Season->Index});
 }
 
 Task<> UIEventDavuduModel::GetRewardAsync(Showing& it) {
     if (!FindEvent()) co_return;
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_EventDavuduGetReward, it.Season->Index);
+    const auto reply = co_await RequestAsync(it, _server, CS_EventDavuduGetReward{.Season = it.Season->Index});
     if (!reply) co_return;
     const Guard busy = it.Busy("GetReward");
     ShowAccount(it);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/requests/EventRequests.h"
 #include "game/ui/screens/events/characters/CharacterEventModel.h"
 
 struct TeacherData;
@@ -45,8 +46,8 @@ public:
 private:
     friend CharacterEventModel;
     using Help = UIEventDavuduHelpModel;
+    using MissionsRequest = CS_EventDavuduGetAllEventAchievement;
     auto FindEvent() const { return _player.GetEventDavuduInfo(); }
-    auto& MissionsRequest() const { return _server.Send_CS_EventDavuduGetAllEventAchievement; }
     void SetupMainInfos(Showing& it, const EventDavuduInfo& info);
 
     void OnClickMainSlotCell(Showing& it, const MainCellInfo& cell);

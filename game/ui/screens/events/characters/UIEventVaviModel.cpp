@@ -2,6 +2,7 @@
 
 #include "engine/base/math/Numbers.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/ui/screens/talk/UITalk2Model.h"
 
 void UIEventVaviModel::WhenOpenView(Showing& it) {
@@ -46,8 +47,8 @@ Task<> UIEventVaviModel::TalkAsync(Showing& it) {
 Task<> UIEventVaviModel::TakeSlotAsync(Showing& it, int32_t slot) {
     if (it.BlockReasons.Any() || !FindEvent()) co_return;
     const Guard busy = it.Busy("GetSlotReward");
-    const auto reply = co_await RequestAsync(it, {.IsInFlow = true}, _server.Send_CS_EventVaviGetSlotReward,
-                                             it.Season->Index, slot);
+    const auto reply = co_await RequestAsync(
+        it, _server, CS_EventVaviGetSlotReward{.Season = it.Season->Index, .SlotIndex = slot}, {.IsInFlow = true});
     if (!reply) co_return;
     co_await it.WhenPlayGetFx(slot);
     ShowAccount(it);

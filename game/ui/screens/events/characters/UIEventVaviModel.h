@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/requests/EventRequests.h"
 #include "game/ui/screens/events/characters/CharacterEventModel.h"
 
 class LocalSettingsController;
@@ -37,8 +38,8 @@ public:
 private:
     friend CharacterEventModel;
     using Help = UIEventVaviHelpModel;
+    using MissionsRequest = CS_EventVaviGetAllEventAchievement;
     auto FindEvent() const { return _player.GetEventVaviInfo(); }
-    auto& MissionsRequest() const { return _server.Send_CS_EventVaviGetAllEventAchievement; }
     void SetupMainInfos(Showing& it, const EventVaviInfo& info);
 
     Task<> TalkAsync(Showing& it);

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
+#include "game/net/requests/EventRequests.h"
 
 namespace {
 
@@ -59,8 +60,8 @@ Task<> UIEventZozovuModel::AddMaterialAsync(Showing& it, int32_t slot) {
     if (!info || it.BlockReasons.Any()) co_return;
     const int32_t oldStep = info->GetCurrentStep();
     const Guard busy = it.Busy("AddMaterial");
-    const auto reply = co_await RequestAsync(it, {.IsInFlow = true}, _server.Send_CS_EventZozovuAddMaterial,
-                                             it.Season->Index, slot);
+    const auto reply = co_await RequestAsync(
+        it, _server, CS_EventZozovuAddMaterial{.Season = it.Season->Index, .Slot = slot}, {.IsInFlow = true});
     if (!reply) co_return;
     const int32_t step = info->GetCurrentStep();
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/requests/EventRequests.h"
 #include "game/player/ZozovuActions.h"
 #include "game/ui/screens/events/characters/CharacterEventModel.h"
 
@@ -47,8 +48,8 @@ public:
 private:
     friend CharacterEventModel;
     using Help = UIEventZozovuHelpModel;
+    using MissionsRequest = CS_EventZozovuGetAllEventAchievement;
     auto FindEvent() const { return _player.GetEventZozovuInfo(); }
-    auto& MissionsRequest() const { return _server.Send_CS_EventZozovuGetAllEventAchievement; }
     void SetupMainInfos(Showing& it, const EventZozovuInfo& info);
 
     Task<> AddMaterialAsync(Showing& it, int32_t slot);

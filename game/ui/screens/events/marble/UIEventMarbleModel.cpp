@@ -4,6 +4,7 @@
 #include "engine/base/math/Random.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -54,8 +55,8 @@ Task<> UIEventMarbleModel::RollAsync(Showing& it) {
     const auto before = _player.GetEventMarbleInfo();
     if (!before || before->GetRemainCount() < 1 || it.CellInfos.empty() || it.BlockReasons.Any()) co_return;
     const Guard busy = it.Busy("Roll");
-    const auto reply =
-        co_await RequestAsync(it, {.IsInFlow = true}, _server.Send_CS_EventMarbleRoll, before->MainData->Index);
+    const auto reply = co_await RequestAsync(it, _server, CS_EventMarbleRoll{.Season = before->MainData->Index},
+                                             {.IsInFlow = true});
     const auto after = _player.GetEventMarbleInfo();
     if (!reply || !after) co_return;
 

@@ -5,6 +5,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -138,8 +139,8 @@ void UIEventOnBoardingModel::Goto(Showing& it, const AchievementData& mission) {
 Task<> UIEventOnBoardingModel::ClaimStepAsync(Showing& it) {
     const std::optional<MainInfo> before = it.Main.Value();
     if (!before || !before->IsAnyGetable()) co_return;
-    const auto reply =
-        co_await RequestAsync(it, _server.Send_CS_EventOnBoardingGetReward, OnBoardingSeason, before->BaseIndex);
+    const auto reply = co_await RequestAsync(
+        it, _server, CS_EventOnBoardingGetReward{.Season = OnBoardingSeason, .RewardIndex = before->BaseIndex});
     if (!reply) co_return;
 
     const Guard moving = it.Busy("ToMove");

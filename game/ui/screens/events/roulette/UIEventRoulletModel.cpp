@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/cells/Claims.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -33,7 +34,7 @@ Task<> UIEventRoulletModel::On(Showing& it, eEventType) {
     if (!it.Season) co_return;
     if (it.CommonInfo.Value().RemainCount < 1)
         co_return _boxes.Tell("UI_Roulette_Count_Title", "UI_Roulette_Count_Content");
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_EventRoulletSpin, it.Season->Index);
+    const auto reply = co_await RequestAsync(it, _server, CS_EventRoulletSpin{.Season = it.Season->Index});
     if (!reply) co_return;
 
     Guard turning = it.Busy("Go");

@@ -5,6 +5,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/SevenMissionDay.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -63,9 +64,10 @@ MissionRow FinalOfDay(const EventSevenMissionInfo& event, int32_t day) {
 
 }  // namespace
 
-Task<> UIEventSevenMissionModel::ClaimDayAsync(Showing& it, const auto& request) {
-    const int32_t day = it.DayCellInfos.Selected()->Day;
-    const auto reply = co_await RequestAsync(it, request, it.Season->Index, day);
+Task<> UIEventSevenMissionModel::ClaimDayAsync(Showing& it, auto request) {
+    request.Season = it.Season->Index;
+    request.Day = it.DayCellInfos.Selected()->Day;
+    const auto reply = co_await RequestAsync(it, _server, request);
     if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
@@ -73,15 +75,15 @@ void UIEventSevenMissionModel::WhenOpenView(Showing& it) {
     const auto event = _player.GetEventSevenMissionInfo();
     if (!event) return;
     it.FollowSeason(*event->MainData);
-    const auto claimsBy = [this, &it](const auto& request) {
-        return [this, &it, &request](const MissionRow& row) {
+    const auto claimsBy = [this, &it](auto request) {
+        return [this, &it, request](const MissionRow& row) {
             if (TapClaims(row.Reward.get(), row.Claim())) it.Life.Start(ClaimDayAsync(it, request));
         };
     };
     it.DayCellInfos.WhenTapped = [this, &it](const DayCellInfo& tab) { ShowDay(it, tab.Day); };
-    it.MissionCellInfos.WhenTapped = claimsBy(_server.Send_CS_EventSevenMissionGetReward);
+    it.MissionCellInfos.WhenTapped = claimsBy(CS_EventSevenMissionGetReward());
     it.MissionCellInfos.WhenPressed = [this, &it](const MissionRow& row, std::string_view) { Goto(it, row); };
-    it.MissionFinalCellInfo.WhenTapped = claimsBy(_server.Send_CS_EventSevenMissionGetReward2);
+    it.MissionFinalCellInfo.WhenTapped = claimsBy(CS_EventSevenMissionGetReward2());
     ShowDay(it, event->GetActiveDay());
 }
 

@@ -31,7 +31,7 @@ public:
 
 private:
     void ShowDay(Showing& it, int32_t day);
-    Task<> ClaimDayAsync(Showing& it, const auto& request);
+    Task<> ClaimDayAsync(Showing& it, auto request);
     void Goto(Showing& it, const MissionRow& mission);
 
     ContentsHelper& _contents;

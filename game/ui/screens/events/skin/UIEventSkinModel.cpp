@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/EventRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 
 namespace {
@@ -42,7 +43,8 @@ void UIEventSkinModel::ShowAccount(Showing& it) {
 }
 
 Task<> UIEventSkinModel::ClaimMissionAsync(Showing& it, size_t slot) {
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_EventSkinGetReward, it.Season->Index, int(slot));
+    const auto reply =
+        co_await RequestAsync(it, _server, CS_EventSkinGetReward{.Season = it.Season->Index, .Slot = int(slot)});
     if (!reply) co_return;
     Guard uncovering = it.Busy("Get");
     if (it.WhenPlayFx) co_await it.WhenPlayFx(slot);
@@ -52,5 +54,5 @@ Task<> UIEventSkinModel::ClaimMissionAsync(Showing& it, size_t slot) {
 
 Task<> UIEventSkinModel::On(Showing& it, eEventType) {
     if (!it.Season) co_return;
-    co_await ClaimAsync(it, _server.Send_CS_EventSkinGetFinalReward, it.Season->Index);
+    co_await ClaimAsync(it, _server, CS_EventSkinGetFinalReward{.Season = it.Season->Index});
 }

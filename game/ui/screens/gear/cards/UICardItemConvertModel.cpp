@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -15,8 +16,8 @@ void UICardItemConvertModel::WhenOpenView(Showing& it) {
 Task<> UICardItemConvertModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_Material) _ui.Open<UITooltipModel>(Thing(it.CardConvertItem));
     if (event != eEventType::Button_Convert || it.Count.IsNothing()) co_return;
-    const auto reply =
-        co_await RequestAsync(it, _server.Send_CS_CardConvert, it.Info->Data->Group, it.Count.Current);
+    const auto reply = co_await RequestAsync(
+        it, _server, CS_CardConvert{.CardGroup = it.Info->Data->Group, .Count = it.Count.Current});
     if (!reply) co_return;
     it.Count.Set(0);
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);

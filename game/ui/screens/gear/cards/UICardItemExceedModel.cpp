@@ -1,6 +1,7 @@
 #include "game/ui/screens/gear/cards/UICardItemExceedModel.h"
 
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/gear/cards/UICardItemGradeUpModel.h"
 #include "game/ui/screens/gear/shared/UIWorkshop.h"
@@ -17,7 +18,7 @@ void UICardItemExceedModel::ShowAccount(Showing& it) {
 
 Task<> UICardItemExceedModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_Exceed || !it.Cost->IsEnough()) co_return;
-    if (!co_await RequestAsync(it, _server.Send_CS_CardExceed, it.Info->Data->Group)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_CardExceed{.CardGroup = it.Info->Data->Group})) co_return;
     co_await UIWorkshop::PlayAsync(it, it.Info->Data, "Exceed",
                                    [&] { _ui.Open<UICardItemGradeUpResultModel>(it.Info); });
     it.Close();

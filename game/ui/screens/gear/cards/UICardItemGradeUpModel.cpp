@@ -2,6 +2,7 @@
 
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/ResultPopup.h"
 #include "game/ui/framework/stack/Request.h"
@@ -50,7 +51,7 @@ UICardItemGradeUpModel::CellInfo UICardItemGradeUpModel::OfferOf(const CardInfo&
 
 Task<> UICardItemGradeUpModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_GradeUp || !it.MainCellInfo.Value().IsCanGradeUp) co_return;
-    if (!co_await RequestAsync(it, _server.Send_CS_CardGradeUp, it.Info->Data->Group)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_CardGradeUp{.CardGroup = it.Info->Data->Group})) co_return;
     co_await UIWorkshop::PlayAsync(it, it.Info->Data, "GradeUp",
                                    [&] { _ui.Open<UICardItemGradeUpResultModel>(it.Info); });
 }

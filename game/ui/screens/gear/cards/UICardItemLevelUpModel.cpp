@@ -4,6 +4,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
 #include "game/ui/framework/stack/ITutorial.h"
@@ -42,7 +43,9 @@ Task<> UICardItemLevelUpModel::LevelUpAsync(Showing& it) {
     const CardInfo& card = *it.Info;
     const int32_t prevLevel = card.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
-    if (!co_await RequestAsync(it, _server.Send_CS_CardLevelUp, card.Data->Group, it.Count.Current)) co_return;
+    if (!co_await RequestAsync(it, _server,
+                               CS_CardLevelUp{.CardGroup = card.Data->Group, .Count = it.Count.Current}))
+        co_return;
     co_await UIWorkshop::PlayAsync(it, card.Data, "LevelUp",
                                    [&] { _life.Start(ShowResultAsync(it.Info, prevLevel)); });
     it.Count.Set(1);

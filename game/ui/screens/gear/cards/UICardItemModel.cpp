@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -40,14 +41,18 @@ Task<> UICardItemModel::EquipAsync(Showing& it) {
             co_await _boxes.AskAsync("UI_Card_Equip_Warning_Title", "UI_Card_Equip_Warning_Content", it.Life);
         if (answer != eAnswer::Ok) co_return;
     }
-    if (co_await RequestAsync(it, _server.Send_CS_CardEquip, group, it.ActorGroup, *slot)) it.Close();
+    if (co_await RequestAsync(it, _server,
+                              CS_CardEquip{.CardGroup = group, .ActorGroup = it.ActorGroup, .SlotIndex = *slot}))
+        it.Close();
 }
 
 Task<> UICardItemModel::UnequipAsync(Showing& it) {
     const int32_t group = it.Info->Data->Group;
     const std::optional<int32_t> slot = SlotWith(it, group);
     if (!slot) co_return;
-    if (co_await RequestAsync(it, _server.Send_CS_CardUnequip, group, it.ActorGroup, *slot)) it.Close();
+    if (co_await RequestAsync(it, _server,
+                              CS_CardUnequip{.CardGroup = group, .ActorGroup = it.ActorGroup, .SlotIndex = *slot}))
+        it.Close();
 }
 
 Task<> UICardItemModel::On(Showing& it, eEventType event) {

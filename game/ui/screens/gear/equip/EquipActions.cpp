@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipModel.h"
@@ -67,7 +68,7 @@ void UICharacterInfoEquipModel::AutoSelect(Showing& it) {
 Task<> UICharacterInfoEquipModel::DisassembleAsync(Showing& it) {
     std::vector<uint32_t> weapons = CheckedWeapons(it);
     if (weapons.empty()) co_return _boxes.Tell("UI_Weapon_Break_Title", "UI_Weapon_Break_Noneselect");
-    co_await ClaimAsync(it, _server.Send_CS_EquipDisassemble, std::move(weapons));
+    co_await ClaimAsync(it, _server, CS_EquipDisassemble{.UIds = std::move(weapons)});
 }
 
 // --- More room ---
@@ -77,7 +78,7 @@ Task<> UICharacterInfoEquipModel::PlusInventorySizeAsync(Showing& it) {
     if (_player.GetItemCount(ItemTable::DIA_INDEX) < InventoryPrice)
         co_return _boxes.Tell(title, "UI_Invetory_Extention_Fail");
     if (co_await _boxes.AskAsync(title, "UI_Invetory_Extention_Content", it.Life) != eAnswer::Ok) co_return;
-    if (co_await RequestAsync(it, _server.Send_CS_PlusEquipInvenSize))
+    if (co_await RequestAsync(it, _server, CS_EquipInventorySize()))
         _boxes.Tell(title, "UI_Invetory_Extention_Complete");
 }
 
@@ -90,5 +91,5 @@ Task<> UICharacterInfoEquipModel::ConvertAllCardsAsync(Showing& it) {
     for (const auto& [group, card] : _player.GetAllCardInfos())
         if (card->Data->Grade >= eEquipGrade::Epic && card->Count > 0) groups.push_back(group);
     if (groups.empty()) co_return _boxes.Tell(title, "UI_EquipView_Card_AllConvert_Impossible");
-    co_await ClaimAsync(it, _server.Send_CS_CardConvertAll, std::move(groups));
+    co_await ClaimAsync(it, _server, CS_CardConvertAll{.CardGroups = std::move(groups)});
 }

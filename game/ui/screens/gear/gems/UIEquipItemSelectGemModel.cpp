@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -52,6 +53,8 @@ Task<> UIEquipItemSelectGemModel::On(Showing& it, eEventType event) {
             co_await _boxes.AskAsync("UI_EquipView_Orb_Change_Title", "UI_EquipView_Orb_Change_Content", it.Life);
         if (answer != eAnswer::Ok) co_return;
     }
-    if (co_await RequestAsync(it, _server.Send_CS_EquipGem, it.EquipUniqueIndex, gem->DataIndex, it.GemSlotIndex))
+    if (co_await RequestAsync(
+            it, _server,
+            CS_EquipGem{.UId = it.EquipUniqueIndex, .GemDataIndex = gem->DataIndex, .Slot = it.GemSlotIndex}))
         it.Close();
 }

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -37,11 +38,11 @@ LevelUpOffer UIGemItemLevelUpModel::OfferOf(const GemInfo& gem, int32_t tries) c
             .CanLevelUp = tries > 0};
 }
 
-Task<> UIGemItemLevelUpModel::CraftAsync(Showing& it, const auto& request, auto... values) {
+Task<> UIGemItemLevelUpModel::CraftAsync(Showing& it, auto request) {
     const GemInfo& gem = *it.Info;
     const int32_t prevLevel = gem.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
-    if (const auto reply = co_await RequestAsync(it, request, gem.DataIndex, values...)) {
+    if (const auto reply = co_await RequestAsync(it, _server, request)) {
         co_await UIWorkshop::PlayAsync(it, gem.Data, gem.Level > prevLevel ? "Show" : "ShowFail",
                                        [&] { ShowResult(gem, prevLevel, reply->Success + reply->Fail); });
         it.Count.Set(1);
@@ -62,14 +63,15 @@ Task<> UIGemItemLevelUpModel::CraftMostAsync(Showing& it) {
     if (it.Count.Max() == 0) co_return;
     if (co_await _boxes.AskAsync("UI_Orb_Craft_Maximum_Title", "UI_Orb_Craft_Maximum_Content", it.Life) ==
         eAnswer::Ok)
-        co_await CraftAsync(it, _server.Send_CS_GemLevelUpMax);
+        co_await CraftAsync(it, CS_GemLevelUpMax{.DataIndex = it.Info->DataIndex});
 }
 
 Task<> UIGemItemLevelUpModel::On(Showing& it, eEventType event) {
     switch (event) {
     case eEventType::None: break;
     case eEventType::LevelUp:
-        if (it.Offer.CanLevelUp) co_await CraftAsync(it, _server.Send_CS_GemLevelUp, it.Count.Current.Value());
+        if (it.Offer.CanLevelUp)
+            co_await CraftAsync(it, CS_GemLevelUp{.DataIndex = it.Info->DataIndex, .Count = it.Count.Current});
         break;
     case eEventType::LevelUpMax: co_await CraftMostAsync(it); break;
     case eEventType::Button_Goto: LeaveFor(eContentsType::Farming, it); break;

@@ -18,6 +18,6 @@ private:
     void SetupCount(Showing& it) const override;
     LevelUpOffer OfferOf(const GemInfo& gem, int32_t tries) const override;
     Task<> CraftMostAsync(Showing& it);
-    Task<> CraftAsync(Showing& it, const auto& request, auto... values);
+    Task<> CraftAsync(Showing& it, auto request);
     void ShowResult(const GemInfo& gem, int32_t prevLevel, int32_t tryCount);
 };

@@ -1,6 +1,7 @@
 #include "game/ui/screens/gear/gems/UIGemSlotOpenModel.h"
 
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -11,7 +12,7 @@ void UIGemSlotOpenModel::ShowAccount(Showing& it) {
 Task<> UIGemSlotOpenModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_Confirm || !it.IsCanOpen()) co_return;
     const auto before = it.Info->Gems;
-    co_await RequestAsync(it, _server.Send_CS_EquipGemSlotOpen, it.Info->UniqueIndex);
+    co_await RequestAsync(it, _server, CS_EquipGemSlotOpen{.UId = it.Info->UniqueIndex});
     // Also when only the reply got lost: a second try would open, and cost, another one.
     if (it.Info->Gems != before) it.Close();
 }

@@ -1,6 +1,7 @@
 #include "game/ui/screens/gear/items/UIConsumeItemModel.h"
 
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -20,7 +21,8 @@ Task<> UIConsumeItemModel::On(Showing& it, eEventType event) {
     const eAnswer answer =
         co_await _boxes.AskAsync("UI_RandomBox_Cunsume_Title", "UI_RandomBox_Cunsume_Content", it.Life);
     if (answer != eAnswer::Ok) co_return;
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_ItemConsume, it.Data->Index, it.Count.Current);
+    const auto reply =
+        co_await RequestAsync(it, _server, CS_ItemConsume{.DataIndex = it.Data->Index, .Count = it.Count.Current});
     if (!reply) co_return;
     _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
     it.Close();

@@ -5,6 +5,7 @@
 #include "engine/base/Services.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/cells/FilterChoices.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -74,7 +75,7 @@ Task<> UIRandomCardSelectModel::TakeAsync(Showing& it, int32_t cardGroup) {
     if (co_await _boxes.AskAsync("UI_CardSelect_Title", "UI_CardSelect_Content", it.Life) != eAnswer::Ok)
         co_return;
     const auto reply =
-        co_await RequestAsync(it, _server.Send_CS_ItemRandomCardSelect, cardGroup, it.Count.Current);
+        co_await RequestAsync(it, _server, CS_ItemRandomCardSelect{.Group = cardGroup, .Count = it.Count.Current});
     if (!reply) co_return;
     _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
     it.Close();

@@ -2,6 +2,7 @@
 
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -72,7 +73,8 @@ Task<> UIEquipItemGradeUpModel::On(Showing& it, eEventType event) {
 
 Task<> UIEquipItemGradeUpModel::GradeUpAsync(Showing& it) {
     const std::vector<uint32_t> materials = PlacedIn(it.MaterialItemCellInfos);
-    if (!co_await RequestAsync(it, _server.Send_CS_EquipGradeUp, it.Info->UniqueIndex, materials)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_EquipGradeUp{.UId = it.Info->UniqueIndex, .Materials = materials}))
+        co_return;
     co_await UIWorkshop::PlayAsync(it, it.Info->Data, "Show",
                                    [&] { _ui.Open<UIEquipItemGradeUpResultModel>(it.Info); });
 }

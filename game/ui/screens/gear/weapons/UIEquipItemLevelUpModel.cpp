@@ -1,6 +1,7 @@
 #include "game/ui/screens/gear/weapons/UIEquipItemLevelUpModel.h"
 
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
@@ -35,7 +36,8 @@ Task<> UIEquipItemLevelUpModel::LevelUpAsync(Showing& it) {
     const EquipInfo& weapon = *it.Info;
     const int32_t prevLevel = weapon.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
-    if (!co_await RequestAsync(it, _server.Send_CS_EquipLevelUp, weapon.UniqueIndex, it.Count.Current)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_EquipLevelUp{.UId = weapon.UniqueIndex, .Count = it.Count.Current}))
+        co_return;
     co_await UIWorkshop::PlayAsync(it, weapon.Data, "Show", [&] {
         _ui.Open<UIEquipItemLevelUpResultModel>(LevelUpResult{
             weapon.Data, prevLevel, weapon.Level, _explains.GetDiff(*weapon.Data, prevLevel, weapon.Level)});

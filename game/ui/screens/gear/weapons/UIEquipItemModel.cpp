@@ -2,6 +2,7 @@
 
 #include "game/core/LocalSettingsController.h"
 #include "game/data/GearTables.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -49,7 +50,9 @@ Task<> UIEquipItemModel::TapSocketAsync(Showing& it, EquipGemCellInfo socket) {
     if (socket.IsLocked)
         _ui.Open<UIGemSlotOpenModel>(it.Info);
     else if (socket.Gem)
-        co_await RequestAsync(it, _server.Send_CS_UnequipGem, weapon, socket.Gem->DataIndex, socket.SlotIndex);
+        co_await RequestAsync(
+            it, _server,
+            CS_UnequipGem{.UId = weapon, .GemDataIndex = socket.Gem->DataIndex, .Slot = socket.SlotIndex});
     else if (std::ranges::any_of(_player.GetAllGemInfos(), isElsewhere))
         _ui.Open<UIEquipItemSelectGemModel>(weapon, socket.SlotIndex);
     else
@@ -61,7 +64,8 @@ Task<> UIEquipItemModel::EquipAsync(Showing& it) {
     if (_player.GetEquipCharacterInfo(*it.Info) &&
         co_await _boxes.AskAsync("UI_Equip_Waring_Title", "UI_Equip_Waring_Content", it.Life) != eAnswer::Ok)
         co_return;
-    if (!co_await RequestAsync(it, _server.Send_CS_Equip, it.ActorGroup, it.Info->UniqueIndex)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_Equip{.Group = it.ActorGroup, .Uid = it.Info->UniqueIndex}))
+        co_return;
     _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeAnyEquip);
     it.Close();
 }
@@ -76,12 +80,16 @@ Task<> UIEquipItemModel::On(Showing& it, eEventType event) {
     case eEventType::None: break;
     case eEventType::Button_Equip: co_await EquipAsync(it); break;
     case eEventType::Button_UnEquip:
-        if (co_await RequestAsync(it, _server.Send_CS_Unequip, it.ActorGroup, weapon)) it.Close();
+        if (co_await RequestAsync(it, _server, CS_Unequip{.Group = it.ActorGroup, .Uid = weapon})) it.Close();
         break;
     case eEventType::Button_LevelUp: _ui.Open<UIEquipItemLevelUpModel>(it.Info); break;
     case eEventType::Button_GradeUp: _ui.Open<UIEquipItemGradeUpModel>(it.Info); break;
-    case eEventType::Button_Lock: co_await RequestAsync(it, _server.Send_CS_EquipLock, weapon, true); break;
-    case eEventType::Button_UnLock: co_await RequestAsync(it, _server.Send_CS_EquipLock, weapon, false); break;
+    case eEventType::Button_Lock:
+        co_await RequestAsync(it, _server, CS_EquipLock{.Uid = weapon, .State = true});
+        break;
+    case eEventType::Button_UnLock:
+        co_await RequestAsync(it, _server, CS_EquipLock{.Uid = weapon, .State = false});
+        break;
     case eEventType::Button_GradeLeft: Browse(it, -1); break;
     case eEventType::Button_GradeRight: Browse(it, 1); break;
     }

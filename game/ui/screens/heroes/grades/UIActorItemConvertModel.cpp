@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -28,8 +29,8 @@ Task<> UIActorItemConvertModel::On(Showing& it, eEventType event) {
 
 Task<> UIActorItemConvertModel::ConvertAsync(Showing& it) {
     if (it.Count.IsNothing()) co_return;
-    const auto reply =
-        co_await RequestAsync(it, _server.Send_CS_CharacterConvert, it.ActorGroup, it.Count.Current.Value());
+    const auto reply = co_await RequestAsync(
+        it, _server, CS_CharacterConvert{.Group = it.ActorGroup, .Count = it.Count.Current.Value()});
     if (!reply) co_return;
     _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
     it.Close();

@@ -4,6 +4,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIReqItemMessageModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -63,7 +64,7 @@ Task<> UICharacterInfoGradeUpModel::GradeUpAsync(Showing& it) {
     if (co_await _ui.OpenAsync<UIReqItemMessageModel>(it.Life, box) != eAnswer::Ok) co_return;
 
     const HeroSnapshot before = TakeSnapshot(_heroes, it.Hero.Of(_player));
-    if (co_await RequestAsync(it, {.IsInFlow = true}, _server.Send_CS_CharacterGradeUp, it.Hero.Group())) {
+    if (co_await RequestAsync(it, _server, CS_CharacterGradeUp{.Group = it.Hero.Group()}, {.IsInFlow = true})) {
         co_await it.PlayUnlock(row);
         _ui.Open<UICharacterResultModel>(it.Hero.Of(_player), before, eGrowth::Grade);
     }

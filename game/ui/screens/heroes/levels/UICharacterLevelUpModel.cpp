@@ -5,6 +5,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/CommonTable.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
@@ -103,8 +104,11 @@ Task<bool> UICharacterLevelUpModel::LevelUpAsync(Showing& it, bool isConfirm) {
 
     const HeroSnapshot before = TakeSnapshot(_heroes, it.Hero.Of(_player));
     auto& chosen = it.MaterialCellInfos;
-    if (!co_await RequestAsync(it, _server.Send_CS_CharacterExpUp, it.Hero.Group(), chosen[0].SelectCount,
-                               chosen[1].SelectCount, chosen[2].SelectCount))
+    if (!co_await RequestAsync(it, _server,
+                               CS_CharacterExpUp{.Group = it.Hero.Group(),
+                                                 .ItemCount1 = chosen[0].SelectCount,
+                                                 .ItemCount2 = chosen[1].SelectCount,
+                                                 .ItemCount3 = chosen[2].SelectCount}))
         co_return false;
 
     const auto hero = it.Hero.Of(_player);

@@ -4,6 +4,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/heroes/BonusRows.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -75,8 +76,8 @@ void UICharacterSkinModel::ShowAccount(Showing& it) {
 Task<> UICharacterSkinModel::WearAsync(Showing& it, CellInfo skin) {
     if (!skin.IsHave || skin.IsCurrent) co_return;
     const bool isDefault = skin.SkinData == it.Hero.Of(_player)->Data->DefaultSkinData;
-    co_await RequestAsync(it, _server.Send_CS_CharacterSetSkin, it.Hero.Group(),
-                          isDefault ? 0 : skin.SkinData->Index);
+    co_await RequestAsync(
+        it, _server, CS_CharacterSetSkin{.Group = it.Hero.Group(), .Skin = isDefault ? 0 : skin.SkinData->Index});
 }
 
 Task<> UICharacterSkinModel::BuyBySkinPointAsync(Showing& it, CellInfo skin) {
@@ -89,7 +90,7 @@ Task<> UICharacterSkinModel::BuyBySkinPointAsync(Showing& it, CellInfo skin) {
                          .Button2 = "UI_Cancle"};
     if (co_await _boxes.AskAsync(box, it.Life) != eAnswer::Ok) co_return;
 
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_CharacterBuySkin, skin.SkinData->Index);
+    const auto reply = co_await RequestAsync(it, _server, CS_CharacterBuySkin{.Skin = skin.SkinData->Index});
     if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }
 

@@ -5,6 +5,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
@@ -75,7 +76,8 @@ int32_t UICharacterSkillLevelUpModel::StartSkillOf(const Showing& it) const {
 
 Task<> UICharacterSkillLevelUpModel::LevelUpAsync(Showing& it) {
     if (!it.MainCellInfo.Value().CanLevelUp) co_return;
-    if (co_await RequestAsync(it, _server.Send_CS_SkillLevelUp, it.Skill.SkillGroup, it.Levels.Current.Value()))
+    if (co_await RequestAsync(it, _server,
+                              CS_SkillLevelUp{.Group = it.Skill.SkillGroup, .Count = it.Levels.Current.Value()}))
         it.Close();
 }
 
@@ -88,8 +90,8 @@ Task<> UICharacterSkillLevelUpModel::ToggleStartSkillAsync(Showing& it) {
                                                         "UI_Skill_StartSkill_Change_Content", it.Life);
         if (answer != eAnswer::Ok) co_return;
     }
-    if (!co_await RequestAsync(it, _server.Send_CS_SetStartSkill, it.Skill.ActorGroup,
-                               present == group ? 0 : group))
+    if (!co_await RequestAsync(
+            it, _server, CS_SetStartSkill{.Actor = it.Skill.ActorGroup, .Group = present == group ? 0 : group}))
         co_return;
     it.IsStartSkill = StartSkillOf(it) == group;
     it.WhenRefreshStartSkill.Execute();

@@ -2,6 +2,7 @@
 
 #include "game/data/ActorTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/heroes/BonusRows.h"
 #include "game/ui/framework/stack/Request.h"
@@ -39,6 +40,7 @@ Task<> UIChangeTitleModel::ConfirmAsync(Showing& it) {
     if (!chosen || !hero) co_return;
     const int32_t title = chosen->Data->Index;
     const int32_t sent = title == hero->Data->Title ? 0 : title;  // the hero's own one needs no name
-    if (title == WornTitle(*hero) || co_await RequestAsync(it, _server.Send_CS_ChangeTitle, it.ActorGroup, sent))
+    if (title == WornTitle(*hero) ||
+        co_await RequestAsync(it, _server, CS_CharacterChangeTitle{.Group = it.ActorGroup, .Title = sent}))
         it.Close();
 }

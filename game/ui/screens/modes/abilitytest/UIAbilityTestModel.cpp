@@ -4,6 +4,7 @@
 
 #include "game/data/ActorTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/modes/abilitytest/AbilityTestPopups.h"
@@ -68,7 +69,8 @@ void UIAbilityTestModel::OnClickSlotCell(Showing& it, const StageCellInfo& row) 
 
 Task<> UIAbilityTestModel::OnClickItemSlotCell(Showing& it, const StageCellInfo& row) {
     if (row.CellIndex != it.SelectedIndex.Value() || !TapClaims(&row.Data->RewardInfo, row.Claim)) co_return;
-    co_await ClaimAsync(it, _server.Send_CS_StageAbilityTestGetReward, it.Season->Index, row.Data->Index);
+    co_await ClaimAsync(it, _server,
+                        CS_StageAbilityTestGetReward{.Season = it.Season->Index, .StageIndex = row.Data->Index});
 }
 
 void UIAbilityTestModel::On(Showing& it, eEventType event) {

@@ -2,6 +2,7 @@
 
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Claiming.h"
 
@@ -23,8 +24,11 @@ UIFarmingStageSkipModel::CellInfo UIFarmingStageSkipModel::CostOf(const StageFar
 
 Task<> UIFarmingStageSkipModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_Confirm || !it.MainCellInfo->IsEnableSkip()) co_return;
-    const auto reply = co_await RequestAsync(it, _server.Send_CS_StageFarmingSkip, it.Stage.Index,
-                                             int32_t(it.Stage.BattleWaves.size()), it.SliderInfo.Current.Value());
+    const auto reply =
+        co_await RequestAsync(it, _server,
+                              CS_StageFarmingSkip{.StageIndex = it.Stage.Index,
+                                                  .ClearWaveCount = int32_t(it.Stage.BattleWaves.size()),
+                                                  .Skip = it.SliderInfo.Current.Value()});
     if (!reply) co_return;
     it.Close();
     co_await ShowRewardsAsync(_ui, Merge(_player.ToRewardInfos(reply->RewardInfos)), it.Life);

@@ -7,6 +7,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -123,7 +124,8 @@ Task<> UICharacterStoryMainModel::StartTalkAsync(Showing& it, StoryNode node) {
         co_await UITalk2Model::OpenAsync(node.Data->NodeValue1, it.Life);
     }
     if (node.IsGeted) co_return;
-    co_await ClaimAsync(it, _server.Send_CS_CharacterStoryFinish, node.Data->Group, node.Data->NodeIndex, 0);
+    co_await ClaimAsync(
+        it, _server, CS_CharacterStoryFinish{.Group = node.Data->Group, .Node = node.Data->NodeIndex, .Score = 0});
 }
 
 // The battle tells the server of the node by itself.

@@ -5,6 +5,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -22,7 +23,8 @@ void UIBattlePassBuyLevelModel::ShowAccount(Showing& it) {
 
 Task<> UIBattlePassBuyLevelModel::On(Showing& it, eEventType) {
     if (!it.IsEnableBuy()) co_return;
-    if (!co_await RequestAsync(it, _server.Send_CS_BattlePassBuyLevel, it.Info.Season, it.AddLevel.Current))
+    if (!co_await RequestAsync(it, _server,
+                               CS_BattlePassBuyLevel{.Season = it.Info.Season, .BuyLevel = it.AddLevel.Current}))
         co_return;
     co_await _boxes.AskAsync({.Title = TextTable::Get("UI_BattlePass_Purcahse_Complete_Title"),
                               .Text = TextTable::Get("UI_BattlePass_Purcahse_Complete_Content")},

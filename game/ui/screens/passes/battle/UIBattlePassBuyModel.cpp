@@ -6,6 +6,7 @@
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
 #include "game/ui/framework/popups/Purchases.h"
@@ -38,7 +39,7 @@ void UIBattlePassBuyModel::ShowAccount(Showing& it) {
 Task<> UIBattlePassBuyModel::Buy1Async(Showing& it) {
     if (it.Info.IsOpen2) co_return;
     if (it.Offer->Diamonds < it.Offer->Part1Cost) co_return co_await OfferDiamondsAsync(it);
-    if (!co_await RequestAsync(it, _server.Send_CS_BattlePassBuy1, it.Info.Season)) co_return;
+    if (!co_await RequestAsync(it, _server, CS_BattlePassBuy1{.Season = it.Info.Season})) co_return;
     co_await _boxes.AskAsync({.Title = TextTable::Get("UI_Purchase_Title"), .Text = TextTable::Get(BoughtText)},
                              it.Life);
     it.Close();

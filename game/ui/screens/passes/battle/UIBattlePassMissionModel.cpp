@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ProgressTables.h"
+#include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
@@ -54,7 +55,8 @@ Task<> UIBattlePassMissionModel::On(Showing& it, eEventType) {
     const auto& pass = _player.BattlePass;
     const auto level = [&pass] { return pass.Value() ? pass.Value()->GetLevel() : 0; };
     const int32_t before = level();
-    if (!pass.Value() || !co_await RequestAsync(it, _server.Send_CS_BattlePassGetAllMission, pass.Value()->Season))
+    if (!pass.Value() ||
+        !co_await RequestAsync(it, _server, CS_BattlePassGetAllMission{.Season = pass.Value()->Season}))
         co_return;
     if (level() == before) co_return;
     co_await _ui.OpenAsync<UIBattlePassLevelUpResultModel>(it.Life, std::to_string(level()));

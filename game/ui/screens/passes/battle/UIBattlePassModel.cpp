@@ -1,6 +1,7 @@
 #include "game/ui/screens/passes/battle/UIBattlePassModel.h"
 
 #include "game/data/PassTables.h"
+#include "game/net/requests/PassRequests.h"
 #include "game/player/Marks.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/screens/passes/battle/UIBattlePassBuyLevelModel.h"
@@ -69,7 +70,7 @@ void UIBattlePassModel::Refresh(Showing& it, eRows what) {
 }
 
 Task<> UIBattlePassModel::ClaimAllAsync(Showing& it) {
-    if (it.IsRedDotReward) co_await ClaimAsync(it, _server.Send_CS_BattlePassGetAllReward, it.Info.Season);
+    if (it.IsRedDotReward) co_await ClaimAsync(it, _server, CS_BattlePassGetAllReward{.Season = it.Info.Season});
 }
 
 template <class Popup>

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/LocalSettingsController.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -27,7 +28,7 @@ bool UIIAPFirstBonusModel::OnEscape(Showing&) { return _navigation.BlockReasons.
 Task<> UIIAPFirstBonusModel::ClaimAsync(Showing& it) {
     const auto kept = it.shared_from_this();
     const std::vector<int32_t> known = _player.GetHaveCharacterGroups();
-    const auto reply = co_await RequestAsync(it, {.IsPaidFor = true}, _server.Send_CS_IAPFirstBonus);
+    const auto reply = co_await RequestAsync(it, _server, CS_IAPFirstBonus(), {.IsPaidFor = true});
     if (!reply) co_return;
     std::vector<int32_t> newcomers = _player.GetHaveCharacterGroups();
     std::erase_if(newcomers, [&known](int32_t hero) { return std::ranges::count(known, hero) > 0; });

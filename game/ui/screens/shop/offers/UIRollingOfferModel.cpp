@@ -4,6 +4,7 @@
 
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"
@@ -107,13 +108,10 @@ Task<> UIRollingOfferModel::TakeAsync(Showing& it, Step step) {
     if (step.State != eStepState::Available) co_return;
     if (step.Kind == eStepKind::Paid) co_return co_await BuyAsync(it, step);
 
-    const auto& take = _server.Send_CS_RollingOfferBuy;
+    const CS_RollingOfferBuy request{.DataIndex = step.Offer->Index, .RewardIndex = step.Number};
     const Sending how{.IsPaidFor = true};
-    const int32_t offer = step.Offer->Index;
-    auto request = step.Kind == eStepKind::Ad
-                       ? _purchases.RequestForAdAsync(it, how, take, offer, step.Number, 0, "", 0)
-                       : RequestAsync(it, how, take, offer, step.Number, 0, "", 0);
-    const auto reply = co_await std::move(request);
+    const auto reply = co_await (step.Kind == eStepKind::Ad ? _purchases.RequestForAdAsync(it, request, how)
+                                                            : RequestAsync(it, _server, request, how));
     if (!reply) co_return;
     co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }

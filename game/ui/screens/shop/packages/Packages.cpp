@@ -4,6 +4,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -110,7 +111,7 @@ Task<> Packages::ClaimDailyRewardAsync(CallUIEvent& it, const ShopData& row, Sel
         co_return;
     }
     const auto reply =
-        co_await RequestAsync(it, {.IsPaidFor = true}, _server.Send_CS_IAPStudentPackage, row.ShopIndex);
+        co_await RequestAsync(it, _server, CS_IAPStudentPackage{.Index = row.ShopIndex}, {.IsPaidFor = true});
     if (!reply) co_return;
     if (how.WhenChanged && !it.Closed()) how.WhenChanged(row);
     _life.Start(ShowRewardsAsync(_boxes.UI(), _player.ToRewardInfos(reply->RewardInfos), _life));

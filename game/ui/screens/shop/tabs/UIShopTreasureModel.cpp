@@ -2,6 +2,7 @@
 
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -57,7 +58,7 @@ Task<> UIShopTreasureModel::BuyAsync(Showing& it, Offer offer) {
     }
     Guard lobby = _navigation.Busy("BuyShopTreasure");
     const auto reply =
-        co_await RequestAsync(it, {.IsPaidFor = true}, _server.Send_CS_BuyShopTreasure, offer.Data->Index);
+        co_await RequestAsync(it, _server, CS_BuyShopTreasure{.Index = offer.Data->Index}, {.IsPaidFor = true});
     lobby.Drop();
     if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -35,7 +36,7 @@ Task<> UILackStaminaModel::On(Showing& it, eEventType event) {
         co_await _boxes.AskAsync("UI_StaminaCharge_Stamina_Shortage", chosen.Shortage, it.Life);
     } else if (chosen.IsLack()) {
         _boxes.Tell("UI_StaminaCharge_Stamina_Shortage", chosen.Shortage);
-    } else if (co_await RequestAsync(it, _server.Send_CS_Item2Stamina, chosen.Info->DataIndex)) {
+    } else if (co_await RequestAsync(it, _server, CS_Item2Stamina{.DataIndex = chosen.Info->DataIndex})) {
         it.Close();
         _boxes.Tell("UI_StaminaCharge_StaminaCharge_Success", "UI_StaminaCharge_StaminaCharge_Complete");
     }

@@ -4,6 +4,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -146,6 +147,6 @@ Task<> UIStageMainModel::ShowAbilityTestLastSeasonRewardUIAsync(Showing& it) {
     const AbilityTestInfo& record = _player.Data.AbilityTestInfo;
     if (record.IsLastSeasonGeted || !record.Data) co_return;
     if (const auto reply =
-            co_await RequestAsync(it, _server.Send_CS_StageAbilityTestLastSeasonReward, record.Season))
+            co_await RequestAsync(it, _server, CS_StageAbilityTestLastSeasonReward{.Season = record.Season}))
         co_await _ui.OpenAsync<UIAbilityTestOpenModel>(it.Life, record, _player.ToRewardInfos(reply->RewardInfos));
 }

@@ -7,6 +7,7 @@
 #include "game/battle/flow/LevelControl.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/StageTables.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/screens/academy/AcademyHelper.h"
@@ -93,6 +94,7 @@ float ScoreProgress(std::span<const StageFixRewardInfo> rewards, uint32_t bestSc
 Task<> ClaimScoreRewardsAsync(CallUIEvent& it, const StageData& lesson) {
     auto& academy = Service<AcademyHelper>();
     const AcademyExpData* before = academy.GetCurrentAcadamyRankData();
-    const auto& request = Service<MainServerHandler>().Send_CS_StageGetFix;
-    if (co_await ClaimAsync(it, request, lesson.Index)) co_await academy.CelebrateAsync(before, it.Life);
+    const CS_StageGetFix request{.StageIndex = lesson.Index};
+    if (co_await ClaimAsync(it, Service<MainServerHandler>(), request))
+        co_await academy.CelebrateAsync(before, it.Life);
 }

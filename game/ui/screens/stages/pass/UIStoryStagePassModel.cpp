@@ -5,6 +5,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/PassRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 
 // It opens on the first pass that has a lesson left, or else on the last.
@@ -22,8 +23,8 @@ void UIStoryStagePassModel::WhenOpenView(Showing& it) {
     it.BannerCellInfos.WhenTapped = [this, &it](const BannerCellInfo& banner) { Select(it, banner); };
 
     it.Tracks.Setup(it, [this, &it] {
-        return ClaimAsync(it, _server.Send_CS_StoryStagePassGetAllReward,
-                          it.BannerCellInfos.Selected()->Data->Index);
+        return ClaimAsync(it, _server,
+                          CS_StageStoryPassGetAllReward{.Index = it.BannerCellInfos.Selected()->Data->Index});
     });
     if (first) Select(it, it.BannerCellInfos[*first]);
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/net/MainServerHandler.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerHeroes.h"
 
 DeckEditor::Decks DeckEditor::DecksOf(const PlayerHeroes& player) {

@@ -9,6 +9,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -130,7 +131,7 @@ void Squads::ShowStartSkill(const SquadRow& row) {
 Task<bool> Squads::SaveAsync(SquadShowing& it) {
     auto changes = it.Decks.ChangesFrom(DeckEditor::DecksOf(_player));
     if (changes.empty()) co_return true;
-    if (!co_await RequestAsync(it, {.IsInFlow = true}, _server.Send_CS_DeckSetMulti, std::move(changes)))
+    if (!co_await RequestAsync(it, _server, CS_DeckSetMulti{.Decks = std::move(changes)}, {.IsInFlow = true}))
         co_return false;
     _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeDeckInfo);
     co_return true;

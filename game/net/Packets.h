@@ -1,0 +1,80 @@
+#pragma once
+
+#include <algorithm>
+#include <type_traits>
+
+#include "engine/base/fields/Fields.h"
+#include "game/net/PacketTypes.h"
+
+// What requests and replies are made of. Those of the game stand together in game/net/requests:
+//
+//     struct SC_ComicsBuy : Reply<ePacketType::ComicsBuy, WithPID, WithItems, WithRewards, WithComics> {};
+//     struct CS_ComicsBuy : Request<"Comics/Buy", SC_ComicsBuy> {
+//         int32_t Index = 0;
+//         FIELDS(Index)
+//     };
+
+// What every reply says: 0 for success, else a code of eErrorCode.
+struct ISC_Common {
+    int32_t Error = 0;
+    bool IsOutdated = false;  // not newer than the last one applied: it has changed nothing
+    virtual ~ISC_Common() = default;
+};
+
+// A reply is a list of parts, each an area of the account that the request has changed. They are applied in the
+// order of the list; what else a reply does stands in ReplyHandlers.cpp.
+template <ePacketType Kind, class... Parts>
+struct Reply : ISC_Common, Parts... {
+    static constexpr ePacketType Type = Kind;
+
+    template <class FieldVisitor>
+    void VisitFields(FieldVisitor& visitor) {
+        visitor.Visit("Error", Error);
+        (Parts::VisitFields(visitor), ...);
+    }
+};
+
+// The number of the change that the request made. A reply whose number is not newer than the account's is not
+// applied: it came twice, or after a newer one.
+struct WithPID {
+    int32_t PID = 0;
+    FIELDS(PID)
+};
+
+// In place of any reply, when the request was refused.
+struct SC_Error : ISC_Common {
+    static constexpr ePacketType Type = ePacketType::Error;
+    std::string Message, Detail;
+
+    template <class FieldVisitor>
+    void VisitFields(FieldVisitor& visitor) {
+        visitor.Visit("result, message, error", Error, Message, Detail);
+    }
+};
+
+// What a failure of the network means for a request.
+enum class eSend {
+    Resend,  // the player is told and sends it again: whoever asked hears only of a reply
+    Once,    // whoever asked is told
+    Get,     // the same; nobody has to be signed in
+};
+
+// A text as an argument of a template.
+template <size_t Size>
+struct RequestPath {
+    char Text[Size];
+    consteval RequestPath(const char (&text)[Size]) { std::ranges::copy(text, Text); }  // NOLINT: it is that text
+};
+
+// A request: where it goes, what answers it, and as fields the keys of its body.
+template <RequestPath Place, class SC, eSend Way = eSend::Resend>
+struct Request {
+    using Reply = SC;
+    static constexpr const char* Path = Place.Text;
+    static constexpr eSend How = Way;
+    // The body then begins with the number that the change will have, as "PID".
+    static constexpr bool IsNumbered = std::is_base_of_v<WithPID, SC>;
+
+    FIELDS()
+    auto& Body(this auto& self) { return self; }
+};
