@@ -8,6 +8,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
