@@ -297,24 +297,27 @@ TEST_F(DormitoryTest, StudentsKeepApartAndSpeakOneAtATime) {
     const auto students = View->ContainerActors->GetAllBelow<UIDormitoryActorSlotCell>();
     ASSERT_EQ(students.size(), 1u + 5);  // behind the pattern
     int lines = 0;
-    float nearest = 600;
+    float nearest = 600, strolled = 0;
     std::map<const void*, float> before;
     for (int second = 0; second < 120; second++) {
-        std::vector<float> standing;
+        std::vector<float> places;
         int speaking = 0;
         for (const auto* it : students | std::views::drop(1)) {
             const float place = it->Get<UIRect>()->At.X;
-            if (std::exchange(before[it], place) == place) standing.push_back(place);
+            if (second > 0) strolled += std::abs(place - before[it]);
+            before[it] = place;
+            places.push_back(place);
             speaking += it->RectTSpeechBoxRoot->Object().ActiveSelf();
         }
         EXPECT_LE(speaking, 1) << second;
         lines += speaking;
-        std::ranges::sort(standing);
-        for (size_t i = 1; i < standing.size(); i++) nearest = std::min(nearest, standing[i] - standing[i - 1]);
+        std::ranges::sort(places);
+        for (size_t i = 1; i < places.size(); i++) nearest = std::min(nearest, places[i] - places[i - 1]);
         Game.Run(1, 0.1);
     }
     EXPECT_GT(lines, 20);
-    EXPECT_GT(nearest, 60);
+    EXPECT_GT(nearest, 60) << "one hides another";
+    EXPECT_GT(strolled, 2000);
 }
 
 TEST_F(DormitoryTest, EveryLineFitsItsBubbleAndOutlastsTheOneBefore) {

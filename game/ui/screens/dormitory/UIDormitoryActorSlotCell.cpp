@@ -15,6 +15,7 @@ constexpr float StrollPace = 0.5f;  // of the clip for running
 constexpr float SpeechChance = 0.3f;
 constexpr int WanderLines = 100, DragLines = 10;
 constexpr int PlacesTried = 12;       // of which the one farthest from the others is taken
+constexpr float Elbowroom = 80;       // that a student leaves to others on her way
 constexpr float ShadowHeight = 4;     // up to which a student stands on the floor
 constexpr float BubbleOverhang = 52;  // beyond the ends of the way
 // In seconds. After a fall fingers are ignored for a moment, and then the student takes a while to recover.
@@ -56,6 +57,18 @@ float UIDormitoryActorSlotCell::FreePlace() const {
     return best;
 }
 
+float UIDormitoryActorSlotCell::PlaceToGo() const {
+    float left = -HalfWay(), right = HalfWay();
+    for (const auto* other : Others()) {
+        const auto [begin, end] = std::minmax({other->Place().At.X, other->_goal});
+        if (begin > Place().At.X)
+            right = std::min(right, begin - Elbowroom);
+        else
+            left = std::max(left, end + Elbowroom);
+    }
+    return left < right ? CRandom.Range(left, right) : (left + right) / 2;
+}
+
 Task<> UIDormitoryActorSlotCell::RunAIOnUIAsync(Scope& doing) {
     while (true) {
         const bool walks = CRandom.Range(0, 2) == 0;
@@ -72,7 +85,7 @@ Task<> UIDormitoryActorSlotCell::RunAIOnUIAsync(Scope& doing) {
 }
 
 Task<> UIDormitoryActorSlotCell::WalkAsync(Scope& doing) {
-    const float from = Place().At.X, to = _goal = FreePlace();
+    const float from = Place().At.X, to = _goal = PlaceToGo();
     Figure->SetMirrored(from >= to);
     co_await TweenTo(FieldOf(Place(), &UIRect::At), {to, 0}, std::abs(to - from) * SecondsPerUnit)
         .Ease(eEase::Linear)

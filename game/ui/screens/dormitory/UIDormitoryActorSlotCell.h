@@ -38,6 +38,7 @@ private:
     void HideSpeechBox();
     std::vector<UIDormitoryActorSlotCell*> Others() const;
     float FreePlace() const;
+    float PlaceToGo() const;  // between her neighbours, as nobody is to hide another
     float HalfWay() const { return Place().Above()->Size.X / 2; }
     UIRect& Place() const { return *Get<UIRect>(); }
 
