@@ -59,7 +59,10 @@ bool AnimationTarget::Find(std::string_view name) {
         }
     }
     if (part >= _count) return false;
-    if (part >= 0) _first = part, _count = 1;
+    if (part >= 0) {
+        _first = part;
+        _count = 1;
+    }
     return true;
 }
 
@@ -76,7 +79,8 @@ bool AnimationTarget::FindField(std::string_view component, std::string_view nam
         for (const auto& [type, how] : types)
             if (field->Type == type) {
                 _field = field->In(dynamic_cast<void*>(&it));
-                _kind = how.first, _count = how.second;
+                _kind = how.first;
+                _count = how.second;
             }
     });
     return _field;

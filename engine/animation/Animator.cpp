@@ -39,8 +39,10 @@ Animator::Layer* Animator::Begin(const Clip& clip, float position) {
     Finish(layer, eClipEnd::Stopped);
     if (Active())
         Enter(layer, clip, position * clip.Length);
-    else
-        layer.Now = &clip, layer.Start = position;
+    else {
+        layer.Now = &clip;
+        layer.Start = position;
+    }
     return &layer;
 }
 

@@ -68,7 +68,10 @@ struct Animators : testing::Test {
         It = object.Get<Animator>();
     }
     void Run(int frames) {
-        for (int i = 0; i < frames; i++) Loop.Frame(0.05), Log += '.';
+        for (int i = 0; i < frames; i++) {
+            Loop.Frame(0.05);
+            Log += '.';
+        }
     }
     Task<> Await(Animator::Order order, Scope& scope) {
         order.Hear = [this](const std::string& event) { Log += event[0]; };

@@ -20,7 +20,9 @@ Tween CameraRig::ChangeSize(float size, float seconds, Clock clock, Scope& scope
 }
 
 void CameraRig::Shake(float seconds, float amplitude, float frequency) {
-    _seconds = seconds, _amplitude = amplitude, _frequency = frequency;
+    _seconds = seconds;
+    _amplitude = amplitude;
+    _frequency = frequency;
     _elapsed = 0;
 }
 

@@ -22,12 +22,16 @@ double Elastic(double t) { return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075
 double Back(double t) { return t * t * (2.70158 * t - 1.70158); }
 double Bounce(double t) {
     double rest = 1 - t, height = 0;  // seen from the end, where the ball comes to rest
-    if (rest >= 2.5 / 2.75)
-        rest -= 2.625 / 2.75, height = 0.984375;
-    else if (rest >= 2 / 2.75)
-        rest -= 2.25 / 2.75, height = 0.9375;
-    else if (rest >= 1 / 2.75)
-        rest -= 1.5 / 2.75, height = 0.75;
+    if (rest >= 2.5 / 2.75) {
+        rest -= 2.625 / 2.75;
+        height = 0.984375;
+    } else if (rest >= 2 / 2.75) {
+        rest -= 2.25 / 2.75;
+        height = 0.9375;
+    } else if (rest >= 1 / 2.75) {
+        rest -= 1.5 / 2.75;
+        height = 0.75;
+    }
     return 1 - (7.5625 * rest * rest + height);
 }
 

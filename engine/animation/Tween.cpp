@@ -36,7 +36,9 @@ void TweenBody::Play(Clock clock, Scope& scope) {
     const auto self = shared_from_this();
     End(false);
     Reset();
-    _clock = clock, _scope = &scope, _since = FrameLoop::Current().Number();
+    _clock = clock;
+    _scope = &scope;
+    _since = FrameLoop::Current().Number();
     _playing = Alive();
     if (_playing) ShowFrom();
     scope.Add(*this, ScopeOrder::Streams);
@@ -102,7 +104,8 @@ void TweenBody::Complete() {
 void TweenBody::Reset() {
     if (_begun && Alive()) Return();
     _plays++;
-    _time = 0, _passes = 0;
+    _time = 0;
+    _passes = 0;
     _begun = _over = false;
 }
 

@@ -128,7 +128,8 @@ public:
     // A count of 0 or less: without end.
     template <class Self>
     Self&& Loop(this Self&& self, int count, eLoop how = eLoop::Restart) {
-        self._body->Loops = count, self._body->How = how;
+        self._body->Loops = count;
+        self._body->How = how;
         return std::forward<Self>(self);
     }
     // Each has one listener; the next one takes its place.
@@ -157,11 +158,17 @@ public:
     }
 
     // Where it is; nobody hears of an end.
-    void Stop() const { _body ? _body->Stop() : void(); }
+    void Stop() const {
+        if (_body) _body->Stop();
+    }
     // At the end value, with all that belongs to the end.
-    void Complete() const { _body ? _body->Complete() : void(); }
+    void Complete() const {
+        if (_body) _body->Complete();
+    }
     // At the start value, where it stays.
-    void Rewind() const { _body ? _body->Rewind() : void(); }
+    void Rewind() const {
+        if (_body) _body->Rewind();
+    }
 
     bool Playing() const { return _body && _body->Playing(); }
     float Share() const { return _body ? float(_body->Share()) : 0; }  // of its time, delay left out
@@ -216,14 +223,31 @@ public:
     ValueTween(Tweened<T> target, T end, float seconds, Course course = Mix<T>)
         : Tween(std::make_shared<Body>(std::move(target), end, seconds, std::move(course))) {}
 
-    ValueTween& Ease(eEase ease) { return It().Ease = ease, *this; }
+    ValueTween& Ease(eEase ease) {
+        It().Ease = ease;
+        return *this;
+    }
     // Shown as soon as it plays, also during the delay. Without it: where the target is when its time comes.
-    ValueTween& From(T start) { return It().Start = start, It().Own = It().Known = true, *this; }
+    ValueTween& From(T start) {
+        It().Start = start;
+        It().Own = It().Known = true;
+        return *this;
+    }
     // Another end; the next play starts from where the target is then.
-    ValueTween& To(T end) { return It().End = end, It().Known = It().Own, *this; }
+    ValueTween& To(T end) {
+        It().End = end;
+        It().Known = It().Own;
+        return *this;
+    }
     // The end counts from the start.
-    ValueTween& Relative() { return It().Relative = true, *this; }
-    ValueTween& WholeUnits() { return It().Whole = true, *this; }
+    ValueTween& Relative() {
+        It().Relative = true;
+        return *this;
+    }
+    ValueTween& WholeUnits() {
+        It().Whole = true;
+        return *this;
+    }
 
     float Covered() const { return float(It().Covered); }  // of its way: the share of its time, eased
 
@@ -240,7 +264,10 @@ private:
             if (Own) Show(0);
         }
         void Begin() override {
-            if (!Known) Start = Target.Get(), Known = true;
+            if (!Known) {
+                Start = Target.Get();
+                Known = true;
+            }
         }
         void ShowPass(double within) override { Show(Eased(Ease, _pass > 0 ? within / _pass : 1)); }
         void Return() override {

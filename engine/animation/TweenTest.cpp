@@ -77,15 +77,26 @@ TEST_F(Tweens, EachPlayEndsOnceForItsWaiter) {
         float X;
     };
     const Case cases[] = {
-        {"stopped", [](Tween& t) { t.Stop(), t.Stop(); }, "s", 5},
-        {"completed", [](Tween& t) { t.Complete(), t.Complete(); }, "!f", 10},
+        {"stopped",
+         [](Tween& t) {
+             t.Stop();
+             t.Stop();
+         },
+         "s", 5},
+        {"completed",
+         [](Tween& t) {
+             t.Complete();
+             t.Complete();
+         },
+         "!f", 10},
         {"rewound", [](Tween& t) { t.Rewind(); }, "rs", 0},
         {"played again", [this](Tween& t) { t.Play(Clock::Real, Life); }, "s!", 10},
         {"scope ended", [this](Tween&) { Life.End(); }, "", 5},
         {"left alone", [](Tween&) {}, "!f", 10},
     };
     for (const Case& it : cases) {
-        X = 0, Log.clear();
+        X = 0;
+        Log.clear();
         Scope life;
         auto tween = TweenTo(Of(X), 10, 0.2f).Ease(eEase::Linear).WhenFinished(Note('!')).WhenRewound(Note('r'));
         Scope& scope = it.Name == std::string("scope ended") ? Life : life;
@@ -185,7 +196,12 @@ TEST_F(Tweens, ListenersMayStopAndReplay) {
     EXPECT_EQ(Log, "");
 
     Scope brief;
-    TweenTo(Of(X), 5, 0.1f).WhenFinished([&] { brief.End(), Log += 'e'; }).Play(Clock::Real, brief);
+    TweenTo(Of(X), 5, 0.1f)
+        .WhenFinished([&] {
+            brief.End();
+            Log += 'e';
+        })
+        .Play(Clock::Real, brief);
     Run(0.2);
     EXPECT_EQ(Log, "e");
 }
@@ -223,7 +239,10 @@ TEST_F(Tweens, SequencesPlaceTheirParts) {
         Sequence sequence;
         it.Build(sequence);
         sequence.WhenFinished(Note('!')).Play(Clock::Real, Life);
-        for (int i = 0; i < 20 && sequence.Playing(); i++) Log += '.', Run(0.05);
+        for (int i = 0; i < 20 && sequence.Playing(); i++) {
+            Log += '.';
+            Run(0.05);
+        }
         EXPECT_EQ(Log, it.Log) << it.Name;
     }
 }
@@ -252,7 +271,10 @@ TEST_F(Tweens, MotionsKeepTheirShape) {
 
     float farthest = 0;
     Shake(target, 5, 0.5f, {.Swings = 30}).Play(Clock::Real, Life);
-    for (int i = 0; i < 10; i++) Run(0.05), farthest = std::max(farthest, (place - Vec3{1, 2, 3}).XY().Length());
+    for (int i = 0; i < 10; i++) {
+        Run(0.05);
+        farthest = std::max(farthest, (place - Vec3{1, 2, 3}).XY().Length());
+    }
     EXPECT_GT(farthest, 0.5f);
     EXPECT_LE(farthest, 5.001f);
     EXPECT_EQ(place, (Vec3{1, 2, 3}));

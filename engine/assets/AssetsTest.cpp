@@ -73,7 +73,10 @@ struct AssetsLoad : testing::Test {
 
     void Serve(const httplib::Request& request, httplib::Response& reply) {
         const auto found = Served.find(request.matches[1]);
-        if (found == Served.end()) return void(reply.status = 404);
+        if (found == Served.end()) {
+            reply.status = 404;
+            return;
+        }
         std::string bytes = found->second;
         if (Speed) return ServeSlowly(std::move(bytes), reply);
         if (!request.path.ends_with(".bundle")) return reply.set_content(bytes, "x/y");
@@ -105,7 +108,9 @@ struct AssetsLoad : testing::Test {
                 {file.Address, "word", int64_t(bytes.size()), int64_t(file.Content.size()), file.Needs});
             bytes += file.Content;
         }
-        bundle.Label = label, bundle.Hash = Sha256::Of(bytes), bundle.Size = int64_t(bytes.size());
+        bundle.Label = label;
+        bundle.Hash = Sha256::Of(bytes);
+        bundle.Size = int64_t(bytes.size());
         bundle.File = label + "_" + bundle.Hash.substr(0, 8) + ".bundle";
         Json json;
         TypeOfField<AssetCatalogue>::Get().Write(&catalogue, json);
@@ -289,7 +294,8 @@ TEST_F(AssetsLoad, ACatalogueCannotReachOutOfTheCache) {
 TEST_F(AssetsLoad, AServerThatBeginsAnewIsCountedFromTheStart) {
     const std::string large(300000, 'x');
     Served = Bundle("Words", {{"hello", "hi"}, {"large", large}});
-    Cuts = 1, KnowsRanges = false;
+    Cuts = 1;
+    KnowsRanges = false;
     EXPECT_TRUE(Await(Download("Words")));
     EXPECT_EQ(Requests, "wr");
     EXPECT_EQ(Load("hello") + Load("large"), "hi" + large);
@@ -297,7 +303,8 @@ TEST_F(AssetsLoad, AServerThatBeginsAnewIsCountedFromTheStart) {
 
 TEST_F(AssetsLoad, AConnectionThatBringsNextToNothingIsGivenUp) {
     Served = Bundle("Words", {{"large", std::string(300000, 'x')}});
-    Cuts = 1000, LargestCut = 100;
+    Cuts = 1000;
+    LargestCut = 100;
     EXPECT_FALSE(Await(Download("Words")));
     EXPECT_EQ(Requests, "w");
     Cuts = 0;

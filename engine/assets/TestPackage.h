@@ -22,8 +22,10 @@ inline void WriteTestPackage(const std::filesystem::path& folder, const std::vec
         bundle.Assets.push_back({it.Address, it.Kind, int64_t(bytes.size()), int64_t(it.Bytes.size())});
         bytes += it.Bytes;
     }
-    bundle.Label = label, bundle.File = label + ".bundle";
-    bundle.Hash = Sha256::Of(bytes), bundle.Size = int64_t(bytes.size());
+    bundle.Label = label;
+    bundle.File = label + ".bundle";
+    bundle.Hash = Sha256::Of(bytes);
+    bundle.Size = int64_t(bytes.size());
     ReplaceFile(folder / bundle.File, bytes);
     const std::string text = ToJson(catalogue).Write();
     ReplaceFile(folder / AssetCatalogue::FileName, text);

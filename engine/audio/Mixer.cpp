@@ -235,7 +235,10 @@ Task<> Mixer::PlayMusicAsync(std::string address, MusicTransition how, float sec
     if (!voice) co_return;
     voice->Address = address;
     voice->Group = eSoundGroup::Bgm;
-    if (how != MusicTransition::Swift) voice->Volume = 0, Fade(*voice, 1, seconds);
+    if (how != MusicTransition::Swift) {
+        voice->Volume = 0;
+        Fade(*voice, 1, seconds);
+    }
     Start(*voice, std::move(clip), pitch, true);
 }
 

@@ -14,8 +14,15 @@ std::vector<uint8_t> Wave(double seconds) {
     const auto number = [&](uint32_t value, int bytes) {
         for (int i = 0; i < bytes; i++) file.push_back(uint8_t(value >> 8 * i));
     };
-    text("RIFF"), number(36 + size, 4), text("WAVE"), text("fmt "), number(16, 4), number(1, 2), number(1, 2);
-    number(1000, 4), number(2000, 4), number(2, 2), number(16, 2), text("data"), number(size, 4);
+    text("RIFF");
+    number(36 + size, 4);
+    text("WAVE");
+    text("fmt ");
+    for (const auto [value, bytes] : {std::pair(16, 4), std::pair(1, 2), std::pair(1, 2), std::pair(1000, 4),
+                                      std::pair(2000, 4), std::pair(2, 2), std::pair(16, 2)})
+        number(uint32_t(value), bytes);
+    text("data");
+    number(size, 4);
     file.resize(file.size() + size);
     return file;
 }
@@ -78,7 +85,10 @@ TEST_F(Sounds, EffectsCountFromTheirRequestAndEndOnTime) {
 
 TEST_F(Sounds, AnEffectIsLoadedOnceAndOneThatIsMissingAskedForAgain) {
     for (int i = 0; i < 2; i++)
-        for (const char* address : {"short", "late"}) It.PlayEffect(address), Run(0.3);
+        for (const char* address : {"short", "late"}) {
+            It.PlayEffect(address);
+            Run(0.3);
+        }
     Clips["late"] = Clips["A"];
     It.PlayEffect("late");
     EXPECT_EQ(It.CountOf("late"), 1);
@@ -100,8 +110,10 @@ TEST_F(Sounds, MusicChangesInThreeWays) {
         It.PlayMusic("B", it.How, 0.2f);
         std::string now[3];
         now[0] = It.CurrentMusic();
-        Run(0.1), now[1] = It.CurrentMusic();
-        Run(0.2), now[2] = It.CurrentMusic();
+        Run(0.1);
+        now[1] = It.CurrentMusic();
+        Run(0.2);
+        now[2] = It.CurrentMusic();
         for (int i = 0; i < 3; i++) EXPECT_EQ(now[i], it.After[i]) << EnumName(it.How) << " " << i;
         EXPECT_EQ(It.CountOf("A"), it.How == MusicTransition::Swift ? 1 : 0);
     }

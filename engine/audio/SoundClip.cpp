@@ -47,7 +47,8 @@ std::shared_ptr<const SoundClip> SoundClip::Decode(std::span<const uint8_t> file
     if (!sound || info.samplerate <= 0 || info.channels < 1 || info.channels > 2) return nullptr;
 
     auto clip = std::make_shared<SoundClip>();
-    clip->_channels = info.channels, clip->_rate = info.samplerate;
+    clip->_channels = info.channels;
+    clip->_rate = info.samplerate;
     constexpr sf_count_t mostFrames = 40'000'000;  // a damaged file may tell any number
     clip->_samples.reserve(size_t(std::clamp(info.frames, sf_count_t(0), mostFrames) * info.channels));
     std::vector<int16_t> part(size_t(info.channels) * 16384);

@@ -46,7 +46,10 @@ void PropertyToldToFour(benchmark::State& state) {
     ReactiveProperty<int> property;
     for (const auto& call : calls) property.Subscribe(call, life);
     const auto tell = [&] {
-        for (int value = 0; value < Count; value++) property = value, benchmark::ClobberMemory();
+        for (int value = 0; value < Count; value++) {
+            property = value;
+            benchmark::ClobberMemory();
+        }
     };
     const auto callAll = [&] {
         for (int value = 0; value < Count; value++) {

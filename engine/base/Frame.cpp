@@ -198,7 +198,8 @@ void FrameLoop::RunDue(Clock clock) {
 void DueItem::Schedule(double due, Clock clock) {
     FrameLoop& loop = FrameLoop::Current();
     Remove();
-    _due = due, _clock = clock;
+    _due = due;
+    _clock = clock;
     if (!_order) _order = ++loop._lastOrder;
     loop._newDue.Append(_new);
 }
@@ -219,7 +220,10 @@ void DueItem::Remove() {
 // Moves an element of the heap up or down to where it belongs.
 void FrameLoop::Sift(std::vector<DueItem*>& heap, int at) {
     DueItem* item = heap[size_t(at)];
-    const auto put = [&](DueItem* it, int place) { heap[size_t(place)] = it, it->_place = place; };
+    const auto put = [&](DueItem* it, int place) {
+        heap[size_t(place)] = it;
+        it->_place = place;
+    };
     for (int parent; at > 0 && item->Before(*heap[size_t(parent = (at - 1) / 2)]); at = parent)
         put(heap[size_t(parent)], at);
     while (true) {

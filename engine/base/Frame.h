@@ -163,7 +163,10 @@ protected:
     virtual void Stop() {}  // cancelled: leave what Begin entered, but for the place in the queue
     // The task goes on in the next turn.
     void Wake();
-    void WakeCancelled() { _cancelled = true, Wake(); }
+    void WakeCancelled() {
+        _cancelled = true;
+        Wake();
+    }
 
     // The place in the queue that the task waits in.
     LinkOf<Wait> _place{*this};
@@ -277,7 +280,10 @@ public:
             return _value.has_value();
         }
         void Begin() override { _signal._waiting.Append(_place); }
-        void Hand(const T& value) { _value.emplace(value), Wake(); }
+        void Hand(const T& value) {
+            _value.emplace(value);
+            Wake();
+        }
         Signal& _signal;
         std::optional<T> _value;  // its own: the signal may be gone before the task goes on
     };

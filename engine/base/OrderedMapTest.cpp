@@ -4,7 +4,9 @@
 
 TEST(OrderedMap, KeepsThePlacesOfItsKeys) {
     OrderedMap<char, int> map;
-    map['z'] = 5, map['a'] = 2, map['m'] = 3;
+    map['z'] = 5;
+    map['a'] = 2;
+    map['m'] = 3;
     EXPECT_FALSE(map.Rekey('z', 'a'));
     EXPECT_TRUE(map.Rekey('z', 'b'));
     EXPECT_EQ(map.First([](char, int value) { return value % 2 == 1; })->first, 'b');

@@ -66,7 +66,10 @@ public:
         const ListView* Of = nullptr;
         size_t At = 0;
         const T& operator*() const { return (*Of)[At]; }
-        Iterator& operator++() { return At++, *this; }
+        Iterator& operator++() {
+            At++;
+            return *this;
+        }
         Iterator operator++(int) { return {Of, At++}; }
         bool operator==(const Iterator&) const = default;
         bool operator==(std::default_sentinel_t) const { return At >= Of->size(); }

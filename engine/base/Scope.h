@@ -22,20 +22,25 @@ struct Link {
     bool Linked() const { return Next != this; }
     void Unlink() {
         if (!Linked()) return;
-        Prev->Next = Next, Next->Prev = Prev;
+        Prev->Next = Next;
+        Next->Prev = Prev;
         Prev = Next = this;
     }
     // Seen from the ring's head: puts an element last.
     void Append(Link& element) {
         element.Unlink();
-        element.Prev = Prev, element.Next = this;
-        Prev->Next = &element, Prev = &element;
+        element.Prev = Prev;
+        element.Next = this;
+        Prev->Next = &element;
+        Prev = &element;
     }
     // Seen from the ring's head: puts all elements of another ring first, in their order.
     void Prepend(Link& ring) {
         if (!ring.Linked()) return;
-        ring.Prev->Next = Next, Next->Prev = ring.Prev;
-        Next = ring.Next, ring.Next->Prev = this;
+        ring.Prev->Next = Next;
+        Next->Prev = ring.Prev;
+        Next = ring.Next;
+        ring.Next->Prev = this;
         ring.Prev = ring.Next = &ring;
     }
 };
@@ -59,7 +64,10 @@ public:
     explicit Guard(std::function<void()> undo) : _undo(std::move(undo)) {}
     Guard(Guard&& other) noexcept : _undo(std::exchange(other._undo, nullptr)) {}
     Guard& operator=(Guard&& other) noexcept {
-        if (this != &other) Drop(), _undo = std::exchange(other._undo, nullptr);
+        if (this != &other) {
+            Drop();
+            _undo = std::exchange(other._undo, nullptr);
+        }
         return *this;
     }
     ~Guard() { Drop(); }

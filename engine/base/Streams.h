@@ -86,7 +86,17 @@ Stream<std::pair<A, B>> CombineLatest(Stream<A> first, Stream<B> second) {
     };
     return Both([first, second](typename Both::Call call, Scope& scope) {
         const auto latest = std::make_shared<Latest>(std::move(call));
-        first.Subscribe([latest](const A& value) { latest->First = value, latest->Tell(); }, scope);
-        second.Subscribe([latest](const B& value) { latest->Second = value, latest->Tell(); }, scope);
+        first.Subscribe(
+            [latest](const A& value) {
+                latest->First = value;
+                latest->Tell();
+            },
+            scope);
+        second.Subscribe(
+            [latest](const B& value) {
+                latest->Second = value;
+                latest->Tell();
+            },
+            scope);
     });
 }

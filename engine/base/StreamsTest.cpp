@@ -37,7 +37,10 @@ TEST_F(Streams, PassValuesThroughTheirSteps) {
             Number = 0;
             Scope listening;
             stream.Subscribe(Note(), listening);
-            Number = 1, Number = 2, Event.Execute(7), Number = 3;
+            Number = 1;
+            Number = 2;
+            Event.Execute(7);
+            Number = 3;
             listening.End();
             Number = 5;
             EXPECT_EQ(Log, heard);
@@ -46,11 +49,15 @@ TEST_F(Streams, PassValuesThroughTheirSteps) {
 
 TEST_F(Streams, TellLateUntilTheirScopeEnds) {
     Stream(Number).FramesLate(2).Subscribe(Note(), Life);
-    const auto frame = [this] { Log += "|", Loop.Frame(0.01); };
+    const auto frame = [this] {
+        Log += "|";
+        Loop.Frame(0.01);
+    };
     Number = 1;
     frame();
     Number = 2;
-    frame(), frame();
+    frame();
+    frame();
     Number = 3;
     frame();
     Life.End();
@@ -85,7 +92,9 @@ TEST_F(Streams, ListsTellWhoComesAndGoes) {
     heroes.WhenAdded().Subscribe(Note("+"), Life);
     heroes.WhenRemoved().Subscribe(Note("-"), Life);
     heroes.Count().Subscribe(Note("#"), Life);
-    summons.Add(9), heroes.Add(2), heroes.Insert(0, 2);
+    summons.Add(9);
+    heroes.Add(2);
+    heroes.Insert(0, 2);
     EXPECT_TRUE(heroes.Remove(2));
     EXPECT_FALSE(heroes.Remove(4));
     EXPECT_TRUE(std::ranges::equal(both, std::vector{1, 2, 9}));

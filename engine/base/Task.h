@@ -78,7 +78,10 @@ public:
     explicit Task(std::coroutine_handle<promise_type> handle) : _handle(handle) {}
     Task(Task&& other) noexcept : _handle(std::exchange(other._handle, nullptr)) {}
     Task& operator=(Task&& other) noexcept {
-        if (this != &other) Detach(), _handle = std::exchange(other._handle, nullptr);
+        if (this != &other) {
+            Detach();
+            _handle = std::exchange(other._handle, nullptr);
+        }
         return *this;
     }
     // What is still on its way goes on without its owner.

@@ -142,10 +142,14 @@ TEST_F(Tasks, EveryKindOfWaitEndsWithItsScope) {
 TEST_F(Tasks, WaitsResumeInTheirPhase) {
     struct Walk {
         static Task<> Run(std::string& log, Scope& life) {
-            co_await NextPhysicsStep(life), log += 'P';
-            co_await LastPoint(life), log += 'Z';
-            co_await EndOfFrame(life), log += 'E';
-            co_await Frames(2, life), log += 'U';
+            co_await NextPhysicsStep(life);
+            log += 'P';
+            co_await LastPoint(life);
+            log += 'Z';
+            co_await EndOfFrame(life);
+            log += 'E';
+            co_await Frames(2, life);
+            log += 'U';
         }
     };
     for (const auto [phase, name] :
@@ -161,8 +165,14 @@ TEST_F(Tasks, WaitsResumeInTheirPhase) {
 TEST_F(Tasks, EndingAScopeIsOrderlyAndHappensOnce) {
     ReactiveCommand<> command;
     command.Subscribe([this] { Log += 'x'; }, Life);
-    Life.WhenEnds([&] { command.Execute(), Log += '1'; });
-    Life.WhenEnds([this] { Log += '2', Life.End(); });
+    Life.WhenEnds([&] {
+        command.Execute();
+        Log += '1';
+    });
+    Life.WhenEnds([this] {
+        Log += '2';
+        Life.End();
+    });
     Scope child(Life);
     Life.Start(Waiting('w', Life));
     Life.Start(Waiting('v', child));
@@ -338,7 +348,8 @@ TEST_F(Tasks, AnEndedScopeOfASlotCanStillBeHandedOn) {
 
 TEST_F(Tasks, DoneFiresExactlyOnce) {
     Done used([this] { Log += 'u'; });
-    used(), used();
+    used();
+    used();
     Done([this] { Log += 'd'; });
     EXPECT_EQ(Log, "ud");
 }

@@ -29,7 +29,8 @@ std::string FormatNumber(const Decimal& number, std::string_view pattern) {
     } else {
         const size_t start = pattern.find_first_of("0#."), end = pattern.find_last_of("0#.");
         if (start == pattern.npos) return std::string(pattern);
-        before = pattern.substr(0, start), after = pattern.substr(end + 1);
+        before = pattern.substr(0, start);
+        after = pattern.substr(end + 1);
         const auto digits = pattern.substr(start, end + 1 - start);
         const size_t point = std::min(digits.find('.'), digits.size());
         const auto whole = digits.substr(0, point), rest = digits.substr(std::min(point + 1, digits.size()));

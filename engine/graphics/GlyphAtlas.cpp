@@ -16,7 +16,9 @@ void Spread1D(float* line, int step, int count, std::vector<float>& value, std::
               std::vector<float>& border) {
     for (int i = 0; i < count; i++) value[i] = line[i * step];
     int last = 0;
-    from[0] = 0, border[0] = -Far, border[1] = Far;
+    from[0] = 0;
+    border[0] = -Far;
+    border[1] = Far;
     for (int i = 1; i < count; i++) {
         float meet;
         while (true) {
@@ -26,7 +28,9 @@ void Spread1D(float* line, int step, int count, std::vector<float>& value, std::
             last--;
         }
         if (meet > border[last]) last++;
-        from[last] = i, border[last] = meet, border[last + 1] = Far;
+        from[last] = i;
+        border[last] = meet;
+        border[last + 1] = Far;
     }
     for (int i = 0, at = 0; i < count; i++) {
         while (border[at + 1] < float(i)) at++;
@@ -79,12 +83,17 @@ GlyphAtlas::Place GlyphAtlas::Add(std::span<const uint8_t> coverage, int width, 
                 uint8_t(std::clamp(distance / (2 * Spread) + 0.5f, 0.f, 1.f) * 255 + 0.5f);
         }
     }
-    _firstNew = std::min(_firstNew, place->Y), _lastNew = std::max(_lastNew, place->Y + high);
+    _firstNew = std::min(_firstNew, place->Y);
+    _lastNew = std::max(_lastNew, place->Y + high);
     return *place;
 }
 
 std::optional<GlyphAtlas::Place> GlyphAtlas::Reserve(int width, int height) {
-    if (_x + width > Width) _x = 0, _y += _rowHeight, _rowHeight = 0;
+    if (_x + width > Width) {
+        _x = 0;
+        _y += _rowHeight;
+        _rowHeight = 0;
+    }
     if (_y + height > MostHeight) return {};
     if (_y + height > _height) {
         _height = std::max(512, _height * 2);
@@ -92,7 +101,8 @@ std::optional<GlyphAtlas::Place> GlyphAtlas::Reserve(int width, int height) {
         _losses = 0;
     }
     const Place place{_x, _y};
-    _x += width, _rowHeight = std::max(_rowHeight, height);
+    _x += width;
+    _rowHeight = std::max(_rowHeight, height);
     return place;
 }
 
@@ -122,6 +132,7 @@ uint32_t GlyphAtlas::TextureName() {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, _firstNew, Width, _lastNew - _firstNew, GL_RED, GL_UNSIGNED_BYTE,
                         &_pixels[size_t(_firstNew) * Width]);
     }
-    _firstNew = MostHeight, _lastNew = 0;
+    _firstNew = MostHeight;
+    _lastNew = 0;
     return _name;
 }

@@ -96,7 +96,9 @@ uint64_t Painter::KeyOf(float depth, DrawOrder order) const {
 }
 
 void Painter::Place(const Matrix& placement, DrawOrder order) {
-    _right = placement.AxisX.XY(), _up = placement.AxisY.XY(), _start = placement.Offset.XY();
+    _right = placement.AxisX.XY();
+    _up = placement.AxisY.XY();
+    _start = placement.Offset.XY();
     _key = KeyOf(placement.Offset.Z, order);
 }
 
@@ -548,8 +550,12 @@ std::span<const Painter::Batch> Painter::Finish() {
         if (otherSheet || (!piece.OnlyPictures && at - row >= LongRow * 6)) close(at);
         if (sheet) open = sheet;
         for (uint32_t corner = piece.First * 4, end = corner + piece.Count * 4u; corner != end; corner += 4) {
-            index[0] = corner, index[1] = corner + 1, index[2] = corner + 2;
-            index[3] = corner + 2, index[4] = corner + 3, index[5] = corner;
+            index[0] = corner;
+            index[1] = corner + 1;
+            index[2] = corner + 2;
+            index[3] = corner + 2;
+            index[4] = corner + 3;
+            index[5] = corner;
             index += 6;
         }
         if (!piece.OnlyPictures) row = uint32_t(index - start);
@@ -559,8 +565,10 @@ std::span<const Painter::Batch> Painter::Finish() {
 }
 
 void Painter::Clear() {
-    _pieces.clear(), _apart.clear();
-    _sheets.resize(1), _sheet = 0;
+    _pieces.clear();
+    _apart.clear();
+    _sheets.resize(1);
+    _sheet = 0;
     _used = 0;
     _state = {};
 }

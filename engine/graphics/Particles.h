@@ -47,9 +47,17 @@ struct ParticleData {
 // The particles of one emitter.
 class Particles {
 public:
-    void Play() { _time = 0, _due = 0, _emits = true; }  // from the start; what is out lives on
+    // From the start; what is out lives on.
+    void Play() {
+        _time = 0;
+        _due = 0;
+        _emits = true;
+    }
     void StopEmitting() { _emits = false; }
-    void Clear() { _all.clear(), _emits = false; }
+    void Clear() {
+        _all.clear();
+        _emits = false;
+    }
     bool Over() const { return !_emits && _all.empty(); }
 
     void Update(const ParticleData& data, float seconds, const Matrix& place);

@@ -206,7 +206,10 @@ struct Program {
 
     Program(const char* vertex, const char* fragment) : Name(glCreateProgram()) {
         const GLuint parts[] = {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)};
-        for (const GLuint part : parts) glAttachShader(Name, part), glDeleteShader(part);
+        for (const GLuint part : parts) {
+            glAttachShader(Name, part);
+            glDeleteShader(part);
+        }
         glLinkProgram(Name);
     }
     GLint Find(const char* uniform) const { return glGetUniformLocation(Name, uniform); }
@@ -234,8 +237,12 @@ struct Copy {
 
     void Fit(int width, int height) {
         if (Frame && width == Width && height == Height) return;
-        if (!Frame) glGenFramebuffers(1, &Frame), glGenTextures(1, &Picture);
-        Width = width, Height = height;
+        if (!Frame) {
+            glGenFramebuffers(1, &Frame);
+            glGenTextures(1, &Picture);
+        }
+        Width = width;
+        Height = height;
         glBindTexture(GL_TEXTURE_2D, Picture);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);

@@ -42,8 +42,14 @@ struct Marks {
         };
         if (is("/color")) return drop(Colors);
         if (is("/size")) return drop(Sizes);
-        if (is("/i")) return Italics = std::max(0, Italics - 1), true;
-        if (tag == "i") return Italics++, true;
+        if (is("/i")) {
+            Italics = std::max(0, Italics - 1);
+            return true;
+        }
+        if (tag == "i") {
+            Italics++;
+            return true;
+        }
         if (tag.starts_with("color=")) {
             const auto color = ReadColor(tag.substr(6));
             if (color) Colors.push_back(*color);
@@ -166,7 +172,8 @@ void TextBlock::Set(std::string_view text, const TextStyle& style, Vec2 area) {
 Vec2 TextBlock::Measure(std::string_view text, const TextStyle& style, float width) {
     TextBlock block;
     TextStyle plain = style;
-    plain.SmallestSize = 0, plain.Overflow = eTextOverflow::Overflow;
+    plain.SmallestSize = 0;
+    plain.Overflow = eTextOverflow::Overflow;
     block.Set(text, plain, {width, 0});
     return block._size;
 }
@@ -174,7 +181,9 @@ Vec2 TextBlock::Measure(std::string_view text, const TextStyle& style, float wid
 void TextBlock::Layout() {
     _changes = Font::Changes();
     _numbers.clear();
-    _size = {}, _signs = 0, _fontSize = _style.Size;
+    _size = {};
+    _signs = 0;
+    _fontSize = _style.Size;
     if (!_style.Font || _text.empty() || SetNumber()) return;
 
     auto signs = Shape();
@@ -411,7 +420,8 @@ void TextBlock::Shorten(std::vector<Sign>& signs, std::vector<Line>& lines) cons
         dots.Number = signs.empty() ? 0 : signs.back().Number + 1;
         signs.push_back(dots);
     }
-    last.End = signs.size(), last.Width = width;
+    last.End = signs.size();
+    last.Width = width;
 }
 
 // Puts the lines into the area.

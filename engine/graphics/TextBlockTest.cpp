@@ -133,7 +133,8 @@ TEST_F(TextBlockTest, FitsItsArea) {
 TEST_F(TextBlockTest, ShowsSignsOneByOne) {
     TestScreen screen(100, 40);
     TextBlock block;
-    Style.Tint = {0, 0, 0, 1}, Style.Outline = 1;
+    Style.Tint = {0, 0, 0, 1};
+    Style.Outline = 1;
     block.Set("I<color=#000000> I</color>", Style, {100, 40});
     EXPECT_EQ(block.Signs(), 3);
     const auto dark = [&](int signs) {

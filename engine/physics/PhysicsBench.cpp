@@ -70,7 +70,10 @@ struct Crowd {
 void BodiesWithContactReports(benchmark::State& state) {
     Box2DAlone alone;
     Crowd crowd;
-    for (int i = 0; i < 200; i++) alone.Step(), crowd.Step();
+    for (int i = 0; i < 200; i++) {
+        alone.Step();
+        crowd.Step();
+    }
     Counter::Heard = 0;
     CompareToFloor(state, [&] { crowd.Step(); }, [&] { alone.Step(); }, 1.3);
     state.counters["reports"] = double(Counter::Heard) / double(state.iterations());

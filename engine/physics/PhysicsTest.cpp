@@ -66,7 +66,8 @@ TEST_F(Physics, AllKindsOfBodiesMeet) {
                 EXPECT_EQ(Steps(1), trigger ? "xSyS|" : "xsys|") << name;
                 other.Object().SetPosition({-5, 0});  // at once, without touching what lies between
                 EXPECT_EQ(Steps(2), trigger ? "xEyE||" : "xeye||") << name;
-                one.Object().Destroy(), other.Object().Destroy();
+                one.Object().Destroy();
+                other.Object().Destroy();
             }
 }
 
@@ -74,7 +75,10 @@ TEST_F(Physics, HandlersMaySwitchOffAndDestroy) {
     Add({0, 0}, eBodyType::Kinematic, "a");
     CircleCollider &b = Add({0.1f, 0}, eBodyType::Kinematic, "b"), &c = Add({0.2f, 0}, eBodyType::Kinematic, "c");
     b.Get<Ear>()->Do = [&](const Contact& contact) {
-        if (&contact.Other == &c) c.Object().Destroy(), b.Object().Destroy();
+        if (&contact.Other == &c) {
+            c.Object().Destroy();
+            b.Object().Destroy();
+        }
     };
     // The oldest pairs first; what b destroyed is told of nothing more, nor is anyone told of it.
     EXPECT_EQ(Steps(2), "abbbabcbbb||");
@@ -143,7 +147,8 @@ TEST_F(Physics, PressedBodiesBeginOnce) {
     for (int i = 0; i < 60; i++) {
         left.Body()->Held = i > 20 && i < 40;  // both at once: still one contact
         right.Body()->Held = i > 30 && i < 50;
-        left.Body()->Push({3, 0}), right.Body()->Push({-3, 0});
+        left.Body()->Push({3, 0});
+        right.Body()->Push({-3, 0});
         all += Steps(1);
     }
     EXPECT_EQ(std::ranges::count(all, 'b'), 2);
@@ -155,7 +160,8 @@ TEST_F(Physics, PushAndDragReachTheSameSpeedAtBothStepLengths) {
     for (const double step : {0.02, 1 / 30.0}) {
         Loop.PhysicsStep = step;
         Rigidbody& body = *Add({0, 0}, eBodyType::Dynamic).Body();
-        body.Mass = 4, body.Drag = 10;
+        body.Mass = 4;
+        body.Drag = 10;
         Scope pushing;
         EachFrame(Phase::PhysicsStep, [&] { body.Push({body.Mass * 30 * float(step), 0}); }, pushing);
         for (double time = 0; time < 2; time += step) Loop.Frame(step);
@@ -194,7 +200,8 @@ TEST_F(Physics, ShapesFollowTheirObject) {
     const auto hits = [&](Vec2 at) { return World.Ray(at, {1, 0}, 0.01f, LayerMask::All()).has_value(); };
     for (const Case& it : cases) {
         auto& box = Add<BoxCollider>({0, 0}, eBodyType::Kinematic);
-        box.Offset = {1, 0}, box.Size = {2, 0.5f};
+        box.Offset = {1, 0};
+        box.Size = {2, 0.5f};
         it.Do(box.Object());
         if (it.Inside != Vec2{99, 99}) EXPECT_TRUE(hits(it.Inside)) << it.Name;
         EXPECT_FALSE(hits(it.Outside)) << it.Name;

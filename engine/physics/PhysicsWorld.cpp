@@ -84,7 +84,11 @@ void Place(const Matrix& object, Vec2 origin, Outline& outline) {
     const Vec2 x = object.AxisX.XY(), y = object.AxisY.XY(), offset = object.Offset.XY() - origin;
     for (Vec2& point : outline.Points) point = x * point.X + y * point.Y + offset;
     outline.Radius *= std::sqrt(std::max(x.SquareLength(), y.SquareLength()));
-    if (std::abs(x.X * y.Y - x.Y * y.X) < 1e-6f) outline.Points.clear(), outline.Radius = 0;  // flattened: off
+    const bool isFlat = std::abs(x.X * y.Y - x.Y * y.X) < 1e-6f;
+    if (isFlat) {
+        outline.Points.clear();
+        outline.Radius = 0;
+    }
 }
 
 // Moving far from the centre of the world makes noise in the last digits; it is no change.
@@ -455,7 +459,8 @@ void PhysicsWorld::ComparePairs() {
     _pairs.clear();
     const auto add = [&](const Pair& pair, eContact phase) {
         _pairs.push_back(pair);
-        _pairs.back().Phase = phase, _pairs.back().Told = false;
+        _pairs.back().Phase = phase;
+        _pairs.back().Told = false;
     };
     const auto part = [&](const Pair& old) {
         if (old.A && old.Phase != eContact::End) add(old, StillPressed(old) ? eContact::Stay : eContact::End);

@@ -16,8 +16,10 @@ std::string Gzip(std::string_view bytes) {
     z_stream stream{};
     deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipWindow, 8, Z_DEFAULT_STRATEGY);
     std::string packed(deflateBound(&stream, bytes.size()), '\0');
-    stream.next_in = In(bytes), stream.avail_in = uInt(bytes.size());
-    stream.next_out = In(packed), stream.avail_out = uInt(packed.size());
+    stream.next_in = In(bytes);
+    stream.avail_in = uInt(bytes.size());
+    stream.next_out = In(packed);
+    stream.avail_out = uInt(packed.size());
     deflate(&stream, Z_FINISH);
     packed.resize(stream.total_out);
     deflateEnd(&stream);
@@ -27,12 +29,14 @@ std::string Gzip(std::string_view bytes) {
 std::optional<std::string> Gunzip(std::string_view packed, size_t most) {
     z_stream stream{};
     inflateInit2(&stream, GzipWindow);
-    stream.next_in = In(packed), stream.avail_in = uInt(packed.size());
+    stream.next_in = In(packed);
+    stream.avail_in = uInt(packed.size());
     std::string bytes;
     int state = Z_OK;
     while (state == Z_OK && bytes.size() <= most) {
         char part[65536];
-        stream.next_out = reinterpret_cast<Bytef*>(part), stream.avail_out = sizeof part;
+        stream.next_out = reinterpret_cast<Bytef*>(part);
+        stream.avail_out = sizeof part;
         state = inflate(&stream, Z_NO_FLUSH);
         bytes.append(part, sizeof part - stream.avail_out);
     }
@@ -58,8 +62,10 @@ std::string Sha256::Hex() {
     unsigned char digest[32];
     EVP_DigestFinal_ex(_state->Context, digest, nullptr);
     std::string hex;
-    for (const unsigned char byte : digest)
-        hex += "0123456789abcdef"[byte >> 4], hex += "0123456789abcdef"[byte & 15];
+    for (const unsigned char byte : digest) {
+        hex += "0123456789abcdef"[byte >> 4];
+        hex += "0123456789abcdef"[byte & 15];
+    }
     return hex;
 }
 

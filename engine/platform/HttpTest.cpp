@@ -105,7 +105,10 @@ TEST_F(Http, EndsWhatNobodyCanUse) {
     EXPECT_EQ(tooLarge.Outcome, eHttp::TooLong);
     EXPECT_EQ(tooLarge.Body, "");
     size_t received = 0;
-    const auto receive = [&](int, std::string_view piece) { return received += piece.size(), true; };
+    const auto receive = [&](int, std::string_view piece) {
+        received += piece.size();
+        return true;
+    };
     Send({.Url = large + std::to_string(LargestReply + 1), .Receive = receive});
     EXPECT_EQ(received, LargestReply + 1);  // nothing of it is held
 }

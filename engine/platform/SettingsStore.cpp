@@ -87,7 +87,13 @@ void SettingsStore::WriteSoon() {
     if (_app->Paused() || _app->Quits())
         Write();  // there may be no later
     else if (!std::exchange(_waits, true))
-        After(WriteDelay, Clock::Real, [this] { _waits = false, Write(); }, _life);
+        After(
+            WriteDelay, Clock::Real,
+            [this] {
+                _waits = false;
+                Write();
+            },
+            _life);
 }
 
 void SettingsStore::Write() {

@@ -81,6 +81,9 @@ Task<> detail::RunOnWorker(std::function<void()> work, Scope& scope) {
         job->Unwanted = true;
     });
     worksUnderWay++;
-    Workers::Get().Add([job] { Run(job), worksUnderWay--; });
+    Workers::Get().Add([job] {
+        Run(job);
+        worksUnderWay--;
+    });
     if (const auto error = co_await job->Done.Wait(scope)) std::rethrow_exception(error);
 }

@@ -9,7 +9,10 @@ bool CallOn(const SceneObject& object, std::string_view name, std::string_view a
     bool called = false;
     object.EachComponent([&](Component& it) {
         const Operation* operation = called ? nullptr : it.FindOperation(name);
-        if (operation) called = true, operation->Call(it, argument);
+        if (operation) {
+            called = true;
+            operation->Call(it, argument);
+        }
     });
     return called;
 }
@@ -49,7 +52,10 @@ bool Binding::Run(SceneObject& from) const {
     SceneObject& first = Target ? *Target : from;
     for (SceneObject* at = &first; at; at = Target ? nullptr : at->Parent())
         if (CallOn(*at, Call, With)) return true;
-    if (Call == "SetActive") return first.SetActive(detail::NumberOf(With) != 0), true;
+    if (Call == "SetActive") {
+        first.SetActive(detail::NumberOf(With) != 0);
+        return true;
+    }
     LogWarning(from.Path() + ": nobody answers " + Call + "(" + With + ")");
     return false;
 }

@@ -33,7 +33,9 @@ void Component::Settle() {
     if (should == _active) return;
     _active = should;
     if (!_active) {
-        _starts.Unlink(), _updates.Unlink(), _lateUpdates.Unlink();
+        _starts.Unlink();
+        _updates.Unlink();
+        _lateUpdates.Unlink();
         Tell(&Component::WhenDisabled);
         return;
     }

@@ -17,9 +17,15 @@ const std::string* SharedName(std::string_view name) {
 // handed from one list to the next and nothing is allocated once a scene runs.
 struct ComponentList : std::vector<Component*> {
     ComponentList() {
-        if (!Spare.empty()) swap(Spare.back()), Spare.pop_back();
+        if (!Spare.empty()) {
+            swap(Spare.back());
+            Spare.pop_back();
+        }
     }
-    ~ComponentList() { clear(), Spare.push_back(std::move(*this)); }
+    ~ComponentList() {
+        clear();
+        Spare.push_back(std::move(*this));
+    }
     static inline std::vector<std::vector<Component*>> Spare;
 };
 
@@ -123,7 +129,9 @@ void SceneObject::SetIndex(int index) {
     Detach();
     SceneObject* after = parent->Child(index);
     if (!after) return Attach(parent);
-    _parent = parent, _next = after, _previous = after->_previous;
+    _parent = parent;
+    _next = after;
+    _previous = after->_previous;
     (_previous ? _previous->_next : parent->_firstChild) = this;
     after->_previous = this;
     Dirty();

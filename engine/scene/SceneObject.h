@@ -38,7 +38,10 @@ public:
         using difference_type = std::ptrdiff_t;
         explicit ChildIterator(SceneObject* at = nullptr) : _at(at) {}
         SceneObject& operator*() const { return *_at; }
-        ChildIterator& operator++() { return _at = _at->_next, *this; }
+        ChildIterator& operator++() {
+            _at = _at->_next;
+            return *this;
+        }
         ChildIterator operator++(int) {
             const auto old = *this;
             ++*this;

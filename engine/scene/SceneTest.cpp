@@ -163,7 +163,10 @@ TEST_F(Scenes, AnInactiveCopyIsCreatedAndStartsWhenItIsSwitchedOnBeforeItIsSeen)
     After(
         0.01, Clock::Real,
         [&] {
-            copy.GetBelow<Teller>()->InEnabled = [&] { copy.AddChild("late"), Tell(copy, "n"); };
+            copy.GetBelow<Teller>()->InEnabled = [&] {
+                copy.AddChild("late");
+                Tell(copy, "n");
+            };
             EachFrame(Phase::Tweens, [&] { copy.SetActive(true); }, copy.Life());
             EachFrame(Phase::Draw, [] { told += "draw "; }, copy.Life());
         },
@@ -220,7 +223,11 @@ TEST_F(Scenes, ComponentsMayDoAnythingWhileTheyAreCreated) {
         {[](SceneObject& it) { it.Destroy(); }, "ac ax bc be "},
         {[](SceneObject& it) { it.Parent()->Destroy(); }, "ac ax "},
         {[](SceneObject& it) { it.AddChild("new").Add<Teller>(); }, "ac c bc ae e be "},
-        {[](SceneObject& it) { it.Parent()->SetActive(false), it.Parent()->SetActive(true); }, "ac ae bc be "},
+        {[](SceneObject& it) {
+             it.Parent()->SetActive(false);
+             it.Parent()->SetActive(true);
+         },
+         "ac ae bc be "},
     };
     const auto both = Read("Both", R"({"children": [{"Teller": {"Say": "a"}}, {"Teller": {"Say": "b"}}]})");
     for (const auto& [act, heard] : cases) {

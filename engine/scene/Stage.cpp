@@ -13,7 +13,12 @@ Stage::Stage() {
     _lasting->_activeInTree = true;
     NewScene("Scene");
     EachFrame(
-        Phase::Components, [this] { Start(eNext::Update), RunUpdates(_updates, &Component::Update); }, _life);
+        Phase::Components,
+        [this] {
+            Start(eNext::Update);
+            RunUpdates(_updates, &Component::Update);
+        },
+        _life);
     EachFrame(Phase::LateUpdate, [this] { RunUpdates(_lateUpdates, &Component::LateUpdate); }, _life);
     EachFrame(Phase::End, [this] { FreeIdle(); }, _life);
     EachFrame(Phase::Draw, [this] { RunStarts(); }, _life);

@@ -58,7 +58,8 @@ void Button::Show(bool down) {
         text->Tint = Off && off ? *off : _labelTint;
         text->Outline = Off ? 0 : -1;
     }
-    _down = down, _off = Off;
+    _down = down;
+    _off = Off;
 }
 
 // --- Held ---

@@ -93,7 +93,10 @@ void Fingers::Move(Finger& finger) {
         const float units = way.Length() / finger.Met->GetAbove<Canvas>()->PixelsOfUnit();
         if (units < DragStart) return;
         IDragged* const taker = TakerOf(finger, way);
-        if (!taker) return units < SwipeStart ? void() : LetGo(finger);
+        if (!taker) {
+            if (units >= SwipeStart) LetGo(finger);
+            return;
+        }
         finger.Drags = true;
         const Ref<IDragged> dragged = finger.Dragged = taker;
         // What is pressed and dragged in one, as a slider is, stays pressed.

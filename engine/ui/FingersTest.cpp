@@ -71,7 +71,8 @@ TEST_F(Fingering, ATapMeetsWhatIsInFront) {
 
 TEST_F(Fingering, EveryFingerEndsWhatItBegan) {
     Add(TwoButtons);
-    Watch("Back"), Watch("Front");
+    Watch("Back");
+    Watch("Front");
     Finger(ePointer::Down, {20, 0});
     Finger(ePointer::Move, {-30, 0});
     EXPECT_NE(Get<Button>("Front").Object().LocalScale().X, 1) << "still held";
@@ -109,7 +110,9 @@ TEST_F(Fingering, DraggingScrollsAndTapsNothing) {
         {"name": "Below", "Rect": {"At": [0, -500], "Size": [400, 300]}, "Image": {}, "Button": {}}
     ]})");
     auto& view = Get<ScrollView>("View");
-    Watch("First"), Watch("Last"), Watch("Below");
+    Watch("First");
+    Watch("Last");
+    Watch("Below");
     Get<Button>("Below").Object().SetFirst();
     EXPECT_EQ(Taps({0, 0}), "First ");
     EXPECT_EQ(Taps({0, -400}), "Below ") << "what is cut off can't be met";

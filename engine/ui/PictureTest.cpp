@@ -14,7 +14,8 @@ struct Picture : TestCanvas {
 
     void Square(std::string_view name, Color tint) {
         SpriteRenderer& sprite = Stage.Find(name)->Add<SpriteRenderer>();
-        sprite.Sprite = White, sprite.Tint = tint;
+        sprite.Sprite = White;
+        sprite.Tint = tint;
     }
     Color At(Vec2 place) {
         const Vec2 pixel = Pixels(place);
@@ -96,7 +97,8 @@ TEST_F(Picture, EverythingHasItsPlace) {
     }
     auto& outlined = *Stage.Find("Paper")->GetBelow<UIText>();
     TextKind dark{.Outline = 3, .OutlineColor = {0, 0, 0, 1}};
-    outlined.Style = &dark, outlined.Tint.A = 0.1f;
+    outlined.Style = &dark;
+    outlined.Tint.A = 0.1f;
     Run();
     EXPECT_EQ(Ink({-350, 270}, {350, 330}), 0) << "an outline fades with its text";
     Screen.Save(BuildDir() / "PictureTest.png");

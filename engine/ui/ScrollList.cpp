@@ -75,7 +75,8 @@ void RecycledList::Fill() {
         Slot& slot = _slots[size_t(Modulo(place, count))];
         if (slot.Place == place) continue;
         if (!slot.Object) CopyInto(slot, *Cell);
-        slot.Place = place, slot.Position = -1;
+        slot.Place = place;
+        slot.Position = -1;
         const Ref<SceneObject> cell = slot.Object;
         cell->SetActive(true);
         Bind(*cell, RowOf(place));
@@ -244,7 +245,10 @@ bool Carousel::ShowPose(Slot& slot, float position) {
     auto* animator = slot.Object->Get<Animator>();
     if (!Pose && !(animator && animator->Has(clip))) return false;
     if (std::exchange(slot.Position, position) == position) return true;
-    if (Pose) return Pose(*slot.Object, position), true;
+    if (Pose) {
+        Pose(*slot.Object, position);
+        return true;
+    }
     animator->Speed = 0;
     return animator->Play(clip, {}, position);
 }
@@ -262,7 +266,10 @@ void Carousel::Limit(const Rect&) {
 RecycledList::Window Carousel::Seen(const Rect&) const {
     const double half = 0.5 / Interval, at = _scroller.Position;
     int first = int(std::ceil(at - half)), last = int(std::floor(at + half));
-    if (!Loop || Rows() < 2) first = std::max(first, 0), last = std::min(last, Rows() - 1);
+    if (!Loop || Rows() < 2) {
+        first = std::max(first, 0);
+        last = std::min(last, Rows() - 1);
+    }
     return {first, last};
 }
 

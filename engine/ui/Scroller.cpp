@@ -21,7 +21,8 @@ double Scroller::Resistance(double beyond) const {
 }
 
 void Scroller::Grab() {
-    _held = true, _glides = false;
+    _held = true;
+    _glides = false;
     _speed = 0;
     _pulled = Position;
 }
@@ -50,9 +51,14 @@ void Scroller::Jump(double position) {
 
 void Scroller::Glide(double position, float seconds, eEase ease) {
     if (seconds <= 0) return Jump(position);
-    _held = false, _glides = true;
+    _held = false;
+    _glides = true;
     _speed = 0;
-    _from = Position, _to = position, _time = 0, _length = seconds, _ease = ease;
+    _from = Position;
+    _to = position;
+    _time = 0;
+    _length = seconds;
+    _ease = ease;
 }
 
 bool Scroller::Step(double seconds) {
@@ -70,7 +76,8 @@ bool Scroller::Step(double seconds) {
         if (end != Position) {
             // Runs a little beyond the end and comes back.
             if (!Elastic) {
-                Position = end, _speed = 0;
+                Position = end;
+                _speed = 0;
             } else {
                 _speed *= std::pow(1e-7, seconds);
                 if (std::abs(_speed) < Room) Glide(end, SwingBack, eEase::OutCubic);

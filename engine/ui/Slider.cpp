@@ -6,7 +6,8 @@ float Slider::Fitting(float value) const {
 }
 
 void Slider::SetRange(float min, float max) {
-    Min = min, Max = max;
+    Min = min;
+    Max = max;
     SetValue(Value);
 }
 

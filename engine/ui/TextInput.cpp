@@ -27,7 +27,8 @@ int Signs(std::string_view text) {
 void TextInput::WhenEnabled() { Show(); }
 
 void TextInput::Set(std::string_view value) {
-    _value.clear(), _composing.clear();
+    _value.clear();
+    _composing.clear();
     _cursor = 0;
     Insert(value);
     Show();
@@ -84,7 +85,10 @@ void TextInput::End() {
 
 void TextInput::Take(const TextEvent& event) {
     const std::string before = _value;
-    const auto erase = [this](size_t from, size_t to) { _value.erase(from, to - from), _cursor = from; };
+    const auto erase = [this](size_t from, size_t to) {
+        _value.erase(from, to - from);
+        _cursor = from;
+    };
     _since = FrameLoop::Current().Now(Clock::Real);
     if (event.What != eTextEdit::Composing) _composing.clear();
     switch (event.What) {

@@ -16,7 +16,9 @@ struct TweenGraphs : TestCanvas {
                                   node + R"(}},
             {"name": "Card", "Rect": {"Size": [100, 100]}, "Image": {}, "Group": {}},
             {"name": "Mark", "active": false}, {"name": "Finished", "active": false}]})");
-        Card = canvas.Find("Card"), Mark = canvas.Find("Mark"), Finished = canvas.Find("Finished");
+        Card = canvas.Find("Card");
+        Mark = canvas.Find("Mark");
+        Finished = canvas.Find("Finished");
         return *canvas.GetBelow<TweenMono>();
     }
     Vec2 Place() const { return Card->Get<UIRect>()->At; }
@@ -103,12 +105,14 @@ TEST_F(TweenGraphs, EndEachPlayExactlyOnce) {
         for (const double seconds : {0.1, 0.3}) {  // during the wait, during the sequence
             SCOPED_TRACE(testing::Message() << it.Name << " after " << seconds);
             TweenMono &told = Graph(node), &awaited = Graph(node);
-            it.Before(told), it.Before(awaited);
+            it.Before(told);
+            it.Before(awaited);
             int ends = 0;
             told.PlaySequence(Done([&ends] { ends++; }));
             auto waiting = awaited.PlayAsync(Stage.Scene().Life());
             Run(seconds);
-            it.Meanwhile(told), it.Meanwhile(awaited);
+            it.Meanwhile(told);
+            it.Meanwhile(awaited);
             EXPECT_EQ(ends, int(it.AtOnce));
             Run(0.6);
             EXPECT_EQ(ends, 1);

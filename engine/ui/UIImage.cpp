@@ -28,7 +28,8 @@ void UIImage::Ask(std::string_view atlas, std::string_view sprite, Answer answer
         SetEnabled(true);
         return Tell(eIcon::Found);
     }
-    _atlas = atlas, _name = sprite;
+    _atlas = atlas;
+    _name = sprite;
     _request++;
     SetEnabled(false);
     if (_name.empty()) return Tell(eIcon::Missing);
@@ -75,7 +76,10 @@ void UIImage::Paint(Painter& painter, const Rect& area) {
         const Vec2 high = here.Point(HoleAt->Object().ToWorld(hole.Max())).XY();
         return painter.FillAround(area, *Hole, {low.X, low.Y, high.X - low.X, high.Y - low.Y}, look);
     }
-    if (!Sprite) return Tint.A > 0 ? painter.Fill(area, look) : void();
+    if (!Sprite) {
+        if (Tint.A > 0) painter.Fill(area, look);
+        return;
+    }
 
     Rect shown = area;
     if (Fit != eFit::Stretch && Sprite->Size.X > 0 && Sprite->Size.Y > 0) {

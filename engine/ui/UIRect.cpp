@@ -54,7 +54,10 @@ public:
         }
         std::string names;
         for (const auto& [name, value] : anchorNames) {
-            if (name == from.Text()) return void(anchors = value);
+            if (name == from.Text()) {
+                anchors = value;
+                return;
+            }
             names += (names.empty() ? "" : ", ") + std::string(name);
         }
         reader.Fault("'" + from.Write() + "' is no anchor; there are: " + names + ", or four numbers");
@@ -189,8 +192,14 @@ void UIRect::PlaceIn(const Rect& all, Vec2 given) {
 
     Vec2 size{Length(&Vec2::X, anchored.X, wanted.X), Length(&Vec2::Y, anchored.Y, wanted.Y)};
     Vec2 anchor{Lerp(low.X, high.X, pivot.X), Lerp(low.Y, high.Y, pivot.Y)};
-    if (given.X != Auto) size.X = given.X, anchor.X = room.X + pivot.X * size.X;
-    if (given.Y != Auto) size.Y = given.Y, anchor.Y = room.Y + pivot.Y * size.Y;
+    if (given.X != Auto) {
+        size.X = given.X;
+        anchor.X = room.X + pivot.X * size.X;
+    }
+    if (given.Y != Auto) {
+        size.Y = given.Y;
+        anchor.Y = room.Y + pivot.Y * size.Y;
+    }
 
     // Whoever has moved the object itself has moved the rectangle.
     SceneObject& object = Object();

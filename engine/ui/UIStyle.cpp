@@ -6,7 +6,10 @@ class TextKindField final : public FieldType {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         const TextKind* kind = UIStyle::Current().Find(from.Text());
-        if (kind) return void(*static_cast<const TextKind**>(field) = kind);
+        if (kind) {
+            *static_cast<const TextKind**>(field) = kind;
+            return;
+        }
         std::string names;
         for (const auto& [name, text] : UIStyle::Current()._texts) names += (names.empty() ? "" : ", ") + name;
         reader.Fault("there is no kind of text '" + from.Text() + "'; there are: " + names);
@@ -35,7 +38,10 @@ const TextKind* UIStyle::Find(std::string_view kind) const {
 bool UIStyle::Read(const std::string& place, std::string_view text, std::vector<std::string>& faults) {
     std::string fault;
     const auto json = Json::Parse(text, &fault);
-    if (!json) return faults.push_back(place + ": " + fault), false;
+    if (!json) {
+        faults.push_back(place + ": " + fault);
+        return false;
+    }
 
     FieldReader reader(place, FieldReader::Unknown::Fault);
     if (const Json* colors = json->Find("Colors")) {

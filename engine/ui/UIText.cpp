@@ -60,11 +60,17 @@ Vec2 UIText::Preferred(float width) {
     const std::string& text = Shown();
     const uint32_t fonts = ::Font::Changes();
     if (_fonts != fonts || _measured != text || _measuredStyle != style) {
-        _fonts = fonts, _measured = text, _measuredStyle = style, _wrappedAt = -1;
+        _fonts = fonts;
+        _measured = text;
+        _measuredStyle = style;
+        _wrappedAt = -1;
         _natural = TextBlock::Measure(text, style);
     }
     if (width >= _natural.X || !Wrap) return _natural;
-    if (_wrappedAt != width) _wrapped = TextBlock::Measure(text, style, width), _wrappedAt = width;
+    if (_wrappedAt != width) {
+        _wrapped = TextBlock::Measure(text, style, width);
+        _wrappedAt = width;
+    }
     return _wrapped;
 }
 

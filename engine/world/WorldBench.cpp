@@ -14,7 +14,10 @@ struct Moving {
     Vec3 Place, Speed;
     float Turn;
 
-    void Step() { Place = Place + Speed, Turn += 0.01f; }
+    void Step() {
+        Place = Place + Speed;
+        Turn += 0.01f;
+    }
 };
 
 std::vector<Moving> Crowd() {

@@ -40,7 +40,9 @@ struct WorldTest : testing::Test {
         SceneObject& object = (parent ? *parent : Stage.Scene()).AddChild("Square");
         object.SetLocalPosition(place);
         SpriteRenderer& sprite = object.Add<SpriteRenderer>();
-        sprite.Sprite = Square, sprite.Tint = tint, sprite.SortingOrder = order;
+        sprite.Sprite = Square;
+        sprite.Tint = tint;
+        sprite.SortingOrder = order;
         return sprite;
     }
     Color Middle() {

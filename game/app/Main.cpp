@@ -22,8 +22,10 @@ int main(int count, char** arguments) {
             showsGallery = true;
         else if (option == "--server" && i + 1 < count)
             settings.Server = arguments[++i];
-        else
-            return std::fputs(Usage, stderr), 2;
+        else {
+            std::fputs(Usage, stderr);
+            return 2;
+        }
     }
     if (!settings.Server.ends_with('/')) settings.Server += '/';
     try {

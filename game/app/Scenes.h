@@ -13,7 +13,10 @@ public:
     void PrepareLobby() override;
     void OpenLobby(Guard cover) override;
     void OpenBattle() override;
-    void Close() { _scene.End(), _ahead.End(); }
+    void Close() {
+        _scene.End();
+        _ahead.End();
+    }
 
 private:
     Scope& Begin(const char* name);

@@ -132,7 +132,8 @@ void AssetPool::Release(const std::string& address) {
     _pools.erase(it);
     std::vector<Copy*> all(pool->Free.begin(), pool->Free.end());
     all.insert(all.end(), pool->Rented.begin(), pool->Rented.end());
-    pool->Free.clear(), pool->Rented.clear();
+    pool->Free.clear();
+    pool->Rented.clear();
     for (Copy* copy : all) copy->Object().Destroy();
 }
 

@@ -76,9 +76,16 @@ public:
             _store.Set(key, std::to_string(value));  // beyond what the store's numbers hold
     }
 
-    void Delete(LocalSetting setting) { _revision++, _store.Delete(GetKey(setting)); }
+    void Delete(LocalSetting setting) {
+        _revision++;
+        _store.Delete(GetKey(setting));
+    }
     // Of whoever played here, the consents included.
-    void DeleteAll() { _revision++, _store.DeleteAll(), WhenDeletedAll.Execute(); }
+    void DeleteAll() {
+        _revision++;
+        _store.DeleteAll();
+        WhenDeletedAll.Execute();
+    }
     ReactiveCommand<> WhenDeletedAll;
 
     // A higher one after every change, for who keeps answers.

@@ -16,7 +16,10 @@ namespace {
 class Explain : public testing::Test {
 protected:
     void SetUp() override {
-        Game.Add<TextTable>(), Game.Add<EffectTable>(), Game.Add<SkillTable>(), Game.Add<ExplainGetter>();
+        Game.Add<TextTable>();
+        Game.Add<EffectTable>();
+        Game.Add<SkillTable>();
+        Game.Add<ExplainGetter>();
         Fill<TextTable>(
             "Index\ten\n"
             "All\t{Effect1Factor1}|{Effect1Factor1F}|{Effect1Factor1P}|{Effect1Factor1P:1}|"

@@ -35,13 +35,19 @@ std::vector<std::pair<std::string, std::string>> Descriptions() {
 
     for (const SkillData& skill : Service<SkillTable>())
         if (!Service<CurriculumTable>().ContainsKey(skill.Group)) add(skill.Name, explain.Get(skill));
-    for (const EquipData& equip : Service<EquipTable>())
-        add(equip.Name, explain.Get(equip, 1)), add(equip.Name, explain.GetDiff(equip, 2, 3));
-    for (const GemData& gem : Service<GemTable>())
-        add(gem.Name, explain.Get(gem, 1)), add(gem.Name, explain.GetDiff(gem, 2, 3));
+    for (const EquipData& equip : Service<EquipTable>()) {
+        add(equip.Name, explain.Get(equip, 1));
+        add(equip.Name, explain.GetDiff(equip, 2, 3));
+    }
+    for (const GemData& gem : Service<GemTable>()) {
+        add(gem.Name, explain.Get(gem, 1));
+        add(gem.Name, explain.GetDiff(gem, 2, 3));
+    }
     for (const CardData& card : Service<CardTable>())
-        for (int option = 0; option < int(card.Effects.size()); option++)
-            add(card.Name, explain.Get(card, option, 1)), add(card.Name, explain.GetDiff(card, option, 2, 3));
+        for (int option = 0; option < int(card.Effects.size()); option++) {
+            add(card.Name, explain.Get(card, option, 1));
+            add(card.Name, explain.GetDiff(card, option, 2, 3));
+        }
     for (const ClassData& attended : Service<ClassTable>()) add(attended.Name, explain.Get(attended, 5));
     for (const CurriculumData& course : Service<CurriculumTable>())
         all.emplace_back(Format(TextTable::Get(Service<SkillTable>().Find(course.Index)->Name), 1),
@@ -195,7 +201,10 @@ TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
         prices.insert({&course.ReqOpenItem, &course.ReqLevelUpItem});
     for (const TableEntry& entry : AllTables())
         entry.EachItem(entry.In(*Game), [&](const ItemInfo& item) {
-            if (!prices.contains(&item)) given.insert(item.Data), rows.insert(item.ExtraData);
+            if (!prices.contains(&item)) {
+                given.insert(item.Data);
+                rows.insert(item.ExtraData);
+            }
         });
 
     // These come from the server alone.

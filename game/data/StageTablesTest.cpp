@@ -56,12 +56,15 @@ TEST(StageTables, ATutorialsMarkFitsItsSlot) {
 
 TEST(StageTables, GradesPhasesAndLevelsChooseWhatIsPlayed) {
     AbilityTestStageData test;
-    test.BattleWave1 = {1}, test.BattleWave2 = {2}, test.BattleWave5 = {5};
+    test.BattleWave1 = {1};
+    test.BattleWave2 = {2};
+    test.BattleWave5 = {5};
     for (const auto& [grade, wave] : {std::pair{0, 1}, {2, 2}, {5, 5}, {6, 1}})
         EXPECT_EQ(test.BattleWavesOf(grade), std::vector{wave});
 
     OlympiadData olympiad;
-    olympiad.Phase1BattleWaves = {1}, olympiad.Phase4BattleWaves = {4};
+    olympiad.Phase1BattleWaves = {1};
+    olympiad.Phase4BattleWaves = {4};
     for (const auto& [phase, wave] : {std::pair{1, 1}, {4, 4}, {5, 4}})
         EXPECT_EQ(olympiad.BattleWavesOf(phase), std::vector{wave});
 

@@ -45,24 +45,37 @@ struct Season {
         });
         Add<ItemData>("Item", 500, [](ItemData& row, int i) { row.ItemType = eItemType(i % 110); });
         Add<ActorData>("Actor", 3000, [](ActorData& row, int i) {
-            row.Group = i / 6, row.Name = "Actor_" + std::to_string(i), row.MaxHp = i, row.Skills = {i, i + 1};
+            row.Group = i / 6;
+            row.Name = "Actor_" + std::to_string(i);
+            row.MaxHp = i;
+            row.Skills = {i, i + 1};
         });
         Add<SkillData>("Skill", 8000, [](SkillData& row, int i) {
-            row.Group = i / 10, row.Level = i % 10, row.Name = "Skill_" + std::to_string(i);
-            row.Explain = "UI_Skill_Explain_" + std::to_string(i), row.Effects = {i, i + 1};
+            row.Group = i / 10;
+            row.Level = i % 10;
+            row.Name = "Skill_" + std::to_string(i);
+            row.Explain = "UI_Skill_Explain_" + std::to_string(i);
+            row.Effects = {i, i + 1};
         });
         Add<EffectData>("Effect", Effects, [](EffectData& row, int i) {
-            row.EffectFactor = Decimal(i) / 100, row.FXAddress = "FX_" + std::to_string(i);
+            row.EffectFactor = Decimal(i) / 100;
+            row.FXAddress = "FX_" + std::to_string(i);
         });
         Add<EnemyRegenData>("EnemyRegen", 10000, [](EnemyRegenData& row, int i) {
-            row.Group = i / 8, row.EnemyRegenType = eEnemyRegenType::HeroCircle;
+            row.Group = i / 8;
+            row.EnemyRegenType = eEnemyRegenType::HeroCircle;
         });
         Add<RandomBoxData>("RandomBox", 5000, [](RandomBoxData& row, int i) {
-            row.Group = i / 20, row.BoxItemInfo.DataIndex = i % 500, row.BoxItemInfo.Value1 = i % 400;
+            row.Group = i / 20;
+            row.BoxItemInfo.DataIndex = i % 500;
+            row.BoxItemInfo.Value1 = i % 400;
         });
         Add<ShopData>("Shop", 2000, [](ShopData& row, int i) {
             row.ItemInfos.resize(4);
-            for (ItemInfo& item : row.ItemInfos) item.DataIndex = ++i % 500, item.Value1 = i % 400;
+            for (ItemInfo& item : row.ItemInfos) {
+                item.DataIndex = ++i % 500;
+                item.Value1 = i % 400;
+            }
         });
     }
 };

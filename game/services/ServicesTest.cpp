@@ -31,7 +31,8 @@ struct Player : IServiceWindow, IConfirmBox {
 
     Task<bool> AskAsync(Question) override { co_return SaysYes; }
     Task<> OpenConfirm(std::string title, std::string) override {
-        Boxes++, LastBox = title;
+        Boxes++;
+        LastBox = title;
         co_await Never.Wait(Life);
     }
     Task<> OpenConfirmOverlay(std::string title, std::string text) override { return OpenConfirm(title, text); }
@@ -144,7 +145,8 @@ TEST_F(OutsideServices, AGuestIsRememberedAndKeepsTheAccountWhenLinked) {
         EXPECT_FALSE(*Run(auth.GetUserToken()));
         EXPECT_TRUE(*Run(auth.SignInAnonymouslyAsync()));
         EXPECT_EQ(auth.GetAccountType(), 1);
-        token = **Run(auth.GetUserToken()), id = auth.GetUserInfo()->Id;
+        token = **Run(auth.GetUserToken());
+        id = auth.GetUserInfo()->Id;
         EXPECT_GE(token.size(), 32);
     }
     LocalAuthentication device(*Phone);
@@ -253,7 +255,10 @@ TEST_F(OutsideServices, OneBoxStaysWhenTheServerClosesDuringPlay) {
     EXPECT_EQ(Run(it.ServerLiveStateCheckAsync()), true);
 
     config.Values["Live"] = "false";
-    for (int i = 0; i < 3; i++) config.WhenUpdated.Execute(), Loop.Frame(0.1);
+    for (int i = 0; i < 3; i++) {
+        config.WhenUpdated.Execute();
+        Loop.Frame(0.1);
+    }
     EXPECT_EQ(Me.Boxes, 1);
     EXPECT_EQ(Loop.TimeScale, 0);
 }

@@ -114,11 +114,21 @@ void Grow(PlayerDataManager& player) {
     SC_Login account;
     FillSampleAccount(account);
     for (auto& [index, item] : account.ItemInfos) item.Count = item.Count / 3 + 2;
-    for (auto& [group, hero] : account.CharacterInfos) hero.Exp = 5000, hero.Count = 2, hero.BattleCount = 30;
-    for (auto& [index, card] : account.CardInfos) card.Level = 3, card.Count = 1;
+    for (auto& [group, hero] : account.CharacterInfos) {
+        hero.Exp = 5000;
+        hero.Count = 2;
+        hero.BattleCount = 30;
+    }
+    for (auto& [index, card] : account.CardInfos) {
+        card.Level = 3;
+        card.Count = 1;
+    }
     for (auto& [index, gem] : account.GemInfos) gem.Level = 2;
     for (auto& [index, weapon] : account.EquipInfos) weapon.Level = 4;
-    for (auto& [index, stage] : account.StageInfos) stage.BestScore = 700, stage.Fixed = 1;
+    for (auto& [index, stage] : account.StageInfos) {
+        stage.BestScore = 700;
+        stage.Fixed = 1;
+    }
     account.BattlePassInfos.Exp += 300;
     account.BattlePassInfos.IsOpen1 = true;
 

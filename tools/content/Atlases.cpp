@@ -95,7 +95,11 @@ int Arrange(std::vector<Picture*>& pictures, int width) {
     for (Picture* picture : pictures) {
         const int wide = picture->Drawn.Width + 2 * Margin, high = picture->Drawn.Height + 2 * Margin;
         if (wide > width) return LargestSheet + 1;
-        if (x + wide > width) x = 0, y += row, row = 0;
+        if (x + wide > width) {
+            x = 0;
+            y += row;
+            row = 0;
+        }
         picture->Entry.At = {float(x + Margin), float(y + Margin)};
         x += wide;
         row = std::max(row, high);

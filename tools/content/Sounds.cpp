@@ -55,8 +55,14 @@ std::optional<float> PitchOf(std::string_view name) {
     if (letter == letters.npos) return std::nullopt;
     name.remove_prefix(1);
     int pitch = int(letter);
-    if (name.starts_with('#')) pitch++, name.remove_prefix(1);
-    if (name.starts_with('b')) pitch--, name.remove_prefix(1);
+    if (name.starts_with('#')) {
+        pitch++;
+        name.remove_prefix(1);
+    }
+    if (name.starts_with('b')) {
+        pitch--;
+        name.remove_prefix(1);
+    }
     if (name.size() != 1 || name[0] < '0' || name[0] > '9') return std::nullopt;
     return float(pitch + 12 * (name[0] - '0' + 1));
 }
@@ -70,8 +76,12 @@ double ReadNotes(const Voice& voice, std::vector<Note>& notes, FieldReader& read
     const std::vector<std::string_view> bars = SplitText(whole, "|");
     for (size_t i = 0; i < bars.size() * size_t(std::max(voice.Times, 0)); i++) {
         std::string_view bar = bars[i % bars.size()];
-        if (bar == "%" && !barBefore.empty()) bar = barBefore, length = lengthBefore;
-        barBefore = bar, lengthBefore = length;
+        if (bar == "%" && !barBefore.empty()) {
+            bar = barBefore;
+            length = lengthBefore;
+        }
+        barBefore = bar;
+        lengthBefore = length;
         for (const std::string_view word : SplitText(bar, " ")) {
             if (word.empty()) continue;
             const size_t colon = word.find(':');
@@ -170,9 +180,13 @@ struct Track {
 
     // Beyond the end of a loop it goes on at its beginning.
     void Add(size_t at, float left, float right, bool loop) {
-        if (at >= Left.size() && !loop) Left.resize(at + 1), Right.resize(at + 1);
+        if (at >= Left.size() && !loop) {
+            Left.resize(at + 1);
+            Right.resize(at + 1);
+        }
         at %= Left.size();
-        Left[at] += left, Right[at] += right;
+        Left[at] += left;
+        Right[at] += right;
     }
 };
 

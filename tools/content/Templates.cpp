@@ -46,7 +46,10 @@ std::shared_ptr<const Template> Templates::Read(const std::string& address) {
 std::shared_ptr<const Template> Templates::ReadAsFarAsItGoes(const File& file) {
     std::string fault;
     const auto json = Json::Parse(file.Text, &fault);
-    if (!json) return _faults.push_back(file.Path.string() + ": " + fault), nullptr;
+    if (!json) {
+        _faults.push_back(file.Path.string() + ": " + fault);
+        return nullptr;
+    }
     const Template::Loader used = [this](const std::string& other) { return Read(other); };
     TemplateReader reader(file.Path, used);
     auto root = reader.Read(*json);

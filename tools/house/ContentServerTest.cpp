@@ -24,7 +24,10 @@ struct ContentServer : testing::Test {
     template <class T>
     auto Await(Task<T> task) {
         auto settled = Settle(std::move(task));
-        while (!settled.Done()) Loop.Frame(0), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        while (!settled.Done()) {
+            Loop.Frame(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
         return settled.await_resume();
     }
     std::filesystem::path BundleOf(const std::string& label) const {

@@ -51,7 +51,10 @@ TEST(Engine, AFrameThatOnlyWaitsAllocatesNothing) {
     Engine engine({.Show = Window::Show::Offscreen, .Device = TestFolder(), .Size = {180, 320}});
     Scope life;
     auto ready = Settle(SetTheStageAsync(engine, life));
-    while (!ready.Done()) engine.Frames.Frame(0.01), std::this_thread::yield();
+    while (!ready.Done()) {
+        engine.Frames.Frame(0.01);
+        std::this_thread::yield();
+    }
     ASSERT_TRUE(ready.await_resume());
 
     const auto allocatedInASecond = [&] {

@@ -46,7 +46,10 @@ bool Draw(Engine& engine, const std::string& name, const std::string& picture) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 3) return std::fputs(Usage, stderr), 2;
+    if (count < 3) {
+        std::fputs(Usage, stderr);
+        return 2;
+    }
     try {
         const ServerProcess server("build/preview/server");
         const ProjectSettings settings{.Server = server.Address()};

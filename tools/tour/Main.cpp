@@ -52,7 +52,10 @@ void RemoveDevices(const std::filesystem::path& folder) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 2) return std::fputs(Usage, stderr), 2;
+    if (count != 2) {
+        std::fputs(Usage, stderr);
+        return 2;
+    }
     const std::string name = arguments[1];
     try {
         const std::filesystem::path folder = "build/tours/" + name + ".world";

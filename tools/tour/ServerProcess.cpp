@@ -38,7 +38,8 @@ ServerProcess::ServerProcess(const std::filesystem::path& folder) {
     if (_process == 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
         const int file = creat(log.c_str(), 0644);
-        dup2(file, STDOUT_FILENO), dup2(file, STDERR_FILENO);
+        dup2(file, STDOUT_FILENO);
+        dup2(file, STDERR_FILENO);
         execl(program.c_str(), program.c_str(), "--test", "--port", "0", "--content", content.c_str(),
               "--accounts", accounts.c_str(), nullptr);
         _exit(1);

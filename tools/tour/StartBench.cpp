@@ -103,7 +103,10 @@ public:
     void ToLogin() {
         Scope watching;
         const auto endBeforeDrawing = [&] {
-            if (Stage::Current().Lasting().Find("Splash")) Ended("the splash's files"), watching.End();
+            if (Stage::Current().Lasting().Find("Splash")) {
+                Ended("the splash's files");
+                watching.End();
+            }
         };
         _engine->View.BeforeDrawing.Subscribe(endBeforeDrawing, watching);
         RunUntil("first picture: shaders and textures", [&] { return watching.Ended(); }, eStep::Driver);
@@ -370,7 +373,10 @@ void TouchToLesson(benchmark::State& state) { Tell(state, &Measures::ToLesson, 2
 
 void RestingLobby(benchmark::State& state) {
     double lobby = 0, page = 0;
-    for (const Measures& run : AllMeasures()) lobby += run.LobbyFrame / Runs, page += run.PageFrame / Runs;
+    for (const Measures& run : AllMeasures()) {
+        lobby += run.LobbyFrame / Runs;
+        page += run.PageFrame / Runs;
+    }
     for (auto _ : state) state.SetIterationTime(lobby / 1000);
     const Measures& any = AllMeasures().front();
     state.SetLabel(Format("{0} sprites, {1} texts, {2} figures, ", any.Sprites, any.Texts, any.Figures) +
@@ -387,7 +393,10 @@ BENCHMARK(RestingLobby)->UseManualTime()->Iterations(1)->Unit(benchmark::kMicros
 
 int main(int count, char** arguments) {
     const std::string_view role = count == 2 ? arguments[1] : "";
-    if (role == "--game" || role == "--floor") return PlayRole(role), 0;
+    if (role == "--game" || role == "--floor") {
+        PlayRole(role);
+        return 0;
+    }
     benchmark::Initialize(&count, arguments);
     benchmark::RunSpecifiedBenchmarks();
 }

@@ -207,7 +207,10 @@ Task<> TourPlayer::WaitAsync(Words words) {
         co_await Delay(NumberOf(words[0]), Clock::Real, _life);
         co_return;
     }
-    const auto isOpen = [&] { return FindView(words[0]), std::string(); };
+    const auto isOpen = [&] {
+        FindView(words[0]);
+        return std::string();
+    };
     co_await HoldsAsync(isOpen, words.size() > 1 ? NumberOf(words[1]) : Patience);
 }
 

@@ -10,7 +10,10 @@ class ValueReader {
 public:
     ValueReader(std::string_view text, const std::vector<EnumInfo::Entry>& known) : _text(text), _known(known) {}
 
-    bool AtEnd() { return Skip(), _at == _text.size(); }
+    bool AtEnd() {
+        Skip();
+        return _at == _text.size();
+    }
     bool Take(std::string_view sign) {
         Skip();
         if (!_text.substr(_at).starts_with(sign)) return false;

@@ -35,7 +35,10 @@ public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         const auto kind = from.Type();
         if (std::is_same_v<T, float> && kind == Json::Kind::Text)
-            if (const auto length = FindLength(from.Text())) return void(*static_cast<T*>(field) = T(*length));
+            if (const auto length = FindLength(from.Text())) {
+                *static_cast<T*>(field) = T(*length);
+                return;
+            }
         if (kind == Json::Kind::True || kind == Json::Kind::False) {
             *static_cast<T*>(field) = T(kind == Json::Kind::True);
         } else if ((kind != Json::Kind::Number && kind != Json::Kind::Text) || !Parse(field, from.Text())) {
@@ -74,7 +77,10 @@ private:
             const auto is = [text](std::string_view word) {
                 return std::ranges::equal(text, word, [](char a, char b) { return (a | 32) == b; });
             };
-            if (is("true") || is("false")) return *static_cast<bool*>(field) = is("true"), true;
+            if (is("true") || is("false")) {
+                *static_cast<bool*>(field) = is("true");
+                return true;
+            }
             int number = 0;
             if (!ReadNumber(text, number)) return false;
             *static_cast<bool*>(field) = number != 0;
@@ -157,7 +163,10 @@ public:
 private:
     static bool ReadColor(void* field, std::string_view text) {
         if constexpr (std::is_same_v<T, Color>) {
-            if (const Color* named = FindColor(text)) return *static_cast<Color*>(field) = *named, true;
+            if (const Color* named = FindColor(text)) {
+                *static_cast<Color*>(field) = *named;
+                return true;
+            }
         }
         if (!std::is_same_v<T, Color> || !text.starts_with('#')) return false;
         uint32_t value = 0;

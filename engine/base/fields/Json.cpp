@@ -109,7 +109,10 @@ std::string Json::Write(bool pretty) const {
 
 void Json::Write(std::string& out, int indent) const {
     const auto line = [&](int depth) {
-        if (depth >= 0) out += '\n', out.append(size_t(depth) * 2, ' ');
+        if (depth >= 0) {
+            out += '\n';
+            out.append(size_t(depth) * 2, ' ');
+        }
     };
     switch (_kind) {
     case Kind::Null: out += "null"; return;

@@ -17,7 +17,10 @@ Number Sum(const std::vector<Number>& rates) {
 void DecimalsMultipliedAndAdded(benchmark::State& state) {
     std::vector<int64_t> wholes;
     std::vector<Decimal> rates;
-    for (int i = 0; i < Count; i++) wholes.push_back(i), rates.push_back(Decimal(i) / 100);
+    for (int i = 0; i < Count; i++) {
+        wholes.push_back(i);
+        rates.push_back(Decimal(i) / 100);
+    }
     CompareToFloor(
         state, [&] { benchmark::DoNotOptimize(Sum(rates)); }, [&] { benchmark::DoNotOptimize(Sum(wholes)); }, 6);
 }

@@ -39,11 +39,15 @@ Vec3 Quat::ToEuler() const {
 
 Quat Quat::Slerp(Quat a, Quat b, float share) {
     float dot = a.X * b.X + a.Y * b.Y + a.Z * b.Z + a.W * b.W;
-    if (dot < 0) b = {-b.X, -b.Y, -b.Z, -b.W}, dot = -dot;
+    if (dot < 0) {
+        b = {-b.X, -b.Y, -b.Z, -b.W};
+        dot = -dot;
+    }
     float wa = 1 - share, wb = share;
     if (dot < 0.9995f) {
         const float angle = std::acos(dot), s = std::sin(angle);
-        wa = std::sin((1 - share) * angle) / s, wb = std::sin(share * angle) / s;
+        wa = std::sin((1 - share) * angle) / s;
+        wb = std::sin(share * angle) / s;
     }
     const Quat q{a.X * wa + b.X * wb, a.Y * wa + b.Y * wb, a.Z * wa + b.Z * wb, a.W * wa + b.W * wb};
     const float n = std::sqrt(q.X * q.X + q.Y * q.Y + q.Z * q.Z + q.W * q.W);

@@ -265,6 +265,13 @@ Task<> ShowHeroesAsync(SceneObject& page, Scope& scope) {
     WhenPressed(page, "ButtonPlace", next, scope);
     WhenPressed(page, "ButtonHero", next, scope);
     WhenPressed(page, "ButtonTouch", [&] { illustration.PlayTouch(); }, scope);
-    WhenPressed(page, "ButtonRun", [&] { runs = !runs, left.SetRun(runs), right.SetRun(runs); }, scope);
+    WhenPressed(
+        page, "ButtonRun",
+        [&] {
+            runs = !runs;
+            left.SetRun(runs);
+            right.SetRun(runs);
+        },
+        scope);
     co_await UntilTurned(scope);
 }

@@ -157,8 +157,12 @@ public:
         std::vector<std::pair<Key, const Row*>> sorted;
         for (const Row& row : rows) sorted.emplace_back(std::invoke(keyOf, row), &row);
         std::ranges::sort(sorted);  // rows stand one behind the other, so their places keep the order
-        _keys.clear(), _rows.clear();
-        for (const auto& [key, row] : sorted) _keys.push_back(key), _rows.push_back(row);
+        _keys.clear();
+        _rows.clear();
+        for (const auto& [key, row] : sorted) {
+            _keys.push_back(key);
+            _rows.push_back(row);
+        }
     }
     std::span<const Row* const> Find(const Key& key) const {
         const auto found = std::ranges::equal_range(_keys, key);

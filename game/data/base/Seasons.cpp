@@ -38,7 +38,8 @@ bool AddSeasons(const Columns& columns, std::vector<std::string> cells, std::str
     const bool isInEveryMonth = first.IsReal() && first.Day() <= 28;
     if (!months || *months < 1 || !start || !isInEveryMonth) return false;
     while (GetDateFromyyyyMMdd(*end).Year() <= LastYear) {
-        *start = *end, *end = MonthsLater(*end, *months);
+        *start = *end;
+        *end = MonthsLater(*end, *months);
         for (const char* number : {"Index", "Season"})
             if (std::string* cell = columns.Find(cells, number))
                 *cell = std::to_string(ParseNumber<int>(*cell).value_or(0) + 1);

@@ -68,7 +68,10 @@ TEST_F(HeroGrowth, IsTakenUpAgainWhereItBrokeOffAndLosesNothing) {
     for (const int taps : {2, 7}) ASSERT_NO_FATAL_FAILURE(VisitLobby(taps));
     Game->Server.Answer("Character/ExpUp", "Error", R"({"Error":17})");
     ASSERT_NO_FATAL_FAILURE(EnterLobby());
-    ASSERT_TRUE(Game->WaitUntil([&] { return TapGuide(), Game->Ui().IsOpen("UIMessageBox"); }));
+    ASSERT_TRUE(Game->WaitUntil([&] {
+        TapGuide();
+        return Game->Ui().IsOpen("UIMessageBox");
+    }));
     Game->Press(Game->Seen(*Game->Ui().Find("UIMessageBox")), "Button1");
     Follow();
     EXPECT_FALSE(Tutorial.IsCleared(CharacterLevelUpNext));

@@ -50,7 +50,10 @@ struct FirstBattle : GameTest {
     // False when it hasn't come to that within ten minutes.
     bool PlayUntil(const std::function<bool()>& test) {
         for (int i = 0; i < 6000 && !test(); i++) {
-            if (IsPlaying()) Walk(), Tap();
+            if (IsPlaying()) {
+                Walk();
+                Tap();
+            }
             Game->Run(0.1, 0.05);
         }
         return test();

@@ -43,7 +43,8 @@ class SlotCell : public SlotCellBase {
 public:
     void Bind(Rows<Row>& rows, size_t index) {
         EndShown();
-        _rows = &rows, _index = index;
+        _rows = &rows;
+        _index = index;
         Show(rows[index]);
     }
     void Unbind() {

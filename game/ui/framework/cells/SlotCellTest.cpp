@@ -127,7 +127,8 @@ TEST_F(Cells, AThousandRowsPassThroughAFewCellsWithoutAllocating) {
     cell.Add<ThingCell>();
     cell.Add<Group>();
     auto& list = cell.Parent()->Add<ScrollList>();
-    list.Cell = cell, list.CellSize = 128;
+    list.Cell = cell;
+    list.CellSize = 128;
     cell.SetActive(false);
 
     const Thing things[] = {&Service<ItemTable>().Values().front(), &Last<EquipTable>(), &Last<CardTable>(),

@@ -55,7 +55,10 @@ struct Popups : testing::Test {
     }
     UIController& Ui() { return Game->Ui(); }
     UIView& Top() { return Game->Seen(*Ui().AllEvents().back()); }
-    void Back() { Ui().Escape(), Game->Run(); }
+    void Back() {
+        Ui().Escape();
+        Game->Run();
+    }
     Task<eAnswer> Ask(MessageBox box) { return Service<UIMessageBoxModel>().AskAsync(std::move(box), Game->Life); }
     const ItemData* Item(int32_t index) { return Service<ItemTable>().Find(index); }
     SceneObject& Overlay(const std::string& name) { return *Stage::Current().Lasting().Find("Overlays/" + name); }

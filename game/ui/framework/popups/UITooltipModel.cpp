@@ -96,8 +96,10 @@ void UITooltipModel::WhenOpenView(Showing& it) {
 void UITooltipModel::Explain(Showing& it) const {
     About about = std::visit([](const auto& row) { return Of(row); }, it.What.Row);
     // Furniture and portraits are named by the item that brings them.
-    if (it.What.Item && (it.What.As<DormitoryItemData>() || it.What.As<ActorPortraitData>()))
-        about.Name = it.What.Item->Name, about.Explain = it.What.Item->Explain;
+    if (it.What.Item && (it.What.As<DormitoryItemData>() || it.What.As<ActorPortraitData>())) {
+        about.Name = it.What.Item->Name;
+        about.Explain = it.What.Item->Explain;
+    }
     it.Title = TextOf(about.Name);
     it.Explain = TextOf(about.Explain);
     if (const auto* skill = std::get_if<SkillOfKind>(&it.What.Row)) {

@@ -60,9 +60,14 @@ struct Requests : testing::Test {
         Told.clear();
         UIController& ui = Game->Ui();
         Game->WaitUntil([&] {
-            if (auto* box = ui.Find<UIMessageBoxModel>()) Told += box->Box.Text, Game->Confirm();
-            if (auto* won = ui.Find<UICommonRewardModel>())
-                Told += Format("{0} rewards", won->Rewards.size()), won->Close();
+            if (auto* box = ui.Find<UIMessageBoxModel>()) {
+                Told += box->Box.Text;
+                Game->Confirm();
+            }
+            if (auto* won = ui.Find<UICommonRewardModel>()) {
+                Told += Format("{0} rewards", won->Rewards.size());
+                won->Close();
+            }
             return task.Done() && !ui.IsOpen("UIMessageBox") && !Service<MainServerHandler>().IsReq();
         });
         return ResultOf(task);
@@ -267,7 +272,9 @@ TEST_F(Buys, EachOutcomeHasItsMessage) {
              Case{{}, -3000, eBought::Failed, "-1"},
              Case{{}, -1000, eBought::Failed, ErrorText(-1000, "UI_NetworkError_Content")},
          }) {
-        World->StoreSays = c.Store, World->ServerSays = c.Server, World->IsOutdated = c.IsOutdated;
+        World->StoreSays = c.Store;
+        World->ServerSays = c.Server;
+        World->IsOutdated = c.IsOutdated;
         EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Package))), c.Bought) << c.Told;
         EXPECT_EQ(Told, c.Told);
         const bool isUnknown = c.Server == 406 || c.IsOutdated;  // what the server has granted

@@ -53,7 +53,9 @@ struct TestStack : TestCanvas {
         Ui->CloseAll();
         Run();
         _models.clear();
-        Ui.reset(), Pool.reset(), Content.reset();
+        Ui.reset();
+        Pool.reset();
+        Content.reset();
     }
 
     // From now on every view is there at once.
@@ -88,8 +90,10 @@ private:
             bundle.Assets.push_back({address, "template", int64_t(bytes.size()), int64_t(text.size())});
             bytes += text;
         }
-        bundle.Label = "Package", bundle.File = "views.bundle";
-        bundle.Hash = Sha256::Of(bytes), bundle.Size = int64_t(bytes.size());
+        bundle.Label = "Package";
+        bundle.File = "views.bundle";
+        bundle.Hash = Sha256::Of(bytes);
+        bundle.Size = int64_t(bytes.size());
         ReplaceFile(_folder / bundle.File, bytes);
         ReplaceFile(_folder / AssetCatalogue::FileName, ToJson(catalogue).Write());
     }

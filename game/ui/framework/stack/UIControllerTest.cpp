@@ -216,7 +216,8 @@ TEST_F(Screens, TheBackKeyStepsBackInsideAndComesOneAtATime) {
     Run(0.5);
     Back();
     EXPECT_EQ(std::pair(deck->Page, deck->Saves), std::pair(0, 0));
-    Back(), Back();
+    Back();
+    Back();
     Run(0.3);
     EXPECT_EQ(deck->Saves, 1);
     EXPECT_FALSE(deck->Closed());
@@ -247,7 +248,12 @@ TEST_F(Screens, ClosingAllKeepsWhatIsOpenedMeanwhile) {
     Warm();
     Ui->Open<Mail>();
     Scope once;
-    Ui->WhenClose.Subscribe([&](CallUIEvent*) { once.End(), Ui->Open<Mail>(); }, once);
+    Ui->WhenClose.Subscribe(
+        [&](CallUIEvent*) {
+            once.End();
+            Ui->Open<Mail>();
+        },
+        once);
     Ui->CloseAll();
     ASSERT_TRUE(Ui->IsOpen("UIMail"));
     EXPECT_TRUE(IsDrawn(*Ui->Find("UIMail")));
@@ -327,7 +333,10 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
             break;
         }
         case 12:
-            if (rarely(40)) Ui->CloseAll(), Stage.NewScene("next");
+            if (rarely(40)) {
+                Ui->CloseAll();
+                Stage.NewScene("next");
+            }
             if (rarely(40)) Stage.NewScene("next");
             if (rarely(5) && !Ui->AllEvents().empty()) Pool->Release(any()->Model().ViewAddress());
             break;
@@ -339,7 +348,10 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
 
         bool dims = false;
         int views = 0;
-        for (const auto& it : Ui->AllEvents()) dims |= it->Info().Dim, views += bool(it->View);
+        for (const auto& it : Ui->AllEvents()) {
+            dims |= it->Info().Dim;
+            views += bool(it->View);
+        }
         ASSERT_EQ(Ui->BlackBoardSortOrder.Value().has_value(), dims) << step;
         ASSERT_EQ(Stage.Lasting().ChildCount() - 1, views) << step;  // beside the pool
         if (step % 1000 > 0) continue;
@@ -348,7 +360,10 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
         while (Ui->IsOpen("UIGuide")) Ui->Close("UIGuide");
         for (int frame = 0; frame < 600 && !std::ranges::all_of(Ui->AllEvents(), HasView); frame++) Run(0.02);
         ASSERT_TRUE(std::ranges::all_of(Ui->AllEvents(), HasView)) << step;
-        for (int press = 0; press < 200 && !Ui->AllEvents().empty(); press++) Ui->Escape(), Run(0.1);
+        for (int press = 0; press < 200 && !Ui->AllEvents().empty(); press++) {
+            Ui->Escape();
+            Run(0.1);
+        }
         ASSERT_TRUE(Ui->AllEvents().empty()) << step;
     }
     Ui->CloseAll();

@@ -5,7 +5,10 @@
 
 Task<Guard> UITransitionModel::CoverAsync(Scope& scope, float secondsToLift) {
     _holders++;
-    Guard cover([this, secondsToLift] { _holders--, _secondsToLift = secondsToLift; });
+    Guard cover([this, secondsToLift] {
+        _holders--;
+        _secondsToLift = secondsToLift;
+    });
     if (!IsCovered()) _life.Start(CloseAndLiftAsync());
     co_await Until([this] { return _state == eState::Closed; }, scope);
     co_return cover;

@@ -14,7 +14,9 @@ void ShowOnly(SceneObject& colors, int index) {
 }  // namespace
 
 void UIMultiSlider::Setup(int64_t total, int64_t step) {
-    _flash = Tween(), _counts = Tween(), _pulse = Tween();
+    _flash = Tween();
+    _counts = Tween();
+    _pulse = Tween();
     WhiteCover->Alpha = 0;
     _current = std::max<int64_t>(total, 0);
     _step = step > 0 ? step : std::max<int64_t>(total, 1);
@@ -89,14 +91,19 @@ void UISliderRecoveryFx::WhenDisabled() {
 }
 
 void UISliderRecoveryFx::Process(float old, float now) {
-    _from = old, _to = _bar = now;
+    _from = old;
+    _to = _bar = now;
     Show();
     Recovery->Colors.reset();
     Recovery->Object().SetActive(true);
     _plays = Sequence()
                  .Interval(Delay)
                  .Call([this] { Recovery->Colors = _gradient; })
-                 .Append(TweenValue(old, now, Duration, [this](float edge) { _from = edge, Show(); }))
+                 .Append(TweenValue(old, now, Duration,
+                                    [this](float edge) {
+                                        _from = edge;
+                                        Show();
+                                    }))
                  .Call([this] { Recovery->Object().SetActive(false); })
                  .Play(Clock::Game, Life());
 }

@@ -52,7 +52,10 @@ float UIDormitoryActorSlotCell::FreePlace() const {
         const float place = CRandom.Range(-HalfWay(), HalfWay());
         float room = 2 * HalfWay();
         for (const auto* other : others) room = std::min(room, std::abs(other->_goal - place));
-        if (room > mostRoom) best = place, mostRoom = room;
+        if (room > mostRoom) {
+            best = place;
+            mostRoom = room;
+        }
     }
     return best;
 }

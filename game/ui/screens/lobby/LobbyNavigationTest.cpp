@@ -43,8 +43,14 @@ struct PlainView final : UIView {
 
 struct CountingBox : IConfirmBox {
     int Asked = 0;
-    Task<> OpenConfirm(std::string, std::string) override { co_return void(Asked++); }
-    Task<> OpenConfirmOverlay(std::string, std::string) override { co_return void(Asked++); }
+    Task<> OpenConfirm(std::string, std::string) override {
+        Asked++;
+        co_return;
+    }
+    Task<> OpenConfirmOverlay(std::string, std::string) override {
+        Asked++;
+        co_return;
+    }
 };
 
 struct Teacher : ITutorial {
@@ -118,8 +124,10 @@ struct Lobby : TestPlayer {
                 {std::string(screen) + "View", "template", int64_t(bytes.size()), int64_t(text.size())});
             bytes += text;
         }
-        bundle.Label = "Package", bundle.File = "views.bundle";
-        bundle.Hash = Sha256::Of(bytes), bundle.Size = int64_t(bytes.size());
+        bundle.Label = "Package";
+        bundle.File = "views.bundle";
+        bundle.Hash = Sha256::Of(bytes);
+        bundle.Size = int64_t(bytes.size());
         const auto folder = TestFolder();
         ReplaceFile(folder / bundle.File, bytes);
         ReplaceFile(folder / AssetCatalogue::FileName, ToJson(catalogue).Write());
@@ -252,7 +260,12 @@ TEST_F(Lobby, ALinkIntoThePresentShopGoesToItsMainScreen) {
 
 TEST_F(Lobby, WhoClosesAScreenWhileItComesHasTheLobbyAtOnce) {
     int closed = 0;
-    Navigation.WhenOpened.Subscribe([&](ScreenId id, const ContentLink&) { Ui.Close(id), closed++; }, Life);
+    Navigation.WhenOpened.Subscribe(
+        [&](ScreenId id, const ContentLink&) {
+            Ui.Close(id);
+            closed++;
+        },
+        Life);
     Navigation.Goto(eContentsType::Mail);
     Run(0.5);
     EXPECT_EQ(closed, 1);

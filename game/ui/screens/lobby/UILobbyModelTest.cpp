@@ -66,7 +66,8 @@ struct Home : testing::Test {
 
 TEST_F(Home, ShowsWhatTheAccountHasReached) {
     const auto status = [this](const std::string& account) {
-        return LogIn(account), Service<LobbyIndicators>().Now();
+        LogIn(account);
+        return Service<LobbyIndicators>().Now();
     };
     const std::string event = R"("EventVavi":{"Season":2001,"Params":[0]})";
     const DateTime inSeason = DateTime::Of(2026, 6, 10);

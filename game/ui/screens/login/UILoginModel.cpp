@@ -153,7 +153,9 @@ void UILoginModel::Logout(Showing& it) {
     _options.ReadSettings();
     it.Life.Start(_options.SetLanguageFontAsync(CurrentLanguage, it.Life));
     InviteToTouch(it);
-    it.IsTerm1 = false, it.IsTerm3 = false, it.IsTerm4 = false;
+    it.IsTerm1 = false;
+    it.IsTerm3 = false;
+    it.IsTerm4 = false;
     it.UserId = "";
     it.LoginStep = eLoginStep::Term;
 }

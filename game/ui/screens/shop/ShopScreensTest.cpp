@@ -89,7 +89,10 @@ struct ShopScreensTest : testing::Test {
     // What has opened since the last call.
     std::string Told() {
         std::string told = Game.Ui().IsOpen("UICommonReward") ? "rewards" : "";
-        if (const auto* box = Game.Ui().Find<UIMessageBoxModel>()) told += box->Box.Text, Game.Confirm();
+        if (const auto* box = Game.Ui().Find<UIMessageBoxModel>()) {
+            told += box->Box.Text;
+            Game.Confirm();
+        }
         Game.Ui().Close("UICommonReward");
         return told;
     }

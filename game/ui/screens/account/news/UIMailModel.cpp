@@ -53,7 +53,10 @@ Task<> UIMailModel::On(Showing& it, eEventType event) {
 
 Task<> UIMailModel::ProcessButton_GetAll(Showing& it) {
     if (it.CellInfos.empty()) co_return;
-    if (List().empty()) co_return void(co_await TellExpiredAsync(_boxes, it.Life));  // before the player's eyes
+    if (List().empty()) {  // they have expired before the player's eyes
+        co_await TellExpiredAsync(_boxes, it.Life);
+        co_return;
+    }
     std::vector<int> mails;
     for (const Letter& mail : it.CellInfos) mails.push_back(mail.Index);
     co_await ClaimAsync(it, _server, CS_MailOpens{.MailIndexs = std::move(mails)});

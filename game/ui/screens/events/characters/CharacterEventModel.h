@@ -70,7 +70,7 @@ protected:
         case eEvent::ButtonMission: return it.ViewType.Set(eViewType::Mission);
         case eEvent::ButtonCloseMission: return it.ViewType.Set(eViewType::Main);
         case eEvent::ButtonGetAllEventAchievement: return it.Life.Start(ClaimMissionsAsync(it));
-        case eEvent::ButtonHelp: return void(this->_ui.template Open<typename Me::Help>());
+        case eEvent::ButtonHelp: this->_ui.template Open<typename Me::Help>(); return;
         case eEvent::ButtonGotoPackageShop: return LeaveFor(eContentsType::ShopPackage, it);
         default: return;
         }
