@@ -14,6 +14,8 @@
 //     class SoundController { public: SoundController(AssetPool& assets, OptionController& options); };
 //     services.Add<SoundController>();
 //     Service<SoundController>().Play("SFX_Gacha1");
+//
+// Service<T>() is for tables, and for whoever is not made here: components, openings of screens, free functions.
 class Services {
 public:
     Services();

@@ -1,7 +1,6 @@
 #include "game/core/LogCatcher.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Services.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TemplateAssets.h"
 #include "engine/ui/Button.h"
@@ -40,7 +39,7 @@ void LogCatcher::Show() {
 }
 
 Task<> LogCatcher::ShowAsync(Scope& open) {
-    const auto original = co_await Service<Assets>().LoadAsync<const Template>("LogCatcherView", open);
+    const auto original = co_await _assets.LoadAsync<const Template>("LogCatcherView", open);
     if (!original) co_return _open.End();
     const Ref<SceneObject> view = &original->Root().Copy(&Stage::Current().Lasting());
     open.WhenEnds([view] {

@@ -6,9 +6,12 @@
 #include "engine/base/Log.h"
 #include "engine/base/Reactive.h"
 
+class Assets;
+
 // Keeps the latest lines of the log for those who test the game on a device. Until Initialize it does nothing.
 class LogCatcher {
 public:
+    explicit LogCatcher(Assets& assets) : _assets(assets) {}
     ~LogCatcher();
 
     void Initialize();
@@ -27,6 +30,7 @@ private:
     void HandleLog(const std::string& message, const std::string& stack, LogKind kind);
     Task<> ShowAsync(Scope& open);
 
+    Assets& _assets;
     std::deque<std::string> _logs;
     int _sink = 0;
     ScopeSlot _open;

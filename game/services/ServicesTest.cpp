@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/assets/Assets.h"
+#include "engine/assets/TestPackage.h"
 #include "engine/base/Services.h"
 #include "engine/base/TestFolder.h"
 #include "engine/platform/App.h"
@@ -79,7 +81,8 @@ struct OutsideServices : testing::Test {
     std::unique_ptr<Device> Phone = MakeDevice();
     App Program{*Phone};
     TimeController Time;
-    LogCatcher Log;
+    Assets Content{EmptyPackage(), Folder / "cache", ""};
+    LogCatcher Log{Content};
     Player Me;
     Sdks Start;
     Events Ears;
@@ -92,6 +95,10 @@ struct OutsideServices : testing::Test {
         auto device = Device::Make(Folder);
         device->DeveloperRun = false;
         return device;
+    }
+    std::filesystem::path EmptyPackage() const {
+        WriteTestPackage(Folder / "package", {});
+        return Folder / "package";
     }
     void StartServices() {
         Start.Starts.Set(true);

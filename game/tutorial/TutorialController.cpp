@@ -63,9 +63,7 @@ Task<eTutorialEnd> TutorialController::PlayAsync(TutorialScript script, bool isO
 
 // A battle would go on beneath them, out of the player's hands.
 Task<> TutorialController::ShowLeftRewardsAsync(RewardInfos rewards) {
-    const auto isFighting = [&battles = Service<Battles>(), &scenes = Service<UITransitionModel>()] {
-        return battles.Current() || battles.IsChanging() || scenes.IsCovered();
-    };
+    const auto isFighting = [this] { return _battles.Current() || _battles.IsChanging() || _cover.IsCovered(); };
     co_await Until([&isFighting] { return !isFighting(); }, _life);
     co_await ShowRewardsAsync(_ui, std::move(rewards), _life, UICommonRewardModel::eReason::Quest);
 }

@@ -4,18 +4,23 @@
 #include "game/tutorial/TutorialScripts.h"
 #include "game/ui/framework/stack/ITutorial.h"
 
+class Battles;
 class RollingOfferHelper;
 class ShopHelper;
 class UIController;
+class UITransitionModel;
 
 // Decides whether a tutorial may start, and runs its script. Those that the account keeps and those that the
 // device keeps are two families, and of each one plays at a time. However a run ends, its family is free again.
 class TutorialController final : public ITutorial {
 public:
-    TutorialController(UIController& ui, ShopHelper& shop, RollingOfferHelper& offers)
+    TutorialController(UIController& ui, ShopHelper& shop, RollingOfferHelper& offers, Battles& battles,
+                       UITransitionModel& cover)
         : _ui(ui),
           _shop(shop),
-          _offers(offers) {}
+          _offers(offers),
+          _battles(battles),
+          _cover(cover) {}
 
     Task<eTutorialEnd> StartAsync(eTutorialType type, bool isForce = false, std::any context = {}) override;
     void EndBattleTutorial() override;
@@ -33,6 +38,8 @@ private:
     UIController& _ui;
     ShopHelper& _shop;
     RollingOfferHelper& _offers;
+    Battles& _battles;
+    UITransitionModel& _cover;
     ScopeSlot _serverRun, _clientRun;
     Scope _life;
 };

@@ -1,10 +1,12 @@
 #include "game/tutorial/TutorialScreens.h"
 
 #include "engine/base/Services.h"
+#include "game/battle/flow/Battles.h"
 #include "game/data/TextTable.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/tutorial/UITutorialTrigger.h"
 #include "game/ui/framework/guide/UIGuideView.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 

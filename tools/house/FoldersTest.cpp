@@ -3,6 +3,7 @@
 #include <map>
 #include <regex>
 #include <set>
+#include <sstream>
 
 #include <gtest/gtest.h>
 
@@ -84,6 +85,40 @@ TEST(Folders, ReadmesNameFilesThatAreThere) {
                     << readme << ": " << found[1];
             for (std::string rest = line; std::regex_search(rest, found, file); rest = found.suffix())
                 EXPECT_TRUE(names.contains(found[1])) << readme << ": " << found[1];
+        }
+    }
+}
+
+// Whoever reads its constructor knows what a service needs. Tables are for everybody, and game/app sees
+// everything.
+TEST(Services, TakeWhatTheyNeedInTheirConstructor) {
+    std::vector<std::filesystem::path> sources;
+    std::set<std::string> services;
+    std::smatch found;
+    const std::regex added(R"(services\.Add<(\w+))");
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SourceDir() / "game")) {
+        if (entry.path().extension() != ".cpp" || IsTest(entry.path())) continue;
+        sources.push_back(entry.path());
+        std::ifstream file(entry.path());
+        for (std::string line; std::getline(file, line);)
+            if (std::regex_search(line, found, added)) services.insert(found[1]);
+    }
+    ASSERT_GT(services.size(), 100u);
+
+    const std::regex function(R"(\b(\w+)::~?(\w+)\()"), asked(R"(Service<(\w+)>\(\))");
+    for (const auto& source : sources) {
+        if (source.string().contains("/game/app/")) continue;
+        std::stringstream header;
+        header << std::ifstream(std::filesystem::path(source).replace_extension(".h")).rdbuf();
+        bool isOfService = false;
+        std::ifstream file(source);
+        for (std::string line; std::getline(file, line);) {
+            if (!line.empty() && !std::isspace(uint8_t(line[0])))
+                isOfService =
+                    std::regex_search(line, found, function) && services.contains(found[1]) &&
+                    !std::regex_search(header.str(), std::regex("static [^;]*\\b" + found.str(2) + "\\("));
+            if (isOfService && std::regex_search(line, found, asked) && !found.str(1).ends_with("Table"))
+                ADD_FAILURE() << source << " should take it in its constructor: " << line;
         }
     }
 }

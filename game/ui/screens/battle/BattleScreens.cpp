@@ -1,7 +1,9 @@
 #include "game/ui/screens/battle/BattleScreens.h"
 
 #include "engine/base/Services.h"
+#include "engine/platform/App.h"
 #include "game/core/OptionController.h"
+#include "game/core/SoundController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"

@@ -1,5 +1,6 @@
 #include "game/ui/screens/dormitory/DormitoryScreens.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/screens/dormitory/UIDormitoryView.h"

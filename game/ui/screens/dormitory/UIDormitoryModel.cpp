@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Services.h"
 #include "engine/scene/Template.h"
 #include "game/data/ItemTable.h"
 #include "game/net/requests/AcademyRequests.h"
@@ -132,7 +131,7 @@ Task<bool> UIDormitoryModel::CreateMainActorCellInfoAsync(Showing& it, const Dor
     if (!hero) co_return false;
     const Guard busy = it.Busy("AddActor");
     const std::string address = hero->GetAddressUI();
-    const auto figure = co_await Service<Assets>().LoadAsync<const Template>(address, it.Life);
+    const auto figure = co_await _assets.LoadAsync<const Template>(address, it.Life);
     if (figure) it.Room.MoveIn(std::make_shared<DormitoryRoom::ActorCellInfo>(&row, address, figure));
     co_return figure != nullptr;
 }

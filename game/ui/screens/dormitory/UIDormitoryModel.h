@@ -3,6 +3,8 @@
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/dormitory/DormitoryLists.h"
 
+class Assets;
+
 // The player's room, with the panel that furnishes it and the shop that sells the furniture.
 class UIDormitoryModel final : public GameScreen<UIDormitoryModel> {
 public:
@@ -23,7 +25,7 @@ public:
 
         void OnClickMainItemSlotCell(const DormitoryRoom::Item& item);
     };
-    using GameScreen::GameScreen;
+    UIDormitoryModel(ScreenServices& services, Assets& assets) : GameScreen(services), _assets(assets) {}
 
     Task<> WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
@@ -51,4 +53,6 @@ private:
 
     int64_t ChargedMilliseconds() const;
     Task<> CollectAsync(Showing& it);
+
+    Assets& _assets;
 };

@@ -19,20 +19,21 @@
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
-namespace {
-
-// A finished step of the orientation would give away the draw before its reveal.
-Guard HoldOnBoarding() { return Service<EventOnBoardingObserver>().AddEventOnBoardingObserverBlocker(); }
-
-}  // namespace
-
-GachaDraws::GachaDraws(ScreenServices& services, GachaHelper& gacha, Purchases& purchases)
+GachaDraws::GachaDraws(ScreenServices& services, GachaHelper& gacha, Purchases& purchases, ShopHelper& shop,
+                       RollingOfferHelper& offers, EventOnBoardingObserver& onBoarding, ServiceCommon& events)
     : _ui(services.UI),
       _player(services.Player),
       _server(services.Server),
       _boxes(services.Boxes),
       _gacha(gacha),
-      _purchases(purchases) {}
+      _purchases(purchases),
+      _shop(shop),
+      _offers(offers),
+      _onBoarding(onBoarding),
+      _events(events) {}
+
+// A finished step of the orientation would give away the draw before its reveal.
+Guard GachaDraws::HoldOnBoarding() { return _onBoarding.AddEventOnBoardingObserverBlocker(); }
 
 // Asked of all banners: the server draws on none while the bag is full.
 bool GachaDraws::HasRoom() {
@@ -54,11 +55,13 @@ Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
 
     const Ownership before(_player);
     Guard noOnBoarding = HoldOnBoarding();
-    count == 1 ? Service<ServiceCommon>().LogGacha(banner) : Service<ServiceCommon>().LogGacha10(banner);
+    if (count == 1)
+        _events.LogGacha(banner);
+    else
+        _events.LogGacha10(banner);
     if (const auto reply =
             co_await RequestAsync(*order.Screen, _server, CS_Gacha{.Index = banner, .Count = count}, AsDraw()))
-        co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)),
-                             std::move(noOnBoarding));
+        co_await RevealAsync(before.Mark(_player.ToRewardInfos(reply->RewardInfos)), std::move(noOnBoarding));
 }
 
 Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t missing) {
@@ -81,31 +84,29 @@ Task<> GachaDraws::ProcessAdGachaAsync(Order order) {
     const auto reply =
         co_await _purchases.RequestForAdAsync(*order.Screen, CS_AdGacha{.Index = order.Banner.Index}, AsDraw());
     if (!reply) co_return;
-    Service<ServiceCommon>().LogGachaAd(1);
-    co_await RevealAsync(order, before.Mark(_player.ToRewardInfos(reply->RewardInfos)), {});
+    _events.LogGachaAd(1);
+    co_await RevealAsync(before.Mark(_player.ToRewardInfos(reply->RewardInfos)), {});
 }
 
 Task<> GachaDraws::ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup) {
     const ShopData* product = GachaHelper::ProductOf(order.Banner);
     const auto reveal = [this, order, before = Ownership(_player)](const RewardInfos& rewards) {
         if (rewards.empty()) return;  // granted earlier: the account is fetched
-        Service<ServiceCommon>().LogGacha10(order.Banner.Index);
-        _life.Start(RevealAsync(order, before.Mark(rewards), HoldOnBoarding()));
+        _events.LogGacha10(order.Banner.Index);
+        _life.Start(RevealAsync(before.Mark(rewards), HoldOnBoarding()));
     };
     const IAPBuySpecialActorGacha choice{order.Banner.Index, product->Index, heroGroup};
     co_await _purchases.BuyAsync(*order.Screen, product,
                                  {.Extra = {.SpecialActorGacha = choice}, .WhenGranted = reveal});
 }
 
-Task<> GachaDraws::RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoarding) {
+Task<> GachaDraws::RevealAsync(DrawnRewards rewards, Guard noOnBoarding) {
     co_await _ui.OpenAsync<UIGachaResult2Model>(_life, rewards);
     noOnBoarding.Drop();
 
     // One offer for a draw: what else is due comes with the next one.
-    auto& shop = Service<ShopHelper>();
-    if (co_await shop.CheckShopPackageTrigger(
-            shop.GetValidDataCharacterOrEquip(NewGroupsOf<ActorData>(rewards), NewGroupsOf<EquipData>(rewards))))
+    if (co_await _shop.CheckShopPackageTrigger(
+            _shop.GetValidDataCharacterOrEquip(NewGroupsOf<ActorData>(rewards), NewGroupsOf<EquipData>(rewards))))
         co_return;
-    co_await Service<RollingOfferHelper>().CheckTrigger(
-        {eRollingOfferTrigger::Gacha, eRollingOfferTrigger::GachaCount});
+    co_await _offers.CheckTrigger({eRollingOfferTrigger::Gacha, eRollingOfferTrigger::GachaCount});
 }

@@ -3,8 +3,12 @@
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/gacha/result/DrawnReward.h"
 
+class EventOnBoardingObserver;
 class GachaHelper;
 class Purchases;
+class RollingOfferHelper;
+class ServiceCommon;
+class ShopHelper;
 struct GachaMainData;
 struct Sending;
 
@@ -12,7 +16,8 @@ struct Sending;
 // revealed also when the screen that asked has closed meanwhile.
 class GachaDraws {
 public:
-    GachaDraws(ScreenServices& services, GachaHelper& gacha, Purchases& purchases);
+    GachaDraws(ScreenServices& services, GachaHelper& gacha, Purchases& purchases, ShopHelper& shop,
+               RollingOfferHelper& offers, EventOnBoardingObserver& onBoarding, ServiceCommon& events);
 
     struct Order {
         std::shared_ptr<CallUIEvent> Screen;
@@ -30,8 +35,9 @@ private:
     Task<> OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t missing);
     Task<> ProcessAdGachaAsync(Order order);
     Task<> ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup);
-    Task<> RevealAsync(Order order, DrawnRewards rewards, Guard noOnBoarding);
+    Task<> RevealAsync(DrawnRewards rewards, Guard noOnBoarding);
     bool HasRoom();
+    Guard HoldOnBoarding();
     Sending AsDraw();
 
     UIController& _ui;
@@ -40,5 +46,9 @@ private:
     UIMessageBoxModel& _boxes;
     GachaHelper& _gacha;
     Purchases& _purchases;
+    ShopHelper& _shop;
+    RollingOfferHelper& _offers;
+    EventOnBoardingObserver& _onBoarding;
+    ServiceCommon& _events;
     Scope _life;
 };

@@ -2,7 +2,9 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
+#include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/gacha/UIGachaChanceModel.h"
@@ -13,6 +15,8 @@
 #include "game/ui/screens/gacha/result/UIGachaResultFinalView.h"
 #include "game/ui/screens/gacha/result/UIGachaResultModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
+#include "game/ui/screens/shop/RollingOfferHelper.h"
+#include "game/ui/screens/shop/ShopHelper.h"
 
 namespace {
 

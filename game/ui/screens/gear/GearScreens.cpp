@@ -5,6 +5,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/gear/GearDetails.h"
 #include "game/ui/screens/gear/GearSamples.h"
 #include "game/ui/screens/gear/cards/UICardItemConvertView.h"

@@ -1,6 +1,7 @@
 #include "game/ui/screens/lobby/LobbyScreens.h"
 
 #include "engine/base/Services.h"
+#include "engine/platform/App.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ShopTables.h"
@@ -14,6 +15,7 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/account/news/Notices.h"
+#include "game/ui/screens/gacha/GachaHelper.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"

@@ -95,7 +95,7 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
     };
     if (_player.GetIAPShopPurchaseCount(DailyPackage) == 0)
         add("IAP400", "Lobby_Content_Play_DailyPackage", ShopPackage);
-    const GachaHelper& gacha = Service<GachaHelper>();
+    const GachaHelper& gacha = _gacha;
     if (const GachaMainData* banner = gacha.GetActorGachaMainData(); banner && gacha.HasAdDrawLeft(*banner))
         add("GachaActorAd", "Lobby_Content_Play_AdRecriutment", GachaActorBase, banner->Index);
     if (const GachaMainData* banner = gacha.GetWeaponGachaMainData(); banner && gacha.HasAdDrawLeft(*banner))

@@ -7,6 +7,7 @@
 #include "engine/base/Reactive.h"
 
 class ContentLocks;
+class GachaHelper;
 class ITutorial;
 class LobbyNavigation;
 class Marks;
@@ -38,13 +39,14 @@ public:
     };
 
     LobbySpeech(PlayerDataManager& player, ContentLocks& locks, Marks& marks, LobbyNavigation& navigation,
-                UIController& ui, ITutorial& tutorial)
+                UIController& ui, ITutorial& tutorial, GachaHelper& gacha)
         : _player(player),
           _locks(locks),
           _marks(marks),
           _navigation(navigation),
           _ui(ui),
-          _tutorial(tutorial) {}
+          _tutorial(tutorial),
+          _gacha(gacha) {}
 
     // With this hero from now on, who first speaks after some seconds.
     void Begin(Talk& talk, int32_t actorGroup, double seconds);
@@ -65,4 +67,5 @@ private:
     LobbyNavigation& _navigation;
     UIController& _ui;
     ITutorial& _tutorial;
+    GachaHelper& _gacha;
 };

@@ -1,6 +1,5 @@
 #include "game/ui/screens/lobby/UILobbyHUDModel.h"
 
-#include "engine/base/Services.h"
 #include "engine/platform/App.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
@@ -73,5 +72,5 @@ bool UILobbyHUDModel::OnEscape(Showing& it) {
 
 Task<> UILobbyHUDModel::AskToQuitAsync(Showing& it) {
     const eAnswer answer = co_await _boxes.AskAsync("UI_GameExit_Title", "UI_GameExit_Guide", it.Life);
-    if (answer == eAnswer::Ok) Service<App>().Quit();
+    if (answer == eAnswer::Ok) _app.Quit();
 }

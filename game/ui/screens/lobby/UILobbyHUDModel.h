@@ -4,6 +4,7 @@
 #include "game/ui/screens/account/profile/PlayerFace.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
 
+class App;
 class AuthService;
 class EventOnBoardingObserver;
 class InAppPurchasingController;
@@ -27,12 +28,13 @@ public:
     };
 
     UILobbyHUDModel(ScreenServices& services, LobbyNavigation& navigation, AuthService& auth,
-                    InAppPurchasingController& store, EventOnBoardingObserver& onBoarding)
+                    InAppPurchasingController& store, EventOnBoardingObserver& onBoarding, App& app)
         : GameScreen(services),
           _navigation(navigation),
           _auth(auth),
           _store(store),
-          _onBoarding(onBoarding) {}
+          _onBoarding(onBoarding),
+          _app(app) {}
 
     void WhenOpenView(Showing& it);
     void On(Showing& it, eEventType event);
@@ -48,4 +50,5 @@ private:
     AuthService& _auth;
     InAppPurchasingController& _store;
     EventOnBoardingObserver& _onBoarding;
+    App& _app;
 };

@@ -159,7 +159,7 @@ Task<> UILobbyModel::ShowActorAsync(Showing& it, int32_t actorGroup, double firs
 void UILobbyModel::On(Showing& it, eEventType event) {
     using enum eLobbyEvent;
     switch (event) {
-    case ExitGame: return Service<App>().Quit();
+    case ExitGame: return _app.Quit();
     case Facilities:
         // What only a tutorial still keeps locked begins with that, by the buttons inside.
         if (_locks.IsLockContents(Content::PointShop, true))

@@ -6,6 +6,7 @@
 #include "game/ui/screens/lobby/LobbyIndicators.h"
 #include "game/ui/screens/lobby/LobbySpeech.h"
 
+class App;
 class LobbyActions;
 class LobbyEntry;
 struct ContentLink;
@@ -39,7 +40,7 @@ public:
 
     UILobbyModel(ScreenServices& services, LobbyNavigation& navigation, LobbyIndicators& indicators,
                  LobbySpeech& speech, LobbyEntry& entry, LobbyActions& actions, ContentLocks& locks,
-                 LocalSettingsController& settings)
+                 LocalSettingsController& settings, App& app)
         : GameScreen(services),
           _navigation(navigation),
           _indicators(indicators),
@@ -47,7 +48,8 @@ public:
           _entry(entry),
           _actions(actions),
           _locks(locks),
-          _settings(settings) {}
+          _settings(settings),
+          _app(app) {}
 
     void WhenOpenView(Showing& it);
     void On(Showing& it, eEventType event);
@@ -76,4 +78,5 @@ private:
     LobbyActions& _actions;
     ContentLocks& _locks;
     LocalSettingsController& _settings;
+    App& _app;
 };

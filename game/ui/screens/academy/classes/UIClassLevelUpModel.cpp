@@ -81,7 +81,7 @@ UIClassLevelUpModel::SelectCellInfo UIClassLevelUpModel::PanelOf(const ClassData
 Task<> UIClassLevelUpModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_ClassLevelUp) co_return;
     if (!co_await RequestAsync(it, _server, CS_ClassLevelUp{.Index = it.Data.Index})) co_return;
-    Service<LobbyBattleController>().CreateAllHero();  // its students have grown stronger
-    const Guard busy = it.Busy("ClassLevelUp");        // until the panel shows the next price
+    _heroes.CreateAllHero();                     // its students have grown stronger
+    const Guard busy = it.Busy("ClassLevelUp");  // until the panel shows the next price
     co_await _ui.OpenAsync<UIClassLevelUpResultModel>(it.Life, &it.Data, LevelOf(it.Data));
 }

@@ -1,6 +1,5 @@
 #include "game/ui/screens/account/options/UIOptionModel.h"
 
-#include "engine/base/Services.h"
 #include "engine/platform/Device.h"
 #include "game/core/LogCatcher.h"
 #include "game/core/OptionController.h"
@@ -58,8 +57,7 @@ Task<> UIOptionModel::On(Showing& it, eEventType event) {
 
 void UIOptionModel::ShowCredits() {
     _ui.Open<UISpecialThanksModel>();
-    LogCatcher& log = Service<LogCatcher>();
-    if (_player.IsDevAccount && log.IsInitialized()) log.Show();
+    if (_player.IsDevAccount && _log.IsInitialized()) _log.Show();
 }
 
 // --- Reminders ---
@@ -86,12 +84,12 @@ void UIOptionModel::SaveConsents(const Showing& it) {
     const auto save = [this, &hasChanged](eLocalSettingType setting, const char* property, bool accepts) {
         if (_settings.GetValue(setting, false) == accepts) return;
         _settings.Save(setting, accepts);
-        Service<ServiceCommon>().SetupUserProperties(property, accepts);
+        _events.SetupUserProperties(property, accepts);
         hasChanged = true;
     };
     save(eLocalSettingType::AcceptPush, "accept_push", it.IsPush);
     save(eLocalSettingType::AcceptPushNight, "accept_push_night", it.IsPushNight);
-    if (hasChanged) Service<PushMessageService>().BuildAllLocalNotifications();
+    if (hasChanged) _reminders.BuildAllLocalNotifications();
 }
 
 // --- The account ---

@@ -9,7 +9,10 @@ class AccountActions;
 class Device;
 class LanguageChange;
 class LocalSettingsController;
+class LogCatcher;
 class OptionController;
+class PushMessageService;
+class ServiceCommon;
 class SoundController;
 struct Community;
 
@@ -33,7 +36,8 @@ public:
 
     UIOptionModel(ScreenServices& services, AccountActions& account, LanguageChange& language,
                   const Community& community, AuthService& auth, OptionController& options, SoundController& sound,
-                  LocalSettingsController& settings, Device& device)
+                  LocalSettingsController& settings, Device& device, LogCatcher& log, ServiceCommon& events,
+                  PushMessageService& reminders)
         : GameScreen(services),
           _account(account),
           _language(language),
@@ -42,7 +46,10 @@ public:
           _options(options),
           _sound(sound),
           _settings(settings),
-          _device(device) {}
+          _device(device),
+          _log(log),
+          _events(events),
+          _reminders(reminders) {}
 
     void WhenOpenView(Showing& it);
     void WhenCloseView(Showing& it);
@@ -66,6 +73,9 @@ private:
     SoundController& _sound;
     LocalSettingsController& _settings;
     Device& _device;
+    LogCatcher& _log;
+    ServiceCommon& _events;
+    PushMessageService& _reminders;
 };
 
 using UISpecialThanksModel = PlainScreenModel<"UISpecialThanks">;

@@ -179,5 +179,5 @@ bool UIBattleControlModel::OnEscape(Showing& it) {
 Task<> UIBattleControlModel::AskToExitAsync(Showing& it) {
     const Guard frozen = it.Battle->Game.Time.AddScale(0);
     const eAnswer answer = co_await _boxes.AskAsync("UI_GameExit_Title", "UI_GameExit_Guide", it.Life);
-    if (answer == eAnswer::Ok) Service<App>().Quit();
+    if (answer == eAnswer::Ok) _app.Quit();
 }

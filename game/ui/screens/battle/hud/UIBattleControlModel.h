@@ -5,6 +5,8 @@
 #include "game/ui/framework/cells/Thing.h"
 #include "game/ui/framework/stack/GameScreen.h"
 
+class App;
+
 // What lies over the field for the whole battle: the stick, the party, the waves, the boss. What changes all the
 // time, such as HP, the cells read from the battle themselves.
 class UIBattleControlModel final : public GameScreen<UIBattleControlModel> {
@@ -52,7 +54,7 @@ public:
         ReactiveProperty<bool> IsMainHeroHPAlert{false};
     };
 
-    using GameScreen::GameScreen;
+    UIBattleControlModel(ScreenServices& services, App& app) : GameScreen(services), _app(app) {}
     void WhenOpenView(Showing& it);
     void On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
@@ -62,6 +64,8 @@ private:
     Task<> AskToExitAsync(Showing& it);
     std::vector<HeroRow> HeroesOf(const BattleController& battle, bool isOnlyMainHero = false) const;
     std::vector<Icon> ExtraBuffsOf(const BattleController& battle) const;
+
+    App& _app;
 };
 
 // 02:05, without the hours; nothing when there is no time to count.

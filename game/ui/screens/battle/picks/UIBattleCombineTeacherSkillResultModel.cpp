@@ -10,7 +10,7 @@
 #include "game/ui/framework/popups/UITooltipModel.h"
 
 Task<> UIBattleCombineTeacherSkillResultModel::WhenOpenView(Showing& it) {
-    it.Life.Hold(Service<SoundController>().Duck(0.5f));
+    it.Life.Hold(_sound.Duck(0.5f));
     SFX::Play(SFX::Gacha2);
     {
         const Guard guided = it.Busy("Tutorial");

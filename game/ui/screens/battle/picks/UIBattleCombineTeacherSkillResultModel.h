@@ -8,6 +8,8 @@
 #include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/framework/stack/UIView.h"
 
+class SoundController;
+
 // Announces a teacher who joins the battle, and the skill that they bring.
 class UIBattleCombineTeacherSkillResultModel final : public ScreenModel<UIBattleCombineTeacherSkillResultModel> {
 public:
@@ -24,14 +26,16 @@ public:
         const bool IsActiveAuto;
     };
 
-    UIBattleCombineTeacherSkillResultModel(UIController& ui, ITutorial& tutorial)
+    UIBattleCombineTeacherSkillResultModel(UIController& ui, ITutorial& tutorial, SoundController& sound)
         : ScreenModel(ui),
-          _tutorial(tutorial) {}
+          _tutorial(tutorial),
+          _sound(sound) {}
     Task<> WhenOpenView(Showing& it);
     void On(Showing& it, eEventType event);
 
 private:
     ITutorial& _tutorial;
+    SoundController& _sound;
 };
 
 struct UIBattleCombineTeacherSkillResultView final : UIViewOf<UIBattleCombineTeacherSkillResultModel::Showing> {

@@ -1,6 +1,5 @@
 #include "game/ui/screens/gear/cards/UICardItemLevelUpModel.h"
 
-#include "engine/base/Services.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
@@ -53,7 +52,7 @@ Task<> UICardItemLevelUpModel::LevelUpAsync(Showing& it) {
 
 Task<> UICardItemLevelUpModel::ShowResultAsync(Card card, int32_t prevLevel) {
     co_await _ui.OpenAsync<UICardItemLevelUpResultModel>(_life, card, prevLevel);
-    co_await Until([] { return !Service<ITutorial>().IsPlaying(); }, _life);  // whose reward comes first
+    co_await Until([this] { return !_tutorial.IsPlaying(); }, _life);  // whose reward comes first
     const std::vector triggers = {eRollingOfferTrigger::Gacha, eRollingOfferTrigger::CardLevelUpCount};
     co_await _offers.CheckTrigger(triggers);
 }

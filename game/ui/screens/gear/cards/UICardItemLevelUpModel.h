@@ -6,6 +6,7 @@
 #include "game/ui/screens/gear/shared/LevelUp.h"
 
 class EventOnBoardingObserver;
+class ITutorial;
 class RollingOfferHelper;
 
 // The levels that a card has gained.
@@ -34,10 +35,11 @@ public:
     };
 
     UICardItemLevelUpModel(ScreenServices& services, EventOnBoardingObserver& onBoarding,
-                           RollingOfferHelper& offers)
+                           RollingOfferHelper& offers, ITutorial& tutorial)
         : GameScreen(services),
           _onBoarding(onBoarding),
-          _offers(offers) {}
+          _offers(offers),
+          _tutorial(tutorial) {}
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
@@ -49,5 +51,6 @@ private:
 
     EventOnBoardingObserver& _onBoarding;
     RollingOfferHelper& _offers;
+    ITutorial& _tutorial;
     Scope _life;  // an offer that has become due doesn't end with the popup
 };

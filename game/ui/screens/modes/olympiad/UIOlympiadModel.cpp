@@ -60,7 +60,7 @@ bool UIOlympiadModel::HasWonToday(const OlympiadData& season) const {
 }
 
 Task<> UIOlympiadModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::Button_Rank) co_await Service<UIRanking2Model>().FetchAndOpenAsync(it);
+    if (event == eEventType::Button_Rank) co_await _rankings.FetchAndOpenAsync(it);
     if (event == eEventType::Button_StartBattle) StartBattle(it);
 }
 

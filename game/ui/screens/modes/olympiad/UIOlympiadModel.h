@@ -3,6 +3,7 @@
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/modes/Goals.h"
 
+class UIRanking2Model;
 struct ActorData;
 struct OlympiadData;
 struct SkillData;
@@ -25,7 +26,9 @@ public:
         Rows<const SkillData*> StageSkillCellInfos;
         Rows<GoalRow> DailyMissionCellInfos, WeeklyMissionCellInfos;
     };
-    using GameScreen::GameScreen;
+    UIOlympiadModel(ScreenServices& services, UIRanking2Model& rankings)
+        : GameScreen(services),
+          _rankings(rankings) {}
 
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
@@ -34,4 +37,6 @@ public:
 private:
     bool HasWonToday(const OlympiadData& season) const;
     void StartBattle(Showing& it);
+
+    UIRanking2Model& _rankings;
 };

@@ -71,7 +71,7 @@ void UICharacterStoryMainModel::Select(Showing& it, const StoryNode& node) {
 
 UICharacterStoryMainModel::SelectNodeCellInfo UICharacterStoryMainModel::DetailsOf(
     const StoryNode& node, const CharacterInfo& hero) const {
-    const int32_t power = Service<LobbyBattleController>().GetBattlePoint(hero);
+    const int32_t power = _heroes.GetBattlePoint(hero);
     SelectNodeCellInfo details;
     details.Node = node;
     details.IsLock = !_player.IsStoryNodeUnlocked(*node.Data, hero, power);
@@ -109,7 +109,7 @@ Task<> UICharacterStoryMainModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_StartTalk && isOpen && isTalk) co_await StartTalkAsync(it, node);
     if (event == eEventType::Button_StartBattle && isOpen && !isTalk) co_await StartBattleAsync(it, *node.Data);
     if (event == eEventType::Button_Rank && !isTalk)
-        co_await Service<UIRankingModel>().FetchAndOpenAsync(it, node.Data->NodeValue1);
+        co_await _rankings.FetchAndOpenAsync(it, node.Data->NodeValue1);
 }
 
 Task<> UICharacterStoryMainModel::ChangeHeroAsync(Showing& it) {
@@ -143,13 +143,12 @@ Task<> UICharacterStoryMainModel::StartBattleAsync(Showing& it, const CharacterS
                                                         "UI_Stage_Entrance_Power_Low_Guide", it.Life);
         if (answer != eAnswer::Ok) co_return;
     }
-    auto& battles = Service<Battles>();
-    if (battles.IsChanging()) co_return;
+    if (_battles.IsChanging()) co_return;
     it.Life.Hold(std::move(busy));  // the battle closes all screens
     const auto deck = _player.CreateDummyDeckInfo();
     deck->ActorGroups[0] = node.Group;
     _navigation.Next(eContentsType::CharacterStory);
-    StartBattle(battles, {.Stage = stage, .Deck = deck, .Story = &node});
+    StartBattle(_battles, {.Stage = stage, .Deck = deck, .Story = &node});
 }
 
 void UICharacterStoryMainModel::GotoUnlock(Showing& it, const CharacterStoryStageData& node) {

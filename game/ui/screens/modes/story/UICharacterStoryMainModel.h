@@ -6,8 +6,11 @@
 #include "game/ui/screens/modes/story/HeroStories.h"
 
 class AfterBattle;
+class Battles;
 class ITutorial;
+class LobbyBattleController;
 class LobbyNavigation;
+class UIRankingModel;
 struct ActorPortraitData;
 struct CharacterInfo;
 
@@ -43,11 +46,15 @@ public:
     };
 
     UICharacterStoryMainModel(ScreenServices& services, LobbyNavigation& navigation, ITutorial& tutorial,
-                              AfterBattle& afterBattle)
+                              AfterBattle& afterBattle, UIRankingModel& rankings, Battles& battles,
+                              LobbyBattleController& heroes)
         : GameScreen(services),
           _navigation(navigation),
           _tutorial(tutorial),
-          _afterBattle(afterBattle) {}
+          _afterBattle(afterBattle),
+          _rankings(rankings),
+          _battles(battles),
+          _heroes(heroes) {}
 
     Task<> WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
@@ -67,6 +74,9 @@ private:
     LobbyNavigation& _navigation;
     ITutorial& _tutorial;
     AfterBattle& _afterBattle;
+    UIRankingModel& _rankings;
+    Battles& _battles;
+    LobbyBattleController& _heroes;
 
     // The map comes back to the node that was looked at last, unless a new one has opened since.
     const CharacterStoryStageData *_lastNode = nullptr, *_lastUnlockNode = nullptr;

@@ -43,7 +43,7 @@ Task<> UICoordiHouseModel::WhenOpenView(Showing& it) {
     ClaimGoalsByTaps(it, {&it.Reward1s, &it.Reward2s});
 
     co_await _afterBattle.ProcessStageAfterActionAsync(it);
-    if (Service<ITutorial>().IsPlaying()) co_return;  // an offer would cover what the guide points at
+    if (_tutorial.IsPlaying()) co_return;  // an offer would cover what the guide points at
     std::vector triggers{eRollingOfferTrigger::Gacha, eRollingOfferTrigger::ClearCostumeStage};
     co_await _offers.CheckTrigger(std::move(triggers));
 }
@@ -62,7 +62,7 @@ void UICoordiHouseModel::ShowAccount(Showing& it) {
 }
 
 void UICoordiHouseModel::ShowCostumes(Showing& it) const {
-    const auto hero = _player.GetCharacterInfoByGroup(Service<UILobbyModel>().ChosenActorGroup());
+    const auto hero = _player.GetCharacterInfoByGroup(_lobby.ChosenActorGroup());
     if (hero && hero->SkinData) it.FigureAddress = hero->SkinData->AddressUI;
     std::vector<const CostumeData*> picked;
     for (const CostumeData& row : Service<CostumeTable>())

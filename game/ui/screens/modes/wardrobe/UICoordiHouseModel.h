@@ -4,8 +4,10 @@
 #include "game/ui/screens/modes/Goals.h"
 
 class AfterBattle;
+class ITutorial;
 class LobbyNavigation;
 class RollingOfferHelper;
+class UILobbyModel;
 struct CostumeData;
 struct ItemData;
 struct StageData;
@@ -31,11 +33,13 @@ public:
     };
 
     UICoordiHouseModel(ScreenServices& services, LobbyNavigation& navigation, AfterBattle& afterBattle,
-                       RollingOfferHelper& offers)
+                       RollingOfferHelper& offers, ITutorial& tutorial, UILobbyModel& lobby)
         : GameScreen(services),
           _navigation(navigation),
           _afterBattle(afterBattle),
-          _offers(offers) {}
+          _offers(offers),
+          _tutorial(tutorial),
+          _lobby(lobby) {}
 
     Task<> WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
@@ -48,4 +52,6 @@ private:
     LobbyNavigation& _navigation;
     AfterBattle& _afterBattle;
     RollingOfferHelper& _offers;
+    ITutorial& _tutorial;
+    UILobbyModel& _lobby;
 };

@@ -57,7 +57,7 @@ void UIBattlePassModel::Refresh(Showing& it, eRows what) {
     it.Info = *pass;
     std::vector<RewardCellInfo> rows = RewardsOf(*pass);
     it.IsRedDotReward = std::ranges::any_of(rows, &RewardCellInfo::IsGetable);
-    it.IsRedDotBattlePassMission = Service<Marks>().IsOn(eReddotType::BattlePassMission);
+    it.IsRedDotBattlePassMission = _marks.IsOn(eReddotType::BattlePassMission);
 
     std::optional<size_t> focus = FocusOf(rows);
     it.LastReward.Replace({rows.back()});

@@ -5,6 +5,8 @@
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
 
+class Marks;
+
 // The season's pass: a row a level, with a free track and two that are bought.
 class UIBattlePassModel final : public GameScreen<UIBattlePassModel> {
 public:
@@ -31,7 +33,7 @@ public:
         Rows<RewardCellInfo> LastReward;  // stays in sight below the list
     };
 
-    using GameScreen::GameScreen;
+    UIBattlePassModel(ScreenServices& services, Marks& marks) : GameScreen(services), _marks(marks) {}
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it) { Refresh(it, eRows::Refreshed); }
     Task<> On(Showing& it, eEventType event);
@@ -45,4 +47,6 @@ private:
     Task<> ClaimAllAsync(Showing& it);
     template <class Popup>
     Task<> SellAsync(Showing& it);
+
+    Marks& _marks;
 };

@@ -137,7 +137,7 @@ Task<> UIStoryStageModel::On(Showing& it, eEventType event) {
     case None: break;
     case Button_StartBattle: ChooseSquadFor(lesson, &lesson.ReqItemInfo); break;
     case Button_LevelControl: co_await ControlLevelAsync(it, lesson); break;
-    case Button_Rank: co_await Service<UIRankingModel>().FetchAndOpenAsync(it, lesson.Index); break;
+    case Button_Rank: co_await _rankings.FetchAndOpenAsync(it, lesson.Index); break;
     case Button_WeakPoint: _ui.Open<UIStoryStageWeakPointModel>(&lesson); break;
     case Button_DummyInfo: ShowFixedHero(lesson); break;
     }

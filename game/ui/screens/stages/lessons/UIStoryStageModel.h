@@ -6,6 +6,7 @@
 
 class LocalSettingsController;
 class Marks;
+class UIRankingModel;
 struct SkillData;
 struct StageWeakPointData;
 
@@ -46,10 +47,12 @@ public:
         Rows<ScoreRewardRow> ScoreRewardCellInfos;
     };
 
-    UIStoryStageModel(ScreenServices& services, LocalSettingsController& settings, Marks& marks)
+    UIStoryStageModel(ScreenServices& services, LocalSettingsController& settings, Marks& marks,
+                      UIRankingModel& rankings)
         : GameScreen(services),
           _settings(settings),
-          _marks(marks) {}
+          _marks(marks),
+          _rankings(rankings) {}
 
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
@@ -68,4 +71,5 @@ private:
 
     LocalSettingsController& _settings;
     Marks& _marks;
+    UIRankingModel& _rankings;
 };

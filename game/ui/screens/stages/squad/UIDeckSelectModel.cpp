@@ -86,7 +86,7 @@ Task<bool> UIDeckSelectModel::IsReadyAsync(Showing& it) {
 Task<> UIDeckSelectModel::StartBattleAsync(Showing& it) {
     Guard busy = it.Busy("GotoBattle");
     if (!co_await IsReadyAsync(it) || !co_await _squads.SaveAsync(it)) co_return;
-    if (Service<Battles>().IsChanging()) co_return;
+    if (_battles.IsChanging()) co_return;
     it.Life.Hold(std::move(busy));  // the battle closes all screens
     EnterBattle(it.Stage, it.DummyInfo ? it.DummyInfo : _player.GetDeckInfo(it.Decks.Key()));
 }

@@ -2,6 +2,7 @@
 
 #include "game/ui/screens/stages/squad/Squads.h"
 
+class Battles;
 class ITutorial;
 struct CommonStageData;
 struct ItemInfo;
@@ -20,10 +21,11 @@ public:
         bool IsLack() const { return BattlePoint < RecommendBattlePoint; }
     };
 
-    UIDeckSelectModel(ScreenServices& services, Squads& squads, ITutorial& tutorial)
+    UIDeckSelectModel(ScreenServices& services, Squads& squads, ITutorial& tutorial, Battles& battles)
         : GameScreen(services),
           _squads(squads),
-          _tutorial(tutorial) {}
+          _tutorial(tutorial),
+          _battles(battles) {}
 
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it) { _squads.Refresh(it, eRows::Refreshed); }
@@ -39,6 +41,7 @@ private:
 
     Squads& _squads;
     ITutorial& _tutorial;
+    Battles& _battles;
     int32_t _currentDeckIndex = 0;  // from one opening to the next
 };
 
