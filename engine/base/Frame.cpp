@@ -69,7 +69,7 @@ void FrameLoop::KeepUntilIdle(std::shared_ptr<void> body, Scope& life) {
 }
 
 void FrameLoop::FreeIdle() {
-    // By number: what goes may leave others here.
+    // By number: a body that goes may let others go, which then come behind it.
     for (size_t i = 0; i < _kept.size(); i++)
         if (_kept[i].Life->Idle()) std::exchange(_kept[i], {});
     std::erase_if(_kept, [](const Kept& it) { return !it.Life; });

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -69,13 +70,18 @@ TEST(Folders, IncludeOnlyWhatStandsBelowThem) {
 TEST(Folders, ReadmesNameFilesThatAreThere) {
     const auto& root = SourceDir();
     std::vector<std::filesystem::path> readmes{root / "README.md"};
-    std::set<std::string> names;
+    std::vector<std::string> files;
     for (const char* top : {"content", "docs", "engine", "game", "server", "tools", "tours"})
         for (const auto& entry : std::filesystem::recursive_directory_iterator(root / top)) {
-            names.insert(entry.path().filename());
+            files.push_back(entry.path());
             if (entry.path().extension() == ".md") readmes.push_back(entry.path());
         }
-    const std::regex link(R"(\]\(([^)#:]+)[)#])"), file(R"(`(?:[\w.]+/)*(\w+\.(?:cpp|h|md))`)");
+    const std::regex link(R"(\]\(([^)#:]+)[)#])"), file(R"(`((?:[\w.]+/)*\w+\.(?:cpp|h|md))`)");
+    // Beside the page, or at the end of some path.
+    const auto isThere = [&files](const std::filesystem::path& readme, const std::string& name) {
+        return std::filesystem::exists(readme.parent_path() / name) ||
+               std::ranges::any_of(files, [&name](const auto& path) { return path.ends_with("/" + name); });
+    };
     for (const auto& readme : readmes) {
         std::ifstream stream(readme);
         std::smatch found;
@@ -84,7 +90,7 @@ TEST(Folders, ReadmesNameFilesThatAreThere) {
                 EXPECT_TRUE(std::filesystem::exists(readme.parent_path() / found[1].str()))
                     << readme << ": " << found[1];
             for (std::string rest = line; std::regex_search(rest, found, file); rest = found.suffix())
-                EXPECT_TRUE(names.contains(found[1])) << readme << ": " << found[1];
+                EXPECT_TRUE(isThere(readme, found[1])) << readme << ": " << found[1];
         }
     }
 }
