@@ -199,15 +199,14 @@ void AddKindsOf(const std::string& folder, Names& classes) {
     for (const path& file : CodeIn(folder)) AddMatches(ReadCode(file), line, classes);
 }
 
-// The types that rows can name, the ways of a moving step, and the kinds of the engine and of battles.
+// The types that rows can name, the ways of a moving step, and the kinds that templates name.
 Names ClassesByName() {
     Names classes;
     for (const EnumInfo* types :
          {&EnumOf<eSkillLauncherType>(), &EnumOf<eSkillEffectType>(), &EnumOf<MEMove::eMEMoveType>()})
         for (const auto& type : types->Entries())
             if (type.Name != "None") classes.insert(type.Name);
-    AddKindsOf("engine", classes);
-    AddKindsOf("game/battle", classes);
+    for (const char* folder : {"engine", "game/battle", "game/ui"}) AddKindsOf(folder, classes);
     return classes;
 }
 
