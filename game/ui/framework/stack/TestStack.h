@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/TestPackage.h"
 #include "engine/base/TestFolder.h"
 #include "engine/base/math/Random.h"
-#include "engine/platform/Codec.h"
-#include "engine/platform/Files.h"
 #include "engine/ui/TestCanvas.h"
 #include "game/core/AssetPool.h"
 #include "game/ui/framework/stack/TestTasks.h"
@@ -40,7 +39,9 @@ struct TestStack : TestCanvas {
         static constexpr ComponentKind kinds[] = {KindOf<UIPlainView>("UIPlainView")};
         AddComponentKinds(kinds);
         (views.emplace(Model::Screen.Id.Name() + "View", BareView), ...);
-        WritePackage(views);
+        std::vector<TestAsset> package;
+        for (const auto& [address, text] : views) package.push_back({address, "template", text});
+        WriteTestPackage(_folder, package);
         Loads = eLoads::Well;
         Content = std::make_unique<Assets>(_folder, _folder / "cache", "http://127.0.0.1:1/");
         Content->Teach<const Template>("template", &DecodeAsync);
@@ -80,22 +81,6 @@ private:
         auto read = Template::Read(file.Address, std::string(file.Bytes.begin(), file.Bytes.end()), {}, faults);
         for (const std::string& fault : faults) ADD_FAILURE() << fault;
         co_return read;
-    }
-
-    void WritePackage(const std::map<std::string, std::string>& views) {
-        AssetCatalogue catalogue;
-        auto& bundle = catalogue.Bundles.emplace_back();
-        std::string bytes;
-        for (const auto& [address, text] : views) {
-            bundle.Assets.push_back({address, "template", int64_t(bytes.size()), int64_t(text.size())});
-            bytes += text;
-        }
-        bundle.Label = "Package";
-        bundle.File = "views.bundle";
-        bundle.Hash = Sha256::Of(bytes);
-        bundle.Size = int64_t(bytes.size());
-        ReplaceFile(_folder / bundle.File, bytes);
-        ReplaceFile(_folder / AssetCatalogue::FileName, ToJson(catalogue).Write());
     }
 
     const std::filesystem::path _folder = TestFolder();

@@ -1,9 +1,8 @@
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/TestPackage.h"
 #include "engine/base/TestFolder.h"
-#include "engine/platform/Codec.h"
-#include "engine/platform/Files.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TemplateAssets.h"
 #include "engine/ui/Canvas.h"
@@ -113,24 +112,13 @@ struct Lobby : TestPlayer {
     }
 
     static std::filesystem::path Package() {
-        AssetCatalogue catalogue;
-        auto& bundle = catalogue.Bundles.emplace_back();
-        std::string bytes;
+        std::vector<TestAsset> views;
         for (const char* screen :
              {"UILobbyHUD", "UILobby", "UIFormation", "UIShopMain", "UIShopPackage", "UIStageMain", "UIStoryStage",
-              "UIFarmingStage", "UIMail", "UIProfile", "UIRudevavev", "UICurriculumMain"}) {
-            const std::string text = R"({"PlainView": {}})";
-            bundle.Assets.push_back(
-                {std::string(screen) + "View", "template", int64_t(bytes.size()), int64_t(text.size())});
-            bytes += text;
-        }
-        bundle.Label = "Package";
-        bundle.File = "views.bundle";
-        bundle.Hash = Sha256::Of(bytes);
-        bundle.Size = int64_t(bytes.size());
+              "UIFarmingStage", "UIMail", "UIProfile", "UIRudevavev", "UICurriculumMain"})
+            views.push_back({std::string(screen) + "View", "template", R"({"PlainView": {}})"});
         const auto folder = TestFolder();
-        ReplaceFile(folder / bundle.File, bytes);
-        ReplaceFile(folder / AssetCatalogue::FileName, ToJson(catalogue).Write());
+        WriteTestPackage(folder, views);
         return folder;
     }
 
