@@ -68,7 +68,10 @@ public:
     ~Transaction() {
         if (!_committed) sqlite3_exec(_database, "ROLLBACK", nullptr, nullptr, nullptr);
     }
-    void Commit() { Run(_database, "COMMIT"), _committed = true; }
+    void Commit() {
+        Run(_database, "COMMIT");
+        _committed = true;
+    }
 
 private:
     sqlite3* _database;

@@ -93,8 +93,10 @@ void ResetShops(Change& change, eShopResetTiming timing) {
     for (const ShopData& row : Service<ShopTable>())
         if (row.ResetTiming == timing && products.contains(row.ShopIndex)) products[row.ShopIndex].CountR = 0;
     for (auto& [index, bought] : change.Account.ShopTreasureInfos)
-        if (const auto* row = Service<ShopTreasureTable>().Find(index); row && row->ResetTiming == timing)
-            bought.CountR = 0, bought.ExpireTime = NextReset(change, timing);
+        if (const auto* row = Service<ShopTreasureTable>().Find(index); row && row->ResetTiming == timing) {
+            bought.CountR = 0;
+            bought.ExpireTime = NextReset(change, timing);
+        }
 }
 
 // A limit that lasts for the days of a sale begins anew when the product is sold again, by the same row or by that

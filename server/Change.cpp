@@ -83,7 +83,9 @@ void Change::Spend(const ItemInfo& price, int32_t times) { Spend(price.DataIndex
 
 void Change::Grant(int32_t item, int32_t count, const Decimal& value1) {
     ItemInfo reward;
-    reward.DataIndex = item, reward.Value1 = value1, reward.Count = count;
+    reward.DataIndex = item;
+    reward.Value1 = value1;
+    reward.Count = count;
     Grant(reward);
 }
 
@@ -180,7 +182,10 @@ const CostumeData* Change::DrawCostume(const std::function<bool(const CostumeDat
     std::vector<const CostumeData*> rows;
     std::vector<int32_t> weights;
     for (const CostumeData& row : Service<CostumeTable>())
-        if (row.Chance > 0 && fits(row)) rows.push_back(&row), weights.push_back(row.Chance);
+        if (row.Chance > 0 && fits(row)) {
+            rows.push_back(&row);
+            weights.push_back(row.Chance);
+        }
     return rows.empty() ? nullptr : rows[size_t(CRandom.Range(weights))];
 }
 
@@ -188,7 +193,10 @@ const CostumeData* Change::DrawCostume(const std::function<bool(const CostumeDat
 int32_t Change::DrawCostumeOption(eCostumeGrade grade, int32_t present) {
     std::vector<int32_t> effects, weights;
     for (const CostumeOptionData* option : Service<CostumeOptionTable>().OfGroup(int32_t(grade)))
-        if (option->Effect != present) effects.push_back(option->Effect), weights.push_back(option->Chance);
+        if (option->Effect != present) {
+            effects.push_back(option->Effect);
+            weights.push_back(option->Chance);
+        }
     return effects.empty() ? present : effects[size_t(CRandom.Range(weights))];
 }
 

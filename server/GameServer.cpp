@@ -145,7 +145,9 @@ int GameServer::Port() const { return _state->Port; }
 
 void GameServer::Break(eFault fault, int times, double seconds) {
     std::lock_guard lock(_state->Mutex);
-    _state->Fault = fault, _state->FaultsLeft = times, _state->FaultSeconds = seconds;
+    _state->Fault = fault;
+    _state->FaultsLeft = times;
+    _state->FaultSeconds = seconds;
 }
 
 void GameServer::PassTime(int64_t milliseconds) { _state->Switches.PassTime(milliseconds); }
@@ -158,7 +160,11 @@ void GameServer::State::HandleApi(const httplib::Request& request, httplib::Resp
     Result result;
     {
         std::lock_guard lock(Mutex);
-        if (FaultsLeft > 0) FaultsLeft--, fault = Fault, delay = fault == eFault::Delay ? FaultSeconds : 0;
+        if (FaultsLeft > 0) {
+            FaultsLeft--;
+            fault = Fault;
+            delay = fault == eFault::Delay ? FaultSeconds : 0;
+        }
         if (fault == eFault::Lose || fault == eFault::Status) {
             result.Note = EnumName(fault);
         } else {
@@ -193,7 +199,10 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (!player && needsAccount) return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
     const int64_t now = Switches.Now();
     const std::string device = Sha256::Of(request.get_header_value("duid"));
-    if (!player) player = {0, NewAccount(now)}, player->Account.Device = device;
+    if (!player) {
+        player = {0, NewAccount(now)};
+        player->Account.Device = device;
+    }
     if (!isLogin && player->Account.Device != device) return Refuse(eErrorCode::FailDUID_Different);
     // A banned player still gets the account, which tells why.
     if (player->Account.Ban > 0 && !isLogin && path != "Account/Get")
@@ -228,7 +237,10 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
 
 void GameServer::State::Send(std::string text, eFault fault, const httplib::Request& request,
                              httplib::Response& response) {
-    if (fault == eFault::Status) return void(response.status = 500);
+    if (fault == eFault::Status) {
+        response.status = 500;
+        return;
+    }
     if (fault == eFault::NotJson) text = "<html>Welcome to our wireless network</html>";
 
     const bool isPacked =
@@ -261,7 +273,13 @@ void GameServer::State::HandleTest(const httplib::Request& request, httplib::Res
         ReadJson(wanted, *body, reader);
     else if (!Switches.Set(request.matches[1].str(), *body, reader))
         reader.Fault("there is no such switch");
-    if (request.matches[1] == "fault")
-        Fault = wanted.Fault, FaultsLeft = wanted.Times, FaultSeconds = wanted.Seconds;
-    if (!reader.Ok()) response.status = 400, response.set_content(reader.Faults().front() + "\n", "text/plain");
+    if (request.matches[1] == "fault") {
+        Fault = wanted.Fault;
+        FaultsLeft = wanted.Times;
+        FaultSeconds = wanted.Seconds;
+    }
+    if (!reader.Ok()) {
+        response.status = 400;
+        response.set_content(reader.Faults().front() + "\n", "text/plain");
+    }
 }

@@ -69,15 +69,18 @@ int main(int count, char** arguments) {
             options.Content = value;
         else if (option == "--accounts" && value)
             options.Accounts = value;
-        else
-            return std::fputs(Usage, stderr), 1;
+        else {
+            std::fputs(Usage, stderr);
+            return 1;
+        }
         i++;
     }
 
     // Handled below, by this thread alone.
     sigset_t ends;
     sigemptyset(&ends);
-    sigaddset(&ends, SIGINT), sigaddset(&ends, SIGTERM);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
     try {
         Services services;

@@ -297,7 +297,8 @@ TEST_F(ServedSeason, EverythingWithSeasonsBeginsAnewAfterSomeWeeks) {
         const auto before = seasons();
         account.EventDavudu.Params[0] = account.EventVavi.Params[14] = account.EventRoullet.Params[0] = 3;
         account.EventMarble.Current = 20;
-        account.BattlePassInfos.Exp = 500, account.BattlePassInfos.IsOpen1 = true;
+        account.BattlePassInfos.Exp = 500;
+        account.BattlePassInfos.IsOpen1 = true;
         now += 62 * OneDay;
         come();
         const auto after = seasons();

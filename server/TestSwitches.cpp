@@ -76,9 +76,10 @@ void Buy(const Change& change, int32_t row) {
 
 bool TestSwitches::Set(std::string_view name, const Json& body, FieldReader& reader) {
     std::lock_guard lock(_mutex);
-    if (name == "condition")
-        _sent = 0, ReadJson(_condition = {}, body, reader);
-    else if (name == "clock")
+    if (name == "condition") {
+        _sent = 0;
+        ReadJson(_condition = {}, body, reader);
+    } else if (name == "clock")
         ReadJson(_clock, body, reader);
     else if (name == "account")
         AddProgress(body, reader);

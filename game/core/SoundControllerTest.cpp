@@ -59,6 +59,9 @@ TEST_F(SoundControllerTest, ManyEqualSoundsAtOnceAreNoLouderThanAFew) {
     EXPECT_EQ(sound.GetPlayingSfxCount("SFX_Hit"), 1) << "another sound doesn't wait";
     Loop.Frame(0.02);
     EXPECT_EQ(tenShoot(), 1);
-    for (int moment = 0; moment < 5; moment++) Loop.Frame(0.1), tenShoot();
+    for (int moment = 0; moment < 5; moment++) {
+        Loop.Frame(0.1);
+        tenShoot();
+    }
     EXPECT_EQ(sound.GetPlayingSfxCount("SFX_Shot"), 3);
 }

@@ -66,7 +66,8 @@ void MajorStart(Change& change, const CS_IntensiveMajorStart&, SC_IntensiveMajor
         return it.IsIntensiveMajorTeacher && it.RequiredIntensiveMajorLevel == 0;
     });
     Change::Require(major.Teacher == 0 && first != teachers.end());
-    major.Teacher = first->Index, major.StartTime = double(change.Now);
+    major.Teacher = first->Index;
+    major.StartTime = double(change.Now);
 }
 
 // The new start of the study; 0 when it has earned nothing yet and goes on.
@@ -105,7 +106,9 @@ void MajorEnchant(Change& change, const CS_IntensiveMajorEnchant& request, SC_In
     auto open = PlayerView::GetIntensiveMajorDatas(request.Weapon);
     reply.Weapon = int32_t(request.Weapon);
     auto& levels = change.Account.IntensiveMajorInfo.Levels[reply.Weapon];
-    levels.resize(slots), reply.Try.resize(slots), reply.Success.resize(slots);
+    levels.resize(slots);
+    reply.Try.resize(slots);
+    reply.Success.resize(slots);
 
     int32_t tries = 0;
     for (; tries < MostResearchTries && change.CountOf(material) >= ResearchCost; tries++) {
@@ -116,8 +119,10 @@ void MajorEnchant(Change& change, const CS_IntensiveMajorEnchant& request, SC_In
         change.Spend(material, ResearchCost);
         const auto slot = size_t(CRandom.GetRandom(open)->SaveIndex);
         reply.Try[slot]++;
-        if (CRandom.Chance(IntensiveMajorInfo::GetEnchantChance(levels[slot])))
-            levels[slot]++, reply.Success[slot]++;
+        if (CRandom.Chance(IntensiveMajorInfo::GetEnchantChance(levels[slot]))) {
+            levels[slot]++;
+            reply.Success[slot]++;
+        }
     }
     Change::Require(tries > 0);
     change.Count(eAchievementMissionType::IntensiveMajorEnchantTryCount, tries);

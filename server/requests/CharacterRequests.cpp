@@ -48,7 +48,9 @@ void GradeUp(Change& change, const CS_CharacterGradeUp& request, SC_CharacterGra
     Change::Require(row.Level < TopGrade && hero.Count > 0);
     hero.Count--;
     hero.DataIndex = Change::Need(Service<ActorTable>().OfLevel(request.Group, row.Level + 1)).Index;
-    reply.Group = request.Group, reply.DataIndex = hero.DataIndex, reply.Count = hero.Count;
+    reply.Group = request.Group;
+    reply.DataIndex = hero.DataIndex;
+    reply.Count = hero.Count;
 }
 
 void Convert(Change& change, const CS_CharacterConvert& request, SC_CharacterConvert&) {
@@ -68,7 +70,8 @@ void ChangeTitle(Change& change, const CS_CharacterChangeTitle& request, SC_Char
         Change::Require(std::ranges::count(change.Account.TitleInfos, title));
     }
     hero.Title = title;
-    reply.Group = group, reply.Title = title;
+    reply.Group = group;
+    reply.Title = title;
 }
 
 // 0 stands for the skin that every hero has.
@@ -80,7 +83,8 @@ void SetSkin(Change& change, const CS_CharacterSetSkin& request, SC_CharacterSet
                         std::ranges::count(change.Account.SkinInfos, skin));
     }
     change.Character(group).Skin = skin;
-    reply.Group = group, reply.Skin = skin;
+    reply.Group = group;
+    reply.Skin = skin;
 }
 
 void BuySkin(Change& change, const CS_CharacterBuySkin& request, SC_CharacterBuySkin&) {

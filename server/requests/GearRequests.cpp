@@ -27,12 +27,15 @@ const CardData& RowOf(const CardServerInfo& card) {
 // The records that the game calculates costs with.
 EquipInfo InfoOf(const EquipServerInfo& equip) {
     EquipInfo info;
-    info.Level = equip.Level, info.Data = &RowOf(equip);
+    info.Level = equip.Level;
+    info.Data = &RowOf(equip);
     return info;
 }
 CardInfo InfoOf(const CardServerInfo& card) {
     CardInfo info;
-    info.Level = card.Level, info.Count = card.Count, info.Data = &RowOf(card);
+    info.Level = card.Level;
+    info.Count = card.Count;
+    info.Data = &RowOf(card);
     return info;
 }
 
@@ -58,17 +61,20 @@ void Wear(Change& change, const CS_Equip& request, SC_Equip& reply) {
     TakeOff(change, uniqueIndex);
     hero.EquipInfos[slot] = uniqueIndex;
     equip.EquipActorGroup = request.Group;
-    reply.ActorGroup = request.Group, reply.UId = uniqueIndex;
+    reply.ActorGroup = request.Group;
+    reply.UId = uniqueIndex;
 }
 
 void Unwear(Change& change, const CS_Unequip& request, SC_Unequip& reply) {
-    reply.ActorGroup = request.Group, reply.UId = request.Uid;
+    reply.ActorGroup = request.Group;
+    reply.UId = request.Uid;
     Change::Require(change.Equip(reply.UId).EquipActorGroup == reply.ActorGroup);
     TakeOff(change, reply.UId);
 }
 
 void Lock(Change& change, const CS_EquipLock& request, SC_EquipLock& reply) {
-    reply.UId = request.Uid, reply.IsLock = request.State;
+    reply.UId = request.Uid;
+    reply.IsLock = request.State;
     change.Equip(reply.UId).Lock = reply.IsLock;
 }
 
@@ -92,7 +98,8 @@ void RequireSpare(Change& change, uint32_t uniqueIndex) {
 }
 
 void EquipGradeUp(Change& change, const CS_EquipGradeUp& request, SC_EquipGradeUp& reply) {
-    reply.UId = request.UId, reply.Removes = request.Materials;
+    reply.UId = request.UId;
+    reply.Removes = request.Materials;
     EquipServerInfo& equip = change.Equip(reply.UId);
     const EquipData& row = RowOf(equip);
     Change::Require(row.Grade < eEquipGrade::Epic && reply.Removes.size() == size_t(row.Grade) + 1);

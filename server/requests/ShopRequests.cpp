@@ -105,7 +105,8 @@ void BuyTreasure(Change& change, const CS_BuyShopTreasure& request, SC_BuyShopTr
         Change::Require(player.GetMaxEquipInventoryCount() < player.GetFinalEquipInventoryCount());
     }
     change.Spend(row.ReqItemInfo);
-    bought.Count++, bought.CountR++;
+    bought.Count++;
+    bought.CountR++;
     bought.ExpireTime = NextReset(change, row.ResetTiming);
     change.Grant(row.ItemInfo);
 }
@@ -137,7 +138,8 @@ void PointShopBuyItem(Change& change, const CS_PointShopBuyItem& request, SC_Poi
         change.Count(eAchievementMissionType::AdViewCount);
     else
         change.Spend(goods.ReqItemInfo);
-    shop.Geted.push_back(slot), shop.Exp++;
+    shop.Geted.push_back(slot);
+    shop.Exp++;
     change.Grant(goods.BoxItemInfo);
     change.Count(eAchievementMissionType::BuyPointShopItem);
 }
@@ -206,7 +208,8 @@ void Sell(Change& change, const ShopData& row, const std::string& receipt, const
         Change::Require(!hasCoolTime || change.Now >= bought.ExpireTime);
     }
 
-    bought.Count++, bought.CountR++;
+    bought.Count++;
+    bought.CountR++;
     if (hasCoolTime) bought.ExpireTime = change.Now + int64_t(row.BuyItemCoolTime * OneSecond);
     if (row.PackageType == ePackageType::StudentID)
         bought.ExpireTime = std::max(change.Now, bought.ExpireTime) + row.Duration * OneDay;

@@ -76,7 +76,8 @@ void GetFixedRewards(Change& change, const CS_StageGetFix& request, SC_StageGetF
     Change::Require(found != change.Account.StageInfos.end());
     StageServerInfo& stage = found->second;
     StageInfo info;
-    info.BestScore = stage.BestScore, info.Fixed = stage.Fixed;
+    info.BestScore = stage.BestScore;
+    info.Fixed = stage.Fixed;
     info.Data = &Change::Need(Service<StageTable>().Find(reply.StageIndex));
     Change::Require(info.IsFixRewardGetable(info.Fixed));
     for (; info.IsFixRewardGetable(info.Fixed); info.Fixed++)
