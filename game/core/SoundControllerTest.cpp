@@ -2,15 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/TestPaths.h"
+#include "engine/base/TestFolder.h"
 #include "engine/platform/App.h"
 
 namespace {
 
 struct SoundControllerTest : testing::Test {
-    SoundControllerTest() { std::filesystem::remove_all(Folder); }
-
-    const std::filesystem::path Folder = BuildDir() / "sound-test";
+    const std::filesystem::path Folder = TestFolder();
     FrameLoop Loop;
     std::unique_ptr<Device> Phone = Device::Make(Folder);
     App Program{*Phone};
