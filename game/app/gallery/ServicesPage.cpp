@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
+#include "engine/platform/Device.h"
 #include "engine/ui/UIText.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
