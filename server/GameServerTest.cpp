@@ -16,7 +16,6 @@
 #include "game/core/IConfirmBox.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/net/MainServerHandler.h"
-#include "game/net/TestMirrorAccount.h"
 #include "game/net/requests/AcademyRequests.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/CharacterRequests.h"
@@ -37,13 +36,9 @@
 namespace {
 
 // Somebody with a phone, and whatever keeps the account on it.
-template <class Account>
-struct PlayerWith : ITokenSource, IConfirmBox {
-    template <class... Needs>
-    PlayerWith(const std::filesystem::path& folder, char name, int port, Needs&... needs)
+struct Player : ITokenSource, IConfirmBox {
+    Player(const std::filesystem::path& folder, char name, int port)
         : Phone(Device::Make(folder / std::string(1, name))),
-          Program(*Phone),
-          Mine(needs...),
           Server({eMainServerType::Localtunnel, Format("http://127.0.0.1:{0}/", port), ""}, *Phone, Program, Mine,
                  *this, *this),
           Token(std::string(40, name)) {}
@@ -61,14 +56,15 @@ struct PlayerWith : ITokenSource, IConfirmBox {
     }
 
     std::unique_ptr<Device> Phone;
-    App Program;
-    Account Mine;
+    App Program{*Phone};
+    SettingsStore Store{Phone->DataFolder / "settings.json", Program};
+    LocalSettingsController Settings{Store};
+    PlayerDataManager Mine{*Phone, Settings};
     MainServerHandler Server;
     std::optional<std::string> Token;
     std::vector<std::string> Boxes;  // that were shown, and confirmed at once
     std::function<void()> WhenBoxOpens;
 };
-using Player = PlayerWith<TestMirrorAccount>;
 
 using enum eAchievementMissionType;
 // What whoever asked counts itself. Battles are counted by each of their heroes.
@@ -99,11 +95,10 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("Gem/Remove", server.Send(CS_GemRemove{.DataIndex = 601}));
     does("Card/Remove", server.Send(CS_CardRemove{.CardGroup = 81}));
     does("Card/Add", server.Send(CS_CardAdd{.Group = 81, .Count = 9}));
-    does("Deck/Set", server.Send(CS_DeckSet{.Index = 1, .Actor1 = 1, .Actor2 = 0, .Actor3 = 0}));
+    does("Deck/Set", server.Send(CS_DeckSet{.Index = 1, .Actor1 = 1}));
     setDeveloper(false);
 
-    does("Character/ExpUp",
-         server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = 10, .ItemCount2 = 0, .ItemCount3 = 0}));
+    does("Character/ExpUp", server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = 10}));
     does("Character/ChangeTitle", server.Send(CS_CharacterChangeTitle{.Group = 1, .Title = 60}));
     does("Character/ChangeTitle, back to its own", server.Send(CS_CharacterChangeTitle{.Group = 1, .Title = 0}));
     does("Character/BuySkin", server.Send(CS_CharacterBuySkin{.Skin = 21}));
@@ -156,36 +151,29 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
 
     const Counts battle{{CharacterBattleCount, 1}};
     does("Stage/StageFinish",
-         server.Send(CS_StageFinish{
-             .StageIndex = 1, .DeckIndex = 0, .Score = 950, .ClearWaveCount = 3, .IsClear = true, .Mission = 1}),
+         server.Send(
+             CS_StageFinish{.StageIndex = 1, .Score = 950, .ClearWaveCount = 3, .IsClear = true, .Mission = 1}),
          battle);
     claims("Stage/StageGetFix", [&] { return server.Send(CS_StageGetFix{.StageIndex = 1}); });
     for (int lesson = 2; lesson <= 10; lesson++)
         does("Stage/StageFinish, to open the modes",
-             server.Send(CS_StageFinish{.StageIndex = lesson,
-                                        .DeckIndex = 0,
-                                        .Score = 1,
-                                        .ClearWaveCount = 3,
-                                        .IsClear = true,
-                                        .Mission = 0}),
+             server.Send(CS_StageFinish{.StageIndex = lesson, .Score = 1, .ClearWaveCount = 3, .IsClear = true}),
              battle);
-    does("Stage/StageFarmingFinish", server.Send(CS_StageFarmingFinish{
-                                         .StageIndex = 1, .DeckIndex = 0, .ClearWaveCount = 1, .IsClear = false}));
+    does("Stage/StageFarmingFinish",
+         server.Send(CS_StageFarmingFinish{.StageIndex = 1, .ClearWaveCount = 1, .IsClear = false}));
     does("Stage/StageFarmingSkip",
          server.Send(CS_StageFarmingSkip{.StageIndex = 1, .ClearWaveCount = 2, .Skip = 3}));
     does("Stage/BattleRebirthItem", server.Send(CS_StageBattleRebirthItem{.Ad = false}));
     claims("Stage/PassGetAllReward", [&] { return server.Send(CS_StageStoryPassGetAllReward{.Index = 1}); });
     does("Stage/StageAbilityTestFinish",
-         server.Send(CS_StageAbilityTestFinish{
-             .Season = 1, .StageIndex = 1, .DeckIndex = 0, .Score = 600, .IsClear = true}),
+         server.Send(CS_StageAbilityTestFinish{.Season = 1, .StageIndex = 1, .Score = 600, .IsClear = true}),
          Counts{{ClearAbilityTest, 1}, {CharacterBattleCount, 1}});
     claims("Stage/StageAbilityTestGetReward",
            [&] { return server.Send(CS_StageAbilityTestGetReward{.Season = 1, .StageIndex = 1}); });
     does("Stage/StageOlympiadFinish",
-         server.Send(CS_StageOlympiadFinish{.StageIndex = 1, .DeckIndex = 0, .Score = 70, .IsClear = true}),
+         server.Send(CS_StageOlympiadFinish{.StageIndex = 1, .Score = 70, .IsClear = true}), battle);
+    does("Stage/StageCostumeFinish", server.Send(CS_StageCostumeFinish{.StageIndex = 40, .ClearWaveCount = 2}),
          battle);
-    does("Stage/StageCostumeFinish",
-         server.Send(CS_StageCostumeFinish{.StageIndex = 40, .DeckIndex = 0, .ClearWaveCount = 2}), battle);
     does("Character/StoryFinish", server.Send(CS_CharacterStoryFinish{.Group = 1, .Node = 1, .Score = 300}));
     does("Leaderboard/BuildStageAll", server.Send(CS_LeaderboardBuildStageAll()));
     does("Leaderboard/GetLeaderBoard", server.Send(CS_GetLeaderBoard{.Index = 1}));
@@ -228,8 +216,7 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("PointShop/Refresh", server.Send(CS_PointShopRefresh{.ByCurrency = false}));
     does("PointShop/BuyItem", server.Send(CS_PointShopBuyItem{.SlotIndex = 1}));
     does("RollingOffer/Show", server.Send(CS_RollingOfferShow{.Indexes = {1}}));
-    does("RollingOffer/Buy", server.Send(CS_RollingOfferBuy{
-                                 .DataIndex = 1, .RewardIndex = 1, .ShopIndex = 0, .Receipts = "", .Price = 0}));
+    does("RollingOffer/Buy", server.Send(CS_RollingOfferBuy{.DataIndex = 1, .RewardIndex = 1}));
     does("RollingOffer/Buy, paid",
          server.Send(CS_RollingOfferBuy{
              .DataIndex = 1, .RewardIndex = 2, .ShopIndex = 5, .Receipts = "receipt 4", .Price = 1200}));
@@ -327,60 +314,49 @@ struct Protocol : testing::Test {
         result = co_await std::move(task);
     }
 
-    // What the server has, fetched anew, against what the player's side has made of the replies.
+    // What the player sees after a reply is what a fresh look at the server shows.
     void ExpectSame(const char* after) {
-        const AccountSnapshot mine = A->Mine.It;
+        const DateTime now = A->Mine.GetCurrentServerUTCTime();
+        const std::string before = DigestOf(A->Mine.Data, now);
         ASSERT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
-        ExpectEqual(mine, A->Mine.It, after);
+        EXPECT_EQ(before, DigestOf(A->Mine.Data, now)) << after;
         ExpectNothingIsWornTwice(after);
-    }
-    static void ExpectEqual(AccountSnapshot mine, AccountSnapshot theirs, const char* after) {
-        for (auto* it : {&mine, &theirs}) {
-            it->ServerTime = 0;
-            for (auto& [group, hero] : it->CharacterInfos) hero.BattleCount = 0;  // both sides count it themselves
-        }
-        const Json a = ToJson(mine), b = ToJson(theirs);
-        for (size_t i = 0; i < a.Items().size(); i++)
-            EXPECT_EQ(a.Items()[i].Write(), b.Items()[i].Write()) << after << " " << a.Items()[i].Name();
     }
     // Every weapon, card and costume is with one hero at most, and the weapon says so, too.
     void ExpectNothingIsWornTwice(const char* after) const {
         std::map<uint32_t, int32_t> weapons, cards, costumes;  // who has it
-        for (const auto& [group, hero] : A->Mine.It.CharacterInfos) {
+        for (const auto& [group, hero] : A->Mine.Data.CharacterInfos) {
             const auto wears = [&](auto& all, uint32_t it) {
                 if (it) EXPECT_TRUE(all.emplace(it, group).second) << after << ": " << it << " is worn twice";
             };
-            for (const uint32_t it : hero.EquipInfos) wears(weapons, it);
-            for (const int32_t it : hero.Cards) wears(cards, uint32_t(it));
-            for (const uint32_t it : {hero.Cos1, hero.Cos2}) wears(costumes, it);
+            for (const auto& [part, it] : hero->EquipInfos) wears(weapons, it);
+            for (const int32_t it : hero->Cards) wears(cards, uint32_t(it));
+            for (const uint32_t it : {hero->Cos1, hero->Cos2}) wears(costumes, it);
         }
         std::map<uint32_t, int32_t> said;
-        for (const auto& [index, it] : A->Mine.It.EquipInfos)
-            if (it.EquipActorGroup) said[index] = it.EquipActorGroup;
+        for (const auto& [index, it] : A->Mine.Data.EquipInfos)
+            if (it->EquipActorGroup) said[index] = it->EquipActorGroup;
         EXPECT_EQ(said, weapons) << after;
     }
-    int32_t Count(int32_t item) const {
-        const auto found = A->Mine.It.ItemInfos.find(item);
-        return found == A->Mine.It.ItemInfos.end() ? 0 : found->second.Count;
-    }
+    int32_t Count(int32_t item) const { return A->Mine.GetItemCount(item); }
 };
 
 }  // namespace
 
 TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
-    const auto& mine = A->Mine.It;
+    const PlayerData& mine = A->Mine.Data;
     int32_t gold = 0;
     const std::map<std::string_view, std::function<void()>> told = {
         {"Character/ExpUp",
          [&] {
-             EXPECT_EQ(mine.CharacterInfos.at(1).Exp, 1000u);
+             EXPECT_EQ(mine.CharacterInfos.at(1)->Exp, 1000u);
              EXPECT_EQ(Count(301), 100'000 - 10);
              EXPECT_EQ(Count(2), 150'000 - 2000);
          }},
         {"Skill/LevelUp", [&] { EXPECT_EQ(Count(43), 100'000 - 3); }},
-        {"Equip/Equip, in place of the first", [&] { EXPECT_EQ(mine.EquipInfos.at(1).EquipActorGroup, 0); }},
+        {"Equip/Equip, in place of the first", [&] { EXPECT_EQ(mine.EquipInfos.at(1)->EquipActorGroup, 0); }},
         {"Equip/LevelUp", [&] { EXPECT_EQ(Count(7), 100'000 - 3 - 4); }},
-        {"Equip/GradeUp", [&] { EXPECT_EQ(mine.EquipInfos.at(1).DataIndex, 501); }},
+        {"Equip/GradeUp", [&] { EXPECT_EQ(mine.EquipInfos.at(1)->DataIndex, 501); }},
         {"Item/Item2Stamina", [&] { EXPECT_EQ(mine.Stamina, 200); }},
         {"Item/ItemRandomCardSelect", [&] { gold = Count(2); }},
         {"Item/ItemConsume", [&] { EXPECT_EQ(Count(2), gold + 2 * 77); }},
@@ -389,25 +365,31 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
              EXPECT_EQ(mine.Stamina, 194);
              EXPECT_EQ(Count(2), gold + 2 * 77 + 100);
          }},
-        {"Stage/StageGetFix", [&] { EXPECT_EQ(mine.StageInfos.at(1).Fixed, 2); }},
-        {"Achievement/GetAll", [&] { EXPECT_EQ(mine.AchievementInfos.at(1), 1); }},
+        {"Stage/StageGetFix", [&] { EXPECT_EQ(mine.StageInfos.at(1)->Fixed, 2); }},
+        {"Achievement/GetAll", [&] { EXPECT_EQ(mine.Achievement.Completed.at(1), 1); }},
         {"Tutorial/Clear, kept as a bit", [&] { EXPECT_EQ(mine.Tutorial2.at(0), 16); }},
         {"Dormitory/GetReward", [&] { EXPECT_EQ(Count(82), 144); }},  // a whole day, as a welcome
         {"IntensiveMajor/GetReward", [&] { EXPECT_EQ(Count(47), 100'000 + 3); }},
         {"IntensiveMajor/Enchant",
-         [&] { EXPECT_EQ(mine.IntensiveMajorInfo.Levels.at(1), (std::vector{2, 2, 0, 0, 0, 0, 0, 0})); }},
+         [&] {
+             EXPECT_EQ(mine.IntensiveMajor.Levels.at(eWeaponType::Sword), (std::vector{2, 2, 0, 0, 0, 0, 0, 0}));
+         }},
         {"IAPPurchase/ShowPackage",
          [&] {
              EXPECT_FALSE(mine.IAPShopPurchaseInfos.contains(400));
-             EXPECT_NEAR(double(mine.IAPShopPurchaseInfos.at(421).ExpireTime), A->Mine.Time + OneHour, OneMinute);
+             EXPECT_NEAR(double(mine.IAPShopPurchaseInfos.at(421).ExpireTime),
+                         double(A->Mine.GetCurrentServerUTCTimeMilliseconds()) + OneHour, OneMinute);
          }},
         {"RollingOffer/Show",
-         [&] { EXPECT_NEAR(mine.RollingOfferInfos.at(1).EndTime, A->Mine.Time + (9 + 1) * OneHour, OneMinute); }},
-        {"Gacha/Gacha", [&] { EXPECT_EQ(mine.CharacterInfos.at(3).Count, 1) << "the tenth is certain"; }},
-        {"Event/DavuduGetReward", [&] { EXPECT_EQ(mine.EventDavudu.Params.at(1), 2); }},
+         [&] {
+             EXPECT_NEAR(mine.RollingOfferInfos.at(1).EndTime,
+                         double(A->Mine.GetCurrentServerUTCTimeMilliseconds()) + (9 + 1) * OneHour, OneMinute);
+         }},
+        {"Gacha/Gacha", [&] { EXPECT_EQ(mine.CharacterInfos.at(3)->Count, 1) << "the tenth is certain"; }},
+        {"Event/DavuduGetReward", [&] { EXPECT_EQ(mine.GameEventDavudu.Param.at(1), 2); }},
         {"Event/SkinGetFinalReward", [&] { EXPECT_EQ(mine.SkinInfos.back(), 22); }},
-        {"Event/OnBoardingGetReward", [&] { EXPECT_EQ(mine.EventOnBoarding.Params, (std::vector{1, 0})); }},
-        {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePassInfos.Exp, 20); }},
+        {"Event/OnBoardingGetReward", [&] { EXPECT_EQ(mine.BaseEventOnBoarding.Param, (std::vector{1, 0})); }},
+        {"BattlePass/GetAllMission", [&] { EXPECT_EQ(mine.BattlePass->Exp, 20); }},
         {"Leaderboard/GetLeaderBoard",
          [&] {
              const auto board = *Await(A->Server.Send(CS_GetLeaderBoard{.Index = 1})).Infos;
@@ -426,7 +408,9 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         EXPECT_EQ(reply.Error, 0) << what;
         answered.insert(EnumName(reply.Type));
         for (const auto& [mission, count] : counts)
-            if (mission != eAchievementMissionType::CharacterBattleCount)
+            if (mission == eAchievementMissionType::CharacterBattleCount)
+                A->Mine.IncreaseBattleCount(*A->Mine.GetDeckInfo(0));
+            else
                 A->Mine.AddAchievementValueByClientSide(mission, count);
         SCOPED_TRACE(what);
         if (const auto look = told.find(what); look != told.end()) look->second(), looked++;
@@ -435,13 +419,14 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
     };
     const auto givesOnce = [&](const char* what, auto claim) {
         does(what, claim());
-        const AccountSnapshot before = A->Mine.It;
+        const DateTime now = A->Mine.GetCurrentServerUTCTime();
+        const std::string before = DigestOf(A->Mine.Data, now);
         Await(claim());
         Await(A->Server.Send(CS_AccountGet()));
-        ExpectEqual(before, A->Mine.It, Format("{0}, again", what).c_str());
+        EXPECT_EQ(before, DigestOf(A->Mine.Data, now)) << what << ", again";
         A->Boxes.clear();  // it may say why
     };
-    SendEverything(A->Server, *Server, [&](bool is) { A->Mine.Developer = is; }, does, givesOnce);
+    SendEverything(A->Server, *Server, [&](bool is) { A->Mine.IsDevAccount = is; }, does, givesOnce);
     EXPECT_EQ(looked, told.size());
 
     std::set<std::string> all;
@@ -455,29 +440,6 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
     EXPECT_EQ(all, std::set<std::string>()) << "these requests were not sent";
 }
 
-// What the player sees after each reply is what a fresh look at the server shows.
-TEST_F(Protocol, TheGamesAccountStaysTrue) {
-    SettingsStore store(Folder / "settings.json", A->Program);
-    LocalSettingsController settings(store);
-    PlayerWith<PlayerDataManager> player(Folder, 'c', Server->Port(), *A->Phone, settings);
-    ASSERT_EQ(Await(player.Login()).Error, 0);
-    const auto does = [&](const char* what, auto task, const Counts& counts = {}) {
-        EXPECT_EQ(Await(std::move(task)).Error, 0) << what;
-        for (const auto& [mission, count] : counts)
-            if (mission == eAchievementMissionType::CharacterBattleCount)
-                player.Mine.IncreaseBattleCount(*player.Mine.GetDeckInfo(0));
-            else
-                player.Mine.AddAchievementValueByClientSide(mission, count);
-        const DateTime now = player.Mine.GetCurrentServerUTCTime();
-        const std::string before = DigestOf(player.Mine.Data, now);
-        ASSERT_EQ(Await(player.Server.Send(CS_AccountGet())).Error, 0);
-        EXPECT_EQ(before, DigestOf(player.Mine.Data, now)) << what;
-    };
-    SendEverything(
-        player.Server, *Server, [&](bool is) { player.Mine.IsDevAccount = is; }, does,
-        [&](const char* what, auto claim) { does(what, claim()); });
-}
-
 TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     auto& server = A->Server;
     const auto refuses = [&](eErrorCode code, auto task) {
@@ -487,18 +449,14 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     };
     refuses(eErrorCode::FailItemAdd, server.Send(CS_ItemAdd{.DataIndex = 1, .Count = 5}));  // for developers
     refuses(eErrorCode::FailCharacterGradeUp, server.Send(CS_CharacterGradeUp{.Group = 1}));
-    refuses(eErrorCode::FailCharacterExpUp,
-            server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = 1, .ItemCount2 = 0, .ItemCount3 = 0}));
-    refuses(eErrorCode::FailCharacterExpUp,
-            server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = -1, .ItemCount2 = 0, .ItemCount3 = 0}));
+    refuses(eErrorCode::FailCharacterExpUp, server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = 1}));
+    refuses(eErrorCode::FailCharacterExpUp, server.Send(CS_CharacterExpUp{.Group = 1, .ItemCount1 = -1}));
     refuses(eErrorCode::FailEquipLevelUp, server.Send(CS_EquipLevelUp{.UId = 77, .Count = 1}));
     refuses(eErrorCode::FailEquipDisassemble, server.Send(CS_EquipDisassemble{.UIds = {}}));
     refuses(eErrorCode::FailCardLevelUp, server.Send(CS_CardLevelUp{.CardGroup = 80, .Count = 1}));
     refuses(eErrorCode::FailDeckSetMulti, server.Send(CS_DeckSetMulti{.Decks = {{0, {1, 1, 0}}}}));
-    refuses(
-        eErrorCode::FailStageFinish,
-        server.Send(CS_StageFinish{
-            .StageIndex = 3, .DeckIndex = 0, .Score = 100, .ClearWaveCount = 1, .IsClear = true, .Mission = 0}));
+    refuses(eErrorCode::FailStageFinish,
+            server.Send(CS_StageFinish{.StageIndex = 3, .Score = 100, .ClearWaveCount = 1, .IsClear = true}));
     refuses(eErrorCode::FailStageGetFix, server.Send(CS_StageGetFix{.StageIndex = 1}));
     refuses(eErrorCode::FailMailOpen, server.Send(CS_MailOpen{.MailIndex = 99}));
     refuses(eErrorCode::FailAchievementGet, server.Send(CS_AchievementGet{.Group = 7}));
@@ -514,8 +472,7 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
     refuses(eErrorCode::FailGachaBonusReward, server.Send(CS_GachaBonusReward{.Index = 1}));
     refuses(eErrorCode::FailIAPStudentPackage, server.Send(CS_IAPStudentPackage{.Index = 401}));
     refuses(eErrorCode::FailRollingOfferBuy,
-            server.Send(CS_RollingOfferBuy{
-                .DataIndex = 1, .RewardIndex = 1, .ShopIndex = 0, .Receipts = "", .Price = 0}));  // never shown
+            server.Send(CS_RollingOfferBuy{.DataIndex = 1, .RewardIndex = 1}));  // never shown
     Await(server.Send(CS_RollingOfferShow{.Indexes = {1}}));
     refuses(
         eErrorCode::FailRollingOfferBuy,
@@ -548,27 +505,21 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
 
     // A stage that costs more stamina than there is: its cost is the first of many steps.
     for (int i = 0; i < 16; i++)
-        Await(server.Send(CS_StageFinish{
-            .StageIndex = 1, .DeckIndex = 0, .Score = 100, .ClearWaveCount = 1, .IsClear = true, .Mission = 0}));
-    refuses(
-        eErrorCode::FailStageFinish,
-        server.Send(CS_StageFinish{
-            .StageIndex = 1, .DeckIndex = 0, .Score = 999, .ClearWaveCount = 1, .IsClear = true, .Mission = 1}));
+        Await(server.Send(CS_StageFinish{.StageIndex = 1, .Score = 100, .ClearWaveCount = 1, .IsClear = true}));
+    Await(server.Send(CS_AccountGet()));  // the game counts the battles of its heroes itself
+    refuses(eErrorCode::FailStageFinish,
+            server.Send(CS_StageFinish{
+                .StageIndex = 1, .Score = 999, .ClearWaveCount = 1, .IsClear = true, .Mission = 1}));
     for (int lesson = 2; lesson <= 6; lesson++)
-        Await(server.Send(CS_StageFinish{.StageIndex = lesson,
-                                         .DeckIndex = 0,
-                                         .Score = 1,
-                                         .ClearWaveCount = 1,
-                                         .IsClear = true,
-                                         .Mission = 0}));
+        Await(server.Send(CS_StageFinish{.StageIndex = lesson, .Score = 1, .ClearWaveCount = 1, .IsClear = true}));
     Server->PassTime(OneHour);
     Await(server.Send(CS_AccountGet()));
     refuses(eErrorCode::FailStageCostumeFinish,
-            server.Send(CS_StageCostumeFinish{.StageIndex = 40, .DeckIndex = 0, .ClearWaveCount = INT32_MAX}));
+            server.Send(CS_StageCostumeFinish{.StageIndex = 40, .ClearWaveCount = INT32_MAX}));
 }
 
 TEST_F(Protocol, KnowsWhoAsks) {
-    const auto gold = [](Player& player) { return player.Mine.It.ItemInfos.at(2).Count; };
+    const auto gold = [](Player& player) { return player.Mine.GetItemCount(2); };
     Player b(Folder, 'b', Server->Port());
     EXPECT_EQ(Await(b.Server.Send(CS_MailGetList())).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
     EXPECT_EQ(Await(b.Login()).Error, 0);
@@ -618,32 +569,20 @@ TEST_F(Protocol, RanksAPlayersBestAmongTheRivalsWithTheSquadThatMadeIt) {
         return own == board.end() ? 0 : own - board.begin() + 1;
     };
     EXPECT_EQ(placeIn(1), 0);
-    EXPECT_EQ(
-        Await(
-            server.Send(CS_StageFinish{
-                .StageIndex = 1, .DeckIndex = 0, .Score = 5, .ClearWaveCount = 3, .IsClear = true, .Mission = 0}))
-            .Error,
-        0);
-    EXPECT_EQ(placeIn(1), 31);
-    EXPECT_EQ(Await(server.Send(CS_StageFinish{.StageIndex = 1,
-                                               .DeckIndex = 0,
-                                               .Score = 5000,
-                                               .ClearWaveCount = 3,
-                                               .IsClear = true,
-                                               .Mission = 0}))
+    EXPECT_EQ(Await(server.Send(CS_StageFinish{.StageIndex = 1, .Score = 5, .ClearWaveCount = 3, .IsClear = true}))
                   .Error,
               0);
+    EXPECT_EQ(placeIn(1), 31);
+    EXPECT_EQ(
+        Await(server.Send(CS_StageFinish{.StageIndex = 1, .Score = 5000, .ClearWaveCount = 3, .IsClear = true}))
+            .Error,
+        0);
     EXPECT_EQ(placeIn(1), 1);
     EXPECT_EQ(Await(server.Send(CS_CharacterStoryFinish{.Group = 1, .Node = 1, .Score = 300})).Error, 0);
     EXPECT_NE(placeIn(2), 0);
 
     for (int lesson = 2; lesson <= 10; lesson++)
-        Await(server.Send(CS_StageFinish{.StageIndex = lesson,
-                                         .DeckIndex = 0,
-                                         .Score = 1,
-                                         .ClearWaveCount = 3,
-                                         .IsClear = true,
-                                         .Mission = 0}));
+        Await(server.Send(CS_StageFinish{.StageIndex = lesson, .Score = 1, .ClearWaveCount = 3, .IsClear = true}));
     const auto squadAfter = [&](int32_t deck, int32_t score) {
         EXPECT_EQ(Await(server.Send(CS_StageOlympiadFinish{
                             .StageIndex = 1, .DeckIndex = deck, .Score = score, .IsClear = false}))
@@ -659,7 +598,7 @@ TEST_F(Protocol, RanksAPlayersBestAmongTheRivalsWithTheSquadThatMadeIt) {
 
 TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {
     Player b(Folder, 'b', Server->Port());
-    const auto& mine = b.Mine.It;
+    const PlayerData& mine = b.Mine.Data;
     EXPECT_EQ(Await(b.Server.Send(CS_AccountCreate{.UserId = "b"})).Error, 0);
     EXPECT_EQ(Await(b.Login(2)).Error, 0);
     EXPECT_FALSE(mine.Guest);
@@ -673,7 +612,7 @@ TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {
     EXPECT_EQ(Await(b.Server.Send(CS_MailOpen{.MailIndex = 1})).Error, 0);
     EXPECT_EQ(Await(b.Server.Send(CS_AccountGet())).Error, 0);
     EXPECT_EQ(mine.NickName + mine.BirthDay, "바비'); --20010228");
-    EXPECT_EQ(mine.ItemInfos.at(1).Count, Count(1) + 300);
+    EXPECT_EQ(b.Mine.GetItemCount(1), Count(1) + 300);
 
     EXPECT_EQ(Await(b.Server.Send(CS_AccountDelete())).Error, 0);
     EXPECT_EQ(Await(b.Server.Send(CS_AccountDelete())).Error, 0) << "the first answer may have got lost";
@@ -725,13 +664,13 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
     for (const auto& it : cases) {
         SCOPED_TRACE(EnumName(it.Fault));
         Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1}));
-        const int32_t before = A->Mine.It.Stamina, diamonds = Count(1);
+        const int32_t before = A->Mine.Data.Stamina, diamonds = Count(1);
         A->Boxes.clear();
         Server->Break(it.Fault, it.Boxes ? 2 : 1, 0.2);
 
         EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, it.Error);
         EXPECT_EQ(A->Boxes.size(), it.Boxes);
-        EXPECT_EQ(A->Mine.It.Stamina, before + (it.Arrives ? 100 : 0));
+        EXPECT_EQ(A->Mine.Data.Stamina, before + (it.Arrives ? 100 : 0));
         EXPECT_EQ(Count(1), diamonds - (it.Arrives ? 80 : 0));
         EXPECT_FALSE(A->Server.IsReq());
         EXPECT_EQ(A->Server.IsAccountInDoubt(), !it.Arrives);
@@ -739,29 +678,29 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
         // The player presses again. What was done without a word now arrives instead of being done twice.
         EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
         const int times = it.Arrives ? 2 : 1;
-        EXPECT_EQ(A->Mine.It.Stamina, before + 100 * times);
+        EXPECT_EQ(A->Mine.Data.Stamina, before + 100 * times);
         EXPECT_EQ(Count(1), diamonds - 80 * times);
         ExpectSame("the next one");
         Await(A->Server.Send(CS_AccountGet()));
-        A->Mine.Developer = true;
+        A->Mine.IsDevAccount = true;
         Await(A->Server.Send(CS_ItemAdd{.DataIndex = 1, .Count = 240}));
-        A->Mine.Developer = false;
+        A->Mine.IsDevAccount = false;
     }
 
     // Numbers begin anew with each sign-in, so the same number and body are another request then.
-    const int32_t before = A->Mine.It.Stamina;
+    const int32_t before = A->Mine.Data.Stamina;
     for (int i = 0; i < 2; i++) {
         EXPECT_EQ(Await(A->Login()).Error, 0);
         EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
     }
-    EXPECT_EQ(A->Mine.It.Stamina, before + 200);
+    EXPECT_EQ(A->Mine.Data.Stamina, before + 200);
 
     // An old account in place of the reply would take back all that came after it.
     EXPECT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
-    const int applied = A->Mine.Changes;
+    const uint64_t applied = A->Mine.Revision();
     Server->Break(eFault::Twice);
     EXPECT_EQ(Await(A->Server.Send(CS_MailGetList())).Error, int32_t(eErrorCode::FailPacketIsNull));
-    EXPECT_EQ(A->Mine.Changes, applied);
+    EXPECT_EQ(A->Mine.Revision(), applied);
 
     // A request that doesn't offer to try again tells whoever asked.
     Server->Break(eFault::Cut);
@@ -779,9 +718,9 @@ TEST_F(Protocol, DoubtsWhatIsRefusedTheSecondTime) {
         EXPECT_TRUE(A->Server.IsAccountInDoubt());
 
         A->Token = token;
-        const int32_t before = A->Mine.It.Stamina;
+        const int32_t before = A->Mine.Data.Stamina;
         Await(A->Server.Send(CS_AccountGet()));
-        EXPECT_EQ(A->Mine.It.Stamina, before + 100);
+        EXPECT_EQ(A->Mine.Data.Stamina, before + 100);
         EXPECT_FALSE(A->Server.IsAccountInDoubt());
     }
 }

@@ -2,7 +2,6 @@
 
 #include "engine/platform/Device.h"
 #include "game/core/LocalSettingsController.h"
-#include "game/net/requests/AccountRequests.h"
 
 namespace {
 
@@ -26,8 +25,7 @@ NoDevice& TheDevice() {
 
 PlayerView::PlayerView(const Account& account, int64_t now)
     : PlayerDataManager(TheDevice(), TheDevice().Settings) {
-    SC_AccountGet all;
-    static_cast<AccountSnapshot&>(all) = account;
+    AccountSnapshot all = account;
     all.ServerTime = now;
     Setup(all);
 }

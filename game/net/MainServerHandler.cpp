@@ -7,7 +7,6 @@
 #include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
 #include "game/net/IAccount.h"
-#include "game/net/ReplyHandlers.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/services/ITokenSource.h"
 
@@ -136,7 +135,7 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, 
     if (TellsServerTime(packet.ptype) && packet.ptype != call.Expected)
         return Failure(int32_t(eErrorCode::FailPacketIsNull));
     if (reader.Ok() && packet.ptype != ePacketType::None) {
-        if (auto handled = HandleReply(packet.ptype, packet.param1, call.Time, _account, fault)) {
+        if (auto handled = _account.Take(packet.ptype, packet.param1, call.Time, fault)) {
             if (handled->Error) return handled;
             WhenReply.Execute(*handled);
             if (packet.ptype != call.Expected) return Failure(int32_t(eErrorCode::FailPacketIsNull));

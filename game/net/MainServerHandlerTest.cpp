@@ -14,8 +14,7 @@
 #include "game/core/IConfirmBox.h"
 #include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
-#include "game/net/ReplyHandlers.h"
-#include "game/net/TestMirrorAccount.h"
+#include "game/net/IAccount.h"
 #include "game/net/requests/AcademyRequests.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/CharacterRequests.h"
@@ -37,6 +36,19 @@ struct Box : IConfirmBox {
     std::vector<std::string> Shown;
 };
 
+// One whose every reply is an error.
+struct Refused : IAccount {
+    int32_t PID() const override { return 41; }
+    bool IsDeveloper() const override { return Developer; }
+    std::unique_ptr<ISC_Common> Take(ePacketType, std::string_view text, double, std::string& fault) override {
+        auto reply = std::make_unique<SC_Error>();
+        FieldReader reader;
+        if (const auto json = Json::Parse(text, &fault)) ReadJson(*reply, *json, reader);
+        return reply;
+    }
+    bool Developer = false;
+};
+
 // A server that notes what arrives and answers with an error that means nothing.
 struct Sending : testing::Test, ITokenSource {
     FrameLoop Loop;
@@ -49,7 +61,7 @@ struct Sending : testing::Test, ITokenSource {
     bool IsPacked = false;
     std::unique_ptr<Device> Phone = Device::Make(TestFolder());
     App Program{*Phone};
-    TestMirrorAccount Account;
+    Refused Account;
     Box Boxes;
     std::unique_ptr<MainServerHandler> Handler;
 
@@ -92,7 +104,6 @@ struct Sending : testing::Test, ITokenSource {
 }  // namespace
 
 TEST_F(Sending, WritesBodiesAsTheServerReadsThem) {
-    Account.It.PID = 41;
     int answers = 0;
     const auto send = [&](auto task) { Life.Start(Count(std::move(task), answers)); };
     send(Handler->Send(CS_CharacterChangeTitle{.Group = 3, .Title = 7}));
@@ -169,34 +180,4 @@ TEST_F(Sending, TellsThePlayerWhatWentWrong) {
         EXPECT_EQ(Boxes.Shown, it.Boxes) << it.Error;
         EXPECT_EQ(program.Quits(), it.Quits) << it.Error;
     }
-}
-
-TEST(ReplyHandlers, KnowEveryReplyButTheOnesNobodySends) {
-    TestMirrorAccount account;
-    for (const auto& [name, value] : EnumOf<ePacketType>().Entries()) {
-        std::string fault;
-        const auto reply = HandleReply(ePacketType(value), R"({"Error":5,"result":5})", 0, account, fault);
-        const bool isKnown = name != "None" && name != "EquipForgeNormal" && name != "EquipForgeAdvanced";
-        EXPECT_EQ(reply != nullptr, isKnown) << name << fault;
-    }
-    EXPECT_EQ(account.Changes, 0);
-}
-
-TEST(ReplyHandlers, ApplyAReplyOnceAndWhole) {
-    TestMirrorAccount account;
-    account.It.PID = 7;
-    std::string fault;
-    const auto handle = [&](const char* text) {
-        return HandleReply(ePacketType::ClassLevelUp, text, 0, account, fault) != nullptr;
-    };
-    const auto& classes = account.It.ClassInfos;
-    EXPECT_TRUE(handle(R"({"PID":7,"ClassInfos":{"1":{"Level":2}}})"));  // not newer
-    EXPECT_TRUE(handle(R"({"PID":9,"Error":141,"ClassInfos":{"1":{"Level":2}}})"));
-    EXPECT_FALSE(handle(R"({"PID":9,"ClassInfos":{"1":{"Level":2},"2":{"Level":"x"}}})"));
-    EXPECT_FALSE(handle("[]"));
-    EXPECT_TRUE(classes.empty());
-    EXPECT_EQ(account.It.PID, 7);
-    EXPECT_TRUE(handle(R"({"PID":9,"ClassInfos":{"1":{"Level":2}},"Later":[1]})"));
-    EXPECT_EQ(classes.at(1).Level, 2);
-    EXPECT_EQ(account.It.PID, 9);
 }

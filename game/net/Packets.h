@@ -22,7 +22,7 @@ struct ISC_Common {
 };
 
 // A reply is a list of parts, each an area of the account that the request has changed. They are applied in the
-// order of the list; what else a reply does stands in ReplyHandlers.cpp.
+// order of the list; what else a reply does stands in game/player/ReplyHandlers.cpp.
 template <ePacketType Kind, class... Parts>
 struct Reply : ISC_Common, Parts... {
     static constexpr ePacketType Type = Kind;

@@ -229,14 +229,15 @@ struct SnapshotOf : Parts... {
     }
 };
 
+// Mails come last: their gifts are looked up among what the player owns.
 struct AccountSnapshot
     : SnapshotOf<WithCharacters, WithItems, WithEquips, WithGems, WithCards, WithDecks, WithClasses, WithStages,
                  WithAchievements, WithCounters, WithStamina, WithAttendance28, WithAttendance7, WithAttendance5,
                  WithBattlePass, WithCurriculums, WithCollections, WithSkillLevels, WithGachas, WithPurchases,
                  WithTreasures, WithFirstBonus, WithIntensiveMajor, WithPointShop, WithTutorial, WithDavudu,
-                 WithVavi, WithZozovu, WithEvent7, WithFarmingBonus, WithMails, WithComics, WithRollingOffers,
-                 WithOnBoarding, WithRoullet, WithGachaBoard, WithMarble, WithEventSkin, WithStoryPasses,
-                 WithAcademyPasses, WithCostumes> {
+                 WithVavi, WithZozovu, WithEvent7, WithFarmingBonus, WithComics, WithRollingOffers, WithOnBoarding,
+                 WithRoullet, WithGachaBoard, WithMarble, WithEventSkin, WithStoryPasses, WithAcademyPasses,
+                 WithCostumes, WithMails> {
     int32_t Portrait = 0;
     bool Guest = false;
     std::vector<int32_t> TitleInfos;

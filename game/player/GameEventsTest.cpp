@@ -74,7 +74,7 @@ TEST_F(GameEventsTest, ZozovuGoesThroughThreeSteps) {
         SCOPED_TRACE(it.Points);
         std::vector<int32_t> slots(17);
         slots[14] = it.Points, slots[16] = 0b11'01'10;
-        Player.SetupEventZozovuInfo({3, slots});
+        Player.Data.GameEventZozovu.Setup({3, slots});
         const auto event = Player.GetEventZozovuInfo();
         EXPECT_EQ(event->GetCurrentStep(), it.Step);
         EXPECT_EQ(event->GetZozovuStep3Level(), it.Level);
@@ -82,7 +82,7 @@ TEST_F(GameEventsTest, ZozovuGoesThroughThreeSteps) {
         EXPECT_FLOAT_EQ(event->GetCurrentStepProgress(), it.Progress);
         EXPECT_EQ(event->GetStep3Commands(), (std::array{2, 1, 3}));
     }
-    Player.SetupEventZozovuInfo({3, {}});  // without slots it doesn't run
+    Player.Data.GameEventZozovu.Setup({3, {}});  // without slots it doesn't run
     EXPECT_FALSE(Player.GetEventZozovuInfo());
 }
 

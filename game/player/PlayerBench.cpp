@@ -12,7 +12,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TableExtension.h"
 #include "game/data/base/BaseTable.h"
-#include "game/net/ReplyHandlers.h"
+#include "game/net/Packets.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
@@ -85,7 +85,7 @@ void LoginToAccount(benchmark::State& state) {
     std::string fault;
     const auto login = [&] {
         const auto opened = Json::Parse(arrived);
-        HandleReply(ePacketType::Login, opened->Find("param1")->Text(), 0, account.Player, fault);
+        account.Player.Take(ePacketType::Login, opened->Find("param1")->Text(), 0, fault);
     };
     CompareToFloor(state, login, [&] { benchmark::DoNotOptimize(nlohmann::json::parse(account.Reply)); }, 3);
     const PlayerData& data = account.Player.Data;
@@ -98,7 +98,7 @@ BENCHMARK(LoginToAccount)->UseManualTime()->Unit(benchmark::kMicrosecond);
 void AllRedDotsAfterAChange(benchmark::State& state) {
     LargeAccount account;
     std::string fault;
-    HandleReply(ePacketType::Login, account.Reply, 0, account.Player, fault);
+    account.Player.Take(ePacketType::Login, account.Reply, 0, fault);
     struct : IConfirmBox {
         Task<> OpenConfirm(std::string, std::string) override { co_return; }
         Task<> OpenConfirmOverlay(std::string, std::string) override { co_return; }

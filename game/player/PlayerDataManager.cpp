@@ -7,7 +7,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/SpecialStageTables.h"
-#include "game/net/requests/AccountRequests.h"
+#include "game/net/ReplyParts.h"
 
 namespace {
 
@@ -66,7 +66,7 @@ std::optional<EventOnBoardingInfo> PlayerDataManager::GetEventOnBoardingInfo() c
 }
 
 void PlayerDataManager::SetupEventOnBoardingInfo(const EventServerInfo& info) {
-    Setup(Data.BaseEventOnBoarding, info);
+    Data.BaseEventOnBoarding.Setup(info);
     Changed(WhenChangeEventOnBoardingInfo);
 }
 
@@ -93,24 +93,11 @@ void PlayerDataManager::SetupDefault() {
     SetupDeckInfo({{0, {}}, {1, {}}, {2, {}}});
 }
 
-void PlayerDataManager::Setup(const SC_Login& reply) {
-    const Guard change = Changing();
-    // It may be another player's.
-    MakeRoomFor({});
-    Data = {};
-    SetupAll(reply);
-    SetupDormitoryMainInfo(reply.DormitoryMainInfos);
+void PlayerDataManager::BeginSession() {
     SetLastIntensiveMajorTeacherOpenLevel();
     _settings.Delete(eLocalSettingType::LastPlayStoryStage);
     SetCharacterCircularList();
     Changed(WhenLogin);
-}
-
-void PlayerDataManager::Setup(const SC_AccountGet& reply) {
-    const Guard change = Changing();
-    MakeRoomFor(reply);
-    SetupAll(reply);
-    SetupPID(reply.PID);
 }
 
 // Takes away what a whole account replaces. Records that it names stay the same objects, since open screens hold
@@ -154,70 +141,6 @@ void PlayerDataManager::MakeRoomFor(const AccountSnapshot& account) {
     Data.ComicsInfos.clear();
     Data.MailInfos.clear();
     Data.LeaderboardRecTimes.clear();
-}
-
-void PlayerDataManager::SetupAll(const AccountSnapshot& account) {
-    SetupServerTime(double(account.ServerTime));
-    SetupPortrait(account.Portrait);
-    SetupNickName(account.NickName);
-    SetupGuest(account.Guest);
-    SetupBirthDay(account.BirthDay);
-    Data.Ban = account.Ban;
-
-    SetupCharacterInfos(account.CharacterInfos);
-    SetupItemInfo(account.ItemInfos);
-    SetupEquipInfo(account.EquipInfos);
-    SetupGemInfo(account.GemInfos);
-    SetupCardInfo(account.CardInfos);
-    SetupCostumeInfo(account.CostumeInfos);
-    SetupDeckInfo(account.DeckInfos);
-    SetupTitle(account.TitleInfos);
-    SetupSkin(account.SkinInfos);
-    SetupSkillLevelInfos(account.SkillLevels);
-    SetupStamina(account.Stamina, double(account.StaminaRecoveryStartTime));
-
-    ResetClassInfos();
-    SetupClassInfo(account.ClassInfos);
-    SetupStageInfo(account.StageInfos);
-    SetupAchievementComplete(account.AchievementInfos);
-    SetupAchievementDaily(account.AchievementDailyInfos);
-    SetupAchievementWeekly(account.AchievementWeeklyInfos);
-    SetupAchievementAggregate(account.AchievementAggregateInfos);
-    SetupAttendance28(account.Attendance28);
-    SetupAttendance7(account.Attendance7);
-    SetupAttendance5(account.Attendance5);
-    SetupBattlePass(account.BattlePassInfos);
-    SetupCurriculumInfos(account.CurriculumInfos);
-    SetupCollection(account.Collections);
-    SetupAbilityTestInfo(account.AbilityTestInfo);
-    SetupIntensiveMajorInfo(account.IntensiveMajorInfo);
-    SetupTutorial(account.Tutorial);
-    SetupTutorial2(account.Tutorial2);
-    SetupComicsInfo(account.ComicsInfos);
-    if (account.StoryStagePassInfos) SetupStoryStagePassInfo(*account.StoryStagePassInfos);
-    if (account.AcademyPassInfos) SetupAcademyPassInfo(*account.AcademyPassInfos);
-
-    SetupGachaInfos(account.GachaInfos);
-    SetupIAPShopPurchaseInfos(account.IAPShopPurchaseInfos);
-    SetupShopTreasureInfos(account.ShopTreasureInfos);
-    SetupIAPFirstBonus(account.IAPFirstBonus);
-    SetupPointShopInfo(account.PointShopInfo);
-    SetupRollingOfferInfos(account.RollingOfferInfos);
-    SetupMailInfo(account.MailInfos);
-
-    SetupEventDavuduInfo(account.EventDavudu);
-    SetupEventVaviInfo(account.EventVavi);
-    SetupEventZozovuInfo(account.EventZozovu);
-    SetupEvent7Info(account.Event7);
-    SetupEventFarmingBonusInfo(account.EventFarmingBonus);
-    SetupEventOnBoardingInfo(account.EventOnBoarding);
-    SetupEventRoulletInfo(account.EventRoullet);
-    SetupEventGachaBoard(account.EventGachaBoard);
-    SetupEventMarble(account.EventMarble);
-    SetupEventSkinInfo(account.EventSkin);
-
-    // The server's own moment: one that was made just before midnight and came after it is yesterday's.
-    LastGetPlayerInfoKrTime = DateTime{account.ServerTime}.ToGameClock();
 }
 
 bool PlayerDataManager::IsStoryNodeUnlocked(const CharacterStoryStageData& node, const CharacterInfo& hero,

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/net/requests/AccountRequests.h"
 #include "game/player/GameEvents.h"
 
+struct AccountSnapshot;
 struct CharacterStoryStageData;
 
 // The player's account as the client knows it. The server's replies change it, everybody else asks and listens:
@@ -49,29 +49,19 @@ public:
     // A new day of the server needs a new account.
     bool IsOfToday() const { return LastGetPlayerInfoKrTime.Date() == GetCurrentServerKrTime().Date(); }
 
+    // Changes the account as a reply says.
+    std::unique_ptr<ISC_Common> Take(ePacketType type, std::string_view text, double requestTime,
+                                     std::string& fault) override;
+
     // What replies call.
     void SetupServerTime(double milliseconds) override;
-    void SetupDefault() override;
-    void Setup(const SC_Login& reply) override;
-    void Setup(const SC_AccountGet& reply) override;
-
-    void SetupEventDavuduInfo(const EventServerInfo& info) override { Setup(Data.GameEventDavudu, info); }
-    void SetupEventVaviInfo(const EventServerInfo& info) override { Setup(Data.GameEventVavi, info); }
-    void SetupEventZozovuInfo(const EventServerInfo& info) override { Setup(Data.GameEventZozovu, info); }
-    void SetupEvent7Info(const EventServerInfo& info) override { Setup(Data.GameEvent7, info); }
-    void SetupEventFarmingBonusInfo(const EventServerInfo& info) override {
-        Setup(Data.GameEventFarmingBonus, info);
-    }
-    void SetupEventOnBoardingInfo(const EventServerInfo& info) override;
-    void SetupEventRoulletInfo(const EventServerInfo& info) override { Setup(Data.GameEventRoullet, info); }
-    void SetupEventGachaBoard(const EventGachaBoardServerInfo& info) override { Data.GameEventGachaBoard = info; }
-    void SetupEventMarble(const EventMarbleServerInfo& info) override { Data.GameEventMarble = info; }
-    void SetupEventSkinInfo(const EventServerInfo& info) override { Setup(Data.GameEventSkin, info); }
+    void SetupDefault();  // that of a new player
+    void Setup(const AccountSnapshot& account);
+    void BeginSession();  // once the account of who has signed in is there
+    void SetupEventOnBoardingInfo(const EventServerInfo& info);
 
 private:
-    static void Setup(EventInfo& event, const EventServerInfo& info) { event.Setup(info.Season, info.Params); }
     void MakeRoomFor(const AccountSnapshot& account);
-    void SetupAll(const AccountSnapshot& account);
 
     ScopeSlot _staminaTimer;
 };

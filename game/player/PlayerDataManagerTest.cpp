@@ -170,6 +170,6 @@ TEST_F(PlayerDataManagerTest, AnAccountThatCrossesMidnightOnItsWayIsYesterdays) 
     const DateTime beforeMidnight = DateTime::Of(2026, 6, 10, 14, 59, 59);
     std::string fault;
     const std::string account = R"({"ServerTime":)" + std::to_string(beforeMidnight.Milliseconds) + "}";
-    ASSERT_TRUE(HandleReply(ePacketType::AccountGet, account, Clock.Now - 2, Player, fault)) << fault;
+    ASSERT_TRUE(Player.Take(ePacketType::AccountGet, account, Clock.Now - 2, fault)) << fault;
     EXPECT_NE(Player.LastGetPlayerInfoKrTime.Date(), Player.GetCurrentServerKrTime().Date());
 }

@@ -260,11 +260,6 @@ void PlayerHeroes::SetupDeckInfo(const std::map<int32_t, std::vector<int32_t>>& 
     }
 }
 
-void PlayerHeroes::SetupSkillLevelInfos(const std::map<int32_t, int32_t>& levels) {
-    for (const auto& [group, level] : levels) Data.SkillLevels[group] = level;
-    Changed(WhenChangeSkillInfo);
-}
-
 bool PlayerHeroes::AddTitle(int32_t title) {
     if (!ListOnce(Data.TitleInfos, title)) return false;
     Changed(WhenChangeTitleInfo);

@@ -64,16 +64,15 @@ public:
     bool AttachTitle(CharacterInfo& hero, int32_t title);  // only one that is owned, and made for the hero
 
     // What replies call.
-    void SetupCharacterInfos(const std::map<int32_t, CharacterServerInfo>& infos) override;
-    void RemoveCharacterInfo(int32_t group) override;
-    bool CharacterExpUp(int32_t group, uint32_t exp) override;
-    bool CharacterGradeUp(int32_t group, int32_t dataIndex, int32_t count) override;
-    bool CharacterChangeTitle(int32_t group, int32_t title) override;
-    void SetCharacterSkin(int32_t group, int32_t skin) override;
-    void SetupDeckInfo(const std::map<int32_t, std::vector<int32_t>>& infos) override;
-    void SetupSkillLevelInfos(const std::map<int32_t, int32_t>& levels) override;
-    bool AddTitle(int32_t title) override;
-    void RemoveTitle(int32_t title) override;
+    void SetupCharacterInfos(const std::map<int32_t, CharacterServerInfo>& infos);
+    void RemoveCharacterInfo(int32_t group);
+    bool CharacterExpUp(int32_t group, uint32_t exp);
+    bool CharacterGradeUp(int32_t group, int32_t dataIndex, int32_t count);
+    bool CharacterChangeTitle(int32_t group, int32_t title);
+    void SetCharacterSkin(int32_t group, int32_t skin);
+    void SetupDeckInfo(const std::map<int32_t, std::vector<int32_t>>& infos);
+    bool AddTitle(int32_t title);
+    void RemoveTitle(int32_t title);
     void SetupTitle(const std::vector<int32_t>& titles);
     void SetupSkin(const std::vector<int32_t>& skins);
 

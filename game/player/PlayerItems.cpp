@@ -365,10 +365,6 @@ bool PlayerItems::IsGetableCollection(const CharacterBookData& entry) const {
            std::ranges::all_of(entry.CardGroups, [this](int32_t group) { return Data.CardInfos.contains(group); });
 }
 
-void PlayerItems::SetupCollection(const std::vector<int32_t>& collections) {
-    for (const int32_t entry : collections) ListOnce(Data.CollectionInfos, entry);
-}
-
 // --- The dormitory ---
 
 int32_t PlayerItems::GetDormitoryItemCount(const DormitoryItemData& furniture) const {
@@ -385,9 +381,6 @@ void PlayerItems::SetupDormitoryItemInfos(const std::map<int32_t, int32_t>& info
 void PlayerItems::SetupDormitoryBatchInfos(const std::vector<int32_t>& infos) {
     Data.DormitoryBatchInfos.clear();
     for (const int32_t placed : infos) Data.DormitoryBatchInfos.emplace_back(placed);
-}
-void PlayerItems::SetupDormitoryShopInfos(const std::map<int32_t, int32_t>& infos) {
-    for (const auto& [offer, count] : infos) Data.DormitoryShopInfos[offer] = count;
 }
 
 // --- Rewards ---

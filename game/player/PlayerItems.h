@@ -84,28 +84,25 @@ public:
     using PlayerHeroes::CharacterExpUp;
 
     // What replies call. What is worn, or sits in a socket, isn't removed.
-    void SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) override;
-    void SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) override;
-    void SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& infos) override;
-    void RemoveEquipInfos(const std::vector<uint32_t>& uniqueIndexes) override;
-    int32_t GetEquipLevel(uint32_t uniqueIndex) const override;
-    bool SetupEquipLevel(uint32_t uniqueIndex, int32_t level) override;
-    bool EquipGradeUp(uint32_t uniqueIndex, int32_t dataIndex) override;
-    bool EquipItem(int32_t actorGroup, uint32_t uniqueIndex) override;
-    bool UnequipItem(uint32_t uniqueIndex) override;
-    bool SetupEquipLock(uint32_t uniqueIndex, bool isLock) override;
-    void SetupGemInfo(const std::map<int32_t, GemServerInfo>& infos) override;
-    void RemoveGemInfo(const std::vector<int32_t>& dataIndexes) override;
-    void SetupCardInfo(const std::map<uint32_t, CardServerInfo>& infos) override;
-    void RemoveCardInfo(const std::vector<int32_t>& groups) override;
-    int32_t GetCardLevel(int32_t group) const override;
-    void SetupCostumeInfo(const std::map<uint32_t, CostumeServerInfo>& infos) override;
-    void RemoveCostumeInfos(const std::vector<uint32_t>& uniqueIndexes) override;
-    void SetupCollection(const std::vector<int32_t>& collections) override;
-    void SetupDormitoryItemInfos(const std::map<int32_t, int32_t>& infos) override;
-    void SetupDormitoryBatchInfos(const std::vector<int32_t>& infos) override;
-    void SetupDormitoryShopInfos(const std::map<int32_t, int32_t>& infos) override;
-    void SetupDormitoryMainInfo(const DormitoryMainServerInfo& info) override { Data.DormitoryMainInfo = info; }
+    void SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts);
+    void SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards);
+    void SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& infos);
+    void RemoveEquipInfos(const std::vector<uint32_t>& uniqueIndexes);
+    int32_t GetEquipLevel(uint32_t uniqueIndex) const;
+    bool SetupEquipLevel(uint32_t uniqueIndex, int32_t level);
+    bool EquipGradeUp(uint32_t uniqueIndex, int32_t dataIndex);
+    bool EquipItem(int32_t actorGroup, uint32_t uniqueIndex);
+    bool UnequipItem(uint32_t uniqueIndex);
+    bool SetupEquipLock(uint32_t uniqueIndex, bool isLock);
+    void SetupGemInfo(const std::map<int32_t, GemServerInfo>& infos);
+    void RemoveGemInfo(const std::vector<int32_t>& dataIndexes);
+    void SetupCardInfo(const std::map<uint32_t, CardServerInfo>& infos);
+    void RemoveCardInfo(const std::vector<int32_t>& groups);
+    int32_t GetCardLevel(int32_t group) const;
+    void SetupCostumeInfo(const std::map<uint32_t, CostumeServerInfo>& infos);
+    void RemoveCostumeInfos(const std::vector<uint32_t>& uniqueIndexes);
+    void SetupDormitoryItemInfos(const std::map<int32_t, int32_t>& infos);
+    void SetupDormitoryBatchInfos(const std::vector<int32_t>& infos);
 
 private:
     ItemInfo* ChangeItemInfo(int32_t item);

@@ -247,18 +247,6 @@ void PlayerMissions::SetupAchievementComplete(const std::map<int32_t, int32_t>& 
         if (row != rows.end()) SetupCompleteAchievement(**row);
     }
 }
-void PlayerMissions::SetupAchievementDaily(const std::map<int32_t, uint32_t>& counters) {
-    for (const auto& [mission, value] : counters) Data.Achievement.DailyMissionInfos[mission] = value;
-    Changed(WhenChangeAchievementInfo);
-}
-void PlayerMissions::SetupAchievementWeekly(const std::map<int32_t, uint32_t>& counters) {
-    for (const auto& [mission, value] : counters) Data.Achievement.WeeklyMissionInfos[mission] = value;
-    Changed(WhenChangeAchievementInfo);
-}
-void PlayerMissions::SetupAchievementAggregate(const std::map<int32_t, uint32_t>& counters) {
-    for (const auto& [mission, value] : counters) Data.Achievement.AggregateMissionInfos[mission] = value;
-    Changed(WhenChangeAchievementInfo);
-}
 void PlayerMissions::AddAchievementValueByClientSide(eAchievementMissionType mission, uint32_t amount) {
     Data.Achievement.Add(mission, amount);
     Changed(WhenChangeAchievementInfo);
@@ -286,10 +274,4 @@ void PlayerMissions::SetupBattlePass(const BattlePassServerInfo& info) {
     // The server counts the bought tracks from 1, here they are the second and the third.
     Data.BattlePass = std::make_shared<BattlePassInfo>(BattlePassInfo{
         info.Season, info.Exp, info.IsOpen1, info.IsOpen2, info.Getd1, info.Getd2, info.Getd3, &*row});
-}
-void PlayerMissions::SetupStoryStagePassInfo(const std::map<int32_t, StoryStagePassServerData>& infos) {
-    Data.StoryStagePassInfos = infos;
-}
-void PlayerMissions::SetupAcademyPassInfo(const std::map<int32_t, AcademyPassServerData>& infos) {
-    Data.AcademyPasInfos = infos;
 }

@@ -42,17 +42,13 @@ public:
 
     // What replies call.
     bool SetupCompleteAchievement(const AchievementData& row);  // false when a later one of its group is
-    void SetupAchievementComplete(const std::map<int32_t, int32_t>& infos) override;
-    void SetupAchievementDaily(const std::map<int32_t, uint32_t>& counters) override;
-    void SetupAchievementWeekly(const std::map<int32_t, uint32_t>& counters) override;
-    void SetupAchievementAggregate(const std::map<int32_t, uint32_t>& counters) override;
-    void AddAchievementValueByClientSide(eAchievementMissionType mission, uint32_t amount) override;
-    void SetupAttendance28(const Attendance28ServerInfo& info) override;
-    void SetupAttendance7(const Attendance7ServerInfo& info) override;
-    void SetupAttendance5(const Attendance5ServerInfo& info) override;
-    void SetupBattlePass(const BattlePassServerInfo& info) override;
-    void SetupStoryStagePassInfo(const std::map<int32_t, StoryStagePassServerData>& infos) override;
-    void SetupAcademyPassInfo(const std::map<int32_t, AcademyPassServerData>& infos) override;
+    void SetupAchievementComplete(const std::map<int32_t, int32_t>& infos);
+    // Counts an action as the server has counted it, so that no request is needed to show it.
+    void AddAchievementValueByClientSide(eAchievementMissionType mission, uint32_t amount);
+    void SetupAttendance28(const Attendance28ServerInfo& info);
+    void SetupAttendance7(const Attendance7ServerInfo& info);
+    void SetupAttendance5(const Attendance5ServerInfo& info);
+    void SetupBattlePass(const BattlePassServerInfo& info);
 
 private:
     bool IsMarkedSince(eLocalSettingType key, int32_t date) const;

@@ -300,9 +300,6 @@ bool PlayerProgress::IsActiveComicsData(const ComicsData& comic) const {
     default: return false;
     }
 }
-void PlayerProgress::SetupComicsInfo(const std::map<int32_t, int32_t>& infos) {
-    for (const auto& [series, comic] : infos) Data.ComicsInfos[series] = comic;
-}
 
 void PlayerProgress::SetupNickName(const std::string& nickName) {
     Data.NickName = nickName;

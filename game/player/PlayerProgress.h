@@ -82,28 +82,23 @@ public:
     void SetupBirthDay(const std::string& day) { Data.BirthDay = day; }
 
     // What replies call.
-    void SetupPortrait(int32_t portrait) override;
-    void SetupGuest(bool guest) override { Data.Guest = guest; }
-    void SetupTutorial(int32_t tutorial) override;
-    void SetupTutorial2(const std::vector<int32_t>& bits) override;
+    void SetupPortrait(int32_t portrait);
+    void SetupTutorial(int32_t tutorial);
+    void SetupTutorial2(const std::vector<int32_t>& bits);
     void SetupStageInfo(const std::map<int32_t, StageServerInfo>& infos);
-    void SetupStageInfo(int32_t stage, uint32_t bestScore, uint32_t clearCount) override;
-    void SetupStageInfo(int32_t stage, uint8_t fixReward) override;
-    void SetupStageMissionInfo(int32_t stage, int32_t mission) override;
-    void SetupClassInfo(const std::map<int32_t, ClassServerInfo>& infos) override;
-    void SetupCurriculumInfos(const std::map<int32_t, CurriculumServerInfo>& infos) override;
+    void SetupStageInfo(int32_t stage, uint32_t bestScore, uint32_t clearCount);
+    void SetupStageInfo(int32_t stage, uint8_t fixReward);
+    void SetupStageMissionInfo(int32_t stage, int32_t mission);
+    void SetupClassInfo(const std::map<int32_t, ClassServerInfo>& infos);
+    void SetupCurriculumInfos(const std::map<int32_t, CurriculumServerInfo>& infos);
     void SetupAbilityTestInfo(const AbilityTestServerInfo& info);
-    void SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>& infos) override;
-    void SetupAbilityTestLastSeasonReward() override { Data.AbilityTestInfo.IsLastSeasonGeted = true; }
-    void SetupLeaderboard(int32_t stage, const std::optional<std::vector<LeaderboardServerInfo>>& infos) override;
+    void SetupAbilityTestStageInfos(const std::map<int32_t, AbilityTestStageServerInfo>& infos);
+    void SetupLeaderboard(int32_t stage, const std::optional<std::vector<LeaderboardServerInfo>>& infos);
     void SetupLeaderboardOlympiad(int32_t stage,
                                   const std::optional<std::vector<LeaderboardOlympiadServerInfo>>& infos,
-                                  const LeaderboardOlympiadServerInfo& owner) override;
-    void SetupIntensiveMajorInfo(const IntensiveMajorServerInfo& info) override;
-    void SetupIntensiveMajorStartTime(int64_t time) override { Data.IntensiveMajor.StartTime = double(time); }
-    void SetupIntensiveMajorTeacher(int32_t teacher) override { Data.IntensiveMajor.Teacher = teacher; }
-    void SetupIntensiveMajorEnchant(int32_t weapon, const std::vector<int32_t>& success) override;
-    void SetupComicsInfo(const std::map<int32_t, int32_t>& infos) override;
+                                  const LeaderboardOlympiadServerInfo& owner);
+    void SetupIntensiveMajorInfo(const IntensiveMajorServerInfo& info);
+    void SetupIntensiveMajorEnchant(int32_t weapon, const std::vector<int32_t>& success);
 
 protected:
     void ResetClassInfos();

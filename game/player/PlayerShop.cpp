@@ -101,10 +101,6 @@ std::vector<RollingOfferInfo> PlayerShop::GetValidRollingOfferInfos() const {
     return valid;
 }
 
-void PlayerShop::SetupGachaInfos(const std::map<int32_t, GachaServerInfo>& infos) {
-    for (const auto& [index, info] : infos) Data.Gachas[index] = {info, index};
-}
-
 void PlayerShop::SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) {
     for (const auto& [index, info] : infos) Data.IAPShopPurchaseInfos[index] = info;
     Changed(WhenChangeShopPurchaseInfos);

@@ -50,22 +50,17 @@ public:
 
     // Nothing before the first draw.
     const GachaInfo* GetGachaInfo(int32_t gacha) const { return FindIn(Data.Gachas, gacha); }
+    int32_t GetDrawCount(int32_t gacha) const {  // ever
+        const GachaInfo* drawn = GetGachaInfo(gacha);
+        return drawn ? drawn->TotalCounter : 0;
+    }
 
     int64_t GetMailListTime = 0;  // when the mail was last fetched, by the server
 
     // What replies call.
-    void SetupGachaInfos(const std::map<int32_t, GachaServerInfo>& infos) override;
-    int32_t GetDrawCount(int32_t banner) const override {
-        const GachaInfo* drawn = GetGachaInfo(banner);
-        return drawn ? drawn->TotalCounter : 0;
-    }
-    void SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) override;
-    void SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos) override;
-    void SetupIAPFirstBonus(int32_t state) override { Data.IsGetedFirstIAPBonus = state > 1; }
-    void SetupPointShopInfo(const PointShopServerInfo& info) override { Data.PointShop = {info}; }
-    void SetupRollingOfferInfos(const std::map<int32_t, RollingOfferServerInfo>& infos) override;
-    void SetGetMailListTime() override { GetMailListTime = GetCurrentServerUTCTimeMilliseconds(); }
-    void ResetMailInfo() override { Data.MailInfos.clear(); }
-    void SetupMailInfo(const std::map<int32_t, MailServerInfo>& infos) override;
-    void DeleteMail(int32_t mail) override { Data.MailInfos.erase(mail); }
+    void SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos);
+    void SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos);
+    void SetupRollingOfferInfos(const std::map<int32_t, RollingOfferServerInfo>& infos);
+    void SetGetMailListTime() { GetMailListTime = GetCurrentServerUTCTimeMilliseconds(); }
+    void SetupMailInfo(const std::map<int32_t, MailServerInfo>& infos);
 };

@@ -51,9 +51,9 @@ void PlayerState::SetupServerTime(double milliseconds) {
     Changed();
 }
 
-void PlayerState::SetupStamina(int32_t stamina, double recoveryStartTime) {
+void PlayerState::SetupStamina(int32_t stamina, int64_t recoveryStartTime) {
     Data.Stamina = stamina;
-    Data.StaminaRecoveryStartTime = int64_t(recoveryStartTime);
+    Data.StaminaRecoveryStartTime = recoveryStartTime;
     Changed(WhenChangeItemInfo, ItemTable::STAMINA_INDEX);
 }
 

@@ -42,13 +42,20 @@ public:
     ReactiveProperty<std::shared_ptr<BattlePassInfo>> BattlePass;
     ReactiveProperty<int64_t> StaminaRecoveryRemainTime{0};  // milliseconds to the next point, -1 when none comes
 
-    // While a guard is held, events wait. Without one they come at once.
-    Guard Changing() override;
+    // For who changes Data: notes what has changed. While a guard is held, events wait. Without one they come at
+    // once.
+    Guard Changing();
+    void Changed();
+    void Changed(AccountEvent& event) { Due(event); }
+    template <class Key>
+    void Changed(RecordEvent<Key>& event, std::type_identity_t<Key> key) {
+        event.Add(key);
+        Due(event);
+    }
     // A higher one after every change, for who keeps answers.
     uint64_t Revision() const { return _revision; }
 
     int32_t PID() const override { return Data.PID; }
-    void SetupPID(int32_t pid) override { Data.PID = pid; }
     // Of the whole game, not of an account: its version is newer than the published one.
     bool IsDeveloper() const override { return IsDevAccount; }
     bool IsDevAccount = false;
@@ -59,20 +66,11 @@ public:
     int64_t GetCurrentServerUTCTimeMilliseconds() const;
 
     // What replies call.
-    void SetupRequestServerTime(double seconds) override { _requestTime = seconds; }
-    void SetupServerTime(double milliseconds) override;
-    void SetupStamina(int32_t stamina, double recoveryStartTime) override;
+    void SetupRequestServerTime(double seconds) { _requestTime = seconds; }
+    virtual void SetupServerTime(double milliseconds);
+    void SetupStamina(int32_t stamina, int64_t recoveryStartTime);
 
 protected:
-    // Notes what has changed.
-    void Changed();
-    void Changed(AccountEvent& event) { Due(event); }
-    template <class Key>
-    void Changed(RecordEvent<Key>& event, std::type_identity_t<Key> key) {
-        event.Add(key);
-        Due(event);
-    }
-
     void UpdateStamina();
 
     Device& _device;

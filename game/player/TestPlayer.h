@@ -10,7 +10,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TableExtension.h"
 #include "game/data/base/BaseTable.h"
-#include "game/net/ReplyHandlers.h"
+#include "game/net/Packets.h"
 #include "game/player/PlayerDataManager.h"
 
 // A small game for tests: tables as they are written (with | between the cells), and an account that changes by
@@ -83,7 +83,7 @@ protected:
     // As if the server had answered.
     void Reply(ePacketType type, std::string_view text) {
         std::string fault;
-        EXPECT_TRUE(HandleReply(type, text, Clock.Now, Player, fault)) << fault;
+        EXPECT_TRUE(Player.Take(type, text, Clock.Now, fault)) << fault;
     }
     void Login(std::string_view account) { Reply(ePacketType::Login, account); }
     void At(DateTime utc) {

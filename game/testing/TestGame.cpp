@@ -16,7 +16,6 @@
 #include "game/core/AssetPool.h"
 #include "game/core/OptionController.h"
 #include "game/data/TableExtension.h"
-#include "game/net/ReplyHandlers.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
 #include "game/tutorial/TutorialController.h"
@@ -113,7 +112,7 @@ const Fingers& TestGame::Hand() { return _parts->Engine.Fingers; }
 
 void TestGame::Reply(ePacketType type, std::string_view text) {
     std::string fault;
-    EXPECT_TRUE(HandleReply(type, text, Service<Device>().Seconds(), Player(), fault)) << fault;
+    EXPECT_TRUE(Player().Take(type, text, Service<Device>().Seconds(), fault)) << fault;
     Run();
 }
 

@@ -15,7 +15,6 @@
 #include "game/data/TableExtension.h"
 #include "game/data/base/BaseTable.h"
 #include "game/data/base/Seasons.h"
-#include "game/net/ReplyHandlers.h"
 #include "game/testing/TestGame.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
@@ -217,8 +216,8 @@ TEST_F(BrokenInput, Replies) {
         ASSERT_EQ(answer.Error, eErrorCode::None) << path;
         const auto apply = [&](ePacketType type) {
             std::string fault;
-            player.SetupPID(0);
-            const auto reply = HandleReply(type, Break.OfJson(answer.Reply), 0, player, fault);
+            player.Data.PID = 0;
+            const auto reply = player.Take(type, Break.OfJson(answer.Reply), 0, fault);
             Note(bool(reply), !fault.empty());
         };
         for (int round = 0; round < Rounds(100); round++) apply(answer.Type);

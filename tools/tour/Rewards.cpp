@@ -174,7 +174,7 @@ Task<> Rewards::DoAsync(const AchievementData& mission) {
             if (co_await Ask(_server.Send(CS_PointShopBuyItem{.SlotIndex = slot}))) break;
         break;
     case IsCheckCharacterStoryNode:
-        co_await _server.Send(CS_CharacterStoryFinish{.Group = value, .Node = mission.TypeValue2, .Score = 0});
+        co_await _server.Send(CS_CharacterStoryFinish{.Group = value, .Node = mission.TypeValue2});
         break;
     case IntensiveMajorGetRewardCount:
         co_await _server.Send(CS_IntensiveMajorStart());

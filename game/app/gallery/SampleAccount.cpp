@@ -9,7 +9,6 @@
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
-#include "game/net/ReplyHandlers.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
 
@@ -51,6 +50,6 @@ void LogInSampleAccount() {
     FillSampleAccount(account);
     std::string fault;
     const std::string reply = ToJson(account).Write();
-    if (!HandleReply(ePacketType::Login, reply, Service<Device>().Seconds(), Service<PlayerDataManager>(), fault))
+    if (!Service<PlayerDataManager>().Take(ePacketType::Login, reply, Service<Device>().Seconds(), fault))
         throw std::runtime_error(fault);
 }

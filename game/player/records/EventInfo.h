@@ -3,16 +3,18 @@
 #include <cstdint>
 #include <vector>
 
+#include "game/net/ServerRecords.h"
+
 // Progress of one timed event. Season 0: it doesn't run.
 struct EventInfo {
     int32_t Season = 0;
     std::vector<int32_t> Param;  // each event gives its slots their meaning
 
     // An event without slots has not begun.
-    void Setup(int32_t season, const std::vector<int32_t>& param) {
-        const bool runs = season > 0 && !param.empty();
-        Season = runs ? season : 0;
-        Param = runs ? param : std::vector<int32_t>();
+    void Setup(const EventServerInfo& info) {
+        const bool runs = info.Season > 0 && !info.Params.empty();
+        Season = runs ? info.Season : 0;
+        Param = runs ? info.Params : std::vector<int32_t>();
     }
     // 0 for a slot that the server didn't send.
     int32_t GetParamValue(size_t slot) const { return slot < Param.size() ? Param[slot] : 0; }

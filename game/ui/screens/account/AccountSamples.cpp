@@ -35,7 +35,7 @@ MailServerInfo SampleMail(int32_t index, const char* message, int64_t lasts, siz
 std::shared_ptr<UIMailModel::Showing> OpenSampleMail(UIController& ui,
                                                      std::initializer_list<MailServerInfo> mails) {
     PlayerDataManager& player = Service<PlayerDataManager>();
-    player.ResetMailInfo();
+    player.Data.MailInfos.clear();
     for (const MailServerInfo& mail : mails) player.SetupMailInfo({{mail.Index, mail}});
     return ui.Open<UIMailModel>();
 }

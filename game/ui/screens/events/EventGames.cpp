@@ -61,12 +61,12 @@ EventServerInfo SampleHeroRecord(eEventType type, int32_t own) {
 void OpenSampleThesis(UIController& ui, size_t goalsReached, UIEventZozovuModel::eEventType then) {
     const auto& goals = Service<EventZozovuTable>().begin()->RewardGoals;
     const int32_t points = (goalsReached ? goals[goalsReached - 1] : 0) + 6;
-    Service<PlayerDataManager>().SetupEventZozovuInfo(SampleHeroRecord(eEventType::Zozovu, points));
+    Service<PlayerDataManager>().Data.GameEventZozovu.Setup(SampleHeroRecord(eEventType::Zozovu, points));
     Service<UIEventZozovuModel>().On(*ui.Open<UIEventZozovuModel>(), then);
 }
 
 auto OpenSampleBaskets(UIController& ui) {
-    Service<PlayerDataManager>().SetupEventDavuduInfo({SampleSeasonOf(eEventType::Davudu), {42, 7}});
+    Service<PlayerDataManager>().Data.GameEventDavudu.Setup({SampleSeasonOf(eEventType::Davudu), {42, 7}});
     return ui.Open<UIEventDavuduModel>();
 }
 
@@ -77,7 +77,7 @@ void OpenSampleBasket(UIController& ui) {
 
 void OpenSampleTrays(UIController& ui, int32_t taken) {
     const EventServerInfo record = SampleHeroRecord(eEventType::Vavi, taken);
-    Service<PlayerDataManager>().SetupEventVaviInfo(record);
+    Service<PlayerDataManager>().Data.GameEventVavi.Setup(record);
     Service<LocalSettingsController>().Save(eLocalSettingType::LastEventVaviTalk, record.Season);
     ui.Open<UIEventVaviModel>();
 }
@@ -85,14 +85,14 @@ void OpenSampleTrays(UIController& ui, int32_t taken) {
 void OpenSampleBlackboard(UIController& ui, int32_t round) {
     std::vector<int32_t> slots(EventGachaBoardData::MAX_ITEM_COUNT);
     std::iota(slots.begin(), slots.end(), 0);
-    Service<PlayerDataManager>().SetupEventGachaBoard(
-        {SampleSeasonOf(eEventType::GachaBoard), round, {1, 7, 10, 11, 12, 13, 14}, slots});
+    Service<PlayerDataManager>().Data.GameEventGachaBoard = {
+        SampleSeasonOf(eEventType::GachaBoard), round, {1, 7, 10, 11, 12, 13, 14}, slots};
     ui.Open<UIEventGachaBoardModel>();
 }
 
 auto OpenSampleWalk(UIController& ui) {
-    Service<PlayerDataManager>().SetupEventMarble(
-        {SampleSeasonOf(eEventType::Marble), 25, int32_t(eEventMarbleBonusType::AllReward)});
+    Service<PlayerDataManager>().Data.GameEventMarble = {SampleSeasonOf(eEventType::Marble), 25,
+                                                         int32_t(eEventMarbleBonusType::AllReward)};
     return ui.Open<UIEventMarbleModel>();
 }
 

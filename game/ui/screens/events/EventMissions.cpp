@@ -35,12 +35,12 @@ void OpenSampleSevenDays(UIController& ui) {
     slots[firstDay + 1] = 0b11111;
     slots[firstDay + 2] = 0b101;
     slots[activeDay] = 2;
-    Service<PlayerDataManager>().SetupEvent7Info({.Season = SevenSeason, .Params = slots});
+    Service<PlayerDataManager>().Data.GameEvent7.Setup({.Season = SevenSeason, .Params = slots});
     ui.Open<UIEventSevenMissionModel>();
 }
 
 void OpenSampleWheel(UIController& ui, int32_t fever) {
-    Service<PlayerDataManager>().SetupEventRoulletInfo({.Season = WheelSeason, .Params = {fever}});
+    Service<PlayerDataManager>().Data.GameEventRoullet.Setup({.Season = WheelSeason, .Params = {fever}});
     ui.Open<UIEventRoulletModel>();
 }
 
@@ -48,7 +48,7 @@ void OpenSampleSkin(UIController& ui, size_t taken) {
     constexpr size_t missions = 5;
     std::vector<int32_t> slots(2 * missions + 1);
     std::fill_n(slots.begin() + missions, taken, 1);
-    Service<PlayerDataManager>().SetupEventSkinInfo({.Season = SkinSeason, .Params = slots});
+    Service<PlayerDataManager>().Data.GameEventSkin.Setup({.Season = SkinSeason, .Params = slots});
     ui.Open<UIEventSkinModel>();
 }
 

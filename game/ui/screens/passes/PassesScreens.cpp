@@ -75,7 +75,7 @@ void OpenSampleCafeteria(UIController& ui) {
     const PointShopData& level = *Service<PointShopTable>().begin();
     for (int32_t slot = 0; slot < level.OpenSlot; slot++)
         menu.Items.push_back(Service<RandomBoxTable>().OpenBoxData(level.RandomGroup)->Index);
-    player.SetupPointShopInfo(menu);
+    player.Data.PointShop = {menu};
     ui.Open<UIPointShopModel>();
 }
 

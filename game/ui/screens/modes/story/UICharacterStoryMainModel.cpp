@@ -124,8 +124,8 @@ Task<> UICharacterStoryMainModel::StartTalkAsync(Showing& it, StoryNode node) {
         co_await UITalk2Model::OpenAsync(node.Data->NodeValue1, it.Life);
     }
     if (node.IsGeted) co_return;
-    co_await ClaimAsync(
-        it, _server, CS_CharacterStoryFinish{.Group = node.Data->Group, .Node = node.Data->NodeIndex, .Score = 0});
+    co_await ClaimAsync(it, _server,
+                        CS_CharacterStoryFinish{.Group = node.Data->Group, .Node = node.Data->NodeIndex});
 }
 
 // The battle tells the server of the node by itself.
