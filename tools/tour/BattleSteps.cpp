@@ -178,7 +178,7 @@ Task<> GiveSkillAsync(BattleController& battle, BattleHeroInfo& hero, int32_t in
     const SkillData* skill = battle.Game.Skills.Find(index);
     if (!skill) skill = battle.Game.Skills.FirstOfGroup(index);
     BattleNeeds needs;
-    needs.Skill(skill);
+    if (skill) needs.SkillGroup(skill->Group);
     co_await HoldAsync(battle, needs);
     if (const auto picked = ChooseSkill(battle.Game, skill, level)) {
         if (const SkillLauncher* old = hero.LauncherOfGroup(skill->Group))
