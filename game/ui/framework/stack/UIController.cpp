@@ -78,7 +78,7 @@ Task<> UIController::BindAsync(CallUIEvent& it) {
         const Ref<UIView> view =
             co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), LongestWaitForView, it.Life);
         if (!view)
-            Fail(it, "there is no view for it");
+            Fail(it, Format("there is no template {0}, or no view on it", it.Model().ViewAddress()));
         else if (it.Closed())
             _assets.Return(view->Object());
         else
