@@ -44,10 +44,10 @@ struct TestBattleScreens : IBattleScreens {
 // A real battle in the whole game: seed 1, an empty field of 100 x 100 around (0, 0), no waves, and in play.
 //
 //     TestBattle test;
-//     BattleHeroInfo& hero = test.Hero();
-//     BattleUnitInfo& enemy = test.Enemy({3, 0});
-//     const EffectData& hit = test.Add(EffectData{.EffectType = eSkillEffectType::NormalDamage, .EffectFactor =
-//     1}); test.Attach(hero, R"({"FrostSlashLauncher": {...}})", test.Skill({hit.Index})); test.Run(2);
+//     test.Enemy({3, 0});
+//     const auto& hit = test.Add(EffectData{.EffectType = eSkillEffectType::NormalDamage, .EffectFactor = 1});
+//     test.Attach(test.Hero(), R"({"FrostSlashLauncher": {...}})", test.Skill({hit.Index}));
+//     test.Run(2);
 //     EXPECT_EQ(test.Count(eBattleEvent::Damaged), 1);
 //
 // The test fails on an error in the log, and when anything of the battle outlives its close.

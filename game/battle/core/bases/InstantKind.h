@@ -16,7 +16,7 @@ struct EffectData;
 struct InstantKind {
     std::string_view Name;
     void (*Process)(const SkillContext& it, const BattleTarget& target, const EffectData& row);  // from it.Owner
-    bool TellsItself = false;  // that it was applied, or the lasting effect does that it gives
+    bool TellsItself = false;  // that it was applied; or the lasting effect that it gives does
 };
 
 // The table must last.

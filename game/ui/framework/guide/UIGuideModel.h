@@ -13,7 +13,7 @@ public:
     GuideTarget(SceneObject* object = nullptr);  // NOLINT: an object is one
     GuideTarget(ScreenId screen, std::string part);
 
-    ScreenId Screen() const { return _screen; }  // None for an object
+    ScreenId Screen() const { return _screen; }  // none for an object
     SceneObject* Find() const;                   // nothing once it has gone
 
 private:
