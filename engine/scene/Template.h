@@ -13,7 +13,7 @@
 //       "name": "UILoginView",
 //       "UILoginView": {},                                     components by class, fields by name
 //       "children": [
-//         {"name": "ImageBack", "Rect": {"Anchors": "Fill"}, "Image": {"Sprite": "UI/PanelPopup"}},
+//         {"name": "ImageBack", "Rect": {"Anchor": "Fill"}, "Image": {"Sprite": "UI/PanelPopup"}},
 //         {"use": "ButtonPrimary", "name": "ButtonTouch",      another template, changed
 //          "Button": {"OnClick": "Touch"},
 //          "change": {"TextName": {"Text": {"Key": "UI_Confirm"}}}}
