@@ -10,6 +10,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/base/DateWindow.h"
+#include "game/player/records/ProgressRecords.h"
 #include "server/Events.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
+#include "game/player/records/ProgressRecords.h"
 #include "server/TestAccount.h"
 
 using Calendar = TestAccount;

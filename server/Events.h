@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/ProgressTables.h"
 #include "server/Change.h"
 
 enum class eStageFarmingType : int32_t;

@@ -15,6 +15,7 @@
 #include "engine/platform/Http.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/ProgressTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/AcademyRequests.h"
 #include "game/net/requests/AccountRequests.h"
@@ -27,7 +28,11 @@
 #include "game/net/requests/ShopRequests.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/AccountDigest.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
 #include "game/services/ITokenSource.h"
 #include "game/services/local/LocalServices.h"
 #include "game/services/local/LocalUserId.h"
@@ -338,7 +343,7 @@ struct Protocol : testing::Test {
             if (it->EquipActorGroup) said[index] = it->EquipActorGroup;
         EXPECT_EQ(said, weapons) << after;
     }
-    int32_t Count(int32_t item) const { return A->Mine.GetItemCount(item); }
+    int32_t Count(int32_t item) const { return A->Mine.Items->GetItemCount(item); }
 };
 
 }  // namespace
@@ -409,9 +414,9 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         answered.insert(EnumName(reply.Type));
         for (const auto& [mission, count] : counts)
             if (mission == eAchievementMissionType::CharacterBattleCount)
-                A->Mine.IncreaseBattleCount(*A->Mine.GetDeckInfo(0));
+                A->Mine.Heroes->IncreaseBattleCount(*A->Mine.Heroes->GetDeckInfo(0));
             else
-                A->Mine.AddAchievementValueByClientSide(mission, count);
+                A->Mine.Missions->AddAchievementValueByClientSide(mission, count);
         SCOPED_TRACE(what);
         if (const auto look = told.find(what); look != told.end()) look->second(), looked++;
         ExpectSame(what);
@@ -519,7 +524,7 @@ TEST_F(Protocol, RefusesWhatMayNotBeDone) {
 }
 
 TEST_F(Protocol, KnowsWhoAsks) {
-    const auto gold = [](Player& player) { return player.Mine.GetItemCount(2); };
+    const auto gold = [](Player& player) { return player.Mine.Items->GetItemCount(2); };
     Player b(Folder, 'b', Server->Port());
     EXPECT_EQ(Await(b.Server.Send(CS_MailGetList())).Error, int32_t(eErrorCode::FailAuthenticatedInvalidUser));
     EXPECT_EQ(Await(b.Login()).Error, 0);
@@ -612,7 +617,7 @@ TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {
     EXPECT_EQ(Await(b.Server.Send(CS_MailOpen{.MailIndex = 1})).Error, 0);
     EXPECT_EQ(Await(b.Server.Send(CS_AccountGet())).Error, 0);
     EXPECT_EQ(mine.NickName + mine.BirthDay, "바비'); --20010228");
-    EXPECT_EQ(b.Mine.GetItemCount(1), Count(1) + 300);
+    EXPECT_EQ(b.Mine.Items->GetItemCount(1), Count(1) + 300);
 
     EXPECT_EQ(Await(b.Server.Send(CS_AccountDelete())).Error, 0);
     EXPECT_EQ(Await(b.Server.Send(CS_AccountDelete())).Error, 0) << "the first answer may have got lost";

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/ProgressTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "server/Account.h"
 
@@ -9,8 +10,8 @@ class PlayerView : public PlayerDataManager {
 public:
     PlayerView(const Account& account, int64_t now);
 
-    // No frames run here, and no timers.
-    void SetupServerTime(double milliseconds) override { PlayerState::SetupServerTime(milliseconds); }
+private:
+    void RecoverByItself() override {}  // no frames run here, and no timers
 };
 
 // Missions such as having opened a screen: the server takes the player's word for them.

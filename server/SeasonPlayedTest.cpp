@@ -7,6 +7,10 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 #include "game/net/requests/EventRequests.h"
+#include "game/player/GameEvents.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
+#include "game/player/records/ShopRecords.h"
 #include "server/Events.h"
 #include "server/TestSeasonPlayer.h"
 
@@ -214,7 +218,7 @@ TEST_F(SeasonPlayed, TheOrientationPaysItsOwnWayThroughTheEveningAndEnds) {
     const int64_t start = Now;
     ASSERT_NO_FATAL_FAILURE(TakeOrientationSteps());
     EXPECT_LE(Now - start, OneHour) << "only the intensive major takes its time";
-    EXPECT_TRUE(Seen().IsClearStage(LastLesson));
+    EXPECT_TRUE(Seen().Progress->IsClearStage(LastLesson));
     EXPECT_TRUE(Mine.CharacterInfos.contains(13001));
     EXPECT_GE(Count(ItemTable::EVENT_ROULLETITEM_DEFINE_INDEX), 10);
     EXPECT_FALSE(Ask("Event/OnBoardingGetReward", R"("RewardIndex":80)"));
@@ -367,8 +371,9 @@ TEST_F(SeasonPlayed, TheBattlePassEndsByItsMissionsAlone) {
         Sleep();
         for (const AchievementData& row : Service<AchievementTable>())
             if (row.AchievementType == eAchievementType::BattlePass)
-                ASSERT_TRUE(WorkUntil(row, [&] { return Seen().GetAchievementProgress(row).IsReached(); }))
-                    << row.Index;
+                ASSERT_TRUE(WorkUntil(row, [&] {
+                    return Seen().Missions->GetAchievementProgress(row).IsReached();
+                })) << row.Index;
         for (const char* path : {"BattlePass/GetAllMission", "BattlePass/GetAllReward"})
             Ask(path, R"("Season":{0})", Mine.BattlePassInfos.Season);
     }

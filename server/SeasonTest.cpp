@@ -24,6 +24,7 @@
 #include "game/net/requests/ProgressRequests.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/net/requests/StageRequests.h"
+#include "game/player/records/ProgressRecords.h"
 #include "server/Requests.h"
 #include "server/TestServedSeason.h"
 

@@ -12,7 +12,10 @@
 #include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/GachaRequests.h"
 #include "game/net/requests/ShopRequests.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 #include "game/services/AdMediationController.h"
 #include "game/services/AuthService.h"
 #include "game/services/ServiceCommon.h"
@@ -63,11 +66,11 @@ Task<IPurchaseAccount::Answer> ServiceLinks::BuyAsync(const ShopData& row, IAPBu
         _server.Send(CS_IAPPurchase{.Index = row.Index, .Receipts = payment.Receipt, .Price = payment.Price}));
 }
 
-bool ServiceLinks::IsActiveStudentIDPackage() const { return _player.IsActiveStudentIDPackage(); }
+bool ServiceLinks::IsActiveStudentIDPackage() const { return _player.Shop->IsActiveStudentIDPackage(); }
 
 DateTime ServiceLinks::GetCurrentServerUTCTime() const { return _player.GetCurrentServerUTCTime(); }
 
-std::optional<DateTime> ServiceLinks::IntensiveMajorEnd() const { return _player.IntensiveMajorEnd(); }
+std::optional<DateTime> ServiceLinks::IntensiveMajorEnd() const { return _player.Progress->IntensiveMajorEnd(); }
 
 bool ServiceLinks::IsOnBoardingRunning() const {
     const auto event = _player.GetEventOnBoardingInfo();

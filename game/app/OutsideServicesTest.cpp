@@ -12,6 +12,7 @@
 #include "game/data/TableExtension.h"
 #include "game/data/TeacherTables.h"
 #include "game/net/MainServerHandler.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 

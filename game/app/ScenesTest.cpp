@@ -12,6 +12,7 @@
 #include "game/services/AuthService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/testing/TestGame.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/login/GameStart.h"
 #include "game/ui/screens/login/UILoginModel.h"

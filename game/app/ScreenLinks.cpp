@@ -5,6 +5,7 @@
 #include "game/net/requests/GearRequests.h"
 #include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/services/ServiceCommon.h"
 #include "game/services/local/ServiceWindow.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -16,7 +17,7 @@ ScreenLinks::ScreenLinks(MainServerHandler& server, PlayerDataManager& player, S
                          ServiceWindow& window, LogCatcher& log, UIController& ui, UIMessageBoxModel& boxes,
                          UITransitionModel& transition) {
     const auto show = [this, &player, &ui](const WithRewards& gift) {
-        _life.Start(ShowRewardsAsync(ui, player.ToRewardInfos(gift.RewardInfos), _life));
+        _life.Start(ShowRewardsAsync(ui, player.Items->ToRewardInfos(gift.RewardInfos), _life));
     };
     server.WhenReply.Subscribe(
         [show, &common](const ISC_Common& reply) {

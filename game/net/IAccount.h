@@ -4,9 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "game/net/PacketTypes.h"
-
-struct ISC_Common;
+#include "game/net/Packets.h"
 
 // What the network knows of the player's account.
 class IAccount {

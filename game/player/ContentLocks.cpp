@@ -5,6 +5,7 @@
 #include "game/data/AcademyExpTable.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 
 namespace {
 
@@ -39,13 +40,14 @@ eContentsType ContentLocks::LockOf(eContentsType content) {
 
 bool ContentLocks::IsReached(const PlayerDataManager& player, eContentsType content) {
     const Lock* lock = FindLock(content);
-    return !lock || (lock->Stage ? player.IsClearStage(lock->Stage) : player.GetAcademyRank() >= lock->Rank);
+    return !lock || (lock->Stage ? player.Progress->IsClearStage(lock->Stage)
+                                 : player.Progress->GetAcademyRank() >= lock->Rank);
 }
 
 bool ContentLocks::IsLockContents(eContentsType content, bool ignoreTutorial) const {
     const Lock* lock = FindLock(content);
     if (!lock) return false;
-    return !IsReached(_player, content) || (!ignoreTutorial && !_player.IsClearTutorial(lock->Tutorial));
+    return !IsReached(_player, content) || (!ignoreTutorial && !_player.Progress->IsClearTutorial(lock->Tutorial));
 }
 
 std::optional<eTutorialType> ContentLocks::TutorialDue(eContentsType content) const {

@@ -2,6 +2,7 @@
 
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
 
 namespace {

@@ -5,6 +5,9 @@
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SevenMissionDay.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 
 namespace {
 
@@ -42,7 +45,9 @@ bool CharacterEventInfo::IsMissionGetable() const {
         if (!IsGetedAccAchievement(mission) && GetAccAchievementProcressValue(mission).IsReached()) return true;
     return false;
 }
-int32_t CharacterEventInfo::GetMaterialCount() const { return _player.GetItemCount(_row.StageReward.DataIndex); }
+int32_t CharacterEventInfo::GetMaterialCount() const {
+    return _player.Items->GetItemCount(_row.StageReward.DataIndex);
+}
 
 int32_t EventDavuduInfo::GetMaxMaterialCount() const {
     for (int32_t step = 1; step <= LastStep; step++) {
@@ -132,7 +137,8 @@ int32_t EventSevenMissionInfo::GetActiveDay() const { return std::min(_info[23],
 uint32_t EventSevenMissionInfo::GetMissionProcressCurrent(eAchievementMissionType mission) const {
     if (mission == eAchievementMissionType::CharacterAllLevel) {
         uint32_t levels = 0;
-        for (const auto& [group, hero] : _player.GetAllCharacterInfos()) levels += uint32_t(hero->GetLevel());
+        for (const auto& [group, hero] : _player.Heroes->GetAllCharacterInfos())
+            levels += uint32_t(hero->GetLevel());
         return Since(levels, _info[0]);
     }
     const auto counter = std::ranges::find(Counters, mission);
@@ -164,11 +170,11 @@ int32_t EventFarmingBonusInfo::GetRemainCount(int32_t slot) const {
 }
 
 int32_t EventRoulletInfo::GetRemainCount() const {
-    return _player.GetItemCount(ItemTable::EVENT_ROULLETITEM_DEFINE_INDEX);
+    return _player.Items->GetItemCount(ItemTable::EVENT_ROULLETITEM_DEFINE_INDEX);
 }
 
 int32_t EventGachaBoardInfo::GetRemainCount() const {
-    return _player.GetItemCount(ItemTable::EVENT_GACHABOARDITEM_DEFINE_INDEX);
+    return _player.Items->GetItemCount(ItemTable::EVENT_GACHABOARDITEM_DEFINE_INDEX);
 }
 // The last two digits name the item, the others make the slot special.
 int32_t EventGachaBoardInfo::CodeOf(int32_t slot) const {
@@ -200,7 +206,7 @@ bool EventGachaBoardInfo::IsClearAllRound() const {
 }
 
 int32_t EventMarbleInfo::GetRemainCount() const {
-    return _player.GetItemCount(ItemTable::EVENTMARBLEITEM_DEFINE_INDEX);
+    return _player.Items->GetItemCount(ItemTable::EVENTMARBLEITEM_DEFINE_INDEX);
 }
 int32_t EventMarbleInfo::GetCircularCurrentIndex() const {
     const auto cells = int32_t(EventData.ItemInfos.size());
@@ -209,7 +215,7 @@ int32_t EventMarbleInfo::GetCircularCurrentIndex() const {
 
 uint32_t EventSkinInfo::GetMissionProcressCurrent(size_t slot) const {
     if (slot >= EventData.Achievements.size()) return 0;
-    return Since(_player.GetAchievementCurrentValue(EventData.Achievements[slot]), _info[slot]);
+    return Since(_player.Missions->GetAchievementCurrentValue(EventData.Achievements[slot]), _info[slot]);
 }
 bool EventSkinInfo::IsGetable(size_t slot) const {
     if (!IsComplete() || slot >= EventData.Achievements.size() || IsGeted(slot)) return false;
@@ -232,7 +238,9 @@ const AchievementData* EventOnBoardingInfo::GetActiveMission() const {
 }
 uint32_t EventOnBoardingInfo::GetMissionProcressCurrent() const {
     const AchievementData* mission = GetActiveMission();
-    return mission && _info.Param.size() >= 2 ? Since(_player.GetAchievementCurrentValue(*mission), _info[1]) : 0;
+    return mission && _info.Param.size() >= 2
+               ? Since(_player.Missions->GetAchievementCurrentValue(*mission), _info[1])
+               : 0;
 }
 bool EventOnBoardingInfo::IsGetable(int32_t day, int32_t slot) const {
     const AchievementData* mission = GetActiveMission();

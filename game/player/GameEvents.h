@@ -4,15 +4,17 @@
 #include <optional>
 #include <span>
 
+#include "engine/base/math/Numbers.h"
 #include "game/data/EventTables.h"
 #include "game/player/PlayerMissions.h"
+#include "game/player/records/EventInfo.h"
 
 // Timed events as screens and red dots see them. A view is made for the moment: ask PlayerDataManager for a new
 // one instead of keeping it.
 
 template <class Row, class Info = const EventInfo&>
 struct EventView {
-    EventView(Info info, const Row& row, const EventMainData* main, const PlayerMissions& player)
+    EventView(Info info, const Row& row, const EventMainData* main, const PlayerDataManager& player)
         : MainData(main),
           EventData(row),
           _info(info),
@@ -23,7 +25,7 @@ struct EventView {
 
 protected:
     Info _info;
-    const PlayerMissions& _player;
+    const PlayerDataManager& _player;
 };
 
 // What the three events of heroes share: an item to gather, and missions for each day and for the whole event.
@@ -38,7 +40,7 @@ public:
     int32_t GetMaterialCount() const;  // held, of the item to gather
 
 protected:
-    CharacterEventInfo(const EventInfo& info, const CharacterEventData& row, const PlayerMissions& player,
+    CharacterEventInfo(const EventInfo& info, const CharacterEventData& row, const PlayerDataManager& player,
                        size_t firstDaily)
         : _info(info),
           _row(row),
@@ -55,7 +57,7 @@ private:
     AchievementProgress ProgressOf(const std::vector<eEventAchievementType>& missions,
                                    const std::vector<int32_t>& goals, size_t mission, size_t slot) const;
     const CharacterEventData& _row;
-    const PlayerMissions& _player;
+    const PlayerDataManager& _player;
     size_t _firstDaily;
 };
 
@@ -64,7 +66,7 @@ struct CharacterEventView : CharacterEventInfo {
     static constexpr size_t FirstDaily = FirstDailySlot;
 
     CharacterEventView(const EventInfo& info, const Row& row, const EventMainData* main,
-                       const PlayerMissions& player)
+                       const PlayerDataManager& player)
         : CharacterEventInfo(info, row, player, FirstDaily),
           MainData(main),
           EventData(row) {}

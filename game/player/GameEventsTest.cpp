@@ -1,6 +1,7 @@
 #include "game/player/GameEvents.h"
 
 #include "game/player/EventOnBoardingObserver.h"
+#include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"
 
 class GameEventsTest : public TestPlayer {};
@@ -124,7 +125,7 @@ TEST_F(GameEventsTest, NewcomersHearOnceThatAMissionIsDone) {
     observer.StartEventOnBoardingObserver(Life);
     EXPECT_EQ(play(30), 0);  // 4 since 2
     Guard draw = observer.AddEventOnBoardingObserverBlocker();
-    Player.AddAchievementValueByClientSide(eAchievementMissionType::UsedStamina, 1);
+    Player.Missions->AddAchievementValueByClientSide(eAchievementMissionType::UsedStamina, 1);
     EXPECT_EQ(play(3), 0);
     draw.Drop();
     EXPECT_EQ(play(3), 1);

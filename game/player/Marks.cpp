@@ -11,7 +11,11 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/GameEvents.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/player/SpecialShelf.h"
 
 namespace {
@@ -33,13 +37,13 @@ struct MarkQuestions {
 
     bool IsOpen(eContentsType content) const { return !Dots._locks.IsLockContents(content); }
     int64_t Now() const { return Player.GetCurrentServerUTCTimeMilliseconds(); }
-    bool IsHeld(int32_t item) const { return Player.GetItemCount(item) > 0; }
+    bool IsHeld(int32_t item) const { return Player.Items->GetItemCount(item) > 0; }
 
     // --- Achievements ---
 
     bool IsAnyGetable(auto test) const {
         return AnyRow<AchievementTable>(
-            [&](const AchievementData& row) { return test(row) && Player.IsGetableAchievement(row); });
+            [&](const AchievementData& row) { return test(row) && Player.Missions->IsGetableAchievement(row); });
     }
     bool IsAnyGetable(eAchievementType type, eAchievementResetType reset) const {
         return IsAnyGetable(
@@ -47,7 +51,7 @@ struct MarkQuestions {
     }
     bool IsAnyGetable(int32_t group) const {
         return std::ranges::any_of(Service<AchievementTable>().OfGroup(group),
-                                   [&](const auto* row) { return Player.IsGetableAchievement(*row); });
+                                   [&](const auto* row) { return Player.Missions->IsGetableAchievement(*row); });
     }
     bool AchievementDaily() const { return IsAnyGetable(eAchievementType::Normal, eAchievementResetType::Daily); }
     bool AchievementWeekly() const {
@@ -64,7 +68,7 @@ struct MarkQuestions {
     }
     bool CoordiHouse() const {
         return IsAnyGetable(CostumeHouseGroup) ||
-               (Player.IsActiveStudentIDPackage() && IsAnyGetable(CostumeHouseStudentGroup));
+               (Player.Shop->IsActiveStudentIDPackage() && IsAnyGetable(CostumeHouseStudentGroup));
     }
 
     // --- Stages ---
@@ -79,8 +83,8 @@ struct MarkQuestions {
         for (const int32_t index : season->StageIndexList) {
             const auto* stage = Service<AbilityTestStageTable>().Find(index);
             if (!stage) return false;
-            if (int64_t(Player.GetStageAbilityTestBestScore(index)) >= stage->ReqScore &&
-                !Player.IsGetedStageAbilityTestReward(index))
+            if (int64_t(Player.Progress->GetStageAbilityTestBestScore(index)) >= stage->ReqScore &&
+                !Player.Progress->IsGetedStageAbilityTestReward(index))
                 return true;
         }
         return false;
@@ -95,14 +99,16 @@ struct MarkQuestions {
     }
     // The daily boss, until it is beaten and its reward is taken.
     bool StageOlympiadDailyClear() const {
-        const OlympiadData* season = IsOpen(eContentsType::Olympiad) ? Player.GetActiveOlympiadData() : nullptr;
+        const OlympiadData* season =
+            IsOpen(eContentsType::Olympiad) ? Player.Progress->GetActiveOlympiadData() : nullptr;
         const auto* clear =
             season ? Service<AchievementTable>().FirstOfGroup(season->DailyClearAchievementGroup) : nullptr;
-        return clear && (!Player.IsCompleteAchievement(*clear) ||
-                         int64_t(Player.GetAchievementCurrentValue(*clear)) < clear->GoalValue);
+        return clear && (!Player.Missions->IsCompleteAchievement(*clear) ||
+                         int64_t(Player.Missions->GetAchievementCurrentValue(*clear)) < clear->GoalValue);
     }
     bool StageOlympiad() const {
-        const OlympiadData* season = IsOpen(eContentsType::Olympiad) ? Player.GetActiveOlympiadData() : nullptr;
+        const OlympiadData* season =
+            IsOpen(eContentsType::Olympiad) ? Player.Progress->GetActiveOlympiadData() : nullptr;
         return season &&
                (StageOlympiadDailyClear() || IsAnyGetable(season->DailyClearAchievementGroup) ||
                 IsAnyGetable(season->DailyScoreAchievementGroup) || IsAnyGetable(season->WeeklyAchievementGroup));
@@ -131,14 +137,14 @@ struct MarkQuestions {
     }
     bool StoryStagePass() const {
         return AnyRow<StoryStagePassTable>([&](const StoryStagePassData& pass) {
-            return IsAnyLeft(pass.Rewards, Player.GetStoryStagePassInfo(pass.Index),
-                             [&](const auto& reward) { return Player.IsClearStage(reward.StageIndex); });
+            return IsAnyLeft(pass.Rewards, Player.Missions->GetStoryStagePassInfo(pass.Index),
+                             [&](const auto& reward) { return Player.Progress->IsClearStage(reward.StageIndex); });
         });
     }
     bool AcademyPass() const {
-        const int32_t rank = Player.GetAcademyRank();
+        const int32_t rank = Player.Progress->GetAcademyRank();
         return AnyRow<AcademyPassTable>([&](const AcademyPassData& pass) {
-            return IsAnyLeft(pass.Rewards, Player.GetAcademyPassInfo(pass.Index),
+            return IsAnyLeft(pass.Rewards, Player.Missions->GetAcademyPassInfo(pass.Index),
                              [&](const auto& reward) { return rank >= reward.AcademyIndex; });
         });
     }
@@ -157,7 +163,7 @@ struct MarkQuestions {
         if (!attendance->Data) return false;
         const auto days = int32_t(attendance->Data->RewardInfos.size());
         return (attendance->Geted < days && attendance->GetableTime <= Now()) ||
-               (attendance->Geted2 < std::min(attendance->Geted, days) && Player.IsActiveStudentIDPackage());
+               (attendance->Geted2 < std::min(attendance->Geted, days) && Player.Shop->IsActiveStudentIDPackage());
     }
 
     // --- The academy ---
@@ -172,42 +178,46 @@ struct MarkQuestions {
     }
     bool IsCurriculumGetable(eCurriculumType type) const {
         return AnyRow<CurriculumTable>([&](const CurriculumData& row) {
-            if (row.CurriculumType != type || !Player.IsOpenCurriculum(row.ReqUnlockCurriculumIndex)) return false;
-            if (!Player.IsOpenCurriculum(row.Index)) return IsHeld(row.ReqOpenItem.DataIndex);
-            return !Player.IsCurriculumMaxLevel(row) && Player.IsEnough(row.ReqLevelUpItem);
+            if (row.CurriculumType != type || !Player.Progress->IsOpenCurriculum(row.ReqUnlockCurriculumIndex))
+                return false;
+            if (!Player.Progress->IsOpenCurriculum(row.Index)) return IsHeld(row.ReqOpenItem.DataIndex);
+            return !Player.Progress->IsCurriculumMaxLevel(row) && Player.Items->IsEnough(row.ReqLevelUpItem);
         });
     }
     bool CurriculumBattle() const { return IsCurriculumGetable(eCurriculumType::Battle); }
     bool CurriculumSupport() const { return IsCurriculumGetable(eCurriculumType::Support); }
     bool IntensiveMajorTime() const {
-        const auto end = Player.IntensiveMajorEnd();
+        const auto end = Player.Progress->IntensiveMajorEnd();
         return end && *end <= Player.GetCurrentServerUTCTime();
     }
-    bool IntensiveMajorTeacherOpen() const { return Player.IsIntensiveMajorTeacherNew(); }
+    bool IntensiveMajorTeacherOpen() const { return Player.Progress->IsIntensiveMajorTeacherNew(); }
     bool IntensiveMajor() const {
         return IntensiveMajorTime() || IntensiveMajorTeacherOpen() ||
                std::ranges::any_of(IntensiveMajorInfo::Weapons,
                                    [&](eWeaponType it) { return Dots.IsRedDotIntensiveMajorEnchant(it); });
     }
     bool Collection() const {
-        return AnyRow<CharacterBookTable>([&](const auto& entry) { return Player.IsGetableCollection(entry); });
+        return AnyRow<CharacterBookTable>(
+            [&](const auto& entry) { return Player.Items->IsGetableCollection(entry); });
     }
     bool DormitoryReward() const {
-        const double start = Player.GetDormitoryRewardStartTime();
+        const double start = Player.Items->GetDormitoryRewardStartTime();
         return start != 0 && Now() - int64_t(start) >= OneDay;
     }
 
     // --- Shops, draws, mail ---
 
-    bool StudentIDPackageDailyReward() const { return Player.TryGetedStudentIDPackageDailyReward() == false; }
+    bool StudentIDPackageDailyReward() const {
+        return Player.Shop->TryGetedStudentIDPackageDailyReward() == false;
+    }
     // An advert of the shop pays with this item, its pause is over, and its limit is not reached.
     bool IsAdReady(int32_t item) const {
         return std::ranges::any_of(Service<ShopTable>().GetValues(), [&](const ShopData* row) {
             if (row->CurrencyType != eCurrencyType::Ad || row->ItemInfos.empty()) return false;
             if (row->ItemInfos.front().DataIndex != item) return false;
-            const auto ready = Player.TryGetValidCoolTimeShopData(*row);
+            const auto ready = Player.Shop->TryGetValidCoolTimeShopData(*row);
             if (ready && *ready > Player.GetCurrentServerUTCTime()) return false;
-            return row->LimitCount <= 0 || Player.GetIAPShopPurchaseCount(row->ShopIndex) < row->LimitCount;
+            return row->LimitCount <= 0 || Player.Shop->GetIAPShopPurchaseCount(row->ShopIndex) < row->LimitCount;
         });
     }
     bool NormalShopAdDia() const { return IsAdReady(ItemTable::DIA_INDEX); }
@@ -215,20 +225,22 @@ struct MarkQuestions {
     bool NormalPackageShopFree() const {
         return std::ranges::any_of(Service<ShopTable>().GetValues(), [&](const ShopData* row) {
             return row->PackageType == ePackageType::Normal && row->CurrencyType == eCurrencyType::Free &&
-                   Player.GetIAPShopPurchaseCount(row->ShopIndex) < row->LimitCount;
+                   Player.Shop->GetIAPShopPurchaseCount(row->ShopIndex) < row->LimitCount;
         });
     }
     bool SpecialPackageVisit() const {
         return !Dots._areSpecialPackagesVisited &&
                std::ranges::any_of(Service<ShopTable>().GetValues(),
-                                   [&](const auto* row) { return IsOnSpecialShelf(*row, Player); });
+                                   [&](const auto* row) { return IsOnSpecialShelf(*row, *Player.Shop); });
     }
     bool FirstPurchaseVisit() const {
         return !Dots._settings.GetValue(eLocalSettingType::FirstPurchaseVisit, false);
     }
-    bool FirstPurchase() const { return !Player.IsGetedFirstIAPBonus() && Player.GetRealCashPurchaseCount() > 0; }
+    bool FirstPurchase() const {
+        return !Player.Shop->IsGetedFirstIAPBonus() && Player.Shop->GetRealCashPurchaseCount() > 0;
+    }
     bool RollingOffer() const {
-        return std::ranges::any_of(Player.GetValidRollingOfferInfos(),
+        return std::ranges::any_of(Player.Shop->GetValidRollingOfferInfos(),
                                    [&](const auto& offer) { return Dots.IsRedDotRollingOffer(offer); });
     }
     bool PointShop() const {
@@ -241,7 +253,7 @@ struct MarkQuestions {
         return AnyRow<GachaMainTable>([&](const GachaMainData& row) {
             const DateWindow open{row.StartTime, row.EndTime, DateWindow::LastMoment::Included};
             if (open.HasDates() && !open.Contains(today)) return false;
-            const GachaInfo* drawn = Player.GetGachaInfo(row.Index);
+            const GachaInfo* drawn = Player.Shop->GetGachaInfo(row.Index);
             return (drawn ? drawn->DailyAdGacha : 0) < row.DailyAdGacha;
         });
     }
@@ -251,7 +263,7 @@ struct MarkQuestions {
     }
     bool CurrencyList() const {
         return IsHeld(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX) ||
-               std::ranges::any_of(Player.GetItemInfos(), [](const auto& it) {
+               std::ranges::any_of(Player.Items->GetItemInfos(), [](const auto& it) {
                    return it.second->Data->ItemType == eItemType::RandomBox && it.second->Count > 0;
                });
     }
@@ -415,27 +427,27 @@ bool Marks::IsOn(eReddotType type) {
 }
 
 bool Marks::IsRedDotCharacter(const CharacterInfo& hero) const {
-    if (hero.Count > 0 || _player.IsCharacterTotalTestGetable(hero)) return true;
+    if (hero.Count > 0 || _player.Missions->IsCharacterTotalTestGetable(hero)) return true;
     return hero.GetLevel() < CharacterInfo::GetMaxLevel() &&
-           std::ranges::any_of(ActorExpItems, [&](int32_t item) { return _player.GetItemCount(item) > 0; });
+           std::ranges::any_of(ActorExpItems, [&](int32_t item) { return _player.Items->GetItemCount(item) > 0; });
 }
 
 bool Marks::IsRedDotClassLevelUp(const ClassInfo& attended) const {
     if (!attended.Data || attended.Level >= ClassInfo::MaxLevel) return false;
     const LevelUpCost cost = attended.GetLevelUpRequirements();
-    return _player.GetItemCount(attended.Data->LevelUpItemIndex) >= cost.Material &&
-           _player.GetItemCount(ItemTable::GOLD_INDEX) >= cost.Gold;
+    return _player.Items->GetItemCount(attended.Data->LevelUpItemIndex) >= cost.Material &&
+           _player.Items->GetItemCount(ItemTable::GOLD_INDEX) >= cost.Gold;
 }
 
 bool Marks::IsRedDotStageFixReward(const StageData& stage) const {
-    const auto played = _player.GetStageInfo(stage.Index);
+    const auto played = _player.Progress->GetStageInfo(stage.Index);
     for (int32_t reward = 0; played && reward < int32_t(stage.StageFixRewards.size()); reward++)
         if (played->IsFixRewardGetable(reward)) return true;
     return false;
 }
 
 bool Marks::IsRedDotIntensiveMajorEnchant(eWeaponType weapon) const {
-    return _player.GetItemCount(PlayerDataManager::GetIntensiveMajorEnchantMaterialItemIndex(weapon)) >=
+    return _player.Items->GetItemCount(PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(weapon)) >=
            WorthEnchanting;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/core/IConfirmBox.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"
 
 namespace {

@@ -15,7 +15,9 @@
 #include "game/net/Packets.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 
 namespace {
 
@@ -107,7 +109,7 @@ void AllRedDotsAfterAChange(benchmark::State& state) {
     Marks marks(account.Player, locks, account.Settings);
     const std::clock_t began = std::clock();
     for (auto _ : state) {
-        account.Player.SetupNickName("Mina");
+        account.Player.Progress->SetupNickName("Mina");
         for (int type = 1; type < int(eReddotType::Last); type++)
             benchmark::DoNotOptimize(marks.IsOn(eReddotType(type)));
     }

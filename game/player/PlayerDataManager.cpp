@@ -3,16 +3,25 @@
 #include <set>
 
 #include "engine/base/Services.h"
+#include "engine/platform/Device.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
-#include "game/data/SpecialStageTables.h"
+#include "game/data/ItemTable.h"
 #include "game/net/ReplyParts.h"
+#include "game/player/GameEvents.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/Stamina.h"
 
 namespace {
 
 template <class View, class Table>
-std::optional<View> ViewOf(const auto& info, eEventType type, const PlayerMissions& player) {
+std::optional<View> ViewOf(const auto& info, eEventType type, const PlayerDataManager& player) {
     const EventMainData* season = Service<EventMainTable>().Find(info.Season);
     const auto* row = Service<Table>().Find(1);
     if (!season || season->EventType != type || !row) return {};
@@ -28,7 +37,87 @@ std::set<int32_t> GroupsOf(const auto& infos) {
     return groups;
 }
 
+template <class Record>
+void Show(ReactiveProperty<Record>& property, const Record& record) {
+    if (record || property.HasValue()) property = record;
+}
+
 }  // namespace
+
+PlayerDataManager::PlayerDataManager(Device& device, LocalSettingsController& settings)
+    : _data(std::make_unique<PlayerData>()),
+      Data(*_data),
+      Settings(settings),
+      Heroes(std::make_unique<PlayerHeroes>(*this)),
+      Items(std::make_unique<PlayerItems>(*this)),
+      Shop(std::make_unique<PlayerShop>(*this)),
+      Progress(std::make_unique<PlayerProgress>(*this)),
+      Missions(std::make_unique<PlayerMissions>(*this)),
+      _device(device) {}
+PlayerDataManager::~PlayerDataManager() = default;
+
+int32_t PlayerDataManager::PID() const { return Data.PID; }
+
+// --- Changes and the clock ---
+
+Guard PlayerDataManager::Changing() {
+    _changing++;
+    return Guard([this] {
+        if (--_changing == 0) TellChanges();
+    });
+}
+
+void PlayerDataManager::Changed() {
+    if (_changing == 0) TellChanges();
+}
+
+void PlayerDataManager::Due(AccountEventBase& event) {
+    if (!std::exchange(event.IsDue, true)) _due.push_back(&event);
+    Changed();
+}
+
+void PlayerDataManager::TellChanges() {
+    _revision++;
+    UpdateStamina();
+    Show(Attendance28, Data.Attendance28);
+    Show(Attendance7, Data.Attendance7);
+    Show(Attendance5, Data.Attendance5);
+    Show(BattlePass, Data.BattlePass);
+    // A subscriber may change the account again, which tells at once.
+    for (AccountEventBase* event : std::exchange(_due, {}))
+        if (std::exchange(event->IsDue, false)) event->Tell();
+}
+
+int64_t PlayerDataManager::GetCurrentServerUTCTimeMilliseconds() const {
+    return _serverTime + int64_t((_device.Seconds() - _anchor) * 1000);
+}
+
+void PlayerDataManager::SetupServerTime(double milliseconds) {
+    _anchor = _requestTime;
+    _serverTime = int64_t(milliseconds);
+    Changed();
+    RecoverByItself();
+}
+
+void PlayerDataManager::SetupStamina(int32_t stamina, int64_t recoveryStartTime) {
+    Data.Stamina = stamina;
+    Data.StaminaRecoveryStartTime = recoveryStartTime;
+    Changed(WhenChangeItemInfo, ItemTable::STAMINA_INDEX);
+}
+
+void PlayerDataManager::UpdateStamina() {
+    const int64_t now = GetCurrentServerUTCTimeMilliseconds();
+    RecoverStamina(Data.Stamina, Data.StaminaRecoveryStartTime, now);
+    const bool comes = Data.StaminaRecoveryStartTime > 0 && Data.Stamina < MAXSTAMINA;
+    StaminaRecoveryRemainTime = comes ? Data.StaminaRecoveryStartTime + STAMINA_RECOVERY_MILLISECONDS - now : -1;
+    Stamina = Data.Stamina;
+}
+
+void PlayerDataManager::RecoverByItself() {
+    Every(1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
+}
+
+// --- Timed events ---
 
 std::optional<EventDavuduInfo> PlayerDataManager::GetEventDavuduInfo() const {
     return ViewOf<EventDavuduInfo, EventDavuduTable>(Data.GameEventDavudu, eEventType::Davudu, *this);
@@ -80,23 +169,20 @@ void PlayerDataManager::AddEventAchievementValueByClientSide(eEventAchievementTy
     Changed();
 }
 
-void PlayerDataManager::SetupServerTime(double milliseconds) {
-    PlayerState::SetupServerTime(milliseconds);
-    Every(1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
-}
+// --- A whole account ---
 
 void PlayerDataManager::SetupDefault() {
     const Guard change = Changing();
     MakeRoomFor({});
     Data = {};
-    ResetClassInfos();
-    SetupDeckInfo({{0, {}}, {1, {}}, {2, {}}});
+    Progress->ResetClassInfos();
+    Heroes->SetupDeckInfo({{0, {}}, {1, {}}, {2, {}}});
 }
 
 void PlayerDataManager::BeginSession() {
-    SetLastIntensiveMajorTeacherOpenLevel();
-    _settings.Delete(eLocalSettingType::LastPlayStoryStage);
-    SetCharacterCircularList();
+    Progress->SetLastIntensiveMajorTeacherOpenLevel();
+    Settings.Delete(eLocalSettingType::LastPlayStoryStage);
+    Heroes->SetCharacterCircularList();
     Changed(WhenLogin);
 }
 
@@ -141,19 +227,4 @@ void PlayerDataManager::MakeRoomFor(const AccountSnapshot& account) {
     Data.ComicsInfos.clear();
     Data.MailInfos.clear();
     Data.LeaderboardRecTimes.clear();
-}
-
-bool PlayerDataManager::IsStoryNodeUnlocked(const CharacterStoryStageData& node, const CharacterInfo& hero,
-                                            int32_t battlePoint) const {
-    using enum eCharacterStoryUnlockConditionType;
-    const int32_t value = node.UnlockConditionValue1;
-    switch (node.UnlockConditionType) {
-    case CharacterLevel: return hero.GetLevel() >= value;
-    case CharacterBattlePoint: return battlePoint >= value;
-    case CharacterBattlePassLevel: return GetCharacterPassLevel(hero) >= value;
-    case IntensiveMajorLevel:
-        return Data.IntensiveMajor.GetWeaponTotalLevel(eWeaponType(value)) >= node.UnlockConditionValue2;
-    case ClearQuest: return IsClearTutorial(eTutorialType(value));
-    default: return true;
-    }
 }

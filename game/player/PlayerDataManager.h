@@ -1,32 +1,121 @@
 #pragma once
 
-#include "game/player/GameEvents.h"
+#include <memory>
+#include <optional>
 
+#include "engine/base/Dates.h"
+#include "game/net/IAccount.h"
+#include "game/player/AccountEvent.h"
+
+class Device;
+class LocalSettingsController;
+class PlayerHeroes;
+class PlayerItems;
+class PlayerMissions;
+class PlayerProgress;
+class PlayerShop;
+enum class eEventAchievementType : int32_t;
 struct AccountSnapshot;
-struct CharacterStoryStageData;
+struct Attendance28Info;
+struct Attendance5Info;
+struct Attendance7Info;
+struct BattlePassInfo;
+struct EventDavuduInfo;
+struct EventFarmingBonusInfo;
+struct EventGachaBoardInfo;
+struct EventMarbleInfo;
+struct EventOnBoardingInfo;
+struct EventRoulletInfo;
+struct EventServerInfo;
+struct EventSevenMissionInfo;
+struct EventSkinInfo;
+struct EventVaviInfo;
+struct EventZozovuInfo;
+struct PlayerData;
+
+struct AlarmInfo {
+    std::string Text;
+};
 
 // The player's account as the client knows it. The server's replies change it, everybody else asks and listens:
 //
-//     if (player.GetItemCount(ItemTable::GOLD_INDEX) >= price) ...
+//     if (player.Items->GetItemCount(ItemTable::GOLD_INDEX) >= price) ...
 //     player.WhenChangeItemInfo.Follow(ItemTable::GOLD_INDEX, [this] { ShowGold(); }, scope);
 //
-// It stands on layers, each written with the help of those before it. Where to look for what:
-//
-//     PlayerState.h     the records (Data), change events, the server's clock, stamina
-//     PlayerHeroes.h    heroes and previews of them, skins, portraits, titles, skill levels, hero stories, decks
-//     PlayerItems.h     counted items, equipment, gems, cards, costumes, the book, furniture, rewards as shown
-//     PlayerShop.h      purchases, packages, the student card, treasure shop, rolling offers, draws, mail
-//     PlayerProgress.h  name, academy rank, tutorials, stages, classes, curriculum, ability test, olympiad,
-//                       rankings, intensive majors, comics
-//     PlayerMissions.h  achievements, attendance, passes
-//     here              timed events (their views: GameEvents.h), and the replies that bring a whole account
-//
-// Beside it stand Marks (red dots), ContentLocks (what isn't open yet) and EventOnBoardingObserver.
-class PlayerDataManager : public PlayerMissions {
-public:
-    using PlayerMissions::PlayerMissions;
+// Its members know an area each. They and the records are only named here: whoever uses one includes its header,
+// so that a change there compiles nobody else anew. Beside the account stand Marks (red dots), ContentLocks (what
+// isn't open yet) and EventOnBoardingObserver.
+class PlayerDataManager : public IAccount {
+    const std::unique_ptr<PlayerData> _data;
 
-    // The running season; nothing when there is none.
+public:
+    PlayerDataManager(Device& device, LocalSettingsController& settings);
+    ~PlayerDataManager() override;
+
+    PlayerData& Data;  // the records
+    LocalSettingsController& Settings;
+    // Heroes and previews of them, skins, portraits, titles, skill levels, hero stories, decks.
+    const std::unique_ptr<PlayerHeroes> Heroes;
+    // Counted items, equipment, gems, cards, costumes, the book, furniture, rewards as they are shown.
+    const std::unique_ptr<PlayerItems> Items;
+    // Purchases, packages, the student card, treasure shop, rolling offers, draws, mail.
+    const std::unique_ptr<PlayerShop> Shop;
+    // Name, academy rank, tutorials, stages, classes, curriculum, ability test, olympiad, rankings, intensive
+    // majors, comics.
+    const std::unique_ptr<PlayerProgress> Progress;
+    // Achievements, attendance, passes.
+    const std::unique_ptr<PlayerMissions> Missions;
+
+    // --- Changes ---
+
+    AccountEvent WhenLogin;
+    RecordEvent<int32_t> WhenChangeItemInfo;  // rows
+    // Groups. A hero also changes with the equipment that it wears.
+    RecordEvent<int32_t> WhenChangeCharacterInfo, WhenAddCharacterInfo;
+    AccountEvent WhenChangeAchievementInfo, WhenChangeNickName, WhenChangePortrait;
+    RecordEvent<uint32_t> WhenChangeEquipInfo;  // unique indexes
+    RecordEvent<int32_t> WhenChangeGemInfo;     // rows
+    RecordEvent<int32_t> WhenChangeCardInfo;    // groups; also when a hero takes one or puts it away
+    AccountEvent WhenChangeSkinInfo, WhenChangeTutorial, WhenChangeShopPurchaseInfos, WhenChangeTitleInfo;
+    ReactiveCommand<AlarmInfo> WhenAlarm;  // a line for the banner over all screens
+    AccountEvent WhenChangeEventOnBoardingInfo, WhenChangeSkillInfo;
+    RecordEvent<uint32_t> WhenChangeCostumeInfo;  // unique indexes, as above for cards
+
+    // What Data says, for who wants to follow it. They are brought up to date right before the events. Boards and
+    // pass are silent until the first one comes; they hold nothing again when an account has none.
+    ReactiveProperty<int32_t> Stamina{0};
+    ReactiveProperty<std::shared_ptr<Attendance28Info>> Attendance28;
+    ReactiveProperty<std::shared_ptr<Attendance7Info>> Attendance7;
+    ReactiveProperty<std::shared_ptr<Attendance5Info>> Attendance5;
+    ReactiveProperty<std::shared_ptr<BattlePassInfo>> BattlePass;
+    ReactiveProperty<int64_t> StaminaRecoveryRemainTime{0};  // milliseconds to the next point, -1 when none comes
+
+    // For who changes Data: notes what has changed. While a guard is held, events wait. Without one they come at
+    // once.
+    Guard Changing();
+    void Changed();
+    void Changed(AccountEvent& event) { Due(event); }
+    template <class Key>
+    void Changed(RecordEvent<Key>& event, std::type_identity_t<Key> key) {
+        event.Add(key);
+        Due(event);
+    }
+    // A higher one after every change, for who keeps answers.
+    uint64_t Revision() const { return _revision; }
+
+    // --- The clock ---
+
+    // Now, by the server. The device's clock plays no part, so that changing it changes nothing.
+    DateTime GetCurrentServerUTCTime() const { return {GetCurrentServerUTCTimeMilliseconds()}; }
+    DateTime GetCurrentServerKrTime() const { return GetCurrentServerUTCTime().ToGameClock(); }
+    int64_t GetCurrentServerUTCTimeMilliseconds() const;
+
+    DateTime LastGetPlayerInfoKrTime;  // of the last whole account
+    // A new day of the server needs a new account.
+    bool IsOfToday() const { return LastGetPlayerInfoKrTime.Date() == GetCurrentServerKrTime().Date(); }
+
+    // --- Timed events: the running season; nothing when there is none ---
+
     std::optional<EventDavuduInfo> GetEventDavuduInfo() const;
     std::optional<EventVaviInfo> GetEventVaviInfo() const;
     std::optional<EventZozovuInfo> GetEventZozovuInfo() const;
@@ -41,27 +130,41 @@ public:
     // Counts for an event's missions of the day as the server has counted it.
     void AddEventAchievementValueByClientSide(eEventAchievementType mission, int32_t value);
 
-    // Whether the condition of a node in the hero's story is met.
-    bool IsStoryNodeUnlocked(const CharacterStoryStageData& node, const CharacterInfo& hero,
-                             int32_t battlePoint) const;
+    // --- Replies ---
 
-    DateTime LastGetPlayerInfoKrTime;  // of the last whole account
-    // A new day of the server needs a new account.
-    bool IsOfToday() const { return LastGetPlayerInfoKrTime.Date() == GetCurrentServerKrTime().Date(); }
+    int32_t PID() const override;
+    // Of the whole game, not of an account: its version is newer than the published one.
+    bool IsDeveloper() const override { return IsDevAccount; }
+    bool IsDevAccount = false;
 
-    // Changes the account as a reply says.
     std::unique_ptr<ISC_Common> Take(ePacketType type, std::string_view text, double requestTime,
                                      std::string& fault) override;
 
-    // What replies call.
-    void SetupServerTime(double milliseconds) override;
+    // What they call.
     void SetupDefault();  // that of a new player
     void Setup(const AccountSnapshot& account);
     void BeginSession();  // once the account of who has signed in is there
+    void SetupRequestServerTime(double seconds) { _requestTime = seconds; }
+    void SetupServerTime(double milliseconds);
+    void SetupStamina(int32_t stamina, int64_t recoveryStartTime);
     void SetupEventOnBoardingInfo(const EventServerInfo& info);
 
+protected:
+    // Stamina comes back while nobody asks.
+    virtual void RecoverByItself();
+
 private:
+    void Due(AccountEventBase& event);
+    void TellChanges();
+    void UpdateStamina();
     void MakeRoomFor(const AccountSnapshot& account);
 
+    Device& _device;
+    std::vector<AccountEventBase*> _due;
+    int _changing = 0;
+    uint64_t _revision = 1;
+    double _requestTime = 0;  // of the device, when the server's time was asked for
+    double _anchor = 0;       // the device's time that belongs to _serverTime
+    int64_t _serverTime = 0;
     ScopeSlot _staminaTimer;
 };

@@ -2,6 +2,11 @@
 
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 #include "game/player/Stamina.h"
 #include "game/player/TestPlayer.h"
 
@@ -28,17 +33,17 @@ TEST_F(PlayerDataManagerTest, TellsOfAReplyOnceWhenAllOfItIsThere) {
     Player.WhenLogin.Subscribe(
         [&] {
             told += " login";
-            EXPECT_EQ(Player.GetItemCount(1), 300);
-            EXPECT_EQ(Player.GetCharacterInfoByGroup(100)->GetLevel(), 2);
-            EXPECT_EQ(Player.GetEquipInfo(100, eEquipPart::Weapon)->UniqueIndex, 7u);
-            EXPECT_TRUE(Player.IsGetedFirstIAPBonus());
+            EXPECT_EQ(Player.Items->GetItemCount(1), 300);
+            EXPECT_EQ(Player.Heroes->GetCharacterInfoByGroup(100)->GetLevel(), 2);
+            EXPECT_EQ(Player.Items->GetEquipInfo(100, eEquipPart::Weapon)->UniqueIndex, 7u);
+            EXPECT_TRUE(Player.Shop->IsGetedFirstIAPBonus());
         },
         Life);
     told.clear();
     Reply(ePacketType::Login, Account);
     EXPECT_EQ(told, " stamina40 items2 login");  // gold and stamina; no table knows item 999
     EXPECT_EQ(Player.PID(), 0);
-    EXPECT_EQ(Player.GetDeckInfo(0)->ActorGroups[0], 100);
+    EXPECT_EQ(Player.Heroes->GetDeckInfo(0)->ActorGroups[0], 100);
     EXPECT_EQ(Player.Data.DeckInfos.size(), 1u);
     EXPECT_EQ(Player.Data.StageInfos.size(), 1u);
 
@@ -46,55 +51,55 @@ TEST_F(PlayerDataManagerTest, TellsOfAReplyOnceWhenAllOfItIsThere) {
     Reply(ePacketType::ItemConsume, R"({"PID":1,"ItemInfos":{"1":{"Count":200}},
         "RewardInfos":[{"DataIndex":1,"Count":5},{"DataIndex":1,"Count":6},{"DataIndex":14,"Count":2}]})");
     EXPECT_EQ(told, " items2");
-    EXPECT_EQ(Player.GetItemCount(1), 211);
-    EXPECT_EQ(Player.GetItemCount(15), 2);  // a gem that was there already
+    EXPECT_EQ(Player.Items->GetItemCount(1), 211);
+    EXPECT_EQ(Player.Items->GetItemCount(15), 2);  // a gem that was there already
 }
 
 TEST_F(PlayerDataManagerTest, KeepsObjectsOnARefreshAndNothingOfAnotherPlayer) {
     Reply(ePacketType::Login, Account);
     Reply(ePacketType::ComicsBuy, R"({"PID":1,"ComicsInfos":{"3":9}})");
     Reply(ePacketType::DormitoryGet, R"({"DormitoryItemInfos":{"4":1}})");
-    const auto hero = Player.GetCharacterInfoByGroup(100);
-    const auto equip = Player.GetEquipInfo(8);
+    const auto hero = Player.Heroes->GetCharacterInfoByGroup(100);
+    const auto equip = Player.Items->GetEquipInfo(8);
 
     // Screens go on with the objects that they hold.
     Reply(ePacketType::AccountGet, R"({"PID":6,"CharacterInfos":{"100":{"DataIndex":106}},
         "EquipInfos":{"8":{"DataIndex":2,"Level":9}}})");
-    EXPECT_EQ(Player.GetCharacterInfoByGroup(100), hero);
+    EXPECT_EQ(Player.Heroes->GetCharacterInfoByGroup(100), hero);
     EXPECT_EQ(hero->Data->Level, 6);
     EXPECT_EQ(equip->Level, 9);
-    EXPECT_EQ(Player.GetEquipInfo(7), nullptr);
+    EXPECT_EQ(Player.Items->GetEquipInfo(7), nullptr);
     EXPECT_EQ(Player.PID(), 6);
     EXPECT_TRUE(Player.Data.IsGetedDormitoryInfos);
 
     Reply(ePacketType::Login, "{}");
     EXPECT_FALSE(Player.Data.IsGetedDormitoryInfos);
-    EXPECT_TRUE(Player.GetAllCharacterInfos().empty());
+    EXPECT_TRUE(Player.Heroes->GetAllCharacterInfos().empty());
 }
 
 TEST_F(PlayerDataManagerTest, ARefreshLeavesNothingOldAndTellsWhatHasGone) {
     Table("Class", "Index\n1");
     Table("Curriculum", "Index\n1");
     Login(Account);
-    Player.SetupClassInfo({{1, {4}}});
-    Player.SetupCurriculumInfos({{1, {2}}});
-    const auto card = Player.GetCardInfo(50);
+    Player.Progress->SetupClassInfo({{1, {4}}});
+    Player.Progress->SetupCurriculumInfos({{1, {2}}});
+    const auto card = Player.Items->GetCardInfo(50);
     std::vector<int32_t> gold;
-    Player.WhenChangeItemInfo.Follow(1, [&] { gold.push_back(Player.GetItemCount(1)); }, Life);
-    Player.AddItemInfo(30, 1);
+    Player.WhenChangeItemInfo.Follow(1, [&] { gold.push_back(Player.Items->GetItemCount(1)); }, Life);
+    Player.Items->AddItemInfo(30, 1);
 
     Reply(ePacketType::AccountGet, R"({"CharacterInfos":{"1":{"DataIndex":101}},"EquipInfos":{"7":{"DataIndex":1}},
         "CardInfos":{"1":{"DataIndex":501}},"DeckInfos":{"0":[]}})");
     EXPECT_EQ(gold, (std::vector{300, 0}));
-    EXPECT_EQ(Player.GetCardInfo(50), card);  // whatever its key
-    EXPECT_EQ(Player.GetCardEquipCharacterInfo(*card), nullptr);
-    EXPECT_EQ(Player.GetEquipInfo(100, eEquipPart::Weapon), nullptr);
-    EXPECT_FALSE(Player.GetEquipInfo(7)->IsGemEquipped());
-    EXPECT_EQ(Player.GetDeckInfo(0)->ActorGroups[0], 0);
-    EXPECT_EQ(Player.GetClassInfo(1)->Level, 1);
-    EXPECT_EQ(Player.GetCurriculumLevel(1), 2);  // these are only added to
+    EXPECT_EQ(Player.Items->GetCardInfo(50), card);  // whatever its key
+    EXPECT_EQ(Player.Heroes->GetCardEquipCharacterInfo(*card), nullptr);
+    EXPECT_EQ(Player.Items->GetEquipInfo(100, eEquipPart::Weapon), nullptr);
+    EXPECT_FALSE(Player.Items->GetEquipInfo(7)->IsGemEquipped());
+    EXPECT_EQ(Player.Heroes->GetDeckInfo(0)->ActorGroups[0], 0);
+    EXPECT_EQ(Player.Progress->GetClassInfo(1)->Level, 1);
+    EXPECT_EQ(Player.Progress->GetCurriculumLevel(1), 2);  // these are only added to
     Login("{}");
-    EXPECT_EQ(Player.GetCurriculumLevel(1), 0);
+    EXPECT_EQ(Player.Progress->GetCurriculumLevel(1), 0);
 }
 
 // As when a merge has used it up in a reply that never came.
@@ -102,10 +107,10 @@ TEST_F(PlayerDataManagerTest, ACostumeThatTheAccountNoLongerNamesIsGone) {
     Table("Costume", "Index\n1");
     Table("Effect", "Index\n9");
     Login(R"({"CostumeInfos":{"1":{"DataIndex":1,"Option":9},"2":{"DataIndex":1,"Option":9}}})");
-    const auto kept = Player.GetCostumeInfo(1);
+    const auto kept = Player.Items->GetCostumeInfo(1);
     Reply(ePacketType::AccountGet, R"({"CostumeInfos":{"1":{"DataIndex":1,"Option":9}}})");
-    EXPECT_TRUE(kept && Player.GetCostumeInfo(1) == kept);
-    EXPECT_FALSE(Player.GetCostumeInfo(2));
+    EXPECT_TRUE(kept && Player.Items->GetCostumeInfo(1) == kept);
+    EXPECT_FALSE(Player.Items->GetCostumeInfo(2));
 }
 
 TEST_F(PlayerDataManagerTest, BoardsAndPassAreThoseOfWhoIsLoggedIn) {
@@ -129,9 +134,9 @@ TEST_F(PlayerDataManagerTest, ANewAccountHasThreeEmptyDecks) {
     Login(Account);
     Reply(ePacketType::AccountCreate, "{}");
     EXPECT_EQ(Player.Data.DeckInfos.size(), 3u);
-    EXPECT_EQ(Player.GetDeckInfo(0)->ActorGroups[0], 0);
-    EXPECT_EQ(Player.GetFirstCharacterInfo(), nullptr);
-    EXPECT_EQ(Player.GetClassInfo(1)->Level, 1);
+    EXPECT_EQ(Player.Heroes->GetDeckInfo(0)->ActorGroups[0], 0);
+    EXPECT_EQ(Player.Heroes->GetFirstCharacterInfo(), nullptr);
+    EXPECT_EQ(Player.Progress->GetClassInfo(1)->Level, 1);
 }
 
 TEST_F(PlayerDataManagerTest, StaminaComesBackByTheServersClock) {
@@ -162,7 +167,7 @@ TEST_F(PlayerDataManagerTest, StaminaComesBackByTheServersClock) {
     Clock.Now += 2 * 300 + 1;
     for (int frame = 0; frame < 11; frame++) Loop.Frame(0.1);
     EXPECT_EQ(Player.Stamina, 12);
-    EXPECT_EQ(Player.GetItemCount(2), 12);
+    EXPECT_EQ(Player.Items->GetItemCount(2), 12);
 }
 
 // The lobby would keep it for the whole day.

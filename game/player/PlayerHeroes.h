@@ -1,21 +1,35 @@
 #pragma once
 
-#include "game/player/PlayerState.h"
+#include <map>
+#include <memory>
+#include <vector>
 
+#include "game/player/PlayerDataManager.h"
+#include "game/player/records/Records.h"
+
+class DeckDummyInfo;
+class DeckInfo;
+struct ActorData;
+struct ActorPortraitData;
+struct ActorSkinData;
+struct CardInfo;
+struct CharacterInfo;
+struct CharacterServerInfo;
+struct CharacterStoryStageData;
+struct CostumeInfo;
+struct EquipInfo;
 struct TitleData;
 
-// The second layer of PlayerDataManager: heroes, their looks and titles, and the decks in which they fight.
-class PlayerHeroes : public PlayerState {
+// The account's heroes, their looks and titles, and the decks in which they fight.
+class PlayerHeroes {
 public:
-    using PlayerState::PlayerState;
+    explicit PlayerHeroes(PlayerDataManager& player) : _player(player), _data(player.Data) {}
 
     // Nothing when the hero isn't owned.
-    std::shared_ptr<CharacterInfo> GetCharacterInfoByGroup(int32_t group) const {
-        return ValueOf(Data.CharacterInfos, group);
-    }
-    const auto& GetAllCharacterInfos() const { return Data.CharacterInfos; }  // by group
+    std::shared_ptr<CharacterInfo> GetCharacterInfoByGroup(int32_t group) const;
+    const Records<int32_t, CharacterInfo>& GetAllCharacterInfos() const;  // by group
     // In the order in which they came: a new hero never takes the first one's place.
-    std::vector<int32_t> GetHaveCharacterGroups() const { return Data.CharacterGroups; }
+    std::vector<int32_t> GetHaveCharacterGroups() const;
     std::shared_ptr<CharacterInfo> GetFirstCharacterInfo() const;
 
     // Previews, which the account knows nothing of.
@@ -40,15 +54,18 @@ public:
 
     int32_t GetSkillLevel(int32_t skillGroup) const;
     bool IsAllClearCharacterStory(const CharacterInfo& hero) const;
+    // Whether the condition of a node in the hero's story is met.
+    bool IsStoryNodeUnlocked(const CharacterStoryStageData& node, const CharacterInfo& hero,
+                             int32_t battlePoint) const;
     // The hero whose story is shown: the last one chosen, or the first one who has a story, who then stays chosen.
     int32_t GetCurrentCharacterStoryGroup();
     void SetCurrentCharacterStoryGroup(int32_t group);
 
     // Nothing when there is no such deck.
-    std::shared_ptr<DeckInfo> GetDeckInfo(int32_t key) const { return ValueOf(Data.DeckInfos, key); }
+    std::shared_ptr<DeckInfo> GetDeckInfo(int32_t key) const;
     // An empty one. Negative keys are those of dummy decks: asking for one throws.
     std::shared_ptr<DeckInfo> CreateDeckInfo(int32_t key) const;
-    std::shared_ptr<DeckDummyInfo> CreateDummyDeckInfo() const { return std::make_shared<DeckDummyInfo>(*this); }
+    std::shared_ptr<DeckDummyInfo> CreateDummyDeckInfo() const;
     void IncreaseBattleCount(const DeckInfo& deck);
 
     // The order in which hero screens turn from one hero to the next: class by class, as the roster is filtered,
@@ -79,5 +96,7 @@ public:
 private:
     void SetupCharacterInfo(const ActorData& row, const CharacterServerInfo& info);
 
+    PlayerDataManager& _player;
+    PlayerData& _data;
     std::vector<int32_t> _circularList;
 };

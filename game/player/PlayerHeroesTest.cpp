@@ -4,6 +4,8 @@
 #include "game/data/GearTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/TestPlayer.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/DeckInfo.h"
 
 class PlayerHeroesTest : public TestPlayer {};
 
@@ -21,39 +23,39 @@ TEST_F(PlayerHeroesTest, MergeWhatTheServerNames) {
         "3":{"DataIndex":201,"EquipInfos":[5],"Cos1":3,"Cos2":8}}})");
     EXPECT_EQ(added, std::vector{100});
     EXPECT_EQ(costumes, (std::vector{4u, 8u}));
-    const auto first = Player.GetFirstCharacterInfo();
+    const auto first = Player.Heroes->GetFirstCharacterInfo();
     EXPECT_EQ(first->DataIndex, 201);  // although the new one has a lower group
     EXPECT_EQ(first->GetEquipUniqueIndex(eEquipPart::Weapon), 5u);
     EXPECT_EQ(first->GetEquipUniqueIndex(eEquipPart::Helmet), 2u);
     EXPECT_EQ(first->Cards, (std::array{50, 60, 0}));
 
-    const auto hero = Player.GetCharacterInfoByGroup(100);
+    const auto hero = Player.Heroes->GetCharacterInfoByGroup(100);
     EXPECT_EQ(hero->GetAddress(), "Plain");  // there is no skin 77
-    EXPECT_TRUE(Player.CharacterGradeUp(*hero));
+    EXPECT_TRUE(Player.Heroes->CharacterGradeUp(*hero));
     EXPECT_EQ(hero->GetAddress(), "Shining");
-    EXPECT_FALSE(Player.CharacterGradeUp(*hero));
-    Player.SetCharacterSkin(100, 2);
+    EXPECT_FALSE(Player.Heroes->CharacterGradeUp(*hero));
+    Player.Heroes->SetCharacterSkin(100, 2);
     EXPECT_EQ(hero->GetAddress(), "SummerTop");
 
-    Player.RemoveCharacterInfo(200);
-    EXPECT_EQ(Player.GetFirstCharacterInfo(), hero);
+    Player.Heroes->RemoveCharacterInfo(200);
+    EXPECT_EQ(Player.Heroes->GetFirstCharacterInfo(), hero);
 }
 
 TEST_F(PlayerHeroesTest, PreviewsFightWithoutTouchingTheAccount) {
     Login(R"({"CharacterInfos":{"1":{"DataIndex":101}},"DeckInfos":{"0":[100,200,0]}})");
-    const auto owned = Player.GetCharacterInfoByGroup(100);
-    const auto trial = Player.CreateDummyDeckInfo();
+    const auto owned = Player.Heroes->GetCharacterInfoByGroup(100);
+    const auto trial = Player.Heroes->CreateDummyDeckInfo();
     trial->ActorGroups[0] = 100;
-    trial->AddDummyCharacterInfo(1, Player.CreateDummyCharacterInfo(200, 1, 2));
+    trial->AddDummyCharacterInfo(1, Player.Heroes->CreateDummyCharacterInfo(200, 1, 2));
     EXPECT_EQ(trial->GetCharacterInfo(0), owned);
     EXPECT_EQ(trial->GetCharacterInfo(1)->GetLevel(), 2);
-    EXPECT_TRUE(trial->IsEqual(Player.GetDeckInfo(0)->ActorGroups));
-    EXPECT_EQ(Player.GetDeckInfo(0)->GetCharacterInfo(1), nullptr);
-    EXPECT_EQ(Player.CreateDummyCharacterInfo(200, 4), nullptr);  // no such grade
+    EXPECT_TRUE(trial->IsEqual(Player.Heroes->GetDeckInfo(0)->ActorGroups));
+    EXPECT_EQ(Player.Heroes->GetDeckInfo(0)->GetCharacterInfo(1), nullptr);
+    EXPECT_EQ(Player.Heroes->CreateDummyCharacterInfo(200, 4), nullptr);  // no such grade
 
-    Player.IncreaseBattleCount(*trial);
+    Player.Heroes->IncreaseBattleCount(*trial);
     EXPECT_EQ(owned->BattleCount, 0u);
-    Player.IncreaseBattleCount(*Player.GetDeckInfo(0));
+    Player.Heroes->IncreaseBattleCount(*Player.Heroes->GetDeckInfo(0));
     EXPECT_EQ(owned->BattleCount, 1u);
 }
 
@@ -79,10 +81,10 @@ TEST_F(PlayerHeroesTest, ScreensTurnThroughOwnedHeroesClassByClass) {
         Settings.DeleteAll();
         Settings.Save(it.Filter, it.Value);
         Login(R"({"CharacterInfos":{"1":{"DataIndex":2},"2":{"DataIndex":3},"3":{"DataIndex":4}}})");
-        EXPECT_EQ(Player.GetCharacterCircularList(), it.Groups) << EnumName(it.Filter) << it.Value;
+        EXPECT_EQ(Player.Heroes->GetCharacterCircularList(), it.Groups) << EnumName(it.Filter) << it.Value;
     }
-    Player.SetCharacterCircularList({30, 40, 10});
-    EXPECT_EQ(Player.GetCharacterCircularList(), (std::vector{30, 10}));
+    Player.Heroes->SetCharacterCircularList({30, 40, 10});
+    EXPECT_EQ(Player.Heroes->GetCharacterCircularList(), (std::vector{30, 10}));
 }
 
 TEST_F(PlayerHeroesTest, HaveTitlesPortraitsAndStoriesOfTheirOwn) {
@@ -90,22 +92,22 @@ TEST_F(PlayerHeroesTest, HaveTitlesPortraitsAndStoriesOfTheirOwn) {
     Table("ActorPortrait", "Index|TargetActorGroup|IsDefault\n1|100|0\n2|100|1");
     Table("CharacterStoryStage", "Index|Group|NodeIndex\n1|200|1\n2|200|2");
     Login(R"({"CharacterInfos":{"1":{"DataIndex":101},"2":{"DataIndex":201,"Story":1}},"TitleInfos":[3,4]})");
-    CharacterInfo& hero = *Player.GetCharacterInfoByGroup(100);
-    EXPECT_EQ(Player.GetAllTitles(hero).size(), 3u);
-    EXPECT_EQ(Player.GetHaveTitles(hero).size(), 2u);
-    EXPECT_FALSE(Player.AttachTitle(hero, 2));  // not owned
-    EXPECT_FALSE(Player.AttachTitle(hero, 4));  // another hero's
-    EXPECT_TRUE(Player.AttachTitle(hero, 3));
+    CharacterInfo& hero = *Player.Heroes->GetCharacterInfoByGroup(100);
+    EXPECT_EQ(Player.Heroes->GetAllTitles(hero).size(), 3u);
+    EXPECT_EQ(Player.Heroes->GetHaveTitles(hero).size(), 2u);
+    EXPECT_FALSE(Player.Heroes->AttachTitle(hero, 2));  // not owned
+    EXPECT_FALSE(Player.Heroes->AttachTitle(hero, 4));  // another hero's
+    EXPECT_TRUE(Player.Heroes->AttachTitle(hero, 3));
 
     for (const auto [chosen, shown] : {std::pair{0, 2}, {1, 1}, {9, 2}}) {
         Settings.Save({eLocalSettingType::ActorPortrait, 100}, chosen);
-        EXPECT_EQ(Player.GetCharacterPortrait(100)->Index, shown);
+        EXPECT_EQ(Player.Heroes->GetCharacterPortrait(100)->Index, shown);
     }
 
-    Player.SetCurrentCharacterStoryGroup(300);
-    EXPECT_EQ(Player.GetCurrentCharacterStoryGroup(), 200);  // the first one has no story
-    CharacterInfo& told = *Player.GetCharacterInfoByGroup(200);
-    EXPECT_FALSE(Player.IsAllClearCharacterStory(told));
+    Player.Heroes->SetCurrentCharacterStoryGroup(300);
+    EXPECT_EQ(Player.Heroes->GetCurrentCharacterStoryGroup(), 200);  // the first one has no story
+    CharacterInfo& told = *Player.Heroes->GetCharacterInfoByGroup(200);
+    EXPECT_FALSE(Player.Heroes->IsAllClearCharacterStory(told));
     told.Story = 2;
-    EXPECT_TRUE(Player.IsAllClearCharacterStory(told));
+    EXPECT_TRUE(Player.Heroes->IsAllClearCharacterStory(told));
 }

@@ -1,6 +1,7 @@
 #include "game/player/PlayerItems.h"
 
 #include "engine/base/Services.h"
+#include "engine/base/math/Numbers.h"
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
@@ -11,6 +12,11 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/ServerRecords.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ItemRecords.h"
 
 namespace {
 
@@ -28,25 +34,28 @@ template <class Key, class Record>
 bool PlayerItems::Add(Records<Key, Record>& records, Key key, std::shared_ptr<Record> record,
                       RecordEvent<Key>& event) {
     if (!record->Data || !records.try_emplace(key, record).second) return false;
-    Changed(event, key);
+    _player.Changed(event, key);
     return true;
 }
 
+std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(int32_t item) const { return ValueOf(_data.ItemInfos, item); }
 int32_t PlayerItems::GetItemCount(int32_t item) const {
-    if (item == ItemTable::STAMINA_INDEX) return Data.Stamina;
+    if (item == ItemTable::STAMINA_INDEX) return _data.Stamina;
     const auto info = GetItemInfo(item);
     return info ? info->Count : 0;
 }
+bool PlayerItems::IsEnough(const ItemInfo& price) const { return GetItemCount(price.DataIndex) >= price.Count; }
+const Records<int32_t, ItemInfo>& PlayerItems::GetItemInfos() const { return _data.ItemInfos; }
 
 std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(const TeacherData& teacher, int32_t portrait) const {
-    for (const auto& [index, item] : Data.ItemInfos)
+    for (const auto& [index, item] : _data.ItemInfos)
         if (item->Data->ItemType == eItemType::TeacherPortrait && ToWhole(item->Data->Value1) == teacher.Index &&
             ToWhole(item->Data->Value2) == portrait)
             return item;
     return nullptr;
 }
 std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(const ActorPortraitData& portrait) const {
-    for (const auto& [index, item] : Data.ItemInfos)
+    for (const auto& [index, item] : _data.ItemInfos)
         if (item->Data->ItemType == eItemType::ActorPortrait && ToWhole(item->Data->Value1) == portrait.Index)
             return item;
     return nullptr;
@@ -58,31 +67,31 @@ std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(const ActorPortraitData& port
 ItemInfo* PlayerItems::ChangeItemInfo(int32_t item) {
     const ItemData* row = Service<ItemTable>().Find(item);
     if (!row) return nullptr;
-    auto& info = Data.ItemInfos[item];
+    auto& info = _data.ItemInfos[item];
     if (!info) {
         info = std::make_shared<ItemInfo>();
         info->DataIndex = item;
         info->Data = row;
     }
-    Changed(WhenChangeItemInfo, item);
+    _player.Changed(_player.WhenChangeItemInfo, item);
     return info.get();
 }
 
 void PlayerItems::SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const auto& [item, info] : counts)
         if (ItemInfo* owned = ChangeItemInfo(item)) owned->Count = info.Count;
 }
 
 void PlayerItems::SetupItemInfo(const std::vector<ItemServerFullInfo>& rewards) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const auto& reward : rewards) AddItemInfo(reward.DataIndex, reward.Count, reward.Value1);
 }
 
 bool PlayerItems::AddItemInfo(int32_t item, int32_t count, const Decimal& value1) {
     const ItemData* row = Service<ItemTable>().Find(item);
     if (!row) return false;
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     switch (row->ItemType) {
     // These come as records of their own.
     case eItemType::Actor:
@@ -90,12 +99,12 @@ bool PlayerItems::AddItemInfo(int32_t item, int32_t count, const Decimal& value1
     case eItemType::EquipLinker:
     case eItemType::CostumeLinker:
     case eItemType::Gem: return true;
-    case eItemType::ActorTitle: return AddTitle(value1.To<int32_t>());
-    case eItemType::ActorSkin: SetupSkin({value1.To<int32_t>()}); return true;
-    case eItemType::DormitoryItemReward: Data.DormitoryItemInfos[value1.To<int32_t>()] += count; return true;
+    case eItemType::ActorTitle: return _player.Heroes->AddTitle(value1.To<int32_t>());
+    case eItemType::ActorSkin: _player.Heroes->SetupSkin({value1.To<int32_t>()}); return true;
+    case eItemType::DormitoryItemReward: _data.DormitoryItemInfos[value1.To<int32_t>()] += count; return true;
     case eItemType::Stamina:
-        Data.Stamina += count;
-        Changed(WhenChangeItemInfo, item);
+        _data.Stamina += count;
+        _player.Changed(_player.WhenChangeItemInfo, item);
         return true;
     case eItemType::GemDuplication: item = ItemTable::GEMLEVELUP_INDEX; break;
     default: break;
@@ -109,6 +118,9 @@ std::shared_ptr<ItemInfo> PlayerItems::OpenRandomBox(int32_t boxGroup, int32_t r
     const auto prize = Service<RandomBoxTable>().OpenBox(boxGroup);
     if (prize) prize->Data = Service<ItemTable>().Find(prize->DataIndex);
     return prize;
+}
+std::shared_ptr<EquipInfo> PlayerItems::GetEquipInfo(uint32_t uniqueIndex) const {
+    return ValueOf(_data.EquipInfos, uniqueIndex);
 }
 
 uint32_t PlayerItems::GetTotalExp(std::span<const ExpMaterial> materials) {
@@ -128,19 +140,20 @@ bool PlayerItems::CharacterExpUp(CharacterInfo& hero, std::span<const ExpMateria
     for (const auto [item, count] : price)
         if (!GetItemInfo(item) || GetItemCount(item) < count) return false;
 
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const auto [item, count] : price) ChangeItemInfo(item)->Count -= int32_t(count);
     hero.Exp += exp;
-    Changed(WhenChangeCharacterInfo, hero.Data->Group);
+    _player.Changed(_player.WhenChangeCharacterInfo, hero.Data->Group);
     return true;
 }
 
 // --- Equipment ---
 
 std::shared_ptr<EquipInfo> PlayerItems::GetEquipInfo(int32_t actorGroup, eEquipPart part) const {
-    const auto hero = GetCharacterInfoByGroup(actorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(actorGroup);
     return hero ? GetEquipInfo(hero->GetEquipUniqueIndex(part)) : nullptr;
 }
+const Records<uint32_t, EquipInfo>& PlayerItems::GetAllEquipInfos() const { return _data.EquipInfos; }
 
 int32_t PlayerItems::GetMaxEquipInventoryCount() const {
     return std::min(MAX_EQUIP_COUNT + GetItemCount(ItemTable::INVENTORYSIZE_INDEX), GetFinalEquipInventoryCount());
@@ -151,25 +164,29 @@ std::shared_ptr<EquipInfo> PlayerItems::CreateEquipInfo(const EquipData& row) {
     SetRow(*equip, row);
     return equip;
 }
+std::shared_ptr<GemInfo> PlayerItems::GetGemInfo(int32_t gem) const { return ValueOf(_data.GemInfos, gem); }
+const Records<int32_t, GemInfo>& PlayerItems::GetAllGemInfos() const { return _data.GemInfos; }
+std::shared_ptr<CardInfo> PlayerItems::GetCardInfo(int32_t group) const { return ValueOf(_data.CardInfos, group); }
+const Records<int32_t, CardInfo>& PlayerItems::GetAllCardInfos() const { return _data.CardInfos; }
 
 bool PlayerItems::AddEquipInfo(std::shared_ptr<EquipInfo> equip) {
-    return Add(Data.EquipInfos, equip->UniqueIndex, equip, WhenChangeEquipInfo);
+    return Add(_data.EquipInfos, equip->UniqueIndex, equip, _player.WhenChangeEquipInfo);
 }
 
 // Who wears a piece changes with it.
 void PlayerItems::ChangedEquip(const EquipInfo& equip) {
-    const Guard change = Changing();
-    Changed(WhenChangeEquipInfo, equip.UniqueIndex);
-    if (Data.CharacterInfos.contains(equip.EquipActorGroup))
-        Changed(WhenChangeCharacterInfo, equip.EquipActorGroup);
+    const Guard change = _player.Changing();
+    _player.Changed(_player.WhenChangeEquipInfo, equip.UniqueIndex);
+    if (_data.CharacterInfos.contains(equip.EquipActorGroup))
+        _player.Changed(_player.WhenChangeCharacterInfo, equip.EquipActorGroup);
 }
 
 void PlayerItems::SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& infos) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const auto& [uniqueIndex, info] : infos) {
         const EquipData* row = Service<EquipTable>().Find(info.DataIndex);
         if (!row) continue;
-        auto& equip = Data.EquipInfos[uniqueIndex];
+        auto& equip = _data.EquipInfos[uniqueIndex];
         if (!equip) equip = std::make_shared<EquipInfo>();
         if (equip->EquipActorGroup) ChangedEquip(*equip);  // who wore it until now
         equip->UniqueIndex = uniqueIndex;
@@ -184,12 +201,12 @@ void PlayerItems::SetupEquipInfo(const std::map<uint32_t, EquipServerInfo>& info
 }
 
 void PlayerItems::RemoveEquipInfos(const std::vector<uint32_t>& uniqueIndexes) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const uint32_t uniqueIndex : uniqueIndexes) {
         const auto equip = GetEquipInfo(uniqueIndex);
-        if (!equip || GetEquipCharacterInfo(*equip)) continue;
-        Data.EquipInfos.erase(uniqueIndex);
-        Changed(WhenChangeEquipInfo, uniqueIndex);
+        if (!equip || _player.Heroes->GetEquipCharacterInfo(*equip)) continue;
+        _data.EquipInfos.erase(uniqueIndex);
+        _player.Changed(_player.WhenChangeEquipInfo, uniqueIndex);
     }
 }
 
@@ -216,10 +233,10 @@ bool PlayerItems::EquipGradeUp(uint32_t uniqueIndex, int32_t dataIndex) {
 }
 
 bool PlayerItems::EquipItem(int32_t actorGroup, uint32_t uniqueIndex) {
-    const auto hero = GetCharacterInfoByGroup(actorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(actorGroup);
     const auto equip = GetEquipInfo(uniqueIndex);
     if (!hero || !equip) return false;
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     UnequipItem(hero->GetEquipUniqueIndex(equip->Data->EquipPart));
     UnequipItem(uniqueIndex);
     hero->EquipInfos[equip->Data->EquipPart] = uniqueIndex;
@@ -231,8 +248,8 @@ bool PlayerItems::EquipItem(int32_t actorGroup, uint32_t uniqueIndex) {
 bool PlayerItems::UnequipItem(uint32_t uniqueIndex) {
     const auto equip = GetEquipInfo(uniqueIndex);
     if (!equip) return false;
-    const Guard change = Changing();
-    if (const auto hero = GetCharacterInfoByGroup(equip->EquipActorGroup))
+    const Guard change = _player.Changing();
+    if (const auto hero = _player.Heroes->GetCharacterInfoByGroup(equip->EquipActorGroup))
         for (auto& [part, worn] : hero->EquipInfos)
             if (worn == uniqueIndex) worn = 0;
     ChangedEquip(*equip);
@@ -244,38 +261,38 @@ bool PlayerItems::SetupEquipLock(uint32_t uniqueIndex, bool isLock) {
     const auto equip = GetEquipInfo(uniqueIndex);
     if (!equip) return false;
     equip->IsLock = isLock;
-    Changed(WhenChangeEquipInfo, uniqueIndex);
+    _player.Changed(_player.WhenChangeEquipInfo, uniqueIndex);
     return true;
 }
 
 // --- Gems, cards, costumes ---
 
 void PlayerItems::SetupGemInfo(const std::map<int32_t, GemServerInfo>& infos) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const auto& [index, info] : infos) {
         const GemData* row = Service<GemTable>().Find(index);
         if (!row) continue;
-        auto& gem = Data.GemInfos[index];
+        auto& gem = _data.GemInfos[index];
         if (!gem) gem = std::make_shared<GemInfo>();
         gem->DataIndex = index;
         gem->Level = info.Level;
         gem->EquipUniqueIndex = info.EquipUId;
         gem->Data = row;
-        Changed(WhenChangeGemInfo, index);
+        _player.Changed(_player.WhenChangeGemInfo, index);
     }
 }
 
 void PlayerItems::RemoveGemInfo(const std::vector<int32_t>& dataIndexes) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const int32_t gem : dataIndexes) {
-        const bool isSet = std::ranges::any_of(Data.EquipInfos, [&](const auto& it) {
+        const bool isSet = std::ranges::any_of(_data.EquipInfos, [&](const auto& it) {
             return std::ranges::find(it.second->Gems, gem) != it.second->Gems.end();
         });
-        if (!isSet && Data.GemInfos.erase(gem)) Changed(WhenChangeGemInfo, gem);
+        if (!isSet && _data.GemInfos.erase(gem)) _player.Changed(_player.WhenChangeGemInfo, gem);
     }
 }
 
-bool PlayerItems::IsHaveCard(const CardData& row) const { return Data.CardInfos.contains(row.Group); }
+bool PlayerItems::IsHaveCard(const CardData& row) const { return _data.CardInfos.contains(row.Group); }
 
 std::shared_ptr<CardInfo> PlayerItems::CreateCardInfo(const CardData& row) {
     auto card = std::make_shared<CardInfo>();
@@ -283,33 +300,37 @@ std::shared_ptr<CardInfo> PlayerItems::CreateCardInfo(const CardData& row) {
     card->Data = &row;
     return card;
 }
+std::shared_ptr<CostumeInfo> PlayerItems::GetCostumeInfo(uint32_t uniqueIndex) const {
+    return ValueOf(_data.CostumeInfos, uniqueIndex);
+}
+const Records<uint32_t, CostumeInfo>& PlayerItems::GetAllCostumeInfos() const { return _data.CostumeInfos; }
 
 bool PlayerItems::AddCardInfo(std::shared_ptr<CardInfo> card) {
-    return card->Data && Add(Data.CardInfos, card->Data->Group, card, WhenChangeCardInfo);
+    return card->Data && Add(_data.CardInfos, card->Data->Group, card, _player.WhenChangeCardInfo);
 }
 
 void PlayerItems::SetupCardInfo(const std::map<uint32_t, CardServerInfo>& infos) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const auto& [key, info] : infos) {
         const CardData* row = Service<CardTable>().Find(info.DataIndex);
         if (!row) continue;
-        auto& card = Data.CardInfos[row->Group];
+        auto& card = _data.CardInfos[row->Group];
         if (!card) card = std::make_shared<CardInfo>();
         card->DataIndex = info.DataIndex;
         card->Level = info.Level;
         card->Count = info.Count;
         card->Data = row;
-        Changed(WhenChangeCardInfo, row->Group);
+        _player.Changed(_player.WhenChangeCardInfo, row->Group);
     }
 }
 
 void PlayerItems::RemoveCardInfo(const std::vector<int32_t>& groups) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const int32_t group : groups) {
         const auto card = GetCardInfo(group);
-        if (!card || GetCardEquipCharacterInfo(*card)) continue;
-        Data.CardInfos.erase(group);
-        Changed(WhenChangeCardInfo, group);
+        if (!card || _player.Heroes->GetCardEquipCharacterInfo(*card)) continue;
+        _data.CardInfos.erase(group);
+        _player.Changed(_player.WhenChangeCardInfo, group);
     }
 }
 
@@ -319,30 +340,30 @@ int32_t PlayerItems::GetCardLevel(int32_t group) const {
 }
 
 bool PlayerItems::AddCostumeInfo(std::shared_ptr<CostumeInfo> costume) {
-    return Add(Data.CostumeInfos, costume->UniqueIndex, costume, WhenChangeCostumeInfo);
+    return Add(_data.CostumeInfos, costume->UniqueIndex, costume, _player.WhenChangeCostumeInfo);
 }
 
 void PlayerItems::SetupCostumeInfo(const std::map<uint32_t, CostumeServerInfo>& infos) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const auto& [uniqueIndex, info] : infos) {
         const CostumeData* row = Service<CostumeTable>().Find(info.DataIndex);
         const EffectData* option = Service<EffectTable>().Find(info.Option);
         if (!row || !option) continue;
-        auto& costume = Data.CostumeInfos[uniqueIndex];
+        auto& costume = _data.CostumeInfos[uniqueIndex];
         if (!costume) costume = std::make_shared<CostumeInfo>();
         costume->UniqueIndex = uniqueIndex;
         costume->DataIndex = info.DataIndex;
         costume->Option = info.Option;
         costume->Data = row;
         costume->CostumeEffectData = option;
-        Changed(WhenChangeCostumeInfo, uniqueIndex);
+        _player.Changed(_player.WhenChangeCostumeInfo, uniqueIndex);
     }
 }
 
 void PlayerItems::RemoveCostumeInfos(const std::vector<uint32_t>& uniqueIndexes) {
-    const Guard change = Changing();
+    const Guard change = _player.Changing();
     for (const uint32_t uniqueIndex : uniqueIndexes)
-        if (Data.CostumeInfos.erase(uniqueIndex)) Changed(WhenChangeCostumeInfo, uniqueIndex);
+        if (_data.CostumeInfos.erase(uniqueIndex)) _player.Changed(_player.WhenChangeCostumeInfo, uniqueIndex);
 }
 
 const CostumeSetData* PlayerItems::GetCostumeSetData(const CostumeData& costume) {
@@ -357,30 +378,32 @@ const CostumeSetData* PlayerItems::GetCostumeSetData(const CostumeData& one, con
 // --- The book ---
 
 bool PlayerItems::IsGetedCollection(const CharacterBookData& entry) const {
-    return IsListed(Data.CollectionInfos, entry.Index);
+    return IsListed(_data.CollectionInfos, entry.Index);
 }
 
 bool PlayerItems::IsGetableCollection(const CharacterBookData& entry) const {
-    return !IsGetedCollection(entry) &&
-           std::ranges::all_of(entry.CardGroups, [this](int32_t group) { return Data.CardInfos.contains(group); });
+    return !IsGetedCollection(entry) && std::ranges::all_of(entry.CardGroups, [this](int32_t group) {
+        return _data.CardInfos.contains(group);
+    });
 }
 
 // --- The dormitory ---
 
 int32_t PlayerItems::GetDormitoryItemCount(const DormitoryItemData& furniture) const {
-    return ValueOf(Data.DormitoryItemInfos, furniture.Index);
+    return ValueOf(_data.DormitoryItemInfos, furniture.Index);
 }
 int32_t PlayerItems::GetDormitoryShopItemBuyCount(const DormitoryShopData& offer) const {
-    return ValueOf(Data.DormitoryShopInfos, offer.Index);
+    return ValueOf(_data.DormitoryShopInfos, offer.Index);
 }
+double PlayerItems::GetDormitoryRewardStartTime() const { return _data.DormitoryMainInfo.StartTime; }
 
 void PlayerItems::SetupDormitoryItemInfos(const std::map<int32_t, int32_t>& infos) {
-    for (const auto& [furniture, count] : infos) Data.DormitoryItemInfos[furniture] = count;
-    Data.IsGetedDormitoryInfos = true;
+    for (const auto& [furniture, count] : infos) _data.DormitoryItemInfos[furniture] = count;
+    _data.IsGetedDormitoryInfos = true;
 }
 void PlayerItems::SetupDormitoryBatchInfos(const std::vector<int32_t>& infos) {
-    Data.DormitoryBatchInfos.clear();
-    for (const int32_t placed : infos) Data.DormitoryBatchInfos.emplace_back(placed);
+    _data.DormitoryBatchInfos.clear();
+    for (const int32_t placed : infos) _data.DormitoryBatchInfos.emplace_back(placed);
 }
 
 // --- Rewards ---
@@ -413,7 +436,7 @@ std::shared_ptr<IRewardInfo> PlayerItems::ToRewardInfo(const ItemServerFullInfo&
     switch (row->ItemType) {
     case eItemType::EquipLinker: return GetEquipInfo(reward.Value1.To<uint32_t>());
     case eItemType::CostumeLinker: return GetCostumeInfo(reward.Value1.To<uint32_t>());
-    case eItemType::Actor: return with(GetCharacterInfoByGroup(link));
+    case eItemType::Actor: return with(_player.Heroes->GetCharacterInfoByGroup(link));
     case eItemType::Card: return with(Service<CardTable>().Find(link));
     case eItemType::Gem: return with(Service<GemTable>().Find(link));
     case eItemType::ActorPortrait: return with(Service<ActorPortraitTable>().Find(ToWhole(row->Value1)));

@@ -1,12 +1,27 @@
 #pragma once
 
+#include <map>
 #include <span>
 
-#include "game/player/PlayerHeroes.h"
+#include "game/data/ItemInfo.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/player/records/Records.h"
 
+enum class eEquipPart : uint8_t;
+struct CardInfo;
+struct CardServerInfo;
 struct CharacterBookData;
+struct CharacterInfo;
+struct CostumeInfo;
+struct CostumeServerInfo;
 struct CostumeSetData;
 struct DormitoryShopData;
+struct EquipInfo;
+struct EquipServerInfo;
+struct GemInfo;
+struct GemServerInfo;
+struct ItemServerFullInfo;
+struct ItemServerInfo;
 struct TeacherData;
 
 // So many of an item that gives a hero experience.
@@ -14,19 +29,19 @@ struct ExpMaterial {
     int32_t Item = 0, Count = 0;
 };
 
-// The third layer of PlayerDataManager: everything else that the player owns, from gold to furniture.
-class PlayerItems : public PlayerHeroes {
+// Everything else that the player owns, from gold to furniture.
+class PlayerItems {
 public:
     static constexpr int32_t MAX_EQUIP_COUNT = 120;  // more can be bought, up to twice as many
     static constexpr int32_t MAX_COSTUME_COUNT = 120;
 
-    using PlayerHeroes::PlayerHeroes;
+    explicit PlayerItems(PlayerDataManager& player) : _player(player), _data(player.Data) {}
 
     // What isn't owned is nothing, or 0 of it.
-    std::shared_ptr<ItemInfo> GetItemInfo(int32_t item) const { return ValueOf(Data.ItemInfos, item); }
+    std::shared_ptr<ItemInfo> GetItemInfo(int32_t item) const;
     int32_t GetItemCount(int32_t item) const;
-    bool IsEnough(const ItemInfo& price) const { return GetItemCount(price.DataIndex) >= price.Count; }
-    const auto& GetItemInfos() const { return Data.ItemInfos; }
+    bool IsEnough(const ItemInfo& price) const;
+    const Records<int32_t, ItemInfo>& GetItemInfos() const;
     // The item that lets the player use a picture in the profile.
     std::shared_ptr<ItemInfo> GetItemInfo(const TeacherData& teacher, int32_t portrait) const;
     std::shared_ptr<ItemInfo> GetItemInfo(const ActorPortraitData& portrait) const;
@@ -36,27 +51,23 @@ public:
     // seed but -1 starts the game's random numbers anew.
     static std::shared_ptr<ItemInfo> OpenRandomBox(int32_t boxGroup, int32_t randomSeed = -1);
 
-    std::shared_ptr<EquipInfo> GetEquipInfo(uint32_t uniqueIndex) const {
-        return ValueOf(Data.EquipInfos, uniqueIndex);
-    }
+    std::shared_ptr<EquipInfo> GetEquipInfo(uint32_t uniqueIndex) const;
     std::shared_ptr<EquipInfo> GetEquipInfo(int32_t actorGroup, eEquipPart part) const;
-    const auto& GetAllEquipInfos() const { return Data.EquipInfos; }
+    const Records<uint32_t, EquipInfo>& GetAllEquipInfos() const;
     int32_t GetMaxEquipInventoryCount() const;
     static constexpr int32_t GetFinalEquipInventoryCount() { return 2 * MAX_EQUIP_COUNT; }
     // A preview, which the account knows nothing of.
     static std::shared_ptr<EquipInfo> CreateEquipInfo(const EquipData& row);
 
-    std::shared_ptr<GemInfo> GetGemInfo(int32_t gem) const { return ValueOf(Data.GemInfos, gem); }
-    const auto& GetAllGemInfos() const { return Data.GemInfos; }
-    std::shared_ptr<CardInfo> GetCardInfo(int32_t group) const { return ValueOf(Data.CardInfos, group); }
-    const auto& GetAllCardInfos() const { return Data.CardInfos; }
+    std::shared_ptr<GemInfo> GetGemInfo(int32_t gem) const;
+    const Records<int32_t, GemInfo>& GetAllGemInfos() const;
+    std::shared_ptr<CardInfo> GetCardInfo(int32_t group) const;
+    const Records<int32_t, CardInfo>& GetAllCardInfos() const;
     bool IsHaveCard(const CardData& row) const;                            // of whatever grade
     static std::shared_ptr<CardInfo> CreateCardInfo(const CardData& row);  // a preview
 
-    std::shared_ptr<CostumeInfo> GetCostumeInfo(uint32_t uniqueIndex) const {
-        return ValueOf(Data.CostumeInfos, uniqueIndex);
-    }
-    const auto& GetAllCostumeInfos() const { return Data.CostumeInfos; }
+    std::shared_ptr<CostumeInfo> GetCostumeInfo(uint32_t uniqueIndex) const;
+    const Records<uint32_t, CostumeInfo>& GetAllCostumeInfos() const;
     // The set that a costume, or both of two, belong to.
     static const CostumeSetData* GetCostumeSetData(const CostumeData& costume);
     static const CostumeSetData* GetCostumeSetData(const CostumeData& one, const CostumeData& other);
@@ -67,7 +78,7 @@ public:
 
     int32_t GetDormitoryItemCount(const DormitoryItemData& furniture) const;
     int32_t GetDormitoryShopItemBuyCount(const DormitoryShopData& offer) const;
-    double GetDormitoryRewardStartTime() const { return Data.DormitoryMainInfo.StartTime; }
+    double GetDormitoryRewardStartTime() const;
 
     // What a reply has granted, as it is shown: what the player then owns of it, or the item with its row.
     RewardInfos ToRewardInfos(const std::vector<ItemServerFullInfo>& rewards) const;
@@ -81,7 +92,6 @@ public:
     bool AddItemInfo(int32_t item, int32_t count, const Decimal& value1 = {});
     // Pays with the materials and with gold. False at the last level, or when any of it is lacking.
     bool CharacterExpUp(CharacterInfo& hero, std::span<const ExpMaterial> materials);
-    using PlayerHeroes::CharacterExpUp;
 
     // What replies call. What is worn, or sits in a socket, isn't removed.
     void SetupItemInfo(const std::map<int32_t, ItemServerInfo>& counts);
@@ -110,4 +120,7 @@ private:
     void ChangedEquip(const EquipInfo& equip);
     template <class Key, class Record>
     bool Add(Records<Key, Record>& records, Key key, std::shared_ptr<Record> record, RecordEvent<Key>& event);
+
+    PlayerDataManager& _player;
+    PlayerData& _data;
 };

@@ -7,6 +7,8 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TeacherTables.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/TestPlayer.h"
 
 class PlayerItemsTest : public TestPlayer {};
@@ -31,56 +33,58 @@ TEST_F(PlayerItemsTest, EquipmentAndWhoWearsItAgree) {
         {200, 3, 2, 1, 200, 100},  // another slot
     };
     for (const auto& step : steps) {
-        EXPECT_TRUE(Player.EquipItem(step.Hero, step.Equip));
-        EXPECT_EQ(Player.GetCharacterInfoByGroup(100)->GetEquipUniqueIndex(eEquipPart::Weapon), step.Weapon100);
-        EXPECT_EQ(Player.GetCharacterInfoByGroup(200)->GetEquipUniqueIndex(eEquipPart::Weapon), step.Weapon200);
-        EXPECT_EQ(Player.GetEquipInfo(1)->EquipActorGroup, step.Wearer1);
-        EXPECT_EQ(Player.GetEquipInfo(2)->EquipActorGroup, step.Wearer2);
+        EXPECT_TRUE(Player.Items->EquipItem(step.Hero, step.Equip));
+        EXPECT_EQ(Player.Heroes->GetCharacterInfoByGroup(100)->GetEquipUniqueIndex(eEquipPart::Weapon),
+                  step.Weapon100);
+        EXPECT_EQ(Player.Heroes->GetCharacterInfoByGroup(200)->GetEquipUniqueIndex(eEquipPart::Weapon),
+                  step.Weapon200);
+        EXPECT_EQ(Player.Items->GetEquipInfo(1)->EquipActorGroup, step.Wearer1);
+        EXPECT_EQ(Player.Items->GetEquipInfo(2)->EquipActorGroup, step.Wearer2);
         EXPECT_TRUE(heroes.Has(step.Hero));
     }
-    Player.RemoveEquipInfos({1, 3});  // both are worn
-    EXPECT_EQ(Player.GetAllEquipInfos().size(), 3u);
-    EXPECT_TRUE(Player.UnequipItem(1));
-    Player.RemoveEquipInfos({1});
-    EXPECT_EQ(Player.GetEquipInfo(1), nullptr);
-    EXPECT_FALSE(Player.EquipItem(200, 1));
+    Player.Items->RemoveEquipInfos({1, 3});  // both are worn
+    EXPECT_EQ(Player.Items->GetAllEquipInfos().size(), 3u);
+    EXPECT_TRUE(Player.Items->UnequipItem(1));
+    Player.Items->RemoveEquipInfos({1});
+    EXPECT_EQ(Player.Items->GetEquipInfo(1), nullptr);
+    EXPECT_FALSE(Player.Items->EquipItem(200, 1));
 }
 
 TEST_F(PlayerItemsTest, WhatIsInUseIsNotRemoved) {
     Login(R"({"CharacterInfos":{"1":{"DataIndex":101,"Cards":[0,50]}},"GemInfos":{"70":{},"71":{}},
         "EquipInfos":{"1":{"DataIndex":1,"Gems":[0,-1,70]}},
         "CardInfos":{"50":{"DataIndex":501},"60":{"DataIndex":601}}})");
-    Player.RemoveGemInfo({70, 71});
-    Player.RemoveCardInfo({50, 60});
-    EXPECT_TRUE(Player.GetGemInfo(70) && Player.GetCardInfo(50));
-    EXPECT_FALSE(Player.GetGemInfo(71) || Player.GetCardInfo(60));
+    Player.Items->RemoveGemInfo({70, 71});
+    Player.Items->RemoveCardInfo({50, 60});
+    EXPECT_TRUE(Player.Items->GetGemInfo(70) && Player.Items->GetCardInfo(50));
+    EXPECT_FALSE(Player.Items->GetGemInfo(71) || Player.Items->GetCardInfo(60));
 
     const CardData& row = *Game.Get<CardTable>().Find(601);
-    EXPECT_TRUE(Player.AddCardInfo(Player.CreateCardInfo(row)));
-    EXPECT_FALSE(Player.AddCardInfo(Player.CreateCardInfo(row)));
+    EXPECT_TRUE(Player.Items->AddCardInfo(Player.Items->CreateCardInfo(row)));
+    EXPECT_FALSE(Player.Items->AddCardInfo(Player.Items->CreateCardInfo(row)));
 }
 
 TEST_F(PlayerItemsTest, RewardsGoWhereTheirTypeBelongs) {
     Table("Item",
           "Index|ItemType\n10|Actor\n16|ActorTitle\n18|InventorySize\n40|ActorSkin\n41|DormitoryItemReward");
-    Player.SetupItemInfo(std::vector<ItemServerFullInfo>{
+    Player.Items->SetupItemInfo(std::vector<ItemServerFullInfo>{
         {10, 100, 0, 1}, {16, 3, 0, 1}, {40, 5, 0, 1}, {41, 12, 0, 2}, {41, 12, 0, 1}, {999, 0, 0, 1}});
-    EXPECT_TRUE(Player.GetItemInfos().empty());
-    EXPECT_TRUE(Player.IsHaveTitle(3));
-    EXPECT_FALSE(Player.AddItemInfo(16, 1, 3));
+    EXPECT_TRUE(Player.Items->GetItemInfos().empty());
+    EXPECT_TRUE(Player.Heroes->IsHaveTitle(3));
+    EXPECT_FALSE(Player.Items->AddItemInfo(16, 1, 3));
     EXPECT_EQ(Player.Data.SkinInfos, std::vector{5});
-    EXPECT_EQ(Player.GetDormitoryItemCount({.Index = 12}), 3);
+    EXPECT_EQ(Player.Items->GetDormitoryItemCount({.Index = 12}), 3);
 
-    Player.AddItemInfo(18, 100);
-    EXPECT_EQ(Player.GetMaxEquipInventoryCount(), 220);
-    Player.AddItemInfo(18, 100);
-    EXPECT_EQ(Player.GetMaxEquipInventoryCount(), 240);
+    Player.Items->AddItemInfo(18, 100);
+    EXPECT_EQ(Player.Items->GetMaxEquipInventoryCount(), 220);
+    Player.Items->AddItemInfo(18, 100);
+    EXPECT_EQ(Player.Items->GetMaxEquipInventoryCount(), 240);
 }
 
 TEST_F(PlayerItemsTest, ShowsRewardsAsWhatThePlayerThenOwns) {
     Table("ActorPortrait", "Index\n7");
     Login(R"({"CharacterInfos":{"1":{"DataIndex":101}},"EquipInfos":{"7":{"DataIndex":1}}})");
-    const auto rewards = Player.ToRewardInfos({
+    const auto rewards = Player.Items->ToRewardInfos({
         {1, 0, 0, 50},    // gold
         {17, 0, 0, 50},   // its bought share
         {12, 7, 0, 1},    // equipment that is owned
@@ -92,9 +96,9 @@ TEST_F(PlayerItemsTest, ShowsRewardsAsWhatThePlayerThenOwns) {
     });
     ASSERT_EQ(rewards.size(), 5u);
     EXPECT_EQ(dynamic_cast<ItemInfo&>(*rewards[0]).Count, 50);
-    EXPECT_EQ(rewards[1], Player.GetEquipInfo(7));
+    EXPECT_EQ(rewards[1], Player.Items->GetEquipInfo(7));
     EXPECT_EQ(std::get<std::shared_ptr<IRewardInfo>>(dynamic_cast<ItemInfo&>(*rewards[2]).ExtraData),
-              Player.GetCharacterInfoByGroup(100));
+              Player.Heroes->GetCharacterInfoByGroup(100));
     const auto& gem = dynamic_cast<ItemInfoConvert&>(*rewards[3]);
     EXPECT_EQ(gem.Extra<GemData>()->Index, 71);
     EXPECT_EQ(gem.ConvertInfo.DataIndex, 15);
@@ -104,8 +108,8 @@ TEST_F(PlayerItemsTest, ShowsRewardsAsWhatThePlayerThenOwns) {
 
 TEST_F(PlayerItemsTest, StaminaThatIsGivenIsThereAtOnce) {
     Login(R"({"Stamina":120})");
-    Player.SetupItemInfo(std::vector<ItemServerFullInfo>{{.DataIndex = 2, .Count = 30}});
-    EXPECT_EQ(Player.GetItemCount(2), 150);
+    Player.Items->SetupItemInfo(std::vector<ItemServerFullInfo>{{.DataIndex = 2, .Count = 30}});
+    EXPECT_EQ(Player.Items->GetItemCount(2), 150);
     EXPECT_EQ(Player.Stamina.Value(), 150);
 }
 
@@ -117,26 +121,26 @@ TEST_F(PlayerItemsTest, OwnedThingsHaveTheNamesOfTheirRows) {
     Table("Effect", "Index\n9");
     Login(R"({"EquipInfos":{"7":{"DataIndex":1}},
         "CostumeInfos":{"1":{"DataIndex":1,"Option":9},"2":{"DataIndex":2,"Option":8}}})");
-    EXPECT_EQ(ExplainGetter::GetName(*Player.GetEquipInfo(7)), "Old sword");
-    EXPECT_EQ(ExplainGetter::GetName(*Player.GetCostumeInfo(1)), "Red cap");
-    EXPECT_EQ(Player.GetCostumeInfo(2), nullptr);  // its option is unknown
+    EXPECT_EQ(ExplainGetter::GetName(*Player.Items->GetEquipInfo(7)), "Old sword");
+    EXPECT_EQ(ExplainGetter::GetName(*Player.Items->GetCostumeInfo(1)), "Red cap");
+    EXPECT_EQ(Player.Items->GetCostumeInfo(2), nullptr);  // its option is unknown
 
     const auto costumes = Game.Get<CostumeTable>().Values();
-    EXPECT_EQ(Player.GetCostumeSetData(costumes[0])->Index, 1);
-    EXPECT_EQ(Player.GetCostumeSetData(costumes[0], costumes[1])->Index, 2);
-    EXPECT_EQ(Player.GetCostumeSetData(costumes[1], costumes[2]), nullptr);
+    EXPECT_EQ(Player.Items->GetCostumeSetData(costumes[0])->Index, 1);
+    EXPECT_EQ(Player.Items->GetCostumeSetData(costumes[0], costumes[1])->Index, 2);
+    EXPECT_EQ(Player.Items->GetCostumeSetData(costumes[1], costumes[2]), nullptr);
 }
 
 TEST_F(PlayerItemsTest, LevelsAndGradesHaveTheirPrice) {
     EquipData sword;
     sword.LevelUpGoldFactor = 101, sword.LevelUpMaterialFactor = 17;
-    const LevelUpCost forged = Player.CreateEquipInfo(sword)->GetLevelUpRequirements(2);
+    const LevelUpCost forged = Player.Items->CreateEquipInfo(sword)->GetLevelUpRequirements(2);
     EXPECT_EQ(forged.Gold, 452 + 678);
     EXPECT_EQ(forged.Material, 19 + 21);
 
     CardData row;
     row.LevelUpGoldFactor = 101, row.LevelUpMagicStoneFactor = 88;
-    const auto card = Player.CreateCardInfo(row);
+    const auto card = Player.Items->CreateCardInfo(row);
     EXPECT_EQ(card->GetLevelUpRequirements(2).Gold, 238 + 357);
     EXPECT_EQ(card->GetLevelUpRequirements(2).Material, 90 + 92);
     using enum eEquipGrade;
@@ -161,26 +165,28 @@ TEST_F(PlayerItemsTest, ExperienceIsPaidInFullOrNotAtAll) {
     Table("Item", "Index|ItemType|Value1\n1|Gold\n301|ActorExpUp|50.9\n302|ActorExpUp|200");
     Login(R"({"CharacterInfos":{"1":{"DataIndex":101}},
         "ItemInfos":{"1":{"Count":3000},"301":{"Count":3},"302":{"Count":1}}})");
-    CharacterInfo& hero = *Player.GetCharacterInfoByGroup(100);
-    const auto feed = [&](std::vector<ExpMaterial> materials) { return Player.CharacterExpUp(hero, materials); };
+    CharacterInfo& hero = *Player.Heroes->GetCharacterInfoByGroup(100);
+    const auto feed = [&](std::vector<ExpMaterial> materials) {
+        return Player.Items->CharacterExpUp(hero, materials);
+    };
     EXPECT_FALSE(feed({{301, 2}, {301, 2}}));
     EXPECT_FALSE(feed({{301, 3}, {302, 1}}));  // gold
-    EXPECT_EQ(Player.GetItemCount(301), 3);
+    EXPECT_EQ(Player.Items->GetItemCount(301), 3);
     EXPECT_TRUE(feed({{301, 2}, {0, 5}, {302, 1}}));
     EXPECT_EQ(hero.Exp, 300u);
-    EXPECT_EQ(Player.GetItemCount(1), 0);
-    EXPECT_EQ(Player.GetItemCount(301), 1);
+    EXPECT_EQ(Player.Items->GetItemCount(1), 0);
+    EXPECT_EQ(Player.Items->GetItemCount(301), 1);
     EXPECT_FALSE(feed({}));  // the last level
 }
 
 TEST_F(PlayerItemsTest, ABoxGivesCopiesOfItsPrizes) {
     Table("RandomBox", "Index|Group|BoxItemInfo|Chance\n1|5|1:10|1\n2|5|1:20|1\n3|5|1:30|1");
     for (int32_t seed = 0; seed < 10; seed++) {
-        const int32_t count = std::exchange(Player.OpenRandomBox(5, seed)->Count, 0);
-        EXPECT_EQ(Player.OpenRandomBox(5, seed)->Count, count);
+        const int32_t count = std::exchange(Player.Items->OpenRandomBox(5, seed)->Count, 0);
+        EXPECT_EQ(Player.Items->OpenRandomBox(5, seed)->Count, count);
     }
-    EXPECT_EQ(Player.OpenRandomBox(5)->Data->ItemType, eItemType::Gold);
-    EXPECT_EQ(Player.OpenRandomBox(6), nullptr);
+    EXPECT_EQ(Player.Items->OpenRandomBox(5)->Data->ItemType, eItemType::Gold);
+    EXPECT_EQ(Player.Items->OpenRandomBox(6), nullptr);
 }
 
 TEST_F(PlayerItemsTest, FurnitureComesBackWhereItStood) {

@@ -10,6 +10,14 @@
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "game/net/ServerRecords.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ProgressRecords.h"
 
 namespace {
 
@@ -87,7 +95,7 @@ uint32_t PlayerMissions::GetAchievementCurrentValue(int32_t achievement) const {
 uint32_t PlayerMissions::GetAchievementCurrentValue(const AchievementData& row) const {
     using enum eAchievementMissionType;
     const int32_t value = row.TypeValue, value2 = row.TypeValue2;
-    const auto hero = [&] { return GetCharacterInfoByGroup(value); };
+    const auto hero = [&] { return _player.Heroes->GetCharacterInfoByGroup(value); };
     const auto isLevel = [&](const auto& gear) { return gear.Level >= value; };
     switch (row.MissionType) {
     case CharacterAllLevel: return 0;  // only the week of missions counts it, in its own way
@@ -97,55 +105,61 @@ uint32_t PlayerMissions::GetAchievementCurrentValue(const AchievementData& row) 
     case CharacterSkillLevelUp: return hero() ? SkillLevelsOf(*hero()) : 9;
     case IsCheckCharacterStoryNode: return hero() && hero()->Story >= value2;
     case IsCheckAnyCharacterLevel:
-        return AnyOf(Data.CharacterInfos, [&](const CharacterInfo& it) { return it.GetLevel() >= value; });
+        return AnyOf(_data.CharacterInfos, [&](const CharacterInfo& it) { return it.GetLevel() >= value; });
     case IsCheckAnyCharacterPassLevel:
-        return AnyOf(Data.CharacterInfos,
+        return AnyOf(_data.CharacterInfos,
                      [&](const CharacterInfo& it) { return GetCharacterPassLevel(it) >= value; });
 
     case CharacterSpecialWeaponLv: {
         int32_t level = 0;
-        for (const auto& [index, equip] : Data.EquipInfos)
+        for (const auto& [index, equip] : _data.EquipInfos)
             if (equip->Data->SpecialActorGroup == value) level = std::max(level, equip->Level);
         return uint32_t(level);
     }
-    case IsCheckAnyWeaponLevel: return AnyOf(Data.EquipInfos, isLevel);
-    case IsCheckAnyCardLevel: return AnyOf(Data.CardInfos, isLevel);
+    case IsCheckAnyWeaponLevel: return AnyOf(_data.EquipInfos, isLevel);
+    case IsCheckAnyCardLevel: return AnyOf(_data.CardInfos, isLevel);
 
-    case AchievementDailyPoint: return uint32_t(GetItemCount(ItemTable::ACHIEVEMENT_DAILYPOINT_INDEX));
-    case AchievementWeeklyPoint: return uint32_t(GetItemCount(ItemTable::ACHIEVEMENT_WEEKLYPOINT_INDEX));
-    case AcademyLevel: return uint32_t(GetAcademyRank());
-    case ClassLevel: return GetClassInfo(value) ? uint32_t(GetClassInfo(value)->Level) : 1;
+    case AchievementDailyPoint:
+        return uint32_t(_player.Items->GetItemCount(ItemTable::ACHIEVEMENT_DAILYPOINT_INDEX));
+    case AchievementWeeklyPoint:
+        return uint32_t(_player.Items->GetItemCount(ItemTable::ACHIEVEMENT_WEEKLYPOINT_INDEX));
+    case AcademyLevel: return uint32_t(_player.Progress->GetAcademyRank());
+    case ClassLevel:
+        return _player.Progress->GetClassInfo(value) ? uint32_t(_player.Progress->GetClassInfo(value)->Level) : 1;
 
-    case IntensiveMajorLevel: return uint32_t(Data.IntensiveMajor.GetLevel(eWeaponType(value)));
+    case IntensiveMajorLevel: return uint32_t(_data.IntensiveMajor.GetLevel(eWeaponType(value)));
     case IsCheckAnyIntensiveMajorLevel:
         return std::ranges::any_of(IntensiveMajorInfo::Weapons, [&](eWeaponType weapon) {
-            return Data.IntensiveMajor.GetLevel(weapon) >= value;
+            return _data.IntensiveMajor.GetLevel(weapon) >= value;
         });
 
     case CurriculumLevelUpCount: {
         int32_t levels = 0;
-        for (const auto& [index, curriculum] : Data.CurriculumDataInfos) levels += curriculum->Level;
+        for (const auto& [index, curriculum] : _data.CurriculumDataInfos) levels += curriculum->Level;
         return uint32_t(levels);
     }
-    case IsCheckCurriculumBattleLevelUpCount: return Raised(GetBattleCurriculumInfos()) >= value;
-    case IsCheckCurriculumSupportLevelUpCount: return Raised(GetSupportCurriculumInfos()) >= value;
-    case IsCheckCurriculumBattleOpenCount: return int32_t(GetBattleCurriculumInfos().size()) >= value;
-    case IsCheckCurriculumSupportOpenCount: return int32_t(GetSupportCurriculumInfos().size()) >= value;
+    case IsCheckCurriculumBattleLevelUpCount: return Raised(_player.Progress->GetBattleCurriculumInfos()) >= value;
+    case IsCheckCurriculumSupportLevelUpCount:
+        return Raised(_player.Progress->GetSupportCurriculumInfos()) >= value;
+    case IsCheckCurriculumBattleOpenCount:
+        return int32_t(_player.Progress->GetBattleCurriculumInfos().size()) >= value;
+    case IsCheckCurriculumSupportOpenCount:
+        return int32_t(_player.Progress->GetSupportCurriculumInfos().size()) >= value;
 
-    case IsClearSpecificStoryStage: return IsClearStage(value);
+    case IsClearSpecificStoryStage: return _player.Progress->IsClearStage(value);
     case IsCheckStoryStageBestScore: {
-        const auto stage = GetStageInfo(value);
+        const auto stage = _player.Progress->GetStageInfo(value);
         return stage && int64_t(stage->BestScore) >= value2;
     }
     case IsCheckStoryStagePassGeted:
         return Service<StoryStagePassTable>().ContainsKey(value) &&
                GetStoryStagePassInfo(value).Taken1() >= value2;
-    case IsCheckGradeAbilityTest: return int32_t(Data.AbilityTestInfo.CurrentGrade) >= value;
-    case IsCheckBuyShopItemCount: return GetIAPShopPurchaseCount(value) > 0;
+    case IsCheckGradeAbilityTest: return int32_t(_data.AbilityTestInfo.CurrentGrade) >= value;
+    case IsCheckBuyShopItemCount: return _player.Shop->GetIAPShopPurchaseCount(value) > 0;
     case eAchievementMissionType::IsClearTutorial:
-        return PlayerProgress::IsClearTutorial(eTutorialType(value)) &&
-               (value2 < 1 || PlayerProgress::IsClearTutorial(eTutorialType(value2)));
-    case IsCheckNickName: return !Data.NickName.empty();
+        return _player.Progress->IsClearTutorial(eTutorialType(value)) &&
+               (value2 < 1 || _player.Progress->IsClearTutorial(eTutorialType(value2)));
+    case IsCheckNickName: return !_data.NickName.empty();
 
     case Client_OnTimeOpenNoticeView: return IsMarkedSince(eLocalSettingType::Client_OnTimeOpenNoticeView, value);
     case Client_OnTimeClearOlympiadPhase: {
@@ -165,17 +179,17 @@ uint32_t PlayerMissions::GetAchievementCurrentValue(const AchievementData& row) 
         const int32_t place = int32_t(row.MissionType) - int32_t(Client_OnTimeOpenStageRankingView);
         return IsMarkedSince(eLocalSettingType(first + place), value);
     }
-    default: return Data.Achievement.GetCounter(row);
+    default: return _data.Achievement.GetCounter(row);
     }
 }
 
 // 1 for each of the hero's nine skills, and each level beyond it.
 uint32_t PlayerMissions::SkillLevelsOf(const CharacterInfo& hero) const {
     int32_t levels = 9;
-    for (const int32_t skill : hero.Data->AllSkillGroups) levels += GetSkillLevel(skill) - 1;
+    for (const int32_t skill : hero.Data->AllSkillGroups) levels += _player.Heroes->GetSkillLevel(skill) - 1;
     for (const int32_t skill : {hero.Data->SpecialSkillGroup, hero.Data->OnFieldSkillGroup,
                                 hero.Data->PassiveSkillGroup, hero.Data->PartyPassiveSkillGroup})
-        levels += GetSkillLevel(skill) - 1;
+        levels += _player.Heroes->GetSkillLevel(skill) - 1;
     return uint32_t(levels);
 }
 
@@ -187,16 +201,19 @@ AchievementProgress PlayerMissions::GetAchievementProgress(int32_t group) const 
     const AchievementData* row = Service<AchievementTable>().FirstOfGroup(group);
     return row ? GetAchievementProgress(*row) : AchievementProgress();
 }
+bool PlayerMissions::IsCompleteAchievement(const AchievementData& row) const {
+    return _data.Achievement.IsCompleted(row);
+}
 bool PlayerMissions::IsGetableAchievement(const AchievementData& row) const {
     return !IsCompleteAchievement(row) && GetAchievementProgress(row).IsReached();
 }
 
 void PlayerMissions::SetClientAchievementTime(eLocalSettingType key) {
-    _settings.Save(key, GetCurrentServerKrTime().Text("yyyyMMdd"));
-    Changed();
+    _player.Settings.Save(key, _player.GetCurrentServerKrTime().Text("yyyyMMdd"));
+    _player.Changed();
 }
 bool PlayerMissions::IsMarkedSince(eLocalSettingType key, int32_t date) const {
-    const std::string marked = _settings.GetValue(key, std::string());
+    const std::string marked = _player.Settings.GetValue(key, std::string());
     return GetDateFromyyyyMMdd(marked) >= GetDateFromyyyyMMdd(std::to_string(date));
 }
 
@@ -227,17 +244,17 @@ bool PlayerMissions::IsCharacterTotalTestGetable(const CharacterInfo& hero) cons
 }
 
 PassClaims PlayerMissions::GetStoryStagePassInfo(int32_t pass) const {
-    return ToClaims(ValueOf(Data.StoryStagePassInfos, pass));
+    return ToClaims(ValueOf(_data.StoryStagePassInfos, pass));
 }
 PassClaims PlayerMissions::GetAcademyPassInfo(int32_t pass) const {
-    return ToClaims(ValueOf(Data.AcademyPasInfos, pass));
+    return ToClaims(ValueOf(_data.AcademyPasInfos, pass));
 }
 
 // --- From replies ---
 
 bool PlayerMissions::SetupCompleteAchievement(const AchievementData& row) {
-    const bool isLast = Data.Achievement.SetCompleted(row);
-    Changed(WhenChangeAchievementInfo);
+    const bool isLast = _data.Achievement.SetCompleted(row);
+    _player.Changed(_player.WhenChangeAchievementInfo);
     return isLast;
 }
 void PlayerMissions::SetupAchievementComplete(const std::map<int32_t, int32_t>& infos) {
@@ -248,23 +265,23 @@ void PlayerMissions::SetupAchievementComplete(const std::map<int32_t, int32_t>& 
     }
 }
 void PlayerMissions::AddAchievementValueByClientSide(eAchievementMissionType mission, uint32_t amount) {
-    Data.Achievement.Add(mission, amount);
-    Changed(WhenChangeAchievementInfo);
+    _data.Achievement.Add(mission, amount);
+    _player.Changed(_player.WhenChangeAchievementInfo);
 }
 
 // Row 0 is no board, except for the five days, whose board is then still to be chosen.
 void PlayerMissions::SetupAttendance28(const Attendance28ServerInfo& info) {
-    if (info.DataIndex != 0) Data.Attendance28 = ToAttendanceInfo<Attendance28Info>(info);
-    Changed();
+    if (info.DataIndex != 0) _data.Attendance28 = ToAttendanceInfo<Attendance28Info>(info);
+    _player.Changed();
 }
 void PlayerMissions::SetupAttendance7(const Attendance7ServerInfo& info) {
-    if (info.DataIndex != 0) Data.Attendance7 = ToAttendanceInfo<Attendance7Info>(info);
-    Changed();
+    if (info.DataIndex != 0) _data.Attendance7 = ToAttendanceInfo<Attendance7Info>(info);
+    _player.Changed();
 }
 void PlayerMissions::SetupAttendance5(const Attendance5ServerInfo& info) {
-    Data.Attendance5 = ToAttendanceInfo<Attendance5Info>(info);
-    Data.Attendance5->Geted2 = info.Geted2;
-    Changed();
+    _data.Attendance5 = ToAttendanceInfo<Attendance5Info>(info);
+    _data.Attendance5->Geted2 = info.Geted2;
+    _player.Changed();
 }
 
 void PlayerMissions::SetupBattlePass(const BattlePassServerInfo& info) {
@@ -272,6 +289,6 @@ void PlayerMissions::SetupBattlePass(const BattlePassServerInfo& info) {
     const auto row = std::ranges::find(seasons, info.Season, &BattlePassData::Season);
     if (row == seasons.end()) return;
     // The server counts the bought tracks from 1, here they are the second and the third.
-    Data.BattlePass = std::make_shared<BattlePassInfo>(BattlePassInfo{
+    _data.BattlePass = std::make_shared<BattlePassInfo>(BattlePassInfo{
         info.Season, info.Exp, info.IsOpen1, info.IsOpen2, info.Getd1, info.Getd2, info.Getd3, &*row});
 }

@@ -1,8 +1,18 @@
 #pragma once
 
-#include "game/player/PlayerProgress.h"
+#include <map>
 
+#include "game/player/PlayerDataManager.h"
+
+enum class eAchievementMissionType : int32_t;
 enum class eLocalSettingType : int32_t;
+struct AchievementData;
+struct Attendance28ServerInfo;
+struct Attendance5ServerInfo;
+struct Attendance7ServerInfo;
+struct BattlePassServerInfo;
+struct CharacterInfo;
+struct PassClaims;
 
 // How much of a mission is done. Missions that show no progress have no goal, and are never reached by it.
 struct AchievementProgress {
@@ -10,11 +20,10 @@ struct AchievementProgress {
     bool IsReached() const { return Goal > 0 && Current >= Goal; }
 };
 
-// The sixth layer of PlayerDataManager: achievements, attendance and passes, whose missions look at all the
-// others.
-class PlayerMissions : public PlayerProgress {
+// Achievements, attendance and passes, whose missions look at the whole account.
+class PlayerMissions {
 public:
-    using PlayerProgress::PlayerProgress;
+    explicit PlayerMissions(PlayerDataManager& player) : _player(player), _data(player.Data) {}
 
     static const AchievementData* GetAchievementData(int32_t achievement);
     // What counts toward the goal, for every kind of mission. Tests give 1 or 0.
@@ -23,7 +32,7 @@ public:
     AchievementProgress GetAchievementProgress(const AchievementData& row) const;
     AchievementProgress GetAchievementProgress(int32_t group) const;  // of the first one in it
     // Whether the reward was taken, and whether it can be.
-    bool IsCompleteAchievement(const AchievementData& row) const { return Data.Achievement.IsCompleted(row); }
+    bool IsCompleteAchievement(const AchievementData& row) const;
     bool IsGetableAchievement(const AchievementData& row) const;
 
     // Some missions are done on the device: a mark of today, by the server's clock.
@@ -53,4 +62,7 @@ public:
 private:
     bool IsMarkedSince(eLocalSettingType key, int32_t date) const;
     uint32_t SkillLevelsOf(const CharacterInfo& hero) const;
+
+    PlayerDataManager& _player;
+    PlayerData& _data;
 };

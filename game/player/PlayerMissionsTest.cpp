@@ -1,6 +1,8 @@
 #include "game/player/PlayerMissions.h"
 
 #include "game/data/ProgressTables.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/TestPlayer.h"
 
 class PlayerMissionsTest : public TestPlayer {};
@@ -16,8 +18,9 @@ TEST_F(PlayerMissionsTest, KnowsHowFarEachMissionIs) {
         "CurriculumInfos":{"1":{"Level":4},"2":{"Level":1}},
         "StageInfos":{"4":{"ClearCount":1,"BestScore":70}},
         "IntensiveMajorInfo":{"Levels":{"2":[1,2,3]}}})");
-    Player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeAnyEquip);  // 15 November 2023 in Korea
-    Player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearOlympiadPhase3);
+    Player.Missions->SetClientAchievementTime(
+        eLocalSettingType::Client_OnTimeAnyEquip);  // 15 November 2023 in Korea
+    Player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearOlympiadPhase3);
 
     using enum eAchievementMissionType;
     using Reset = eAchievementResetType;
@@ -68,7 +71,8 @@ TEST_F(PlayerMissionsTest, KnowsHowFarEachMissionIs) {
     for (const auto& it : cases) {
         AchievementData row{.MissionType = it.Mission, .TypeValue = it.Value, .TypeValue2 = it.Value2};
         row.ResetType = it.ResetType;
-        EXPECT_EQ(Player.GetAchievementCurrentValue(row), it.Current) << EnumName(it.Mission) << ' ' << it.Value;
+        EXPECT_EQ(Player.Missions->GetAchievementCurrentValue(row), it.Current)
+            << EnumName(it.Mission) << ' ' << it.Value;
     }
 }
 
@@ -77,18 +81,18 @@ TEST_F(PlayerMissionsTest, AchievementsOnlyMoveForward) {
           "Index|Group|GroupIndex|MissionType|GoalValue\n1|7|1|GachaCount|2\n2|7|2|GachaCount|5\n"
           "3|8|1|NormalEquipGachaCount|1");
     Login(R"({"AchievementInfos":{"7":2,"8":4},"AchievementAggregateInfos":{"13":1,"32":6}})");
-    EXPECT_TRUE(Player.IsCompleteAchievement(*Player.GetAchievementData(1)));
-    EXPECT_FALSE(Player.SetupCompleteAchievement(*Player.GetAchievementData(1)));
-    EXPECT_TRUE(Player.SetupCompleteAchievement(*Player.GetAchievementData(2)));
+    EXPECT_TRUE(Player.Missions->IsCompleteAchievement(*Player.Missions->GetAchievementData(1)));
+    EXPECT_FALSE(Player.Missions->SetupCompleteAchievement(*Player.Missions->GetAchievementData(1)));
+    EXPECT_TRUE(Player.Missions->SetupCompleteAchievement(*Player.Missions->GetAchievementData(2)));
     EXPECT_EQ(Player.Data.Achievement.GetGroupProgress(7), 2);
     EXPECT_EQ(Player.Data.Achievement.GetGroupProgress(8), 0);  // it has no fourth
 
     // Counted, but not shown.
-    EXPECT_EQ(Player.GetAchievementCurrentValue(3), 6u);
-    EXPECT_EQ(Player.GetAchievementProgress(8).Current, 0u);
+    EXPECT_EQ(Player.Missions->GetAchievementCurrentValue(3), 6u);
+    EXPECT_EQ(Player.Missions->GetAchievementProgress(8).Current, 0u);
 
-    Player.AddAchievementValueByClientSide(eAchievementMissionType::GachaCount, 10);
-    EXPECT_EQ(Player.GetAchievementProgress(7).Current, 11u);
+    Player.Missions->AddAchievementValueByClientSide(eAchievementMissionType::GachaCount, 10);
+    EXPECT_EQ(Player.Missions->GetAchievementProgress(7).Current, 11u);
     EXPECT_EQ(Player.Data.Achievement.GetWeeklyMissionInfoValue(eAchievementMissionType::GachaCount), 10u);
 }
 
@@ -117,11 +121,11 @@ TEST_F(PlayerMissionsTest, AHerosPassRisesWithItsAchievements) {
     for (const auto& it : cases) {
         SCOPED_TRACE(&it - cases);
         Login(R"({"CharacterInfos":{"1":{"DataIndex":101}},"AchievementInfos":{"2":1,"3":1}})");
-        Player.SetupAchievementComplete({{1, it.Completed}});
-        CharacterInfo& hero = *Player.GetCharacterInfoByGroup(100);
+        Player.Missions->SetupAchievementComplete({{1, it.Completed}});
+        CharacterInfo& hero = *Player.Heroes->GetCharacterInfoByGroup(100);
         hero.Pass1Geted = it.Mark1, hero.Pass2Geted = it.Mark2, hero.Exp = uint32_t(it.Exp);
-        EXPECT_EQ(Player.GetCharacterPassLevel(hero), it.Level);
-        EXPECT_EQ(Player.GetCharacterTotalTestGrade(hero), it.Grade);
-        EXPECT_EQ(Player.IsCharacterTotalTestGetable(hero), it.IsGetable);
+        EXPECT_EQ(Player.Missions->GetCharacterPassLevel(hero), it.Level);
+        EXPECT_EQ(Player.Missions->GetCharacterTotalTestGrade(hero), it.Grade);
+        EXPECT_EQ(Player.Missions->IsCharacterTotalTestGetable(hero), it.IsGetable);
     }
 }

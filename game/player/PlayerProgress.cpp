@@ -11,6 +11,10 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/base/DateWindow.h"
+#include "game/net/ServerRecords.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/services/AuthService.h"
 
 namespace {
@@ -32,11 +36,14 @@ Info ToLeaderboardInfo(const ServerInfo& info) {
 
 }  // namespace
 
+std::string PlayerProgress::GetNickName() const { return _data.NickName; }
+
 std::string PlayerProgress::GetNickName(const AuthService& auth) const {
-    if (!Data.NickName.empty()) return Data.NickName;
+    if (!_data.NickName.empty()) return _data.NickName;
     const AuthUser* user = auth.GetUserInfo();
     return GetNickName(user ? user->Id : "");
 }
+std::pair<int32_t, int32_t> PlayerProgress::GetPortrait() const { return GetPortrait(_data.Portrait); }
 
 std::pair<int32_t, int32_t> PlayerProgress::GetPortrait(int32_t portrait) {
     if (const ItemData* item = Service<ItemTable>().Find(portrait))
@@ -46,7 +53,7 @@ std::pair<int32_t, int32_t> PlayerProgress::GetPortrait(int32_t portrait) {
 }
 
 const AcademyExpData* PlayerProgress::GetCurrentAcadamyRankData() const {
-    return Service<AcademyExpTable>().GetData(GetItemCount(ItemTable::ACADEMYPOINT_INDEX));
+    return Service<AcademyExpTable>().GetData(_player.Items->GetItemCount(ItemTable::ACADEMYPOINT_INDEX));
 }
 int32_t PlayerProgress::GetAcademyRank() const {
     const auto* rank = GetCurrentAcadamyRankData();
@@ -57,17 +64,20 @@ std::string PlayerProgress::GetAcademyRankText() const {
     return rank ? rank->GradeText : "F";
 }
 float PlayerProgress::GetCurrentAcadamyRankRate() const {
-    return Service<AcademyExpTable>().GetExpRate(GetItemCount(ItemTable::ACADEMYPOINT_INDEX));
+    return Service<AcademyExpTable>().GetExpRate(_player.Items->GetItemCount(ItemTable::ACADEMYPOINT_INDEX));
 }
 
 bool PlayerProgress::IsClearTutorial(eTutorialType tutorial) const {
     const TutorialData* row = Service<TutorialTable>().Find(int32_t(tutorial));
     if (!row) return false;
     if (row->SaveSlot == TutorialData::SlotDevice)
-        return _settings.GetValue({eLocalSettingType::ClientTutorial, int32_t(tutorial)}, false);
-    if (row->SaveSlot == TutorialData::SlotProgress) return Data.Tutorial >= row->Index;
+        return _player.Settings.GetValue({eLocalSettingType::ClientTutorial, int32_t(tutorial)}, false);
+    if (row->SaveSlot == TutorialData::SlotProgress) return _data.Tutorial >= row->Index;
     const auto slot = size_t(row->SaveSlot) - 1;
-    return slot < Data.Tutorial2.size() && CheckBit(Data.Tutorial2[slot], row->SaveIndex);
+    return slot < _data.Tutorial2.size() && CheckBit(_data.Tutorial2[slot], row->SaveIndex);
+}
+std::shared_ptr<StageInfo> PlayerProgress::GetStageInfo(int32_t stage) const {
+    return ValueOf(_data.StageInfos, stage);
 }
 
 // --- Stages ---
@@ -82,7 +92,7 @@ bool PlayerProgress::IsClearStageMission(int32_t stage, int32_t mission) const {
 }
 // The battles of heroes' stories have records, too, with higher numbers than any lesson.
 std::shared_ptr<StageInfo> PlayerProgress::GetLastClearStageInfo() const {
-    for (const auto& [stage, info] : Data.StageInfos | std::views::reverse)
+    for (const auto& [stage, info] : _data.StageInfos | std::views::reverse)
         if (info->IsClear() && !info->Data->IsCharacterStory) return info;
     return nullptr;
 }
@@ -91,11 +101,17 @@ int32_t PlayerProgress::GetFarmingStageMaxLevel() const {
     if (!last || last->Index < 11) return 1;
     return last->Index < 21 ? 2 : 3;
 }
+std::shared_ptr<ClassInfo> PlayerProgress::GetClassInfo(int32_t index) const {
+    return ValueOf(_data.ClassInfos, index);
+}
+std::shared_ptr<CurriculumInfo> PlayerProgress::GetCurriculumInfo(int32_t curriculum) const {
+    return ValueOf(_data.CurriculumDataInfos, curriculum);
+}
 
 StageInfo* PlayerProgress::NeedStageInfo(int32_t stage) {
     const StageData* row = Service<StageTable>().Find(stage);
     if (!row) return nullptr;
-    auto& info = Data.StageInfos[stage];
+    auto& info = _data.StageInfos[stage];
     if (!info) info = std::make_shared<StageInfo>(StageInfo{.Index = stage, .Data = row});
     return info.get();
 }
@@ -127,7 +143,7 @@ void PlayerProgress::SetupStageMissionInfo(int32_t stage, int32_t mission) {
 
 void PlayerProgress::ResetClassInfos() {
     for (const ClassData& row : Service<ClassTable>()) {
-        auto& attended = Data.ClassInfos[row.Index];
+        auto& attended = _data.ClassInfos[row.Index];
         if (!attended) attended = std::make_shared<ClassInfo>();
         *attended = {.Index = row.Index, .Data = &row};
     }
@@ -140,7 +156,7 @@ void PlayerProgress::SetupClassInfo(const std::map<int32_t, ClassServerInfo>& in
 
 std::vector<std::shared_ptr<CurriculumInfo>> PlayerProgress::OpenCurriculums(eCurriculumType type) const {
     std::vector<std::shared_ptr<CurriculumInfo>> open;
-    for (const auto& [index, info] : Data.CurriculumDataInfos)
+    for (const auto& [index, info] : _data.CurriculumDataInfos)
         if (info->Level > 0 && info->Data->CurriculumType == type) open.push_back(info);
     return open;
 }
@@ -154,15 +170,24 @@ int32_t PlayerProgress::GetCurriculumLevel(int32_t curriculum) const {
     const auto info = GetCurriculumInfo(curriculum);
     return info ? info->Level : 0;
 }
+bool PlayerProgress::IsOpenCurriculum(int32_t curriculum) const {
+    return curriculum == 0 || GetCurriculumLevel(curriculum) > 0;
+}
 bool PlayerProgress::IsCurriculumMaxLevel(const CurriculumData& row) const {
     const auto info = GetCurriculumInfo(row.Index);
     return info && info->Level == row.MaxLevel;
+}
+std::shared_ptr<AbilityTestStageInfo> PlayerProgress::GetStageAbilityTestInfo(int32_t stage) const {
+    return ValueOf(_data.AbilityTestInfo.StageInfos, stage);
+}
+bool PlayerProgress::IsClearStageAbilityTest(int32_t stage) const {
+    return GetStageAbilityTestInfo(stage) != nullptr;
 }
 void PlayerProgress::SetupCurriculumInfos(const std::map<int32_t, CurriculumServerInfo>& infos) {
     for (const auto& [index, info] : infos) {
         const CurriculumData* row = Service<CurriculumTable>().Find(index);
         if (!row) continue;
-        auto& curriculum = Data.CurriculumDataInfos[index];
+        auto& curriculum = _data.CurriculumDataInfos[index];
         if (!curriculum) curriculum = std::make_shared<CurriculumInfo>(index, 0, row);
         curriculum->Level = info.Level;
     }
@@ -181,7 +206,7 @@ uint32_t PlayerProgress::GetStageAbilityTestBestScore(int32_t stage) const {
 void PlayerProgress::SetupAbilityTestInfo(const AbilityTestServerInfo& info) {
     const AbilityTestData* row = Service<AbilityTestTable>().Find(info.Season);
     if (!row) return;
-    Data.AbilityTestInfo = {
+    _data.AbilityTestInfo = {
         .Season = info.Season,
         .CurrentGrade = eAbilityTestGrade(info.CurrentGrade),
         .LastSeasonGrade = eAbilityTestGrade(info.LastSeasonGrade),
@@ -194,7 +219,7 @@ void PlayerProgress::SetupAbilityTestStageInfos(const std::map<int32_t, AbilityT
     for (const auto& [index, info] : infos) {
         const AbilityTestStageData* row = Service<AbilityTestStageTable>().Find(index);
         if (!row) continue;
-        auto& stage = Data.AbilityTestInfo.StageInfos[index];
+        auto& stage = _data.AbilityTestInfo.StageInfos[index];
         if (!stage)
             stage = std::make_shared<AbilityTestStageInfo>(AbilityTestStageInfo{.Index = index, .Data = row});
         stage->BestScore = info.BestScore;
@@ -203,7 +228,7 @@ void PlayerProgress::SetupAbilityTestStageInfos(const std::map<int32_t, AbilityT
 }
 
 const OlympiadData* PlayerProgress::GetActiveOlympiadData() const {
-    const DateTime now = GetCurrentServerKrTime();
+    const DateTime now = _player.GetCurrentServerKrTime();
     for (const OlympiadData& season : Service<OlympiadTable>())
         if (DateWindow{season.StartTime, season.EndTime, DateWindow::LastMoment::Included}.Contains(now))
             return &season;
@@ -211,18 +236,20 @@ const OlympiadData* PlayerProgress::GetActiveOlympiadData() const {
 }
 
 const std::vector<LeaderboardInfo>* PlayerProgress::GetLeaderboardInfo(int32_t stage) const {
-    const int64_t* fetched = FindIn(Data.LeaderboardRecTimes, stage);
-    if (!fetched || GetCurrentServerUTCTimeMilliseconds() - *fetched >= LeaderboardLifeTime) return nullptr;
-    return FindIn(Data.LeaderboardInfos, stage);
+    const int64_t* fetched = FindIn(_data.LeaderboardRecTimes, stage);
+    if (!fetched || _player.GetCurrentServerUTCTimeMilliseconds() - *fetched >= LeaderboardLifeTime)
+        return nullptr;
+    return FindIn(_data.LeaderboardInfos, stage);
 }
 const OlympiadLeaderboardWrapInfo* PlayerProgress::GetLeaderboardOlympiadInfo(int32_t stage) const {
-    const auto* board = FindIn(Data.LeaderboardOlympiadInfos, stage);
-    return board && GetCurrentServerUTCTimeMilliseconds() - board->RecTime < LeaderboardLifeTime ? board : nullptr;
+    const auto* board = FindIn(_data.LeaderboardOlympiadInfos, stage);
+    return board && _player.GetCurrentServerUTCTimeMilliseconds() - board->RecTime < LeaderboardLifeTime ? board
+                                                                                                         : nullptr;
 }
 void PlayerProgress::SetupLeaderboard(int32_t stage,
                                       const std::optional<std::vector<LeaderboardServerInfo>>& infos) {
-    Data.LeaderboardRecTimes[stage] = GetCurrentServerUTCTimeMilliseconds();
-    auto& rows = Data.LeaderboardInfos[stage];
+    _data.LeaderboardRecTimes[stage] = _player.GetCurrentServerUTCTimeMilliseconds();
+    auto& rows = _data.LeaderboardInfos[stage];
     if (!infos) return;
     rows.clear();
     for (const auto& info : *infos) rows.push_back(ToLeaderboardInfo<LeaderboardInfo>(info));
@@ -230,8 +257,8 @@ void PlayerProgress::SetupLeaderboard(int32_t stage,
 void PlayerProgress::SetupLeaderboardOlympiad(
     int32_t stage, const std::optional<std::vector<LeaderboardOlympiadServerInfo>>& infos,
     const LeaderboardOlympiadServerInfo& owner) {
-    auto& board = Data.LeaderboardOlympiadInfos[stage];
-    board.RecTime = GetCurrentServerUTCTimeMilliseconds();
+    auto& board = _data.LeaderboardOlympiadInfos[stage];
+    board.RecTime = _player.GetCurrentServerUTCTimeMilliseconds();
     if (!infos) return;
     board.Infos.clear();
     for (const auto& info : *infos) board.Infos.push_back(ToLeaderboardInfo<OlympiadLeaderboardInfo>(info));
@@ -259,14 +286,14 @@ int32_t PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType we
 }
 
 std::optional<DateTime> PlayerProgress::IntensiveMajorEnd() const {
-    const IntensiveMajorInfo& major = Data.IntensiveMajor;
+    const IntensiveMajorInfo& major = _data.IntensiveMajor;
     const TeacherData* teacher = Service<TeacherTable>().Find(major.Teacher);
     if (major.StartTime == 0 || !teacher) return {};
     return DateTime{int64_t(major.StartTime)} + teacher->MaxIntensiveMajorTime * OneHour;
 }
 
 int32_t PlayerProgress::LastOpenTeacher() const {
-    const int32_t level = Data.IntensiveMajor.GetTotalLevel();
+    const int32_t level = _data.IntensiveMajor.GetTotalLevel();
     const TeacherData* last = nullptr;
     for (const TeacherData& teacher : Service<TeacherTable>()) {
         if (!teacher.IsIntensiveMajorTeacher || teacher.RequiredIntensiveMajorLevel > level) continue;
@@ -277,15 +304,15 @@ int32_t PlayerProgress::LastOpenTeacher() const {
 bool PlayerProgress::IsIntensiveMajorTeacherNew() const { return LastOpenTeacher() != _lastIntensiveMajorTeacher; }
 void PlayerProgress::SetLastIntensiveMajorTeacherOpenLevel() {
     _lastIntensiveMajorTeacher = LastOpenTeacher();
-    Changed();
+    _player.Changed();
 }
 
 void PlayerProgress::SetupIntensiveMajorInfo(const IntensiveMajorServerInfo& info) {
-    Data.IntensiveMajor = {.StartTime = info.StartTime, .Teacher = info.Teacher};
-    for (const auto& [weapon, levels] : info.Levels) Data.IntensiveMajor.Levels[eWeaponType(weapon)] = levels;
+    _data.IntensiveMajor = {.StartTime = info.StartTime, .Teacher = info.Teacher};
+    for (const auto& [weapon, levels] : info.Levels) _data.IntensiveMajor.Levels[eWeaponType(weapon)] = levels;
 }
 void PlayerProgress::SetupIntensiveMajorEnchant(int32_t weapon, const std::vector<int32_t>& success) {
-    Data.IntensiveMajor.SetEnchant(eWeaponType(weapon), success);
+    _data.IntensiveMajor.SetEnchant(eWeaponType(weapon), success);
 }
 
 // --- Comics, profile, tutorials ---
@@ -294,7 +321,7 @@ bool PlayerProgress::IsActiveComicsData(const ComicsData& comic) const {
     switch (comic.ComicsType) {
     case eComicsType::MainStory: return IsClearStage(comic.ComicsOpenValue);
     case eComicsType::ActorStory: {
-        const int32_t* last = FindIn(Data.ComicsInfos, comic.ComicsTypeValue);
+        const int32_t* last = FindIn(_data.ComicsInfos, comic.ComicsTypeValue);
         return last && *last >= comic.Index;
     }
     default: return false;
@@ -302,20 +329,21 @@ bool PlayerProgress::IsActiveComicsData(const ComicsData& comic) const {
 }
 
 void PlayerProgress::SetupNickName(const std::string& nickName) {
-    Data.NickName = nickName;
-    Changed(WhenChangeNickName);
+    _data.NickName = nickName;
+    _player.Changed(_player.WhenChangeNickName);
 }
+void PlayerProgress::SetupBirthDay(const std::string& day) { _data.BirthDay = day; }
 void PlayerProgress::SetupPortrait(int32_t portrait) {
-    Data.Portrait = portrait;
-    Changed(WhenChangePortrait);
+    _data.Portrait = portrait;
+    _player.Changed(_player.WhenChangePortrait);
 }
 void PlayerProgress::SetupTutorial(int32_t tutorial) {
     if (tutorial < 0) return;
-    Data.Tutorial = tutorial;
-    Changed(WhenChangeTutorial);
+    _data.Tutorial = tutorial;
+    _player.Changed(_player.WhenChangeTutorial);
 }
 void PlayerProgress::SetupTutorial2(const std::vector<int32_t>& bits) {
     if (bits.empty()) return;
-    Data.Tutorial2 = bits;
-    Changed(WhenChangeTutorial);
+    _data.Tutorial2 = bits;
+    _player.Changed(_player.WhenChangeTutorial);
 }

@@ -1,18 +1,19 @@
 #include "game/player/PlayerProgress.h"
 
 #include "game/data/ProgressTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"
 
 class PlayerProgressTest : public TestPlayer {};
 
 TEST_F(PlayerProgressTest, LessonsOpenFieldTripsAndHeroesStoriesDoNot) {
     Table("Stage", "Index|IsCharacterStory\n10\n11\n20\n21\n2001|true");
-    Player.SetupStageInfo(2001, 500, 1);
-    Player.SetupStageInfo(21, 900, 0);  // played and lost
-    EXPECT_EQ(Player.GetFarmingStageMaxLevel(), 1);
+    Player.Progress->SetupStageInfo(2001, 500, 1);
+    Player.Progress->SetupStageInfo(21, 900, 0);  // played and lost
+    EXPECT_EQ(Player.Progress->GetFarmingStageMaxLevel(), 1);
     for (const auto [stage, level] : {std::pair{10, 1}, {11, 2}, {20, 2}, {21, 3}}) {
-        Player.SetupStageInfo(stage, 500, 1);
-        EXPECT_EQ(Player.GetFarmingStageMaxLevel(), level) << stage;
+        Player.Progress->SetupStageInfo(stage, 500, 1);
+        EXPECT_EQ(Player.Progress->GetFarmingStageMaxLevel(), level) << stage;
     }
 }
 
@@ -21,39 +22,41 @@ TEST_F(PlayerProgressTest, RankingsAreKeptForAnHour) {
     Reply(ePacketType::GetLeaderBoardOlympiad,
           R"({"Index":4,"Infos":[],"Owner":{"DeckCharacterInfos":{"2":{"DataIndex":101,"Skin":5}}}})");
     Clock.Now += 3599;
-    EXPECT_EQ(Player.GetLeaderboardInfo(4)->front().NickName, "B");
-    EXPECT_EQ(Player.GetLeaderboardOlympiadInfo(4)->OwnerInfo->DeckCharacterInfos.at(2).Skin, 5);
-    EXPECT_EQ(Player.GetLeaderboardInfo(6), nullptr);
+    EXPECT_EQ(Player.Progress->GetLeaderboardInfo(4)->front().NickName, "B");
+    EXPECT_EQ(Player.Progress->GetLeaderboardOlympiadInfo(4)->OwnerInfo->DeckCharacterInfos.at(2).Skin, 5);
+    EXPECT_EQ(Player.Progress->GetLeaderboardInfo(6), nullptr);
     Clock.Now += 1;
-    EXPECT_EQ(Player.GetLeaderboardInfo(4), nullptr);
-    EXPECT_EQ(Player.GetLeaderboardOlympiadInfo(4), nullptr);
+    EXPECT_EQ(Player.Progress->GetLeaderboardInfo(4), nullptr);
+    EXPECT_EQ(Player.Progress->GetLeaderboardOlympiadInfo(4), nullptr);
     Reply(ePacketType::GetLeaderBoard, R"({"Index":4,"Infos":null})");
-    EXPECT_EQ(Player.GetLeaderboardInfo(4)->size(), 2u);
+    EXPECT_EQ(Player.Progress->GetLeaderboardInfo(4)->size(), 2u);
 }
 
 TEST_F(PlayerProgressTest, MasteryGetsHarderAndOpensTeachers) {
     Table("Teacher", "Index|IsIntensiveMajorTeacher|RequiredIntensiveMajorLevel\n2|1|0\n1|1|80\n3|0|0");
     Login(R"({"IntensiveMajorInfo":{"Levels":{"1":[0,78,0,0,0,0,0,0]}}})");
     const IntensiveMajorInfo& major = Player.Data.IntensiveMajor;
-    Player.SetupIntensiveMajorEnchant(1, {1, 1});  // not all slots
-    Player.SetupIntensiveMajorEnchant(6, {1, 1, 1, 1, 1, 1, 1, 1});
-    Player.SetupIntensiveMajorEnchant(1, {0, 1, 0, 0, 0, 0, 0, 0});
+    Player.Progress->SetupIntensiveMajorEnchant(1, {1, 1});  // not all slots
+    Player.Progress->SetupIntensiveMajorEnchant(6, {1, 1, 1, 1, 1, 1, 1, 1});
+    Player.Progress->SetupIntensiveMajorEnchant(1, {0, 1, 0, 0, 0, 0, 0, 0});
     EXPECT_FLOAT_EQ(major.GetEnchantChance(eWeaponType::Sword, 0), 1);
     EXPECT_FLOAT_EQ(major.GetEnchantChance(eWeaponType::Sword, 1), 0.03f);
-    EXPECT_FALSE(Player.IsIntensiveMajorTeacherNew());
+    EXPECT_FALSE(Player.Progress->IsIntensiveMajorTeacherNew());
 
     // The news outlasts a refresh.
     Reply(ePacketType::AccountGet, R"({"IntensiveMajorInfo":{"Levels":{"1":[0,79],"2":[1]}}})");
-    EXPECT_TRUE(Player.IsIntensiveMajorTeacherNew());
-    Player.SetLastIntensiveMajorTeacherOpenLevel();
-    EXPECT_FALSE(Player.IsIntensiveMajorTeacherNew());
+    EXPECT_TRUE(Player.Progress->IsIntensiveMajorTeacherNew());
+    Player.Progress->SetLastIntensiveMajorTeacherOpenLevel();
+    EXPECT_FALSE(Player.Progress->IsIntensiveMajorTeacherNew());
 }
 
 TEST_F(PlayerProgressTest, ComicsOpenByStageOrPurchase) {
     Login(R"({"StageInfos":{"4":{"ClearCount":1}},"ComicsInfos":{"100":3}})");
     using enum eComicsType;
-    EXPECT_TRUE(Player.IsActiveComicsData({.ComicsType = MainStory, .ComicsOpenValue = 4}));
-    EXPECT_FALSE(Player.IsActiveComicsData({.ComicsType = MainStory, .ComicsOpenValue = 6}));
-    EXPECT_TRUE(Player.IsActiveComicsData({.Index = 3, .ComicsType = ActorStory, .ComicsTypeValue = 100}));
-    EXPECT_FALSE(Player.IsActiveComicsData({.Index = 4, .ComicsType = ActorStory, .ComicsTypeValue = 100}));
+    EXPECT_TRUE(Player.Progress->IsActiveComicsData({.ComicsType = MainStory, .ComicsOpenValue = 4}));
+    EXPECT_FALSE(Player.Progress->IsActiveComicsData({.ComicsType = MainStory, .ComicsOpenValue = 6}));
+    EXPECT_TRUE(
+        Player.Progress->IsActiveComicsData({.Index = 3, .ComicsType = ActorStory, .ComicsTypeValue = 100}));
+    EXPECT_FALSE(
+        Player.Progress->IsActiveComicsData({.Index = 4, .ComicsType = ActorStory, .ComicsTypeValue = 100}));
 }

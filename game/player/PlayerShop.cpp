@@ -1,8 +1,12 @@
 #include "game/player/PlayerShop.h"
 
 #include "engine/base/Services.h"
+#include "engine/base/math/Numbers.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/ShopRecords.h"
 
 namespace {
 
@@ -24,7 +28,7 @@ int32_t PlayerShop::GetIAPShopPurchaseCount(int32_t shopIndex) const {
     return row ? CountOf(*row, GetIAPShopPurchaseInfo(*row)) : 0;
 }
 const IAPShopPurchaseInfo* PlayerShop::GetIAPShopPurchaseInfo(const ShopData& row) const {
-    return FindIn(Data.IAPShopPurchaseInfos, row.ShopIndex);
+    return FindIn(_data.IAPShopPurchaseInfos, row.ShopIndex);
 }
 bool PlayerShop::IsPurchasedMultipleShopData(const ShopData& row) const {
     const auto* info = GetIAPShopPurchaseInfo(row);
@@ -32,19 +36,20 @@ bool PlayerShop::IsPurchasedMultipleShopData(const ShopData& row) const {
 }
 int32_t PlayerShop::GetRealCashPurchaseCount() const {
     int32_t count = 0;
-    for (const auto& [shopIndex, info] : Data.IAPShopPurchaseInfos) {
+    for (const auto& [shopIndex, info] : _data.IAPShopPurchaseInfos) {
         const ShopData* row = Service<ShopTable>().FindByShopIndex(shopIndex);
         if (row && row->CurrencyType == eCurrencyType::RealCash) count += info.Count;
     }
     return count;
 }
+bool PlayerShop::IsGetedFirstIAPBonus() const { return _data.IsGetedFirstIAPBonus; }
 
 bool PlayerShop::IsShowedSpecialPackageShopData(const ShopData& row) const {
     return row.PackageType == ePackageType::Special && GetIAPShopPurchaseInfo(row);
 }
 bool PlayerShop::IsValidSpecialPackageShopData(const ShopData& row) const {
     const auto end = TryGetSpecialPackageExpireTime(row);
-    return end && GetCurrentServerUTCTime() < *end && GetIAPShopPurchaseInfo(row)->Count < row.LimitCount;
+    return end && _player.GetCurrentServerUTCTime() < *end && GetIAPShopPurchaseInfo(row)->Count < row.LimitCount;
 }
 std::optional<DateTime> PlayerShop::TryGetSpecialPackageExpireTime(const ShopData& row) const {
     const auto* info = GetIAPShopPurchaseInfo(row);
@@ -62,16 +67,17 @@ const ShopData* PlayerShop::GetStudentIDPackageData() {
         if (row->PackageType == ePackageType::StudentID) return row;
     return nullptr;
 }
+bool PlayerShop::IsActiveStudentIDPackage() const { return TryGetedStudentIDPackageExpireTime().has_value(); }
 std::optional<DateTime> PlayerShop::TryGetedStudentIDPackageExpireTime() const {
     const ShopData* row = GetStudentIDPackageData();
     const auto* info = row ? GetIAPShopPurchaseInfo(*row) : nullptr;
-    if (!info || info->Count <= 0 || GetCurrentServerUTCTimeMilliseconds() >= info->ExpireTime) return {};
+    if (!info || info->Count <= 0 || _player.GetCurrentServerUTCTimeMilliseconds() >= info->ExpireTime) return {};
     return DateTime{info->ExpireTime};
 }
 std::optional<bool> PlayerShop::TryGetedStudentIDPackageDailyReward() const {
     if (!IsActiveStudentIDPackage()) return {};
     const DateTime last{GetIAPShopPurchaseInfo(*GetStudentIDPackageData())->Value1.To<int64_t>()};
-    return last.ToGameClock().Date() == GetCurrentServerKrTime().Date();
+    return last.ToGameClock().Date() == _player.GetCurrentServerKrTime().Date();
 }
 int32_t PlayerShop::GetStudentIDPackageBuffIndex() {
     const ItemData* row = Service<ItemTable>().Find(ItemTable::STUDENTIDBUFF_INDEX);
@@ -79,13 +85,13 @@ int32_t PlayerShop::GetStudentIDPackageBuffIndex() {
 }
 
 int32_t PlayerShop::GetShopTreasurePurchaseCount(const ShopTreasureData& row) const {
-    return CountOf(row, FindIn(Data.ShopTreasureInfos, row.Index));
+    return CountOf(row, FindIn(_data.ShopTreasureInfos, row.Index));
 }
 DateTime PlayerShop::GetShopTreasureExpireTime(const ShopTreasureData& row) const {
     if (row.LimitCount < 1) return DateTime::Smallest();
-    if (const auto* info = FindIn(Data.ShopTreasureInfos, row.Index)) return {info->ExpireTime};
+    if (const auto* info = FindIn(_data.ShopTreasureInfos, row.Index)) return {info->ExpireTime};
     // Never bought: the next reset begins with a day of the game's clock, weekly ones with a Monday.
-    const DateTime now = GetCurrentServerUTCTime(), here = now.ToGameClock();
+    const DateTime now = _player.GetCurrentServerUTCTime(), here = now.ToGameClock();
     const DateTime midnight = here.Date() - (here - now);
     switch (row.ResetTiming) {
     case eShopResetTiming::Daily: return midnight + OneDay;
@@ -96,28 +102,39 @@ DateTime PlayerShop::GetShopTreasureExpireTime(const ShopTreasureData& row) cons
 
 std::vector<RollingOfferInfo> PlayerShop::GetValidRollingOfferInfos() const {
     std::vector<RollingOfferInfo> valid;
-    for (const auto& [index, offer] : Data.RollingOfferInfos)
-        if (offer.EndTime > double(GetCurrentServerKrTime().Milliseconds)) valid.push_back(offer);
+    for (const auto& [index, offer] : _data.RollingOfferInfos)
+        if (offer.EndTime > double(_player.GetCurrentServerKrTime().Milliseconds)) valid.push_back(offer);
     return valid;
+}
+bool PlayerShop::IsExistRollingOffer(int32_t offer) const { return _data.RollingOfferInfos.contains(offer); }
+const RollingOfferInfo* PlayerShop::GetRollingOfferInfo(int32_t offer) const {
+    return FindIn(_data.RollingOfferInfos, offer);
+}
+const GachaInfo* PlayerShop::GetGachaInfo(int32_t gacha) const { return FindIn(_data.Gachas, gacha); }
+int32_t PlayerShop::GetDrawCount(int32_t gacha) const {  // ever
+    const GachaInfo* drawn = GetGachaInfo(gacha);
+    return drawn ? drawn->TotalCounter : 0;
 }
 
 void PlayerShop::SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) {
-    for (const auto& [index, info] : infos) Data.IAPShopPurchaseInfos[index] = info;
-    Changed(WhenChangeShopPurchaseInfos);
+    for (const auto& [index, info] : infos) _data.IAPShopPurchaseInfos[index] = info;
+    _player.Changed(_player.WhenChangeShopPurchaseInfos);
 }
 
 void PlayerShop::SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos) {
-    for (const auto& [index, info] : infos) Data.ShopTreasureInfos[index] = info;
-    Changed(WhenChangeShopPurchaseInfos);
+    for (const auto& [index, info] : infos) _data.ShopTreasureInfos[index] = info;
+    _player.Changed(_player.WhenChangeShopPurchaseInfos);
 }
 
 void PlayerShop::SetupRollingOfferInfos(const std::map<int32_t, RollingOfferServerInfo>& infos) {
     for (const auto& [index, info] : infos)
         if (const auto* row = Service<RollingOfferTable>().Find(index))
-            Data.RollingOfferInfos[index] = {index, info.EndTime, info.Geted, row};
+            _data.RollingOfferInfos[index] = {index, info.EndTime, info.Geted, row};
 }
+void PlayerShop::SetGetMailListTime() { GetMailListTime = _player.GetCurrentServerUTCTimeMilliseconds(); }
 
 void PlayerShop::SetupMailInfo(const std::map<int32_t, MailServerInfo>& infos) {
     for (const auto& [index, info] : infos)
-        Data.MailInfos[index] = {info.Index, info.ExpireTime, ToRewardInfos(info.ItemInfos), info.Message};
+        _data.MailInfos[index] = {info.Index, info.ExpireTime, _player.Items->ToRewardInfos(info.ItemInfos),
+                                  info.Message};
 }

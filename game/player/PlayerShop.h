@@ -1,27 +1,33 @@
 #pragma once
 
-#include <optional>
+#include <map>
+#include <vector>
 
-#include "game/player/PlayerItems.h"
+#include "game/player/PlayerDataManager.h"
 
-struct GachaMainData;
+struct GachaInfo;
+struct IAPShopPurchaseServerInfo;
+struct MailServerInfo;
+struct RollingOfferInfo;
+struct RollingOfferServerInfo;
 struct ShopData;
 struct ShopTreasureData;
+struct ShopTreasureServerInfo;
 
-// The fourth layer of PlayerDataManager: what the player has bought and drawn, what is on offer, and the mail. The
-// server counts; here it is only read. A pointer that it gives holds until the next reply.
-class PlayerShop : public PlayerItems {
+// What the player has bought and drawn, what is on offer, and the mail. The server counts; here it is only read. A
+// pointer that it gives holds until the next reply.
+class PlayerShop {
 public:
-    using PlayerItems::PlayerItems;
+    explicit PlayerShop(PlayerDataManager& player) : _player(player), _data(player.Data) {}
 
     // Since the last reset, for what is sold so many times a day or a week.
     int32_t GetIAPShopPurchaseCount(int32_t shopIndex) const;
     // Nothing when it was never bought nor offered.
-    const IAPShopPurchaseInfo* GetIAPShopPurchaseInfo(const ShopData& row) const;
+    const IAPShopPurchaseServerInfo* GetIAPShopPurchaseInfo(const ShopData& row) const;
     // The first purchase is over, and with it what it was worth more than later ones.
     bool IsPurchasedMultipleShopData(const ShopData& row) const;
     int32_t GetRealCashPurchaseCount() const;
-    bool IsGetedFirstIAPBonus() const { return Data.IsGetedFirstIAPBonus; }
+    bool IsGetedFirstIAPBonus() const;
 
     // Packages that are offered to this player for some time, and which of them can be bought now.
     bool IsShowedSpecialPackageShopData(const ShopData& row) const;
@@ -32,7 +38,7 @@ public:
 
     // The student card: bought for some days, with a reward on each.
     static const ShopData* GetStudentIDPackageData();
-    bool IsActiveStudentIDPackage() const { return TryGetedStudentIDPackageExpireTime().has_value(); }
+    bool IsActiveStudentIDPackage() const;
     std::optional<DateTime> TryGetedStudentIDPackageExpireTime() const;
     // Whether today's reward is taken; nothing without the card.
     std::optional<bool> TryGetedStudentIDPackageDailyReward() const;
@@ -43,17 +49,12 @@ public:
     DateTime GetShopTreasureExpireTime(const ShopTreasureData& row) const;
 
     std::vector<RollingOfferInfo> GetValidRollingOfferInfos() const;
-    bool IsExistRollingOffer(int32_t offer) const { return Data.RollingOfferInfos.contains(offer); }
-    const RollingOfferInfo* GetRollingOfferInfo(int32_t offer) const {
-        return FindIn(Data.RollingOfferInfos, offer);
-    }
+    bool IsExistRollingOffer(int32_t offer) const;
+    const RollingOfferInfo* GetRollingOfferInfo(int32_t offer) const;
 
     // Nothing before the first draw.
-    const GachaInfo* GetGachaInfo(int32_t gacha) const { return FindIn(Data.Gachas, gacha); }
-    int32_t GetDrawCount(int32_t gacha) const {  // ever
-        const GachaInfo* drawn = GetGachaInfo(gacha);
-        return drawn ? drawn->TotalCounter : 0;
-    }
+    const GachaInfo* GetGachaInfo(int32_t gacha) const;
+    int32_t GetDrawCount(int32_t gacha) const;
 
     int64_t GetMailListTime = 0;  // when the mail was last fetched, by the server
 
@@ -61,6 +62,10 @@ public:
     void SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos);
     void SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos);
     void SetupRollingOfferInfos(const std::map<int32_t, RollingOfferServerInfo>& infos);
-    void SetGetMailListTime() { GetMailListTime = GetCurrentServerUTCTimeMilliseconds(); }
+    void SetGetMailListTime();
     void SetupMailInfo(const std::map<int32_t, MailServerInfo>& infos);
+
+private:
+    PlayerDataManager& _player;
+    PlayerData& _data;
 };

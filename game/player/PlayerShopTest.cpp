@@ -1,6 +1,7 @@
 #include "game/player/PlayerShop.h"
 
 #include "game/data/ShopTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"
 
 class PlayerShopTest : public TestPlayer {};
@@ -16,12 +17,12 @@ TEST_F(PlayerShopTest, ResetsAndDailyRewardsFollowTheDayInKorea) {
                                          noon.Milliseconds, noon.Milliseconds + 1, last.Milliseconds));
     };
     buy(DateTime::Of(2024, 3, 2, 15));  // the first moment of this day in Korea
-    EXPECT_EQ(Player.TryGetedStudentIDPackageDailyReward(), true);
+    EXPECT_EQ(Player.Shop->TryGetedStudentIDPackageDailyReward(), true);
     buy(DateTime::Of(2023, 3, 3, 12));  // a year ago
-    EXPECT_EQ(Player.TryGetedStudentIDPackageDailyReward(), false);
-    EXPECT_EQ(Player.GetIAPShopPurchaseCount(78), 2);
+    EXPECT_EQ(Player.Shop->TryGetedStudentIDPackageDailyReward(), false);
+    EXPECT_EQ(Player.Shop->GetIAPShopPurchaseCount(78), 2);
     Clock.Now += 1;
-    EXPECT_EQ(Player.TryGetedStudentIDPackageDailyReward(), std::nullopt);  // it has run out
+    EXPECT_EQ(Player.Shop->TryGetedStudentIDPackageDailyReward(), std::nullopt);  // it has run out
 
     using enum eShopResetTiming;
     struct {
@@ -36,7 +37,7 @@ TEST_F(PlayerShopTest, ResetsAndDailyRewardsFollowTheDayInKorea) {
     };
     for (const auto& it : cases) {
         At(it.Now);
-        EXPECT_EQ(Player.GetShopTreasureExpireTime({.Index = 1, .LimitCount = 1, .ResetTiming = it.Timing}),
+        EXPECT_EQ(Player.Shop->GetShopTreasureExpireTime({.Index = 1, .LimitCount = 1, .ResetTiming = it.Timing}),
                   it.Reset);
     }
 }
@@ -48,16 +49,16 @@ TEST_F(PlayerShopTest, OffersEndWithTheirTimeOrTheirLimit) {
     limited.Duration = 1, limited.LimitCount = 2;
     for (const auto [count, end, isValid] : {std::tuple{1, 101, true}, {2, 101, false}, {1, 100, false}}) {
         At({100});
-        Player.SetupIAPShopPurchaseInfos({{5, {.Count = count, .ExpireTime = end}}});
-        EXPECT_EQ(Player.IsValidSpecialPackageShopData(limited), isValid) << count << ' ' << end;
-        EXPECT_FALSE(Player.IsValidSpecialPackageShopData(package));
+        Player.Shop->SetupIAPShopPurchaseInfos({{5, {.Count = count, .ExpireTime = end}}});
+        EXPECT_EQ(Player.Shop->IsValidSpecialPackageShopData(limited), isValid) << count << ' ' << end;
+        EXPECT_FALSE(Player.Shop->IsValidSpecialPackageShopData(package));
     }
 
     // Their ends are on the Korea clock.
-    Player.SetupRollingOfferInfos({{1, {.EndTime = 9 * OneHour + 101}}, {2, {.EndTime = 1e12}}});
-    EXPECT_EQ(Player.GetValidRollingOfferInfos().size(), 1u);
+    Player.Shop->SetupRollingOfferInfos({{1, {.EndTime = 9 * OneHour + 101}}, {2, {.EndTime = 1e12}}});
+    EXPECT_EQ(Player.Shop->GetValidRollingOfferInfos().size(), 1u);
     At({101});
-    EXPECT_TRUE(Player.GetValidRollingOfferInfos().empty());
+    EXPECT_TRUE(Player.Shop->GetValidRollingOfferInfos().empty());
 }
 
 TEST_F(PlayerShopTest, ThePointShopKnowsItsSlots) {

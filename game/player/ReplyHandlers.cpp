@@ -13,7 +13,13 @@
 #include "game/net/requests/ProgressRequests.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/net/requests/StageRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 
 namespace {
 
@@ -26,18 +32,20 @@ void Merge(Map& all, const Map& named) {
 
 void Apply(PlayerDataManager&, const WithPID&) {}
 void Apply(PlayerDataManager& player, const WithLastPID& it) { player.Data.PID = it.PID; }
-void Apply(PlayerDataManager& player, const WithRewards& it) { player.SetupItemInfo(it.RewardInfos); }
-void Apply(PlayerDataManager& player, const WithItems& it) { player.SetupItemInfo(it.ItemInfos); }
-void Apply(PlayerDataManager& player, const WithEquips& it) { player.SetupEquipInfo(it.EquipInfos); }
-void Apply(PlayerDataManager& player, const WithGems& it) { player.SetupGemInfo(it.GemInfos); }
-void Apply(PlayerDataManager& player, const WithCards& it) { player.SetupCardInfo(it.CardInfos); }
-void Apply(PlayerDataManager& player, const WithCostumes& it) { player.SetupCostumeInfo(it.CostumeInfos); }
-void Apply(PlayerDataManager& player, const WithCharacters& it) { player.SetupCharacterInfos(it.CharacterInfos); }
-void Apply(PlayerDataManager& player, const WithDecks& it) { player.SetupDeckInfo(it.DeckInfos); }
-void Apply(PlayerDataManager& player, const WithClasses& it) { player.SetupClassInfo(it.ClassInfos); }
-void Apply(PlayerDataManager& player, const WithStages& it) { player.SetupStageInfo(it.StageInfos); }
+void Apply(PlayerDataManager& player, const WithRewards& it) { player.Items->SetupItemInfo(it.RewardInfos); }
+void Apply(PlayerDataManager& player, const WithItems& it) { player.Items->SetupItemInfo(it.ItemInfos); }
+void Apply(PlayerDataManager& player, const WithEquips& it) { player.Items->SetupEquipInfo(it.EquipInfos); }
+void Apply(PlayerDataManager& player, const WithGems& it) { player.Items->SetupGemInfo(it.GemInfos); }
+void Apply(PlayerDataManager& player, const WithCards& it) { player.Items->SetupCardInfo(it.CardInfos); }
+void Apply(PlayerDataManager& player, const WithCostumes& it) { player.Items->SetupCostumeInfo(it.CostumeInfos); }
+void Apply(PlayerDataManager& player, const WithCharacters& it) {
+    player.Heroes->SetupCharacterInfos(it.CharacterInfos);
+}
+void Apply(PlayerDataManager& player, const WithDecks& it) { player.Heroes->SetupDeckInfo(it.DeckInfos); }
+void Apply(PlayerDataManager& player, const WithClasses& it) { player.Progress->SetupClassInfo(it.ClassInfos); }
+void Apply(PlayerDataManager& player, const WithStages& it) { player.Progress->SetupStageInfo(it.StageInfos); }
 void Apply(PlayerDataManager& player, const WithCurriculums& it) {
-    player.SetupCurriculumInfos(it.CurriculumInfos);
+    player.Progress->SetupCurriculumInfos(it.CurriculumInfos);
 }
 void Apply(PlayerDataManager& player, const WithSkillLevels& it) {
     Merge(player.Data.SkillLevels, it.SkillLevels);
@@ -56,12 +64,20 @@ void Apply(PlayerDataManager& player, const WithCounters& it) {
     player.Changed(player.WhenChangeAchievementInfo);
 }
 void Apply(PlayerDataManager& player, const WithAchievements& it) {
-    player.SetupAchievementComplete(it.AchievementInfos);
+    player.Missions->SetupAchievementComplete(it.AchievementInfos);
 }
-void Apply(PlayerDataManager& player, const WithAttendance28& it) { player.SetupAttendance28(it.Attendance28); }
-void Apply(PlayerDataManager& player, const WithAttendance7& it) { player.SetupAttendance7(it.Attendance7); }
-void Apply(PlayerDataManager& player, const WithAttendance5& it) { player.SetupAttendance5(it.Attendance5); }
-void Apply(PlayerDataManager& player, const WithBattlePass& it) { player.SetupBattlePass(it.BattlePassInfos); }
+void Apply(PlayerDataManager& player, const WithAttendance28& it) {
+    player.Missions->SetupAttendance28(it.Attendance28);
+}
+void Apply(PlayerDataManager& player, const WithAttendance7& it) {
+    player.Missions->SetupAttendance7(it.Attendance7);
+}
+void Apply(PlayerDataManager& player, const WithAttendance5& it) {
+    player.Missions->SetupAttendance5(it.Attendance5);
+}
+void Apply(PlayerDataManager& player, const WithBattlePass& it) {
+    player.Missions->SetupBattlePass(it.BattlePassInfos);
+}
 void Apply(PlayerDataManager& player, const WithStoryPasses& it) {
     if (it.StoryStagePassInfos) player.Data.StoryStagePassInfos = *it.StoryStagePassInfos;
 }
@@ -69,37 +85,37 @@ void Apply(PlayerDataManager& player, const WithAcademyPasses& it) {
     if (it.AcademyPassInfos) player.Data.AcademyPasInfos = *it.AcademyPassInfos;
 }
 void Apply(PlayerDataManager& player, const WithAbilityTestStages& it) {
-    player.SetupAbilityTestStageInfos(it.AbilityTestStageInfos);
+    player.Progress->SetupAbilityTestStageInfos(it.AbilityTestStageInfos);
 }
 void Apply(PlayerDataManager& player, const WithStageResult& it) {
     // A hero's story counts for no lesson.
-    if (it.StageIndex) player.SetupStageInfo(it.StageIndex, it.BestScore, it.ClearCount);
+    if (it.StageIndex) player.Progress->SetupStageInfo(it.StageIndex, it.BestScore, it.ClearCount);
 }
 void Apply(PlayerDataManager& player, const WithIntensiveMajor& it) {
-    player.SetupIntensiveMajorInfo(it.IntensiveMajorInfo);
+    player.Progress->SetupIntensiveMajorInfo(it.IntensiveMajorInfo);
 }
 void Apply(PlayerDataManager& player, const WithTutorial& it) {
-    player.SetupTutorial(it.Tutorial);
-    player.SetupTutorial2(it.Tutorial2);
+    player.Progress->SetupTutorial(it.Tutorial);
+    player.Progress->SetupTutorial2(it.Tutorial2);
 }
 void Apply(PlayerDataManager& player, const WithGachas& it) {
     for (const auto& [banner, drawn] : it.GachaInfos) player.Data.Gachas[banner] = {drawn, banner};
 }
 void Apply(PlayerDataManager& player, const WithPurchases& it) {
-    player.SetupIAPShopPurchaseInfos(it.IAPShopPurchaseInfos);
+    player.Shop->SetupIAPShopPurchaseInfos(it.IAPShopPurchaseInfos);
 }
 void Apply(PlayerDataManager& player, const WithTreasures& it) {
-    player.SetupShopTreasureInfos(it.ShopTreasureInfos);
+    player.Shop->SetupShopTreasureInfos(it.ShopTreasureInfos);
 }
 void Apply(PlayerDataManager& player, const WithFirstBonus& it) {
     player.Data.IsGetedFirstIAPBonus = it.IAPFirstBonus > 1;
 }
 void Apply(PlayerDataManager& player, const WithPointShop& it) { player.Data.PointShop = {it.PointShopInfo}; }
 void Apply(PlayerDataManager& player, const WithRollingOffers& it) {
-    player.SetupRollingOfferInfos(it.RollingOfferInfos);
+    player.Shop->SetupRollingOfferInfos(it.RollingOfferInfos);
 }
 void Apply(PlayerDataManager& player, const WithComics& it) { Merge(player.Data.ComicsInfos, it.ComicsInfos); }
-void Apply(PlayerDataManager& player, const WithMails& it) { player.SetupMailInfo(it.MailInfos); }
+void Apply(PlayerDataManager& player, const WithMails& it) { player.Shop->SetupMailInfo(it.MailInfos); }
 void Apply(PlayerDataManager& player, const WithDormitoryShop& it) {
     Merge(player.Data.DormitoryShopInfos, it.DormitoryShopInfos);
 }
@@ -153,7 +169,7 @@ template <ePacketType Type, class... Parts>
 void ApplyAndCount(PlayerDataManager& player, const Reply<Type, Parts...>& reply, eAchievementMissionType mission,
                    int64_t amount = 1) {
     Apply(player, reply);
-    if (amount > 0) player.AddAchievementValueByClientSide(mission, uint32_t(amount));
+    if (amount > 0) player.Missions->AddAchievementValueByClientSide(mission, uint32_t(amount));
 }
 
 void Apply(PlayerDataManager& player, const SC_AccountCreate&) { player.SetupDefault(); }
@@ -164,30 +180,32 @@ void Apply(PlayerDataManager& player, const SC_Login& it) {
 }
 void Apply(PlayerDataManager& player, const SC_GetTime& it) {
     player.SetupServerTime(double(it.Time));
-    player.SetGetMailListTime();
+    player.Shop->SetGetMailListTime();
 }
-void Apply(PlayerDataManager& player, const SC_ChangePortrait& it) { player.SetupPortrait(it.Portrait); }
+void Apply(PlayerDataManager& player, const SC_ChangePortrait& it) { player.Progress->SetupPortrait(it.Portrait); }
 void Apply(PlayerDataManager& player, const SC_ChangeAccountType& it) {
     player.Data.Guest = false;
     ApplyParts(player, it);
 }
 
-void Apply(PlayerDataManager& player, const SC_CharacterRemove& it) { player.RemoveCharacterInfo(it.Group); }
+void Apply(PlayerDataManager& player, const SC_CharacterRemove& it) {
+    player.Heroes->RemoveCharacterInfo(it.Group);
+}
 void Apply(PlayerDataManager& player, const SC_CharacterExpUp& it) {
-    if (player.CharacterExpUp(it.Group, it.Exp)) ApplyParts(player, it);
+    if (player.Heroes->CharacterExpUp(it.Group, it.Exp)) ApplyParts(player, it);
 }
 void Apply(PlayerDataManager& player, const SC_CharacterChangeTitle& it) {
-    player.CharacterChangeTitle(it.Group, it.Title);
+    player.Heroes->CharacterChangeTitle(it.Group, it.Title);
 }
 void Apply(PlayerDataManager& player, const SC_CharacterGradeUp& it) {
-    if (player.CharacterGradeUp(it.Group, it.DataIndex, it.Count)) ApplyParts(player, it);
+    if (player.Heroes->CharacterGradeUp(it.Group, it.DataIndex, it.Count)) ApplyParts(player, it);
 }
 void Apply(PlayerDataManager& player, const SC_CharacterSetSkin& it) {
-    player.SetCharacterSkin(it.Group, it.Skin);
+    player.Heroes->SetCharacterSkin(it.Group, it.Skin);
 }
 void Apply(PlayerDataManager& player, const SC_CharacterMergeCostume& it) {
     ApplyAndCount(player, it, eAchievementMissionType::CostumeMergeCount);
-    player.RemoveCostumeInfos({it.Remove});
+    player.Items->RemoveCostumeInfos({it.Remove});
 }
 void Apply(PlayerDataManager& player, const SC_CharacterChangeOptionCostume& it) {
     ApplyAndCount(player, it, eAchievementMissionType::CostumeChangeOptionCount);
@@ -196,52 +214,52 @@ void Apply(PlayerDataManager& player, const SC_CharacterGradeUpCostume& it) {
     ApplyAndCount(player, it, eAchievementMissionType::CostumeGradeUpCount);
 }
 
-void Apply(PlayerDataManager& player, const SC_EquipRemove& it) { player.RemoveEquipInfos(it.Removes); }
+void Apply(PlayerDataManager& player, const SC_EquipRemove& it) { player.Items->RemoveEquipInfos(it.Removes); }
 void Apply(PlayerDataManager& player, const SC_EquipLevelUp& it) {
-    const int32_t before = player.GetEquipLevel(it.UId);
-    if (player.SetupEquipLevel(it.UId, it.Level))
+    const int32_t before = player.Items->GetEquipLevel(it.UId);
+    if (player.Items->SetupEquipLevel(it.UId, it.Level))
         ApplyAndCount(player, it, eAchievementMissionType::WeaponLevelUpCount, it.Level - before);
 }
 void Apply(PlayerDataManager& player, const SC_EquipGradeUp& it) {
-    if (!player.EquipGradeUp(it.UId, it.DataIndex)) return;
+    if (!player.Items->EquipGradeUp(it.UId, it.DataIndex)) return;
     ApplyAndCount(player, it, eAchievementMissionType::WeaponGradeUpCount);
-    player.RemoveEquipInfos(it.Removes);
+    player.Items->RemoveEquipInfos(it.Removes);
 }
-void Apply(PlayerDataManager& player, const SC_Equip& it) { player.EquipItem(it.ActorGroup, it.UId); }
-void Apply(PlayerDataManager& player, const SC_Unequip& it) { player.UnequipItem(it.UId); }
-void Apply(PlayerDataManager& player, const SC_EquipLock& it) { player.SetupEquipLock(it.UId, it.IsLock); }
+void Apply(PlayerDataManager& player, const SC_Equip& it) { player.Items->EquipItem(it.ActorGroup, it.UId); }
+void Apply(PlayerDataManager& player, const SC_Unequip& it) { player.Items->UnequipItem(it.UId); }
+void Apply(PlayerDataManager& player, const SC_EquipLock& it) { player.Items->SetupEquipLock(it.UId, it.IsLock); }
 void Apply(PlayerDataManager& player, const SC_EquipDisassemble& it) {
-    player.RemoveEquipInfos(it.Deletes);
+    player.Items->RemoveEquipInfos(it.Deletes);
     ApplyParts(player, it);
 }
 
-void Apply(PlayerDataManager& player, const SC_GemRemove& it) { player.RemoveGemInfo(it.Removes); }
+void Apply(PlayerDataManager& player, const SC_GemRemove& it) { player.Items->RemoveGemInfo(it.Removes); }
 void Apply(PlayerDataManager& player, const SC_GemLevelUp& it) {
     ApplyAndCount(player, it, eAchievementMissionType::GemLevelUp, it.Success + it.Fail);
 }
 void Apply(PlayerDataManager& player, const SC_GemLevelUpMax& it) {
     ApplyAndCount(player, it, eAchievementMissionType::GemLevelUp, it.Success + it.Fail);
 }
-void Apply(PlayerDataManager& player, const SC_CardRemove& it) { player.RemoveCardInfo(it.Removes); }
+void Apply(PlayerDataManager& player, const SC_CardRemove& it) { player.Items->RemoveCardInfo(it.Removes); }
 void Apply(PlayerDataManager& player, const SC_CardGradeUp& it) {
     ApplyAndCount(player, it, eAchievementMissionType::CardGradeUpCount);
 }
 void Apply(PlayerDataManager& player, const SC_CardLevelUp& it) {
     int64_t gain = 0;  // of the cards that were there before
     for (const auto& [group, card] : it.CardInfos)
-        if (const int32_t before = player.GetCardLevel(int32_t(group))) gain += card.Level - before;
+        if (const int32_t before = player.Items->GetCardLevel(int32_t(group))) gain += card.Level - before;
     ApplyAndCount(player, it, eAchievementMissionType::CardLevelUpCount, gain);
 }
 
-void Apply(PlayerDataManager& player, const SC_TitleAdd& it) { player.AddTitle(it.Add); }
-void Apply(PlayerDataManager& player, const SC_TitleRemove& it) { player.RemoveTitle(it.Remove); }
+void Apply(PlayerDataManager& player, const SC_TitleAdd& it) { player.Heroes->AddTitle(it.Add); }
+void Apply(PlayerDataManager& player, const SC_TitleRemove& it) { player.Heroes->RemoveTitle(it.Remove); }
 
 void Apply(PlayerDataManager& player, const SC_StageFinish& it) {
     ApplyParts(player, it);
-    if (it.MissionInfos) player.SetupStageMissionInfo(it.StageIndex, it.MissionInfos->Mission);
+    if (it.MissionInfos) player.Progress->SetupStageMissionInfo(it.StageIndex, it.MissionInfos->Mission);
 }
 void Apply(PlayerDataManager& player, const SC_StageGetFix& it) {
-    player.SetupStageInfo(it.StageIndex, it.Fixed);
+    player.Progress->SetupStageInfo(it.StageIndex, it.Fixed);
     ApplyParts(player, it);
 }
 void Apply(PlayerDataManager& player, const SC_StageAbilityTestLastSeasonReward& it) {
@@ -252,9 +270,11 @@ void Apply(PlayerDataManager& player, const SC_StageAbilityTestLastSeasonReward&
 void Apply(PlayerDataManager& player, const SC_CurriculumLevelUp& it) {
     ApplyAndCount(player, it, eAchievementMissionType::CurriculumLevelUpCount);
 }
-void Apply(PlayerDataManager& player, const SC_GetLeaderBoard& it) { player.SetupLeaderboard(it.Index, it.Infos); }
+void Apply(PlayerDataManager& player, const SC_GetLeaderBoard& it) {
+    player.Progress->SetupLeaderboard(it.Index, it.Infos);
+}
 void Apply(PlayerDataManager& player, const SC_GetLeaderBoardOlympiad& it) {
-    player.SetupLeaderboardOlympiad(it.Index, it.Infos, it.Owner);
+    player.Progress->SetupLeaderboardOlympiad(it.Index, it.Infos, it.Owner);
 }
 void Apply(PlayerDataManager& player, const SC_PointShopBuyItem& it) {
     ApplyAndCount(player, it, eAchievementMissionType::BuyPointShopItem);
@@ -264,12 +284,12 @@ void Apply(PlayerDataManager& player, const SC_PointShopBuyItem& it) {
 template <ePacketType Type, class... Parts>
 void ApplyDraws(PlayerDataManager& player, const Reply<Type, Parts...>& reply) {
     for (const auto& [banner, drawn] : static_cast<const WithGachas&>(reply).GachaInfos) {
-        const int32_t draws = drawn.TotalCounter - player.GetDrawCount(banner);
+        const int32_t draws = drawn.TotalCounter - player.Shop->GetDrawCount(banner);
         const GachaMainData* row = Service<GachaMainTable>().Find(banner);
         const GachaKind* kind = row ? GachaKind::Of(row->GachaType) : nullptr;
         if (draws <= 0 || !kind) continue;
-        player.AddAchievementValueByClientSide(eAchievementMissionType::GachaCount, uint32_t(draws));
-        player.AddAchievementValueByClientSide(kind->Mission, uint32_t(draws));
+        player.Missions->AddAchievementValueByClientSide(eAchievementMissionType::GachaCount, uint32_t(draws));
+        player.Missions->AddAchievementValueByClientSide(kind->Mission, uint32_t(draws));
     }
     Apply(player, reply);
 }
@@ -289,7 +309,7 @@ void Apply(PlayerDataManager& player, const SC_IntensiveMajorChangeTeacher& it) 
     player.Data.IntensiveMajor.Teacher = it.Teacher;
 }
 void Apply(PlayerDataManager& player, const SC_IntensiveMajorEnchant& it) {
-    player.SetupIntensiveMajorEnchant(it.Weapon, it.Success);
+    player.Progress->SetupIntensiveMajorEnchant(it.Weapon, it.Success);
     ApplyAndCount(player, it, eAchievementMissionType::IntensiveMajorEnchantTryCount,
                   std::accumulate(it.Try.begin(), it.Try.end(), int64_t()));
 }
@@ -307,8 +327,8 @@ void Apply(PlayerDataManager& player, const SC_MailGetList& it) {
     ApplyParts(player, it);
 }
 void Apply(PlayerDataManager& player, const SC_DormitoryGet& it) {
-    player.SetupDormitoryItemInfos(it.DormitoryItemInfos);
-    if (it.DormitoryBatchInfos) player.SetupDormitoryBatchInfos(*it.DormitoryBatchInfos);
+    player.Items->SetupDormitoryItemInfos(it.DormitoryItemInfos);
+    if (it.DormitoryBatchInfos) player.Items->SetupDormitoryBatchInfos(*it.DormitoryBatchInfos);
     ApplyParts(player, it);
 }
 void Apply(PlayerDataManager&, const SC_Error&) {}
@@ -386,15 +406,15 @@ void PlayerDataManager::Setup(const AccountSnapshot& account) {
     const Guard change = Changing();
     MakeRoomFor(account);
     SetupServerTime(double(account.ServerTime));
-    SetupPortrait(account.Portrait);
-    SetupNickName(account.NickName);
-    SetupBirthDay(account.BirthDay);
+    Progress->SetupPortrait(account.Portrait);
+    Progress->SetupNickName(account.NickName);
+    Progress->SetupBirthDay(account.BirthDay);
     Data.Guest = account.Guest;
     Data.Ban = account.Ban;
-    SetupTitle(account.TitleInfos);
-    SetupSkin(account.SkinInfos);
-    SetupAbilityTestInfo(account.AbilityTestInfo);
-    ResetClassInfos();
+    Heroes->SetupTitle(account.TitleInfos);
+    Heroes->SetupSkin(account.SkinInfos);
+    Progress->SetupAbilityTestInfo(account.AbilityTestInfo);
+    Progress->ResetClassInfos();
     ApplyAll(*this, account);
     // The server's own moment: one that was made just before midnight and came after it is yesterday's.
     LastGetPlayerInfoKrTime = DateTime{account.ServerTime}.ToGameClock();

@@ -1,4 +1,5 @@
 #include "game/net/Packets.h"
+#include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/base/TableSheets.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 
 AutoPlay::AutoPlay() {
     Game.Reply(ePacketType::Login, R"({"PID":0})");  // without an account no class teaches its skills
@@ -15,12 +16,12 @@ AutoPlay::AutoPlay() {
 }
 
 std::shared_ptr<DeckInfo> AutoPlay::SquadOfPower(int32_t power, std::vector<int32_t> heroes) {
-    const auto deck = Game.Player().CreateDummyDeckInfo();
+    const auto deck = Game.Player().Heroes->CreateDummyDeckInfo();
     auto& lobby = Service<LobbyBattleController>();
     for (int32_t level = 1, sum = 0; sum < power && level <= CharacterInfo::GetMaxLevel(); level++) {
         sum = 0;
         for (int32_t slot = 0; const int32_t group : heroes) {
-            const auto hero = PlayerDataManager::CreateDummyCharacterInfo(group, 1, level);
+            const auto hero = PlayerHeroes::CreateDummyCharacterInfo(group, 1, level);
             sum +=
                 lobby.CreateHeroExternal(hero)->GetBattlePoint() + BattlePointOfSkills(Game.Player(), *hero->Data);
             deck->AddDummyCharacterInfo(slot++, hero);
@@ -31,10 +32,9 @@ std::shared_ptr<DeckInfo> AutoPlay::SquadOfPower(int32_t power, std::vector<int3
 
 std::shared_ptr<DeckInfo> AutoPlay::SquadFor(const StageData& lesson, double times) {
     if (lesson.FixActorDatas.empty()) return SquadOfPower(int32_t(lesson.RecommendBattlePoint * times));
-    const auto deck = Game.Player().CreateDummyDeckInfo();
+    const auto deck = Game.Player().Heroes->CreateDummyDeckInfo();
     for (int32_t slot = 0; const StageFixActorData& it : lesson.FixActorDatas)
-        deck->AddDummyCharacterInfo(slot++,
-                                    PlayerDataManager::CreateDummyCharacterInfo(it.Group, it.Grade, it.Level));
+        deck->AddDummyCharacterInfo(slot++, PlayerHeroes::CreateDummyCharacterInfo(it.Group, it.Grade, it.Level));
     return deck;
 }
 

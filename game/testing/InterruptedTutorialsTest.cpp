@@ -4,6 +4,7 @@
 #include "game/app/Scenes.h"
 #include "game/app/gallery/SampleAccount.h"
 #include "game/core/TimeController.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"
 #include "game/testing/TestGuide.h"

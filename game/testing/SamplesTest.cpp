@@ -11,8 +11,13 @@
 #include "game/app/gallery/SampleAccount.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/CRandom.h"
+#include "game/data/ProgressTables.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
@@ -133,17 +138,17 @@ void Grow(PlayerDataManager& player) {
     account.BattlePassInfos.IsOpen1 = true;
 
     const Guard change = player.Changing();
-    player.SetupItemInfo(account.ItemInfos);
-    player.SetupCharacterInfos(account.CharacterInfos);
-    player.SetupCardInfo(account.CardInfos);
-    player.SetupGemInfo(account.GemInfos);
-    player.SetupEquipInfo(account.EquipInfos);
-    player.SetupStageInfo(account.StageInfos);
-    player.SetupClassInfo({{1, {.Level = 5}}, {2, {.Level = 2}}});
-    player.SetupBattlePass(account.BattlePassInfos);
+    player.Items->SetupItemInfo(account.ItemInfos);
+    player.Heroes->SetupCharacterInfos(account.CharacterInfos);
+    player.Items->SetupCardInfo(account.CardInfos);
+    player.Items->SetupGemInfo(account.GemInfos);
+    player.Items->SetupEquipInfo(account.EquipInfos);
+    player.Progress->SetupStageInfo(account.StageInfos);
+    player.Progress->SetupClassInfo({{1, {.Level = 5}}, {2, {.Level = 2}}});
+    player.Missions->SetupBattlePass(account.BattlePassInfos);
     for (const auto mission : {eAchievementMissionType::UsedStamina, eAchievementMissionType::GachaCount,
                                eAchievementMissionType::AchievementDailyPoint})
-        player.AddAchievementValueByClientSide(mission, 60);
+        player.Missions->AddAchievementValueByClientSide(mission, 60);
 }
 
 // All that a screen says and lets the player do, with each list from its first row on. Clocks go on.
@@ -192,8 +197,8 @@ struct Family : testing::TestWithParam<Shelf> {
     // For the player as the samples know him, who has seen all tutorials.
     Openings OpenFirst(const ScreenSample& sample) {
         LogInSampleAccount();
-        Game.Player().SetupTutorial(INT32_MAX);
-        Game.Player().SetupTutorial2(std::vector(8, -1));
+        Game.Player().Progress->SetupTutorial(INT32_MAX);
+        Game.Player().Progress->SetupTutorial2(std::vector(8, -1));
         return Open(sample);
     }
     std::string WhatIsShownBy(const Openings& openings) {

@@ -9,6 +9,7 @@
 #include "game/core/TimeController.h"
 #include "game/data/TableExtension.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UIController.h"
 
@@ -180,10 +181,10 @@ TestBattle::~TestBattle() {
 }
 
 std::shared_ptr<DeckInfo> TestBattle::DeckOf(const std::vector<int32_t>& heroes) {
-    const auto deck = Game.Player().CreateDummyDeckInfo();
+    const auto deck = Game.Player().Heroes->CreateDummyDeckInfo();
     static const ActorSkinData plainSkin{.Address = PlainHero};
     for (int32_t slot = 0; const int32_t group : heroes) {
-        const auto hero = PlayerDataManager::CreateDummyCharacterInfo(group);
+        const auto hero = PlayerHeroes::CreateDummyCharacterInfo(group);
         if (!hero->SkinData) hero->SkinData = &plainSkin;
         deck->AddDummyCharacterInfo(slot++, hero);
     }

@@ -1,5 +1,6 @@
 #include "game/tutorial/TutorialController.h"
 
+#include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/ui/Button.h"
 #include "game/testing/TestGame.h"

@@ -5,6 +5,7 @@
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/talk/UITalkModel.h"
@@ -49,7 +50,8 @@ Task<> TutorialRun::SendTutorialClear() {
     if (reply.Error) co_await server.ErrorHandling(reply.Error);
     co_await server.SettleDoubtAsync();
     if (reply.Error) throw Stopped{eTutorialEnd::Failed};
-    std::ranges::move(Service<PlayerDataManager>().ToRewardInfos(reply.RewardInfos), std::back_inserter(Rewards));
+    std::ranges::move(Service<PlayerDataManager>().Items->ToRewardInfos(reply.RewardInfos),
+                      std::back_inserter(Rewards));
     co_await NextFrame(Life);
 }
 

@@ -9,7 +9,10 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/net/requests/AcademyRequests.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerProgress.h"
 #include "game/player/records/DormitoryItemBatchInfo.h"
+#include "game/player/records/ProgressRecords.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
 
@@ -78,7 +81,7 @@ int64_t TakeStudy(Change& change) {
     if (periods == 0) return 0;
     const auto count = int32_t(float(periods) * (1 + teacher.IncreaseIntensiveMajorRewardRate));
     for (auto weapon = int32_t(eWeaponType::Sword); weapon <= int32_t(eWeaponType::Staff); weapon++)
-        change.Grant(PlayerView::GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType(weapon)), count);
+        change.Grant(PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType(weapon)), count);
     major.StartTime = double(change.Now);
     change.Count(eAchievementMissionType::IntensiveMajorGetRewardCount);
     return change.Now;
@@ -102,8 +105,8 @@ void MajorChangeTeacher(Change& change, const CS_IntensiveMajorChangeTeacher& re
 void MajorEnchant(Change& change, const CS_IntensiveMajorEnchant& request, SC_IntensiveMajorEnchant& reply) {
     constexpr size_t slots = IntensiveMajorInfo::SlotCount;
     Change::Require(request.Weapon >= eWeaponType::Sword && request.Weapon <= eWeaponType::Staff);
-    const int32_t material = PlayerView::GetIntensiveMajorEnchantMaterialItemIndex(request.Weapon);
-    auto open = PlayerView::GetIntensiveMajorDatas(request.Weapon);
+    const int32_t material = PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(request.Weapon);
+    auto open = PlayerProgress::GetIntensiveMajorDatas(request.Weapon);
     reply.Weapon = int32_t(request.Weapon);
     auto& levels = change.Account.IntensiveMajorInfo.Levels[reply.Weapon];
     levels.resize(slots);

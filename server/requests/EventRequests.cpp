@@ -9,6 +9,8 @@
 #include "game/data/SevenMissionDay.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/requests/EventRequests.h"
+#include "game/player/GameEvents.h"
+#include "game/player/records/Records.h"
 #include "server/EventGames.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"

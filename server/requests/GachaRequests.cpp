@@ -8,6 +8,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/net/requests/GachaRequests.h"
+#include "game/player/PlayerItems.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
 #include "server/Sales.h"
@@ -24,7 +25,7 @@ const GachaMainData& OpenBanner(Change& change, int32_t index) {
     const GachaMainData& banner = BannerOf(index);
     Change::Require(change.IsRunning(banner.StartTime, banner.EndTime), eErrorCode::FailGachaEndTime);
     Change::Require(banner.GachaType != eGachaType::ActorSpecial);
-    const int32_t room = PlayerView(change.Account, change.Now).GetMaxEquipInventoryCount();
+    const int32_t room = PlayerView(change.Account, change.Now).Items->GetMaxEquipInventoryCount();
     Change::Require(std::ssize(change.Account.EquipInfos) < room);
     return banner;
 }

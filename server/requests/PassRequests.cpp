@@ -8,6 +8,9 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
 #include "game/net/requests/PassRequests.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/records/CharacterInfo.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
 #include "server/Sales.h"
@@ -56,7 +59,7 @@ void CharacterPass(Change& change, const CS_CharacterPassGetAllReward& request, 
     CharacterServerInfo& hero = change.Character(group);
     const ActorPassData& pass = Change::Need(Service<ActorPassTable>().Find(group));
     const PlayerView player(change.Account, change.Now);
-    const int32_t level = player.GetCharacterPassLevel(*player.GetCharacterInfoByGroup(group));
+    const int32_t level = player.Missions->GetCharacterPassLevel(*player.Heroes->GetCharacterInfoByGroup(group));
     const auto take = [&](int32_t& mark, const std::vector<ItemInfo>& rewards) {
         const int32_t reached = std::min(level, int32_t(rewards.size())), taken = std::max(mark - 1, 0);
         for (int32_t i = taken; i < reached; i++) change.Grant(rewards[size_t(i)]);
@@ -98,7 +101,8 @@ void BattlePassMissions(Change& change, const CS_BattlePassGetAllMission& reques
     const PlayerView player(change.Account, change.Now);
     const int32_t before = pass.Exp;
     for (const AchievementData& row : Service<AchievementTable>()) {
-        if (row.AchievementType != eAchievementType::BattlePass || !player.IsGetableAchievement(row)) continue;
+        if (row.AchievementType != eAchievementType::BattlePass || !player.Missions->IsGetableAchievement(row))
+            continue;
         int32_t& completed = change.Account.AchievementInfos[row.Group];
         completed = std::max(completed, row.GroupIndex);
         if (!row.RewardInfos.empty()) pass.Exp += row.RewardInfos.front().Count;  // its points

@@ -4,6 +4,8 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
 #include "game/net/requests/ProgressRequests.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerShop.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
@@ -42,7 +44,7 @@ void Attendance5Get(Change& change, const CS_Attendance5Get&, SC_Attendance5Get&
     auto& board = change.Account.Attendance5;
     const AttendanceData& row = Change::Need(Service<AttendanceTable>().Find(board.DataIndex));
     if (IsDue(change, board, row)) TakeDay(change, board);
-    if (PlayerView(change.Account, change.Now).IsActiveStudentIDPackage())
+    if (PlayerView(change.Account, change.Now).Shop->IsActiveStudentIDPackage())
         while (board.Geted2 < std::min(board.Geted, int32_t(row.ExRewardInfos.size())))
             change.Grant(row.ExRewardInfos[size_t(board.Geted2++)]);
     Change::Require(!change.Rewards.empty());
@@ -58,7 +60,7 @@ bool HasRequestOfItsOwn(const AchievementData& row) {
 
 bool IsReached(const PlayerView& player, const AchievementData& row) {
     if (IsKnownToTheDeviceOnly(row)) return true;
-    return row.GoalValue > 0 && int64_t(player.GetAchievementCurrentValue(row)) >= row.GoalValue;
+    return row.GoalValue > 0 && int64_t(player.Missions->GetAchievementCurrentValue(row)) >= row.GoalValue;
 }
 
 // The next mission of a group, judged by the account as it was before the request.
@@ -69,7 +71,7 @@ bool TakeAchievement(Change& change, const PlayerView& player, int32_t group) {
     for (const AchievementData* row : Service<AchievementTable>().OfGroup(group))
         if (row->GroupIndex > last && (!next || row->GroupIndex < next->GroupIndex)) next = row;
     if (!next || !IsReached(player, *next) || HasRequestOfItsOwn(*next)) return false;
-    if (group == StudentCostumeMissions && !player.IsActiveStudentIDPackage()) return false;
+    if (group == StudentCostumeMissions && !player.Shop->IsActiveStudentIDPackage()) return false;
     completed[group] = next->GroupIndex;
     change.Grant(next->RewardInfos);
     return true;

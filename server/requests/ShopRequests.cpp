@@ -8,6 +8,9 @@
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/net/requests/ShopRequests.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/ShopRecords.h"
 #include "game/services/local/LocalReceipt.h"
 #include "server/Calendar.h"
 #include "server/PlayerView.h"
@@ -78,7 +81,7 @@ void ShowPackage(Change& change, const CS_IAPShowPackage& request, SC_IAPShowPac
 
 // The diamonds that a student ID brings every day.
 void StudentPackage(Change& change, const CS_IAPStudentPackage& request, SC_IAPStudentPackage&) {
-    const ShopData& row = Change::Need(PlayerView::GetStudentIDPackageData());
+    const ShopData& row = Change::Need(PlayerShop::GetStudentIDPackageData());
     // The lobby names the row, the shop the product.
     Change::Require(request.Index == row.Index || request.Index == row.ShopIndex);
     IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
@@ -102,7 +105,7 @@ void BuyTreasure(Change& change, const CS_BuyShopTreasure& request, SC_BuyShopTr
     Change::Require(!IsSoldOut(row, bought));
     if (row.ItemInfo.DataIndex == ItemTable::INVENTORYSIZE_INDEX) {
         const PlayerView player(change.Account, change.Now);
-        Change::Require(player.GetMaxEquipInventoryCount() < player.GetFinalEquipInventoryCount());
+        Change::Require(player.Items->GetMaxEquipInventoryCount() < player.Items->GetFinalEquipInventoryCount());
     }
     change.Spend(row.ReqItemInfo);
     bought.Count++;

@@ -9,6 +9,9 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 #include "game/net/requests/StageRequests.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ProgressRecords.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
@@ -129,8 +132,8 @@ void Rebirth(Change& change, const CS_StageBattleRebirthItem& request, SC_StageB
 // A hero's power is known only to the game, whose word is taken for it.
 bool IsUnlocked(const Change& change, const CharacterStoryStageData& node) {
     const PlayerView player(change.Account, change.Now);
-    const auto hero = player.GetCharacterInfoByGroup(node.Group);
-    return hero && player.IsStoryNodeUnlocked(node, *hero, INT32_MAX);
+    const auto hero = player.Heroes->GetCharacterInfoByGroup(node.Group);
+    return hero && player.Heroes->IsStoryNodeUnlocked(node, *hero, INT32_MAX);
 }
 
 // The nodes of a hero's story come one after the other.
@@ -230,7 +233,7 @@ void CostumeFinish(Change& change, const CS_StageCostumeFinish& request, SC_Stag
     const int32_t waves = request.ClearWaveCount;
     Change::Require(row.StageType == eStageType::Costume && waves >= 0 && waves <= MostCostumeWaves);
     if (waves == 0) return;
-    Change::Require(std::ssize(change.Account.CostumeInfos) < PlayerView::MAX_COSTUME_COUNT);
+    Change::Require(std::ssize(change.Account.CostumeInfos) < PlayerItems::MAX_COSTUME_COUNT);
     change.Spend(row.ReqItemInfo);
     for (const ItemInfo& reward : row.Rewards) change.Grant(reward, waves);
     CountBattle(change, request.DeckIndex);

@@ -15,6 +15,7 @@
 #include "game/data/LauncherTypes.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
@@ -65,12 +66,12 @@ Task<> SeedAsync(StepWords words) {
 // Heroes that the account lacks come as previews.
 std::shared_ptr<DeckInfo> DeckOfStep(const StepWords& words) {
     auto& player = Service<PlayerDataManager>();
-    if (words.size() == 1) return player.GetDeckInfo(0);
-    const auto deck = player.CreateDummyDeckInfo();
+    if (words.size() == 1) return player.Heroes->GetDeckInfo(0);
+    const auto deck = player.Heroes->CreateDummyDeckInfo();
     for (size_t at = 1; at < words.size(); at++) {
-        auto hero = player.GetCharacterInfoByGroup(WholeOf(words, at));
+        auto hero = player.Heroes->GetCharacterInfoByGroup(WholeOf(words, at));
         deck->AddDummyCharacterInfo(int32_t(at - 1),
-                                    hero ? hero : player.CreateDummyCharacterInfo(WholeOf(words, at)));
+                                    hero ? hero : player.Heroes->CreateDummyCharacterInfo(WholeOf(words, at)));
     }
     return deck;
 }

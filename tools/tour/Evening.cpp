@@ -7,7 +7,11 @@
 #include "game/battle/flow/Battles.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/player/GameEvents.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/screens/stages/squad/BattleEntry.h"
 #include "tools/tour/Growth.h"
 #include "tools/tour/Rewards.h"
@@ -64,8 +68,8 @@ Task<bool> FightAsync(TourPlayer& player) {
     std::printf(
         "  %s %d %s: academy rank %d, power %d of %d, %.0f s, %.0f s with a boss, %d waves, %d picks, score %d, missions %d\n",
         EnumName(ContentOfStage(stage)).c_str(), stage.Index, isWon ? "won" : "lost",
-        Service<PlayerDataManager>().GetAcademyRank(), power, recommended, times.Seconds, times.BossSeconds,
-        battle->Waves.ClearWave, battle->LevelUps.ExpLevel, battle->CalcBattleScore(),
+        Service<PlayerDataManager>().Progress->GetAcademyRank(), power, recommended, times.Seconds,
+        times.BossSeconds, battle->Waves.ClearWave, battle->LevelUps.ExpLevel, battle->CalcBattleScore(),
         std::popcount(uint32_t(battle->Missions.WonBits())));
     std::fflush(stdout);
     if (auto& seed = Service<Battles>().Seed) ++*seed;  // or the next try would be the same battle
@@ -101,7 +105,7 @@ Task<> FollowOrientationAsync(TourPlayer& player) {
     co_await player.PlayLineAsync("press UIEventOnBoardingView CurrentMissionGoto");
     if (isTrip)
         co_await player.PlayLineAsync(Format("press UIFarmingStageView TripSlotCell#{0}/ButtonLevel{1}", place,
-                                             account.GetFarmingStageMaxLevel()));
+                                             account.Progress->GetFarmingStageMaxLevel()));
     co_await player.PlayLineAsync(Format(
         "keep UIOlympiadOpenView Outside UIRollingOfferView ButtonClose "
         "UIFarmingStageView TripSlotCell#{0}/ButtonStart UICoordiHouseView ButtonGoto "
@@ -113,7 +117,7 @@ Task<> FollowOrientationAsync(TourPlayer& player) {
 Task<> StudyAsync(TourPlayer& player, TourPlayer::Words words) {
     const auto last = int32_t(NumberOf(words[0])), tries = int32_t(NumberOf(words[1]));
     co_await GrowAsync();
-    for (int32_t lost = 0; IsAskedToFight() || !Service<PlayerDataManager>().IsClearStage(last);) {
+    for (int32_t lost = 0; IsAskedToFight() || !Service<PlayerDataManager>().Progress->IsClearStage(last);) {
         co_await (IsAskedToFight() ? FollowOrientationAsync(player) : player.PlayLineAsync("attend"));
         lost = co_await FightAsync(player) ? 0 : lost + 1;
         if (lost == tries) throw std::runtime_error(Format("a battle was lost {0} times", tries));

@@ -14,7 +14,11 @@
 #include "game/net/requests/CharacterRequests.h"
 #include "game/net/requests/GachaRequests.h"
 #include "game/net/requests/GearRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/stack/Request.h"
 #include "tools/tour/Ask.h"
 
@@ -36,7 +40,7 @@ Growth::Growth() : _player(Service<PlayerDataManager>()), _server(Service<MainSe
 std::vector<std::shared_ptr<CharacterInfo>> Growth::Team() const {
     std::vector<std::shared_ptr<CharacterInfo>> team;
     for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++)
-        if (const auto hero = _player.GetDeckInfo(0)->GetCharacterInfo(slot)) team.push_back(hero);
+        if (const auto hero = _player.Heroes->GetDeckInfo(0)->GetCharacterInfo(slot)) team.push_back(hero);
     return team;
 }
 
@@ -64,9 +68,9 @@ Task<bool> Growth::SpendAsync() {
 Task<bool> Growth::DrawAsync() {
     constexpr int32_t heroes = 10001, weapons = 20001, many = 10;
     const int32_t ticket = ItemTable::NORMALCHARACTERTICKET_INDEX;
-    const int32_t missing = std::max(many - _player.GetItemCount(ticket), 0);
+    const int32_t missing = std::max(many - _player.Items->GetItemCount(ticket), 0);
     if (missing > 0 &&
-        _player.GetItemCount(ItemTable::DIA_INDEX) >= missing * Service<GachaMainTable>().PriceOf(ticket))
+        _player.Items->GetItemCount(ItemTable::DIA_INDEX) >= missing * Service<GachaMainTable>().PriceOf(ticket))
         co_await _server.Send(CS_GachaBuyTicket{.Index = ticket, .Count = missing});
     bool any = false;
     while (co_await Ask(_server.Send(CS_Gacha{.Index = heroes, .Count = many}))) any = true;
@@ -88,18 +92,18 @@ Task<> Growth::WearWeaponsAsync() {
         const auto worth = [group](const EquipInfo& it) {
             return std::tuple(it.Data->Grade, it.Data->SpecialActorGroup == group, it.Level);
         };
-        const auto best = BestOf(_player.GetAllEquipInfos(), fits, worth);
+        const auto best = BestOf(_player.Items->GetAllEquipInfos(), fits, worth);
         if (best && best->EquipActorGroup != group)
             co_await _server.Send(CS_Equip{.Group = group, .Uid = best->UniqueIndex});
     }
 }
 
 Task<> Growth::WearCardsAsync() {
-    const auto isFree = [this](const CardInfo& it) { return !_player.GetCardEquipCharacterInfo(it); };
+    const auto isFree = [this](const CardInfo& it) { return !_player.Heroes->GetCardEquipCharacterInfo(it); };
     const auto worth = [](const CardInfo& it) { return std::tuple(it.Data->Grade, it.Count); };
     for (int32_t slot = 0; slot < std::ssize(CharacterInfo().Cards); slot++)
         for (const auto& hero : Team()) {
-            const auto best = BestOf(_player.GetAllCardInfos(), isFree, worth);
+            const auto best = BestOf(_player.Items->GetAllCardInfos(), isFree, worth);
             if (best && hero->Cards[size_t(slot)] == 0)
                 co_await _server.Send(CS_CardEquip{
                     .CardGroup = best->Data->Group, .ActorGroup = hero->Data->Group, .SlotIndex = slot});
@@ -109,11 +113,12 @@ Task<> Growth::WearCardsAsync() {
 Task<> Growth::WearGemsAsync() {
     const auto isFree = [](const GemInfo& it) { return it.EquipUniqueIndex == 0; };
     for (const auto& hero : Team()) {
-        const auto weapon = _player.GetEquipInfo(hero->Data->Group, eEquipPart::Weapon);
+        const auto weapon = _player.Items->GetEquipInfo(hero->Data->Group, eEquipPart::Weapon);
         if (!weapon) continue;
         while (co_await Ask(_server.Send(CS_EquipGemSlotOpen{.UId = weapon->UniqueIndex}))) continue;
         for (int32_t slot = 0; slot < std::ssize(weapon->Gems); slot++) {
-            const auto best = BestOf(_player.GetAllGemInfos(), isFree, [](const GemInfo& it) { return it.Level; });
+            const auto best =
+                BestOf(_player.Items->GetAllGemInfos(), isFree, [](const GemInfo& it) { return it.Level; });
             if (best && weapon->Gems[size_t(slot)] == 0)
                 co_await _server.Send(
                     CS_EquipGem{.UId = weapon->UniqueIndex, .GemDataIndex = best->Data->Index, .Slot = slot});
@@ -141,8 +146,8 @@ Task<bool> Growth::BuyAsync() {
 }
 
 bool Growth::CanPay(const Offer& offer) const {
-    return _player.GetItemCount(ItemTable::GOLD_INDEX) >= offer.Gold &&
-           (offer.Count == 0 || _player.GetItemCount(offer.Material) >= offer.Count);
+    return _player.Items->GetItemCount(ItemTable::GOLD_INDEX) >= offer.Gold &&
+           (offer.Count == 0 || _player.Items->GetItemCount(offer.Material) >= offer.Count);
 }
 
 void Growth::OfferLevels(const CharacterInfo& hero) {
@@ -167,7 +172,7 @@ void Growth::OfferSkills(const CharacterInfo& hero) {
                        row.PartyPassiveSkillGroup};
     groups.insert(groups.end(), row.AllSkillGroups.begin(), row.AllSkillGroups.end());
     for (const int32_t group : groups) {
-        const SkillData* skill = Service<SkillTable>().OfLevel(group, _player.GetSkillLevel(group));
+        const SkillData* skill = Service<SkillTable>().OfLevel(group, _player.Heroes->GetSkillLevel(group));
         if (skill && skill->LevelUpMaterialCount > 0)
             _offers.push_back(
                 {0, ItemTable::SKILLLEVELUP_INDEX, skill->LevelUpMaterialCount,
@@ -177,7 +182,7 @@ void Growth::OfferSkills(const CharacterInfo& hero) {
 }
 
 void Growth::OfferWeapon(const CharacterInfo& hero) {
-    const auto weapon = _player.GetEquipInfo(hero.Data->Group, eEquipPart::Weapon);
+    const auto weapon = _player.Items->GetEquipInfo(hero.Data->Group, eEquipPart::Weapon);
     if (!weapon) return;
     const uint32_t index = weapon->UniqueIndex;
     const LevelUpCost cost = weapon->GetLevelUpRequirements(1);
@@ -185,7 +190,7 @@ void Growth::OfferWeapon(const CharacterInfo& hero) {
                        [=, this] { return Ask(_server.Send(CS_EquipLevelUp{.UId = index, .Count = 1})); }});
 
     std::vector<uint32_t> doubles;
-    for (const auto& [other, it] : _player.GetAllEquipInfos())
+    for (const auto& [other, it] : _player.Items->GetAllEquipInfos())
         if (it->Data->Group == weapon->Data->Group && it->EquipActorGroup == 0) doubles.push_back(other);
     if (const auto needed = size_t(weapon->Data->Grade) + 1; doubles.size() >= needed) {
         doubles.resize(needed);
@@ -195,7 +200,7 @@ void Growth::OfferWeapon(const CharacterInfo& hero) {
     }
 
     for (const int32_t socket : weapon->Gems)
-        if (const auto gem = _player.GetGemInfo(socket))
+        if (const auto gem = _player.Items->GetGemInfo(socket))
             _offers.push_back({gem->GetLevelUpGoldCount(gem->Level + 1), ItemTable::GEMLEVELUP_INDEX,
                                GemInfo::GetLevelUpMaterialCount(), [=, this] {
                                    return Ask(_server.Send(CS_GemLevelUp{.DataIndex = socket, .Count = 1}));
@@ -204,7 +209,7 @@ void Growth::OfferWeapon(const CharacterInfo& hero) {
 
 void Growth::OfferCards(const CharacterInfo& hero) {
     for (const int32_t group : hero.Cards) {
-        const auto card = _player.GetCardInfo(group);
+        const auto card = _player.Items->GetCardInfo(group);
         if (!card) continue;
         const LevelUpCost cost = card->GetLevelUpRequirements(1);
         _offers.push_back({cost.Gold, ItemTable::MAGICSTONE_INDEX, cost.Material, [=, this] {
@@ -218,7 +223,7 @@ void Growth::OfferCards(const CharacterInfo& hero) {
 }
 
 void Growth::OfferClass(const CharacterInfo& hero) {
-    const auto attended = _player.GetClassInfo(hero.Data->ClassIndex);
+    const auto attended = _player.Progress->GetClassInfo(hero.Data->ClassIndex);
     const LevelUpCost cost = attended->GetLevelUpRequirements();
     _offers.push_back({cost.Gold, attended->Data->LevelUpItemIndex, cost.Material,
                        [=, this] { return Ask(_server.Send(CS_ClassLevelUp{.Index = attended->Index})); }});
@@ -226,13 +231,13 @@ void Growth::OfferClass(const CharacterInfo& hero) {
 
 void Growth::OfferCourses() {
     for (const CurriculumData& course : Service<CurriculumTable>()) {
-        const int32_t index = course.Index, level = _player.GetCurriculumLevel(index);
+        const int32_t index = course.Index, level = _player.Progress->GetCurriculumLevel(index);
         const ItemInfo& price = course.ReqLevelUpItem;
         if (level > 0)
             _offers.push_back({0, price.DataIndex, price.Count,
                                [=, this] { return Ask(_server.Send(CS_CurriculumLevelUp{.DataIndex = index})); },
                                price.Count * level});
-        else if (_player.IsOpenCurriculum(course.ReqUnlockCurriculumIndex))
+        else if (_player.Progress->IsOpenCurriculum(course.ReqUnlockCurriculumIndex))
             _offers.push_back({0, course.ReqOpenItem.DataIndex, 1,
                                [=, this] { return Ask(_server.Send(CS_CurriculumOpen{.DataIndex = index})); }});
     }

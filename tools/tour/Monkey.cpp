@@ -14,6 +14,7 @@
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/player/AccountDigest.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/guide/UIGuideModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"

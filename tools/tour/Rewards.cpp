@@ -15,7 +15,11 @@
 #include "game/net/requests/ShopRequests.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/GameEvents.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
 #include "tools/tour/Ask.h"
 
 Rewards::Rewards() : _player(Service<PlayerDataManager>()), _server(Service<MainServerHandler>()) {}
@@ -35,7 +39,8 @@ Task<bool> Rewards::TakeAsync() {
 Task<> Rewards::HearGuidesAsync() {
     using enum eTutorialType;
     for (const eTutorialType guide : {TutorialBattle, TutorialBattle2, StartOnBoarding})
-        if (!_player.IsClearTutorial(guide)) co_await _server.Send(CS_TutorialClear{.DataIndex = int(guide)});
+        if (!_player.Progress->IsClearTutorial(guide))
+            co_await _server.Send(CS_TutorialClear{.DataIndex = int(guide)});
     for (const auto& content : EnumOf<eContentsType>().Entries())
         if (const auto guide = Service<ContentLocks>().TutorialDue(eContentsType(content.Value)))
             co_await _server.Send(CS_TutorialClear{.DataIndex = int(*guide)});
@@ -57,7 +62,8 @@ Task<bool> Rewards::TakeMissionsAsync() {
     std::vector<int> mails, missions, lessons;
     for (const auto& [index, mail] : _player.Data.MailInfos) mails.push_back(index);
     for (const AchievementData& row : Service<AchievementTable>())
-        if (std::ranges::count(claimedTogether, row.AchievementType) > 0 && _player.IsGetableAchievement(row))
+        if (std::ranges::count(claimedTogether, row.AchievementType) > 0 &&
+            _player.Missions->IsGetableAchievement(row))
             missions.push_back(row.Group);
     for (const auto& [index, lesson] : _player.Data.StageInfos)
         if (lesson->IsFixRewardGetable(lesson->Fixed)) lessons.push_back(index);
@@ -79,8 +85,8 @@ Task<bool> Rewards::TakePassesAsync() {
         any |= co_await Ask(_server.Send(CS_StageStoryPassGetAllReward{.Index = pass.Index}));
     for (const AcademyPassData& pass : Service<AcademyPassTable>())
         any |= co_await Ask(_server.Send(CS_AcademyPassGetAllReward{.Index = pass.Index}));
-    for (const int32_t group : _player.GetHaveCharacterGroups())
-        if (_player.IsCharacterTotalTestGetable(*_player.GetCharacterInfoByGroup(group)))
+    for (const int32_t group : _player.Heroes->GetHaveCharacterGroups())
+        if (_player.Missions->IsCharacterTotalTestGetable(*_player.Heroes->GetCharacterInfoByGroup(group)))
             any |= co_await Ask(_server.Send(CS_CharacterPassGetAllReward{.Group = group}));
     if (const auto pass = _player.Data.BattlePass) {
         any |= co_await Ask(_server.Send(CS_BattlePassGetAllMission{.Season = pass->Season}));
@@ -166,7 +172,7 @@ Task<> Rewards::DoAsync(const AchievementData& mission) {
         break;
     case IsCheckNickName:
         if (co_await Ask(_server.Send(CS_ChangeNickName{.NickName = "Newcomer"})))
-            _player.SetupNickName("Newcomer");
+            _player.Progress->SetupNickName("Newcomer");
         break;
     case BuyPointShopItem:
         co_await _server.Send(CS_PointShopRefresh{.ByCurrency = false});
@@ -188,7 +194,8 @@ Task<> Rewards::DoAsync(const AchievementData& mission) {
     case Client_OnTimeOpenNoticeView:
     case Client_OnTimeOpenStageRankingView:
         // A look at a screen leaves no more than a mark of the same name on the device.
-        _player.SetClientAchievementTime(*EnumFromName<eLocalSettingType>(EnumName(mission.MissionType)));
+        _player.Missions->SetClientAchievementTime(
+            *EnumFromName<eLocalSettingType>(EnumName(mission.MissionType)));
         break;
     default: break;
     }

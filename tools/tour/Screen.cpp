@@ -10,6 +10,7 @@
 #include "engine/ui/Touch.h"
 #include "engine/ui/UIText.h"
 #include "game/battle/flow/Battles.h"
+#include "game/player/records/Records.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 

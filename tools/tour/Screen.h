@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/math/Math.h"
+#include "game/player/records/Records.h"
 
 class SceneObject;
 

@@ -30,6 +30,7 @@
 #include "game/data/base/BaseTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -143,7 +144,7 @@ public:
         _way = &_measures.ToLesson;
         _last = Now();
         const auto& battles = Service<Battles>();
-        EnterBattle(*Service<StageTable>().Find(1), Service<PlayerDataManager>().GetDeckInfo(0));
+        EnterBattle(*Service<StageTable>().Find(1), Service<PlayerDataManager>().Heroes->GetDeckInfo(0));
         RunUntil("the cover closes", [&] { return battles.Current() != nullptr; }, eStep::Fixed);
         RunUntil("files, stage, heroes", [&] { return battles.Current()->IsBattleReady.Value(); });
         RunUntil("first frame", [] { return Service<UITransitionModel>().Alpha < 1; });

@@ -11,6 +11,7 @@
 #include "engine/ui/UITweens.h"
 #include "engine/world/MeshRenderer.h"
 #include "engine/world/ParticlePlayer.h"
+#include "game/player/records/Records.h"
 
 namespace {
 

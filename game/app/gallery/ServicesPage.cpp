@@ -9,6 +9,7 @@
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/services/PushMessageService.h"
@@ -17,7 +18,7 @@
 namespace {
 
 std::string Diamonds() {
-    return Format("{0} diamonds", Service<PlayerDataManager>().GetItemCount(ItemTable::DIA_INDEX));
+    return Format("{0} diamonds", Service<PlayerDataManager>().Items->GetItemCount(ItemTable::DIA_INDEX));
 }
 
 Task<std::string> SignInAsync() {

@@ -8,6 +8,8 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/cells/ClaimCells.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/cells/UIValueSlotCell.h"

@@ -20,6 +20,7 @@
 #include "game/battle/flow/waves/Summons.h"
 #include "game/battle/flow/waves/Waves.h"
 #include "game/battle/view/VisibleBattleController.h"
+#include "game/player/records/DeckInfo.h"
 
 class App;
 class BattleNeeds;

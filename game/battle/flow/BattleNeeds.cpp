@@ -12,6 +12,11 @@
 #include "game/data/StageTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ProgressRecords.h"
 
 void BattleNeeds::Address(const std::string& address, eNeed need) {
     if (!address.empty()) _templates[address] = std::max(_templates[address], need);
@@ -37,22 +42,22 @@ void BattleNeeds::Hero(const CharacterInfo& hero) {
     Address(hero.GetAddress(), eNeed::Vital);
     Address(hero.GetIllustDataAddress());  // for the cut-in
     Actor(*hero.Data, eNeed::Looks);
-    for (const auto& [part, unique] : hero.EquipInfos) Equip(player.GetEquipInfo(unique).get());
+    for (const auto& [part, unique] : hero.EquipInfos) Equip(player.Items->GetEquipInfo(unique).get());
     for (const int32_t group : hero.Cards)
-        if (const auto card = player.GetCardInfo(group))
+        if (const auto card = player.Items->GetCardInfo(group))
             for (const int32_t effect : card->Data->Effects) Effect(effect);
     for (const uint32_t unique : {hero.Cos1, hero.Cos2}) {
-        const auto costume = player.GetCostumeInfo(unique);
+        const auto costume = player.Items->GetCostumeInfo(unique);
         if (!costume) continue;
         Address(costume->Data->Address);
         Effect(costume->Option);
-        if (const CostumeSetData* set = player.GetCostumeSetData(*costume->Data)) Effect(set->Effect);
+        if (const CostumeSetData* set = player.Items->GetCostumeSetData(*costume->Data)) Effect(set->Effect);
     }
     if (const ClassData* attended = Service<ClassTable>().Find(hero.Data->ClassIndex)) {
         Effect(attended->BaseEffect);
         for (const int32_t group : attended->SupportGroups) SkillGroup(group);
     }
-    for (const IntensiveMajorData* major : player.GetIntensiveMajorDatas(hero.Data->WeaponType))
+    for (const IntensiveMajorData* major : player.Progress->GetIntensiveMajorDatas(hero.Data->WeaponType))
         Effect(major->Effect);
 }
 
@@ -90,8 +95,8 @@ void BattleNeeds::Teachers() {
 
 void BattleNeeds::Academy() {
     const auto& player = Service<PlayerDataManager>();
-    for (const auto& course : player.GetBattleCurriculumInfos()) Skills(std::array{course->SkillGroup});
-    Effect(player.GetStudentIDPackageBuffIndex());
+    for (const auto& course : player.Progress->GetBattleCurriculumInfos()) Skills(std::array{course->SkillGroup});
+    Effect(player.Shop->GetStudentIDPackageBuffIndex());
 }
 
 void BattleNeeds::Skills(std::span<const int32_t> indices) {

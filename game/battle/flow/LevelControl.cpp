@@ -4,6 +4,7 @@
 
 #include "game/core/LocalSettingsController.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 
 namespace {
 
@@ -35,7 +36,7 @@ LevelControl::LevelControl(const StageData& stage, std::span<const int32_t> leve
 // Saved as "stage,level,level".
 std::vector<int32_t> LevelControl::SavedLevels(const StageData& stage, const PlayerDataManager& player,
                                                const LocalSettingsController& settings) {
-    if (!player.IsClearStage(stage.Index)) return {};
+    if (!player.Progress->IsClearStage(stage.Index)) return {};
     const auto saved = settings.GetValue(eLocalSettingType::StageLevelControl, std::string());
     std::vector<int32_t> numbers;
     for (const std::string_view word : SplitText(saved, ",")) {

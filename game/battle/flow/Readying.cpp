@@ -11,6 +11,7 @@
 #include "game/core/SoundController.h"
 #include "game/core/TimeController.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 
 // How a BattleController gets ready.
 
@@ -119,7 +120,8 @@ LevelControl BattleController::BuildLevelControlDatas() const {
 }
 
 bool BattleController::OffersAutoMode() const {
-    return Game.Player.IsClearTutorial(eTutorialType::UnlockFarming) && Game.Player.IsClearStage(GetStageIndex());
+    return Game.Player.Progress->IsClearTutorial(eTutorialType::UnlockFarming) &&
+           Game.Player.Progress->IsClearStage(GetStageIndex());
 }
 
 eLocalSettingType BattleController::AutoModeSetting() const { return eLocalSettingType::BattleAutoStory; }

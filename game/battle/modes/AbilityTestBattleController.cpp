@@ -1,10 +1,14 @@
 #include "game/battle/modes/AbilityTestBattleController.h"
 
 #include "game/core/LocalSettingsController.h"
+#include "game/data/EventTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/StageRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/services/ServiceCommon.h"
 
 AbilityTestBattleController::AbilityTestBattleController(Services& services)
@@ -42,20 +46,20 @@ Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync()
 
 // The server has counted it too, but this reply brings no counters, and not from every server the event.
 void AbilityTestBattleController::CountClear(bool forEvent) {
-    Game.Player.AddAchievementValueByClientSide(eAchievementMissionType::ClearAbilityTest, 1);
+    Game.Player.Missions->AddAchievementValueByClientSide(eAchievementMissionType::ClearAbilityTest, 1);
     if (forEvent) Game.Player.AddEventAchievementValueByClientSide(eEventAchievementType::ClearAbilityTest, 1);
 }
 
 bool AbilityTestBattleController::DoesPrizeWait() const {
     const auto& stage = *GetStageData<AbilityTestStageData>();
-    return int64_t(Game.Player.GetStageAbilityTestBestScore(stage.Index)) >= stage.ReqScore &&
-           !Game.Player.IsGetedStageAbilityTestReward(stage.Index);
+    return int64_t(Game.Player.Progress->GetStageAbilityTestBestScore(stage.Index)) >= stage.ReqScore &&
+           !Game.Player.Progress->IsGetedStageAbilityTestReward(stage.Index);
 }
 
 void AbilityTestBattleController::NoteWhenAllAreCleared() {
     PlayerDataManager& player = Game.Player;
     const AbilityTestData* season = player.Data.AbilityTestInfo.Data;
-    const auto isCleared = [&player](int32_t stage) { return player.IsClearStageAbilityTest(stage); };
+    const auto isCleared = [&player](int32_t stage) { return player.Progress->IsClearStageAbilityTest(stage); };
     if (season && std::ranges::all_of(season->StageIndexList, isCleared))
-        player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearAllAbilityTest);
+        player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearAllAbilityTest);
 }

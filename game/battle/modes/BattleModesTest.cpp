@@ -9,8 +9,11 @@
 #include "game/battle/modes/OlympiadBattleController.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/core/TimeController.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 #include "game/testing/TestLesson.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/IScenes.h"
@@ -162,7 +165,8 @@ TEST_F(Modes, TheAbilityTestPlaysTheWavesOfTheGrade) {
 TEST_F(Modes, TheOlympiadKeepsThePhaseThatItBeganIn) {
     const OlympiadData& olympiad = *Service<OlympiadTable>().Find(2);
     const auto win = [this](uint32_t times) {
-        Game.Player().AddAchievementValueByClientSide(eAchievementMissionType::OlympiadPhaseClear, times);
+        Game.Player().Missions->AddAchievementValueByClientSide(eAchievementMissionType::OlympiadPhaseClear,
+                                                                times);
     };
     win(2);
     Begin(olympiad);

@@ -6,6 +6,8 @@
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/services/ServiceCommon.h"
 
 namespace {
@@ -20,7 +22,7 @@ void CostumeBattleController::NameNeeds(BattleNeeds& needs) const {
 }
 
 bool CostumeBattleController::OffersAutoMode() const {
-    return Game.Player.IsClearTutorial(eTutorialType::UnlockFarming);
+    return Game.Player.Progress->IsClearTutorial(eTutorialType::UnlockFarming);
 }
 
 eLocalSettingType CostumeBattleController::AutoModeSetting() const {
@@ -104,6 +106,6 @@ Task<std::optional<BattleResult>> CostumeBattleController::SendResultAsync() {
     Result.Common.LogNormalStageFinish(GetStageIndex());
     co_return BattleResult{.IsBattleResult = true,
                            .IsBattleFinish = true,
-                           .Rewards = Game.Player.ToRewardInfos(reply.RewardInfos),
+                           .Rewards = Game.Player.Items->ToRewardInfos(reply.RewardInfos),
                            .IsEnableRetry = true};
 }

@@ -7,6 +7,8 @@
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
@@ -17,7 +19,7 @@ std::vector<int32_t> FarmingBattleController::GetBattleWaves() const {
 }
 
 bool FarmingBattleController::OffersAutoMode() const {
-    return Game.Player.IsClearTutorial(eTutorialType::UnlockFarming);
+    return Game.Player.Progress->IsClearTutorial(eTutorialType::UnlockFarming);
 }
 
 eLocalSettingType FarmingBattleController::AutoModeSetting() const { return eLocalSettingType::BattleAutoFarming; }
@@ -33,7 +35,7 @@ Task<std::optional<BattleResult>> FarmingBattleController::SendResultAsync() {
     Result.Common.LogFarmingStageFinish(GetStageIndex());
     co_return BattleResult{.IsBattleResult = isWon,
                            .IsBattleFinish = true,
-                           .Rewards = Game.Player.ToRewardInfos(reply.RewardInfos),
+                           .Rewards = Game.Player.Items->ToRewardInfos(reply.RewardInfos),
                            .IsEnableRetry = true};
 }
 

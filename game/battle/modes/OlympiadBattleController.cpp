@@ -7,6 +7,7 @@
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 #include "game/services/ServiceCommon.h"
 
 namespace {
@@ -14,13 +15,14 @@ namespace {
 constexpr uint32_t PhaseCount = OlympiadData::PhaseCount;
 
 uint32_t WinsOfTheWeek(const PlayerDataManager& player, const OlympiadData& olympiad) {
-    return player.GetAchievementProgress(olympiad.WeeklyAchievementGroup).Current;
+    return player.Missions->GetAchievementProgress(olympiad.WeeklyAchievementGroup).Current;
 }
 
 bool DoPrizesWait(const PlayerDataManager& player, const OlympiadData& olympiad) {
     const auto wait = [&player](int32_t group) {
-        return std::ranges::any_of(Service<AchievementTable>().OfGroup(group),
-                                   [&player](const auto* goal) { return player.IsGetableAchievement(*goal); });
+        return std::ranges::any_of(Service<AchievementTable>().OfGroup(group), [&player](const auto* goal) {
+            return player.Missions->IsGetableAchievement(*goal);
+        });
     };
     return wait(olympiad.DailyClearAchievementGroup) || wait(olympiad.DailyScoreAchievementGroup) ||
            wait(olympiad.WeeklyAchievementGroup);
@@ -67,5 +69,5 @@ Task<std::optional<BattleResult>> OlympiadBattleController::SendResultAsync() {
 void OlympiadBattleController::NoteClearedPhase() {
     const auto phase = int32_t(std::min(WinsOfTheWeek(Game.Player, *GetStageData<OlympiadData>()), PhaseCount));
     const auto first = int32_t(eLocalSettingType::Client_OnTimeClearOlympiadPhase1);
-    if (phase > 0) Game.Player.SetClientAchievementTime(eLocalSettingType(first + phase - 1));
+    if (phase > 0) Game.Player.Missions->SetClientAchievementTime(eLocalSettingType(first + phase - 1));
 }

@@ -5,6 +5,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/testing/AutoPlay.h"
 
 // Whatever the season's stages promise can be won in a battle.
@@ -35,7 +36,8 @@ struct LessonGoals : testing::TestWithParam<int32_t>, AutoPlay {
 
     // The gentlest choice that is worth the two fifths more which the last scores ask for.
     void SetDifficulty(bool isRaised) {
-        Service<PlayerDataManager>().SetupStageInfo(Lesson.Index, 0, 1);  // only who has won it may choose
+        Service<PlayerDataManager>().Progress->SetupStageInfo(Lesson.Index, 0,
+                                                              1);  // only who has won it may choose
         const auto& controls = Service<StageLevelControlTable>();
         std::vector<int32_t> levels(Lesson.LevelControls.size(), -1);
         for (const int32_t step : {0, 1})

@@ -3,7 +3,9 @@
 #include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
 #include "game/data/LauncherTypes.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {
@@ -62,12 +64,12 @@ private:
 std::vector<int32_t> GearSkillsOf(const CharacterInfo& hero) {
     const auto& player = Service<PlayerDataManager>();
     std::vector<int32_t> skills;
-    for (const int32_t gem : player.GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon))->Gems)
-        if (gem) skills.push_back(player.GetGemInfo(gem)->Data->SkillGroup);
-    std::vector<int32_t> options{player.GetCostumeInfo(hero.Cos1)->Option,
-                                 player.GetCostumeInfo(hero.Cos2)->Option};
+    for (const int32_t gem : player.Items->GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon))->Gems)
+        if (gem) skills.push_back(player.Items->GetGemInfo(gem)->Data->SkillGroup);
+    std::vector<int32_t> options{player.Items->GetCostumeInfo(hero.Cos1)->Option,
+                                 player.Items->GetCostumeInfo(hero.Cos2)->Option};
     for (const int32_t card : hero.Cards)
-        if (card) std::ranges::copy(player.GetCardInfo(card)->Data->Effects, std::back_inserter(options));
+        if (card) std::ranges::copy(player.Items->GetCardInfo(card)->Data->Effects, std::back_inserter(options));
     for (const int32_t index : options) {
         const EffectData* option = Service<EffectTable>().Find(index);
         if (option && option->EffectType == eSkillEffectType::AttachSkill)

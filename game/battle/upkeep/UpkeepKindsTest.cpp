@@ -4,7 +4,10 @@
 #include "game/battle/core/hits/InstantEffects.h"
 #include "game/data/EffectTypes.h"
 #include "game/data/GearTables.h"
+#include "game/data/ProgressTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 #include "game/testing/TestBattleRows.h"
 
 namespace {
@@ -336,8 +339,8 @@ TEST_F(EveryKind, OpensWithTheLevelsOfCardsAndTheGradeOfTheReport) {
     int32_t grade = 0;
     for (const AchievementData& row : Service<AchievementTable>()) {
         if (row.TypeValue != Hero.Info->Data->Group) continue;
-        player.SetupAchievementComplete({{row.Group, row.GroupIndex}});
-        grade = player.GetCharacterTotalTestGrade(*Hero.Info);
+        player.Missions->SetupAchievementComplete({{row.Group, row.GroupIndex}});
+        grade = player.Missions->GetCharacterTotalTestGrade(*Hero.Info);
         EXPECT_EQ(admitted({RankCCorrectAbilityUpkeepEffect, RankBCorrectAbilityUpkeepEffect,
                             RankACorrectAbilityUpkeepEffect}),
                   ranksOfGrade[grade]);

@@ -2,6 +2,7 @@
 
 #include "game/data/ActorTables.h"
 #include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 
 std::shared_ptr<CharacterInfo> DeckInfo::GetCharacterInfo(int32_t slot) const {
     return slot >= 0 && slot < MAX_ACTOR ? _player.GetCharacterInfoByGroup(ActorGroups[size_t(slot)]) : nullptr;

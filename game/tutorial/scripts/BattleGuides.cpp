@@ -6,6 +6,7 @@
 #include "game/battle/modes/DefenseBattleController.h"
 #include "game/core/TimeController.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/tutorial/TutorialRun.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
 #include "game/ui/screens/battle/picks/UIBattleCombineTeacherSkillResultModel.h"
@@ -25,7 +26,7 @@ T& Explained(TutorialRun& run) {
 Task<> TutorialBattleAutoMode(TutorialRun& run) {
     const auto& battle = Explained<BattleController>(run);
     const StageData* lesson = battle.GetStageData();
-    if (!lesson || !battle.Control.IsEnableAutoMode() || !battle.Game.Player.IsClearStage(lesson->Index))
+    if (!lesson || !battle.Control.IsEnableAutoMode() || !battle.Game.Player.Progress->IsClearStage(lesson->Index))
         throw TutorialRun::Stopped{eTutorialEnd::Refused};
     co_await run.WaitForOpenUI("UIBattleControl");
     co_await run.OpenMent("Auto_Tutorial_Ment_01");

@@ -1,5 +1,8 @@
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/tutorial/scripts/Growth.h"
 #include "game/tutorial/scripts/Walks.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -31,7 +34,9 @@ constexpr const char* CardLines = "Tutorial_Contents_Card_Ment";
 
 Task<> TutorialCharacterCard(TutorialRun& run) { return run.ClearAndGoOnAs(eTutorialType::CharacterCardNext); }
 
-bool HasRoomForCard() { return std::ranges::count(Player().GetCharacterInfoByGroup(FirstHero)->Cards, 0) > 0; }
+bool HasRoomForCard() {
+    return std::ranges::count(Player().Heroes->GetCharacterInfoByGroup(FirstHero)->Cards, 0) > 0;
+}
 
 Task<> GiveCard(TutorialRun& run) {
     co_await run.OpenBox({"UICardItem", "RectTTutorlaiFocusArea"});
@@ -59,7 +64,7 @@ Task<> TutorialCharacterCardNext(TutorialRun& run) {
     co_await run.OpenBox(imp, TutorialRun::Click);
     co_await GiveCard(run);
 
-    const Card card = Player().GetCardInfo(FirstCard);
+    const Card card = Player().Items->GetCardInfo(FirstCard);
     ui.Open<UICardItemModel>(FirstHero, card);
     co_await run.WaitForOpenUI("UICardItem");
     if (AffordableLevels(*card, HeldFor(Player(), ItemTable::MAGICSTONE_INDEX)) == 0)
@@ -124,7 +129,7 @@ Task<> TutorialWeaponGemNext(TutorialRun& run) {
 
     co_await run.OpenCircle(Gear().Cell("TabSlotCells", size_t(eEquipTab::Weapon)), 95);
     const auto* gun = Gear().GetFirstWeaponScrollViewSlotCell(FirstGun);
-    if (gun && Player().GetItemCount(ItemTable::EQUIPGEMSLOTOPEN_INDEX) > 0)
+    if (gun && Player().Items->GetItemCount(ItemTable::EQUIPGEMSLOTOPEN_INDEX) > 0)
         co_await DrillSocket(run, gun->Object());
     else
         co_await run.OpenMent("Tutorial_Exception_OrbOpen");
@@ -155,13 +160,13 @@ Task<bool> TakeWeapon(TutorialRun& run) {
 }
 
 Task<> TutorialWeaponGemNext2(TutorialRun& run) {
-    const auto gem = Player().GetGemInfo(FirstGem);
+    const auto gem = Player().Items->GetGemInfo(FirstGem);
     if (!gem) co_return co_await FinishWith(run, "Tutorial_Exception_Orb");
     if (gem->EquipUniqueIndex) {
         co_await run.OpenMent("Tutorial_Contents_Orb_Ment_Done", {1, 2});
         co_return co_await run.Finish();
     }
-    if (!Player().GetCharacterInfoByGroup(Gunner))
+    if (!Player().Heroes->GetCharacterInfoByGroup(Gunner))
         co_return co_await FinishWith(run, "Tutorial_Exception_Rezuzedor");
     if (!co_await TakeWeapon(run)) co_return co_await FinishWith(run, "Tutorial_Exception_OrbSlot");
 

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "engine/base/Services.h"
+#include "game/data/EventTables.h"
 #include "game/data/StageTables.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/tutorial/scripts/Walks.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/gear/cards/CardRules.h"
@@ -26,15 +29,15 @@ bool HasAny(const auto& records, auto test) {
 }
 
 bool HasWeaponToRaise() {
-    return HasAny(Service<PlayerDataManager>().GetAllEquipInfos(),
+    return HasAny(Service<PlayerDataManager>().Items->GetAllEquipInfos(),
                   [](const EquipInfo& weapon) { return !IsMaxGrade(*weapon.Data); });
 }
 bool HasCardToRaise() {
-    return HasAny(Service<PlayerDataManager>().GetAllCardInfos(),
+    return HasAny(Service<PlayerDataManager>().Items->GetAllCardInfos(),
                   [](const CardInfo& card) { return !IsMaxGrade(*card.Data); });
 }
 bool HasGemToCraft() {
-    return HasAny(Service<PlayerDataManager>().GetAllGemInfos(),
+    return HasAny(Service<PlayerDataManager>().Items->GetAllGemInfos(),
                   [](const GemInfo& gem) { return gem.Level < GemInfo::GetMaxLevel(); });
 }
 
@@ -103,7 +106,7 @@ Task<> TutorialLackStamina(TutorialRun& run) {
 // The first that the player may make harder; the early ones have no difficulties to choose from.
 int32_t LessonToDeepen() {
     for (const StageData* lesson : ListedLessons(Service<StageTable>()))
-        if (!lesson->LevelControls.empty() && Service<PlayerDataManager>().IsClearStage(lesson->Index))
+        if (!lesson->LevelControls.empty() && Service<PlayerDataManager>().Progress->IsClearStage(lesson->Index))
             return lesson->Index;
     return 1;
 }

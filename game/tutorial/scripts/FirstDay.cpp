@@ -6,6 +6,7 @@
 #include "game/battle/flow/Battles.h"
 #include "game/battle/modes/tutorial/TutorialBattleController2.h"
 #include "game/data/StageTables.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/tutorial/TutorialRun.h"
 #include "game/ui/framework/stack/CloseWith.h"

@@ -1,6 +1,9 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/tutorial/scripts/Growth.h"
 #include "game/tutorial/scripts/Walks.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -19,7 +22,9 @@ Task<> TutorialCharacterLevelUp(TutorialRun& run) {
     return run.ClearAndGoOnAs(eTutorialType::CharacterLevelUpNext);
 }
 
-int32_t LevelOfFirstHero() { return Service<PlayerDataManager>().GetCharacterInfoByGroup(FirstHero)->GetLevel(); }
+int32_t LevelOfFirstHero() {
+    return Service<PlayerDataManager>().Heroes->GetCharacterInfoByGroup(FirstHero)->GetLevel();
+}
 
 Task<> TutorialCharacterLevelUpNext(TutorialRun& run) {
     const std::string lines = "Tutorial_Contents_LevelUp_Ment", nothingToRaise = lines + "_09";
@@ -56,8 +61,8 @@ Task<> TutorialCharacterWeapon(TutorialRun& run) { return run.ClearAndGoOnAs(eTu
 
 Weapon WornByFirstHero() {
     const auto& player = Service<PlayerDataManager>();
-    const auto hero = player.GetCharacterInfoByGroup(FirstHero);
-    return player.GetEquipInfo(hero->GetEquipUniqueIndex(eEquipPart::Weapon));
+    const auto hero = player.Heroes->GetCharacterInfoByGroup(FirstHero);
+    return player.Items->GetEquipInfo(hero->GetEquipUniqueIndex(eEquipPart::Weapon));
 }
 
 Task<> TutorialCharacterWeaponNext(TutorialRun& run) {

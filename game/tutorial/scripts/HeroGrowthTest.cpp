@@ -1,3 +1,4 @@
+#include "game/player/PlayerItems.h"
 #include "game/testing/TestPupil.h"
 
 namespace {
@@ -75,7 +76,7 @@ TEST_F(HeroGrowth, IsTakenUpAgainWhereItBrokeOffAndLosesNothing) {
     Game->Press(Game->Seen(*Game->Ui().Find("UIMessageBox")), "Button1");
     Follow();
     EXPECT_FALSE(Tutorial.IsCleared(CharacterLevelUpNext));
-    EXPECT_EQ(Game->Player().GetItemCount(301), 10);
+    EXPECT_EQ(Game->Player().Items->GetItemCount(301), 10);
 
     Game->Server.Answer("Character/ExpUp", "CharacterExpUp", R"({"PID":1,"Group":10001,"Exp":10})");
     // Its opener is cleared, yet the orientation's button leads on.

@@ -1,5 +1,7 @@
 #include "engine/base/Services.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerShop.h"
 #include "game/tutorial/scripts/UnlockSteps.h"
 #include "game/tutorial/scripts/Unlocks.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -56,7 +58,7 @@ Task<> TutorialUnlockPointShop(TutorialRun& run) {
     co_await LeadInto(run, {"UILobby", "ButtonPointShop"}, "UIPointShop");
     co_await run.OpenMent("Tutorial_Contents_Cafeteria_Ment", {4, 5, 6, 7});
     co_await run.OpenRewardUI();
-    if (!Service<PlayerDataManager>().IsActiveStudentIDPackage())
+    if (!Service<PlayerDataManager>().Shop->IsActiveStudentIDPackage())
         Service<ShopHelper>().ShowStudentIDPackagePopup();
 }
 

@@ -1,6 +1,8 @@
 #include "game/tutorial/scripts/Walks.h"
 
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/heroes/roster/UIClassMainView.h"
@@ -15,7 +17,7 @@ Task<bool> WalkToHero(TutorialRun& run, int32_t actorGroup) {
     co_await run.OpenCircle({"UILobbyHUD", "ButtonCharacter"}, 150);
     co_await run.WaitForOpenUI("UIClassMain");
     Service<UIClassMainModel>().ShowEverybody(*ui.Find<UIClassMainModel>());
-    if (!Service<PlayerDataManager>().GetCharacterInfoByGroup(actorGroup)) co_return false;
+    if (!Service<PlayerDataManager>().Heroes->GetCharacterInfoByGroup(actorGroup)) co_return false;
     SceneObject* cell = ui.GetView<UIClassMainView>("UIClassMain")->GetSlotCell(actorGroup);
     co_await run.OpenBox(cell, TutorialRun::Click);
     co_await run.WaitForOpenUI("UICharacterInfo");

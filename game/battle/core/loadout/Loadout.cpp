@@ -7,7 +7,12 @@
 #include "game/data/CostumeTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 
 namespace {
 
@@ -61,7 +66,7 @@ void AttachEquip(BattleHeroInfo& hero, const std::shared_ptr<EquipInfo>& equip) 
         if (skill) Attach(hero, &hero.Keep(CopyOfRow(*skill)));
 
     for (const int32_t index : equip->Gems)
-        if (const auto gem = game.Player.GetGemInfo(index)) AttachGem(hero, row, gem);
+        if (const auto gem = game.Player.Items->GetGemInfo(index)) AttachGem(hero, row, gem);
 }
 
 size_t OpenOptionsOf(const CardData& card) {
@@ -88,16 +93,16 @@ void WearCostume(BattleHeroInfo& hero, const std::shared_ptr<CostumeInfo>& costu
 int32_t BattlePointOfGear(const PlayerDataManager& player, const CharacterInfo& hero) {
     int32_t point = 0;
     for (const auto& [part, uniqueIndex] : hero.EquipInfos) {
-        const auto equip = player.GetEquipInfo(uniqueIndex);
+        const auto equip = player.Items->GetEquipInfo(uniqueIndex);
         if (!equip) continue;
         point += equip->GetBattlePoint();
         for (const int32_t index : equip->Gems)
-            if (const auto gem = player.GetGemInfo(index)) point += gem->GetBattlePoint();
+            if (const auto gem = player.Items->GetGemInfo(index)) point += gem->GetBattlePoint();
     }
     for (const int32_t group : hero.Cards)
-        if (const auto card = player.GetCardInfo(group)) point += card->GetBattlePoint();
+        if (const auto card = player.Items->GetCardInfo(group)) point += card->GetBattlePoint();
     for (const uint32_t uniqueIndex : {hero.Cos1, hero.Cos2})
-        if (const auto costume = player.GetCostumeInfo(uniqueIndex)) point += costume->Data->BattlePoint;
+        if (const auto costume = player.Items->GetCostumeInfo(uniqueIndex)) point += costume->Data->BattlePoint;
     return point;
 }
 
@@ -105,7 +110,7 @@ int32_t BattlePointOfGear(const PlayerDataManager& player, const CharacterInfo& 
 
 // Levels that effects add stop at the skill's highest, or they would take the skill away.
 int32_t OwnLevel(const BattleServices& game, int32_t group, int32_t levelUp) {
-    const int32_t level = game.Player.GetSkillLevel(group);
+    const int32_t level = game.Player.Heroes->GetSkillLevel(group);
     while (levelUp > 0 && !FindSkillFromLevel(game.Skills, group, level + levelUp)) levelUp--;
     return level + levelUp;
 }
@@ -133,25 +138,25 @@ void AddBonuses(Abilities& to, const StatBonuses& bonuses) {
 void AttachEquips(BattleHeroInfo& hero) {
     if (!hero.Info) return;
     for (const auto& [part, uniqueIndex] : hero.Info->EquipInfos)
-        if (const auto equip = hero.Battle.Game.Player.GetEquipInfo(uniqueIndex)) AttachEquip(hero, equip);
+        if (const auto equip = hero.Battle.Game.Player.Items->GetEquipInfo(uniqueIndex)) AttachEquip(hero, equip);
 }
 
 void AttachCards(BattleHeroInfo& hero) {
     if (!hero.Info) return;
     for (const int32_t group : hero.Info->Cards)
-        if (const auto card = hero.Battle.Game.Player.GetCardInfo(group)) AttachCard(hero, card);
+        if (const auto card = hero.Battle.Game.Player.Items->GetCardInfo(group)) AttachCard(hero, card);
 }
 
 void AttachCostume(BattleHeroInfo& hero) {
     if (!hero.Info) return;
     const BattleServices& game = hero.Battle.Game;
-    const auto first = game.Player.GetCostumeInfo(hero.Info->Cos1);
-    const auto second = game.Player.GetCostumeInfo(hero.Info->Cos2);
+    const auto first = game.Player.Items->GetCostumeInfo(hero.Info->Cos1);
+    const auto second = game.Player.Items->GetCostumeInfo(hero.Info->Cos2);
     if (first) WearCostume(hero, first);
     if (second) WearCostume(hero, second);
     if (!first || !second) return;
 
-    const CostumeSetData* set = PlayerDataManager::GetCostumeSetData(*first->Data, *second->Data);
+    const CostumeSetData* set = PlayerItems::GetCostumeSetData(*first->Data, *second->Data);
     if (const EffectData* effect = set ? game.Effects.Find(set->Effect) : nullptr) Apply(hero, *effect);
 }
 
@@ -180,7 +185,7 @@ void AttachOnFieldSkill(BattleHeroInfo& hero) {
 void AttachChosenStartSkill(BattleHeroInfo& hero) {
     const BattleServices& game = hero.Battle.Game;
     const int32_t group = ChooseStartSkillGroup(hero);
-    AttachStartSkill(hero, group ? game.Skills.OfLevel(group, game.Player.GetSkillLevel(group)) : nullptr);
+    AttachStartSkill(hero, group ? game.Skills.OfLevel(group, game.Player.Heroes->GetSkillLevel(group)) : nullptr);
 }
 
 void AttachStartSkill(BattleHeroInfo& hero, const SkillData* row) {
@@ -188,7 +193,7 @@ void AttachStartSkill(BattleHeroInfo& hero, const SkillData* row) {
 }
 
 void AttachClassSkill(BattleHeroInfo& hero) {
-    const auto attended = hero.Battle.Game.Player.GetClassInfo(hero.Data->ClassIndex);
+    const auto attended = hero.Battle.Game.Player.Progress->GetClassInfo(hero.Data->ClassIndex);
     if (!attended) return;
     if (const EffectData* effect = hero.Battle.Game.Effects.Find(attended->Data->BaseEffect))
         Apply(hero, EffectData::ToBuildEffectData(*effect, *attended->Data, attended->Level));
@@ -196,7 +201,7 @@ void AttachClassSkill(BattleHeroInfo& hero) {
 
 void AttachBattleCurriculumSkill(BattleHeroInfo& hero) {
     const BattleServices& game = hero.Battle.Game;
-    for (const auto& course : game.Player.GetBattleCurriculumInfos()) {
+    for (const auto& course : game.Player.Progress->GetBattleCurriculumInfos()) {
         const SkillData* skill = game.Skills.Find(course->SkillGroup);
         if (const EffectData* effect = FirstEffectOf(game, skill))
             Apply(hero, EffectData::ToBuildEffectData(*effect, *course->Data, course->Level), skill);
@@ -205,7 +210,7 @@ void AttachBattleCurriculumSkill(BattleHeroInfo& hero) {
 
 void AttachIntensiveMajorSkill(BattleHeroInfo& hero) {
     const BattleServices& game = hero.Battle.Game;
-    for (const IntensiveMajorData* row : PlayerDataManager::GetIntensiveMajorDatas(hero.Data->WeaponType)) {
+    for (const IntensiveMajorData* row : PlayerProgress::GetIntensiveMajorDatas(hero.Data->WeaponType)) {
         const EffectData* effect = game.Effects.Find(row->Effect);
         const int32_t level = game.Player.Data.IntensiveMajor.GetLevel(row->WeaponType, row->SaveIndex);
         if (effect && level >= 1) Apply(hero, EffectData::ToBuildEffectData(*effect, *row, level));
@@ -214,28 +219,29 @@ void AttachIntensiveMajorSkill(BattleHeroInfo& hero) {
 
 void AttachStudentIDBuff(BattleHeroInfo& hero) {
     const BattleServices& game = hero.Battle.Game;
-    if (!game.Player.IsActiveStudentIDPackage()) return;
-    if (const EffectData* effect = game.Effects.Find(PlayerDataManager::GetStudentIDPackageBuffIndex()))
+    if (!game.Player.Shop->IsActiveStudentIDPackage()) return;
+    if (const EffectData* effect = game.Effects.Find(PlayerShop::GetStudentIDPackageBuffIndex()))
         Apply(hero, *effect);
 }
 
 Abilities GetExtraAbilities(const PlayerDataManager& player, const CharacterInfo& hero) {
     Abilities extra;
-    for (const ActorSkinData* skin : player.GetAllHaveActorSkinDatas())
+    for (const ActorSkinData* skin : player.Heroes->GetAllHaveActorSkinDatas())
         if (skin->Group == hero.Data->Group) AddBonuses(extra, *skin);
-    for (const TitleData* title : player.GetHaveTitles(hero)) AddBonuses(extra, *title);
+    for (const TitleData* title : player.Heroes->GetHaveTitles(hero)) AddBonuses(extra, *title);
     return extra;
 }
 
 int32_t BattlePointOfSkills(const PlayerDataManager& player, const ActorData& row) {
     int32_t point = 0;
-    for (const int32_t group : row.AllSkillGroups) point += 100 * player.GetSkillLevel(group);
-    return point + 2000 * player.GetSkillLevel(row.SpecialSkillGroup) +
-           1000 * player.GetSkillLevel(row.OnFieldSkillGroup) +
-           300 * (player.GetSkillLevel(row.PassiveSkillGroup) + player.GetSkillLevel(row.PartyPassiveSkillGroup));
+    for (const int32_t group : row.AllSkillGroups) point += 100 * player.Heroes->GetSkillLevel(group);
+    return point + 2000 * player.Heroes->GetSkillLevel(row.SpecialSkillGroup) +
+           1000 * player.Heroes->GetSkillLevel(row.OnFieldSkillGroup) +
+           300 * (player.Heroes->GetSkillLevel(row.PassiveSkillGroup) +
+                  player.Heroes->GetSkillLevel(row.PartyPassiveSkillGroup));
 }
 
 int32_t GetLoadoutBattlePoint(const PlayerDataManager& player, const CharacterInfo& hero) {
-    const bool isOwned = player.GetCharacterInfoByGroup(hero.Data->Group).get() == &hero;
+    const bool isOwned = player.Heroes->GetCharacterInfoByGroup(hero.Data->Group).get() == &hero;
     return BattlePointOfGear(player, hero) + (isOwned ? BattlePointOfSkills(player, *hero.Data) : 0);
 }

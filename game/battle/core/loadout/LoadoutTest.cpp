@@ -6,6 +6,7 @@
 #include "game/data/CostumeTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestBattleRows.h"
 

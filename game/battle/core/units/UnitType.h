@@ -2,6 +2,7 @@
 
 #include "engine/base/fields/Enum.h"
 #include "engine/physics/LayerMask.h"
+#include "game/data/ActorTypes.h"
 
 ENUM(eUnitType, int32_t, None = 0, Hero, HeroSummon, Enemy, EnemyBoss, DropItem, FieldOwner)
 ENUM(eUnitTypeFlag, int32_t, None = 0, Hero = 1, HeroSummon = 2, Enemy = 4, EnemyBoss = 8, DropItem = 16,

@@ -8,6 +8,8 @@
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
 
 void Defeat::Watch() {
     const auto watch = [this] {
@@ -35,10 +37,10 @@ void Defeat::WhenHeroDies(BattleHeroInfo& hero) {
 std::optional<eBattleRebirthType> Defeat::NextOffer() {
     const PlayerDataManager& player = _battle.Game.Player;
     if (_wasOfferedPaid) return {};
-    if (player.IsActiveStudentIDPackage() && !std::exchange(_wasOfferedFree, true))
+    if (player.Shop->IsActiveStudentIDPackage() && !std::exchange(_wasOfferedFree, true))
         return eBattleRebirthType::StudentID;
     _wasOfferedPaid = true;
-    const bool hasItem = player.GetItemCount(ItemTable::BATTLEREBIRTH_INDEX) > 0;
+    const bool hasItem = player.Items->GetItemCount(ItemTable::BATTLEREBIRTH_INDEX) > 0;
     return hasItem ? eBattleRebirthType::BattleRebirthItem : eBattleRebirthType::Ad;
 }
 

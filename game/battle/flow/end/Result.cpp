@@ -1,11 +1,14 @@
 #include "game/battle/flow/end/Result.h"
 
+#include "engine/base/math/Numbers.h"
 #include "game/battle/flow/Battles.h"
 #include "game/data/BattleScores.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -61,7 +64,7 @@ int32_t Result::CalcBattleScore() const {
 // After a failure the account stays as it is: the request that is sent again must bear the same number.
 Task<bool> Result::AcceptAsync(const ISC_Common& reply, bool isCounted) {
     // First, as an account that is fetched anew has counted the battle already.
-    if (!reply.Error && isCounted) _battle.Game.Player.IncreaseBattleCount(*_battle.GetDeckInfo());
+    if (!reply.Error && isCounted) _battle.Game.Player.Heroes->IncreaseBattleCount(*_battle.GetDeckInfo());
     // Of a battle that has been closed meanwhile nobody is told, as it would last until the player has read it.
     const auto endWithBattle = [this] {
         if (_battle.IsCloseBattle()) throw Cancelled();
@@ -97,7 +100,7 @@ Task<std::optional<BattleResult>> Result::SendStageAsync() {
     if (IsBattleResult && reply.MissionInfos) missions = _battle.Missions.WonNames();
     co_return BattleResult{.IsBattleResult = IsBattleResult,
                            .BattleScore = BattleScore,
-                           .Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos),
+                           .Rewards = _battle.Game.Player.Items->ToRewardInfos(reply.RewardInfos),
                            .Missions = missions,
                            .IsEnableRetry = true};
 }
@@ -112,6 +115,6 @@ Task<std::optional<BattleResult>> Result::SendStoryAsync(const CharacterStorySta
         CS_CharacterStoryFinish{.Group = node.Group, .Node = node.NodeIndex, .Score = BattleScore});
     if (!co_await AcceptAsync(reply, false)) co_return std::nullopt;
     result.IsBattleFinish = true;
-    result.Rewards = _battle.Game.Player.ToRewardInfos(reply.RewardInfos);
+    result.Rewards = _battle.Game.Player.Items->ToRewardInfos(reply.RewardInfos);
     co_return result;
 }

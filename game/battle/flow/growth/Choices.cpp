@@ -7,6 +7,9 @@
 #include "game/data/CommonTable.h"
 #include "game/data/LauncherTypes.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 
 namespace {
 
@@ -73,14 +76,15 @@ void Choices::AddOwnSkills(BattleHeroInfo& hero, SkillChoices& to) const {
     const BattleServices& game = _battle.Game;
     for (const int32_t group : hero.Data->AllSkillGroups) {
         const SkillData* held = HeldSkillOf(hero, group);
-        const SkillData* row = held ? held->Row : game.Skills.OfLevel(group, game.Player.GetSkillLevel(group));
+        const SkillData* row =
+            held ? held->Row : game.Skills.OfLevel(group, game.Player.Heroes->GetSkillLevel(group));
         if (Add(hero, row, held ? held->BattleLevel + 1 : 1, to) && row->IsAttackSkill) to.push_back(to.back());
     }
 }
 
 // What they do rises with the battle level.
 void Choices::AddClassSkills(BattleHeroInfo& hero, SkillChoices& to) const {
-    const auto attended = _battle.Game.Player.GetClassInfo(hero.Data->ClassIndex);
+    const auto attended = _battle.Game.Player.Progress->GetClassInfo(hero.Data->ClassIndex);
     if (!attended || !attended->Data) return;
     for (const int32_t group : attended->Data->SupportGroups | std::views::take(OpenSupportGroups(*attended))) {
         const SkillData* held = HeldSkillOf(hero, group);

@@ -7,6 +7,7 @@
 #include "game/data/CommonTable.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 
 namespace {
 
@@ -59,7 +60,7 @@ int32_t CombineTeachers::GetTeacherCombineSkillLevel() const {
     int32_t trained = 0, possible = 0;
     for (const BattleUnitInfo* hero : _battle.HeroInfos) {
         for (const int32_t group : hero->Data->AllSkillGroups) {
-            trained += _battle.Game.Player.GetSkillLevel(group);
+            trained += _battle.Game.Player.Heroes->GetSkillLevel(group);
             possible += int32_t(_battle.Game.Skills.OfGroup(group).size());  // each level has a row
         }
     }

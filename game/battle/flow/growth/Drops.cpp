@@ -1,18 +1,20 @@
 #include "game/battle/flow/growth/Drops.h"
 
 #include "engine/base/math/Directions.h"
+#include "engine/base/math/Numbers.h"
 #include "game/battle/core/units/BattleDropItemInfo.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/core/CRandom.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 
 // --- Lying down ---
 
 void Drops::SetStageStartDropItems() {
     const CommonStageData& stage = *_battle.Order().Stage;
     for (int32_t i = 0; i < stage.StartDropItemCount; i++) {
-        const auto item = PlayerDataManager::OpenRandomBox(stage.DropBoxGroupStart);
+        const auto item = PlayerItems::OpenRandomBox(stage.DropBoxGroupStart);
         if (!item || !item->Data) return;
         const float distance = CRandom.Range(5.f, 10.f);
         const int32_t angle = CRandom.Range(0, 360);
@@ -29,7 +31,7 @@ void Drops::DropItemByDie(const BattleUnitInfo& enemy) {
 }
 
 BattleDropItemInfo* Drops::DropFromBox(int32_t boxGroup, Vec2 place, float upkeepTime) {
-    const auto item = PlayerDataManager::OpenRandomBox(boxGroup);
+    const auto item = PlayerItems::OpenRandomBox(boxGroup);
     return item && item->Data ? DropItem(*item->Data, place, upkeepTime) : nullptr;
 }
 

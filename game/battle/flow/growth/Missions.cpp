@@ -4,6 +4,7 @@
 #include "game/battle/flow/BattleController.h"
 #include "game/data/AcademyTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 
 namespace {
 
@@ -52,7 +53,7 @@ void Missions::SetMissionInfos() {
         StageMissionInfo& mission = StageMissionInfos.emplace_back();
         mission.Data = &row;
         mission.DataSlotIndex = slot;
-        mission.IsGeted = _battle.Game.Player.IsClearStageMission(stage->Index, slot);
+        mission.IsGeted = _battle.Game.Player.Progress->IsClearStageMission(stage->Index, slot);
         mission.ProgressGoal = GoalOf(row);
     }
     EachFrame(Phase::End, [this] { _battle.UpdateMissionInfos(false); }, _battle.Fight);

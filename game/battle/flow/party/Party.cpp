@@ -11,6 +11,9 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 
 namespace {
 
@@ -113,7 +116,7 @@ void Party::AttachLoadout(BattleHeroInfo& hero) {
 void Party::AttachWeaponView(BattleHeroInfo& hero) {
     const ActorData& row = *hero.Data;
     if (row.WeaponAddress.empty()) return;
-    const auto worn = _battle.Game.Player.GetEquipInfo(hero.Info->GetEquipUniqueIndex(eEquipPart::Weapon));
+    const auto worn = _battle.Game.Player.Items->GetEquipInfo(hero.Info->GetEquipUniqueIndex(eEquipPart::Weapon));
     const bool wearsItsOwn = worn && worn->Data->SpecialActorGroup == row.Group;
     const std::string& address =
         wearsItsOwn || row.Weapon2Address.empty() ? row.WeaponAddress : row.Weapon2Address;
@@ -140,7 +143,7 @@ void Party::AttachPartyPassiveSkills() {
 
 void Party::ApplySupportCurriculumSkill() {
     using enum eSkillEffectType;
-    for (const auto& course : _battle.Game.Player.GetSupportCurriculumInfos()) {
+    for (const auto& course : _battle.Game.Player.Progress->GetSupportCurriculumInfos()) {
         const SkillData* skill = _battle.Game.Skills.OfLevel(course->SkillGroup, course->Level);
         if (!skill) continue;
         for (const int32_t index : skill->Effects) {

@@ -1,7 +1,9 @@
 #include "game/core/TimeController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ShopTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerShop.h"
 #include "game/testing/TestLesson.h"
 
 using PartyTest = LessonTest;
@@ -93,7 +95,7 @@ TEST_F(PartyTest, TheSeasonsSupportCoursesGiveAtEveryLevelWhatTheirDescriptionSa
 }
 
 TEST_F(PartyTest, TheStudentCardStrengthensAHeroAndRaisesItOnceMore) {
-    auto& card = Game.Player().Data.IAPShopPurchaseInfos[PlayerDataManager::GetStudentIDPackageData()->ShopIndex];
+    auto& card = Game.Player().Data.IAPShopPurchaseInfos[PlayerShop::GetStudentIDPackageData()->ShopIndex];
     card.Count = 1;
     card.ExpireTime = INT64_MAX;
     Play({Crowd(1)});

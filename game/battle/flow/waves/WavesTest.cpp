@@ -1,5 +1,6 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/testing/TestLesson.h"
 
 using WavesTest = LessonTest;
@@ -116,7 +117,7 @@ TEST_F(WavesTest, TheLevelControlRaisesWhatTheWaveMakesOfAnEnemyAndTheScore) {
     const std::string choice = std::to_string(stage.Index) + ",-1,1";
     settings.Save(eLocalSettingType::StageLevelControl, choice);
     EXPECT_TRUE(LevelControl::SavedLevels(stage, player, settings).empty()) << "it has not been won";
-    player.SetupStageInfo(stage.Index, 0, 1);
+    player.Progress->SetupStageInfo(stage.Index, 0, 1);
     for (const std::string& ignored : {std::string("1,0,0"), Format("{0},x", stage.Index)}) {
         settings.Save(eLocalSettingType::StageLevelControl, ignored);
         EXPECT_TRUE(LevelControl::SavedLevels(stage, player, settings).empty()) << ignored;

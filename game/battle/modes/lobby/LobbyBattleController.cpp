@@ -6,7 +6,10 @@
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/data/GearTables.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 
 void LobbyBattleController::CreateAllHero() {
     if (Life.Ended()) return;
@@ -49,7 +52,7 @@ void LobbyBattleController::FollowGear(Scope& scope) {
     follow(Game.Player.WhenChangeCostumeInfo,
            [](const CharacterInfo& hero) { return std::array{hero.Cos1, hero.Cos2}; });
     follow(Game.Player.WhenChangeGemInfo, [this](const CharacterInfo& hero) {
-        const auto weapon = Game.Player.GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon));
+        const auto weapon = Game.Player.Items->GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon));
         return weapon ? weapon->Gems : decltype(weapon->Gems){};
     });
 }
@@ -82,8 +85,8 @@ int32_t LobbyBattleController::GetBattlePoint(const CharacterInfo& character) co
 }
 
 Task<> LobbyBattleController::CreateAllUIHeroViewAsync(Scope& scope) {
-    for (const int32_t group : Game.Player.GetHaveCharacterGroups()) {
-        const Character character = Game.Player.GetCharacterInfoByGroup(group);
+    for (const int32_t group : Game.Player.Heroes->GetHaveCharacterGroups()) {
+        const Character character = Game.Player.Heroes->GetCharacterInfoByGroup(group);
         const std::string address = character ? character->GetAddressUI() : "";
         if (Game.Content.Has(address))
             scope.WhenEnds([held = co_await Game.Content.LoadAsync<const Template>(address, scope)] {});
@@ -93,8 +96,8 @@ Task<> LobbyBattleController::CreateAllUIHeroViewAsync(Scope& scope) {
 // --- One hero ---
 
 LobbyBattleController::Character LobbyBattleController::CharacterOf(int32_t group) const {
-    if (Character owned = Game.Player.GetCharacterInfoByGroup(group)) return owned;
-    return PlayerDataManager::CreateDummyCharacterInfo(group);
+    if (Character owned = Game.Player.Heroes->GetCharacterInfoByGroup(group)) return owned;
+    return PlayerHeroes::CreateDummyCharacterInfo(group);
 }
 
 // No template is held here, so that of its skills only those without one attach.

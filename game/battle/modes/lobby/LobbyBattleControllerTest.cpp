@@ -2,6 +2,7 @@
 
 #include "game/data/StageTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/testing/TestBattle.h"
 
 namespace {
@@ -18,7 +19,7 @@ struct LobbyBattle : testing::Test {
         Lobby.WhenChangeCharacterInfo.Subscribe([this](auto hero) { Told.push_back(hero); }, Test.Game.Life);
     }
     std::shared_ptr<CharacterInfo> Owned(int32_t group) {
-        return Test.Game.Player().GetCharacterInfoByGroup(group);
+        return Test.Game.Player().Heroes->GetCharacterInfoByGroup(group);
     }
 
     TestBattle Test;
@@ -31,11 +32,11 @@ struct LobbyBattle : testing::Test {
 TEST_F(LobbyBattle, AHeroHasThePowerThatItFightsWith) {
     const auto zozovu = Owned(10001);
     const int32_t shown = Lobby.GetBattlePoint(*zozovu);
-    const auto bare = Lobby.CreateHeroExternal(PlayerDataManager::CreateDummyCharacterInfo(*zozovu->Data, 5000));
+    const auto bare = Lobby.CreateHeroExternal(PlayerHeroes::CreateDummyCharacterInfo(*zozovu->Data, 5000));
     EXPECT_GT(shown, bare->GetBattlePoint());
     EXPECT_EQ(Lobby.GetBattlePoint(*zozovu), shown) << "a preview is in no set";
 
-    const auto deck = std::make_shared<DeckDummyInfo>(Test.Game.Player());
+    const auto deck = std::make_shared<DeckDummyInfo>(*Test.Game.Player().Heroes);
     deck->AddDummyCharacterInfo(0, zozovu);
     Test.Start(Services::Current().Make<BattleController>(), {Service<StageTable>().Find(1), deck});
     BattleHeroInfo& fighter = *Test->HeroInfo.Value();

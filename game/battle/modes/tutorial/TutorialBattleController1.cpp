@@ -9,9 +9,11 @@
 #include "game/core/TimeController.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/data/TutorialType.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/framework/stack/UIView.h"
 
@@ -32,7 +34,7 @@ void TutorialBattleController1::Start(::Battles& battles) {
         row.BGM = "BGM_FrigidPalace";
         return row;
     }();
-    const auto deck = Service<PlayerDataManager>().CreateDummyDeckInfo();
+    const auto deck = Service<PlayerDataManager>().Heroes->CreateDummyDeckInfo();
     deck->ActorGroups = {Zozovu};
     battles.Start<TutorialBattleController1>({.Stage = &stage, .Deck = deck});
 }

@@ -2,6 +2,11 @@
 #include "game/battle/upkeep/Rows.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/DeckInfo.h"
+#include "game/player/records/ItemRecords.h"
 
 // Corrections of abilities. Unless a function says otherwise, the first factor names the ability, the second is
 // the amount or the rate, and the third a class or a cap.
@@ -65,7 +70,7 @@ constexpr int32_t TestGradeC = 2, TestGradeB = 3, TestGradeA = 5;
 template <int32_t Grade>
 bool FromTestGrade(const UpkeepEffect&, const BattleUnitInfo& unit) {
     const CharacterInfo* hero = RecordOf(unit);
-    return hero && unit.Battle.Game.Player.GetCharacterTotalTestGrade(*hero) >= Grade;
+    return hero && unit.Battle.Game.Player.Missions->GetCharacterTotalTestGrade(*hero) >= Grade;
 }
 
 template <int32_t Levels>
@@ -74,7 +79,7 @@ bool FromCardLevels(const UpkeepEffect&, const BattleUnitInfo& unit) {
     if (!hero) return false;
     int32_t levels = 0;
     for (const int32_t group : hero->Cards)
-        if (const auto card = unit.Battle.Game.Player.GetCardInfo(group)) levels += card->Level;
+        if (const auto card = unit.Battle.Game.Player.Items->GetCardInfo(group)) levels += card->Level;
     return levels >= Levels;
 }
 

@@ -3,6 +3,8 @@
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/ItemRecords.h"
 
 // Flat corrections that measure something of a hero, and give the second factor for each step of it.
 namespace {
@@ -12,7 +14,7 @@ namespace {
 std::shared_ptr<EquipInfo> WornWeaponOf(const BattleUnitInfo& unit) {
     const BattleHeroInfo* hero = unit.AsHero();
     if (!hero || !hero->Info) return nullptr;
-    return unit.Battle.Game.Player.GetEquipInfo(hero->Info->GetEquipUniqueIndex(eEquipPart::Weapon));
+    return unit.Battle.Game.Player.Items->GetEquipInfo(hero->Info->GetEquipUniqueIndex(eEquipPart::Weapon));
 }
 
 int32_t WeaponLevel(const BattleServices&, const EquipInfo& weapon) { return weapon.Level; }

@@ -3,6 +3,8 @@
 #include "engine/animation/ObjectTweens.h"
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ItemRecords.h"
 
 void FxGachaPlayer::Setup() {
     Object().SetActive(true);

@@ -6,6 +6,8 @@
 #include "game/core/TimeController.h"
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/testing/TestGame.h"
 
 namespace {

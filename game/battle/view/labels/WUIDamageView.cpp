@@ -1,6 +1,7 @@
 #include "game/battle/view/labels/WUIDamageView.h"
 
 #include "engine/base/Frame.h"
+#include "engine/base/Text.h"
 #include "engine/base/math/Random.h"
 #include "game/battle/view/labels/WUIBattleWorldCanvas.h"
 

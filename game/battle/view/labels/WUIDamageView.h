@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Text.h"
 #include "engine/graphics/TextBlock.h"
 #include "engine/scene/SceneObject.h"
 

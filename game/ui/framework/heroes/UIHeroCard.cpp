@@ -4,6 +4,8 @@
 #include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 
 namespace {
 
@@ -14,7 +16,7 @@ void ShowPicture(UIImage* image, std::string_view atlas, std::string_view sprite
 }
 
 std::string_view FaceOf(const ActorData& row) {
-    const ActorPortraitData* chosen = Service<PlayerDataManager>().GetCharacterPortrait(row.Group);
+    const ActorPortraitData* chosen = Service<PlayerDataManager>().Heroes->GetCharacterPortrait(row.Group);
     return chosen ? chosen->IconSprite : row.Portrait;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -13,7 +14,7 @@ template <class CS>
 Task<bool> ClaimAsync(CallUIEvent& it, MainServerHandler& server, CS request) {
     const auto reply = co_await RequestAsync(it, server, std::move(request));
     if (!reply) co_return false;
-    const RewardInfos rewards = Merge(Service<PlayerDataManager>().ToRewardInfos(reply->RewardInfos));
+    const RewardInfos rewards = Merge(Service<PlayerDataManager>().Items->ToRewardInfos(reply->RewardInfos));
     co_await ShowRewardsAsync(Service<UIController>(), rewards, it.Life);
     co_return true;
 }

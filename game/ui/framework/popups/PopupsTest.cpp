@@ -7,6 +7,8 @@
 #include "game/core/AssetPool.h"
 #include "game/core/SoundController.h"
 #include "game/data/ActorTables.h"
+#include "game/data/ItemTable.h"
+#include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/RemoteConfigController.h"

@@ -1,10 +1,14 @@
 #include "game/ui/framework/popups/Purchases.h"
 
 #include "engine/base/Text.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerShop.h"
 #include "game/services/AdMediationController.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
@@ -51,7 +55,7 @@ Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying h
 }
 
 bool Purchases::IsSoldOut(const ShopData& row) const {
-    return row.LimitCount > 0 && _player.GetIAPShopPurchaseCount(row.ShopIndex) >= row.LimitCount;
+    return row.LimitCount > 0 && _player.Shop->GetIAPShopPurchaseCount(row.ShopIndex) >= row.LimitCount;
 }
 
 // The law of two countries wants the question asked.
@@ -65,7 +69,7 @@ Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row, bool ask
 eBought Purchases::Grant(const ShopData& row, const ISC_Common* reply, const Buying& how) {
     const WithRewards* rewards = RewardsOf(reply);
     if (rewards && row.CurrencyType == eCurrencyType::Ad) CountAd();
-    RewardInfos shown = rewards ? _player.ToRewardInfos(rewards->RewardInfos) : ItemsOf(row);
+    RewardInfos shown = rewards ? _player.Items->ToRewardInfos(rewards->RewardInfos) : ItemsOf(row);
     if (how.WhenGranted)
         how.WhenGranted(std::move(shown));
     else if (!how.SuccessText.empty())
@@ -98,7 +102,7 @@ eBought Purchases::Refuse(Reason reason, int32_t error) {
 // --- Ads ---
 
 Task<bool> Purchases::WatchAdAsync() {
-    if (_player.IsActiveStudentIDPackage()) co_return true;
+    if (_player.Shop->IsActiveStudentIDPackage()) co_return true;
     const bool watched = co_await _ads.ShowRewardedAsync() == eAdShowResult::Success;
     if (!watched) TellAdFailed();
     co_return watched;
@@ -106,7 +110,9 @@ Task<bool> Purchases::WatchAdAsync() {
 
 void Purchases::TellAdFailed() { _boxes.Tell("Ad_Title", "Ad_Fail_Content"); }
 
-void Purchases::CountAd() { _player.AddAchievementValueByClientSide(eAchievementMissionType::AdViewCount, 1); }
+void Purchases::CountAd() {
+    _player.Missions->AddAchievementValueByClientSide(eAchievementMissionType::AdViewCount, 1);
+}
 
 // --- Labels ---
 

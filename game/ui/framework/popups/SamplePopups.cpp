@@ -10,7 +10,9 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
 #include "game/ui/framework/popups/UIReqItemMessageModel.h"
@@ -42,7 +44,7 @@ RewardInfos Rewards(size_t count) {
                      .Value1 = First<GemTable>()->Index,
                      .Value2 = 1,
                      .Count = 20};
-    return Service<PlayerDataManager>().ToRewardInfos(granted);
+    return Service<PlayerDataManager>().Items->ToRewardInfos(granted);
 }
 
 std::string Repeated(const char* key, int times) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/EventTables.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 struct ShopData;

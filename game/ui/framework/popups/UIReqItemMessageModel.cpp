@@ -2,9 +2,11 @@
 
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 
 void UIReqItemMessageModel::WhenOpenView(Showing& it) {
-    if (it.Box.Data && it.Box.CurrentCount < 0) it.Box.CurrentCount = _player.GetItemCount(it.Box.Data->Index);
+    if (it.Box.Data && it.Box.CurrentCount < 0)
+        it.Box.CurrentCount = _player.Items->GetItemCount(it.Box.Data->Index);
     SFX::Play(SFX::MessageBox);
 }
 

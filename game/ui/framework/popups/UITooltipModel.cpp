@@ -12,7 +12,10 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
 
@@ -84,7 +87,7 @@ UITooltipModel::Showing::Showing(const ShopData& row, const ItemInfo& item) : Sh
 void UITooltipModel::WhenOpenView(Showing& it) {
     if (it.What.IsNothing()) return it.Close();
     if (const auto* hero = it.What.As<ActorData>()) {
-        const auto owned = _player.GetCharacterInfoByGroup(hero->Group);
+        const auto owned = _player.Heroes->GetCharacterInfoByGroup(hero->Group);
         if (const ActorSkinData* skin = owned ? owned->SkinData : hero->DefaultSkinData)
             it.Picture = Icon{"ActorDotIllustAtlas", skin->DotIllustName};
     }
@@ -116,12 +119,14 @@ void UITooltipModel::CountHeld(Showing& it) const {
     if (!item || !item->Counting) return;
     // Some items only stand for the one that is really counted.
     if (const ItemData* real = _items.Find(item->Real)) item = real;
-    it.Count = _player.GetItemCount(item->Index);
+    it.Count = _player.Items->GetItemCount(item->Index);
 
     const auto* store = Services::Current().Try<InAppPurchasingController>();
     if (!store || !store->IsCountryJP()) return;
-    if (item->ItemType == eItemType::Dia) it.CountPaid = _player.GetItemCount(ItemTable::DIAEX_DEFINE_INDEX);
-    if (item->ItemType == eItemType::Gold) it.CountPaid = _player.GetItemCount(ItemTable::GOLDEX_DEFINE_INDEX);
+    if (item->ItemType == eItemType::Dia)
+        it.CountPaid = _player.Items->GetItemCount(ItemTable::DIAEX_DEFINE_INDEX);
+    if (item->ItemType == eItemType::Gold)
+        it.CountPaid = _player.Items->GetItemCount(ItemTable::GOLDEX_DEFINE_INDEX);
 }
 
 bool UITooltipModel::IsOpen(eItemSource source) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/EventTables.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/cells/Thing.h"
 #include "game/ui/framework/stack/UIModel.h"

@@ -1,4 +1,6 @@
+#include "engine/base/Text.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -17,7 +19,7 @@ public:
     };
     using GameScreen::GameScreen;
     void ShowAccount(Showing& it) {
-        it.Seen.push_back(_player.GetItemCount(1));
+        it.Seen.push_back(_player.Items->GetItemCount(1));
         it.ShowsUntil = it.Ends;
     }
 };

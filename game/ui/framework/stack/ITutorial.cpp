@@ -2,8 +2,11 @@
 
 #include "engine/base/Services.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 
-bool ITutorial::IsCleared(eTutorialType type) const { return Service<PlayerDataManager>().IsClearTutorial(type); }
+bool ITutorial::IsCleared(eTutorialType type) const {
+    return Service<PlayerDataManager>().Progress->IsClearTutorial(type);
+}
 
 Task<> ITutorial::QuietAsync(double seconds, Scope& scope) {
     do {

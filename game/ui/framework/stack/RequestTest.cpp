@@ -3,10 +3,17 @@
 #include "engine/platform/App.h"
 #include "engine/ui/UIText.h"
 #include "game/core/SmallLine.h"
+#include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/services/AdMediationController.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/Purchases.h"
@@ -52,7 +59,7 @@ struct Requests : testing::Test {
         Game->Server.Answer(Title, "CharacterChangeTitle",
                             Format(R"({{"PID":{0},"Group":10001,"Title":7}})", pid));
     }
-    int32_t WornTitle() { return Game->Player().GetCharacterInfoByGroup(10001)->Title; }
+    int32_t WornTitle() { return Game->Player().Heroes->GetCharacterInfoByGroup(10001)->Title; }
 
     // Runs it to its end, confirming each box. What these said, and how many rewards were shown, is in Told.
     template <class T>
@@ -241,7 +248,7 @@ struct Buys : Requests {
         AchievementData mission;
         mission.MissionType = eAchievementMissionType::AdViewCount;
         mission.ResetType = eAchievementResetType::Daily;
-        return Game->Player().GetAchievementCurrentValue(mission);
+        return Game->Player().Missions->GetAchievementCurrentValue(mission);
     }
 
     static constexpr int32_t Package = 402, Free = 400, ForAnAd = 601;  // the package holds three items
@@ -289,7 +296,7 @@ TEST_F(Buys, OnceAndOnlyWhatIsOnOffer) {
     EXPECT_EQ(Finish(std::move(first)), eBought::Granted);
     EXPECT_EQ(Told, TextTable::Get("UI_Purchase_Balttlepass_Purchase_Success"));
 
-    Game->Player().SetupIAPShopPurchaseInfos({{Package, {.Count = 1}}});
+    Game->Player().Shop->SetupIAPShopPurchaseInfos({{Package, {.Count = 1}}});
     EXPECT_EQ(ResultOf(Shop->BuyAsync(*It, Row(Package))), eBought::NotTried);
     EXPECT_EQ(ResultOf(Shop->BuyAsync(*It, nullptr)), eBought::NotTried);
     EXPECT_EQ(World->Sold, 1);
@@ -336,7 +343,8 @@ TEST_F(Buys, AnAdCountsOnceWhatItPaidForHasCome) {
     EXPECT_EQ(AdsCounted(), 2u);
 
     World->Shown = 0;
-    Game->Player().SetupIAPShopPurchaseInfos({{401, {.Count = 1, .ExpireTime = 9'000'000}}});  // the student card
+    Game->Player().Shop->SetupIAPShopPurchaseInfos(
+        {{401, {.Count = 1, .ExpireTime = 9'000'000}}});  // the student card
     EXPECT_TRUE(ResultOf(Shop->WatchAdAsync()));
     EXPECT_EQ(World->Shown, 0);
 }
@@ -354,8 +362,8 @@ TEST_F(Buys, AnAdThatNeverSaysHowItWentHasFailed) {
 
 TEST_F(Buys, InYenATooltipTellsPaidFromFree) {
     SellIn("JPY");
-    Game->Player().SetupItemInfo({{2, {.Count = 5000}}, {ItemTable::GOLDEX_DEFINE_INDEX, {.Count = 1200}}});
-    const int32_t held = Game->Player().GetItemCount(2);
+    Game->Player().Items->SetupItemInfo({{2, {.Count = 5000}}, {ItemTable::GOLDEX_DEFINE_INDEX, {.Count = 1200}}});
+    const int32_t held = Game->Player().Items->GetItemCount(2);
     const UIView& view = Game->Seen(*Game->Ui().Open<UITooltipModel>(Thing(Service<ItemTable>().Find(2))));
     const auto shown = [&view](const char* part) { return view.Part(part)->Get<UIText>()->Shown(); };
     EXPECT_EQ(shown("TextCount"), GetCommaText(held));

@@ -1,5 +1,6 @@
 #include "game/ui/framework/stack/UIController.h"
 
+#include "game/data/EventTables.h"
 #include "game/ui/framework/stack/TestStack.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "game/data/EventTables.h"
 #include "game/ui/framework/stack/CallUIEvent.h"
 #include "game/ui/framework/stack/UIController.h"
 

@@ -9,8 +9,8 @@ namespace {
 
 constexpr int64_t SecondsOfADay = OneDay / OneSecond;
 
-Task<> CountAsync(const PlayerState& clock, DateTime deadline, std::function<void(int64_t)> tell, Scope& scope,
-                  eDeadline on) {
+Task<> CountAsync(const PlayerDataManager& clock, DateTime deadline, std::function<void(int64_t)> tell,
+                  Scope& scope, eDeadline on) {
     while (true) {
         // Asked anew each time: the app may have slept.
         const DateTime now =
@@ -29,7 +29,7 @@ std::string ClockText(int64_t seconds) {
 
 }  // namespace
 
-void Countdown(const PlayerState& clock, DateTime deadline, std::function<void(int64_t)> tell, Scope& scope,
+void Countdown(const PlayerDataManager& clock, DateTime deadline, std::function<void(int64_t)> tell, Scope& scope,
                eDeadline on) {
     scope.Start(CountAsync(clock, deadline, std::move(tell), scope, on));
 }

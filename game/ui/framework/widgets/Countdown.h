@@ -3,14 +3,14 @@
 #include "engine/base/Dates.h"
 #include "engine/ui/UIText.h"
 
-class PlayerState;
+class PlayerDataManager;
 
 // Replies give their moments in UTC, tables their days on the game's own clock.
 enum class eDeadline { Utc, GameClock };
 
 // Tells the whole seconds that are left until a moment of the server's clock: at once, then each second of real
 // time. It ends with 0, which is told once.
-void Countdown(const PlayerState& clock, DateTime deadline, std::function<void(int64_t seconds)> tell,
+void Countdown(const PlayerDataManager& clock, DateTime deadline, std::function<void(int64_t seconds)> tell,
                Scope& scope, eDeadline on = eDeadline::Utc);
 
 // Clock: always that. Offer, for draws too: days, on the last one the clock, and nothing once it is over. Season,

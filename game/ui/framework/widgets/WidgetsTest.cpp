@@ -2,6 +2,9 @@
 
 #include "engine/platform/Device.h"
 #include "engine/ui/ScrollList.h"
+#include "game/data/ItemTable.h"
+#include "game/net/ServerRecords.h"
+#include "game/player/PlayerItems.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/widgets/Countdown.h"
 #include "game/ui/framework/widgets/Gauges.h"
@@ -148,7 +151,7 @@ TEST_F(Widgets, ADotAnswersItsQuestionsWhileItIsShown) {
                                .Get<UIReddotReactor>();
     Game->Reply(ePacketType::Login, R"({"PID":1,"ServerTime":1000000})");
     EXPECT_FALSE(reactor.Target->ActiveSelf());
-    Game->Player().SetupItemInfo({{ItemTable::RANDOMCARDSELECT_DEFINE_INDEX, {.Count = 1}}});
+    Game->Player().Items->SetupItemInfo({{ItemTable::RANDOMCARDSELECT_DEFINE_INDEX, {.Count = 1}}});
     Game->Run();
     EXPECT_TRUE(reactor.Target->ActiveSelf());
 }

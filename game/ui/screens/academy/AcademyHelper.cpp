@@ -3,6 +3,7 @@
 #include "game/data/AcademyExpTable.h"
 #include "game/data/ShopTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/screens/passes/LevelUpPanels.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
@@ -14,7 +15,7 @@ AcademyHelper::AcademyHelper(PlayerDataManager& player, UIController& ui, ShopHe
 }
 
 const AcademyExpData* AcademyHelper::GetCurrentAcadamyRankData() const {
-    return _player.GetCurrentAcadamyRankData();
+    return _player.Progress->GetCurrentAcadamyRankData();
 }
 
 Task<> AcademyHelper::CelebrateAsync(const AcademyExpData* before, Scope& scope) {

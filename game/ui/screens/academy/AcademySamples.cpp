@@ -3,6 +3,10 @@
 #include "engine/base/Services.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ProgressTables.h"
+#include "game/net/ServerRecords.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
 #include "game/ui/screens/academy/attendance/UIAttendance28Model.h"
 #include "game/ui/screens/academy/attendance/UIAttendance5Model.h"
@@ -23,23 +27,23 @@ void OpenSampleMissions(UIController& ui, UIAchievementMainModel::eEventType tab
 }
 
 void OpenSampleMonth(UIController& ui) {
-    Service<PlayerDataManager>().SetupAttendance28({.DataIndex = LongBoard, .Geted = 11});
+    Service<PlayerDataManager>().Missions->SetupAttendance28({.DataIndex = LongBoard, .Geted = 11});
     ui.Open<UIAttendance28Model>();
 }
 
 void OpenSampleWeek(UIController& ui, int32_t board) {
-    Service<PlayerDataManager>().SetupAttendance7({{.DataIndex = board, .Geted = 2}});
+    Service<PlayerDataManager>().Missions->SetupAttendance7({{.DataIndex = board, .Geted = 2}});
     ui.Open<UIAttendance7Model>();
 }
 
 void OpenSampleHomeroom(UIController& ui, int32_t board) {
-    Service<PlayerDataManager>().SetupAttendance5({.DataIndex = board});
+    Service<PlayerDataManager>().Missions->SetupAttendance5({.DataIndex = board});
     ui.Open<UIAttendance5Model>();
 }
 
 const ClassData* SampleClassAt(int32_t level) {
     const ClassData& first = *Service<ClassTable>().begin();
-    Service<PlayerDataManager>().SetupClassInfo({{first.Index, {level}}});
+    Service<PlayerDataManager>().Progress->SetupClassInfo({{first.Index, {level}}});
     return &first;
 }
 

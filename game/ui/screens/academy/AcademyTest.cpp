@@ -3,6 +3,8 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/academy/AcademyHelper.h"
 #include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
@@ -254,14 +256,14 @@ TEST_F(Academy, AClassLevelWhoseAnswerGotLostIsShownAsReached) {
 
 TEST_F(Academy, AStudentsPageTurnsToClassmatesOnlyWhileItIsOpen) {
     LogIn(R"("ItemInfos":{})");
-    Game->Player().SetCharacterCircularList({10501, 10001});
+    Game->Player().Heroes->SetCharacterCircularList({10501, 10001});
     auto& students = *Seen<UIClassListModel>()->CellInfos[0].CharacterCellInfos;
     students.Tap(students[1]);
     EXPECT_FALSE(Ui.IsOpen("UICharacterInfo"));
     students.Tap(students[0]);
-    EXPECT_EQ(Game->Player().GetCharacterCircularList(), std::vector{10001});
+    EXPECT_EQ(Game->Player().Heroes->GetCharacterCircularList(), std::vector{10001});
     Dismiss("UICharacterInfo");
-    EXPECT_EQ(Game->Player().GetCharacterCircularList(), (std::vector{10501, 10001}));
+    EXPECT_EQ(Game->Player().Heroes->GetCharacterCircularList(), (std::vector{10501, 10001}));
 }
 
 TEST_F(Academy, ALinkLeadsThroughTheMenuButNotPastItsLock) {

@@ -5,7 +5,11 @@
 #include "game/data/ItemTable.h"
 #include "game/data/NoticeTable.h"
 #include "game/net/ServerRecords.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/screens/account/news/UIMailModel.h"
 #include "game/ui/screens/account/news/UINoticeModel.h"
 #include "game/ui/screens/account/options/UIOptionModel.h"
@@ -36,7 +40,7 @@ std::shared_ptr<UIMailModel::Showing> OpenSampleMail(UIController& ui,
                                                      std::initializer_list<MailServerInfo> mails) {
     PlayerDataManager& player = Service<PlayerDataManager>();
     player.Data.MailInfos.clear();
-    for (const MailServerInfo& mail : mails) player.SetupMailInfo({{mail.Index, mail}});
+    for (const MailServerInfo& mail : mails) player.Shop->SetupMailInfo({{mail.Index, mail}});
     return ui.Open<UIMailModel>();
 }
 
@@ -68,7 +72,7 @@ std::vector<Entry> SampleBoard(uint32_t places) {
 
 void OpenSampleRanking(UIController& ui, uint32_t places) {
     constexpr int32_t stage = 5;
-    Service<PlayerDataManager>().SetupLeaderboard(stage, SampleBoard<LeaderboardServerInfo>(places));
+    Service<PlayerDataManager>().Progress->SetupLeaderboard(stage, SampleBoard<LeaderboardServerInfo>(places));
     ui.Open<UIRankingModel>(stage);
 }
 
@@ -76,9 +80,10 @@ void OpenSampleOlympiad(UIController& ui, uint32_t places, int32_t heroes) {
     constexpr int32_t season = 1;
     auto board = SampleBoard<LeaderboardOlympiadServerInfo>(places);
     for (auto& entry : board)
-        for (int32_t slot = 0; const auto& [group, hero] : Service<PlayerDataManager>().GetAllCharacterInfos())
+        for (int32_t slot = 0;
+             const auto& [group, hero] : Service<PlayerDataManager>().Heroes->GetAllCharacterInfos())
             if (slot < heroes) entry.DeckCharacterInfos[slot++] = {hero->Data->Index};
-    Service<PlayerDataManager>().SetupLeaderboardOlympiad(season, board, {});
+    Service<PlayerDataManager>().Progress->SetupLeaderboardOlympiad(season, board, {});
     ui.Open<UIRanking2Model>(season);
 }
 
@@ -105,7 +110,7 @@ void WithALongName(UIChangeNickNameModel::Showing& it) {
 void InAnotherScript(UIChangeNickNameModel::Showing& it) { it.Fault = eNickNameFault::OtherScript; }
 
 void AsAGuest(UIOptionModel::Showing& it) {
-    it.NickName = PlayerName{PlayerDataManager::GetNickName(SampleUserId), true};
+    it.NickName = PlayerName{PlayerProgress::GetNickName(SampleUserId), true};
     it.IsGuestAccount = true;
 }
 

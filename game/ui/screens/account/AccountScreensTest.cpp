@@ -7,6 +7,8 @@
 #include "game/data/ActorTables.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 #include "game/services/AuthService.h"
 #include "game/services/PushMessageService.h"
 #include "game/services/local/LocalServices.h"
@@ -80,8 +82,8 @@ TEST_F(SignedIn, TheNameThatWasSentIsKeptEvenAfterAClose) {
     it->Close();
     Game->Server.Answer("Account/ChangeNickName", "ChangeNickName", "{}");
     Game->Server.Holds = false;
-    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Player().GetNickName() != "Mina"; }));
-    EXPECT_EQ(Game->Player().GetNickName(), "Sent");
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Player().Progress->GetNickName() != "Mina"; }));
+    EXPECT_EQ(Game->Player().Progress->GetNickName(), "Sent");
     EXPECT_EQ(Game->Server.Bodies("Account/ChangeNickName").size(), 1u);
     EXPECT_TRUE(Game->Ui().AllEvents().empty());
 }
@@ -97,7 +99,7 @@ TEST_F(SignedIn, ASignThatIsStillBeingComposedBelongsToTheName) {
     field.End();  // as by the finger that comes down on the button
     Game->Press(*it->View, "ButtonConfirm");
     Answer();
-    EXPECT_EQ(Game->Player().GetNickName(), "바비");
+    EXPECT_EQ(Game->Player().Progress->GetNickName(), "바비");
 }
 
 TEST_F(SignedIn, OwnedPortraitsComeFirstAndTheDefaultOneIsSentAsNone) {
@@ -245,7 +247,7 @@ TEST_F(SignedIn, ANoticeIsNewUntilItsSlotWasOpenedSinceItBegan) {
 
 TEST_F(SignedIn, ExpiredMailIsNeitherListedNorClaimed) {
     const double now = double(Game->Player().GetCurrentServerUTCTimeMilliseconds());
-    Game->Player().SetupMailInfo({{1, {1, now - 1, {}, "Gone"}}, {2, {2, now + OneDay, {}, "No gift"}}});
+    Game->Player().Shop->SetupMailInfo({{1, {1, now - 1, {}, "Gone"}}, {2, {2, now + OneDay, {}, "No gift"}}});
     const auto it = Seen<UIMailModel>();
     ASSERT_EQ(it->CellInfos.size(), 1u);
     EXPECT_FALSE(it->View->Cell("ScrollView", 0)->Find("ItemSlotCell")->ActiveSelf());
@@ -277,7 +279,7 @@ TEST_F(SignedIn, ALessonsRankingHasThePlayersPresentScore) {
         {6, {ann}, "1 Ann 500", "0 Mina 0"},
     };
     for (const auto& each : cases) {
-        Game->Player().SetupLeaderboard(each.Stage, each.Board);
+        Game->Player().Progress->SetupLeaderboard(each.Stage, each.Board);
         const auto it = Seen<UIRankingModel>(each.Stage);
         EXPECT_EQ(Places(it->CellInfos), each.All);
         EXPECT_EQ(Places(it->MyCellInfo), each.Mine);

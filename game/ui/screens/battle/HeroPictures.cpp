@@ -4,6 +4,9 @@
 #include "engine/ui/UIImage.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 
 void ShowSubIllust(UIImage& image, const BattleHeroInfo& hero) {
@@ -28,7 +31,7 @@ void ShowFigure(FigureSlot& slot, UIImage& flat, const CharacterInfo& hero, Scop
     if (address.empty()) return flat.ShowIcon("ActorDotIllustAtlas", hero.GetDotIllustName());
     flat.Object().SetActive(false);
     const auto worn = [](uint32_t uniqueIndex) {
-        const auto costume = Service<PlayerDataManager>().GetCostumeInfo(uniqueIndex);
+        const auto costume = Service<PlayerDataManager>().Items->GetCostumeInfo(uniqueIndex);
         return costume ? costume->Data : nullptr;
     };
     slot.Wear({worn(hero.Cos1), worn(hero.Cos2)});

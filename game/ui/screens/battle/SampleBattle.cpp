@@ -5,7 +5,10 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
 #include "game/ui/screens/battle/picks/UIBattleBonusSkillModel.h"
@@ -36,7 +39,7 @@ RewardInfos SampleRewards(size_t count) {
     for (const ItemData& row : Service<ItemTable>())
         if (row.VisibleInventory && granted.size() < count)
             granted.push_back({.DataIndex = row.Index, .Count = 3 + 700 * int32_t(granted.size())});
-    return Service<PlayerDataManager>().ToRewardInfos(granted);
+    return Service<PlayerDataManager>().Items->ToRewardInfos(granted);
 }
 
 void OpenSampleHud(UIController& ui) {
@@ -70,7 +73,7 @@ void OpenSampleTeacher(UIController& ui) {
 
 std::shared_ptr<BattleController> SampleBattle() {
     std::shared_ptr<BattleController> battle = Services::Current().Make<BattleController>();
-    for (const auto& [group, character] : battle->Game.Player.GetAllCharacterInfos())
+    for (const auto& [group, character] : battle->Game.Player.Heroes->GetAllCharacterInfos())
         if (std::ssize(battle->HeroInfos) < DeckInfo::MAX_ACTOR) AddSampleHero(*battle, character);
     return battle;
 }

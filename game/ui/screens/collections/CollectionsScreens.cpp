@@ -4,6 +4,7 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/ActorTables.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/stack/UIController.h"

@@ -5,6 +5,9 @@
 #include "game/data/EffectTable.h"
 #include "game/data/ExplainGetter.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 
 const CostumeData* CostumeOf(int32_t group, eCostumeGrade grade) {
     for (const CostumeData* row : Service<CostumeTable>().OfGroup(group))
@@ -28,17 +31,19 @@ std::string OptionText(const CostumeInfo& costume) {
 
 bool IsSetActive(const PlayerDataManager& player, const CharacterInfo& hero, const CostumeData& costume) {
     if (costume.Position == eCostumePos::None) return false;
-    const auto partner = player.GetCostumeInfo(costume.Position == eCostumePos::Back ? hero.Cos1 : hero.Cos2);
-    const CostumeSetData* set = PlayerDataManager::GetCostumeSetData(costume);
-    return set && partner && set == PlayerDataManager::GetCostumeSetData(costume, *partner->Data);
+    const auto partner =
+        player.Items->GetCostumeInfo(costume.Position == eCostumePos::Back ? hero.Cos1 : hero.Cos2);
+    const CostumeSetData* set = PlayerItems::GetCostumeSetData(costume);
+    return set && partner && set == PlayerItems::GetCostumeSetData(costume, *partner->Data);
 }
 
 std::vector<OwnedCostume> MergeMaterials(const PlayerDataManager& player, const CostumeInfo& base) {
     std::vector<OwnedCostume> materials;
-    for (const auto& [uniqueIndex, other] : player.GetAllCostumeInfos()) {
+    for (const auto& [uniqueIndex, other] : player.Items->GetAllCostumeInfos()) {
         const bool isAlike =
             other->Data->Position == base.Data->Position && other->Data->Grade == base.Data->Grade;
-        if (isAlike && uniqueIndex != base.UniqueIndex && !player.WearerOf(*other)) materials.push_back(other);
+        if (isAlike && uniqueIndex != base.UniqueIndex && !player.Heroes->WearerOf(*other))
+            materials.push_back(other);
     }
     return materials;
 }

@@ -1,6 +1,7 @@
 #include "game/ui/screens/costumes/CostumeWidgets.h"
 
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/screens/costumes/CostumeRules.h"
 #include "game/ui/screens/gear/shared/GearTexts.h"
 
@@ -30,7 +31,7 @@ void UICostumeSheet::Setup(const CostumeInfo& costume) {
     SlotCell->Setup(costume.Data);
     CostumeGrade->Setup(costume.Data);
     CostumeType->Setup(costume.Data);
-    Set->SetActive(PlayerDataManager::GetCostumeSetData(*costume.Data));
+    Set->SetActive(PlayerItems::GetCostumeSetData(*costume.Data));
     TextName->SetKey(costume.Data->Name);
     TextBattlePoint->Set(PowerText(costume.Data->BattlePoint));
     TextOption->Set(OptionText(costume));

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/screens/costumes/UICostumeChangeOptionView.h"
 #include "game/ui/screens/costumes/UICostumeGradeUpView.h"
 #include "game/ui/screens/costumes/UICostumeListView.h"
@@ -46,7 +47,7 @@ void AddCostumeModels(Services& services) {
 
 // The account of the samples has one of each row.
 OwnedCostume SampleCostume(int32_t row) {
-    for (const auto& [uniqueIndex, costume] : Service<PlayerDataManager>().GetAllCostumeInfos())
+    for (const auto& [uniqueIndex, costume] : Service<PlayerDataManager>().Items->GetAllCostumeInfos())
         if (costume->DataIndex == row) return costume;
     return nullptr;
 }

@@ -1,6 +1,9 @@
 #include "engine/base/Services.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -22,7 +25,7 @@ constexpr auto DressedAccount = R"({"PID":0,"ServerTime":1781060400000,
 struct Dressed : GameTest {
     Dressed() { Game->Reply(ePacketType::Login, DressedAccount); }
 
-    OwnedCostume Owned(uint32_t uniqueIndex) { return Player.GetCostumeInfo(uniqueIndex); }
+    OwnedCostume Owned(uint32_t uniqueIndex) { return Player.Items->GetCostumeInfo(uniqueIndex); }
     // Answers the box, and gives its text.
     std::string Answer(const char* button) {
         auto* box = Game->Ui().Find<UIMessageBoxModel>();
@@ -57,8 +60,8 @@ TEST_F(Dressed, AMergePreviewsTwoOfEachGradeThatIsNoLower) {
 }
 
 TEST_F(Dressed, ASetIsActiveWithItsPartnerInTheOtherPlace) {
-    const CharacterInfo& zozovu = *Player.GetCharacterInfoByGroup(10001);
-    const CharacterInfo& rezuzedor = *Player.GetCharacterInfoByGroup(10501);
+    const CharacterInfo& zozovu = *Player.Heroes->GetCharacterInfoByGroup(10001);
+    const CharacterInfo& rezuzedor = *Player.Heroes->GetCharacterInfoByGroup(10501);
     EXPECT_TRUE(IsSetActive(Player, zozovu, *Owned(1)->Data));
     EXPECT_FALSE(IsSetActive(Player, zozovu, *Owned(6)->Data));
     EXPECT_FALSE(IsSetActive(Player, zozovu, *Owned(4)->Data));

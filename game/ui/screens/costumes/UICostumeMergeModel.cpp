@@ -2,6 +2,7 @@
 
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/costumes/UICostumeResultModel.h"
@@ -52,7 +53,7 @@ Task<bool> UICostumeMergeModel::IsMeantAsync(Showing& it) {
                                                         "UI_CostumeView_Combine_Cash_Content", it.Life);
         if (answer != eAnswer::Ok) co_return false;
     }
-    if (!PlayerDataManager::GetCostumeSetData(base)) co_return true;
+    if (!PlayerItems::GetCostumeSetData(base)) co_return true;
     co_return co_await _boxes.AskAsync("UI_CostumeView_Combine", "UI_CostumeView_Combine_Confirm", it.Life) ==
         eAnswer::Ok;
 }

@@ -2,6 +2,9 @@
 
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/costumes/UICostumeChangeOptionModel.h"
 #include "game/ui/screens/costumes/UICostumeGradeUpModel.h"
@@ -9,11 +12,11 @@
 
 void UICostumeModel::ShowAccount(Showing& it) {
     const CostumeData& row = *it.Info->Data;
-    const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
-    CellInfo info{.IsWorn = _player.WearerOf(*it.Info) != nullptr,
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
+    CellInfo info{.IsWorn = _player.Heroes->WearerOf(*it.Info) != nullptr,
                   .IsOptionChangeable = row.Grade > eCostumeGrade::Rare,
                   .IsGradeUpable = row.Grade < eCostumeGrade::Epic,
-                  .Set = PlayerDataManager::GetCostumeSetData(row),
+                  .Set = PlayerItems::GetCostumeSetData(row),
                   .IsSetActive = hero && IsSetActive(_player, *hero, row)};
     if (info.Set)
         for (const int32_t group : info.Set->Groups) info.SetCostumeDatas.push_back(CostumeOf(group, row.Grade));

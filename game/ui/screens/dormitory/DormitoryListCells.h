@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/SmallCells.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"

@@ -4,25 +4,28 @@
 #include "engine/base/Text.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 
 namespace {
 
 void CountLeft(DecorationCellInfo::Entry& entry, const DormitoryRoom& room, const PlayerDataManager& player) {
     const int32_t placed = room.CountOf(*entry.Data);
-    entry.RemainCount = player.GetDormitoryItemCount(*entry.Data) - placed;
+    entry.RemainCount = player.Items->GetDormitoryItemCount(*entry.Data) - placed;
     entry.IsSelect = placed > 0 && entry.Data->DormitoryItemType != eDormitoryItemType::Item;
 }
 
 void CountLeft(ShopCellInfo::Entry& entry, const PlayerDataManager& player) {
-    entry.RemainCount = entry.Data->BuyCount - player.GetDormitoryShopItemBuyCount(*entry.Data);
-    entry.IsCanBuy = entry.RemainCount > 0 && player.IsEnough(entry.Data->ReqItemInfo);
+    entry.RemainCount = entry.Data->BuyCount - player.Items->GetDormitoryShopItemBuyCount(*entry.Data);
+    entry.IsCanBuy = entry.RemainCount > 0 && player.Items->IsEnough(entry.Data->ReqItemInfo);
 }
 
 bool IsAtHand(const DecorationCellInfo::Entry& entry, const PlayerDataManager& player) {
     const DormitoryItemData& row = *entry.Data;
     if (row.DormitoryItemType == eDormitoryItemType::Actor) return entry.Character != nullptr;
     const bool isGiven = row.IsBase && row.DormitoryItemType != eDormitoryItemType::Item;
-    return isGiven || player.GetDormitoryItemCount(row) > 0;
+    return isGiven || player.Items->GetDormitoryItemCount(row) > 0;
 }
 
 }  // namespace
@@ -34,7 +37,7 @@ void DecorationCellInfo::ShowTab(eDormitoryItemType tab, const DormitoryRoom& ro
         if (row.DormitoryItemType != tab) continue;
         Entry entry{&row};
         if (tab == eDormitoryItemType::Actor)
-            entry.Character = player.GetCharacterInfoByGroup(row.DormitoryItemTypeValue);
+            entry.Character = player.Heroes->GetCharacterInfoByGroup(row.DormitoryItemTypeValue);
         if (IsAtHand(entry, player)) entries.push_back(std::move(entry));
     }
     Tab = tab;
@@ -72,6 +75,6 @@ void ShopCellInfo::Refresh(const PlayerDataManager& player) {
 }
 
 void ShopCellInfo::CountMoney(const PlayerDataManager& player) {
-    Coins = player.GetItemCount(ItemTable::DORMITORYCOIN_INDEX);
-    Diamonds = player.GetItemCount(ItemTable::DIA_INDEX);
+    Coins = player.Items->GetItemCount(ItemTable::DORMITORYCOIN_INDEX);
+    Diamonds = player.Items->GetItemCount(ItemTable::DIA_INDEX);
 }

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/screens/dormitory/UIDormitoryView.h"
 
 namespace {
@@ -35,8 +36,8 @@ void OpenSampleRoom(UIController& ui, SamplePresses presses) {
     auto& player = Service<PlayerDataManager>();
     std::map<int32_t, int32_t> owned;
     for (const DormitoryItemData& row : Service<DormitoryItemTable>()) owned[row.Index] = 1;
-    player.SetupDormitoryItemInfos(owned);
-    player.SetupDormitoryBatchInfos({1'000'000, 2'000'000, 11'320'670, 15'650'330});
+    player.Items->SetupDormitoryItemInfos(owned);
+    player.Items->SetupDormitoryBatchInfos({1'000'000, 2'000'000, 11'320'670, 15'650'330});
     const auto it = ui.Open<UIDormitoryModel>();
     it->Life.Start(PressInSampleAsync(*it, std::move(presses)));
 }

@@ -6,7 +6,10 @@
 #include "engine/scene/Template.h"
 #include "game/data/ItemTable.h"
 #include "game/net/requests/AcademyRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -127,7 +130,7 @@ Task<> UIDormitoryModel::SetupMainCellInfoAsync(Showing& it) {
 }
 
 Task<bool> UIDormitoryModel::CreateMainActorCellInfoAsync(Showing& it, const DormitoryItemData& row) {
-    const auto hero = _player.GetCharacterInfoByGroup(row.DormitoryItemTypeValue);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(row.DormitoryItemTypeValue);
     if (!hero) co_return false;
     const Guard busy = it.Busy("AddActor");
     const std::string address = hero->GetAddressUI();
@@ -194,7 +197,7 @@ Task<> UIDormitoryModel::SaveAsync(Showing& it) {
     // The reply doesn't repeat the layout, so the account takes it from here, also when the screen has gone.
     if (!co_await RequestAsync(it, _server, CS_DormitoryBatch{.Infos = layout}, {.IsPaidFor = true}))
         co_return FetchAnewNextTime();
-    _player.SetupDormitoryBatchInfos(layout);
+    _player.Items->SetupDormitoryBatchInfos(layout);
     if (!it.Closed()) it.Room.MarkAsStored();
 }
 
@@ -221,7 +224,7 @@ void UIDormitoryModel::EnterShop(Showing& it) {
 // Whether it can be paid is for the server to say.
 Task<> UIDormitoryModel::BuyAsync(Showing& it, const DormitoryShopData& row) {
     Sending how;
-    if (!_player.IsEnough(row.ReqItemInfo))
+    if (!_player.Items->IsEnough(row.ReqItemInfo))
         how.OnError[int32_t(eErrorCode::FailDormitoryShopBuy)] = [this, &it, &row] {
             if (row.ReqItemInfo.DataIndex == ItemTable::DIA_INDEX)
                 it.Life.Start(OfferDiamondsAsync(it));
@@ -230,13 +233,13 @@ Task<> UIDormitoryModel::BuyAsync(Showing& it, const DormitoryShopData& row) {
         };
     const auto reply = co_await RequestAsync(it, _server, CS_DormitoryShopBuy{.Index = row.Index}, how);
     if (!reply) co_return FetchAnewNextTime();
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
 // --- What the room earns ---
 
 int64_t UIDormitoryModel::ChargedMilliseconds() const {
-    return _player.GetCurrentServerUTCTimeMilliseconds() - int64_t(_player.GetDormitoryRewardStartTime());
+    return _player.GetCurrentServerUTCTimeMilliseconds() - int64_t(_player.Items->GetDormitoryRewardStartTime());
 }
 
 Task<> UIDormitoryModel::CollectAsync(Showing& it) {
@@ -246,5 +249,5 @@ Task<> UIDormitoryModel::CollectAsync(Showing& it) {
         co_return;
     const auto reply = co_await RequestAsync(it, _server, CS_DormitoryGetReward());
     if (!reply) co_return FetchAnewNextTime();
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }

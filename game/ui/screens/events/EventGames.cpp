@@ -5,6 +5,7 @@
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TeacherTables.h"
+#include "game/player/PlayerData.h"
 #include "game/ui/screens/events/board/UIEventGachaBoardView.h"
 #include "game/ui/screens/events/characters/UIEventDavuduView.h"
 #include "game/ui/screens/events/characters/UIEventVaviView.h"

@@ -1,6 +1,7 @@
 #include "game/ui/screens/events/EventMissions.h"
 
 #include "engine/base/Services.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/stack/ITutorial.h"

@@ -9,6 +9,7 @@
 #include "game/net/requests/GachaRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
@@ -37,7 +38,8 @@ Guard GachaDraws::HoldOnBoarding() { return _onBoarding.AddEventOnBoardingObserv
 
 // Asked of all banners: the server draws on none while the bag is full.
 bool GachaDraws::HasRoom() {
-    const bool hasRoom = std::ssize(_player.GetAllEquipInfos()) < _player.GetMaxEquipInventoryCount();
+    const bool hasRoom =
+        std::ssize(_player.Items->GetAllEquipInfos()) < _player.Items->GetMaxEquipInventoryCount();
     if (!hasRoom) _boxes.Tell("UI_Inventory_Limitover_Title", "UI_Inventory_Limitover_Content");
     return hasRoom;
 }
@@ -50,7 +52,7 @@ Sending GachaDraws::AsDraw() {
 Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
     if (!HasRoom()) co_return;
     const int32_t banner = order.Banner.Index, ticket = GachaHelper::TicketOf(order.Banner);
-    if (const int32_t missing = count - _player.GetItemCount(ticket); missing > 0)
+    if (const int32_t missing = count - _player.Items->GetItemCount(ticket); missing > 0)
         co_return co_await OfferTicketsAsync(*order.Screen, ticket, missing);
 
     const Ownership before(_player);
@@ -61,7 +63,8 @@ Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
         _events.LogGacha10(banner);
     if (const auto reply =
             co_await RequestAsync(*order.Screen, _server, CS_Gacha{.Index = banner, .Count = count}, AsDraw()))
-        co_await RevealAsync(before.Mark(_player.ToRewardInfos(reply->RewardInfos)), std::move(noOnBoarding));
+        co_await RevealAsync(before.Mark(_player.Items->ToRewardInfos(reply->RewardInfos)),
+                             std::move(noOnBoarding));
 }
 
 Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t missing) {
@@ -72,7 +75,7 @@ Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t mi
                            .Button2 = "UI_Cancle"};
     if (co_await _boxes.AskAsync(offer, it.Life) != eAnswer::Ok) co_return;
 
-    if (_player.GetItemCount(ItemTable::DIA_INDEX) >= price)
+    if (_player.Items->GetItemCount(ItemTable::DIA_INDEX) >= price)
         co_await ClaimAsync(it, _server, CS_GachaBuyTicket{.Index = ticket, .Count = missing});
     else
         co_await OfferDiamondsAsync(it);
@@ -85,7 +88,7 @@ Task<> GachaDraws::ProcessAdGachaAsync(Order order) {
         co_await _purchases.RequestForAdAsync(*order.Screen, CS_AdGacha{.Index = order.Banner.Index}, AsDraw());
     if (!reply) co_return;
     _events.LogGachaAd(1);
-    co_await RevealAsync(before.Mark(_player.ToRewardInfos(reply->RewardInfos)), {});
+    co_await RevealAsync(before.Mark(_player.Items->ToRewardInfos(reply->RewardInfos)), {});
 }
 
 Task<> GachaDraws::ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup) {

@@ -8,6 +8,8 @@
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/ShopRecords.h"
 #include "game/services/InAppPurchasingController.h"
 
 bool IsPickup(const GachaMainData& banner) {
@@ -30,13 +32,13 @@ bool GachaHelper::IsOffered(const GachaMainData& banner) const {
         return TicketOf(banner) != 0 && (!IsPickup(banner) || IsRunning(banner));
     const ShopData* product = ProductOf(banner);
     return product && _blocks.ContainsKey(banner.BonusBlock) &&
-           (_player.IsValidSpecialPackageShopData(*product) || IsPaidFor(banner));
+           (_player.Shop->IsValidSpecialPackageShopData(*product) || IsPaidFor(banner));
 }
 
 // However late: the offer itself may have ended since.
 bool GachaHelper::IsPaidFor(const GachaMainData& banner) const {
     const ShopData* product = ProductOf(banner);
-    return product && _player.TryGetSpecialPackageExpireTime(*product) && _store.IsPaidFor(*product);
+    return product && _player.Shop->TryGetSpecialPackageExpireTime(*product) && _store.IsPaidFor(*product);
 }
 
 bool GachaHelper::IsRunning(const GachaMainData& banner) const {
@@ -56,7 +58,7 @@ const GachaMainData* GachaHelper::FirstWithAdDraws(eGachaType type) const {
 }
 
 int32_t GachaHelper::UsedAdDraws(const GachaMainData& banner) const {
-    const GachaInfo* drawn = _player.GetGachaInfo(banner.Index);
+    const GachaInfo* drawn = _player.Shop->GetGachaInfo(banner.Index);
     return drawn ? drawn->DailyAdGacha : 0;
 }
 

@@ -6,6 +6,9 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/GachaRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/ShopRecords.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -30,7 +33,7 @@ std::vector<Gacha::ActorSpecialSubCellInfo> ChoicesOf(const GachaMainData& banne
 }
 
 GachaInfo RecordOf(const PlayerDataManager& player, const GachaMainData& banner) {
-    const GachaInfo* drawn = player.GetGachaInfo(banner.Index);
+    const GachaInfo* drawn = player.Shop->GetGachaInfo(banner.Index);
     return drawn ? *drawn : GachaInfo();
 }
 
@@ -80,7 +83,7 @@ void UIGachaModel::SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen)
     for (const GachaMainData* banner : _gacha.Offered()) {
         if (banner->Index == chosen) selected = tabs.size();
         const ShopData* product = GachaHelper::ProductOf(*banner);
-        tabs.push_back({banner, product ? _player.TryGetSpecialPackageExpireTime(*product) : std::nullopt});
+        tabs.push_back({banner, product ? _player.Shop->TryGetSpecialPackageExpireTime(*product) : std::nullopt});
     }
     if (!tabs.empty()) tabs[selected].IsSelect = true;
     it.TabCellInfos.Set(std::move(tabs), selected);
@@ -112,7 +115,7 @@ Gacha::CellInfo UIGachaModel::CellInfoOf(const GachaMainData& banner) const {
         info.BonusText = TextTable::Get("UI_GachaView_Special_Guide");
         info.Cost = _gacha.IsPaidFor(banner) ? TextTable::Get("UI_Shop_Free") : _purchases.PriceText(product);
     } else {
-        info.CurrentTicketCount = _player.GetItemCount(info.TicketItemIndex);
+        info.CurrentTicketCount = _player.Items->GetItemCount(info.TicketItemIndex);
         info.BonusText =
             Format(TextTable::Get("UI_GachaView_Character_MaxCount"), banner.BonusCount - drawn.BonusCounter);
     }
@@ -166,6 +169,5 @@ void UIGachaModel::BuySpecialDraw(Showing& it) {
 GachaDraws::Order UIGachaModel::OrderOf(Showing& it) { return {it.shared_from_this(), *it.Banner.Value()}; }
 
 void UIGachaModel::OpenPreview(int32_t heroGroup) {
-    if (const auto hero = PlayerDataManager::CreateDummyCharacterInfo(heroGroup))
-        _ui.Open<UICharacterInfoModel>(hero);
+    if (const auto hero = PlayerHeroes::CreateDummyCharacterInfo(heroGroup)) _ui.Open<UICharacterInfoModel>(hero);
 }

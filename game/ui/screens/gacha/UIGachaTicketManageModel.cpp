@@ -20,9 +20,9 @@ void UIGachaTicketManageModel::ShowAccount(Showing& it) {
     std::vector<TicketItemInfo> rows;
     for (const int32_t ticket : GachaHelper::AllTickets())
         if (const ItemData* item = Service<ItemTable>().Find(ticket))
-            rows.push_back({item, _player.GetItemCount(ticket), chosen ? item == chosen : rows.empty()});
+            rows.push_back({item, _player.Items->GetItemCount(ticket), chosen ? item == chosen : rows.empty()});
     it.TicketInfos.Replace(std::move(rows));
-    it.Diamonds = _player.GetItemCount(ItemTable::DIA_INDEX);
+    it.Diamonds = _player.Items->GetItemCount(ItemTable::DIA_INDEX);
     ShowPrice(it);
 }
 

@@ -6,6 +6,9 @@
 #include "game/data/ItemTable.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/gear/cards/UICardItemConvertModel.h"
 #include "game/ui/screens/gear/cards/UICardItemExceedModel.h"
 #include "game/ui/screens/gear/cards/UICardItemGradeUpModel.h"
@@ -35,30 +38,30 @@ constexpr uint32_t SampleWeaponIndex = 9001;
 Weapon SampleWeapon(int32_t row, int32_t level) {
     PlayerDataManager& player = Service<PlayerDataManager>();
     const int32_t option = Service<ForgeTable>().begin()->SkillGroup;
-    player.SetupGemInfo({{WordyGem, {88, SampleWeaponIndex}}});
-    player.SetupEquipInfo({{SampleWeaponIndex, {row, level, {WordyGem, 0, -1}, true, option}}});
-    return player.GetEquipInfo(SampleWeaponIndex);
+    player.Items->SetupGemInfo({{WordyGem, {88, SampleWeaponIndex}}});
+    player.Items->SetupEquipInfo({{SampleWeaponIndex, {row, level, {WordyGem, 0, -1}, true, option}}});
+    return player.Items->GetEquipInfo(SampleWeaponIndex);
 }
 
 std::shared_ptr<GemInfo> SampleGem(int32_t level) {
     PlayerDataManager& player = Service<PlayerDataManager>();
     SampleWeapon(OwnStaff, 1);
-    player.SetupGemInfo({{WordyGem, {level, SampleWeaponIndex}}});
-    return player.GetGemInfo(WordyGem);
+    player.Items->SetupGemInfo({{WordyGem, {level, SampleWeaponIndex}}});
+    return player.Items->GetGemInfo(WordyGem);
 }
 
 Card SampleCard(int32_t group, int32_t grade, int32_t level) {
     PlayerDataManager& player = Service<PlayerDataManager>();
-    player.SetupCardInfo({{uint32_t(group), {.DataIndex = group + grade, .Level = level, .Count = 12}}});
-    return player.GetCardInfo(group);
+    player.Items->SetupCardInfo({{uint32_t(group), {.DataIndex = group + grade, .Level = level, .Count = 12}}});
+    return player.Items->GetCardInfo(group);
 }
 
 void OpenSampleEquip(UIController& ui, eEquipTab tab) {
     PlayerDataManager& player = Service<PlayerDataManager>();
-    player.EquipItem(GearHero, SampleWeapon(OwnStaff + Epic, 100)->UniqueIndex);
-    CharacterInfo& hero = *player.GetCharacterInfoByGroup(GearHero);
-    hero.Cards[0] = player.GetAllCardInfos().begin()->first;
-    hero.Cos1 = player.GetAllCostumeInfos().begin()->first;
+    player.Items->EquipItem(GearHero, SampleWeapon(OwnStaff + Epic, 100)->UniqueIndex);
+    CharacterInfo& hero = *player.Heroes->GetCharacterInfoByGroup(GearHero);
+    hero.Cards[0] = player.Items->GetAllCardInfos().begin()->first;
+    hero.Cos1 = player.Items->GetAllCostumeInfos().begin()->first;
     ui.Open<UICharacterInfoEquipModel>(GearHero, tab);
 }
 

@@ -4,6 +4,8 @@
 #include "game/data/TextTable.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UISortOptionModel.h"
@@ -53,7 +55,7 @@ struct Armed : ScreenTest {
     void Give(uint32_t first, uint32_t count, int32_t row) {
         std::map<uint32_t, EquipServerInfo> weapons;
         for (uint32_t index = first; index < first + count; index++) weapons[index] = {row, 1, {0, -1, -1}};
-        Player.SetupEquipInfo(weapons);
+        Player.Items->SetupEquipInfo(weapons);
     }
     static Numbers Listed(Rows<InventoryCellInfo>& cells, bool InventoryCellInfo::* mark = nullptr) {
         Numbers weapons;
@@ -73,11 +75,11 @@ constexpr int32_t Imp = 53031, Bat = 53041, Cat = 53051, Slime = 53061, Owl = 53
 
 struct Carded : Armed {
     Card Own(int32_t group, eEquipGrade grade = eEquipGrade::Normal, int32_t level = 1, int32_t copies = 0) {
-        Player.SetupCardInfo({{uint32_t(group), {group + int32_t(grade), level, copies}}});
-        return Player.GetCardInfo(group);
+        Player.Items->SetupCardInfo({{uint32_t(group), {group + int32_t(grade), level, copies}}});
+        return Player.Items->GetCardInfo(group);
     }
     void Have(int32_t item, int32_t count) {
-        Player.SetupItemInfo(std::map<int32_t, ItemServerInfo>{{item, {count}}});
+        Player.Items->SetupItemInfo(std::map<int32_t, ItemServerInfo>{{item, {count}}});
     }
     static std::vector<int> OptionsThat(const CardOptions& options, auto test) {
         std::vector<int> found;
@@ -156,7 +158,7 @@ TEST_F(Armed, AFullBagMakesNoMoreCellsAndTutorialsFindWhatIsFarDown) {
 }
 
 TEST_F(Armed, OnlySpareKinIsMaterialAndABetterOneIsAskedAbout) {
-    const auto it = Seen<UIEquipItemGradeUpModel>(Player.GetEquipInfo(6u));
+    const auto it = Seen<UIEquipItemGradeUpModel>(Player.Items->GetEquipInfo(6u));
     auto& slots = it->MaterialItemCellInfos;
     ASSERT_EQ(slots.size(), 1u);
     slots.Tap(slots[0]);
@@ -180,19 +182,19 @@ TEST_F(Armed, OnlySpareKinIsMaterialAndABetterOneIsAskedAbout) {
     EXPECT_TRUE(HasSentNothing());
     EXPECT_EQ(slots[0]->UniqueIndex, 4u);
 
-    Player.SetupItemInfo(std::map<int32_t, ItemServerInfo>{{ItemTable::GOLD_INDEX, {999}}});
+    Player.Items->SetupItemInfo(std::map<int32_t, ItemServerInfo>{{ItemTable::GOLD_INDEX, {999}}});
     slots.Refresh();
     EXPECT_FALSE(it->CanGradeUp);
 }
 
 TEST_F(Armed, LevelsAreOfferedAsFarAsTheyCanBePaidAndOneMoreIsShownAsShort) {
-    const auto it = Seen<UIEquipItemLevelUpModel>(Player.GetEquipInfo(1u));
+    const auto it = Seen<UIEquipItemLevelUpModel>(Player.Items->GetEquipInfo(1u));
     it->Count.Set(50);
     EXPECT_EQ(it->Offer.NextLevel, 3);
     EXPECT_EQ(it->Offer.Cost.Material, 3 + 4);
     it->Close();
 
-    const auto dear = Seen<UIEquipItemLevelUpModel>(Player.GetEquipInfo(5u));
+    const auto dear = Seen<UIEquipItemLevelUpModel>(Player.Items->GetEquipInfo(5u));
     EXPECT_EQ(dear->Offer.NextLevel, 10);
     dear->View->Press("ButtonLevelUpActive");
     EXPECT_TRUE(HasSentNothing());
@@ -201,7 +203,7 @@ TEST_F(Armed, LevelsAreOfferedAsFarAsTheyCanBePaidAndOneMoreIsShownAsShort) {
 TEST_F(Armed, TheWorkshopStaysUntilItsResultIsSeen) {
     Game->Server.Answer("Equip/LevelUp", "EquipLevelUp",
                         R"({"PID":1,"EquipInfos":{"1":{"DataIndex":28506,"Level":2,"EquipActorGroup":10001}}})");
-    const auto it = Seen<UIEquipItemLevelUpModel>(Player.GetEquipInfo(1u));
+    const auto it = Seen<UIEquipItemLevelUpModel>(Player.Items->GetEquipInfo(1u));
     it->View->Press("ButtonLevelUpActive");
     const SceneObject& workshop = *it->View->Part("Workshop");
     ASSERT_TRUE(Game->WaitUntil([&workshop] { return workshop.ActiveSelf(); }, 20));
@@ -215,7 +217,7 @@ TEST_F(Armed, TheWorkshopStaysUntilItsResultIsSeen) {
 TEST_F(Armed, AFailedCraftSaysSoAfterItsSceneWhichTheBackKeyCannotEnd) {
     Game->Server.Answer("Gem/LevelUp", "GemLevelUp",
                         R"({"PID":1,"Fail":1,"ItemInfos":{"2":{"Count":2844},"109":{"Count":2}}})");
-    const auto it = Seen<UIGemItemLevelUpModel>(Player.GetGemInfo(Ruby));
+    const auto it = Seen<UIGemItemLevelUpModel>(Player.Items->GetGemInfo(Ruby));
     EXPECT_EQ(it->Offer.Note, "Success 90%");
     EXPECT_EQ(it->Count.Max(), 2);
     it->View->Press("ButtonLevelUpActive");
@@ -242,7 +244,7 @@ TEST_F(Armed, AGemChosenOnOneTabStaysChosenAndIsMovedOnlyAfterAQuestion) {
 }
 
 TEST_F(Armed, OnlySpareCopiesOfTopCardsAreConverted) {
-    Player.SetupCardInfo({{53031, {53035, 1, 2}}, {53071, {53074, 1, 9}}});
+    Player.Items->SetupCardInfo({{53031, {53035, 1, 2}}, {53071, {53074, 1, 9}}});
     const auto it = Seen<UICharacterInfoEquipModel>(Zozovu, eEquipTab::Card);
     EXPECT_FALSE(it->InventoryCellInfos[0].CanGrow);
     EXPECT_TRUE(it->InventoryCellInfos[1].CanGrow);
@@ -260,18 +262,18 @@ TEST_F(Armed, TheTooltipLeadsToAPreviewThatCanOnlyBeLookedAt) {
     EXPECT_EQ(view.WeaponSheet->TextLevel->Shown(), "Lv.100");
     EXPECT_EQ(view.WeaponSheet->TextWeaponOption->Key, "UI_Equip_Weapon_Common_RandomOption");
     EXPECT_FALSE(view.Buttons->ActiveSelf() || view.Sockets->ActiveSelf());
-    EXPECT_EQ(Player.GetAllEquipInfos().size(), 7u);
+    EXPECT_EQ(Player.Items->GetAllEquipInfos().size(), 7u);
 }
 
 TEST_F(Armed, AHerosPowerFollowsTheGemInHerWeapon) {
     auto& lobby = Service<LobbyBattleController>();
-    Player.EquipItem(Zozovu, 3);
+    Player.Items->EquipItem(Zozovu, 3);
     lobby.CreateAllHero();
-    const CharacterInfo* hero = Player.GetCharacterInfoByGroup(Zozovu).get();
+    const CharacterInfo* hero = Player.Heroes->GetCharacterInfoByGroup(Zozovu).get();
     const auto before = lobby.GetHero(hero);
-    Player.SetupGemInfo({{1005, {2}}});
+    Player.Items->SetupGemInfo({{1005, {2}}});
     EXPECT_EQ(lobby.GetHero(hero), before);
-    Player.SetupGemInfo({{Ruby, {50, 3}}});
+    Player.Items->SetupGemInfo({{Ruby, {50, 3}}});
     EXPECT_NE(lobby.GetHero(hero), before);
 }
 
@@ -298,8 +300,8 @@ TEST_F(Carded, EachGradeOpensItsOptionsAndItsResultMarksTheNewOnes) {
 
 TEST_F(Carded, ACardNeedsAFreeSlotAndLeavesAnotherHeroOnlyAfterAQuestion) {
     const Card card = Own(Owl);
-    Player.GetCharacterInfoByGroup(Rezuzedor)->Cards = {Owl, 0, 0};
-    auto& slots = Player.GetCharacterInfoByGroup(Zozovu)->Cards;
+    Player.Heroes->GetCharacterInfoByGroup(Rezuzedor)->Cards = {Owl, 0, 0};
+    auto& slots = Player.Heroes->GetCharacterInfoByGroup(Zozovu)->Cards;
     slots = {Imp, Bat, Cat};
     auto it = Seen<UICardItemModel>(Zozovu, card);
     it->View->Press("ButtonEquipActive");

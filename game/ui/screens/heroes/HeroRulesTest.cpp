@@ -2,6 +2,7 @@
 #include "game/data/ItemTable.h"
 #include "game/player/HeroFilter.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/screens/heroes/HeroAbilities.h"
@@ -73,9 +74,9 @@ TEST(StudyMaterials, NoMoreCanBeChosenThanReachTheLastLevel) {
 }
 
 TEST_F(HeroRules, EachOrderHasItsOwnFirstAndStrangersLast) {
-    const auto high = PlayerDataManager::CreateDummyCharacterInfo(Zozovu, 1, 30);
-    const auto graded = PlayerDataManager::CreateDummyCharacterInfo(Zozovu, 4, 10);
-    const auto strong = PlayerDataManager::CreateDummyCharacterInfo(Zozovu, 2, 5);
+    const auto high = PlayerHeroes::CreateDummyCharacterInfo(Zozovu, 1, 30);
+    const auto graded = PlayerHeroes::CreateDummyCharacterInfo(Zozovu, 4, 10);
+    const auto strong = PlayerHeroes::CreateDummyCharacterInfo(Zozovu, 2, 5);
     const std::pair<const CharacterInfo*, int32_t> heroes[] = {
         {nullptr, 0}, {high.get(), 200}, {graded.get(), 100}, {strong.get(), 300}};
     using enum eHeroOrder;

@@ -4,6 +4,7 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/heroes/grades/UIActorItemConvertModel.h"
@@ -48,7 +49,7 @@ struct GrowthScreens : GameTest {
 TEST_F(GrowthScreens, PagesTurnInTheRostersOrderAndKeepTheirTab) {
     Service<LocalSettingsController>().Save({eLocalSettingType::ActorFavorite, Baker}, true);
     Opened<UIClassMainModel>();
-    EXPECT_EQ(Game->Player().GetCharacterCircularList(), (std::vector{Baker, Tinkerer, Ice}));
+    EXPECT_EQ(Game->Player().Heroes->GetCharacterCircularList(), (std::vector{Baker, Tinkerer, Ice}));
 
     const auto page = Opened<UICharacterInfoModel>(Ice, HeroPageStart{.StartTab = eHeroTab::GradeUp});
     page->View->OnClickEvent("ScrollCharacterLeft");
@@ -135,14 +136,14 @@ TEST_F(GrowthScreens, ALockedPortraitCanBeLookedAtButNotChosen) {
     it->CellInfos.Tap(it->CellInfos[1]);
     it->View->OnClickEvent("Button_Change");
     EXPECT_FALSE(it->Closed());
-    EXPECT_TRUE(Game->Player().GetCharacterPortrait(Ice)->IsDefault);
+    EXPECT_TRUE(Game->Player().Heroes->GetCharacterPortrait(Ice)->IsDefault);
 }
 
 // The samples show one hero; here are the names and descriptions of all.
 TEST_F(GrowthScreens, EveryHerosGradesAndSkillsHaveRoom) {
     for (const ActorData& hero : Service<ActorTable>()) {
         if (!hero.ClassIndex || hero.Level > 1) continue;
-        const ShownHero preview(PlayerDataManager::CreateDummyCharacterInfo(hero));
+        const ShownHero preview(PlayerHeroes::CreateDummyCharacterInfo(hero));
         const auto grades = Opened<UICharacterInfoGradeUpModel>(preview);
         ASSERT_EQ(grades->GradeCellInfos.size(), 5u) << hero.Name;
         const auto lengthOf = [](const ActorGradeCellInfo& it) {

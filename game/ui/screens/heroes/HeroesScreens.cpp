@@ -8,6 +8,7 @@
 #include "game/data/TextTable.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/ui/screens/heroes/UICharacterInfoAbilitySlotCell.h"
 #include "game/ui/screens/heroes/grades/UIActorItemConvertView.h"
 #include "game/ui/screens/heroes/grades/UICharacterInfoGradeUpView.h"
@@ -95,7 +96,7 @@ std::vector<ScreenSample> HeroesSamples(UIController& ui) {
         {"Heroes", "Filter", [&ui] { ui.Open<UICharacterFilterModel>(); }},
         {"Heroes", "Hero", [&ui, hero] { ui.Open<UICharacterInfoModel>(hero); }},
         {"Heroes", "Stranger",
-         [&ui, hero] { ui.Open<UICharacterInfoModel>(PlayerDataManager::CreateDummyCharacterInfo(hero, 4, 30)); }},
+         [&ui, hero] { ui.Open<UICharacterInfoModel>(PlayerHeroes::CreateDummyCharacterInfo(hero, 4, 30)); }},
         {"Heroes", "Details", [&ui, hero] { ui.Open<UICharacterDetailInfoModel>(ShownHero(hero)); }},
         {"Heroes", "Values", [&ui] { ui.Open<UICharacterInfoHelpModel>(); }},
         {"Heroes", "Level", [&ui, hero] { ui.Open<UICharacterLevelUpModel>(hero); }},

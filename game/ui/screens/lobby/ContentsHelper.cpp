@@ -13,6 +13,9 @@
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 namespace {
@@ -89,7 +92,7 @@ const ShortcutRow* Find(eAchievementMissionType mission) {
 
 bool ContentsHelper::IsGotoable(const AchievementData& mission) const {
     if (mission.MissionType == eMission::IsCheckCharacterStoryNode)
-        return _player.GetCharacterInfoByGroup(mission.TypeValue) != nullptr;
+        return _player.Heroes->GetCharacterInfoByGroup(mission.TypeValue) != nullptr;
     if (mission.MissionType == eMission::IsCheckBuyShopItemCount)
         return _shop.FindByShopIndex(mission.TypeValue) != nullptr;
     const ShortcutRow* row = Find(mission.MissionType);
@@ -114,7 +117,7 @@ void ContentsHelper::Goto(const AchievementData& mission) {
 }
 
 void ContentsHelper::GotoHero(eHeroPage page) {
-    const auto hero = _player.GetFirstCharacterInfo();
+    const auto hero = _player.Heroes->GetFirstCharacterInfo();
     if (!hero || !hero->Data) return;
     if (!WhenHeroWanted.HasListeners()) return LogWarning("no screen shows a hero yet");
     if (page != eHeroPage::Info) _navigation.ChangeMenu(eLobbyMenu::Lobby);
@@ -122,11 +125,11 @@ void ContentsHelper::GotoHero(eHeroPage page) {
 }
 
 void ContentsHelper::GotoStory(int32_t heroGroup) {
-    if (!_player.GetCharacterInfoByGroup(heroGroup))
+    if (!_player.Heroes->GetCharacterInfoByGroup(heroGroup))
         return _life.Start(
             _box.OpenConfirm(TextTable::Get("UI_Error_Title"),
                              WithSmallLine(TextTable::Get("UI_Error_Content"), "EVENT_ONBOARDING")));
-    _player.SetCurrentCharacterStoryGroup(heroGroup);
+    _player.Heroes->SetCurrentCharacterStoryGroup(heroGroup);
     _navigation.Goto(Content::CharacterStory);
 }
 

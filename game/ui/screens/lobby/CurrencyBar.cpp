@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 
 namespace {
 
@@ -10,7 +11,7 @@ void Count(Rows<ItemCellInfo>& rows, const PlayerDataManager& player) {
     const int64_t wait = player.StaminaRecoveryRemainTime;
     for (ItemCellInfo& row : rows) {
         const bool isStamina = row.Data->Index == ItemTable::STAMINA_INDEX;
-        row.Value = isStamina ? player.Stamina.Value() : player.GetItemCount(row.Data->Index);
+        row.Value = isStamina ? player.Stamina.Value() : player.Items->GetItemCount(row.Data->Index);
         row.RemainTimeText =
             isStamina && wait > 0 ? Format("{0:00}:{1:00}", wait / OneMinute, wait / OneSecond % 60) : "";
     }

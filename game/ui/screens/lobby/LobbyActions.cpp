@@ -5,6 +5,8 @@
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -33,10 +35,10 @@ LobbyActions::LobbyActions(UIController& ui, LobbyNavigation& navigation, LobbyI
 }
 
 Task<bool> LobbyActions::OpenMailAsync() {
-    if (_player.GetCurrentServerUTCTimeMilliseconds() - _player.GetMailListTime >= MailStaysFresh) {
+    if (_player.GetCurrentServerUTCTimeMilliseconds() - _player.Shop->GetMailListTime >= MailStaysFresh) {
         CallUIEvent* lobby = _ui.Find("UILobby");
         if (!lobby || !co_await RequestAsync(*lobby, _server, CS_MailGetList())) co_return false;
-        _player.SetGetMailListTime();
+        _player.Shop->SetGetMailListTime();
     }
     co_return _ui.Open("UIMail") != nullptr;
 }
@@ -54,17 +56,17 @@ Task<bool> LobbyActions::OpenAttendance7Async() {
 }
 
 Task<bool> LobbyActions::OpenFirstPurchaseAsync() {
-    co_return !_player.IsGetedFirstIAPBonus() && _ui.Open("UIIAPFirstBonus") != nullptr;
+    co_return !_player.Shop->IsGetedFirstIAPBonus() && _ui.Open("UIIAPFirstBonus") != nullptr;
 }
 
 void LobbyActions::ShowSpecialPackages() { _shop.ShowPackagePopup(); }
 
 Task<> LobbyActions::ClaimStudentRewardAsync(CallUIEvent& lobby) {
-    const std::optional<bool> isTaken = _player.TryGetedStudentIDPackageDailyReward();
+    const std::optional<bool> isTaken = _player.Shop->TryGetedStudentIDPackageDailyReward();
     if (!isTaken) co_return;
     if (*isTaken)
         _boxes.Tell("UI_StudentID_Reward_Receive_Title", "UI_StudentID_Reward_Receive");
     else if (const auto reply = co_await RequestAsync(
-                 lobby, _server, CS_IAPStudentPackage{.Index = _player.GetStudentIDPackageData()->Index}))
-        co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), lobby.Life);
+                 lobby, _server, CS_IAPStudentPackage{.Index = _player.Shop->GetStudentIDPackageData()->Index}))
+        co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), lobby.Life);
 }

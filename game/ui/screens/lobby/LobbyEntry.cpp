@@ -3,6 +3,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"

@@ -7,8 +7,12 @@
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/GameEvents.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/screens/account/news/Notices.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
@@ -45,7 +49,7 @@ void LobbyIndicators::AddAttendance(LobbyStatus& status) const {
 }
 
 void LobbyIndicators::AddEvents(LobbyStatus& status) const {
-    if (!_player.IsClearStage(StageForEvents)) return;
+    if (!_player.Progress->IsClearStage(StageForEvents)) return;
     status.IsEnableEventDavudu = _player.GetEventDavuduInfo().has_value();
     status.IsEnableEventVavi = _player.GetEventVaviInfo().has_value();
     status.IsEnableEventZozovu = _player.GetEventZozovuInfo().has_value();
@@ -58,14 +62,14 @@ void LobbyIndicators::AddEvents(LobbyStatus& status) const {
 }
 
 void LobbyIndicators::AddOffers(LobbyStatus& status) const {
-    status.IsEnableStoryStagePass = _player.IsClearStage(StageForPass);
+    status.IsEnableStoryStagePass = _player.Progress->IsClearStage(StageForPass);
     if (const auto pass = _player.Data.BattlePass; pass && pass->Data)
         status.BattlePassSeasonName = Format("season{0}", pass->Season);
     status.SpecialPackageSeconds = _shop.GetMinValidSpecialPackageRemainTime();
-    status.IsActiveStudentIDPackage = _player.IsActiveStudentIDPackage();
-    status.IsEnableFirstPurchase = !_player.IsGetedFirstIAPBonus();
+    status.IsActiveStudentIDPackage = _player.Shop->IsActiveStudentIDPackage();
+    status.IsEnableFirstPurchase = !_player.Shop->IsGetedFirstIAPBonus();
     status.IsEnableRollingOffer =
-        std::ranges::any_of(_player.GetValidRollingOfferInfos(), [](const RollingOfferInfo& offer) {
+        std::ranges::any_of(_player.Shop->GetValidRollingOfferInfos(), [](const RollingOfferInfo& offer) {
             return offer.Data && offer.Geted < int32_t(offer.Data->RewardInfos.size());
         });
 }
@@ -86,10 +90,10 @@ void LobbyIndicators::AddRedDots(LobbyStatus& status) const {
 
 std::optional<LobbyStatus::QuestCellInfo> LobbyIndicators::Quest() const {
     const auto event = _player.GetEventOnBoardingInfo();
-    if (!_player.IsClearTutorial(eTutorialType::TutorialBattle2) || !event) return std::nullopt;
+    if (!_player.Progress->IsClearTutorial(eTutorialType::TutorialBattle2) || !event) return std::nullopt;
     const int32_t day = event->GetActiveDay(), slot = event->GetActiveMissionIndex();
     if (day >= EventOnBoardingData::TOTAL_DAY) return std::nullopt;
-    if (!_player.IsClearTutorial(eTutorialType::StartOnBoarding))
+    if (!_player.Progress->IsClearTutorial(eTutorialType::StartOnBoarding))
         return {{TextTable::Get("UI_Orientation_Banner_Start_Title"),
                  TextTable::Get("UI_Orientation_Banner_Start_Contente")}};
 

@@ -8,8 +8,13 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/GameEvents.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/gacha/GachaHelper.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -69,7 +74,7 @@ Task<> LobbySpeech::SpeakAsync(Talk& talk, double firstPause, Scope& scope) {
 
 // A skin may have lines of its own, in place of those of the uniform.
 std::vector<SpeechBoxCellInfo> LobbySpeech::Lines(int32_t actorGroup, std::string_view kind) const {
-    const auto hero = _player.GetCharacterInfoByGroup(actorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(actorGroup);
     if (!hero || !hero->SkinData) return {};
     std::vector<SpeechBoxCellInfo> lines;
     for (int i = 1; i <= LinesOfHero; i++) {
@@ -93,7 +98,7 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
                              if (!_locks.IsLockContents(to)) _navigation.Goto(to, place);
                          }});
     };
-    if (_player.GetIAPShopPurchaseCount(DailyPackage) == 0)
+    if (_player.Shop->GetIAPShopPurchaseCount(DailyPackage) == 0)
         add("IAP400", "Lobby_Content_Play_DailyPackage", ShopPackage);
     const GachaHelper& gacha = _gacha;
     if (const GachaMainData* banner = gacha.GetActorGachaMainData(); banner && gacha.HasAdDrawLeft(*banner))
@@ -106,11 +111,11 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
     if (_marks.IsOn(eReddotType::IntensiveMajor))
         add("IntensiveMajor", "Lobby_Content_Play_Major", IntensiveMajor);
 
-    for (const auto& [group, hero] : _player.GetAllCharacterInfos()) {
-        if (_player.IsAllClearCharacterStory(*hero)) continue;
+    for (const auto& [group, hero] : _player.Heroes->GetAllCharacterInfos()) {
+        if (_player.Heroes->IsAllClearCharacterStory(*hero)) continue;
         hints.push_back(
             {Format("CharacterStory{0}", group), Format("Lobby_Content_Play_Story_{0}", group), [this, group] {
-                 _player.SetCurrentCharacterStoryGroup(group);
+                 _player.Heroes->SetCurrentCharacterStoryGroup(group);
                  _navigation.Goto(CharacterStory);
              }});
     }
@@ -120,6 +125,6 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
 bool LobbySpeech::HasTestLeft() const {
     const AbilityTestData* season = _player.Data.AbilityTestInfo.Data;
     return season && !std::ranges::all_of(season->StageIndexList, [this](int32_t stage) {
-               return _player.IsClearStageAbilityTest(stage);
+               return _player.Progress->IsClearStageAbilityTest(stage);
            });
 }

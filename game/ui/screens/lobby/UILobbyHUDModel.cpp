@@ -5,7 +5,9 @@
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/EventOnBoardingObserver.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/player/Stamina.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -24,7 +26,7 @@ void UILobbyHUDModel::WhenOpenView(Showing& it) {
 void UILobbyHUDModel::FollowPlayer(Showing& it) {
     FollowName(it.NickName, _player, _auth, it.Life);
     FollowPortrait(it.Portrait, _player, it.Life);
-    const auto showRank = [this, &it] { it.AcademyRank = _player.GetAcademyRankText(); };
+    const auto showRank = [this, &it] { it.AcademyRank = _player.Progress->GetAcademyRankText(); };
     _player.WhenChangeItemInfo.Follow(ItemTable::ACADEMYPOINT_INDEX, showRank, it.Life);
     const auto showQuest = [this, &it] {
         const auto event = _player.GetEventOnBoardingInfo();

@@ -9,6 +9,8 @@
 #include "game/data/ActorTables.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -125,8 +127,8 @@ void UILobbyModel::FollowStatus(Showing& it) {
 
 int32_t UILobbyModel::ChosenActorGroup() const {
     const int32_t saved = _settings.GetValue(eLocalSettingType::LobbyActorGroup, 0);
-    const auto first = _player.GetFirstCharacterInfo();
-    return _player.GetCharacterInfoByGroup(saved) || !first || !first->Data ? saved : first->Data->Group;
+    const auto first = _player.Heroes->GetFirstCharacterInfo();
+    return _player.Heroes->GetCharacterInfoByGroup(saved) || !first || !first->Data ? saved : first->Data->Group;
 }
 
 Task<> UILobbyModel::SetupLobbyActorAsync(int32_t actorGroup) {
@@ -137,7 +139,7 @@ Task<> UILobbyModel::SetupLobbyActorAsync(int32_t actorGroup) {
 std::string UILobbyModel::IllustAddressOf(int32_t actorGroup) const {
     const ActorData* hero = Service<ActorTable>().FirstOfGroup(actorGroup);
     if (!hero) return "";
-    const ActorSkinData* skin = _player.GetActorSkinData(*hero);
+    const ActorSkinData* skin = _player.Heroes->GetActorSkinData(*hero);
     return skin && !skin->IllustDataAddress.empty() ? skin->IllustDataAddress : hero->GetIllustDataAddress();
 }
 

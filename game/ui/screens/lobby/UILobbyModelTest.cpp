@@ -2,7 +2,9 @@
 
 #include <set>
 
+#include "game/data/ItemTable.h"
 #include "game/data/NoticeTable.h"
+#include "game/player/PlayerShop.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
@@ -204,7 +206,7 @@ TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {
     LogIn(card + "0}}");
     Enter();
     Game.Server.Answer("Mail/GetList", "MailGetList", "{}");
-    Game.Player().GetMailListTime = 0;
+    Game.Player().Shop->GetMailListTime = 0;
     for (size_t times : {1, 2}) {
         Service<LobbyNavigation>().Open("UIMail");
         EXPECT_TRUE(Game.WaitUntil([&] { return Opened.count("UIMail") == times; }));

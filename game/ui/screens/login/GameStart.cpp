@@ -10,6 +10,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"

@@ -6,6 +6,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -20,7 +21,7 @@ Task<> UIConfirmAgeModel::On(Showing& it, eEventType event) {
     if (co_await _boxes.AskAsync({.Title = title, .Text = text, .Button2 = "UI_Cancle"}, it.Life) != eAnswer::Ok)
         co_return;
     if (!co_await RequestAsync(it, _server, CS_AccountBirthDay{.Day = day})) co_return;
-    _player.SetupBirthDay(day);
+    _player.Progress->SetupBirthDay(day);
     it.Close();
 }
 

@@ -5,7 +5,9 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
@@ -74,8 +76,8 @@ void OpenSampleRooms(UIController& ui) {
 
 void OpenSampleStory(UIController& ui, int32_t heroGroup, int32_t progress) {
     auto& player = Service<PlayerDataManager>();
-    player.SetCurrentCharacterStoryGroup(heroGroup);
-    player.GetCharacterInfoByGroup(heroGroup)->Story = progress;
+    player.Heroes->SetCurrentCharacterStoryGroup(heroGroup);
+    player.Heroes->GetCharacterInfoByGroup(heroGroup)->Story = progress;
     ui.Open<UICharacterStoryMainModel>();
 }
 

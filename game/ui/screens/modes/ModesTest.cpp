@@ -8,7 +8,12 @@
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/modes/abilitytest/UIAbilityTestModel.h"
@@ -45,7 +50,7 @@ struct Modes : ScreenTest {
         ASSERT_EQ(bodies.size(), 1u);
         EXPECT_NE(bodies[0].find(part), std::string::npos) << bodies[0];
     }
-    int32_t& Progress(int32_t hero) { return Player.GetCharacterInfoByGroup(hero)->Story; }
+    int32_t& Progress(int32_t hero) { return Player.Heroes->GetCharacterInfoByGroup(hero)->Story; }
 };
 
 }  // namespace
@@ -113,7 +118,7 @@ TEST_F(Modes, TheOlympiadShowsThePhaseOfItsBattleAndClaimsEachGroupOnce) {
     Player.Data.Achievement.Add(eAchievementMissionType::OlympiadDailyClear, 1);
     Player.Data.Achievement.Add(eAchievementMissionType::OlympiadScore, 9000);
     Player.Data.Achievement.Add(eAchievementMissionType::OlympiadPhaseClear, 4);
-    Player.SetupCompleteAchievement(*Service<AchievementTable>().FirstOfGroup(6001));
+    Player.Missions->SetupCompleteAchievement(*Service<AchievementTable>().FirstOfGroup(6001));
     const auto it = Seen<UIOlympiadModel>();
     EXPECT_EQ(it->OlympiadBossCellInfo->Phase, 4);
     EXPECT_EQ(it->StageSkillCellInfos.size(), it->Season->Phase4StageSkillGroups.size());
@@ -139,7 +144,7 @@ TEST_F(Modes, AtMidnightTheOlympiadsDayBeginsAnewWhileOpen) {
 
 TEST_F(Modes, OnlyTheRoomInTheMiddleIsEnteredOrClaimed) {
     Player.Data.AbilityTestInfo.Data = Service<AbilityTestTable>().Find(1);
-    Player.SetupAbilityTestStageInfos({{2, {.BestScore = 5000}}});
+    Player.Progress->SetupAbilityTestStageInfos({{2, {.BestScore = 5000}}});
     auto it = Seen<UIAbilityTestModel>();
     it->StageCellInfos.WhenPressed(it->StageCellInfos[1], "Reward");
     it->StageCellInfos.Tap(it->StageCellInfos[1]);
@@ -166,7 +171,7 @@ TEST_F(Modes, TheWardrobeClaimsItsSecondTrackOnlyWithTheStudentCard) {
 
 TEST_F(Modes, AFullWardrobeLetsNobodyIn) {
     const auto it = Seen<UICoordiHouseModel>();
-    for (int32_t id = 1; id <= PlayerDataManager::MAX_COSTUME_COUNT; id++)
+    for (int32_t id = 1; id <= PlayerItems::MAX_COSTUME_COUNT; id++)
         Player.Data.CostumeInfos[id] = std::make_shared<CostumeInfo>();
     Press(*it, "ButtonGoto");
     Dismiss();
@@ -191,7 +196,7 @@ TEST_F(Modes, TheMapComesBackToItsNodeUntilANewOneOpens) {
     Progress(10001) = 3;
     EXPECT_EQ(shownAgain(), 4);
     Progress(10501) = 3;
-    Player.SetCurrentCharacterStoryGroup(10501);
+    Player.Heroes->SetCurrentCharacterStoryGroup(10501);
     EXPECT_EQ(shownAgain(), 4);
 }
 
@@ -205,7 +210,7 @@ TEST_F(Modes, ANodeWhoseConditionIsUnmetDoesNotStart) {
 
 TEST_F(Modes, AWeakHeroIsWarnedAndMayStay) {
     Progress(10001) = 1;
-    Player.CharacterExpUp(10001, 100000);
+    Player.Heroes->CharacterExpUp(10001, 100000);
     const auto it = Seen<UICharacterStoryMainModel>();
     ASSERT_TRUE(it->SelectNodeInfo->IsLowBattlePoint && !it->SelectNodeInfo->IsLock);
     Press(*it, "ButtonStartBattle");
@@ -236,9 +241,9 @@ TEST_F(Modes, ThePickerOffersOwnedHeroesWithAStoryAndKeepsOnlyWhatIsConfirmed) {
     const auto it = Seen<UIChangeCharacterStoryModel>();
     for (auto& row : it->CellInfos) it->CellInfos.Tap(row);
     EXPECT_EQ(std::ranges::count(it->CellInfos, true, &UIChangeCharacterStoryModel::CellInfo::IsEnable), 2);
-    EXPECT_EQ(Player.GetCurrentCharacterStoryGroup(), 10001);
+    EXPECT_EQ(Player.Heroes->GetCurrentCharacterStoryGroup(), 10001);
     Press(*it, "ButtonConfirm");
-    EXPECT_EQ(Player.GetCurrentCharacterStoryGroup(), 10501);
+    EXPECT_EQ(Player.Heroes->GetCurrentCharacterStoryGroup(), 10501);
 }
 
 TEST_F(Modes, TheSeasonsStoriesHoldEveryKindOfNodeAndCondition) {

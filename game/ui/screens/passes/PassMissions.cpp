@@ -3,14 +3,15 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 
 PassMissionRow PassMissionOf(const AchievementData& mission, int32_t points, const PlayerDataManager& player) {
-    const AchievementProgress progress = player.GetAchievementProgress(mission);
+    const AchievementProgress progress = player.Missions->GetAchievementProgress(mission);
     return {{.Index = mission.Index,
              .Explain = TextTable::Get(mission.Explain),
              .Current = progress.Current,
              .Goal = progress.Goal,
-             .IsGeted = player.IsCompleteAchievement(mission)},
+             .IsGeted = player.Missions->IsCompleteAchievement(mission)},
             &mission,
             points};
 }

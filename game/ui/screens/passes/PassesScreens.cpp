@@ -7,6 +7,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/SkillTables.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/stack/UIController.h"

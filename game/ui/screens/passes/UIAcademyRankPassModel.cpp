@@ -6,6 +6,8 @@
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/PassRequests.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/Claiming.h"
 
 // It opens on the last pass that the player's rank has reached.
@@ -31,12 +33,12 @@ void UIAcademyRankPassModel::WhenOpenView(Showing& it) {
 }
 
 Pass UIAcademyRankPassModel::PassOf(const AcademyPassData& row) const {
-    Pass pass{.Claims = _player.GetAcademyPassInfo(row.Index),
+    Pass pass{.Claims = _player.Missions->GetAcademyPassInfo(row.Index),
               .Product = Service<ShopTable>().FindByShopIndex(row.ShopIndex),
               .OfferTitle = TextTable::Get("UI_AcademyPass_Purchase_Title"),
               .SuccessText = "UI_AcademyPass_Reward_Purchase_Complete",
               .FigureAddress = "UIHero_Darer"};
-    const AcademyExpData* reached = _player.GetCurrentAcadamyRankData();
+    const AcademyExpData* reached = _player.Progress->GetCurrentAcadamyRankData();
     for (const AcademyPassData::RewardData& step : row.Rewards) {
         const AcademyExpData* rank = Service<AcademyExpTable>().Find(step.AcademyIndex);
         pass.Rows.push_back({.Label = rank ? rank->GradeText : "",

@@ -9,6 +9,9 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/net/requests/ProgressRequests.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/passes/LevelUpPanels.h"
@@ -32,7 +35,7 @@ UICharacterTotalTestModel::UICharacterTotalTestModel(ScreenServices& services, L
 }
 
 void UICharacterTotalTestModel::WhenOpenView(Showing& it) {
-    it.Hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    it.Hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
     if (!it.Hero) return it.Close();
 
     it.TabCellInfos = {{"UI_Actorpass_Tab_Mission", true}, {"UI_Actorpass_Tab_Reward"}};
@@ -46,10 +49,12 @@ void UICharacterTotalTestModel::WhenOpenView(Showing& it) {
 }
 
 void UICharacterTotalTestModel::Refresh(Showing& it, eRows what) {
-    it.Hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    it.Hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
     if (!it.Hero) return it.Close();
-    const int32_t exp = _player.GetCharacterPassExp(*it.Hero), perLevel = CommonTable::Data().ActorPassExp;
-    it.Report = Standing{_player.GetCharacterPassLevel(*it.Hero), _player.GetCharacterTotalTestGrade(*it.Hero),
+    const int32_t exp = _player.Missions->GetCharacterPassExp(*it.Hero),
+                  perLevel = CommonTable::Data().ActorPassExp;
+    it.Report = Standing{_player.Missions->GetCharacterPassLevel(*it.Hero),
+                         _player.Missions->GetCharacterTotalTestGrade(*it.Hero),
                          perLevel > 0 ? exp % perLevel : exp, perLevel};
     it.Missions.Replace(MissionsOf(it.ActorGroup));
     const Pass pass = PassOf(*it.Hero);
@@ -78,7 +83,7 @@ Pass UICharacterTotalTestModel::PassOf(const CharacterInfo& hero) const {
               .SuccessText = "UI_Actorpass_Reward_Purchase_Complete",
               .FigureAddress = hero.GetAddressUI()};
     const ActorPassData* row = Service<ActorPassTable>().Find(group);
-    const int32_t level = _player.GetCharacterPassLevel(hero);
+    const int32_t level = _player.Missions->GetCharacterPassLevel(hero);
     for (size_t i = 0; row && i < row->Reward1Infos.size(); i++)
         pass.Rows.push_back({.Label = std::to_string(i + 1),
                              .Reward1 = &row->Reward1Infos[i],

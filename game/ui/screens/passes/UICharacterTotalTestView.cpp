@@ -3,6 +3,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 
 void UICharacterTotalTestView::Initialize(UICharacterTotalTestModel::Showing& it) {
     using enum UICharacterTotalTestModel::eTab;
@@ -23,7 +24,7 @@ void UICharacterTotalTestView::ShowReport(const UICharacterTotalTestModel::Stand
     static constexpr const char* marks[] = {"F", "D", "C", "B", "B+", "A", "A+"};
     TextGrade->Set(marks[report.Grade]);
     TextLevel->Set(
-        Format(TextTable::Get("UI_Actorpass_Level"), report.Level, PlayerDataManager::GetCharacterPassMaxLevel()));
+        Format(TextTable::Get("UI_Actorpass_Level"), report.Level, PlayerMissions::GetCharacterPassMaxLevel()));
     TextExp->Set(Format("{0}/{1}", report.Exp, report.ExpPerLevel));
     SliderExp->Fill = Ratio(float(report.Exp), float(report.ExpPerLevel));
 }

@@ -5,6 +5,7 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/ShopRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -66,7 +67,7 @@ void UIPointShopModel::SetupTopCellInfo(Showing& it) {
     it.TopCell =
         TopCellInfo{NameOf(level), TextTable::Get(level.Ment),
                     next ? Format(TextTable::Get("UI_Cafeteria_EXP"), next->Exp - exp) : "",
-                    Service<PointShopTable>().GetExpRate(exp), _player.GetItemCount(ItemTable::DIA_INDEX)};
+                    Service<PointShopTable>().GetExpRate(exp), _player.Items->GetItemCount(ItemTable::DIA_INDEX)};
     std::vector<const SkillData*> skills;
     for (const int32_t index : level.SkillGroups) skills.push_back(Service<SkillTable>().Find(index));
     skills.resize(3);
@@ -78,8 +79,8 @@ std::vector<UIPointShopModel::ItemCellInfo> UIPointShopModel::ItemCellInfos() co
     std::vector<ItemCellInfo> cells;
     for (int32_t slot = 0; slot < SlotCount; slot++) {
         const ItemInfo* price = menu.GetReqItemInfo(slot);
-        cells.push_back({slot, menu.GetItemInfo(slot), price, price ? _player.GetItemCount(price->DataIndex) : 0,
-                         menu.IsGetedItemInfo(slot)});
+        cells.push_back({slot, menu.GetItemInfo(slot), price,
+                         price ? _player.Items->GetItemCount(price->DataIndex) : 0, menu.IsGetedItemInfo(slot)});
     }
     return cells;
 }
@@ -125,7 +126,7 @@ Task<> UIPointShopModel::ProcessBuyItemAsync(Showing& it, ItemCellInfo cell) {
     const auto reply = co_await (cell.IsAd() ? _purchases.RequestForAdAsync(it, request, how)
                                              : RequestAsync(it, _server, request, how));
     if (!reply) co_return;
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
     if (const PointShopData* level = Level(); level != before)
         _ui.Open<UIPointShopLevelUpResultModel>(NameOf(*level), Service<SkillTable>().Find(level->NewSkillGroup));
 }

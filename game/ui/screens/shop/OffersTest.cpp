@@ -2,6 +2,8 @@
 #include "game/data/AcademyExpTable.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/net/ServerRecords.h"
+#include "game/player/PlayerItems.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
 #include "game/ui/screens/shop/ShopHelper.h"
@@ -114,7 +116,7 @@ TEST_F(Offers, EveryTriggerHasAnOfferAndANewcomerMeetsOne) {
     // After the first hour: six lessons, rank 2, and two days of the orientation.
     Game.Reply(ePacketType::Login, R"({"PID":5,"Tutorial":3,"StageInfos":{"6":{"ClearCount":1}},
         "EventOnBoarding":{"Season":1,"Params":[16,0]}})");
-    Game.Player().SetupItemInfo(
+    Game.Player().Items->SetupItemInfo(
         {{ItemTable::ACADEMYPOINT_INDEX, {.Count = int32_t(Service<AcademyExpTable>().Find(2)->PreExp)}}});
     const auto opensItself = [](const ShopData* row) {
         return !row->IsBattleFail && !row->IsSpecialActorGacha && Service<ShopHelper>().IsValidTrigger(*row);

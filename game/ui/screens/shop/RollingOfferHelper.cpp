@@ -7,10 +7,14 @@
 #include "game/data/base/DateWindow.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/ShopRequests.h"
+#include "game/player/GameEvents.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 
 bool RollingOfferHelper::IsDue(const RollingOfferData& row) const {
-    if (_player.IsExistRollingOffer(row.Index)) return false;
+    if (_player.Shop->IsExistRollingOffer(row.Index)) return false;
     if (!DateWindow{row.StartTime, row.EndTime}.Contains(_player.GetCurrentServerKrTime())) return false;
     const auto hasCounted = [&](eAchievementMissionType mission) {
         return int64_t(_player.Data.Achievement.GetAggregateMissionInfoValue(mission)) >= row.TriggerValue;
@@ -19,7 +23,7 @@ bool RollingOfferHelper::IsDue(const RollingOfferData& row) const {
         using enum eRollingOfferTrigger;
     case StartTime:
     case Gacha: return true;
-    case ClearQuest: return _player.IsClearTutorial(eTutorialType(row.TriggerValue));
+    case ClearQuest: return _player.Progress->IsClearTutorial(eTutorialType(row.TriggerValue));
     case ClearOnBoarding: {
         const auto event = _player.GetEventOnBoardingInfo();
         return event && event->GetBaseIndex() >= row.TriggerValue;

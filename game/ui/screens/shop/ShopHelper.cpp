@@ -9,7 +9,14 @@
 #include "game/data/base/DateWindow.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/ShopRequests.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ProgressRecords.h"
 
 namespace {
 
@@ -19,15 +26,17 @@ bool HasPlaceOfItsOwn(const ShopData* row) { return row->IsSpecialActorGacha || 
 }  // namespace
 
 bool ShopHelper::IsValidTrigger(const ShopData& row) const {
-    if (_player.IsShowedSpecialPackageShopData(row)) return false;
+    if (_player.Shop->IsShowedSpecialPackageShopData(row)) return false;
     const auto value = int32_t(row.TriggerValue1);
-    const auto isBought = [this](int32_t shopIndex) { return _player.GetIAPShopPurchaseCount(shopIndex) > 0; };
+    const auto isBought = [this](int32_t shopIndex) {
+        return _player.Shop->GetIAPShopPurchaseCount(shopIndex) > 0;
+    };
     switch (row.PackageTrigger) {
         using enum ePackageTrigger;
     case None: return false;
-    case AcademyLevelUp: return std::max(_player.GetAcademyRank(), 1) >= value;
+    case AcademyLevelUp: return std::max(_player.Progress->GetAcademyRank(), 1) >= value;
     case ClearStoryMode: {
-        const auto stage = _player.GetLastClearStageInfo();
+        const auto stage = _player.Progress->GetLastClearStageInfo();
         return stage && stage->Index >= value;
     }
     case Date: {  // both values are days, yyMMdd
@@ -35,13 +44,13 @@ bool ShopHelper::IsValidTrigger(const ShopData& row) const {
         return GetDateFromyyyyMMdd(start).IsReal() &&
                DateWindow{start, end, DateWindow::LastMoment::Included}.Contains(_player.GetCurrentServerKrTime());
     }
-    case GetCharacter: return _player.GetCharacterInfoByGroup(value) != nullptr;
+    case GetCharacter: return _player.Heroes->GetCharacterInfoByGroup(value) != nullptr;
     case GetEquip:
-        return std::ranges::any_of(_player.GetAllEquipInfos(), [value](const auto& it) {
+        return std::ranges::any_of(_player.Items->GetAllEquipInfos(), [value](const auto& it) {
             return it.second->Data && it.second->Data->Group == value;
         });
     case PackageBuy: return !isBought(row.ShopIndex) && isBought(value);
-    case ClearQuest: return _player.IsClearTutorial(eTutorialType(value));
+    case ClearQuest: return _player.Progress->IsClearTutorial(eTutorialType(value));
     case ClearOnBoarding: {
         const auto event = _player.GetEventOnBoardingInfo();
         return event && event->GetBaseIndex() >= value;
@@ -89,14 +98,14 @@ std::vector<const ShopData*> ShopHelper::GetValidDataCharacterOrEquip(std::span<
 }
 
 void ShopHelper::ShowStudentIDPackagePopup() {
-    if (const ShopData* row = _player.GetStudentIDPackageData()) Offer({row});
+    if (const ShopData* row = _player.Shop->GetStudentIDPackageData()) Offer({row});
 }
 
 std::vector<const ShopData*> ShopHelper::GetHaveSpecialPackages() const {
     std::vector<const ShopData*> packages;
     for (const ShopData* row : _shop.GetValues())
         if (row->PackageType == ePackageType::Special && !HasPlaceOfItsOwn(row) &&
-            _player.IsValidSpecialPackageShopData(*row))
+            _player.Shop->IsValidSpecialPackageShopData(*row))
             packages.push_back(row);
     // Rows stand one behind the other, so their places keep the order of the table.
     std::ranges::sort(packages, {}, [this](const ShopData* row) { return std::pair(EndOf(row), row); });
@@ -110,7 +119,7 @@ std::optional<int64_t> ShopHelper::GetMinValidSpecialPackageRemainTime() const {
 }
 
 DateTime ShopHelper::EndOf(const ShopData* package) const {
-    return _player.TryGetSpecialPackageExpireTime(*package).value_or(DateTime::Largest());
+    return _player.Shop->TryGetSpecialPackageExpireTime(*package).value_or(DateTime::Largest());
 }
 
 void ShopHelper::Offer(const std::vector<const ShopData*>& packages) {

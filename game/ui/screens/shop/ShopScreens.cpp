@@ -8,6 +8,7 @@
 #include "game/net/MainServerHandler.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -76,7 +77,7 @@ void OpenSampleOffers(UIController& ui) {
     auto& player = Service<PlayerDataManager>();
     const auto end = double((player.GetCurrentServerKrTime() + 5 * OneHour).Milliseconds);
     for (const RollingOfferData& row : Service<RollingOfferTable>())
-        player.SetupRollingOfferInfos({{row.Index, {.EndTime = end, .Geted = 1}}});
+        player.Shop->SetupRollingOfferInfos({{row.Index, {.EndTime = end, .Geted = 1}}});
     ui.Open<UIRollingOfferModel>();
 }
 

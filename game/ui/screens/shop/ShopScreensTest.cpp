@@ -4,7 +4,10 @@
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
@@ -68,7 +71,7 @@ struct ShopScreensTest : testing::Test {
     }
     int64_t In(int64_t milliseconds) { return Game.Player().GetCurrentServerUTCTimeMilliseconds() + milliseconds; }
     void GiveOffer(int32_t offer, int64_t lasts, int32_t taken = 0) {
-        Game.Player().SetupRollingOfferInfos(
+        Game.Player().Shop->SetupRollingOfferInfos(
             {{offer, {.EndTime = double(In(9 * OneHour + lasts)), .Geted = taken}}});
     }
     template <class T>
@@ -196,7 +199,7 @@ TEST_F(ShopScreensTest, AChoiceThatWasPaidForCanBeMadeAfterTheOfferHasEnded) {
         return std::ranges::count(Service<GachaHelper>().Offered(), eGachaType::ActorSpecial,
                                   &GachaMainData::GachaType) == 1;
     };
-    Game.Player().SetupIAPShopPurchaseInfos({{431, {.ExpireTime = In(-1)}}});
+    Game.Player().Shop->SetupIAPShopPurchaseInfos({{431, {.ExpireTime = In(-1)}}});
     EXPECT_FALSE(isOffered());
     Store.Open.push_back({Row(431)->ProductId, "paid elsewhere"});
     EXPECT_TRUE(isOffered());
@@ -204,13 +207,13 @@ TEST_F(ShopScreensTest, AChoiceThatWasPaidForCanBeMadeAfterTheOfferHasEnded) {
 }
 
 TEST_F(ShopScreensTest, EachTabOfPackagesListsWhatCanBeHadInItsOrder) {
-    Game.Player().SetupIAPShopPurchaseInfos({{400, {.Count = 1, .CountR = 1}},
-                                             {402, {.Count = 1}},
-                                             {421, {.ExpireTime = In(2 * OneHour)}},
-                                             {422, {.ExpireTime = In(OneHour)}},
-                                             {423, {.ExpireTime = In(-1)}},
-                                             {431, {.ExpireTime = In(OneHour)}},
-                                             {461, {.ExpireTime = In(OneHour)}}});
+    Game.Player().Shop->SetupIAPShopPurchaseInfos({{400, {.Count = 1, .CountR = 1}},
+                                                   {402, {.Count = 1}},
+                                                   {421, {.ExpireTime = In(2 * OneHour)}},
+                                                   {422, {.ExpireTime = In(OneHour)}},
+                                                   {423, {.ExpireTime = In(-1)}},
+                                                   {431, {.ExpireTime = In(OneHour)}},
+                                                   {461, {.ExpireTime = In(OneHour)}}});
     const auto it = Open<UIShopPackageModel>(ePackageType::Normal);
     EXPECT_EQ(ProductsOf(it->PackageCellInfos), (Products{400, 403, 404, 405, 406, 451, 453, 455}));
     EXPECT_TRUE(it->PackageCellInfos[0].IsSoldOut);
@@ -271,8 +274,8 @@ TEST_F(ShopScreensTest, AnOfferThatHasEndedLeavesTheStripAndSellsNothing) {
 }
 
 TEST_F(ShopScreensTest, ATradeWaitsForItsResetOnlyIfItHasOne) {
-    Game.Player().SetupItemInfo({{1, {.Count = 500}}});
-    Game.Player().SetupShopTreasureInfos({{1, {.ExpireTime = In(-1)}}, {5, {.Count = 1}}});
+    Game.Player().Items->SetupItemInfo({{1, {.Count = 500}}});
+    Game.Player().Shop->SetupShopTreasureInfos({{1, {.ExpireTime = In(-1)}}, {5, {.Count = 1}}});
     Game.Server.Answer("IAPPurchase/BuyShopTreasure", "BuyShopTreasure", R"({"PID":1})");
     const auto it = Open<UIShopTreasureModel>();
     it->SilverGroupInfo.Offers.Tap(it->SilverGroupInfo.Offers[0]);
@@ -283,7 +286,7 @@ TEST_F(ShopScreensTest, ATradeWaitsForItsResetOnlyIfItHasOne) {
 }
 
 TEST_F(ShopScreensTest, AHeroWhoComesWithTheFirstBonusBringsHerPackage) {
-    Game.Player().SetupIAPShopPurchaseInfos({{201, {.Count = 1}}});
+    Game.Player().Shop->SetupIAPShopPurchaseInfos({{201, {.Count = 1}}});
     Game.Server.Answer("IAPPurchase/IAPFirstBonus", "IAPFirstBonus", R"({"PID":1,"IAPFirstBonus":2,
         "CharacterInfos":{"14501":{"DataIndex":14501}},"RewardInfos":[{"DataIndex":11,"Value1":14501,"Count":1}]})");
     const auto it = Open<UIIAPFirstBonusModel>();
@@ -297,9 +300,9 @@ TEST_F(ShopScreensTest, AHeroWhoComesWithTheFirstBonusBringsHerPackage) {
 TEST_F(ShopScreensTest, TheGuideFallsBackOnWhatIsAlwaysForSale) {
     const auto it = Open<UIBattleFailGuideModel>();
     EXPECT_EQ(ProductsOf(it->MainCellInfos), (Products{451, 453, 455}));  // the server has heard of no defeat
-    Game.Player().SetupIAPShopPurchaseInfos({{461, {.Count = 1, .ExpireTime = In(OneHour)}},
-                                             {462, {.ExpireTime = In(OneHour)}},
-                                             {463, {.ExpireTime = In(-1)}}});
+    Game.Player().Shop->SetupIAPShopPurchaseInfos({{461, {.Count = 1, .ExpireTime = In(OneHour)}},
+                                                   {462, {.ExpireTime = In(OneHour)}},
+                                                   {463, {.ExpireTime = In(-1)}}});
     Game.Run();
     EXPECT_EQ(ProductsOf(it->MainCellInfos), (Products{451, 462, 455}));
 }

@@ -5,7 +5,11 @@
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/passes/UIPassItemListModel.h"
 #include "game/ui/screens/stages/hub/Announcements.h"
@@ -29,7 +33,7 @@ const StageData* SampleLesson(int32_t index) { return Service<StageTable>().Find
 void OpenSampleHub(UIController& ui, int32_t lesson) {
     for (const ShopData* row : Service<ShopTable>().GetValues())
         if (row->PackageTrigger == ePackageTrigger::ClearStoryMode)
-            Service<PlayerDataManager>().SetupIAPShopPurchaseInfos({{row->ShopIndex, {}}});
+            Service<PlayerDataManager>().Shop->SetupIAPShopPurchaseInfos({{row->ShopIndex, {}}});
     Service<LocalSettingsController>().Save(eLocalSettingType::LastOpenStage, INT32_MAX);
     ui.Open<UIStageMainModel>(UIStageMainModel::eEventType::Tab_Story, lesson);
 }
@@ -37,12 +41,13 @@ void OpenSampleHub(UIController& ui, int32_t lesson) {
 // One reward is taken, two wait.
 void ScoreInSampleLesson() {
     const auto score = uint32_t(SampleLesson(RichLesson)->StageFixRewards[2].Score);
-    Service<PlayerDataManager>().SetupStageInfo(RichLesson, score, 1);
-    Service<PlayerDataManager>().SetupStageInfo(RichLesson, uint8_t(1));
+    Service<PlayerDataManager>().Progress->SetupStageInfo(RichLesson, score, 1);
+    Service<PlayerDataManager>().Progress->SetupStageInfo(RichLesson, uint8_t(1));
 }
 
 void SetupSampleDecks() {
-    Service<PlayerDataManager>().SetupDeckInfo({{0, {10001, 10501, 12501}}, {1, {0, 0, 0}}, {2, {0, 0, 0}}});
+    Service<PlayerDataManager>().Heroes->SetupDeckInfo(
+        {{0, {10001, 10501, 12501}}, {1, {0, 0, 0}}, {2, {0, 0, 0}}});
 }
 
 void OpenSampleChooser(UIController& ui, int32_t lesson, bool isEditMode) {

@@ -7,6 +7,8 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
 #include "game/testing/TestBattle.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/shop/offers/UIBattleFailGuideModel.h"
@@ -137,7 +139,7 @@ TEST_F(Stages, TheListStartsAtTheNewestLessonUntilItIsAnnounced) {
 }
 
 TEST_F(Stages, TheRewardOfAScoreMayBringANewRank) {
-    Game->Player().SetupStageInfo(5, 9000, 1);
+    Game->Player().Progress->SetupStageInfo(5, 9000, 1);
     Game->Server.Answer("Stage/StageGetFix", "StageGetFix",
                         R"({"PID":6,"StageIndex":5,"Fixed":3,"RewardInfos":[{"DataIndex":21,"Count":150}]})");
     const auto it = Seen<UIStoryStageLevelControlModel>(Lesson(5));
@@ -150,7 +152,7 @@ TEST_F(Stages, TheRewardOfAScoreMayBringANewRank) {
 TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     StageData lesson = *Lesson(5);
     lesson.LevelControls = {1, 999, 7};  // the second has no row, the third two options
-    Game->Player().SetupStageInfo(5, 0, 1);
+    Game->Player().Progress->SetupStageInfo(5, 0, 1);
     auto it = Seen<UIStoryStageLevelControlModel>(&lesson);
     const auto choose = [&it](size_t row, const char* place) {
         it->CellInfos.WhenPressed(it->CellInfos[row], place);
@@ -164,7 +166,7 @@ TEST_F(Stages, ChoicesOfDifficultyKeepThePlacesOfTheirControls) {
     EXPECT_EQ(LevelControl::SavedLevels(lesson, Game->Player(), Settings), (std::vector{-1, -1, 0}));
     EXPECT_EQ(SavedScorePercent(lesson, Game->Player(), Settings), 120);
 
-    Game->Player().SetupStageInfo(5, uint8_t(3));
+    Game->Player().Progress->SetupStageInfo(5, uint8_t(3));
     it = Seen<UIStoryStageLevelControlModel>(&lesson);
     choose(1, "Option3");
     EXPECT_EQ(it->CellInfos[1].Select, 1);
@@ -243,7 +245,7 @@ TEST_F(Stages, WhoTapsTheBenchWhileNoSeatIsFreeIsTold) {
 }
 
 TEST_F(Stages, ASlotShowsTheSkillThatItsHeroStartsWith) {
-    CharacterInfo& leader = *Game->Player().GetCharacterInfoByGroup(10001);
+    CharacterInfo& leader = *Game->Player().Heroes->GetCharacterInfoByGroup(10001);
     leader.StartSkill = leader.Data->AllSkillGroups.front();
     const auto it = Seen<UIFormationModel>();
     ASSERT_TRUE(it->DeckCellInfos[0].StartSkillData && !it->DeckCellInfos[1].StartSkillData);
@@ -280,11 +282,11 @@ TEST_F(Stages, OnePressOfTheBackKeySavesTheFormationAndAsksWhetherToLeave) {
 // Three ways into a lost battle: alone, in a hero's own story, and with heroes whom the lesson has lent.
 TEST_F(Stages, AfterADefeatTheGuideLeadsToWhoHasFoughtAndLeavesLentSquadsAlone) {
     PlayerDataManager& player = Game->Player();
-    const auto story = player.CreateDummyDeckInfo(), lent = player.CreateDummyDeckInfo();
+    const auto story = player.Heroes->CreateDummyDeckInfo(), lent = player.Heroes->CreateDummyDeckInfo();
     story->ActorGroups[0] = 14501;
-    lent->AddDummyCharacterInfo(0, player.CreateDummyCharacterInfo(10001, 1, 30));
+    lent->AddDummyCharacterInfo(0, player.Heroes->CreateDummyCharacterInfo(10001, 1, 30));
     const std::tuple<std::shared_ptr<const DeckInfo>, std::vector<int32_t>> cases[] = {
-        {player.GetDeckInfo(0), {10001, 10501, 12501}}, {story, {14501}}, {lent, {}}};
+        {player.Heroes->GetDeckInfo(0), {10001, 10501, 12501}}, {story, {14501}}, {lent, {}}};
     Game->Server.Answer("IAPPurchase/ShowPackage", "Error", R"({"Error":17})");
     auto& battles = Service<Battles>();
     for (const auto& [deck, squad] : cases) {

@@ -3,6 +3,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 
 std::vector<const AchievementData*> AchievementHelper::GetAccumulateDatas() const {
     std::vector<const AchievementData*> rows;
@@ -20,12 +21,12 @@ Task<std::optional<RewardInfos>> AchievementHelper::AchievementGetAll(CallUIEven
 
     const auto reply = co_await RequestAsync(it, _server, CS_AchievementGetAll{.Groups = distinct}, how);
     if (!reply) co_return std::nullopt;
-    co_return Merge(_player.ToRewardInfos(reply->RewardInfos));
+    co_return Merge(_player.Items->ToRewardInfos(reply->RewardInfos));
 }
 
 Task<std::optional<RewardInfos>> AchievementHelper::AchievementGet(CallUIEvent& it, int32_t group, Sending how) {
     if (group <= 0) co_return std::nullopt;
     const auto reply = co_await RequestAsync(it, _server, CS_AchievementGet{.Group = group}, how);
     if (!reply) co_return std::nullopt;
-    co_return Merge(_player.ToRewardInfos(reply->RewardInfos));
+    co_return Merge(_player.Items->ToRewardInfos(reply->RewardInfos));
 }

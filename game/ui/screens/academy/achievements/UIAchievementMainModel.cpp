@@ -7,6 +7,7 @@
 #include "game/data/TextTable.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/screens/academy/AcademyHelper.h"
 #include "game/ui/screens/academy/achievements/AchievementHelper.h"
@@ -34,7 +35,7 @@ bool IsPointNode(const AchievementData& row) {
            row.MissionType == eAchievementMissionType::AchievementWeeklyPoint;
 }
 
-const AchievementData& DataOf(const MissionRow& row) { return *PlayerDataManager::GetAchievementData(row.Index); }
+const AchievementData& DataOf(const MissionRow& row) { return *PlayerMissions::GetAchievementData(row.Index); }
 
 }  // namespace
 
@@ -95,13 +96,13 @@ void UIAchievementMainModel::SetupTabs(Showing& it) {
 }
 
 MissionRow UIAchievementMainModel::RowOf(const AchievementData& data) const {
-    const AchievementProgress progress = _player.GetAchievementProgress(data);
+    const AchievementProgress progress = _player.Missions->GetAchievementProgress(data);
     return {.Index = data.Index,
             .Explain = TextTable::Get(data.Explain),
             .Reward = data.RewardInfos.empty() ? nullptr : std::make_shared<ItemInfo>(data.RewardInfos.front()),
             .Current = progress.Current,
             .Goal = progress.Goal,
-            .IsGeted = _player.IsCompleteAchievement(data),
+            .IsGeted = _player.Missions->IsCompleteAchievement(data),
             .CanGo = IsGotoAble(data.MissionType)};
 }
 
@@ -126,7 +127,8 @@ void UIAchievementMainModel::SetupPointTrack(Showing& it) {
         end = std::max(end, data.GoalValue);
     }
     for (RewardCellInfo& node : nodes) node.Place = float(node.Data->GoalValue) / float(end);
-    const uint32_t points = nodes.empty() ? 0 : _player.GetAchievementProgress(*nodes.front().Data).Current;
+    const uint32_t points =
+        nodes.empty() ? 0 : _player.Missions->GetAchievementProgress(*nodes.front().Data).Current;
     it.RewardCellInfos.Replace(std::move(nodes));
     it.ProgressPercent = float(points) / float(end);
 }
@@ -179,7 +181,7 @@ Task<> UIAchievementMainModel::ClaimAsync(Showing& it, eList list) {
 
     const auto isTaken = [](const RewardCellInfo& node) { return node.Claim == eClaim::Geted; };
     if (list == eList::Nodes && std::ranges::all_of(it.RewardCellInfos, isTaken))
-        _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearLastAchievementDaily);
+        _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearLastAchievementDaily);
     // What a mission brings is seen on the track.
     if (list != eList::Missions) co_await ShowRewardsAsync(_ui, *rewards, it.Life);
 

@@ -1,6 +1,7 @@
 #include "game/ui/screens/academy/attendance/AttendanceDays.h"
 
 #include "engine/base/Text.h"
+#include "game/player/records/ProgressRecords.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/cells/Claims.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/popups/Claiming.h"

@@ -2,6 +2,7 @@
 
 #include "game/data/ProgressTables.h"
 #include "game/net/requests/ProgressRequests.h"
+#include "game/player/PlayerData.h"
 
 void UIAttendance28Model::WhenOpenView(Showing& it) { ClaimByTap<CS_Attendance28Get>(it.CellInfos, it, _server); }
 

@@ -2,6 +2,8 @@
 
 #include "game/data/ProgressTables.h"
 #include "game/net/requests/ProgressRequests.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
@@ -45,7 +47,7 @@ void UIAttendance5Model::SetupRewards(Showing& it) {
     const int64_t now = _player.GetCurrentServerUTCTimeMilliseconds();
 
     it.MainCellInfos.Replace(DaysOf(board.RewardInfos, *record, now));
-    it.IsActiveStudentIDPackage = _player.IsActiveStudentIDPackage();
+    it.IsActiveStudentIDPackage = _player.Shop->IsActiveStudentIDPackage();
     it.MainExCellInfos.Replace(ExDaysOf(board.ExRewardInfos, *record, now, it.IsActiveStudentIDPackage));
 
     std::vector<AttendanceDay> bonus;

@@ -3,6 +3,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/ProgressRequests.h"
+#include "game/player/PlayerData.h"
 
 void UIAttendance7Model::WhenOpenView(Showing& it) {
     ClaimByTap<CS_Attendance7Get>(it.CellInfos, it, _server);

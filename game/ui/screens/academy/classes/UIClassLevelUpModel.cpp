@@ -13,6 +13,9 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/stack/Request.h"
 
 namespace {
@@ -42,7 +45,7 @@ void UIClassLevelUpModel::ShowAccount(Showing& it) {
 }
 
 int32_t UIClassLevelUpModel::LevelOf(const ClassData& attended) const {
-    const auto info = _player.GetClassInfo(attended.Index);
+    const auto info = _player.Progress->GetClassInfo(attended.Index);
     return info ? info->Level : 1;
 }
 
@@ -62,7 +65,7 @@ void UIClassLevelUpModel::ShowLevels(Showing& it) {
 UIClassLevelUpModel::SelectCellInfo UIClassLevelUpModel::PanelOf(const ClassData& attended, int32_t level) const {
     const int32_t current = LevelOf(attended);
     const auto costOf = [&](int32_t item, int32_t factor) {
-        return Cost{Service<ItemTable>().Find(item), _player.GetItemCount(item), level * factor};
+        return Cost{Service<ItemTable>().Find(item), _player.Items->GetItemCount(item), level * factor};
     };
     const auto isPaid = [](const Cost& cost) { return cost.CurrentCount >= cost.ReqCount; };
     const std::string levelText =

@@ -8,6 +8,10 @@
 #include "game/data/TextTable.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/screens/academy/classes/UIClassLevelUpModel.h"
 #include "game/ui/screens/academy/classes/UIClassTeacherModel.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
@@ -24,7 +28,7 @@ void UIClassListModel::WhenOpenView(Showing& it) {
 void UIClassListModel::ShowAccount(Showing& it) {
     std::vector<CellInfo> rows;
     for (const ClassData& row : Service<ClassTable>()) {
-        const auto info = _player.GetClassInfo(row.Index);
+        const auto info = _player.Progress->GetClassInfo(row.Index);
         rows.push_back({&row, Format("{0} Lv.{1}", TextTable::Get(row.Name), info ? info->Level : 1),
                         info && _marks.IsRedDotClassLevelUp(*info), StudentsOf(row)});
     }
@@ -38,8 +42,8 @@ std::shared_ptr<Rows<UIClassListModel::CharacterCellInfo>> UIClassListModel::Stu
     for (const ActorData& actor : Service<ActorTable>()) {
         if (actor.ClassIndex != attended.Index || std::ranges::count(groups, actor.Group)) continue;
         groups.push_back(actor.Group);
-        cells.push_back({actor.Group, _player.GetCharacterInfoByGroup(actor.Group) != nullptr,
-                         _player.GetCharacterPortrait(actor.Group)});
+        cells.push_back({actor.Group, _player.Heroes->GetCharacterInfoByGroup(actor.Group) != nullptr,
+                         _player.Heroes->GetCharacterPortrait(actor.Group)});
     }
     auto students = std::make_shared<Rows<CharacterCellInfo>>();
     *students = std::move(cells);
@@ -51,8 +55,8 @@ std::shared_ptr<Rows<UIClassListModel::CharacterCellInfo>> UIClassListModel::Stu
 
 // As long as the page is open, a swipe turns to a classmate.
 void UIClassListModel::ShowStudent(int32_t group, const std::vector<int32_t>& classmates) {
-    const std::vector<int32_t> before = _player.GetCharacterCircularList();
-    _player.SetCharacterCircularList(classmates);
+    const std::vector<int32_t> before = _player.Heroes->GetCharacterCircularList();
+    _player.Heroes->SetCharacterCircularList(classmates);
     _ui.Open<UICharacterInfoModel>(group)->Life.WhenEnds(
-        [this, before] { _player.SetCharacterCircularList(before); });
+        [this, before] { _player.Heroes->SetCharacterCircularList(before); });
 }

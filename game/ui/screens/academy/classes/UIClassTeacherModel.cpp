@@ -9,6 +9,8 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 
 namespace {
 
@@ -43,7 +45,7 @@ SupportCell SupportCellAt(size_t place, int32_t classLevel) {
 
 void UIClassTeacherModel::WhenOpenView(Showing& it) {
     it.MainTeacherData = Service<TeacherTable>().Find(it.Data.Teacher);
-    const auto info = _player.GetClassInfo(it.Data.Index);
+    const auto info = _player.Progress->GetClassInfo(it.Data.Index);
     if (!info) return;
     const int32_t level = info->Level;
     it.MainSkillInfo = BaseSkillOf(it.Data, level, ClassSkillLevelText(level, level >= ClassInfo::MaxLevel));

@@ -10,6 +10,8 @@
 #include "game/net/requests/AcademyRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/talk/UITalk2Model.h"
@@ -46,9 +48,10 @@ void UICurriculumModel::SetupCellInfos(Showing& it) {
 
 void UICurriculumModel::ShowAccount(Showing& it) {
     for (CellInfo& cell : it.CellInfos) {
-        cell.Level = _player.GetCurriculumLevel(cell.Data->Index);
-        cell.IsOpenable = cell.Level == 0 && _player.IsOpenCurriculum(cell.Data->ReqUnlockCurriculumIndex) &&
-                          _player.GetItemCount(cell.Data->ReqOpenItem.DataIndex) > 0;
+        cell.Level = _player.Progress->GetCurriculumLevel(cell.Data->Index);
+        cell.IsOpenable = cell.Level == 0 &&
+                          _player.Progress->IsOpenCurriculum(cell.Data->ReqUnlockCurriculumIndex) &&
+                          _player.Items->GetItemCount(cell.Data->ReqOpenItem.DataIndex) > 0;
     }
     it.CellInfos.Refresh();
     if (const CellInfo* selected = it.CellInfos.Selected()) it.BottomInfo = PanelOf(*selected);
@@ -58,15 +61,16 @@ UICurriculumModel::BottomCellInfo UICurriculumModel::PanelOf(const CellInfo& cou
     const CurriculumData& row = *course.Data;
     const bool isOpened = course.Level > 0;
     const ItemInfo& cost = isOpened ? row.ReqLevelUpItem : row.ReqOpenItem;
-    BottomCellInfo panel{.ReqItemData = cost.Data,
-                         .CurrentItemCount = _player.GetItemCount(cost.DataIndex),
-                         .ReqItemCount = isOpened ? cost.Count : 1,
-                         .IsOpened = isOpened,
-                         .IsPrevUnlocked = isOpened || _player.IsOpenCurriculum(row.ReqUnlockCurriculumIndex),
-                         .IsMaxLevel = _player.IsCurriculumMaxLevel(row),
-                         .IsNotUpdated = row.ReqUnlockCurriculumIndex == NotReleased,
-                         .ButtonText = TextTable::Get(isOpened ? "UI_Rudevavev_Curriculum_LevelUp"
-                                                               : "UI_Rudevavev_Curriculum_Release")};
+    BottomCellInfo panel{
+        .ReqItemData = cost.Data,
+        .CurrentItemCount = _player.Items->GetItemCount(cost.DataIndex),
+        .ReqItemCount = isOpened ? cost.Count : 1,
+        .IsOpened = isOpened,
+        .IsPrevUnlocked = isOpened || _player.Progress->IsOpenCurriculum(row.ReqUnlockCurriculumIndex),
+        .IsMaxLevel = _player.Progress->IsCurriculumMaxLevel(row),
+        .IsNotUpdated = row.ReqUnlockCurriculumIndex == NotReleased,
+        .ButtonText =
+            TextTable::Get(isOpened ? "UI_Rudevavev_Curriculum_LevelUp" : "UI_Rudevavev_Curriculum_Release")};
     panel.IsButtonEnable =
         panel.CurrentItemCount >= panel.ReqItemCount && !panel.IsMaxLevel && panel.IsPrevUnlocked;
     if (!course.Skill) return panel;

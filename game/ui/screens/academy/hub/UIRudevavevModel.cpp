@@ -2,6 +2,7 @@
 
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/screens/academy/classes/UIClassListModel.h"
 #include "game/ui/screens/academy/curriculum/UICurriculumMainModel.h"
 #include "game/ui/screens/collections/book/UICharacterBookModel.h"

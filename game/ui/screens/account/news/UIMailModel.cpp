@@ -3,6 +3,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -84,7 +85,8 @@ Task<> UIMailInnerModel::ProcessButtonGet(Showing& it) {
     } else {
         const auto reply = co_await RequestAsync(it, _server, CS_MailOpen{.MailIndex = it.MainInfo.Index});
         if (!reply) co_return;
-        if (!reply->RewardInfos.empty()) _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
+        if (!reply->RewardInfos.empty())
+            _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
     }
     it.Close();
 }

@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/screens/account/news/Notices.h"
 #include "game/ui/screens/account/options/Community.h"
@@ -13,7 +14,7 @@ void UINoticeModel::WhenOpenView(Showing& it) {
     it.IsVisibleButtonDiscord = !isKorea && !_community.ChatLink().empty();
     it.CellInfos = List();
     it.CellInfos.WhenTapped = [this, &it](const NoticeRow& row) { Read(it, *row.Data); };
-    _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeOpenNoticeView);
+    _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeOpenNoticeView);
 }
 
 std::vector<UINoticeModel::NoticeRow> UINoticeModel::List() const {

@@ -5,7 +5,9 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/services/AuthService.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -35,7 +37,8 @@ bool AccountActions::HasLinkReward() const { return _services.Player.Data.Guest 
 
 Task<> AccountActions::ClaimLinkRewardAsync(CallUIEvent& it) {
     if (const auto reply = co_await RequestAsync(it, _services.Server, CS_ChangeAccountType()))
-        it.Life.Start(ShowRewardsAsync(_services.UI, _services.Player.ToRewardInfos(reply->RewardInfos), it.Life));
+        it.Life.Start(
+            ShowRewardsAsync(_services.UI, _services.Player.Items->ToRewardInfos(reply->RewardInfos), it.Life));
 }
 
 Task<bool> AccountActions::DeleteAsync(CallUIEvent& it) {

@@ -3,12 +3,16 @@
 #include "engine/base/Services.h"
 #include "engine/ui/UIImage.h"
 #include "game/data/TeacherTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 
 void FollowName(ReactiveProperty<PlayerName>& name, PlayerDataManager& player, const AuthService& auth,
                 Scope& scope) {
     player.WhenChangeNickName.Follow(
-        [&name, &player, &auth] { name = PlayerName{player.GetNickName(auth), player.GetNickName().empty()}; },
+        [&name, &player, &auth] {
+            name = PlayerName{player.Progress->GetNickName(auth), player.Progress->GetNickName().empty()};
+        },
         scope);
 }
 
@@ -17,7 +21,7 @@ void FollowPortrait(ReactiveProperty<std::string>& sprite, PlayerDataManager& pl
 }
 
 std::string PortraitSprite(int32_t item) {
-    const auto [teacher, variant] = PlayerDataManager::GetPortrait(item);
+    const auto [teacher, variant] = PlayerProgress::GetPortrait(item);
     const TeacherData* row = Service<TeacherTable>().Find(teacher);
     return row ? row->GetPortrait(variant) : "";
 }

@@ -5,6 +5,9 @@
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/lobby/UILobbyModel.h"
 
 void UIChangeLobbyModel::WhenOpenView(Showing& it) {
@@ -21,14 +24,14 @@ void UIChangeLobbyModel::WhenOpenView(Showing& it) {
 void UIChangeLobbyModel::SelectClass(Showing& it, const ClassRow& tab) const {
     it.TabCellInfos.Select(tab);
     const int32_t present = _lobby.ChosenActorGroup();
-    const auto standing = _player.GetCharacterInfoByGroup(present);
+    const auto standing = _player.Heroes->GetCharacterInfoByGroup(present);
     if (!standing) return;
 
     std::vector<HeroRow> rows;
     for (const ActorData& row : Service<ActorTable>()) {
         if (row.ClassIndex != tab.Data->Index || row.Level != 1) continue;
         const bool isLobby = row.Group == present;
-        rows.push_back({&row, _player.GetCharacterInfoByGroup(row.Group), isLobby, isLobby});
+        rows.push_back({&row, _player.Heroes->GetCharacterInfoByGroup(row.Group), isLobby, isLobby});
     }
     it.CellInfos = std::move(rows);
     it.Figure = standing->GetAddressUI();
@@ -45,7 +48,7 @@ Task<> UIChangeLobbyModel::ConfirmAsync(Showing& it) {
     if (group != _settings.GetValue(eLocalSettingType::LobbyActorGroup, 0)) {
         const Guard busy = it.Busy("Confirm");
         _settings.Save(eLocalSettingType::LobbyActorGroup, group);
-        _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeLobbyCharacter);
+        _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeLobbyCharacter);
         co_await _lobby.SetupLobbyActorAsync(group);
     }
     it.Close();

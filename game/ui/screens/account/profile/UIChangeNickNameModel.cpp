@@ -3,6 +3,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/AccountRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -24,7 +25,7 @@ Task<> UIChangeNickNameModel::ConfirmAsync(Showing& it) {
     // The reply doesn't repeat the name, so it is stored here, whatever has become of the screen.
     const Sending how{.IsPaidFor = true, .OnError = {{int32_t(eErrorCode::FailChangeNickName), explain}}};
     if (!co_await RequestAsync(it, _server, CS_ChangeNickName{.NickName = name}, how)) co_return;
-    _player.SetupNickName(name);
+    _player.Progress->SetupNickName(name);
     if (it.Closed()) co_return;
     co_await _boxes.AskAsync({TextTable::Get("UI_Name_Change_Title"), TextTable::Get("UI_Name_Change_Content")},
                              it.Life);

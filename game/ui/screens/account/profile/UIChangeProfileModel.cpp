@@ -7,7 +7,11 @@
 #include "game/data/ItemTable.h"
 #include "game/data/TeacherTables.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -45,8 +49,9 @@ UIChangeProfileModel::PortraitRow UIChangeProfileModel::RowOf(const TeacherData&
     return {.Data = &teacher,
             .PortraitIndex = variant,
             .PortraitItemData = PortraitItemOf(teacher, variant),
-            .IsEnable = (teacher.Index == DefaultTeacher && variant == 0) || _player.GetItemInfo(teacher, variant),
-            .IsSelect = _player.GetPortrait() == std::pair(teacher.Index, variant)};
+            .IsEnable =
+                (teacher.Index == DefaultTeacher && variant == 0) || _player.Items->GetItemInfo(teacher, variant),
+            .IsSelect = _player.Progress->GetPortrait() == std::pair(teacher.Index, variant)};
 }
 
 Task<> UIChangeProfileModel::On(Showing& it, eEventType event) {
@@ -63,7 +68,7 @@ Task<> UIChangeProfileModel::ConfirmAsync(Showing& it) {
     const int32_t item = isDefault ? 0 : chosen->PortraitItemData->Index;
     if (item != _player.Data.Portrait) {
         if (!co_await RequestAsync(it, _server, CS_ChangePortrait{.ItemIndex = item})) co_return;
-        _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeProfile);
+        _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeProfile);
     }
     it.Close();
 }

@@ -8,7 +8,11 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/services/AuthService.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/account/profile/UIChangeNickNameModel.h"
@@ -25,8 +29,8 @@ void UIProfileModel::WhenOpenView(Showing& it) {
 
 void UIProfileModel::ShowAccount(Showing& it) {
     it.Portrait = PortraitSprite(_player.Data.Portrait);
-    it.Rank = _player.GetAcademyRankText();
-    it.RankExpRate = std::min(_player.GetCurrentAcadamyRankRate(), 1.f);
+    it.Rank = _player.Progress->GetAcademyRankText();
+    it.RankExpRate = std::min(_player.Progress->GetCurrentAcadamyRankRate(), 1.f);
     it.CellInfos.Replace(Collections());
 }
 
@@ -40,9 +44,9 @@ std::vector<UIProfileModel::CollectionRow> UIProfileModel::Collections() const {
     const auto add = [&rows](const char* name, size_t owned, size_t all) {
         rows.push_back({TextTable::Get(name), Format("{0}/{1}", owned, all), rows.size()});
     };
-    add("UI_ProfileView_GetCharacter", _player.GetAllCharacterInfos().size(), heroes.size());
-    add("UI_ProfileView_GetCard", _player.GetAllCardInfos().size(), cards.size());
-    add("UI_ProfileView_GetOrb", _player.GetAllGemInfos().size(), Service<GemTable>().Values().size());
+    add("UI_ProfileView_GetCharacter", _player.Heroes->GetAllCharacterInfos().size(), heroes.size());
+    add("UI_ProfileView_GetCard", _player.Items->GetAllCardInfos().size(), cards.size());
+    add("UI_ProfileView_GetOrb", _player.Items->GetAllGemInfos().size(), Service<GemTable>().Values().size());
     constexpr size_t places = 6;
     rows.resize(places, {.IsLock = true});
     return rows;

@@ -8,7 +8,10 @@
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/StageRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/services/AuthService.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -24,7 +27,7 @@ public:
     RankingRow& Add(const LeaderboardInfo& entry) {
         const AuthUser* user = _auth.GetUserInfo();
         const std::string name =
-            entry.NickName.empty() ? PlayerDataManager::GetNickName(entry.UserId) : entry.NickName;
+            entry.NickName.empty() ? PlayerProgress::GetNickName(entry.UserId) : entry.NickName;
         RankingRow row = user && user->Id == entry.UserId
                              ? OwnRow(entry.Score)
                              : RankingRow{0, name, entry.Score, PortraitSprite(entry.Portrait)};
@@ -42,7 +45,7 @@ public:
 
 private:
     RankingRow OwnRow(uint32_t score) const {
-        return {.NickName = _player.GetNickName(_auth),
+        return {.NickName = _player.Progress->GetNickName(_auth),
                 .Score = score,
                 .Portrait = PortraitSprite(_player.Data.Portrait),
                 .IsMine = true};
@@ -85,14 +88,14 @@ std::vector<const ActorSkinData*> SquadOf(const OlympiadLeaderboardInfo& entry) 
 
 Task<> UIRankingModel::FetchAndOpenAsync(CallUIEvent& from, int32_t stage) {
     if (from.BlockReasons.Any()) co_return;
-    if (_player.GetLeaderboardInfo(stage) ||
+    if (_player.Progress->GetLeaderboardInfo(stage) ||
         co_await RequestAsync(from, _server, CS_GetLeaderBoard{.Index = stage}))
         _ui.Open<UIRankingModel>(stage);
 }
 
 Task<> UIRankingModel::WhenOpenView(Showing& it) {
-    _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeOpenStageRankingView);
-    const auto* board = _player.GetLeaderboardInfo(it.Stage);
+    _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeOpenStageRankingView);
+    const auto* board = _player.Progress->GetLeaderboardInfo(it.Stage);
     if (!board || board->empty()) co_return co_await TellNoBoardAsync(it, _boxes);
 
     if (const StageData* stage = Service<StageTable>().Find(it.Stage)) it.StageName = stage->Name;
@@ -106,7 +109,7 @@ Task<> UIRankingModel::WhenOpenView(Showing& it) {
 std::vector<LeaderboardInfo> UIRankingModel::BuildLeaderboardInfo(std::vector<LeaderboardInfo> board,
                                                                   int32_t stage) const {
     const AuthUser* user = _auth.GetUserInfo();
-    const auto progress = _player.GetStageInfo(stage);
+    const auto progress = _player.Progress->GetStageInfo(stage);
     if (!user || !progress) return board;
     const auto listed = std::ranges::find(board, user->Id, &LeaderboardInfo::UserId);
     LeaderboardInfo& own = listed != board.end() ? *listed : board.emplace_back(user->Id);
@@ -118,16 +121,16 @@ std::vector<LeaderboardInfo> UIRankingModel::BuildLeaderboardInfo(std::vector<Le
 // --- Olympiad ---
 
 Task<> UIRanking2Model::FetchAndOpenAsync(CallUIEvent& from) {
-    const OlympiadData* running = _player.GetActiveOlympiadData();
+    const OlympiadData* running = _player.Progress->GetActiveOlympiadData();
     if (from.BlockReasons.Any() || !running) co_return;
     const int32_t season = running->Index - 1;
-    if (_player.GetLeaderboardOlympiadInfo(season) ||
+    if (_player.Progress->GetLeaderboardOlympiadInfo(season) ||
         co_await RequestAsync(from, _server, CS_GetLeaderBoardOlympiad{.Index = season}))
         _ui.Open<UIRanking2Model>(season);
 }
 
 Task<> UIRanking2Model::WhenOpenView(Showing& it) {
-    const auto* board = _player.GetLeaderboardOlympiadInfo(it.Season);
+    const auto* board = _player.Progress->GetLeaderboardOlympiadInfo(it.Season);
     if (!board || board->Infos.empty()) co_return co_await TellNoBoardAsync(it, _boxes);
 
     it.SeasonText = OlympiadSeasonText(it.Season);

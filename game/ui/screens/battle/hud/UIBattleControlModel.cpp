@@ -6,6 +6,8 @@
 #include "game/core/TimeController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/battle/result/UIBattleOptionModel.h"
 
@@ -140,7 +142,8 @@ std::vector<Hud::HeroRow> UIBattleControlModel::HeroesOf(const BattleController&
             continue;
         BattleHeroInfo* hero = unit->AsHero();
         if (isOnlyMainHero && !hero->IsMainHero) continue;
-        rows.push_back({hero, !hero->Info || hero->Info != _player.GetCharacterInfoByGroup(hero->Data->Group)});
+        rows.push_back(
+            {hero, !hero->Info || hero->Info != _player.Heroes->GetCharacterInfoByGroup(hero->Data->Group)});
     }
     return rows;
 }
@@ -155,7 +158,7 @@ std::vector<Icon> UIBattleControlModel::ExtraBuffsOf(const BattleController& bat
     std::ranges::sort(controls, {}, &StageLevelControlData::Index);
 
     std::vector<Icon> icons;
-    if (_player.IsActiveStudentIDPackage()) icons.push_back({atlas, "Icon_IDBuff"});
+    if (_player.Shop->IsActiveStudentIDPackage()) icons.push_back({atlas, "Icon_IDBuff"});
     for (const StageLevelControlData* control : controls) icons.push_back({atlas, control->IconSprite});
     return icons;
 }

@@ -9,6 +9,7 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 
 UIBattleHeroCutSceneModel::Showing::Showing(const ActorData* actor, const SkillData* skill)
     : Actor(*actor),
@@ -21,7 +22,7 @@ void UIBattleHeroCutSceneModel::WhenOpenView(Showing& it) {
 }
 
 Task<> UIBattleHeroCutSceneModel::LoadAsync(Showing& it) {
-    if (const ActorSkinData* skin = _player.GetActorSkinData(it.Actor))
+    if (const ActorSkinData* skin = _player.Heroes->GetActorSkinData(it.Actor))
         it.IllustData = co_await LoadIllustAsync(skin->IllustDataAddress, it.Life);
     else
         LogError(Format("UIBattleHeroCutSceneModel No Skin Data. ActorIndex: {0}", it.Actor.Index));

@@ -4,6 +4,7 @@
 #include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
 #include "game/data/TeacherTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestLesson.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"

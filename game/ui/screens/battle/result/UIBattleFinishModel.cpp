@@ -4,6 +4,7 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
 
@@ -33,7 +34,7 @@ Task<> UIBattleFinishModel::WhenOpenView(Showing& it) {
     it.RetryInfo = result.IsEnableRetry ? EntryCostOf(*it.Battle) : nullptr;
     if (it.RetryInfo) {
         const auto count = [this, &it] {
-            it.CurrentRetryInfoCount = _player.GetItemCount(it.RetryInfo->DataIndex);
+            it.CurrentRetryInfoCount = _player.Items->GetItemCount(it.RetryInfo->DataIndex);
         };
         count();
         EachFrame(Phase::End, count, it.Life);  // stamina comes back meanwhile, or is bought

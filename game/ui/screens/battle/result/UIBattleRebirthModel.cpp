@@ -2,6 +2,7 @@
 
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/Purchases.h"
 
 Task<> UIBattleRebirthModel::On(Showing& it, eEventType event) {
@@ -14,7 +15,7 @@ Task<> UIBattleRebirthModel::On(Showing& it, eEventType event) {
 Task<bool> UIBattleRebirthModel::PayAsync(Showing& it) {
     if (it.RebirthType == eBattleRebirthType::BattleRebirthItem)
         co_return (co_await RequestAsync(it, _server, CS_StageBattleRebirthItem())).has_value();
-    if (it.RebirthType == eBattleRebirthType::Ad && !_player.IsActiveStudentIDPackage())
+    if (it.RebirthType == eBattleRebirthType::Ad && !_player.Shop->IsActiveStudentIDPackage())
         co_return (co_await _purchases.RequestForAdAsync(it, CS_StageBattleRebirthItem{.Ad = 1})).has_value();
     co_return true;
 }

@@ -1,5 +1,8 @@
 #include "game/data/ItemTable.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/TestTasks.h"
@@ -44,11 +47,11 @@ TEST_F(RebirthOffer, AnItemRevivesOnlyOnceTheServerHasTakenIt) {
     EXPECT_FALSE(offer.Done()) << "the back key can't throw away what is being paid";
     Game->Server.Holds = false;
     EXPECT_TRUE(AnswerTo(offer));
-    EXPECT_EQ(Game->Player().GetItemCount(ItemTable::BATTLEREBIRTH_INDEX), 1u);
+    EXPECT_EQ(Game->Player().Items->GetItemCount(ItemTable::BATTLEREBIRTH_INDEX), 1u);
 }
 
 TEST_F(RebirthOffer, TheStudentCardPaysWithoutAskingAnybodyAndAnyOtherCloseDeclines) {
-    Game->Player().SetupIAPShopPurchaseInfos({{401, {.Count = 1, .ExpireTime = 9'000'000}}});
+    Game->Player().Shop->SetupIAPShopPurchaseInfos({{401, {.Count = 1, .ExpireTime = 9'000'000}}});
     for (const auto type : {eBattleRebirthType::StudentID, eBattleRebirthType::Ad}) {
         Task<bool> offer = Offer(type, Game->Life);
         Game->Press(*View, "Button1");

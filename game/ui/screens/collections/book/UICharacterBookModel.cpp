@@ -23,11 +23,11 @@ std::vector<UICharacterBookModel::CellInfo> UICharacterBookModel::CellInfosOf(eC
     for (const CharacterBookData& entry : Service<CharacterBookTable>()) {
         if (entry.CharacterBookType != type) continue;
         CellInfo& row = rows.emplace_back(&entry);
-        if (_player.IsGetableCollection(entry)) row.Claim = eClaim::Getable;
-        if (_player.IsGetedCollection(entry)) row.Claim = eClaim::Geted;
+        if (_player.Items->IsGetableCollection(entry)) row.Claim = eClaim::Getable;
+        if (_player.Items->IsGetedCollection(entry)) row.Claim = eClaim::Geted;
         for (const int32_t group : entry.CardGroups) {
             const CardData* card = Service<CardTable>().FirstOfGroup(group);
-            row.CardCellInfos.push_back({card, card && _player.IsHaveCard(*card)});
+            row.CardCellInfos.push_back({card, card && _player.Items->IsHaveCard(*card)});
         }
     }
     StableSort(rows, [](const CellInfo& row) {
@@ -61,7 +61,7 @@ UICharacterBookMainModel::Showing::Showing()
 void UICharacterBookMainModel::ShowAccount(Showing& it) {
     for (size_t tab = 0; tab < std::size(Sections); tab++)
         it.Tabs.Buttons[tab].IsRedDot = std::ranges::any_of(Service<CharacterBookTable>(), [&](const auto& entry) {
-            return entry.CharacterBookType == Sections[tab] && _player.IsGetableCollection(entry);
+            return entry.CharacterBookType == Sections[tab] && _player.Items->IsGetableCollection(entry);
         });
     it.Tabs.Buttons.Refresh();
 }

@@ -5,6 +5,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/net/requests/AcademyRequests.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/collections/comics/UI4CutControlModel.h"
@@ -66,7 +67,7 @@ void UIComicsMainStoryModel::ShowAccount(Showing& it) {
     std::vector<CellInfo> rows;
     for (const ComicsData& comic : Service<ComicsTable>())
         if (comic.ComicsType == eComicsType::MainStory)
-            rows.push_back({&comic, !_player.IsActiveComicsData(comic)});
+            rows.push_back({&comic, !_player.Progress->IsActiveComicsData(comic)});
     it.CellInfos.Replace(std::move(rows));
 }
 
@@ -97,21 +98,21 @@ void UIComicsActorStoryListModel::ShowAccount(Showing& it) { it.CellInfos.Replac
 
 std::vector<UIComicsActorStoryListModel::CellInfo> UIComicsActorStoryListModel::CellInfosOf(
     const ActorData& hero) const {
-    const int32_t tokens = _player.GetItemCount(ItemTable::COMICSTOKEN_INDEX);
+    const int32_t tokens = _player.Items->GetItemCount(ItemTable::COMICSTOKEN_INDEX);
     std::vector<CellInfo> rows;
     for (const ComicsData& comic : Service<ComicsTable>())
         if (IsSoldOf(comic, hero))
-            rows.push_back({&comic, !_player.IsActiveComicsData(comic), IsBlockPre(comic), tokens});
+            rows.push_back({&comic, !_player.Progress->IsActiveComicsData(comic), IsBlockPre(comic), tokens});
     return rows;
 }
 
 bool UIComicsActorStoryListModel::IsBlockPre(const ComicsData& comic) const {
     const ComicsData* before = Service<ComicsTable>().Find(comic.ReqDataIndex);
-    return before && !_player.IsActiveComicsData(*before);
+    return before && !_player.Progress->IsActiveComicsData(*before);
 }
 
 Task<> UIComicsActorStoryListModel::OnClickButtonOpen(Showing& it, const ComicsData& comic) {
-    if (_player.GetItemCount(ItemTable::COMICSTOKEN_INDEX) < comic.ComicsOpenValue)
+    if (_player.Items->GetItemCount(ItemTable::COMICSTOKEN_INDEX) < comic.ComicsOpenValue)
         co_return _boxes.Tell("UI_Lobby_Comics", "UI_Comics_TooFewTokens");
     if (IsBlockPre(comic)) co_return _boxes.Tell("UI_Lobby_Comics", "UI_Comics_InOrder");
 

@@ -9,7 +9,9 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 
 StudyTime StudyTimeOf(int64_t milliseconds, int32_t maxHours) {
     constexpr int64_t shortest = 10 * OneMinute;
@@ -43,7 +45,7 @@ Research::Research(int32_t held)
 
 bool IsMaxLevel(const PlayerDataManager& player, eWeaponType weapon) {
     return std::ranges::all_of(
-        PlayerDataManager::GetIntensiveMajorDatas(weapon), [&](const IntensiveMajorData* slot) {
+        PlayerProgress::GetIntensiveMajorDatas(weapon), [&](const IntensiveMajorData* slot) {
             return player.Data.IntensiveMajor.GetLevel(weapon, slot->SaveIndex) >= slot->MaxLevel;
         });
 }

@@ -8,7 +8,9 @@
 #include "game/data/AcademyTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/ResultPopup.h"
 #include "game/ui/screens/collections/major/Study.h"
 
@@ -20,14 +22,14 @@ void UIIntensiveMajorEnchantResultModel::WhenOpenView(Showing& it) {
                           std::reduce(it.Success.begin(), it.Success.end()));
     it.TextTotalLevelUp = Format(TextTable::Get("UI_Major_TotalCount"), std::reduce(it.Try.begin(), it.Try.end()));
     it.MaterialItemData =
-        Service<ItemTable>().Find(PlayerDataManager::GetIntensiveMajorEnchantMaterialItemIndex(it.WeaponType));
+        Service<ItemTable>().Find(PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(it.WeaponType));
     it.CellInfos = SlotsOf(it);
     PlayAsResult(it);
 }
 
 std::vector<UIIntensiveMajorEnchantResultModel::CellInfo> UIIntensiveMajorEnchantResultModel::SlotsOf(
     const Showing& it) const {
-    auto slots = PlayerDataManager::GetIntensiveMajorDatas(it.WeaponType);
+    auto slots = PlayerProgress::GetIntensiveMajorDatas(it.WeaponType);
     StableSort(slots, &IntensiveMajorData::SaveIndex);
     std::vector<CellInfo> rows;
     for (const IntensiveMajorData* slot : slots) {

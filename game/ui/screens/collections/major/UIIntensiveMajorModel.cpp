@@ -8,6 +8,8 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/AcademyRequests.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerProgress.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -45,9 +47,9 @@ void UIIntensiveMajorModel::ShowPage(Showing& it, eWeaponType weapon, eRows how)
         it.MainSlotCellInfos.Set(MainCells(), how);
         return;
     }
-    const int32_t material = PlayerDataManager::GetIntensiveMajorEnchantMaterialItemIndex(weapon);
+    const int32_t material = PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(weapon);
     it.MajorCell = MajorCellInfo{weapon, _player.Data.IntensiveMajor.GetWeaponTotalLevel(weapon),
-                                 Service<ItemTable>().Find(material), _player.GetItemCount(material),
+                                 Service<ItemTable>().Find(material), _player.Items->GetItemCount(material),
                                  IsMaxLevel(_player, weapon)};
     it.MajorSlotCellInfos.Set(SlotsOf(weapon), how);
 }
@@ -65,7 +67,7 @@ std::vector<UIIntensiveMajorModel::MainSlotCellInfo> UIIntensiveMajorModel::Main
 
 std::vector<UIIntensiveMajorModel::MajorSlotCellInfo> UIIntensiveMajorModel::SlotsOf(eWeaponType weapon) const {
     std::vector<MajorSlotCellInfo> slots;
-    for (const IntensiveMajorData* slot : PlayerDataManager::GetIntensiveMajorDatas(weapon)) {
+    for (const IntensiveMajorData* slot : PlayerProgress::GetIntensiveMajorDatas(weapon)) {
         const int32_t level = _player.Data.IntensiveMajor.GetLevel(weapon, slot->SaveIndex);
         slots.push_back({weapon, Format("Lv.{0}/{1}", level, slot->MaxLevel), ExplainSlot(*slot, level)});
     }
@@ -96,7 +98,7 @@ Task<> UIIntensiveMajorModel::OnClickGetReward(Showing& it) {
     const auto reply = co_await RequestAsync(it, _server, CS_IntensiveMajorGetReward());
     if (!reply) co_return;
     _push.BuildLocalNotificationIntensiveMajor();
-    co_await ShowRewardsAsync(_ui, Merge(_player.ToRewardInfos(reply->RewardInfos)), it.Life);
+    co_await ShowRewardsAsync(_ui, Merge(_player.Items->ToRewardInfos(reply->RewardInfos)), it.Life);
 }
 
 Task<> UIIntensiveMajorModel::EnchantAsync(Showing& it) {

@@ -5,6 +5,8 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/AcademyRequests.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerProgress.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -24,7 +26,7 @@ void UIIntensiveMajorSelectTeacherModel::WhenOpenView(Showing& it) {
     it.CellInfos.WhenTapped = [&it](const CellInfo& row) {
         if (row.IsCanSelect && !it.CellInfos.Select(row)) it.CellInfos.SelectNone();
     };
-    _player.SetLastIntensiveMajorTeacherOpenLevel();
+    _player.Progress->SetLastIntensiveMajorTeacherOpenLevel();
 }
 
 Task<> UIIntensiveMajorSelectTeacherModel::On(Showing& it, eEventType) {
@@ -42,7 +44,7 @@ Task<> UIIntensiveMajorSelectTeacherModel::ProcessChange(Showing& it, int32_t te
     const auto reply = co_await RequestAsync(it, _server, CS_IntensiveMajorChangeTeacher{.Index = teacher});
     if (!reply) co_return;
     _push.BuildLocalNotificationIntensiveMajor();  // also without a payout: the new teacher has other hours
-    const RewardInfos earned = _player.ToRewardInfos(reply->RewardInfos);
+    const RewardInfos earned = _player.Items->ToRewardInfos(reply->RewardInfos);
     it.Close();
     if (!earned.empty()) _ui.Open<UICommonRewardModel>(earned);
 }

@@ -4,6 +4,7 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/EventRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -82,7 +83,7 @@ Task<> UIEventGachaBoardModel::PickAsync(Showing& it, EventGachaBoardInfo before
     if (!reply || !after) co_return;
 
     co_await it.Stage->RevealAsync(UncoveredBetween(before, *after), it.Life);
-    co_await ShowRewardsAsync(_ui, Merge(_player.ToRewardInfos(reply->RewardInfos)), it.Life);
+    co_await ShowRewardsAsync(_ui, Merge(_player.Items->ToRewardInfos(reply->RewardInfos)), it.Life);
     if (after->IsClearAllRound()) {
         co_await it.Stage->FinishAsync(it.Life);
         _boxes.Tell("UI_Gachaboard_Finish_Title", "UI_Gachaboard_Finish_Content");

@@ -1,6 +1,7 @@
 #include "game/ui/screens/events/characters/CharacterEventModel.h"
 
 #include "game/data/ExplainGetter.h"
+#include "game/player/GameEvents.h"
 
 namespace {
 

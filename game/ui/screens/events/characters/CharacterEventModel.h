@@ -1,6 +1,8 @@
 #pragma once
 
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/cells/Claims.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/popups/ResultPopup.h"
@@ -77,7 +79,7 @@ protected:
     }
 
     Task<> ShowWonAsync(CallUIEvent& it, const auto& reply) {
-        return ShowRewardsAsync(this->_ui, this->_player.ToRewardInfos(reply.RewardInfos), it.Life);
+        return ShowRewardsAsync(this->_ui, this->_player.Items->ToRewardInfos(reply.RewardInfos), it.Life);
     }
 
 private:

@@ -6,6 +6,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/EventRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -63,7 +64,7 @@ Task<> UIEventMarbleModel::RollAsync(Showing& it) {
     const int32_t from = before->GetCurrentIndex(), to = after->GetCurrentIndex();
     co_await it.WhenDiceFx(FaceOf(to - from, before->GetBonus()));
     for (int32_t place = from + 1; place <= to; place++) co_await it.WhenMove(size_t(place) % it.CellInfos.size());
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
     if (after->GetBonus() != before->GetBonus())
         it.BonusPopupInfo = std::optional(GetBonusExplain(after->GetBonus()));
 }

@@ -6,7 +6,9 @@
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/EventRequests.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
@@ -145,7 +147,7 @@ Task<> UIEventOnBoardingModel::ClaimStepAsync(Showing& it) {
 
     const Guard moving = it.Busy("ToMove");
     it.DayRewardCellInfos.Replace({});
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
     if (it.WhenToMove) co_await it.WhenToMove();
     if (_player.GetEventOnBoardingInfo()->GetActiveDay() != before->CurrentDay)
         co_await EndDayAsync(it, before->CurrentDay);

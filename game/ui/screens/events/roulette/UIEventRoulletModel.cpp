@@ -3,7 +3,9 @@
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 #include "game/net/requests/EventRequests.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/cells/Claims.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -41,5 +43,5 @@ Task<> UIEventRoulletModel::On(Showing& it, eEventType) {
     const auto prize = std::ranges::find(it.CellInfos, reply->Index, &CellInfo::Index);
     if (prize != it.CellInfos.end() && it.WhenRotate) co_await it.WhenRotate(size_t(prize - it.CellInfos.begin()));
     turning.Drop();
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }

@@ -6,7 +6,11 @@
 #include "game/data/SevenMissionDay.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/EventRequests.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
@@ -68,7 +72,7 @@ Task<> UIEventSevenMissionModel::ClaimDayAsync(Showing& it, auto request) {
     request.Season = it.Season->Index;
     request.Day = it.DayCellInfos.Selected()->Day;
     const auto reply = co_await RequestAsync(it, _server, request);
-    if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    if (reply) co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
 void UIEventSevenMissionModel::WhenOpenView(Showing& it) {
@@ -108,7 +112,7 @@ void UIEventSevenMissionModel::ShowDay(Showing& it, int32_t day) {
 void UIEventSevenMissionModel::Goto(Showing& it, const MissionRow& mission) {
     const auto type = eAchievementMissionType(mission.Index);
     it.Close();
-    const auto hero = _player.GetFirstCharacterInfo();
+    const auto hero = _player.Heroes->GetFirstCharacterInfo();
     if (type == eAchievementMissionType::CharacterAllLevel && hero && hero->Data)
         _ui.Open<UICharacterInfoModel>(hero->Data->Group, HeroPageStart{.ShowLevelUp = true});
     else

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/EventRequests.h"
+#include "game/player/GameEvents.h"
 #include "game/ui/framework/popups/Claiming.h"
 
 namespace {
@@ -13,7 +14,7 @@ eClaim SkinClaimOf(bool isGeted, bool isGetable) {
 }
 
 UIEventSkinModel::CellInfo SkinMissionOf(const EventSkinInfo& event, size_t slot) {
-    const AchievementData* row = PlayerDataManager::GetAchievementData(event.EventData.Achievements[slot]);
+    const AchievementData* row = PlayerMissions::GetAchievementData(event.EventData.Achievements[slot]);
     if (!row) return {slot};
     const auto reached = std::min<int64_t>(event.GetMissionProcressCurrent(slot), row->GoalValue);
     const std::string progress = Format(" ({0}/{1})", reached, row->GoalValue);
@@ -49,7 +50,7 @@ Task<> UIEventSkinModel::ClaimMissionAsync(Showing& it, size_t slot) {
     Guard uncovering = it.Busy("Get");
     if (it.WhenPlayFx) co_await it.WhenPlayFx(slot);
     uncovering.Drop();
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
 Task<> UIEventSkinModel::On(Showing& it, eEventType) {

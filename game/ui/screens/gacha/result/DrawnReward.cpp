@@ -4,6 +4,9 @@
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/ItemRecords.h"
 
 const ActorData* DrawnReward::SpecialActor() const {
     const auto* weapon = What.As<EquipData>();
@@ -14,9 +17,9 @@ const ActorData* DrawnReward::SpecialActor() const {
 bool DrawnReward::IsSpecial() const { return Hero() || SpecialActor(); }
 
 Ownership::Ownership(const PlayerDataManager& player) {
-    for (const int32_t group : player.GetHaveCharacterGroups()) _heroes.insert(group);
-    for (const auto& [key, equip] : player.GetAllEquipInfos()) _equips.insert(equip->Data->Group);
-    for (const auto& [key, card] : player.GetAllCardInfos()) _cards.insert(card->Data->Group);
+    for (const int32_t group : player.Heroes->GetHaveCharacterGroups()) _heroes.insert(group);
+    for (const auto& [key, equip] : player.Items->GetAllEquipInfos()) _equips.insert(equip->Data->Group);
+    for (const auto& [key, card] : player.Items->GetAllCardInfos()) _cards.insert(card->Data->Group);
 }
 
 DrawnRewards Ownership::Mark(const RewardInfos& rewards) const {

@@ -5,6 +5,7 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -20,5 +21,5 @@ Task<> UICardItemConvertModel::On(Showing& it, eEventType event) {
         it, _server, CS_CardConvert{.CardGroup = it.Info->Data->Group, .Count = it.Count.Current});
     if (!reply) co_return;
     it.Count.Set(0);
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }

@@ -4,6 +4,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/ResultPopup.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/gear/shared/UIWorkshop.h"
@@ -41,7 +42,7 @@ UICardItemGradeUpModel::CellInfo UICardItemGradeUpModel::OfferOf(const CardInfo&
     const CardData* next = IsMaxGrade(row) ? nullptr : RowOfGrade(row, eEquipGrade(int32_t(row.Grade) + 1));
     if (!next) return {};
     const std::optional<size_t> opened = OptionOpenedBy(next->Grade);
-    const int32_t gold = _player.GetItemCount(ItemTable::GOLD_INDEX);
+    const int32_t gold = _player.Items->GetItemCount(ItemTable::GOLD_INDEX);
     return {.Next = next,
             .TextExplainNextGrade = opened ? OptionsOf(*next, card.Level)[*opened].Explain
                                            : TextTable::Get("UI_EquipView_Card_Upgrade_FactorIncrease"),

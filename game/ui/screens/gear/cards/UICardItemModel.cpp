@@ -5,6 +5,9 @@
 #include "game/data/GearTables.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/gear/cards/UICardItemConvertModel.h"
@@ -13,7 +16,7 @@
 #include "game/ui/screens/gear/cards/UICardItemLevelUpModel.h"
 
 UICardItemModel::Showing::Showing(const CardData& preview)
-    : Info(PlayerDataManager::CreateCardInfo(preview)),
+    : Info(PlayerItems::CreateCardInfo(preview)),
       IsDummy(true) {}
 
 void UICardItemModel::ShowAccount(Showing& it) {
@@ -26,7 +29,7 @@ void UICardItemModel::ShowAccount(Showing& it) {
 }
 
 std::optional<int32_t> UICardItemModel::SlotWith(const Showing& it, int32_t cardGroup) const {
-    const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
     if (!hero) return std::nullopt;
     const auto slot = std::ranges::find(hero->Cards, cardGroup);
     return slot == hero->Cards.end() ? std::nullopt : std::optional(int32_t(slot - hero->Cards.begin()));
@@ -36,7 +39,7 @@ Task<> UICardItemModel::EquipAsync(Showing& it) {
     const int32_t group = it.Info->Data->Group;
     const std::optional<int32_t> slot = SlotWith(it, 0);
     if (!slot || SlotWith(it, group)) co_return;
-    if (_player.GetCardEquipCharacterInfo(*it.Info)) {
+    if (_player.Heroes->GetCardEquipCharacterInfo(*it.Info)) {
         const eAnswer answer =
             co_await _boxes.AskAsync("UI_Card_Equip_Warning_Title", "UI_Card_Equip_Warning_Content", it.Life);
         if (answer != eAnswer::Ok) co_return;

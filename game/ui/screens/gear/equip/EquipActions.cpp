@@ -75,7 +75,7 @@ Task<> UICharacterInfoEquipModel::DisassembleAsync(Showing& it) {
 
 Task<> UICharacterInfoEquipModel::PlusInventorySizeAsync(Showing& it) {
     constexpr const char* title = "UI_Invetory_Extention_Title";
-    if (_player.GetItemCount(ItemTable::DIA_INDEX) < InventoryPrice)
+    if (_player.Items->GetItemCount(ItemTable::DIA_INDEX) < InventoryPrice)
         co_return _boxes.Tell(title, "UI_Invetory_Extention_Fail");
     if (co_await _boxes.AskAsync(title, "UI_Invetory_Extention_Content", it.Life) != eAnswer::Ok) co_return;
     if (co_await RequestAsync(it, _server, CS_EquipInventorySize()))
@@ -88,7 +88,7 @@ Task<> UICharacterInfoEquipModel::ConvertAllCardsAsync(Showing& it) {
     constexpr const char* title = "UI_EquipView_Card_AllConvert_Title";
     if (co_await _boxes.AskAsync(title, "UI_EquipView_Card_AllConvert_Cotent", it.Life) != eAnswer::Ok) co_return;
     std::vector<int32_t> groups;
-    for (const auto& [group, card] : _player.GetAllCardInfos())
+    for (const auto& [group, card] : _player.Items->GetAllCardInfos())
         if (card->Data->Grade >= eEquipGrade::Epic && card->Count > 0) groups.push_back(group);
     if (groups.empty()) co_return _boxes.Tell(title, "UI_EquipView_Card_AllConvert_Impossible");
     co_await ClaimAsync(it, _server, CS_CardConvertAll{.CardGroups = std::move(groups)});

@@ -8,6 +8,9 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/gear/shared/GearRules.h"
 
 const IRewardInfo* InventoryCellInfo::Record() const {
@@ -51,25 +54,25 @@ InventoryCellInfo Inventory::CellOf(const std::shared_ptr<GemInfo>& gem) const {
             .Level = gem->Level,
             .BattlePoint = gem->GetBattlePoint(),
             .CanGrow = AffordableLevels(*gem, HeldFor(_player, ItemTable::GEMLEVELUP_INDEX)) > 0,
-            .IsEquiped = _player.GetEquipInfo(gem->EquipUniqueIndex) != nullptr};
+            .IsEquiped = _player.Items->GetEquipInfo(gem->EquipUniqueIndex) != nullptr};
 }
 
 InventoryCellInfo Inventory::CellOf(const std::shared_ptr<CostumeInfo>& costume) const {
     if (!costume) return {};
-    const auto hero = _player.WearerOf(*costume);
+    const auto hero = _player.Heroes->WearerOf(*costume);
     const ActorData* wearer = hero ? hero->Data : nullptr;
     return {.Info = costume,
             .Grade = int32_t(costume->Data->Grade),
             .BattlePoint = costume->Data->BattlePoint,
             .Owner = wearer,
-            .IsSet = PlayerDataManager::GetCostumeSetData(*costume->Data) != nullptr,
+            .IsSet = PlayerItems::GetCostumeSetData(*costume->Data) != nullptr,
             .IsSetActive = wearer == _hero.Data && WearsASet()};
 }
 
 bool Inventory::WearsASet() const {
-    const auto head = _player.GetCostumeInfo(_hero.Cos1);
-    const auto back = _player.GetCostumeInfo(_hero.Cos2);
-    return head && back && PlayerDataManager::GetCostumeSetData(*head->Data, *back->Data);
+    const auto head = _player.Items->GetCostumeInfo(_hero.Cos1);
+    const auto back = _player.Items->GetCostumeInfo(_hero.Cos2);
+    return head && back && PlayerItems::GetCostumeSetData(*head->Data, *back->Data);
 }
 
 // --- The grid ---
@@ -85,18 +88,18 @@ Inventory::Cells Inventory::CellsOf(const auto& records, auto isListed) const {
 Inventory::Cells Inventory::List(eEquipTab tab) const {
     switch (tab) {
     case eEquipTab::Weapon:
-        return CellsOf(_player.GetAllEquipInfos(), [this](const EquipInfo& it) {
-            return it.Data->EquipPart == eEquipPart::Weapon && !_player.GetEquipCharacterInfo(it);
+        return CellsOf(_player.Items->GetAllEquipInfos(), [this](const EquipInfo& it) {
+            return it.Data->EquipPart == eEquipPart::Weapon && !_player.Heroes->GetEquipCharacterInfo(it);
         });
     case eEquipTab::Card:
-        return CellsOf(_player.GetAllCardInfos(),
-                       [this](const CardInfo& it) { return !_player.GetCardEquipCharacterInfo(it); });
-    case eEquipTab::Gem: return CellsOf(_player.GetAllGemInfos(), [](const GemInfo&) { return true; });
+        return CellsOf(_player.Items->GetAllCardInfos(),
+                       [this](const CardInfo& it) { return !_player.Heroes->GetCardEquipCharacterInfo(it); });
+    case eEquipTab::Gem: return CellsOf(_player.Items->GetAllGemInfos(), [](const GemInfo&) { return true; });
     case eEquipTab::Costume1:
     case eEquipTab::Costume2: break;
     }
     const eCostumePos place = tab == eEquipTab::Costume1 ? eCostumePos::Head : eCostumePos::Back;
-    return CellsOf(_player.GetAllCostumeInfos(),
+    return CellsOf(_player.Items->GetAllCostumeInfos(),
                    [place](const CostumeInfo& it) { return it.Data->Position == place; });
 }
 
@@ -136,17 +139,18 @@ void SortEquipCellInfos(eEquipSort order, Inventory::Cells& cells) {
 // --- What the hero wears ---
 
 Inventory::Cells Inventory::WeaponSlots() const {
-    return {CellOf(_player.GetEquipInfo(_hero.GetEquipUniqueIndex(eEquipPart::Weapon)))};
+    return {CellOf(_player.Items->GetEquipInfo(_hero.GetEquipUniqueIndex(eEquipPart::Weapon)))};
 }
 
 Inventory::Cells Inventory::CardSlots() const {
     Cells cells;
-    for (const int32_t group : _hero.Cards) cells.push_back(CellOf(_player.GetCardInfo(group)));
+    for (const int32_t group : _hero.Cards) cells.push_back(CellOf(_player.Items->GetCardInfo(group)));
     return cells;
 }
 
 Inventory::Cells Inventory::CostumeSlots() const {
-    Cells slots{CellOf(_player.GetCostumeInfo(_hero.Cos1)), CellOf(_player.GetCostumeInfo(_hero.Cos2))};
+    Cells slots{CellOf(_player.Items->GetCostumeInfo(_hero.Cos1)),
+                CellOf(_player.Items->GetCostumeInfo(_hero.Cos2))};
     for (InventoryCellInfo& slot : slots) slot.Owner = nullptr;  // the hero stands beside them
     return slots;
 }
@@ -157,7 +161,7 @@ std::array<int32_t, 5> Inventory::BattlePoints() const {
     for (const InventoryCellInfo& card : CardSlots()) cards += card.BattlePoint;
     if (const auto worn = weapon.As<EquipInfo>())
         for (const int32_t socket : worn->Gems)
-            if (const auto gem = _player.GetGemInfo(socket)) gems += gem->GetBattlePoint();
+            if (const auto gem = _player.Items->GetGemInfo(socket)) gems += gem->GetBattlePoint();
     const Cells costumes = CostumeSlots();
     return {weapon.BattlePoint, cards, gems, costumes[0].BattlePoint, costumes[1].BattlePoint};
 }

@@ -1,6 +1,8 @@
 #include "engine/base/BenchRatio.h"
 #include "game/net/ServerRecords.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipModel.h"
 
@@ -13,7 +15,7 @@ void OwnWeapons(PlayerDataManager& player, uint32_t count) {
     for (uint32_t index = 1; index <= count; index++)
         weapons[index] = {Staff + int32_t(index % 5), 1 + int32_t(index % 90), {0, -1, -1}};
     player.Data.EquipInfos.clear();
-    player.SetupEquipInfo(weapons);
+    player.Items->SetupEquipInfo(weapons);
 }
 
 // A list of 240 may cost half as much again as one of 20: from the tap to the first frame that shows it.

@@ -4,6 +4,9 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UISortOptionModel.h"
 #include "game/ui/screens/gear/GearDetails.h"
 
@@ -45,7 +48,7 @@ SortOption SortOptionOf(eEquipSort order, eEquipSort current) {
 }  // namespace
 
 void UICharacterInfoEquipModel::WhenOpenView(Showing& it) {
-    if (!_player.GetCharacterInfoByGroup(it.ActorGroup)) return it.Close();
+    if (!_player.Heroes->GetCharacterInfoByGroup(it.ActorGroup)) return it.Close();
     std::vector<TabRow> tabs;
     for (auto tab = eEquipTab::Weapon; tab <= eEquipTab::Costume2; tab = eEquipTab(int32_t(tab) + 1))
         tabs.push_back({KindOfTab(tab).Name, tab == it.EquipTab});
@@ -55,7 +58,7 @@ void UICharacterInfoEquipModel::WhenOpenView(Showing& it) {
 
 void UICharacterInfoEquipModel::ShowAccount(Showing& it) {
     // Another account may come while it is open, and lack this hero.
-    if (!_player.GetCharacterInfoByGroup(it.ActorGroup)) return it.Close();
+    if (!_player.Heroes->GetCharacterInfoByGroup(it.ActorGroup)) return it.Close();
     SetupEquipMainInfo(it);
     if (!KeepsChoice(it)) SetupInvenEquipCellInfos(it, eRows::Refreshed);
 }
@@ -64,14 +67,14 @@ void UICharacterInfoEquipModel::ShowAccount(Showing& it) {
 bool UICharacterInfoEquipModel::KeepsChoice(Showing& it) const {
     const auto isGone = [this](const InventoryCellInfo& cell) {
         const auto weapon = cell.As<EquipInfo>();
-        return weapon && !_player.GetEquipInfo(weapon->UniqueIndex);
+        return weapon && !_player.Items->GetEquipInfo(weapon->UniqueIndex);
     };
     return it.EquipBottomMenuType == eBottomMenu::Disassemble &&
            std::ranges::none_of(it.InventoryCellInfos, isGone);
 }
 
 Inventory UICharacterInfoEquipModel::InventoryOf(const Showing& it) const {
-    return {_player, *_player.GetCharacterInfoByGroup(it.ActorGroup)};
+    return {_player, *_player.Heroes->GetCharacterInfoByGroup(it.ActorGroup)};
 }
 
 void UICharacterInfoEquipModel::HearTaps(Showing& it) {
@@ -100,7 +103,7 @@ void UICharacterInfoEquipModel::HearTaps(Showing& it) {
 }
 
 void UICharacterInfoEquipModel::SetupEquipMainInfo(Showing& it) {
-    const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
     const Inventory inventory = InventoryOf(it);
     it.UsingEquipCellInfos.Replace(inventory.WeaponSlots());
     it.UsingEquipCardCellInfos.Replace(inventory.CardSlots());
@@ -130,12 +133,12 @@ void UICharacterInfoEquipModel::SetupInvenEquipCellInfos(Showing& it, eRows how)
 }
 
 void UICharacterInfoEquipModel::SetupBottomMenu(Showing& it) {
-    const int32_t room = _player.GetMaxEquipInventoryCount();
+    const int32_t room = _player.Items->GetMaxEquipInventoryCount();
     it.EquipBottomMenuType = KindOfTab(it.EquipTab).Menu;
-    it.IsVisibleButtonPlusEquipInvenSize = room < PlayerDataManager::GetFinalEquipInventoryCount();
-    it.EquipInventoryCount = Format("{0}/{1}", _player.GetAllEquipInfos().size(), room);
+    it.IsVisibleButtonPlusEquipInvenSize = room < PlayerItems::GetFinalEquipInventoryCount();
+    it.EquipInventoryCount = Format("{0}/{1}", _player.Items->GetAllEquipInfos().size(), room);
     it.CostumeInventoryCount =
-        Format("{0}/{1}", _player.GetAllCostumeInfos().size(), PlayerDataManager::MAX_COSTUME_COUNT);
+        Format("{0}/{1}", _player.Items->GetAllCostumeInfos().size(), PlayerItems::MAX_COSTUME_COUNT);
 }
 
 Task<> UICharacterInfoEquipModel::SortAsync(Showing& it) {

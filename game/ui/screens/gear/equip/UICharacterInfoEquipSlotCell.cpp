@@ -5,6 +5,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/base/EntryOf.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/screens/gear/shared/GearTexts.h"
 
 void UIEquipGemLayoutGroup::Setup(const EquipInfo* weapon) {
@@ -12,7 +13,7 @@ void UIEquipGemLayoutGroup::Setup(const EquipInfo* weapon) {
     if (!weapon) return;
     BindCells<UIEquipGemSlotCell>(weapon->Gems, Object(), [](UIEquipGemSlotCell& mark, int32_t socket) {
         mark.Object().SetActive(socket >= 0);
-        mark.Setup(Service<PlayerDataManager>().GetGemInfo(socket).get());
+        mark.Setup(Service<PlayerDataManager>().Items->GetGemInfo(socket).get());
     });
 }
 

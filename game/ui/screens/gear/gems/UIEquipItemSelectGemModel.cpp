@@ -4,6 +4,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -39,9 +40,9 @@ void UIEquipItemSelectGemModel::ShowAccount(Showing& it) {
 std::vector<UIEquipItemSelectGemModel::CellInfo> UIEquipItemSelectGemModel::GemsOf(const Showing& it,
                                                                                    eGemColor color) const {
     std::vector<CellInfo> rows;
-    for (const auto& [index, gem] : _player.GetAllGemInfos())
+    for (const auto& [index, gem] : _player.Items->GetAllGemInfos())
         if (gem->Data->GemColor == color && gem->EquipUniqueIndex != it.EquipUniqueIndex)
-            rows.push_back({gem, _player.GetEquipInfo(gem->EquipUniqueIndex), gem == it.Selected.Value()});
+            rows.push_back({gem, _player.Items->GetEquipInfo(gem->EquipUniqueIndex), gem == it.Selected.Value()});
     return rows;
 }
 

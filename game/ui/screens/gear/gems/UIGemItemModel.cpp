@@ -2,6 +2,7 @@
 
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/screens/gear/gems/UIGemItemLevelUpModel.h"
 
 UIGemItemModel::Showing::Showing(const GemData& preview) : Showing(std::make_shared<GemInfo>(), true) {
@@ -10,7 +11,7 @@ UIGemItemModel::Showing::Showing(const GemData& preview) : Showing(std::make_sha
 }
 
 void UIGemItemModel::ShowAccount(Showing& it) {
-    const auto weapon = _player.GetEquipInfo(it.Info->EquipUniqueIndex);
+    const auto weapon = _player.Items->GetEquipInfo(it.Info->EquipUniqueIndex);
     it.GemCellInfo = CellInfo{it.Info->Level, weapon ? weapon->Data : nullptr,
                               !it.IsOnlyInfo && it.Info->Level < GemInfo::GetMaxLevel()};
 }

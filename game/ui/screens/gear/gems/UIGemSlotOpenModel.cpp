@@ -3,10 +3,11 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/stack/Request.h"
 
 void UIGemSlotOpenModel::ShowAccount(Showing& it) {
-    it.HaveCurrentCount = _player.GetItemCount(ItemTable::EQUIPGEMSLOTOPEN_INDEX);
+    it.HaveCurrentCount = _player.Items->GetItemCount(ItemTable::EQUIPGEMSLOTOPEN_INDEX);
 }
 
 Task<> UIGemSlotOpenModel::On(Showing& it, eEventType event) {

@@ -3,6 +3,7 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -13,7 +14,7 @@ void UIConsumeItemModel::WhenOpenView(Showing& it) {
 }
 
 void UIConsumeItemModel::ShowAccount(Showing& it) {
-    it.Count.SetRange(0, std::min(_player.GetItemCount(it.Data->Index), MostAtOnce));
+    it.Count.SetRange(0, std::min(_player.Items->GetItemCount(it.Data->Index), MostAtOnce));
 }
 
 Task<> UIConsumeItemModel::On(Showing& it, eEventType event) {
@@ -24,6 +25,6 @@ Task<> UIConsumeItemModel::On(Showing& it, eEventType event) {
     const auto reply =
         co_await RequestAsync(it, _server, CS_ItemConsume{.DataIndex = it.Data->Index, .Count = it.Count.Current});
     if (!reply) co_return;
-    _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
+    _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
     it.Close();
 }

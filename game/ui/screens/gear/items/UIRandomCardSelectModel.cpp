@@ -7,6 +7,7 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/cells/FilterChoices.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -41,7 +42,7 @@ void UIRandomCardSelectModel::ShowAccount(Showing& it) {
     std::vector<CellInfo> cards = ListCards();
     for (CellInfo& card : cards) card.IsSelect = selected && card.Data == selected->Data;
     it.CellInfos.Replace(std::move(cards));
-    it.Count.SetRange(0, _player.GetItemCount(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX));
+    it.Count.SetRange(0, _player.Items->GetItemCount(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX));
 }
 
 // Each card by the first of its rows that may be chosen.
@@ -51,7 +52,7 @@ std::vector<UIRandomCardSelectModel::CellInfo> UIRandomCardSelectModel::ListCard
     std::set<int32_t> seen;
     for (const CardData& row : Service<CardTable>()) {
         if (row.IsBanRandomSelect || !seen.insert(row.Group).second) continue;
-        const auto owned = _player.GetCardInfo(row.Group);
+        const auto owned = _player.Items->GetCardInfo(row.Group);
         if (filter.Keeps(row, owned.get())) cards.push_back({.Data = &row, .IsGeted = owned != nullptr});
     }
     return cards;
@@ -77,6 +78,6 @@ Task<> UIRandomCardSelectModel::TakeAsync(Showing& it, int32_t cardGroup) {
     const auto reply =
         co_await RequestAsync(it, _server, CS_ItemRandomCardSelect{.Group = cardGroup, .Count = it.Count.Current});
     if (!reply) co_return;
-    _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
+    _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
     it.Close();
 }

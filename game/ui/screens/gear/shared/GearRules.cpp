@@ -6,6 +6,9 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 
 int32_t AffordableLevels(int32_t level, int32_t maxLevel, LevelUpCost held,
                          const std::function<LevelUpCost(int32_t level)>& costOf) {
@@ -32,7 +35,7 @@ int32_t AffordableLevels(const GemInfo& gem, LevelUpCost held) {
 }
 
 LevelUpCost HeldFor(const PlayerDataManager& player, int32_t materialItem) {
-    return {player.GetItemCount(ItemTable::GOLD_INDEX), player.GetItemCount(materialItem)};
+    return {player.Items->GetItemCount(ItemTable::GOLD_INDEX), player.Items->GetItemCount(materialItem)};
 }
 
 const ActorData* OwnerOf(const EquipData& weapon) {
@@ -50,13 +53,13 @@ const EquipData* GradeBeside(const EquipData& weapon, int32_t steps) {
 size_t GradeUpMaterialCount(const EquipData& weapon) { return size_t(weapon.Grade) + 1; }
 
 bool IsSpare(const PlayerDataManager& player, const EquipInfo& weapon) {
-    return !weapon.IsLock && !weapon.IsGemEquipped() && !player.GetEquipCharacterInfo(weapon);
+    return !weapon.IsLock && !weapon.IsGemEquipped() && !player.Heroes->GetEquipCharacterInfo(weapon);
 }
 
 std::vector<Weapon> GradeUpMaterials(const PlayerDataManager& player, const EquipInfo& weapon,
                                      std::span<const uint32_t> alreadyPicked) {
     std::vector<Weapon> materials;
-    for (const auto& [uniqueIndex, other] : player.GetAllEquipInfos()) {
+    for (const auto& [uniqueIndex, other] : player.Items->GetAllEquipInfos()) {
         const bool isKin =
             other->Data->EquipPart == eEquipPart::Weapon && other->Data->Group == weapon.Data->Group;
         const bool isTaken = uniqueIndex == weapon.UniqueIndex || std::ranges::count(alreadyPicked, uniqueIndex);

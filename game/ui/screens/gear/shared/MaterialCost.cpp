@@ -4,10 +4,11 @@
 #include "engine/ui/Button.h"
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 
 MaterialCost CostIn(int32_t item, int32_t needed) {
-    return {item, Service<PlayerDataManager>().GetItemCount(item), needed};
+    return {item, Service<PlayerDataManager>().Items->GetItemCount(item), needed};
 }
 
 void ShowCost(const MaterialCost& cost, UIReqItemSlotCell& cell, Button& button) {

@@ -4,6 +4,7 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/gear/shared/UIWorkshop.h"
@@ -31,7 +32,7 @@ void UIEquipItemGradeUpModel::WhenOpenView(Showing& it) {
 
 void UIEquipItemGradeUpModel::CheckCanGradeUp(Showing& it) const {
     const EquipData& row = *it.Info->Data;
-    it.GoldHeld = _player.GetItemCount(ItemTable::GOLD_INDEX);
+    it.GoldHeld = _player.Items->GetItemCount(ItemTable::GOLD_INDEX);
     it.CanGradeUp = PlacedIn(it.MaterialItemCellInfos).size() == GradeUpMaterialCount(row) &&
                     it.GoldHeld >= row.GradeUpGoldCount;
 }
@@ -40,7 +41,7 @@ void UIEquipItemGradeUpModel::CheckCanGradeUp(Showing& it) const {
 void UIEquipItemGradeUpModel::ShowAccount(Showing& it) {
     std::vector<Weapon> slots;
     for (const Weapon& slot : it.MaterialItemCellInfos)
-        slots.push_back(slot ? _player.GetEquipInfo(slot->UniqueIndex) : nullptr);
+        slots.push_back(slot ? _player.Items->GetEquipInfo(slot->UniqueIndex) : nullptr);
     slots.resize(IsMaxGrade(*it.Info->Data) ? 0 : GradeUpMaterialCount(*it.Info->Data));
     it.MaterialItemCellInfos.Replace(std::move(slots));
 }

@@ -4,6 +4,10 @@
 #include "game/data/GearTables.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
@@ -13,7 +17,7 @@
 #include "game/ui/screens/gear/weapons/UIEquipItemLevelUpModel.h"
 
 UIEquipItemModel::Showing::Showing(const EquipData& preview)
-    : Info(PlayerDataManager::CreateEquipInfo(preview)),
+    : Info(PlayerItems::CreateEquipInfo(preview)),
       IsDummy(true) {
     Info->Level = EquipInfo::GetMaxLevel();
 }
@@ -29,9 +33,9 @@ void UIEquipItemModel::WhenOpenView(Showing& it) {
 
 // It goes back to the weapon's own grade only when that has changed.
 void UIEquipItemModel::ShowAccount(Showing& it) {
-    const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
     it.IsCanEquip = hero && Fits(*it.Info->Data, *hero->Data);
-    it.IsEquipedSelf = hero && hero == _player.GetEquipCharacterInfo(*it.Info);
+    it.IsEquipedSelf = hero && hero == _player.Heroes->GetEquipCharacterInfo(*it.Info);
     if (std::exchange(it.Grade, it.Info->Data) == it.Info->Data)
         it.ShowGrade.Notify();
     else
@@ -40,7 +44,7 @@ void UIEquipItemModel::ShowAccount(Showing& it) {
     std::vector<EquipGemCellInfo> sockets;
     for (const int32_t socket : it.Info->Gems)
         sockets.push_back(
-            {int32_t(sockets.size()), it.Info->Data->WeaponType, _player.GetGemInfo(socket), socket < 0});
+            {int32_t(sockets.size()), it.Info->Data->WeaponType, _player.Items->GetGemInfo(socket), socket < 0});
     it.EquipGemCellInfos.Replace(std::move(sockets));
 }
 
@@ -53,7 +57,7 @@ Task<> UIEquipItemModel::TapSocketAsync(Showing& it, EquipGemCellInfo socket) {
         co_await RequestAsync(
             it, _server,
             CS_UnequipGem{.UId = weapon, .GemDataIndex = socket.Gem->DataIndex, .Slot = socket.SlotIndex});
-    else if (std::ranges::any_of(_player.GetAllGemInfos(), isElsewhere))
+    else if (std::ranges::any_of(_player.Items->GetAllGemInfos(), isElsewhere))
         _ui.Open<UIEquipItemSelectGemModel>(weapon, socket.SlotIndex);
     else
         _boxes.Tell("UI_EquipView_Orb_Change_Title", "UI_EquipView_Orb_None");
@@ -61,12 +65,12 @@ Task<> UIEquipItemModel::TapSocketAsync(Showing& it, EquipGemCellInfo socket) {
 
 Task<> UIEquipItemModel::EquipAsync(Showing& it) {
     if (!it.IsCanEquip || it.IsEquipedSelf) co_return;
-    if (_player.GetEquipCharacterInfo(*it.Info) &&
+    if (_player.Heroes->GetEquipCharacterInfo(*it.Info) &&
         co_await _boxes.AskAsync("UI_Equip_Waring_Title", "UI_Equip_Waring_Content", it.Life) != eAnswer::Ok)
         co_return;
     if (!co_await RequestAsync(it, _server, CS_Equip{.Group = it.ActorGroup, .Uid = it.Info->UniqueIndex}))
         co_return;
-    _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeAnyEquip);
+    _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeAnyEquip);
     it.Close();
 }
 

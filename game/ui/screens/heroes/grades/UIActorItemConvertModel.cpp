@@ -5,6 +5,8 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/Request.h"
@@ -32,6 +34,6 @@ Task<> UIActorItemConvertModel::ConvertAsync(Showing& it) {
     const auto reply = co_await RequestAsync(
         it, _server, CS_CharacterConvert{.Group = it.ActorGroup, .Count = it.Count.Current.Value()});
     if (!reply) co_return;
-    _ui.Open<UICommonRewardModel>(_player.ToRewardInfos(reply->RewardInfos));
+    _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
     it.Close();
 }

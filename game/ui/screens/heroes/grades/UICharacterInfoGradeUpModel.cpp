@@ -6,6 +6,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UIReqItemMessageModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/heroes/grades/UIActorItemConvertModel.h"

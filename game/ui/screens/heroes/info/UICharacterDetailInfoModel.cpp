@@ -5,6 +5,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/heroes/looks/UICharacterPortraitChangeModel.h"
 
 void UICharacterDetailInfoModel::WhenOpenView(Showing& it) {

@@ -6,6 +6,9 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipModel.h"
 #include "game/ui/screens/heroes/grades/UICharacterInfoGradeUpModel.h"
 #include "game/ui/screens/heroes/info/UICharacterDetailInfoModel.h"
@@ -134,7 +137,7 @@ void UICharacterInfoModel::ShowAccount(Showing& it) {
     const auto hero = it.Hero.Of(_player);
     const bool isOwned = !it.Hero.IsDummy();
     const bool canLevelUp = isOwned && hero->GetLevel() < CharacterInfo::GetMaxLevel();
-    const auto isHeld = [this](int32_t item) { return _player.GetItemCount(item) > 0; };
+    const auto isHeld = [this](int32_t item) { return _player.Items->GetItemCount(item) > 0; };
 
     it.IllustAddress = hero->GetIllustDataAddress();
     it.Page = CellInfo{.Data = hero->Data,
@@ -144,15 +147,15 @@ void UICharacterInfoModel::ShowAccount(Showing& it) {
                        .BattlePoint = isOwned ? _heroes.GetBattlePoint(*hero) : 0,
                        .CanLevelUp = canLevelUp,
                        .IsRedDotLevelUp = canLevelUp && std::ranges::any_of(ActorExpItems, isHeld),
-                       .IsTotalTestRedDot = isOwned && _player.IsCharacterTotalTestGetable(*hero)};
+                       .IsTotalTestRedDot = isOwned && _player.Missions->IsCharacterTotalTestGetable(*hero)};
     it.Tabs.Buttons[size_t(it.IndexOf(eHeroTab::GradeUp))].IsRedDot = isOwned && hero->Count > 0;
     it.Tabs.Buttons.Refresh();
 }
 
 void UICharacterInfoModel::TurnPage(Showing& it, int step) {
     if (it.Hero.IsDummy()) return;
-    const int32_t next = NeighbourIn(_player.GetCharacterCircularList(), it.Hero.Group(), step);
-    if (next == it.Hero.Group() || !_player.GetCharacterInfoByGroup(next)) return;
+    const int32_t next = NeighbourIn(_player.Heroes->GetCharacterCircularList(), it.Hero.Group(), step);
+    if (next == it.Hero.Group() || !_player.Heroes->GetCharacterInfoByGroup(next)) return;
     it.Hero = ShownHero(next);
     ShowAccount(it);
     it.Tabs.Reopen();

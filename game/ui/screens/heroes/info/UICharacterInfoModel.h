@@ -24,7 +24,7 @@ struct HeroPageStart {
 // hero. It stands below the HUD and hides all else.
 //
 //     ui.Open<UICharacterInfoModel>(group);
-//     ui.Open<UICharacterInfoModel>(PlayerDataManager::CreateDummyCharacterInfo(group, 4, 30));    a preview
+//     ui.Open<UICharacterInfoModel>(PlayerHeroes::CreateDummyCharacterInfo(group, 4, 30));    a preview
 class UICharacterInfoModel final : public GameScreen<UICharacterInfoModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = "UICharacterInfo", .From = eOrderFrom::Fixed};

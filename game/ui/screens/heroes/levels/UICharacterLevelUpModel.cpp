@@ -7,6 +7,8 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
 #include "game/ui/framework/stack/Request.h"
@@ -24,7 +26,8 @@ void UICharacterLevelUpModel::WhenOpenView(Showing& it) {
     it.Portrayed = it.Hero.Of(_player);
     std::vector<StudyMaterial> materials;
     for (const int32_t item : ActorExpItems)
-        materials.push_back({.Data = Service<ItemTable>().Find(item), .HaveCurrent = _player.GetItemCount(item)});
+        materials.push_back(
+            {.Data = Service<ItemTable>().Find(item), .HaveCurrent = _player.Items->GetItemCount(item)});
     it.MaterialCellInfos = std::move(materials);
     it.MaterialCellInfos.WhenTapped = [this, &it](StudyMaterial& row) {
         Choose(it, row, row.SelectCount + 1);
@@ -43,7 +46,7 @@ void UICharacterLevelUpModel::WhenOpenView(Showing& it) {
 
 void UICharacterLevelUpModel::ShowAccount(Showing& it) {
     for (StudyMaterial& row : it.MaterialCellInfos) {
-        row.HaveCurrent = _player.GetItemCount(row.Data->Index);
+        row.HaveCurrent = _player.Items->GetItemCount(row.Data->Index);
         row.SelectCount = std::min(row.SelectCount, row.HaveCurrent);
     }
     StudyMaterial& chosen = *it.MaterialCellInfos.Selected();
@@ -88,7 +91,7 @@ void UICharacterLevelUpModel::ShowPreview(Showing& it) {
     const int64_t exp = it.Hero.Of(_player)->Exp;
     const int64_t gained = ExpOf(MaterialsOf(it));
     const int64_t price = gained * CommonTable::Data().CharacterExpGoldFactor;
-    const int32_t gold = _player.GetItemCount(ItemTable::GOLD_INDEX);
+    const int32_t gold = _player.Items->GetItemCount(ItemTable::GOLD_INDEX);
     it.Preview = CellInfo{.Current = progressAt(exp),
                           .Result = progressAt(exp + gained),
                           .RequireGoldCount = int32_t(std::min<int64_t>(price, INT32_MAX)),

@@ -4,15 +4,18 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 
 void UICharacterPortraitChangeModel::WhenOpenView(Showing& it) {
-    if (!_player.GetCharacterInfoByGroup(it.ActorGroup)) return;
-    const ActorPortraitData* current = _player.GetCharacterPortrait(it.ActorGroup);
+    if (!_player.Heroes->GetCharacterInfoByGroup(it.ActorGroup)) return;
+    const ActorPortraitData* current = _player.Heroes->GetCharacterPortrait(it.ActorGroup);
     std::vector<CellInfo> rows;
     for (const ActorPortraitData& portrait : Service<ActorPortraitTable>())
         if (portrait.TargetActorGroup == it.ActorGroup)
             rows.push_back({.Data = &portrait,
-                            .IsActive = portrait.IsDefault || _player.GetItemInfo(portrait),
+                            .IsActive = portrait.IsDefault || _player.Items->GetItemInfo(portrait),
                             .IsSelect = &portrait == current});
     it.CellInfos = std::move(rows);
     it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.CellInfos.Select(row); };

@@ -6,6 +6,8 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/heroes/BonusRows.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -44,7 +46,7 @@ std::vector<UICharacterSkinModel::CellInfo> UICharacterSkinModel::ListSkins(cons
     for (const ActorSkinData* skin : Service<ActorSkinTable>().OfGroup(it.Hero.Group()))
         rows.push_back({.SkinData = skin,
                         .IsSelect = skin == selected,
-                        .IsHave = skin == hero->Data->DefaultSkinData || _player.IsHasSkinData(*skin),
+                        .IsHave = skin == hero->Data->DefaultSkinData || _player.Heroes->IsHasSkinData(*skin),
                         .IsCurrent = skin == hero->SkinData});
     return rows;
 }
@@ -60,7 +62,7 @@ Task<> UICharacterSkinModel::ShowSelectedAsync(Showing& it) {
     effects.resize(std::min(effects.size(), mostEffects));
     it.Effects = std::move(effects);
     it.SelectInfo =
-        SelectCellInfo{row, std::move(illust), _player.GetItemCount(ItemTable::SKINPOINT_DEFINE_INDEX)};
+        SelectCellInfo{row, std::move(illust), _player.Items->GetItemCount(ItemTable::SKINPOINT_DEFINE_INDEX)};
 }
 
 void UICharacterSkinModel::ShowAccount(Showing& it) {
@@ -69,7 +71,7 @@ void UICharacterSkinModel::ShowAccount(Showing& it) {
     SelectCellInfo shown = it.SelectInfo;
     if (!shown.Row.SkinData) return;
     shown.Row = *it.CellInfos.Selected();
-    shown.CurrentSkinPoint = _player.GetItemCount(ItemTable::SKINPOINT_DEFINE_INDEX);
+    shown.CurrentSkinPoint = _player.Items->GetItemCount(ItemTable::SKINPOINT_DEFINE_INDEX);
     it.SelectInfo = std::move(shown);
 }
 
@@ -91,7 +93,7 @@ Task<> UICharacterSkinModel::BuyBySkinPointAsync(Showing& it, CellInfo skin) {
     if (co_await _boxes.AskAsync(box, it.Life) != eAnswer::Ok) co_return;
 
     const auto reply = co_await RequestAsync(it, _server, CS_CharacterBuySkin{.Skin = skin.SkinData->Index});
-    if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    if (reply) co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
 Task<> UICharacterSkinModel::TalkAsync(Showing& it, CellInfo skin) {

@@ -9,6 +9,7 @@
 #include "game/player/HeroFilter.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/heroes/roster/UICharacterFilterModel.h"
@@ -50,7 +51,7 @@ std::vector<UIClassMainModel::ActorCellInfo> UIClassMainModel::ListAll() const {
     for (const ActorData& actor : actors) {
         const ClassData* attended = Service<ClassTable>().Find(actor.ClassIndex);
         if (!attended || &actor != actors.FirstOfGroup(actor.Group)) continue;
-        const auto hero = _player.GetCharacterInfoByGroup(actor.Group);
+        const auto hero = _player.Heroes->GetCharacterInfoByGroup(actor.Group);
         rows.push_back({.Data = &actor,
                         .Info = hero,
                         .Class = attended,
@@ -83,7 +84,7 @@ void UIClassMainModel::ShowSorted(Showing& it, std::vector<ActorCellInfo> rows) 
     });
     std::vector<int32_t> groups;
     for (const ActorCellInfo& row : rows) groups.push_back(row.Data->Group);
-    _player.SetCharacterCircularList(groups);
+    _player.Heroes->SetCharacterCircularList(groups);
     it.ActorCellInfos = std::move(rows);
 }
 
@@ -97,13 +98,13 @@ Task<> UIClassMainModel::SortAsync(Showing& it) {
 
 Task<> UIClassMainModel::VisitAsync(Showing& it, int32_t group) {
     if (_ui.IsOpen("UICharacterInfo")) co_return;  // its view is still on the way
-    if (_player.GetCharacterInfoByGroup(group)) {
+    if (_player.Heroes->GetCharacterInfoByGroup(group)) {
         co_await _ui.OpenAsync<UICharacterInfoModel>(it.Life, group);
         Rebuild(it);
     } else if (group == UnreleasedHero) {
         _boxes.Tell("UI_CharacterView_Unreleased_Title", "UI_CharacterView_Unreleased_Content");
     } else {
-        _ui.Open<UICharacterInfoModel>(PlayerDataManager::CreateDummyCharacterInfo(group, 1, 1));
+        _ui.Open<UICharacterInfoModel>(PlayerHeroes::CreateDummyCharacterInfo(group, 1, 1));
     }
 }
 

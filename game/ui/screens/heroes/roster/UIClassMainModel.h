@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/upkeep/Rows.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/heroes/roster/HeroOrder.h"
 

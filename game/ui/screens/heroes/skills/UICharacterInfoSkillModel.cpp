@@ -7,6 +7,8 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/screens/heroes/skills/UICharacterSkillLevelUpModel.h"
 
 namespace {
@@ -35,7 +37,7 @@ void UICharacterInfoSkillModel::WhenOpenView(Showing& it) {
 
 // Skill levels are no part of the hero's record, which the lobby's hero follows by itself.
 void UICharacterInfoSkillModel::WhenCloseView(Showing& it) {
-    if (!it.Hero.IsDummy()) _heroes.ForceCreateHero(_player.GetCharacterInfoByGroup(it.Hero.Group()));
+    if (!it.Hero.IsDummy()) _heroes.ForceCreateHero(_player.Heroes->GetCharacterInfoByGroup(it.Hero.Group()));
 }
 
 void UICharacterInfoSkillModel::On(Showing&, eEventType event) {
@@ -49,7 +51,7 @@ std::vector<UICharacterInfoSkillModel::CellInfo> UICharacterInfoSkillModel::List
     std::vector<CellInfo> rows;
     for (const int32_t group : groups)
         if (const SkillData* skill =
-                Service<SkillTable>().OfLevel(group, isDummy ? 1 : _player.GetSkillLevel(group)))
+                Service<SkillTable>().OfLevel(group, isDummy ? 1 : _player.Heroes->GetSkillLevel(group)))
             rows.push_back({skill, SkillHeaderOf(*hero->Data, *skill), !isDummy && group == hero->StartSkill});
     return rows;
 }
@@ -59,7 +61,7 @@ void UICharacterInfoSkillModel::ShowAccount(Showing& it) {
     it.CellInfos.Replace(ListSkills(it, hero.AllSkillGroups));
     it.CellInfo2s.Replace(ListSkills(it, {hero.SpecialSkillGroup, hero.OnFieldSkillGroup, hero.PassiveSkillGroup,
                                           hero.PartyPassiveSkillGroup}));
-    it.MaterialCount = _player.GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
+    it.MaterialCount = _player.Items->GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
 }
 
 Task<> UICharacterInfoSkillModel::OfferAsync(Showing& it, CellInfo skill) {
@@ -67,7 +69,7 @@ Task<> UICharacterInfoSkillModel::OfferAsync(Showing& it, CellInfo skill) {
     SkillToShow shown{.ActorGroup = it.Hero.Group(), .SkillGroup = group, .Header = skill.HeaderText};
     if (it.Hero.IsDummy()) shown.DummyLevel = 1;
     co_await _ui.OpenAsync<UICharacterSkillLevelUpModel>(it.Life, shown);
-    if (it.Hero.IsDummy() || _player.GetSkillLevel(group) == skill.Data->Level) co_return;
+    if (it.Hero.IsDummy() || _player.Heroes->GetSkillLevel(group) == skill.Data->Level) co_return;
 
     const Guard busy = it.Busy("LevelUp");
     ShowAccount(it);

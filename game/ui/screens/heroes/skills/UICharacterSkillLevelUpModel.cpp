@@ -7,6 +7,8 @@
 #include "game/data/SkillTables.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
 #include "game/ui/framework/stack/Request.h"
@@ -27,9 +29,10 @@ void UICharacterSkillLevelUpModel::WhenOpenView(Showing& it) {
 
 void UICharacterSkillLevelUpModel::ShowAccount(Showing& it) {
     if (it.Skill.DummyLevel) return;
-    const int32_t group = it.Skill.SkillGroup, material = _player.GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
+    const int32_t group = it.Skill.SkillGroup,
+                  material = _player.Items->GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
     it.IsStartSkill = StartSkillOf(it) == group;
-    it.Levels.SetRange(1, AffordableSkillLevels(group, _player.GetSkillLevel(group), material));
+    it.Levels.SetRange(1, AffordableSkillLevels(group, _player.Heroes->GetSkillLevel(group), material));
 }
 
 Task<> UICharacterSkillLevelUpModel::On(Showing& it, eEventType event) {
@@ -57,12 +60,12 @@ UICharacterSkillLevelUpModel::CellInfo UICharacterSkillLevelUpModel::Describe(co
 
 void UICharacterSkillLevelUpModel::ShowChoice(Showing& it) {
     const int32_t group = it.Skill.SkillGroup;
-    const int32_t level = _player.GetSkillLevel(group);
+    const int32_t level = _player.Heroes->GetSkillLevel(group);
     const bool isMaxLevel = level >= MaxSkillLevel(group);
     const int32_t levels = isMaxLevel ? 0 : it.Levels.Current.Value();
 
     CellInfo choice = Describe(it.Skill, level, level + levels);
-    choice.CurrentMaterialCount = _player.GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
+    choice.CurrentMaterialCount = _player.Items->GetItemCount(ItemTable::SKILLLEVELUP_INDEX);
     choice.ReqMaterialCount = CostOfSkillLevels(group, level, levels);
     choice.IsMaxLevel = isMaxLevel;
     choice.CanLevelUp = !isMaxLevel && choice.CurrentMaterialCount >= choice.ReqMaterialCount;
@@ -70,7 +73,7 @@ void UICharacterSkillLevelUpModel::ShowChoice(Showing& it) {
 }
 
 int32_t UICharacterSkillLevelUpModel::StartSkillOf(const Showing& it) const {
-    const auto hero = _player.GetCharacterInfoByGroup(it.Skill.ActorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(it.Skill.ActorGroup);
     return hero ? hero->StartSkill : 0;
 }
 
@@ -82,7 +85,7 @@ Task<> UICharacterSkillLevelUpModel::LevelUpAsync(Showing& it) {
 }
 
 Task<> UICharacterSkillLevelUpModel::ToggleStartSkillAsync(Showing& it) {
-    if (!it.CanBeStartSkill || !_player.GetCharacterInfoByGroup(it.Skill.ActorGroup)) co_return;
+    if (!it.CanBeStartSkill || !_player.Heroes->GetCharacterInfoByGroup(it.Skill.ActorGroup)) co_return;
     const int32_t group = it.Skill.SkillGroup;
     const int32_t present = StartSkillOf(it);
     if (present != 0 && present != group) {

@@ -1,3 +1,7 @@
+#include "game/net/ServerRecords.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/screens/lobby/popups/UIChangeTitleModel.h"
 #include "game/ui/screens/lobby/popups/UICurrencyListModel.h"
@@ -38,7 +42,7 @@ TEST_F(LobbyPopups, TheBagFollowsTheAccount) {
     EXPECT_TRUE(it->Currencies.empty() && view.Part("EmptySlotCell")->ActiveSelf());
     Game->Picture("bag-empty");
     it->Tabs.Tap(it->Tabs[0]);
-    Game->Player().SetupItemInfo({{2, {.Count = 0}}});
+    Game->Player().Items->SetupItemInfo({{2, {.Count = 0}}});
     Game->Run();
     EXPECT_EQ(it->Currencies.size(), 2u);
 }
@@ -77,7 +81,8 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     it->Close();
     Game->Server.Answer(ChangeTitle, "CharacterChangeTitle", R"({"PID":6,"Group":10001,"Title":7})");
     Game->Server.Holds = false;
-    ASSERT_TRUE(Game->WaitUntil([&] { return Game->Player().GetCharacterInfoByGroup(10001)->Title == 7; }));
+    ASSERT_TRUE(
+        Game->WaitUntil([&] { return Game->Player().Heroes->GetCharacterInfoByGroup(10001)->Title == 7; }));
     Game->Run(0.1);
     EXPECT_TRUE(Game->Ui().AllEvents().empty());
 }

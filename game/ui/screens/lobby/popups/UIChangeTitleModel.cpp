@@ -4,6 +4,8 @@
 #include "game/data/TeacherTables.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/heroes/BonusRows.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -14,14 +16,15 @@ int32_t WornTitle(const CharacterInfo& hero) { return hero.Title ? hero.Title : 
 }  // namespace
 
 void UIChangeTitleModel::WhenOpenView(Showing& it) {
-    const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
     if (!hero) return;
     it.SubIllustName = hero->GetSubIllustName();
     std::vector<TitleRow> rows;
-    for (const TitleData* title : _player.GetAllTitles(*hero)) {
+    for (const TitleData* title : _player.Heroes->GetAllTitles(*hero)) {
         TitleRow& row = rows.emplace_back(title);
         row.IsSelect = !it.IsDummy && title->Index == WornTitle(*hero);
-        row.IsHave = !it.IsDummy && (title->Index == hero->Data->Title || _player.IsHaveTitle(title->Index));
+        row.IsHave =
+            !it.IsDummy && (title->Index == hero->Data->Title || _player.Heroes->IsHaveTitle(title->Index));
         const auto bonuses = BonusRowsOf(*title);
         row.EffectName = bonuses.empty() ? "ERROR" : bonuses.front().Name;
         row.EffectValue = bonuses.empty() ? "ERROR" : bonuses.front().Value;
@@ -36,7 +39,7 @@ Task<> UIChangeTitleModel::On(Showing& it, eEventType event) {
 
 Task<> UIChangeTitleModel::ConfirmAsync(Showing& it) {
     const TitleRow* chosen = it.Titles.Selected();
-    const auto hero = _player.GetCharacterInfoByGroup(it.ActorGroup);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
     if (!chosen || !hero) co_return;
     const int32_t title = chosen->Data->Index;
     const int32_t sent = title == hero->Data->Title ? 0 : title;  // the hero's own one needs no name

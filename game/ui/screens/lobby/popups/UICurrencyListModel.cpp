@@ -2,6 +2,7 @@
 
 #include "game/data/ItemTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 
 void UICurrencyListModel::WhenOpenView(Showing& it) {
@@ -18,7 +19,7 @@ void UICurrencyListModel::WhenOpenView(Showing& it) {
 // The second tab holds what waits to be opened or chosen.
 std::vector<UICurrencyListModel::CurrencyRow> UICurrencyListModel::List(bool onlyUsable) const {
     std::vector<CurrencyRow> rows;
-    for (const auto& [index, item] : _player.GetItemInfos()) {
+    for (const auto& [index, item] : _player.Items->GetItemInfos()) {
         if (!item->Data || !item->Data->VisibleInventory || item->Count <= 0) continue;
         const bool isUsable = item->Data->ItemType == eItemType::RandomBox ||
                               item->Data->Index == ItemTable::RANDOMCARDSELECT_DEFINE_INDEX;

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/UIController.h"

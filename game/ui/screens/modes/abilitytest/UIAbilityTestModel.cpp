@@ -5,6 +5,8 @@
 #include "game/data/ActorTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/requests/StageRequests.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/modes/abilitytest/AbilityTestPopups.h"
@@ -46,14 +48,14 @@ std::vector<UIAbilityTestModel::StageCellInfo> UIAbilityTestModel::StagesOf(cons
     for (const int32_t index : season.StageIndexList) {
         const AbilityTestStageData* stage = Service<AbilityTestStageTable>().Find(index);
         if (!stage) continue;
-        const uint32_t best = _player.GetStageAbilityTestBestScore(index);
+        const uint32_t best = _player.Progress->GetStageAbilityTestBestScore(index);
         const eClaim earned = int64_t(best) >= stage->ReqScore ? eClaim::Getable : eClaim::Open;
         rows.push_back(
             {.CellIndex = int(rows.size()),
              .Data = stage,
              .CurrentScore = best,
              .RecommendBP = stage->RecommendBattlePointOf(int(_player.Data.AbilityTestInfo.CurrentGrade)),
-             .Claim = _player.IsGetedStageAbilityTestReward(index) ? eClaim::Geted : earned,
+             .Claim = _player.Progress->IsGetedStageAbilityTestReward(index) ? eClaim::Geted : earned,
              .BGSprite = season.BGSprite,
              .PoolInfoUIView = FigureOf(Service<ActorTable>().FirstOfGroup(stage->BossActorGroup))});
     }

@@ -7,7 +7,10 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/modes/farming/UIFarmingStageSkipModel.h"
@@ -30,7 +33,7 @@ constexpr TripKind TripKinds[] = {
 
 void UIFarmingStageModel::WhenOpenView(Showing& it) {
     // The device may have played a further account.
-    const int32_t maxLevel = _player.GetFarmingStageMaxLevel();
+    const int32_t maxLevel = _player.Progress->GetFarmingStageMaxLevel();
     for (const TripKind& kind : TripKinds)
         if (_settings.GetValue(kind.LocalSettingType, 0) > maxLevel)
             _settings.Save(kind.LocalSettingType, maxLevel);
@@ -44,16 +47,17 @@ void UIFarmingStageModel::WhenOpenView(Showing& it) {
 }
 
 std::vector<UIFarmingStageModel::CellInfo> UIFarmingStageModel::ListTrips() const {
-    const int32_t maxLevel = _player.GetFarmingStageMaxLevel();
+    const int32_t maxLevel = _player.Progress->GetFarmingStageMaxLevel();
     std::vector<CellInfo> rows;
     for (const TripKind& kind : TripKinds) {
         const int32_t level = std::clamp(_settings.GetValue(kind.LocalSettingType, 1), 1, maxLevel);
-        rows.push_back({.Slot = rows.size(),
-                        .Data = Service<StageFarmingTable>().OfLevel(kind.FarmingType, level),
-                        .CurrentLevel = level,
-                        .MaxLevel = maxLevel,
-                        .SkipMaterialItemCount = _player.GetItemCount(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX),
-                        .Event = BonusOf(rows.size())});
+        rows.push_back(
+            {.Slot = rows.size(),
+             .Data = Service<StageFarmingTable>().OfLevel(kind.FarmingType, level),
+             .CurrentLevel = level,
+             .MaxLevel = maxLevel,
+             .SkipMaterialItemCount = _player.Items->GetItemCount(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX),
+             .Event = BonusOf(rows.size())});
     }
     return rows;
 }
@@ -79,9 +83,9 @@ void UIFarmingStageModel::OnClickButtonLevel(Showing& it, const CellInfo& row, i
 }
 
 void UIFarmingStageModel::OnClickButtonSkip(const StageFarmingData& stage) {
-    if (_player.GetItemCount(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX) < 1)
+    if (_player.Items->GetItemCount(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX) < 1)
         _boxes.Tell("UI_FarmingMode_Skip_Impossible_Title", "UI_FarmingMode_Skip_Impossible_Content_Ticket");
-    else if (!_player.IsEnough(stage.ReqItemInfo))
+    else if (!_player.Items->IsEnough(stage.ReqItemInfo))
         _ui.Open("UILackStamina");
     else
         _ui.Open<UIFarmingStageSkipModel>(&stage);

@@ -16,7 +16,7 @@ void UIFarmingStageSkipModel::WhenOpenView(Showing& it) {
 UIFarmingStageSkipModel::CellInfo UIFarmingStageSkipModel::CostOf(const StageFarmingData& stage,
                                                                   int32_t count) const {
     const auto material = [this](int32_t item, int32_t needed) {
-        return Material{Service<ItemTable>().Find(item), _player.GetItemCount(item), needed};
+        return Material{Service<ItemTable>().Find(item), _player.Items->GetItemCount(item), needed};
     };
     return {material(stage.ReqItemInfo.DataIndex, stage.ReqItemInfo.Count * count),
             material(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX, count)};
@@ -31,5 +31,5 @@ Task<> UIFarmingStageSkipModel::On(Showing& it, eEventType event) {
                                                   .Skip = it.SliderInfo.Current.Value()});
     if (!reply) co_return;
     it.Close();
-    co_await ShowRewardsAsync(_ui, Merge(_player.ToRewardInfos(reply->RewardInfos)), it.Life);
+    co_await ShowRewardsAsync(_ui, Merge(_player.Items->ToRewardInfos(reply->RewardInfos)), it.Life);
 }

@@ -8,6 +8,7 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -26,7 +27,7 @@ std::vector<const SkillData*> SkillsOfPhase(const OlympiadData& season, int32_t 
 }  // namespace
 
 void UIOlympiadModel::WhenOpenView(Showing& it) {
-    it.Season = _player.GetActiveOlympiadData();
+    it.Season = _player.Progress->GetActiveOlympiadData();
     if (!it.Season) return;
     it.StageSkillCellInfos.WhenTapped = [this](const SkillData* skill) {
         _ui.Open<UITooltipModel>(Thing(SkillOfKind{skill, eSkillType::OlympiadFieldSkill}));

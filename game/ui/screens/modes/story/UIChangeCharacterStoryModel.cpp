@@ -7,6 +7,8 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/modes/story/HeroStories.h"
 
 void UIChangeCharacterStoryModel::WhenOpenView(Showing& it) {
@@ -21,7 +23,7 @@ void UIChangeCharacterStoryModel::WhenOpenView(Showing& it) {
 }
 
 UIChangeCharacterStoryModel::CellInfo UIChangeCharacterStoryModel::RowOf(const ActorData& actor) const {
-    const auto hero = _player.GetCharacterInfoByGroup(actor.Group);
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(actor.Group);
     const std::vector<StoryNode> nodes = StoryNodesOf(actor.Group, 0);
     const bool isEnable = hero && !nodes.empty();
     const int32_t percent = isEnable ? StoryPercent(hero->Story, nodes.back().Data->NodeIndex) : 0;
@@ -31,12 +33,12 @@ UIChangeCharacterStoryModel::CellInfo UIChangeCharacterStoryModel::RowOf(const A
                 Format(TextTable::Get("UI_StoryMode_CharacterStory_Process"), TextTable::Get(actor.Name), percent),
             .IsEnable = isEnable,
             .IsComplete = percent > 99,
-            .IsSelect = actor.Group == _player.GetCurrentCharacterStoryGroup()};
+            .IsSelect = actor.Group == _player.Heroes->GetCurrentCharacterStoryGroup()};
 }
 
 void UIChangeCharacterStoryModel::On(Showing& it, eEventType event) {
     const CellInfo* chosen = it.CellInfos.Selected();
     if (event != eEventType::Button_Confirm || !chosen) return;
-    _player.SetCurrentCharacterStoryGroup(chosen->Data->Group);
+    _player.Heroes->SetCurrentCharacterStoryGroup(chosen->Data->Group);
     it.Close();
 }

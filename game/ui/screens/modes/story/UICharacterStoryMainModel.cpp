@@ -8,6 +8,9 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/StageRequests.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -37,8 +40,8 @@ bool UICharacterStoryMainModel::OnEscape(Showing&) { return _navigation.BlockRea
 // --- The map ---
 
 void UICharacterStoryMainModel::ShowAccount(Showing& it) {
-    const int32_t group = _player.GetCurrentCharacterStoryGroup();
-    const auto hero = _player.GetCharacterInfoByGroup(group);
+    const int32_t group = _player.Heroes->GetCurrentCharacterStoryGroup();
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(group);
     std::vector<StoryNode> nodes = StoryNodesOf(group, hero ? hero->Story : 0);
     if (!hero || nodes.empty()) return;
 
@@ -46,7 +49,7 @@ void UICharacterStoryMainModel::ShowAccount(Showing& it) {
     if (std::exchange(_lastUnlockNode, newest) != newest) _lastNode = newest;
     it.Hero = hero;
     it.NodeCellInfos = std::move(nodes);
-    it.MainInfo = CellInfo{.PortraitData = _player.GetCharacterPortrait(group),
+    it.MainInfo = CellInfo{.PortraitData = _player.Heroes->GetCharacterPortrait(group),
                            .Title = TextTable::Get(Service<CharacterStoryStageTable>().FirstOfGroup(group)->Title),
                            .BgSprite = _lastNode->BgSprite,
                            .PoolInfoUIView = hero->SkinData ? hero->SkinData->AddressUI : ""};
@@ -74,7 +77,7 @@ UICharacterStoryMainModel::SelectNodeCellInfo UICharacterStoryMainModel::Details
     const int32_t power = _heroes.GetBattlePoint(hero);
     SelectNodeCellInfo details;
     details.Node = node;
-    details.IsLock = !_player.IsStoryNodeUnlocked(*node.Data, hero, power);
+    details.IsLock = !_player.Heroes->IsStoryNodeUnlocked(*node.Data, hero, power);
     details.UnlockCondition = UnlockConditionText(*node.Data);
     switch (node.Data->NodeType) {
         using enum eCharacterStoryStageNodeType;
@@ -90,7 +93,7 @@ UICharacterStoryMainModel::SelectNodeCellInfo UICharacterStoryMainModel::Details
         break;
     case ExBattle:
         details.TypeName = TextTable::Get("UI_StoryMode_CharacterStory_EXBattle");
-        const auto record = _player.GetStageInfo(node.Data->NodeValue1);
+        const auto record = _player.Progress->GetStageInfo(node.Data->NodeValue1);
         details.BattleScore = record ? GetCommaText(record->BestScore) : TextTable::Get("UI_StoryMode_NoneScore");
         break;
     }
@@ -114,7 +117,8 @@ Task<> UICharacterStoryMainModel::On(Showing& it, eEventType event) {
 
 Task<> UICharacterStoryMainModel::ChangeHeroAsync(Showing& it) {
     co_await _ui.OpenAsync<UIChangeCharacterStoryModel>(it.Life);
-    if (it.Hero != _player.GetCharacterInfoByGroup(_player.GetCurrentCharacterStoryGroup())) ShowAccount(it);
+    if (it.Hero != _player.Heroes->GetCharacterInfoByGroup(_player.Heroes->GetCurrentCharacterStoryGroup()))
+        ShowAccount(it);
 }
 
 // Only the first reading is news to the server.
@@ -145,7 +149,7 @@ Task<> UICharacterStoryMainModel::StartBattleAsync(Showing& it, const CharacterS
     }
     if (_battles.IsChanging()) co_return;
     it.Life.Hold(std::move(busy));  // the battle closes all screens
-    const auto deck = _player.CreateDummyDeckInfo();
+    const auto deck = _player.Heroes->CreateDummyDeckInfo();
     deck->ActorGroups[0] = node.Group;
     _navigation.Next(eContentsType::CharacterStory);
     StartBattle(_battles, {.Stage = stage, .Deck = deck, .Story = &node});

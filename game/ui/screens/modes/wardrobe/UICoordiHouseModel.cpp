@@ -8,7 +8,11 @@
 #include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/UILobbyModel.h"
@@ -53,16 +57,16 @@ void UICoordiHouseModel::WhenCloseView(Showing&) { _afterBattle.Forget(); }
 void UICoordiHouseModel::ShowAccount(Showing& it) {
     if (it.Stage) {
         const ItemInfo& cost = it.Stage->ReqItemInfo;
-        it.MainInfo = CellInfo{cost.Data, _player.GetItemCount(cost.DataIndex), cost.Count};
+        it.MainInfo = CellInfo{cost.Data, _player.Items->GetItemCount(cost.DataIndex), cost.Count};
     }
     it.PlayCount = _player.Data.Achievement.GetWeeklyMissionInfoValue(eAchievementMissionType::ClearCostumeStage);
-    it.IsLock2 = !_player.IsActiveStudentIDPackage();
+    it.IsLock2 = !_player.Shop->IsActiveStudentIDPackage();
     it.Reward1s.Replace(TrackOf(FreeTrack, false, _player));
     it.Reward2s.Replace(TrackOf(StudentCardTrack, it.IsLock2, _player));
 }
 
 void UICoordiHouseModel::ShowCostumes(Showing& it) const {
-    const auto hero = _player.GetCharacterInfoByGroup(_lobby.ChosenActorGroup());
+    const auto hero = _player.Heroes->GetCharacterInfoByGroup(_lobby.ChosenActorGroup());
     if (hero && hero->SkinData) it.FigureAddress = hero->SkinData->AddressUI;
     std::vector<const CostumeData*> picked;
     for (const CostumeData& row : Service<CostumeTable>())

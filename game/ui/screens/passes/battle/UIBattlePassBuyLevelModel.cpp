@@ -7,6 +7,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -17,7 +18,7 @@ int32_t UIBattlePassBuyLevelModel::Showing::Price() const {
 void UIBattlePassBuyLevelModel::ShowAccount(Showing& it) {
     if (const auto& pass = _player.BattlePass.Value()) it.Info = *pass;
     const int32_t left = BattlePassData::MAX_LEVEL - it.Info.GetLevel();
-    it.Diamonds = _player.GetItemCount(ItemTable::DIA_INDEX);
+    it.Diamonds = _player.Items->GetItemCount(ItemTable::DIA_INDEX);
     it.AddLevel.SetRange(std::min(left, 1), left);
 }
 

@@ -8,6 +8,7 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -30,7 +31,7 @@ void UIBattlePassBuyModel::ShowAccount(Showing& it) {
     if (const auto& pass = _player.BattlePass.Value()) it.Info = *pass;
     it.Offer = CellInfo{it.Info.IsOpen2,
                         it.Info.IsOpen3,
-                        _player.GetItemCount(ItemTable::DIA_INDEX),
+                        _player.Items->GetItemCount(ItemTable::DIA_INDEX),
                         CommonTable::Data().BattlePass1Dia,
                         _purchases.PriceText(ThirdTrack()),
                         _purchases.ValueText(ThirdTrack())};

@@ -5,6 +5,11 @@
 #include "game/data/GearTables.h"
 #include "game/data/ShopTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
@@ -88,7 +93,8 @@ std::vector<PackageCellInfo> UIBattleFailGuideModel::Offers() const {
 bool UIBattleFailGuideModel::IsOnSale(const ShopData& row) const {
     // The server sells no special package that it has not been told of, and the store would have the money by
     // then.
-    if (row.PackageType == ePackageType::Special && !_player.IsShowedSpecialPackageShopData(row)) return false;
+    if (row.PackageType == ePackageType::Special && !_player.Shop->IsShowedSpecialPackageShopData(row))
+        return false;
     const PackageCellInfo card = _packages.CardOf(row);
     return !card.IsSoldOut && _player.GetCurrentServerUTCTime() < card.End.value_or(DateTime::Largest());
 }
@@ -98,12 +104,12 @@ bool UIBattleFailGuideModel::IsOnSale(const ShopData& row) const {
 int32_t UIBattleFailGuideModel::GrowthOf(const CharacterInfo& hero, eEventType way) const {
     if (way == eEventType::LevelUp) return hero.GetLevel();
     if (way == eEventType::Weapon) {
-        const auto weapon = _player.GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon));
+        const auto weapon = _player.Items->GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon));
         return weapon ? weapon->Level : 0;
     }
     int32_t levels = 0;
     for (const int32_t group : hero.Cards)
-        if (const auto card = _player.GetCardInfo(group)) levels += card->Level;
+        if (const auto card = _player.Items->GetCardInfo(group)) levels += card->Level;
     return levels;
 }
 
@@ -112,7 +118,7 @@ std::shared_ptr<CharacterInfo> UIBattleFailGuideModel::WeakestIn(const std::vect
                                                                  eEventType way) const {
     std::vector<std::shared_ptr<CharacterInfo>> heroes;
     for (const int32_t group : squad)
-        if (auto hero = _player.GetCharacterInfoByGroup(group)) heroes.push_back(std::move(hero));
+        if (auto hero = _player.Heroes->GetCharacterInfoByGroup(group)) heroes.push_back(std::move(hero));
     if (heroes.empty()) return nullptr;
     return *std::ranges::min_element(heroes, {}, [this, way](const auto& hero) {
         return std::pair(GrowthOf(*hero, way), way == eEventType::LevelUp ? hero->Data->Group : 0);

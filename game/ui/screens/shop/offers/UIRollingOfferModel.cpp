@@ -7,6 +7,9 @@
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
+#include "game/player/records/ShopRecords.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -44,7 +47,7 @@ void UIRollingOfferModel::ShowAccount(Showing& it) {
     const RollingOfferData* offer = next->Data;
     next->IsSelect = offer;
     const DateTime now = _player.GetCurrentServerUTCTime();
-    for (const RollingOfferInfo& running : _player.GetValidRollingOfferInfos())
+    for (const RollingOfferInfo& running : _player.Shop->GetValidRollingOfferInfos())
         it.ShowsUntil = std::min(it.ShowsUntil, now + (GetTime(running.EndTime) - now.ToGameClock()));
 
     it.BannerCellInfos.Replace(std::move(banners));
@@ -56,7 +59,7 @@ bool UIRollingOfferModel::OnEscape(Showing&) { return _navigation.BlockReasons.A
 
 std::vector<UIRollingOfferModel::Banner> UIRollingOfferModel::BannersOf(const Showing& it) const {
     std::vector<Banner> banners;
-    for (const RollingOfferInfo& offer : _player.GetValidRollingOfferInfos()) {
+    for (const RollingOfferInfo& offer : _player.Shop->GetValidRollingOfferInfos()) {
         if (it.Granted && std::ranges::count(it.Granted->Indexes, offer.Index) == 0) continue;
         Banner& banner = banners.emplace_back(offer.Data);
         banner.IsRedDot = _marks.IsRedDotRollingOffer(offer);
@@ -70,7 +73,7 @@ std::vector<UIRollingOfferModel::Banner> UIRollingOfferModel::BannersOf(const Sh
 }
 
 std::vector<UIRollingOfferModel::Step> UIRollingOfferModel::StepsOf(const RollingOfferData& offer) const {
-    const RollingOfferInfo* record = _player.GetRollingOfferInfo(offer.Index);
+    const RollingOfferInfo* record = _player.Shop->GetRollingOfferInfo(offer.Index);
     const int32_t next = (record ? record->Geted : 0) + 1;
     std::vector<Step> steps;
     for (const auto& entries : offer.RewardInfos) {
@@ -113,7 +116,7 @@ Task<> UIRollingOfferModel::TakeAsync(Showing& it, Step step) {
     const auto reply = co_await (step.Kind == eStepKind::Ad ? _purchases.RequestForAdAsync(it, request, how)
                                                             : RequestAsync(it, _server, request, how));
     if (!reply) co_return;
-    co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
 Task<> UIRollingOfferModel::BuyAsync(Showing& it, const Step& step) {

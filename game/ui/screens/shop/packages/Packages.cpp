@@ -6,6 +6,8 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -20,9 +22,9 @@ PackageCellInfo Packages::CardOf(const ShopData& row) const {
     card.TextEfficiency = _purchases.ValueText(&row);
     if (row.PackageType == ePackageType::StudentID) {
         card.ItemCellInfos = StudentBenefits();
-        card.End = _player.TryGetedStudentIDPackageExpireTime();
-        card.IsActivePackage = _player.IsActiveStudentIDPackage();
-        card.IsGetedDailyReward = _player.TryGetedStudentIDPackageDailyReward().value_or(false);
+        card.End = _player.Shop->TryGetedStudentIDPackageExpireTime();
+        card.IsActivePackage = _player.Shop->IsActiveStudentIDPackage();
+        card.IsGetedDailyReward = _player.Shop->TryGetedStudentIDPackageDailyReward().value_or(false);
         return card;
     }
     for (const ItemInfo& item : row.ItemInfos) card.ItemCellInfos.push_back({item});
@@ -42,7 +44,7 @@ std::vector<PackageCellInfo> Packages::CardsOf(std::span<const ShopData* const> 
 }
 
 std::optional<DateTime> Packages::EndOf(const ShopData& row) const {
-    if (const auto end = _player.TryGetSpecialPackageExpireTime(row)) return end;
+    if (const auto end = _player.Shop->TryGetSpecialPackageExpireTime(row)) return end;
     if (row.EndTime.empty()) return std::nullopt;
     const DateTime now = _player.GetCurrentServerUTCTime();
     return GetDateFromyyyyMMdd(row.EndTime) - (now.ToGameClock() - now);
@@ -106,7 +108,7 @@ Task<> Packages::CelebrateAsync(RewardInfos rewards) {
 }
 
 Task<> Packages::ClaimDailyRewardAsync(CallUIEvent& it, const ShopData& row, Selling how) {
-    if (_player.TryGetedStudentIDPackageDailyReward().value_or(false)) {
+    if (_player.Shop->TryGetedStudentIDPackageDailyReward().value_or(false)) {
         _boxes.Tell("UI_StudentID_Reward_Receive_Title", "UI_StudentID_Reward_Receive");
         co_return;
     }
@@ -114,7 +116,7 @@ Task<> Packages::ClaimDailyRewardAsync(CallUIEvent& it, const ShopData& row, Sel
         co_await RequestAsync(it, _server, CS_IAPStudentPackage{.Index = row.ShopIndex}, {.IsPaidFor = true});
     if (!reply) co_return;
     if (how.WhenChanged && !it.Closed()) how.WhenChanged(row);
-    _life.Start(ShowRewardsAsync(_boxes.UI(), _player.ToRewardInfos(reply->RewardInfos), _life));
+    _life.Start(ShowRewardsAsync(_boxes.UI(), _player.Items->ToRewardInfos(reply->RewardInfos), _life));
 }
 
 void Packages::Preview(const ShopData& row) {

@@ -5,6 +5,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 
@@ -35,7 +36,7 @@ void UIShopNormalModel::WhenOpenView(Showing& it) {
 }
 
 void UIShopNormalModel::ShowAccount(Showing& it) {
-    if (const ShopData* card = _player.GetStudentIDPackageData())
+    if (const ShopData* card = _player.Shop->GetStudentIDPackageData())
         it.PackageCell.Replace({_packages.CardOf(*card)});
     it.ShowsUntil = _packages.NextEndOf(it.PackageCell);
     const auto& shelves = it.Tab == eTab::Ad ? AdShelves : MoneyShelves;
@@ -62,12 +63,12 @@ std::vector<UIShopNormalModel::Goods> UIShopNormalModel::GoodsOf(int32_t group, 
 UIShopNormalModel::Goods UIShopNormalModel::ForMoney(const ShopData& row) const {
     const ShopData* usual = row.MultipleIndex > 0 ? _shop.Find(row.MultipleIndex) : nullptr;
     if (!usual || usual->ItemInfos.empty()) usual = &row;
-    const ShopData* sold = _player.IsPurchasedMultipleShopData(row) ? usual : &row;
+    const ShopData* sold = _player.Shop->IsPurchasedMultipleShopData(row) ? usual : &row;
     return {sold, usual->ItemInfos.front(), _purchases.PriceLabel(*sold)};
 }
 
 UIShopNormalModel::Goods UIShopNormalModel::ForAnAd(const ShopData& row) const {
-    const int32_t left = row.LimitCount - _player.GetIAPShopPurchaseCount(row.ShopIndex);
+    const int32_t left = row.LimitCount - _player.Shop->GetIAPShopPurchaseCount(row.ShopIndex);
     const std::string text = Format(TextTable::Get("UI_Shop_Free_Count"), std::max(left, 0));
     return {&row, row.ItemInfos.front(), text, _purchases.IsSoldOut(row)};
 }

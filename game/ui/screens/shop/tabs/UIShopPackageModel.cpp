@@ -8,6 +8,7 @@
 #include "game/data/base/DateWindow.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/SpecialShelf.h"
 #include "game/ui/framework/popups/Purchases.h"
 
@@ -50,10 +51,11 @@ bool UIShopPackageModel::IsValidShopData(const ShopData& row) const {
         if (days.HasDates() && !days.Contains(_player.GetCurrentServerKrTime())) return false;
         return !CostsSomething(&row) || !_purchases.IsSoldOut(row);
     }
-    case ePackageType::Special: return IsOnSpecialShelf(row, _player);
+    case ePackageType::Special: return IsOnSpecialShelf(row, *_player.Shop);
     case ePackageType::Skin:
         return std::ranges::any_of(row.ItemInfos, IsOutfit) &&
-               !HoldsOutfit(row, [this](const ActorSkinData& skin) { return _player.IsHasSkinData(skin); });
+               !HoldsOutfit(row,
+                            [this](const ActorSkinData& skin) { return _player.Heroes->IsHasSkinData(skin); });
     case ePackageType::RollingOffer: return false;
     default: return true;
     }

@@ -4,6 +4,8 @@
 #include "game/data/ShopTables.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
@@ -34,20 +36,20 @@ void UIShopTreasureModel::SetupGroup(GroupCellInfo& group, bool resets) {
     for (const ShopTreasureData& row : _treasures) {
         if ((row.ResetTiming != eShopResetTiming::None) != resets) continue;
         Offer& offer = offers.emplace_back(&row);
-        offer.Held = _player.GetItemCount(row.ReqItemInfo.DataIndex);
+        offer.Held = _player.Items->GetItemCount(row.ReqItemInfo.DataIndex);
         if (row.LimitCount > 0)
-            offer.Remain = std::max(0, row.LimitCount - _player.GetShopTreasurePurchaseCount(row));
+            offer.Remain = std::max(0, row.LimitCount - _player.Shop->GetShopTreasurePurchaseCount(row));
     }
-    if (!offers.empty()) group.Reset = _player.GetShopTreasureExpireTime(*offers.front().Data);
+    if (!offers.empty()) group.Reset = _player.Shop->GetShopTreasureExpireTime(*offers.front().Data);
     group.Offers.Replace(std::move(offers));
 }
 
 // As a key of the text table; nothing when it can be bought.
 const char* UIShopTreasureModel::RefusalOf(const ShopTreasureData& row) const {
     const bool resets = row.LimitCount > 0 && row.ResetTiming != eShopResetTiming::None;
-    if (resets && _player.GetShopTreasureExpireTime(row) <= _player.GetCurrentServerUTCTime())
+    if (resets && _player.Shop->GetShopTreasureExpireTime(row) <= _player.GetCurrentServerUTCTime())
         return "UI_Shop_Treasure_Purchase_Error_Reset";
-    return _player.IsEnough(row.ReqItemInfo) ? nullptr : "UI_Shop_Treasure_Purchase_Error_Content";
+    return _player.Items->IsEnough(row.ReqItemInfo) ? nullptr : "UI_Shop_Treasure_Purchase_Error_Content";
 }
 
 Task<> UIShopTreasureModel::BuyAsync(Showing& it, Offer offer) {
@@ -60,5 +62,5 @@ Task<> UIShopTreasureModel::BuyAsync(Showing& it, Offer offer) {
     const auto reply =
         co_await RequestAsync(it, _server, CS_BuyShopTreasure{.Index = offer.Data->Index}, {.IsPaidFor = true});
     lobby.Drop();
-    if (reply) co_await ShowRewardsAsync(_ui, _player.ToRewardInfos(reply->RewardInfos), it.Life);
+    if (reply) co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }

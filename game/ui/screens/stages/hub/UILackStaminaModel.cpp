@@ -4,6 +4,7 @@
 #include "game/data/ItemTable.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
@@ -15,7 +16,7 @@ void UILackStaminaModel::WhenOpenView(Showing& it) {
 void UILackStaminaModel::ShowAccount(Showing& it) {
     constexpr int32_t diamonds = 80;
     const auto held = [this](int32_t item) {
-        return Service<ItemTable>().CreateItemInfo(item, _player.GetItemCount(item));
+        return Service<ItemTable>().CreateItemInfo(item, _player.Items->GetItemCount(item));
     };
     const CellInfo* selected = it.CellInfos.Selected();
     const std::optional<size_t> chosen =

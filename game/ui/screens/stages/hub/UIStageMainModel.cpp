@@ -6,7 +6,10 @@
 #include "game/data/SpecialStageTables.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/Request.h"
@@ -91,7 +94,7 @@ Task<> UIStageMainModel::On(Showing& it, eEventType event) {
 }
 
 bool UIStageMainModel::IsOutOfSeason(eEventType tab) const {
-    return tab == eEventType::Tab_Olympiad && !_player.GetActiveOlympiadData();
+    return tab == eEventType::Tab_Olympiad && !_player.Progress->GetActiveOlympiadData();
 }
 
 Task<bool> UIStageMainModel::ProcessChangeTabAsync(Showing& it, eEventType tab, TabChild instead) {
@@ -138,7 +141,7 @@ Task<> UIStageMainModel::ShowStoryStageFirstOpenUIAsync(Showing& it) {
 }
 
 Task<> UIStageMainModel::ShowOlympiadOpenUIAsync(Showing& it) {
-    const OlympiadData* season = _player.GetActiveOlympiadData();
+    const OlympiadData* season = _player.Progress->GetActiveOlympiadData();
     if (season && season->Index != _settings.GetValue(eLocalSettingType::OlympiadOpen, 0))
         co_await _ui.OpenAsync<UIOlympiadOpenModel>(it.Life, season);
 }
@@ -148,5 +151,6 @@ Task<> UIStageMainModel::ShowAbilityTestLastSeasonRewardUIAsync(Showing& it) {
     if (record.IsLastSeasonGeted || !record.Data) co_return;
     if (const auto reply =
             co_await RequestAsync(it, _server, CS_StageAbilityTestLastSeasonReward{.Season = record.Season}))
-        co_await _ui.OpenAsync<UIAbilityTestOpenModel>(it.Life, record, _player.ToRewardInfos(reply->RewardInfos));
+        co_await _ui.OpenAsync<UIAbilityTestOpenModel>(it.Life, record,
+                                                       _player.Items->ToRewardInfos(reply->RewardInfos));
 }

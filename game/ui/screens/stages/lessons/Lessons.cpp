@@ -9,6 +9,8 @@
 #include "game/data/StageTables.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/screens/academy/AcademyHelper.h"
 
@@ -23,7 +25,7 @@ eLessonKind KindOfLesson(const StageData& lesson) {
 }
 
 bool IsLessonLocked(const StageData& lesson, const PlayerDataManager& player) {
-    return !lesson.IsTutorial && lesson.Index >= 2 && !player.IsClearStage(lesson.Index - 1);
+    return !lesson.IsTutorial && lesson.Index >= 2 && !player.Progress->IsClearStage(lesson.Index - 1);
 }
 
 std::vector<const StageData*> ListedLessons(const StageTable& stages, std::optional<int32_t> startStage) {
@@ -63,7 +65,7 @@ int32_t SavedScorePercent(const StageData& lesson, const PlayerDataManager& play
 }
 
 std::vector<ScoreRewardRow> ScoreRewardsOf(const StageData& lesson, const PlayerDataManager& player) {
-    const auto record = player.GetStageInfo(lesson.Index);
+    const auto record = player.Progress->GetStageInfo(lesson.Index);
     std::vector<ScoreRewardRow> rows;
     for (const StageFixRewardInfo& reward : lesson.StageFixRewards) {
         const auto at = int32_t(rows.size());
@@ -75,7 +77,7 @@ std::vector<ScoreRewardRow> ScoreRewardsOf(const StageData& lesson, const Player
 }
 
 uint32_t BestScoreOf(const StageData& lesson, const PlayerDataManager& player) {
-    const auto record = player.GetStageInfo(lesson.Index);
+    const auto record = player.Progress->GetStageInfo(lesson.Index);
     return record ? record->BestScore : 0;
 }
 

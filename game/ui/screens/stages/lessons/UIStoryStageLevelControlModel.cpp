@@ -9,6 +9,8 @@
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 namespace {
@@ -75,7 +77,7 @@ void UIStoryStageLevelControlModel::ShowResult(Showing& it) const {
 }
 
 void UIStoryStageLevelControlModel::ShowAccount(Showing& it) {
-    const auto record = _player.GetStageInfo(it.Lesson.Index);
+    const auto record = _player.Progress->GetStageInfo(it.Lesson.Index);
     for (CellInfo& row : it.CellInfos)
         row.IsDisable3Option = !record || !record->IsFixRewardGeted(RewardThatUnlocks);
     it.CellInfos.Refresh();

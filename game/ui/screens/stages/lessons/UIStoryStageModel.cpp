@@ -8,6 +8,9 @@
 #include "game/data/StageTables.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerProgress.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
@@ -60,7 +63,7 @@ void UIStoryStageModel::ListLessons(Showing& it) {
 UIStoryStageModel::CellInfo UIStoryStageModel::RowOf(const StageData& lesson) const {
     const bool isLock = IsLessonLocked(lesson, _player);
     return {.Data = &lesson,
-            .IsClear = !lesson.IsTutorial && _player.IsClearStage(lesson.Index),
+            .IsClear = !lesson.IsTutorial && _player.Progress->IsClearStage(lesson.Index),
             .IsLock = isLock,
             .IsRedDot = !isLock && _marks.IsRedDotStageFixReward(lesson)};
 }
@@ -109,7 +112,7 @@ std::vector<UIStoryStageModel::MissionCellInfo> UIStoryStageModel::MissionsOf(co
     for (const StageMissionData& mission : lesson.MissionDatas) {
         if (mission.MissionType == eStageMissionType::None || rows.size() == std::size(rewards)) continue;
         rows.push_back({mission.GetName(Service<ActorTable>(), Service<ClassTable>()), rewards[rows.size()],
-                        _player.IsClearStageMission(lesson.Index, int32_t(rows.size()))});
+                        _player.Progress->IsClearStageMission(lesson.Index, int32_t(rows.size()))});
     }
     return rows;
 }
@@ -118,7 +121,7 @@ std::string UIStoryStageModel::IllustAddressOf(const StageData& lesson) const {
     if (lesson.FixActorDatas.empty()) return {};
     const ActorData* hero = Service<ActorTable>().FirstOfGroup(lesson.FixActorDatas.front().Group);
     if (!hero) return {};
-    for (const ActorSkinData* skin : {_player.GetActorSkinData(*hero), hero->DefaultSkinData})
+    for (const ActorSkinData* skin : {_player.Heroes->GetActorSkinData(*hero), hero->DefaultSkinData})
         if (skin && !skin->IllustDataAddress.empty()) return skin->IllustDataAddress;
     return {};
 }
@@ -144,7 +147,7 @@ Task<> UIStoryStageModel::On(Showing& it, eEventType event) {
 }
 
 Task<> UIStoryStageModel::ControlLevelAsync(Showing& it, const StageData& lesson) {
-    if (!_player.IsClearStage(lesson.Index)) {
+    if (!_player.Progress->IsClearStage(lesson.Index)) {
         _boxes.Tell("UI_Story_Deepen_Warning_Title", "UI_Story_Deepen_Warning_Guide");
         co_return;
     }
@@ -155,5 +158,5 @@ Task<> UIStoryStageModel::ControlLevelAsync(Showing& it, const StageData& lesson
 void UIStoryStageModel::ShowFixedHero(const StageData& lesson) {
     if (lesson.FixActorDatas.empty()) return;
     const StageFixActorData& hero = lesson.FixActorDatas.front();
-    _ui.Open<UICharacterInfoModel>(_player.CreateDummyCharacterInfo(hero.Group, hero.Grade, hero.Level));
+    _ui.Open<UICharacterInfoModel>(_player.Heroes->CreateDummyCharacterInfo(hero.Group, hero.Grade, hero.Level));
 }

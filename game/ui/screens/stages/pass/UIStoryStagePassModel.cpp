@@ -6,6 +6,8 @@
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/PassRequests.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/ui/framework/popups/Claiming.h"
 
 // It opens on the first pass that has a lesson left, or else on the last.
@@ -31,13 +33,13 @@ void UIStoryStagePassModel::WhenOpenView(Showing& it) {
 
 Pass UIStoryStagePassModel::PassOf(const StoryStagePassData& row) const {
     const auto ifAny = [](const ItemInfo& item) { return item.Data ? &item : nullptr; };
-    Pass pass{.Claims = _player.GetStoryStagePassInfo(row.Index),
+    Pass pass{.Claims = _player.Missions->GetStoryStagePassInfo(row.Index),
               .Product = Service<ShopTable>().FindByShopIndex(row.ShopIndex),
               .OfferTitle = TextTable::Get("UI_LessonPass_Purchase_Title"),
               .SuccessText = "UI_Lesson_Reward_Purchase_Complete"};
     for (const auto& step : row.Rewards)
         pass.Rows.push_back({Format("{0}", step.StageIndex), ifAny(step.ItemInfo1), ifAny(step.ItemInfo2),
-                             _player.IsClearStage(step.StageIndex), step.ActorPortrait});
+                             _player.Progress->IsClearStage(step.StageIndex), step.ActorPortrait});
     return pass;
 }
 

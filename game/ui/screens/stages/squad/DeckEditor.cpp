@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/net/requests/CharacterRequests.h"
-#include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerData.h"
 
-DeckEditor::Decks DeckEditor::DecksOf(const PlayerHeroes& player) {
+DeckEditor::Decks DeckEditor::DecksOf(const PlayerData& account) {
     Decks decks;
-    for (const auto& [key, deck] : player.Data.DeckInfos) decks[key] = deck->ActorGroups;
+    for (const auto& [key, deck] : account.DeckInfos) decks[key] = deck->ActorGroups;
     return decks;
 }
 

@@ -4,9 +4,11 @@
 #include <map>
 #include <vector>
 
+#include "game/player/PlayerHeroes.h"
 #include "game/player/records/DeckInfo.h"
 
 struct DeckChange;
+struct PlayerData;
 
 // Working copies of the player's decks, of which one is shown. Each change says whether it has changed anything.
 class DeckEditor {
@@ -14,7 +16,7 @@ public:
     using Groups = std::array<int32_t, DeckInfo::MAX_ACTOR>;  // 0 in an empty slot
     using Decks = std::map<int32_t, Groups>;                  // by key
 
-    static Decks DecksOf(const PlayerHeroes& player);
+    static Decks DecksOf(const PlayerData& account);
     DeckEditor() = default;
     DeckEditor(Decks decks, int32_t shown) : _decks(std::move(decks)), _key(shown) {}
 

@@ -10,7 +10,11 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -26,8 +30,8 @@ void SortBench(std::vector<SquadRow>& bench, std::optional<eSortType> order) {
 
 void Squads::Edit(SquadShowing& it, int32_t key) {
     // Not all that changes a hero's power is part of its record.
-    for (const auto& [group, hero] : _player.GetAllCharacterInfos()) _lobby.ForceCreateHero(hero);
-    it.Decks = DeckEditor(DeckEditor::DecksOf(_player), key);
+    for (const auto& [group, hero] : _player.Heroes->GetAllCharacterInfos()) _lobby.ForceCreateHero(hero);
+    it.Decks = DeckEditor(DeckEditor::DecksOf(_player.Data), key);
 
     const auto press = [this, &it](const SquadRow& row, std::string_view button) { Press(it, row, button); };
     it.DeckCellInfos.WhenPressed = it.ActorCellInfos.WhenPressed = press;
@@ -61,15 +65,16 @@ void Squads::Refresh(SquadShowing& it, eRows how) {
 SquadRow Squads::RowOf(std::shared_ptr<CharacterInfo> hero) const {
     SquadRow row{hero};
     if (!hero) return row;
-    row.IsDummy = hero != _player.GetCharacterInfoByGroup(hero->Data->Group);
+    row.IsDummy = hero != _player.Heroes->GetCharacterInfoByGroup(hero->Data->Group);
     if (row.IsDummy) {
         row.BattlePoint = _lobby.CreateHeroExternal(hero)->GetBattlePoint();
         return row;
     }
     row.BattlePoint = _lobby.GetBattlePoint(*hero);
     for (const uint32_t worn : {hero->Cos1, hero->Cos2})
-        if (const auto costume = _player.GetCostumeInfo(worn)) row.CostumeDatas.push_back(costume->Data);
-    row.StartSkillData = Service<SkillTable>().OfLevel(hero->StartSkill, _player.GetSkillLevel(hero->StartSkill));
+        if (const auto costume = _player.Items->GetCostumeInfo(worn)) row.CostumeDatas.push_back(costume->Data);
+    row.StartSkillData =
+        Service<SkillTable>().OfLevel(hero->StartSkill, _player.Heroes->GetSkillLevel(hero->StartSkill));
     row.IsFavorite = _settings.GetValue({eLocalSettingType::ActorFavorite, hero->Data->Group}, false);
     return row;
 }
@@ -78,8 +83,8 @@ std::vector<SquadRow> Squads::SlotsOf(const SquadShowing& it) const {
     std::vector<SquadRow> slots;
     for (const int32_t group : it.Decks.Shown()) {
         const auto slot = int32_t(slots.size());
-        slots.push_back(
-            RowOf(it.DummyInfo ? it.DummyInfo->GetCharacterInfo(slot) : _player.GetCharacterInfoByGroup(group)));
+        slots.push_back(RowOf(it.DummyInfo ? it.DummyInfo->GetCharacterInfo(slot)
+                                           : _player.Heroes->GetCharacterInfoByGroup(group)));
         slots.back().IsRemovable = it.IsEditMode;
     }
     return slots;
@@ -88,8 +93,8 @@ std::vector<SquadRow> Squads::SlotsOf(const SquadShowing& it) const {
 std::vector<SquadRow> Squads::BenchOf(const SquadShowing& it) const {
     std::vector<SquadRow> bench;
     if (it.DummyInfo) return bench;
-    for (const int32_t group : _player.GetHaveCharacterGroups())
-        if (!it.Decks.Holds(group)) bench.push_back(RowOf(_player.GetCharacterInfoByGroup(group)));
+    for (const int32_t group : _player.Heroes->GetHaveCharacterGroups())
+        if (!it.Decks.Holds(group)) bench.push_back(RowOf(_player.Heroes->GetCharacterInfoByGroup(group)));
     SortBench(bench, it.SortType);
     return bench;
 }
@@ -116,7 +121,7 @@ Task<> Squads::ShowHeroAsync(SquadShowing& it, int32_t group) {
     for (Rows<SquadRow>* rows : {&it.DeckCellInfos, &it.ActorCellInfos})
         for (const SquadRow& row : *rows)
             if (row.Info) order.push_back(row.Info->Data->Group);
-    _player.SetCharacterCircularList(order);
+    _player.Heroes->SetCharacterCircularList(order);
     co_await _ui.OpenAsync<UICharacterInfoModel>(it.Life, group);
     Refresh(it, eRows::Refreshed);
 }
@@ -129,10 +134,10 @@ void Squads::ShowStartSkill(const SquadRow& row) {
 }
 
 Task<bool> Squads::SaveAsync(SquadShowing& it) {
-    auto changes = it.Decks.ChangesFrom(DeckEditor::DecksOf(_player));
+    auto changes = it.Decks.ChangesFrom(DeckEditor::DecksOf(_player.Data));
     if (changes.empty()) co_return true;
     if (!co_await RequestAsync(it, _server, CS_DeckSetMulti{.Decks = std::move(changes)}, {.IsInFlow = true}))
         co_return false;
-    _player.SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeDeckInfo);
+    _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeDeckInfo);
     co_return true;
 }

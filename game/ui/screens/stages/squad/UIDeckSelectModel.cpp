@@ -3,6 +3,8 @@
 #include "game/battle/flow/Battles.h"
 #include "game/data/StageTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -13,10 +15,10 @@ void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost) {
     auto& ui = Service<UIController>();
     const auto& player = Service<PlayerDataManager>();
     const bool givesCostumes = ContentOfStage(stage) == eContentsType::CoordiHouse;
-    if (givesCostumes && std::ssize(player.GetAllCostumeInfos()) >= PlayerDataManager::MAX_COSTUME_COUNT)
+    if (givesCostumes && std::ssize(player.Items->GetAllCostumeInfos()) >= PlayerItems::MAX_COSTUME_COUNT)
         Service<UIMessageBoxModel>().Tell("UI_Costume_Inventory_Shortage_Title",
                                           "UI_Costume_Inventory_Shortage_Content");
-    else if (cost && !player.IsEnough(*cost))
+    else if (cost && !player.Items->IsEnough(*cost))
         ui.Open("UILackStamina");
     else
         ui.Open<UIDeckSelectModel>(&stage);
@@ -33,19 +35,20 @@ bool UIDeckSelectModel::IsTutorialBattle() const { return _tutorial.Current == e
 // Nothing where the player chooses.
 std::shared_ptr<DeckDummyInfo> UIDeckSelectModel::GivenDeckOf(const CommonStageData& stage) const {
     constexpr DeckEditor::Groups tutorialSquad{10001, 10501, 12501};
-    const auto deck = _player.CreateDummyDeckInfo();
+    const auto deck = _player.Heroes->CreateDummyDeckInfo();
     if (IsTutorialBattle()) {
         deck->ActorGroups = tutorialSquad;
         for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++)  // who isn't there yet is lent
             if (!deck->GetCharacterInfo(slot))
-                deck->AddDummyCharacterInfo(slot,
-                                            _player.CreateDummyCharacterInfo(tutorialSquad[size_t(slot)], 1));
+                deck->AddDummyCharacterInfo(
+                    slot, _player.Heroes->CreateDummyCharacterInfo(tutorialSquad[size_t(slot)], 1));
         return deck;
     }
     const auto* row = dynamic_cast<const StageData*>(&stage);
     if (!row || row->FixActorDatas.empty()) return nullptr;
     for (int32_t slot = 0; const StageFixActorData& hero : row->FixActorDatas)
-        deck->AddDummyCharacterInfo(slot++, _player.CreateDummyCharacterInfo(hero.Group, hero.Grade, hero.Level));
+        deck->AddDummyCharacterInfo(slot++,
+                                    _player.Heroes->CreateDummyCharacterInfo(hero.Group, hero.Grade, hero.Level));
     return deck;
 }
 
@@ -88,5 +91,5 @@ Task<> UIDeckSelectModel::StartBattleAsync(Showing& it) {
     if (!co_await IsReadyAsync(it) || !co_await _squads.SaveAsync(it)) co_return;
     if (_battles.IsChanging()) co_return;
     it.Life.Hold(std::move(busy));  // the battle closes all screens
-    EnterBattle(it.Stage, it.DummyInfo ? it.DummyInfo : _player.GetDeckInfo(it.Decks.Key()));
+    EnterBattle(it.Stage, it.DummyInfo ? it.DummyInfo : _player.Heroes->GetDeckInfo(it.Decks.Key()));
 }
