@@ -8,6 +8,7 @@
 #include "game/data/base/TableSheets.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 
 AutoPlay::AutoPlay() {
     Game.Reply(ePacketType::Login, R"({"PID":0})");  // without an account no class teaches its skills

@@ -10,6 +10,7 @@
 #include "game/data/TableExtension.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/stack/UIController.h"
 

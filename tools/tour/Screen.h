@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/base/math/Math.h"
-#include "game/player/records/Records.h"
 
 class SceneObject;
 

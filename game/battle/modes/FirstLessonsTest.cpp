@@ -4,6 +4,7 @@
 #include "engine/world/SceneView.h"
 #include "game/data/StageTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestBattle.h"
 
 // The pace of the season's first four lessons, played by the three starters as a new account has them.

@@ -9,6 +9,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerProgress.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ProgressRecords.h"
 
 namespace {

@@ -5,7 +5,8 @@
 #include "engine/base/Reactive.h"
 #include "engine/base/Task.h"
 #include "game/battle/flow/growth/Choices.h"
-#include "game/player/records/CharacterInfo.h"
+
+struct CharacterInfo;
 
 // The party's experience and what it pays for: a pick for each level, and the bonuses that effects have promised.
 // Time stands from the first popup of a run to the last.

@@ -13,6 +13,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerProgress.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ProgressRecords.h"
 
 namespace {

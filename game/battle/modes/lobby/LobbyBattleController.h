@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/battle/core/CommonBattleController.h"
-#include "game/player/records/CharacterInfo.h"
+
+struct CharacterInfo;
 
 // The battle outside all battles. It keeps one hero for each that can be played, built with what the player has
 // given it, so that screens show the numbers that it will fight with. One that isn't owned is built bare.

@@ -3,6 +3,7 @@
 #include "game/data/StageTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestBattle.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "game/battle/flow/Battles.h"
 #include "game/core/TimeController.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIView.h"
 

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/SmallCells.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/screens/dormitory/DormitoryLists.h"
+
+struct CharacterInfo;
 
 // The letter on the corner of a cell.
 struct UIDormitoryGradeMark final : Component {

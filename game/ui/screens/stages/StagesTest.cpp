@@ -9,6 +9,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerProgress.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestBattle.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/shop/offers/UIBattleFailGuideModel.h"

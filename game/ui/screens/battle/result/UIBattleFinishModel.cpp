@@ -5,6 +5,7 @@
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
 

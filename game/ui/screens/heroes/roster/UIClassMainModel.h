@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/battle/upkeep/Rows.h"
-#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/heroes/roster/HeroOrder.h"
 
@@ -9,6 +8,7 @@ class LobbyBattleController;
 class LocalSettingsController;
 class Marks;
 struct ActorData;
+struct CharacterInfo;
 struct ClassData;
 
 // The roster: every hero of every class, owned or not. The hero screens turn their pages in its order.

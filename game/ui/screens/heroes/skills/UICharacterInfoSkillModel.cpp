@@ -9,6 +9,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/heroes/skills/UICharacterSkillLevelUpModel.h"
 
 namespace {

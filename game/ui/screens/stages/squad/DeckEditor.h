@@ -4,7 +4,6 @@
 #include <map>
 #include <vector>
 
-#include "game/player/PlayerHeroes.h"
 #include "game/player/records/DeckInfo.h"
 
 struct DeckChange;

@@ -12,6 +12,7 @@
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
 #include "game/player/records/ItemRecords.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/heroes/roster/HeroOrder.h"
@@ -8,6 +7,7 @@
 
 class LobbyBattleController;
 class LocalSettingsController;
+struct CharacterInfo;
 struct CostumeData;
 struct SkillData;
 

@@ -3,6 +3,7 @@
 #include "game/battle/flow/Battles.h"
 #include "game/data/StageTables.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
