@@ -72,6 +72,23 @@ TEST(BaseTable, ReadsItsSourceAndItsOwnBytes) {
     EXPECT_EQ(table.ByGroup.First(9), nullptr);
 }
 
+TEST(BaseTable, RepeatsTheCellAbove) {
+    ShelfTable table;
+    const auto faults = table.LoadSource("Shelf.tsv",
+                                         "Index\tTitle\tPlaces\tGroup\n"
+                                         "1\tPoems\t1, 2\t7\n"
+                                         "# The second floor\n"
+                                         "2\t^\t^\n"
+                                         "3\t^\t4\t^\n");
+    EXPECT_EQ(faults, std::vector<std::string>());
+    EXPECT_EQ(table.Find(3)->Title, "Poems");
+    EXPECT_EQ(table.Find(2)->Places, (std::vector{1, 2}));
+    EXPECT_EQ(table.Find(3)->Places, std::vector{4});
+    EXPECT_EQ(table.Find(3)->Group, 5);  // above it is an empty cell
+
+    EXPECT_EQ(table.LoadSource("Shelf.tsv", "Index\tGroup\n1\t^\n").size(), 1u);
+}
+
 TEST(BaseTable, FindsNothingWhenItHasNoRows) {
     ShelfTable table;
     ASSERT_TRUE(table.LoadSource("Shelf.tsv", "Index\tGroup\n").empty());

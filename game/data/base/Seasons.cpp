@@ -4,6 +4,7 @@
 
 #include "engine/base/Dates.h"
 #include "engine/base/Text.h"
+#include "game/data/base/TableSource.h"
 
 namespace {
 
@@ -24,11 +25,6 @@ struct Columns {
         return at < std::min(Names.size(), cells.size()) ? &cells[at] : nullptr;
     }
 };
-
-std::vector<std::string> CellsOf(std::string_view line) {
-    const auto cells = SplitText(line, "\t");
-    return {cells.begin(), cells.end()};
-}
 
 // False when there is no such season.
 bool AddSeasons(const Columns& columns, std::vector<std::string> cells, std::string& to) {
@@ -54,9 +50,12 @@ bool AddSeasons(const Columns& columns, std::vector<std::string> cells, std::str
 std::string WithNextSeasons(std::string_view source, std::vector<std::string>& faults) {
     std::string rows, seasons;
     Columns columns;
+    std::vector<std::string_view> written;
     for (const std::string_view line : SplitText(source, "\n")) {
         const bool isNote = Trim(line).empty() || line.starts_with('#');
-        std::vector<std::string> cells = isNote ? std::vector<std::string>() : CellsOf(line);
+        if (!isNote) written = CellsOf(line, written);
+        std::vector<std::string> cells;
+        if (!isNote) cells.assign(written.begin(), written.end());
         if (!isNote && columns.Names.empty()) {
             columns.Names = cells;
             std::string* period = columns.Find(cells, Period);

@@ -1,12 +1,13 @@
 #pragma once
 
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <string>
 #include <vector>
 
 #include "engine/base/Text.h"
+#include "engine/platform/Files.h"
+#include "game/data/base/TableSource.h"
 
 // Whether this is the column that is sought. There a # stands for the number of a numbered one.
 inline bool IsColumn(std::string_view column, std::string_view sought) {
@@ -19,7 +20,7 @@ inline bool IsColumn(std::string_view column, std::string_view sought) {
     return column == sought || numbered == sought;
 }
 
-// The cells of a table as they are written, for whoever checks them.
+// The cells of a table as text, for whoever checks them.
 struct TableSheet {
     struct Row {
         std::string Place;  // "content/tables/Actor.tsv:3"
@@ -29,16 +30,17 @@ struct TableSheet {
     std::vector<Row> Rows;
 
     explicit TableSheet(const std::filesystem::path& file) {
-        std::ifstream stream(file);
-        std::string line;
-        for (int number = 1; std::getline(stream, line); number++) {
+        const std::string text = ReadFile(file).value_or("");
+        std::vector<std::string_view> cells;
+        int number = 0;
+        for (const std::string_view line : SplitText(text, "\n")) {
+            number++;
             if (line.empty() || line.starts_with('#')) continue;
-            std::vector<std::string> cells;
-            for (const auto cell : SplitText(line, "\t")) cells.emplace_back(cell);
+            cells = CellsOf(line, cells);
             if (Columns.empty())
-                Columns = std::move(cells);
+                Columns.assign(cells.begin(), cells.end());
             else
-                Rows.push_back({file.string() + ":" + std::to_string(number), std::move(cells)});
+                Rows.push_back({file.string() + ":" + std::to_string(number), {cells.begin(), cells.end()}});
         }
     }
 

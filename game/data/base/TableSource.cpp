@@ -4,6 +4,13 @@
 
 #include "engine/base/Text.h"
 
+std::vector<std::string_view> CellsOf(std::string_view line, const std::vector<std::string_view>& above) {
+    auto cells = SplitText(line, "\t");
+    for (size_t i = 0; i < cells.size() && !above.empty(); i++)
+        if (cells[i] == "^") cells[i] = i < above.size() ? above[i] : "";
+    return cells;
+}
+
 TableSource::TableSource(std::string_view file, std::string_view text, const ClassFields& fields)
     : _file(file),
       _text(text) {
@@ -12,7 +19,7 @@ TableSource::TableSource(std::string_view file, std::string_view text, const Cla
         Fault("there is no line that names the columns");
         return;
     }
-    for (const auto name : SplitText(_line, "\t")) {
+    for (const auto name : CellsOf(_line)) {
         Column column{name, fields.FindColumn(name)};
         if (name.starts_with('#')) column.Place = {};
         if (!column.Place.Field && !name.empty() && !name.starts_with('#')) {
@@ -46,17 +53,17 @@ bool TableSource::NextLine() {
 
 void TableSource::Read(void* row) {
     FieldReader reader(_file + ":" + std::to_string(_number), FieldReader::Unknown::Fault);
-    const auto cells = SplitText(_line, "\t");
-    if (cells.size() > _columns.size()) reader.Fault("there are more cells than columns");
-    for (size_t i = 0; i < std::min(cells.size(), _columns.size()); i++) {
+    _cells = CellsOf(_line, _cells);
+    if (_cells.size() > _columns.size()) reader.Fault("there are more cells than columns");
+    for (size_t i = 0; i < std::min(_cells.size(), _columns.size()); i++) {
         const auto& [name, place] = _columns[i];
-        if (!place.Field || cells[i].empty()) continue;
+        if (!place.Field || _cells[i].empty()) continue;
         FieldReader::Step step(reader, name);
         void* field = place.Field->In(row);
         if (place.Item < 0)
-            place.Field->Type->ReadCell(field, cells[i], place.Field->Separators, reader);
+            place.Field->Type->ReadCell(field, _cells[i], place.Field->Separators, reader);
         else
-            place.Field->Type->ReadItemCell(field, size_t(place.Item), cells[i], place.Field->Separators, reader);
+            place.Field->Type->ReadItemCell(field, size_t(place.Item), _cells[i], place.Field->Separators, reader);
     }
     _faults.insert(_faults.end(), reader.Faults().begin(), reader.Faults().end());
 }

@@ -6,6 +6,9 @@
 
 #include "engine/base/fields/Fields.h"
 
+// The cells of a line. One with ^ repeats what stands above it.
+std::vector<std::string_view> CellsOf(std::string_view line, const std::vector<std::string_view>& above = {});
+
 // A table written as text, the form in which people edit it: a line a row, tabs between the cells, the first line
 // names the columns. Empty cells keep the row's default; lines and columns that begin with # are notes.
 class TableSource {
@@ -29,5 +32,6 @@ private:
         ClassFields::ColumnPlace Place;
     };
     std::vector<Column> _columns;
+    std::vector<std::string_view> _cells;
     std::vector<std::string> _faults;
 };
