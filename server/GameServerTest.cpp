@@ -418,7 +418,10 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
             else
                 A->Mine.Missions->AddAchievementValueByClientSide(mission, count);
         SCOPED_TRACE(what);
-        if (const auto look = told.find(what); look != told.end()) look->second(), looked++;
+        if (const auto look = told.find(what); look != told.end()) {
+            look->second();
+            looked++;
+        }
         ExpectSame(what);
         EXPECT_TRUE(A->Boxes.empty());
     };

@@ -139,7 +139,8 @@ TEST_F(Sending, WritesBodiesAsTheServerReadsThem) {
 TEST_F(Sending, TakesNoReplyThatWouldFillTheMemory) {
     for (const bool isPacked : {false, true})
         for (const bool isTooLong : {false, true}) {
-            IsPacked = isPacked, Padding = isTooLong ? LargestReply : 1000;
+            IsPacked = isPacked;
+            Padding = isTooLong ? LargestReply : 1000;
             int known = 0;
             const auto reply = Count(Handler->Send(CS_CharacterChangeTitle{.Group = 3, .Title = 7}), known);
             while (!reply.Done()) {

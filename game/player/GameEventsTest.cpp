@@ -74,7 +74,8 @@ TEST_F(GameEventsTest, ZozovuGoesThroughThreeSteps) {
     for (const auto& it : cases) {
         SCOPED_TRACE(it.Points);
         std::vector<int32_t> slots(17);
-        slots[14] = it.Points, slots[16] = 0b11'01'10;
+        slots[14] = it.Points;
+        slots[16] = 0b11'01'10;
         Player.Data.GameEventZozovu.Setup({3, slots});
         const auto event = Player.GetEventZozovuInfo();
         EXPECT_EQ(event->GetCurrentStep(), it.Step);

@@ -133,20 +133,23 @@ TEST_F(PlayerItemsTest, OwnedThingsHaveTheNamesOfTheirRows) {
 
 TEST_F(PlayerItemsTest, LevelsAndGradesHaveTheirPrice) {
     EquipData sword;
-    sword.LevelUpGoldFactor = 101, sword.LevelUpMaterialFactor = 17;
+    sword.LevelUpGoldFactor = 101;
+    sword.LevelUpMaterialFactor = 17;
     const LevelUpCost forged = Player.Items->CreateEquipInfo(sword)->GetLevelUpRequirements(2);
     EXPECT_EQ(forged.Gold, 452 + 678);
     EXPECT_EQ(forged.Material, 19 + 21);
 
     CardData row;
-    row.LevelUpGoldFactor = 101, row.LevelUpMagicStoneFactor = 88;
+    row.LevelUpGoldFactor = 101;
+    row.LevelUpMagicStoneFactor = 88;
     const auto card = Player.Items->CreateCardInfo(row);
     EXPECT_EQ(card->GetLevelUpRequirements(2).Gold, 238 + 357);
     EXPECT_EQ(card->GetLevelUpRequirements(2).Material, 90 + 92);
     using enum eEquipGrade;
     for (const auto [grade, held, missing] :
          {std::tuple{Normal, 3, 13}, {Unique, 7, 0}, {Epic, 2, 0}, {Legendary, 2, -2}}) {
-        row.Grade = grade, card->Count = held;
+        row.Grade = grade;
+        card->Count = held;
         EXPECT_EQ(card->GetAllGradeUpReqCount(), missing) << EnumName(grade);
     }
 

@@ -123,7 +123,9 @@ TEST_F(PlayerMissionsTest, AHerosPassRisesWithItsAchievements) {
         Login(R"({"CharacterInfos":{"1":{"DataIndex":101}},"AchievementInfos":{"2":1,"3":1}})");
         Player.Missions->SetupAchievementComplete({{1, it.Completed}});
         CharacterInfo& hero = *Player.Heroes->GetCharacterInfoByGroup(100);
-        hero.Pass1Geted = it.Mark1, hero.Pass2Geted = it.Mark2, hero.Exp = uint32_t(it.Exp);
+        hero.Pass1Geted = it.Mark1;
+        hero.Pass2Geted = it.Mark2;
+        hero.Exp = uint32_t(it.Exp);
         EXPECT_EQ(Player.Missions->GetCharacterPassLevel(hero), it.Level);
         EXPECT_EQ(Player.Missions->GetCharacterTotalTestGrade(hero), it.Grade);
         EXPECT_EQ(Player.Missions->IsCharacterTotalTestGetable(hero), it.IsGetable);

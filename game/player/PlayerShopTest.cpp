@@ -46,7 +46,8 @@ TEST_F(PlayerShopTest, OffersEndWithTheirTimeOrTheirLimit) {
     Table("RollingOffer", "Index\n1");
     const ShopData package{.ShopIndex = 5, .PackageType = ePackageType::Special};
     ShopData limited = package;
-    limited.Duration = 1, limited.LimitCount = 2;
+    limited.Duration = 1;
+    limited.LimitCount = 2;
     for (const auto [count, end, isValid] : {std::tuple{1, 101, true}, {2, 101, false}, {1, 100, false}}) {
         At({100});
         Player.Shop->SetupIAPShopPurchaseInfos({{5, {.Count = count, .ExpireTime = end}}});

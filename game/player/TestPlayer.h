@@ -87,7 +87,8 @@ protected:
     }
     void Login(std::string_view account) { Reply(ePacketType::Login, account); }
     void At(DateTime utc) {
-        Player.SetupRequestServerTime(Clock.Now), Player.SetupServerTime(double(utc.Milliseconds));
+        Player.SetupRequestServerTime(Clock.Now);
+        Player.SetupServerTime(double(utc.Milliseconds));
     }
 
     Services Game;
