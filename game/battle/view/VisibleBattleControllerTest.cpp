@@ -46,19 +46,22 @@ TEST_F(VisibleBattle, HitsInSightShowTheirNumbersAndAFewSparks) {
 
 TEST_F(VisibleBattle, NumbersInACrowdStayReadable) {
     BattleUnitInfo& enemy = Field.Enemy(PlainActor(), {2, 0});
+    size_t most = 0;
     for (int hit = 0; hit < 60; hit++) {
         Field.Apply(Hero, enemy, Hit);
         Field.Run(0.02);
+        std::vector<Vec2> readable;
+        for (const WUIDamageView* number : Shown<WUIDamageView>())
+            if (number->Alpha() == 1) readable.push_back(number->Object().Position().XY());
+        most = std::max(most, readable.size());
+        for (size_t i = 0; i < readable.size(); i++)
+            for (size_t j = 0; j < i; j++) {
+                const Vec2 apart = readable[i] - readable[j];
+                EXPECT_TRUE(std::abs(apart.X) > 0.3f || std::abs(apart.Y) > 0.15f)
+                    << "after hit " << hit << ", " << i << " lies on " << j;
+            }
     }
-    std::vector<Vec2> readable;
-    for (const WUIDamageView* number : Shown<WUIDamageView>())
-        if (number->Alpha() == 1) readable.push_back(number->Object().Position().XY());
-    EXPECT_GT(readable.size(), 5u);
-    for (size_t i = 0; i < readable.size(); i++)
-        for (size_t j = 0; j < i; j++) {
-            const Vec2 apart = readable[i] - readable[j];
-            EXPECT_TRUE(std::abs(apart.X) > 0.3f || std::abs(apart.Y) > 0.15f) << i << " lies on " << j;
-        }
+    EXPECT_GT(most, 5u);
 }
 
 TEST_F(VisibleBattle, SparksAndTrailsAreSeenThroughLikeTheMissilesOfTheParty) {
