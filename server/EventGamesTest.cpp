@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "game/core/CRandom.h"
 #include "game/data/ItemTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/ZozovuActions.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"

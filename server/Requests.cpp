@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/ItemTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/ContentLocks.h"
 #include "server/Calendar.h"
 #include "server/PlayerView.h"

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "game/data/ContentsType.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/Packets.h"
 #include "server/Change.h"
 

@@ -1,5 +1,6 @@
 #include "engine/base/Text.h"
 #include "game/data/ItemTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/services/local/LocalReceipt.h"
 #include "server/TestAccount.h"
 

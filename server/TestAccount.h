@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/PacketTypes.h"
 #include "server/Requests.h"
 #include "server/TestSeason.h"
 

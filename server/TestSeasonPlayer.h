@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "game/core/CRandom.h"
 #include "game/data/ItemTable.h"
+#include "game/net/PacketTypes.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
 #include "server/TestServedSeason.h"

@@ -12,6 +12,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TutorialType.h"
+#include "game/net/PacketTypes.h"
 #include "server/Events.h"
 #include "server/Requests.h"
 

@@ -24,7 +24,3 @@ public:
     virtual std::unique_ptr<ISC_Common> Take(ePacketType type, std::string_view text, double requestTime,
                                              std::string& fault) = 0;
 };
-
-inline bool TellsServerTime(ePacketType type) {
-    return type == ePacketType::Login || type == ePacketType::AccountGet || type == ePacketType::GetTime;
-}

@@ -54,6 +54,10 @@ MainServerHandler::MainServerHandler(const ServerSettings& settings, Device& dev
       _tokens(tokens),
       _box(box) {}
 
+int32_t MainServerHandler::ErrorOf(const ISC_Common& failure) {
+    return failure.Error ? failure.Error : int32_t(eErrorCode::FailPacketIsNull);  // it answers another request
+}
+
 Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(const char* path, Json body, bool isNumbered,
                                                                eSend how, ePacketType expected) {
     if (isNumbered) {

@@ -54,12 +54,14 @@ public:
 private:
     struct Call;
 
+    static int32_t ErrorOf(const ISC_Common& failure);
+
     template <class SC>
     static Task<SC> Expect(Task<std::unique_ptr<ISC_Common>> sending) {
         const auto reply = co_await std::move(sending);
         if (auto* expected = dynamic_cast<SC*>(reply.get())) co_return std::move(*expected);
         SC failed;
-        failed.Error = reply->Error ? reply->Error : int32_t(eErrorCode::FailPacketIsNull);
+        failed.Error = ErrorOf(*reply);
         co_return failed;
     }
     Task<std::unique_ptr<ISC_Common>> SendAsync(const char* path, Json body, bool isNumbered, eSend how,

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/base/fields/Enum.h"
+#include "game/net/Packets.h"
 
 // What a reply is. The class that carries it is called like it, after "SC_".
 ENUM(ePacketType, int32_t, None = 0, Error, AccountCreate, AccountGet, Login, GetTime, ChangeNickName,
@@ -33,6 +33,10 @@ ENUM(ePacketType, int32_t, None = 0, Error, AccountCreate, AccountGet, Login, Ge
      Attendance5Select = 761, Attendance5Get, CharacterEquipCostume = 781, CharacterUnequipCostume,
      CharacterMergeCostume, CharacterChangeOptionCostume, CharacterGradeUpCostume, CharacterAddCostume,
      EventSkinGetReward = 801, EventSkinGetFinalReward)
+
+inline bool TellsServerTime(ePacketType type) {
+    return type == ePacketType::Login || type == ePacketType::AccountGet || type == ePacketType::GetTime;
+}
 
 // Why the server refused a request.
 ENUM(eErrorCode, int32_t, FailPacketIsNull = -3000, FailPacketAlreadySend = -2000, None = 0, DevError,
@@ -79,3 +83,14 @@ ENUM(eErrorCode, int32_t, FailPacketIsNull = -3000, FailPacketAlreadySend = -200
 // Why a request got no reply that can be used. Together with the two negative codes above these never come from a
 // server.
 ENUM(eSendError, int32_t, NetworkFailure = -1000, UnreadableReply = -2, NoToken = -1)
+
+// In place of any reply, when the request was refused.
+struct SC_Error : ISC_Common {
+    static constexpr ePacketType Type = ePacketType::Error;
+    std::string Message, Detail;
+
+    template <class FieldVisitor>
+    void VisitFields(FieldVisitor& visitor) {
+        visitor.Visit("result, message, error", Error, Message, Detail);
+    }
+};

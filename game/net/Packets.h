@@ -4,7 +4,6 @@
 #include <type_traits>
 
 #include "engine/base/fields/Fields.h"
-#include "game/net/PacketTypes.h"
 
 // What requests and replies are made of. Those of the game stand together in game/net/requests:
 //
@@ -13,6 +12,9 @@
 //         int32_t Index = 0;
 //         FIELDS(Index)
 //     };
+
+// What a reply is: a list in PacketTypes.h, for those who name one.
+enum class ePacketType : int32_t;
 
 // What every reply says: 0 for success, else a code of eErrorCode.
 struct ISC_Common {
@@ -39,17 +41,6 @@ struct Reply : ISC_Common, Parts... {
 struct WithPID {
     int32_t PID = 0;
     FIELDS(PID)
-};
-
-// In place of any reply, when the request was refused.
-struct SC_Error : ISC_Common {
-    static constexpr ePacketType Type = ePacketType::Error;
-    std::string Message, Detail;
-
-    template <class FieldVisitor>
-    void VisitFields(FieldVisitor& visitor) {
-        visitor.Visit("result, message, error", Error, Message, Detail);
-    }
 };
 
 // What a failure of the network means for a request.

@@ -1,6 +1,7 @@
 #include "game/player/Marks.h"
 
 #include "game/core/IConfirmBox.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"

@@ -12,6 +12,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TableExtension.h"
 #include "game/data/base/BaseTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/Packets.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/Marks.h"

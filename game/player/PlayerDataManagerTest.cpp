@@ -2,6 +2,7 @@
 
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"

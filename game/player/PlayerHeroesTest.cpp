@@ -3,6 +3,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/TestPlayer.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/player/records/DeckInfo.h"

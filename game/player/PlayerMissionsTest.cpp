@@ -1,6 +1,7 @@
 #include "game/player/PlayerMissions.h"
 
 #include "game/data/ProgressTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/TestPlayer.h"

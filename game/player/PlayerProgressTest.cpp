@@ -1,6 +1,7 @@
 #include "game/player/PlayerProgress.h"
 
 #include "game/data/ProgressTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"
 

@@ -1,6 +1,7 @@
 #include "game/player/PlayerShop.h"
 
 #include "game/data/ShopTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"
 

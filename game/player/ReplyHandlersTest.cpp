@@ -1,3 +1,4 @@
+#include "game/net/PacketTypes.h"
 #include "game/net/Packets.h"
 #include "game/player/PlayerData.h"
 #include "game/player/TestPlayer.h"

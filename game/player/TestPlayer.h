@@ -10,6 +10,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TableExtension.h"
 #include "game/data/base/BaseTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/Packets.h"
 #include "game/player/PlayerDataManager.h"
 

@@ -6,6 +6,7 @@
 #include "game/battle/modes/BattleModes.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/base/TableSheets.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/records/CharacterInfo.h"

@@ -8,7 +8,6 @@
 #include "engine/base/Frame.h"
 #include "engine/base/Services.h"
 #include "game/core/Language.h"
-#include "game/net/PacketTypes.h"
 #include "game/testing/TestServer.h"
 
 class CallUIEvent;
@@ -18,6 +17,7 @@ class SceneObject;
 class Template;
 class UIController;
 class UIView;
+enum class ePacketType : int32_t;
 
 // The whole game as the program composes it, on a hidden screen, with the season's content as `check` builds it.
 // No scene is open and nobody has logged in; every part of it is a `Service<T>()`.

@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/ui/Button.h"
+#include "game/net/PacketTypes.h"
 #include "game/testing/TestGame.h"
 #include "game/tutorial/TutorialRun.h"
 #include "game/tutorial/UITutorialTrigger.h"

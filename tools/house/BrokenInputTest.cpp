@@ -15,6 +15,7 @@
 #include "game/data/TableExtension.h"
 #include "game/data/base/BaseTable.h"
 #include "game/data/base/Seasons.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/testing/TestGame.h"
 #include "server/PlayerView.h"

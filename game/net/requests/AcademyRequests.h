@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/ActorTypes.h"
-#include "game/net/Packets.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ReplyParts.h"
 
 struct SC_CurriculumOpen : Reply<ePacketType::CurriculumOpen, WithPID, WithItems, WithCurriculums> {};

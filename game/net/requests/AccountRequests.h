@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/net/Packets.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ReplyParts.h"
 
 // The dormitory's clock comes along, as the lobby shows when its jar is full.

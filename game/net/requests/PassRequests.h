@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/net/Packets.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ReplyParts.h"
 
 struct SC_AcademyPassGetAllReward

@@ -1,3 +1,4 @@
+#include "game/net/PacketTypes.h"
 #include "game/testing/TestPupil.h"
 
 using CardsAndGems = TestPupil;

@@ -1,4 +1,5 @@
 #include "game/battle/flow/Battles.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/records/DeckInfo.h"
 #include "game/testing/TestPupil.h"
 #include "game/ui/framework/cells/SlotCell.h"

@@ -3,6 +3,7 @@
 #include "game/data/CommonTable.h"
 #include "game/data/LauncherTypes.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestLesson.h"

@@ -1,6 +1,7 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 
 #include "game/data/StageTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/records/CharacterInfo.h"

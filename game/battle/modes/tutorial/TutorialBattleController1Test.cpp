@@ -6,6 +6,7 @@
 #include "game/battle/flow/Battles.h"
 #include "game/battle/view/stage/StageObjects.h"
 #include "game/core/TimeController.h"
+#include "game/net/PacketTypes.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/guide/UIGuideModel.h"

@@ -10,6 +10,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/RemoteConfigController.h"
 #include "game/services/ServiceCommon.h"

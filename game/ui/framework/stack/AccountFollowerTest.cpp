@@ -1,4 +1,5 @@
 #include "engine/base/Text.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/testing/TestGame.h"

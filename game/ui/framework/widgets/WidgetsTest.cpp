@@ -3,6 +3,7 @@
 #include "engine/platform/Device.h"
 #include "engine/ui/ScrollList.h"
 #include "game/data/ItemTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerItems.h"
 #include "game/testing/TestGame.h"

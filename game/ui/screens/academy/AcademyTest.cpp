@@ -3,6 +3,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/records/ProgressRecords.h"
 #include "game/testing/TestScreens.h"

@@ -5,6 +5,7 @@
 #include "game/core/OptionController.h"
 #include "game/core/SoundController.h"
 #include "game/data/ActorTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerProgress.h"

@@ -3,6 +3,7 @@
 #include "game/data/GearTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/collections/book/UICharacterBookModel.h"

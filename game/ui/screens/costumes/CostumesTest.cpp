@@ -1,5 +1,6 @@
 #include "engine/base/Services.h"
 #include "game/data/TextTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"

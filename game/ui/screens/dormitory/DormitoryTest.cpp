@@ -8,6 +8,7 @@
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestGame.h"

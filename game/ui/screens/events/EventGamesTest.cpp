@@ -1,5 +1,6 @@
 #include "engine/base/Text.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/net/PacketTypes.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/events/board/UIEventGachaBoardModel.h"
 #include "game/ui/screens/events/characters/UIEventDavuduModel.h"

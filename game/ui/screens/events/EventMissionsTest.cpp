@@ -1,3 +1,4 @@
+#include "game/net/PacketTypes.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/events/orientation/UIEventOnBoardingView.h"
 #include "game/ui/screens/events/roulette/UIEventRoulletView.h"

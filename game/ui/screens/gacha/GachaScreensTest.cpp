@@ -4,6 +4,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestScreens.h"

@@ -2,6 +2,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"

@@ -3,6 +3,7 @@
 #include "game/data/ExplainGetter.h"
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/testing/TestGame.h"

@@ -4,6 +4,7 @@
 
 #include "game/data/ItemTable.h"
 #include "game/data/NoticeTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerShop.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/stack/ITutorial.h"

@@ -8,6 +8,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"

@@ -2,6 +2,7 @@
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/testing/TestScreens.h"

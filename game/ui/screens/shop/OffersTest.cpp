@@ -2,6 +2,7 @@
 #include "game/data/AcademyExpTable.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerItems.h"
 #include "game/testing/TestGame.h"

@@ -4,6 +4,7 @@
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"

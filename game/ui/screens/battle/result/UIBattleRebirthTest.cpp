@@ -1,4 +1,5 @@
 #include "game/data/ItemTable.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"

@@ -1,4 +1,5 @@
 #include "engine/base/BenchRatio.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"

@@ -1,3 +1,4 @@
+#include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
