@@ -10,9 +10,6 @@
 
 namespace {
 
-// The games of the events, whose rules come with their screens, and paths that are none.
-constexpr auto NotAvailable = eErrorCode::DevError;
-
 const RequestKind* Find(std::string_view path) {
     static const auto all = [] {
         std::map<std::string_view, RequestKind> table;
@@ -82,7 +79,7 @@ Answer RefusalFor(eErrorCode code) {
 
 Answer Carry(std::string_view path, const Json& body, Change& change) {
     const RequestKind* kind = Find(path);
-    if (!kind) return RefusalFor(NotAvailable);
+    if (!kind) return RefusalFor(eErrorCode::DevError);
 
     // The reply doesn't tell of a new day: the game fetches its whole account when its own clock shows one.
     CatchUp(change);

@@ -32,6 +32,29 @@ TEST_F(Requests, AreRefusedUntilThePlayerHasComeFarEnough) {
     }
 }
 
+TEST_F(Requests, AreRefusedWhenTheirBodyDoesNotSayWhatIsWanted) {
+    Mine.ItemInfos[24].Count = 200;  // opens the point shop
+    for (const int32_t item : {ItemTable::COMICSTOKEN_INDEX, ItemTable::SKILLLEVELUP_INDEX})
+        Mine.ItemInfos[item].Count = 100;
+    ASSERT_TRUE(May("PointShop/Refresh", R"({"ByCurrency":false})"));
+    const struct {
+        const char *Path, *Good;
+        std::vector<const char*> Bad;
+    } cases[] = {
+        {"Comics/Buy",
+         R"({"Index":1})",
+         {"{}", "[]", "5", R"({"Index":"one"})", R"({"Index":[1]})", R"({"Index":1.5})", R"({"Index":3e10})"}},
+        {"PointShop/BuyItem", R"({"SlotIndex":0})", {"{}", R"({"SlotIndex":-1})", R"({"SlotIndex":{}})"}},
+        {"Skill/LevelUp",
+         R"({"Group":900,"Count":1})",
+         {R"({"Group":900})", R"({"Count":1})", R"({"Group":900,"Count":-1})"}},
+    };
+    for (const auto& it : cases) {
+        for (const char* bad : it.Bad) EXPECT_FALSE(May(it.Path, bad)) << it.Path << bad;
+        EXPECT_TRUE(May(it.Path, it.Good)) << it.Path;
+    }
+}
+
 TEST_F(Requests, TakeNothingForWhatHasNoRoom) {
     for (const bool fits : {true, true, false})
         EXPECT_EQ(May("IAPPurchase/BuyShopTreasure", R"({"Index":2})"), fits);

@@ -27,7 +27,7 @@ struct CS_EventDavuduGetAllEventAchievement
 struct SC_EventVaviGetSlotReward : Reply<ePacketType::EventVaviGetSlotReward, WithPID, WithVavi, WithGems,
                                          WithCards, WithItems, WithCostumes, WithRewards> {};
 struct CS_EventVaviGetSlotReward : Request<"Event/VaviGetSlotReward", SC_EventVaviGetSlotReward> {
-    int32_t Season = 0, SlotIndex = 0;
+    int32_t Season = 0, SlotIndex = -1;
     FIELDS(Season, SlotIndex)
 };
 
@@ -42,7 +42,7 @@ struct CS_EventVaviGetAllEventAchievement
 struct SC_EventZozovuAddMaterial : Reply<ePacketType::EventZozovuAddMaterial, WithPID, WithItems, WithGems,
                                          WithCards, WithCostumes, WithRewards, WithZozovu> {};
 struct CS_EventZozovuAddMaterial : Request<"Event/ZozovuAddMaterial", SC_EventZozovuAddMaterial> {
-    int32_t Season = 0, Slot = 0;
+    int32_t Season = 0, Slot = -1;
     FIELDS(Season, Slot)
 };
 
@@ -89,7 +89,7 @@ struct CS_EventRoulletSpin : Request<"Event/RoulletSpin", SC_EventRoulletSpin> {
 struct SC_EventGachaBoard : Reply<ePacketType::EventGachaBoard, WithPID, WithGachaBoard, WithItems, WithEquips,
                                   WithGems, WithCards, WithCostumes, WithRewards> {};
 struct CS_EventGachaBoard : Request<"Event/GachaBoard", SC_EventGachaBoard> {
-    int32_t Season = 0, Slot = 0;
+    int32_t Season = 0, Slot = -1;
     FIELDS(Season, Slot)
 };
 

@@ -45,7 +45,7 @@ struct CS_PointShopRefresh : Request<"PointShop/Refresh", SC_PointShopRefresh> {
 struct SC_PointShopBuyItem : Reply<ePacketType::PointShopBuyItem, WithPID, WithItems, WithCards, WithGems,
                                    WithPointShop, WithCostumes, WithRewards> {};
 struct CS_PointShopBuyItem : Request<"PointShop/BuyItem", SC_PointShopBuyItem> {
-    int32_t SlotIndex = 0;
+    int32_t SlotIndex = -1;
     FIELDS(SlotIndex)
 };
 
