@@ -4,6 +4,7 @@
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ItemRecords.h"
 
 // Flat corrections that measure something of a hero, and give the second factor for each step of it.

@@ -9,6 +9,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
 #include "game/ui/screens/battle/picks/UIBattleBonusSkillModel.h"

@@ -4,6 +4,7 @@
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerMissions.h"
+#include "game/player/records/CharacterInfo.h"
 
 void UICharacterTotalTestView::Initialize(UICharacterTotalTestModel::Showing& it) {
     using enum UICharacterTotalTestModel::eTab;

@@ -6,6 +6,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/net/MainServerHandler.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerShop.h"

@@ -9,6 +9,7 @@
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipModel.h"
 #include "game/ui/screens/heroes/grades/UICharacterInfoGradeUpModel.h"
 #include "game/ui/screens/heroes/info/UICharacterDetailInfoModel.h"

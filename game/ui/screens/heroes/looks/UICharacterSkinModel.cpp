@@ -8,6 +8,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/heroes/BonusRows.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"

@@ -10,6 +10,7 @@
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerProgress.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"

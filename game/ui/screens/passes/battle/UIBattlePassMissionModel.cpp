@@ -4,6 +4,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 #include "game/ui/screens/passes/LevelUpPanels.h"
