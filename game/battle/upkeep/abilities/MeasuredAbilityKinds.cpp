@@ -1,5 +1,5 @@
 #include "engine/base/Log.h"
-#include "game/battle/upkeep/Rows.h"
+#include "game/battle/upkeep/KindRows.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"

@@ -1,4 +1,4 @@
-#include "game/battle/upkeep/Rows.h"
+#include "game/battle/upkeep/KindRows.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 
 // Effects on a hero's skills: their levels, their cooldowns, their hits.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/upkeep/Rows.h"
+#include "game/battle/upkeep/KindRows.h"
 
 // What the shares of a hit are made of: a test of the hit, and an amount for when it passes.
 

@@ -1,5 +1,5 @@
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
-#include "game/battle/upkeep/Rows.h"
+#include "game/battle/upkeep/KindRows.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 
 // Effects with a body on the field.

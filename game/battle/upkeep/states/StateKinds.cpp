@@ -1,4 +1,4 @@
-#include "game/battle/upkeep/Rows.h"
+#include "game/battle/upkeep/KindRows.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 
 // Transformations and embers.

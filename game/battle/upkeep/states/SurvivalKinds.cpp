@@ -1,7 +1,7 @@
 #include "engine/base/Streams.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/hits/InstantEffects.h"
-#include "game/battle/upkeep/Rows.h"
+#include "game/battle/upkeep/KindRows.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/battle/upkeep/states/BlockDamageMainHeroOneShotUpkeepEffect.h"
 #include "game/core/CRandom.h"

@@ -3,7 +3,6 @@
 #include <variant>
 
 #include "engine/base/math/Math.h"
-#include "game/data/EventTables.h"
 #include "game/ui/framework/stack/UIModel.h"
 
 class SceneObject;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/data/EventTables.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 struct ShopData;

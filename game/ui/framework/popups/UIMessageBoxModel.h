@@ -2,7 +2,6 @@
 
 #include "game/core/IConfirmBox.h"
 #include "game/core/SoundController.h"
-#include "game/data/EventTables.h"
 #include "game/ui/framework/stack/UIModel.h"
 
 class UITransitionModel;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/data/EventTables.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/cells/Thing.h"
 #include "game/ui/framework/stack/UIModel.h"

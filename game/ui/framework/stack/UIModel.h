@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "game/data/EventTables.h"
 #include "game/ui/framework/stack/CallUIEvent.h"
 #include "game/ui/framework/stack/UIController.h"
 

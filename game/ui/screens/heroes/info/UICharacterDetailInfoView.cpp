@@ -1,5 +1,6 @@
 #include "game/ui/screens/heroes/info/UICharacterDetailInfoView.h"
 
+#include "engine/base/Text.h"
 #include "game/ui/framework/cells/SlotCell.h"
 
 void UICharacterDetailInfoView::Initialize(UICharacterDetailInfoModel::Showing& it) {

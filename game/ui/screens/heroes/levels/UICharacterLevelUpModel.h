@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/battle/upkeep/Rows.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/widgets/Widgets.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/battle/upkeep/Rows.h"
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UIModel.h"

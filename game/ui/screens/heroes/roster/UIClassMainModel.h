@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/upkeep/Rows.h"
+#include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/heroes/roster/HeroOrder.h"
 
