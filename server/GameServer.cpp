@@ -187,8 +187,6 @@ void GameServer::State::HandleApi(const httplib::Request& request, httplib::Resp
 GameServer::State::Result GameServer::State::Run(const std::string& path, bool isDeveloper,
                                                  const httplib::Request& request) {
     if (path == "Remote/GetRemoteConfig") return {Envelope({ePacketType::GetRemoteConfig, ToJson(Config)}), "ok"};
-    if (!Config.Live && !isDeveloper) return Refuse(eErrorCode::FailRemoteConfigShutdownServer);
-    if (const auto code = Switches.Refusal()) return Refuse(*code);
 
     const std::string token = request.get_header_value("authorization");
     if (token.size() < ShortestToken) return Refuse(eErrorCode::FailAuthenticated);
@@ -210,7 +208,8 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
 
     const auto body = request.body.empty() ? std::optional(Json(Json::Kind::Object)) : Json::Parse(request.body);
     if (!body) return Refuse(eErrorCode::DevError);
-    // The same numbered request again: its first answer got lost on the way.
+    // The same numbered request again: its first answer got lost on the way. Who asks has been looked at; what else
+    // may stand in the way by now doesn't undo what was done.
     const bool isNumbered = body->Find("PID");
     const std::string signIn = std::to_string(player->Account.SignIns);
     const std::string key = isNumbered ? Sha256::Of(signIn + " " + path + " " + request.body) : "";
@@ -218,6 +217,8 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
         player->Number ? "player " + std::to_string(player->Number) + ": " : std::string("new player: ");
     if (isNumbered)
         if (auto answer = Accounts.AnswerTo(player->Number, key)) return {std::move(*answer), who + "ok, again"};
+    if (!Config.Live && !isDeveloper) return Refuse(eErrorCode::FailRemoteConfigShutdownServer);
+    if (const auto code = Switches.Refusal()) return Refuse(*code);
 
     Change change(player->Account, now);
     change.IsDeveloper = isDeveloper;

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include <gtest/gtest.h>
+#include <httplib.h>
 
 #include "engine/base/TestFolder.h"
 #include "engine/base/Text.h"
@@ -293,10 +294,13 @@ struct Protocol : testing::Test {
         A = std::make_unique<Player>(Folder, 'a', Server->Port());
         ASSERT_EQ(Await(A->Login()).Error, 0);
     }
-    void Start(bool quiet = true) {
+    void Start(bool quiet = true, int port = 0) {
         Server.reset();
-        Server = std::make_unique<GameServer>(
-            GameServer::Options{.Port = 0, .Content = "", .Accounts = Folder / "accounts.db", .Quiet = quiet});
+        Server = std::make_unique<GameServer>(GameServer::Options{.Port = port,
+                                                                  .Content = "",
+                                                                  .Accounts = Folder / "accounts.db",
+                                                                  .TakesTestRequests = true,
+                                                                  .Quiet = quiet});
         // The coming noon of the game's clock, so that no day ends during a test.
         const DateTime now = DateTime::UtcNow().ToGameClock();
         Server->PassTime(now.Date() + OneDay + 12 * OneHour - now);
@@ -650,44 +654,31 @@ TEST_F(Protocol, LeavesNoSecretInAFileOrALog) {
         EXPECT_FALSE(written.contains(secret)) << secret;
 }
 
-// Whatever happens on the way: the player gets an answer, the change is made once, and the next request works.
+// Whatever happens on the way: the player gets the answer, the change is made once, and the next request works.
 TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
-    constexpr int32_t unreadable = int32_t(eSendError::UnreadableReply);
     const struct {
         eFault Fault;
-        int32_t Error;
+        int Times;
         size_t Boxes;  // that offered to send again
-        bool Arrives;  // the change reaches the player with this reply
     } cases[] = {
-        {eFault::None, 0, 0, true},
-        {eFault::Delay, 0, 0, true},
-        {eFault::Lose, 0, 2, true},
-        {eFault::Cut, 0, 2, true},
-        {eFault::Status, 0, 2, true},
-        {eFault::BrokenGzip, unreadable, 0, false},
-        {eFault::NotJson, unreadable, 0, false},
-        {eFault::OldNumber, 0, 0, false},
-        {eFault::Twice, 0, 0, false},
+        {eFault::None, 0, 0},      {eFault::Delay, 1, 0},      {eFault::Lose, 2, 2},
+        {eFault::Cut, 2, 2},       {eFault::Status, 2, 2},     {eFault::BrokenGzip, 2, 0},
+        {eFault::NotJson, 2, 0},   {eFault::NotJson, 7, 2},    {eFault::OldNumber, 2, 0},
+        {eFault::OldNumber, 3, 1}, {eFault::Twice, 1, 0},
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(EnumName(it.Fault));
         Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1}));
         const int32_t before = A->Mine.Data.Stamina, diamonds = Count(1);
         A->Boxes.clear();
-        Server->Break(it.Fault, it.Boxes ? 2 : 1, 0.2);
-
-        EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, it.Error);
-        EXPECT_EQ(A->Boxes.size(), it.Boxes);
-        EXPECT_EQ(A->Mine.Data.Stamina, before + (it.Arrives ? 100 : 0));
-        EXPECT_EQ(Count(1), diamonds - (it.Arrives ? 80 : 0));
-        EXPECT_FALSE(A->Server.IsReq());
-        EXPECT_EQ(A->Server.IsAccountInDoubt(), !it.Arrives);
-
-        // The player presses again. What was done without a word now arrives instead of being done twice.
-        EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
-        const int times = it.Arrives ? 2 : 1;
-        EXPECT_EQ(A->Mine.Data.Stamina, before + 100 * times);
-        EXPECT_EQ(Count(1), diamonds - 80 * times);
+        Server->Break(it.Fault, it.Times, 0.2);
+        for (int times = 1; times <= 2; times++) {
+            EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
+            EXPECT_EQ(A->Boxes.size(), it.Boxes);
+            EXPECT_EQ(A->Mine.Data.Stamina, before + 100 * times);
+            EXPECT_EQ(Count(1), diamonds - 80 * times);
+            EXPECT_FALSE(A->Server.IsReq() || A->Server.IsAccountInDoubt());
+        }
         ExpectSame("the next one");
         Await(A->Server.Send(CS_AccountGet()));
         A->Mine.IsDevAccount = true;
@@ -705,15 +696,48 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
 
     // An old account in place of the reply would take back all that came after it.
     EXPECT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
-    const uint64_t applied = A->Mine.Revision();
+    A->Mine.Data.NickName = "changed since";
     Server->Break(eFault::Twice);
-    EXPECT_EQ(Await(A->Server.Send(CS_MailGetList())).Error, int32_t(eErrorCode::FailPacketIsNull));
-    EXPECT_EQ(A->Mine.Revision(), applied);
+    EXPECT_EQ(Await(A->Server.Send(CS_MailGetList())).Error, 0);
+    EXPECT_EQ(std::exchange(A->Mine.Data.NickName, ""), "changed since");
 
     // A request that doesn't offer to try again tells whoever asked.
     Server->Break(eFault::Cut);
     EXPECT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, int32_t(eSendError::NetworkFailure));
     ExpectSame("after all");
+}
+
+// Its answer broke off. By the time the player sends it again, the server was started anew, has closed or fails.
+TEST_F(Protocol, GivesItsFirstAnswerWhateverHasHappenedSince) {
+    const int port = Server->Port();
+    const auto set = [port](const char* what, const char* values) {
+        EXPECT_TRUE(httplib::Client("127.0.0.1", port).Post(what, values, "application/json"));
+    };
+    const std::function<void()> happens[] = {[&] { Start(true, port); },
+                                             [&] { set("/test/config", R"({"Live":false})"); },
+                                             [&] { set("/test/condition", R"({"Is":"Refusing"})"); }};
+    for (const auto& it : happens) {
+        const int32_t before = A->Mine.Data.Stamina;
+        A->WhenBoxOpens = it;
+        Server->Break(eFault::Cut);
+        EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
+        EXPECT_EQ(A->Mine.Data.Stamina, before + 100);
+        set("/test/config", R"({"Live":true})");
+        set("/test/condition", "{}");
+        ExpectSame("an answer that was given again");
+    }
+}
+
+// What only reads has nothing to doubt, whatever becomes of it.
+TEST_F(Protocol, DoubtsTheAccountOnlyAfterAChange) {
+    Server->Break(eFault::Cut, 3);
+    EXPECT_NE(Await(A->Server.Send(CS_MailGetList())).Error, 0);
+    EXPECT_NE(Await(A->Server.Send(CS_GetLeaderBoard{.Index = 1})).Error, 0);
+    EXPECT_FALSE(A->Server.IsAccountInDoubt());
+    EXPECT_NE(Await(A->Server.Send(CS_DeckSetMulti{.Decks = {{1, {1, 0, 0}}}})).Error, 0);
+    EXPECT_TRUE(A->Server.IsAccountInDoubt());
+    EXPECT_FALSE(Await(A->Server.SettleDoubtAsync())) << "a squad is no numbered change";
+    EXPECT_FALSE(A->Server.IsAccountInDoubt());
 }
 
 // The first answer got lost, and the second try finds the player signed out: the change was made all the same.

@@ -25,6 +25,15 @@ std::unique_ptr<ISC_Common> Failure(int32_t error) {
     return failure;
 }
 
+// Nothing has come.
+bool IsLost(const ISC_Common& reply) { return reply.Error == int32_t(eSendError::NetworkFailure); }
+// Something has come that is no answer: it was damaged on its way, or belongs to an earlier request.
+bool IsUnreadable(const ISC_Common& reply) {
+    return reply.Error == int32_t(eSendError::UnreadableReply) ||
+           reply.Error == int32_t(eErrorCode::FailPacketIsNull);
+}
+bool IsAnswer(const ISC_Common& reply) { return !IsLost(reply) && !IsUnreadable(reply); }
+
 }  // namespace
 
 std::string ServerSettings::BaseURL() const {
@@ -36,12 +45,13 @@ std::string ServerSettings::BaseURL() const {
     return "http://127.0.0.1:5000/";
 }
 
-// A request as it leaves, and leaves again: sending it once more changes nothing in it.
+// A request as it leaves, and leaves again: to the letter the same, by which the server knows it.
 struct MainServerHandler::Call {
     std::string Url;
     std::string Body;
-    eSend How;
-    ePacketType Expected;
+    int32_t Number;  // of the change that it asks for, or 0
+    ePacketType Answer;
+    bool IsGet;
     double Time;  // of the device, when it was asked for
 };
 
@@ -55,76 +65,76 @@ MainServerHandler::MainServerHandler(const ServerSettings& settings, Device& dev
       _box(box) {}
 
 int32_t MainServerHandler::ErrorOf(const ISC_Common& failure) {
-    return failure.Error ? failure.Error : int32_t(eErrorCode::FailPacketIsNull);  // it answers another request
+    return failure.Error ? failure.Error : int32_t(eErrorCode::FailPacketIsNull);  // it names none
 }
 
-Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(const char* path, Json body, bool isNumbered,
-                                                               eSend how, ePacketType expected) {
-    if (isNumbered) {
+// Asks until there is an answer. That does no harm: the server answers a numbered request as it did the first time,
+// and any other sets what it names, or only reads. As long as the connection holds, the player hears nothing of it.
+Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Kind kind, Json body, eSend how) {
+    constexpr int quietTries = 3;
+    if (how == eSend::Get && IsReq()) co_return Failure(int32_t(eErrorCode::FailPacketAlreadySend));
+    const int32_t number = kind.IsNumbered ? _account.PID() + 1 : 0;
+    if (number) {
         Json numbered(Json::Kind::Object);
-        numbered.Add("PID", ToJson(_account.PID() + 1));
+        numbered.Add("PID", ToJson(number));
         for (const Json& member : body.Items()) numbered.Add(member);
         body = std::move(numbered);
     }
-    return SendAsync({
-        .Url = _baseURL + (_account.IsDeveloper() ? "api2/" : "api/") + path,
+    const Call call{
+        .Url = _baseURL + (_account.IsDeveloper() ? "api2/" : "api/") + kind.Path,
         .Body = body.IsObject() && body.Items().empty() ? "" : body.Write(),
-        .How = how,
-        .Expected = expected,
+        .Number = number,
+        .Answer = kind.Answer,
+        .IsGet = how == eSend::Get,
         .Time = _device.Seconds(),
-    });
-}
+    };
 
-Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Call call) {
-    if (call.How == eSend::Get && IsReq()) co_return Failure(int32_t(eErrorCode::FailPacketAlreadySend));
-    const auto isLost = [](const ISC_Common& reply) { return reply.Error == int32_t(eSendError::NetworkFailure); };
-    auto reply = co_await SignAndExchangeAsync(call);
-    if (call.How != eSend::Resend || !isLost(*reply)) co_return reply;
-    do {
-        co_await ErrorHandling(reply->Error);
-        reply = co_await SignAndExchangeAsync(call);
-    } while (isLost(*reply));
-    if (reply->Error) _isInDoubt = true;  // what is refused now may have been carried out before
+    auto reply = co_await ExchangeAsync(call);
+    const bool isCertain = IsAnswer(*reply);
+    for (int tries = 1; !IsAnswer(*reply); tries++) {
+        const bool isQuiet = IsUnreadable(*reply) && tries % quietTries != 0;
+        if (!isQuiet && how != eSend::Resend) break;
+        if (!isQuiet) co_await ErrorHandling(int32_t(eSendError::NetworkFailure));
+        reply = co_await ExchangeAsync(call);
+    }
+    // Whatever is refused in the end may have been carried out before.
+    if (!isCertain && reply->Error && !kind.OnlyReads) Doubt(_account.PID());
     co_return reply;
 }
 
-Task<std::unique_ptr<ISC_Common>> MainServerHandler::SignAndExchangeAsync(const Call& call) {
-    if (call.How == eSend::Get) co_return co_await ExchangeAsync(call, "");
-    auto token = co_await _tokens.GetUserToken();
+Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& call) {
+    const auto token = call.IsGet ? std::string() : co_await _tokens.GetUserToken();
     if (!token) co_return Failure(int32_t(eSendError::NoToken));
-    co_return co_await ExchangeAsync(call, std::move(*token));
-}
-
-Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& call, std::string token) {
     const Guard busy = co_await OccupyWhenFreeAsync();
-    const auto reply =
-        co_await (call.How == eSend::Get ? GetAsync(call.Url) : PostAsync(call.Url, call.Body, std::move(token)));
+    const auto reply = co_await (call.IsGet ? GetAsync(call.Url) : PostAsync(call.Url, call.Body, *token));
     const int32_t numberBefore = _account.PID();
     auto handled = PacketHandling(call, reply);
-    NoteDoubt(call, *handled, numberBefore);
+    NoteCertainty(call, *handled, numberBefore);
     co_return handled;
 }
 
-void MainServerHandler::NoteDoubt(const Call& call, const ISC_Common& reply, int32_t numberBefore) {
-    if (call.Expected == ePacketType::Login || call.Expected == ePacketType::AccountGet) {
-        const bool isGone = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
-        if (!reply.Error || isGone) _isInDoubt = false;
-        return;
-    }
-    if (call.How == eSend::Get) return;  // changes nothing
-    const bool isLost = reply.Error == int32_t(eSendError::NetworkFailure) && call.How != eSend::Resend;
-    const bool isNoAnswer = reply.Error == int32_t(eSendError::UnreadableReply) ||
-                            reply.Error == int32_t(eErrorCode::FailPacketIsNull) || reply.IsOutdated;
-    const bool hasSkipped = _account.PID() > int64_t(numberBefore) + 1;
-    if (isLost || isNoAnswer || hasSkipped) _isInDoubt = true;
+void MainServerHandler::NoteCertainty(const Call& call, const ISC_Common& reply, int32_t numberBefore) {
+    const bool isGone = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
+    const bool isWhole = call.Answer == ePacketType::Login || call.Answer == ePacketType::AccountGet;
+    if (isWhole && (!reply.Error || isGone))
+        _lastCertain.reset();
+    else if (!isWhole && _account.PID() > int64_t(numberBefore) + 1)
+        Doubt(numberBefore);
 }
 
-Task<> MainServerHandler::SettleDoubtAsync() {
-    if (!_isInDoubt) co_return;
+void MainServerHandler::Doubt(int32_t lastCertain) {
+    if (!_lastCertain) _lastCertain = lastCertain;
+}
+
+Task<bool> MainServerHandler::SettleDoubtAsync() {
+    if (!_lastCertain) co_return false;
+    const int32_t lastSeen = *_lastCertain;
     const auto reply = co_await Send(CS_AccountGet());
-    if (reply.Error != int32_t(eErrorCode::FailAuthenticatedInvalidUser)) co_return;
-    co_await ErrorHandling(reply.Error);
-    _app.Quit();
+    if (reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser)) {
+        co_await ErrorHandling(reply.Error);
+        _app.Quit();
+    }
+    co_return !reply.Error && _account.PID() != lastSeen;
 }
 
 std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, const WebReply& reply) {
@@ -134,15 +144,15 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, 
     SC_PacketCommon packet;
     FieldReader reader;
     if (const auto json = Json::Parse(reply.Text); json && json->IsObject()) ReadJson(packet, *json, reader);
-    // The answer to an earlier request. It has no number to show that, and would set the account and the clock
-    // back.
-    if (TellsServerTime(packet.ptype) && packet.ptype != call.Expected)
-        return Failure(int32_t(eErrorCode::FailPacketIsNull));
+    const auto earlier = [] { return Failure(int32_t(eErrorCode::FailPacketIsNull)); };
     if (reader.Ok() && packet.ptype != ePacketType::None) {
+        // It would set back what has changed since, as not every reply has a number.
+        if (packet.ptype != call.Answer && packet.ptype != ePacketType::Error) return earlier();
         if (auto handled = _account.Take(packet.ptype, packet.param1, call.Time, fault)) {
             if (handled->Error) return handled;
+            const auto* change = dynamic_cast<const WithPID*>(handled.get());
+            if (handled->IsOutdated && change->PID < call.Number) return earlier();
             WhenReply.Execute(*handled);
-            if (packet.ptype != call.Expected) return Failure(int32_t(eErrorCode::FailPacketIsNull));
             return handled;
         }
     }

@@ -35,7 +35,8 @@ public:
     template <class CS>
     Task<typename CS::Reply> Send(const CS& request, eSend how = CS::How) {
         using SC = CS::Reply;
-        return Expect<SC>(SendAsync(CS::Path, ToJson(request.Body()), CS::IsNumbered, how, SC::Type));
+        return Expect<SC>(
+            SendAsync({CS::Path, SC::Type, CS::IsNumbered, CS::OnlyReads}, ToJson(request.Body()), how));
     }
 
     // Tells every reply that succeeded, after the account has changed and before whoever asked goes on.
@@ -46,12 +47,19 @@ public:
 
     // The server may have made a change that the account lacks: nobody knows what became of a request, or a reply
     // has skipped a number. It lasts until the whole account has come.
-    bool IsAccountInDoubt() const { return _isInDoubt; }
-    // Fetches the account then. A failure is not shown: the player has heard of the request that caused it. Only
-    // when there is no account any more, as it was deleted, is he told, and the game ends.
-    Task<> SettleDoubtAsync();
+    bool IsAccountInDoubt() const { return _lastCertain.has_value(); }
+    // Fetches the account then. True when it brought a change that the player hasn't seen. A failure is not shown:
+    // he has heard of the request that caused it. Only when there is no account any more, as it was deleted, is he
+    // told, and the game ends.
+    Task<bool> SettleDoubtAsync();
 
 private:
+    // What a request is, apart from its body.
+    struct Kind {
+        const char* Path;
+        ePacketType Answer;
+        bool IsNumbered, OnlyReads;
+    };
     struct Call;
 
     static int32_t ErrorOf(const ISC_Common& failure);
@@ -64,18 +72,16 @@ private:
         failed.Error = ErrorOf(*reply);
         co_return failed;
     }
-    Task<std::unique_ptr<ISC_Common>> SendAsync(const char* path, Json body, bool isNumbered, eSend how,
-                                                ePacketType expected);
-    Task<std::unique_ptr<ISC_Common>> SendAsync(Call call);
-    Task<std::unique_ptr<ISC_Common>> SignAndExchangeAsync(const Call& call);
-    Task<std::unique_ptr<ISC_Common>> ExchangeAsync(const Call& call, std::string token);
+    Task<std::unique_ptr<ISC_Common>> SendAsync(Kind kind, Json body, eSend how);
+    Task<std::unique_ptr<ISC_Common>> ExchangeAsync(const Call& call);
     std::unique_ptr<ISC_Common> PacketHandling(const Call& call, const WebReply& reply);
-    void NoteDoubt(const Call& call, const ISC_Common& reply, int32_t numberBefore);
+    void NoteCertainty(const Call& call, const ISC_Common& reply, int32_t numberBefore);
+    void Doubt(int32_t lastCertain);
 
     const std::string _baseURL;
     App& _app;
     IAccount& _account;
     ITokenSource& _tokens;
     IConfirmBox& _box;
-    bool _isInDoubt = false;
+    std::optional<int32_t> _lastCertain;  // while in doubt: the number of the last change before it
 };

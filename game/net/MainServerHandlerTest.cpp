@@ -142,7 +142,8 @@ TEST_F(Sending, TakesNoReplyThatWouldFillTheMemory) {
             IsPacked = isPacked;
             Padding = isTooLong ? LargestReply : 1000;
             int known = 0;
-            const auto reply = Count(Handler->Send(CS_CharacterChangeTitle{.Group = 3, .Title = 7}), known);
+            const auto reply =
+                Count(Handler->Send(CS_CharacterChangeTitle{.Group = 3, .Title = 7}, eSend::Once), known);
             while (!reply.Done()) {
                 Loop.Frame(0.01);
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -19,7 +19,7 @@ enum class ePacketType : int32_t;
 // What every reply says: 0 for success, else a code of eErrorCode.
 struct ISC_Common {
     int32_t Error = 0;
-    bool IsOutdated = false;  // not newer than the last one applied: it has changed nothing
+    bool IsOutdated = false;  // the account had this change, or a later one: the reply has changed nothing
     virtual ~ISC_Common() = default;
 };
 
@@ -43,9 +43,9 @@ struct WithPID {
     FIELDS(PID)
 };
 
-// What a failure of the network means for a request.
+// What it means for a request when no answer comes.
 enum class eSend {
-    Resend,  // the player is told and sends it again: whoever asked hears only of a reply
+    Resend,  // the player is told and sends it again: whoever asked hears only of an answer
     Once,    // whoever asked is told
     Get,     // the same; nobody has to be signed in
 };
@@ -63,9 +63,21 @@ struct Request {
     using Reply = SC;
     static constexpr const char* Path = Place.Text;
     static constexpr eSend How = Way;
-    // The body then begins with the number that the change will have, as "PID".
+    // The body then begins with the number that the change will have, as "PID". Whoever sends it once more gets the
+    // first answer again, so that nothing is done twice.
     static constexpr bool IsNumbered = std::is_base_of_v<WithPID, SC>;
+    static constexpr bool OnlyReads = false;
+    // The player gives or gets something by it, and should know what there is.
+    static constexpr bool SpendsOrClaims = requires(SC reply) { reply.ItemInfos; } ||
+                                           requires(SC reply) { reply.RewardInfos; } ||
+                                           requires(SC reply) { reply.CostumeInfos; };
 
     FIELDS()
     auto& Body(this auto& self) { return self; }
+};
+
+// A request that changes nothing: when its answer is lost, the account is as sure as before.
+template <RequestPath Place, class SC, eSend Way = eSend::Once>
+struct Query : Request<Place, SC, Way> {
+    static constexpr bool OnlyReads = true;
 };

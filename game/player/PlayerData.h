@@ -83,7 +83,7 @@ struct PlayerData {
     std::map<int32_t, int64_t> LeaderboardRecTimes;
     std::map<int32_t, OlympiadLeaderboardWrapInfo> LeaderboardOlympiadInfos;
 
-    bool IsGetedDormitoryInfos = false;             // fetched since the login
+    bool IsGetedDormitoryInfos = false;             // fetched since the last whole account
     std::map<int32_t, int32_t> DormitoryItemInfos;  // furniture owned, by row
     std::vector<DormitoryItemBatchInfo> DormitoryBatchInfos;
     std::map<int32_t, int32_t> DormitoryShopInfos;  // purchases by row

@@ -227,4 +227,5 @@ void PlayerDataManager::MakeRoomFor(const AccountSnapshot& account) {
     Data.ComicsInfos.clear();
     Data.MailInfos.clear();
     Data.LeaderboardRecTimes.clear();
+    Data.IsGetedDormitoryInfos = false;  // the one thing that it doesn't name
 }

@@ -71,10 +71,9 @@ TEST_F(PlayerDataManagerTest, KeepsObjectsOnARefreshAndNothingOfAnotherPlayer) {
     EXPECT_EQ(equip->Level, 9);
     EXPECT_EQ(Player.Items->GetEquipInfo(7), nullptr);
     EXPECT_EQ(Player.PID(), 6);
-    EXPECT_TRUE(Player.Data.IsGetedDormitoryInfos);
+    EXPECT_FALSE(Player.Data.IsGetedDormitoryInfos) << "the dormitory may have changed as well";
 
     Reply(ePacketType::Login, "{}");
-    EXPECT_FALSE(Player.Data.IsGetedDormitoryInfos);
     EXPECT_TRUE(Player.Heroes->GetAllCharacterInfos().empty());
 }
 

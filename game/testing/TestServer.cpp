@@ -10,12 +10,31 @@
 #include "engine/base/TestPaths.h"
 #include "engine/base/fields/Json.h"
 
+namespace {
+
+struct ReplyToGive {
+    std::string Type, Text;
+};
+
+// The whole answer. A reply that says nothing of its number has that of the request, as the real server's would.
+std::string AnswerTo(std::string_view request, const ReplyToGive& reply) {
+    std::string text = reply.Text;
+    constexpr std::string_view key = R"({"PID":)";
+    if (request.starts_with(key) && text.starts_with("{") && !text.contains(R"("PID")")) {
+        const std::string_view numbered = request.substr(0, request.find_first_of(",}"));
+        text = std::string(numbered) + (text == "{}" ? "" : ",") + text.substr(1);
+    }
+    return R"({"ptype":")" + reply.Type + R"(","param1":)" + Json(Json::Kind::Text, text).Write() + "}";
+}
+
+}  // namespace
+
 struct TestServer::State {
     httplib::Server Http;
     std::thread Listens;
     int Port = 0;
     std::mutex Mutex;  // for what follows
-    std::map<std::string, std::string> Answers;
+    std::map<std::string, ReplyToGive> Replies;
     std::map<std::string, std::vector<std::string>> Bodies;
     std::vector<std::string> Asked;
 };
@@ -28,7 +47,7 @@ TestServer::TestServer() : _state(std::make_unique<State>()) {
         const std::string path = request.matches[1];
         it.Asked.push_back(path);
         it.Bodies[path].push_back(request.body);
-        reply.set_content(it.Answers[path], "application/json");
+        reply.set_content(AnswerTo(request.body, it.Replies[path]), "application/json");
     });
     it.Http.set_mount_point("/content", SourceDir() / "build/content/remote");
     it.Http.set_keep_alive_max_count(1);  // an idle connection would hold up its end
@@ -47,8 +66,7 @@ std::string TestServer::Address() const { return "http://127.0.0.1:" + std::to_s
 
 void TestServer::Answer(const std::string& path, const std::string& type, const std::string& reply) {
     const std::lock_guard lock(_state->Mutex);
-    _state->Answers[path] =
-        R"({"ptype":")" + type + R"(","param1":)" + Json(Json::Kind::Text, reply).Write() + "}";
+    _state->Replies[path] = {type, reply};
 }
 
 std::vector<std::string> TestServer::Asked() {

@@ -12,7 +12,7 @@ public:
     ~TestServer();
 
     std::string Address() const;
-    // From now on, with a reply of this ePacketType.
+    // From now on, with a reply of this ePacketType. It need not name its number.
     void Answer(const std::string& path, const std::string& type, const std::string& reply);
     // The paths since the last call.
     std::vector<std::string> Asked();

@@ -62,7 +62,7 @@ struct SC_DormitoryGet : Reply<ePacketType::DormitoryGet, WithDormitoryShop, Wit
     std::optional<std::vector<int32_t>> DormitoryBatchInfos;  // the layout of the room; absent, it stays
     FIELDS_OF(Reply, DormitoryItemInfos, DormitoryBatchInfos)
 };
-struct CS_DormitoryGet : Request<"Dormitory/Get", SC_DormitoryGet> {};
+struct CS_DormitoryGet : Query<"Dormitory/Get", SC_DormitoryGet, eSend::Resend> {};
 
 struct SC_DormitoryShopBuy
     : Reply<ePacketType::DormitoryShopBuy, WithPID, WithDormitoryShop, WithItems, WithRewards> {};

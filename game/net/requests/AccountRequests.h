@@ -5,7 +5,7 @@
 
 // The dormitory's clock comes along, as the lobby shows when its jar is full.
 struct SC_Login : Reply<ePacketType::Login, AccountSnapshot, WithDormitoryMain> {};
-struct CS_Login : Request<"Account/Login", SC_Login, eSend::Once> {
+struct CS_Login : Query<"Account/Login", SC_Login> {
     std::string DUID;
     int32_t AccountType = 0;
     FIELDS(DUID, AccountType)
@@ -17,8 +17,8 @@ struct CS_AccountCreate : Request<"Account/Create", SC_AccountCreate, eSend::Onc
     FIELDS(UserId)
 };
 
-struct SC_AccountGet : Reply<ePacketType::AccountGet, WithLastPID, AccountSnapshot> {};
-struct CS_AccountGet : Request<"Account/Get", SC_AccountGet, eSend::Once> {};
+struct SC_AccountGet : Reply<ePacketType::AccountGet, WithLastPID, AccountSnapshot, WithDormitoryMain> {};
+struct CS_AccountGet : Query<"Account/Get", SC_AccountGet> {};
 
 struct SC_AccountDelete : Reply<ePacketType::AccountDelete> {};
 struct CS_AccountDelete : Request<"Account/Delete", SC_AccountDelete, eSend::Once> {};
@@ -51,7 +51,7 @@ struct SC_GetTime : Reply<ePacketType::GetTime> {
     int64_t Time = 0;
     FIELDS_OF(Reply, Time)
 };
-struct CS_GetTime : Request<"Account/GetTime", SC_GetTime, eSend::Once> {};
+struct CS_GetTime : Query<"Account/GetTime", SC_GetTime> {};
 
 struct SC_GetRemoteConfig : Reply<ePacketType::GetRemoteConfig> {
     std::string AOSVersion, IOSVersion;
@@ -59,7 +59,7 @@ struct SC_GetRemoteConfig : Reply<ePacketType::GetRemoteConfig> {
     bool Live = false;
     FIELDS_OF(Reply, AOSVersion, IOSVersion, Discord, Live)
 };
-struct CS_GetRemoteConfig : Request<"Remote/GetRemoteConfig", SC_GetRemoteConfig, eSend::Get> {};
+struct CS_GetRemoteConfig : Query<"Remote/GetRemoteConfig", SC_GetRemoteConfig, eSend::Get> {};
 
 struct SC_MailOpen : Reply<ePacketType::MailOpen, WithPID, WithRewards> {
     int32_t DeleteMailIndex = 0;
@@ -80,4 +80,4 @@ struct CS_MailOpens : Request<"Mail/Opens", SC_MailOpens> {
 };
 
 struct SC_MailGetList : Reply<ePacketType::MailGetList, WithMails> {};
-struct CS_MailGetList : Request<"Mail/GetList", SC_MailGetList, eSend::Once> {};
+struct CS_MailGetList : Query<"Mail/GetList", SC_MailGetList> {};

@@ -94,14 +94,14 @@ struct CS_StageBattleRebirthItem : Request<"Stage/BattleRebirthItem", SC_StageBa
 
 struct SC_LeaderboardBuildStageAll : Reply<ePacketType::LeaderboardBuildStageAll> {};
 struct CS_LeaderboardBuildStageAll
-    : Request<"Leaderboard/BuildStageAll", SC_LeaderboardBuildStageAll, eSend::Once> {};
+    : Query<"Leaderboard/BuildStageAll", SC_LeaderboardBuildStageAll> {};
 
 struct SC_GetLeaderBoard : Reply<ePacketType::GetLeaderBoard> {
     int32_t Index = 0;  // the stage
     std::optional<std::vector<LeaderboardServerInfo>> Infos;
     FIELDS_OF(Reply, Index, Infos)
 };
-struct CS_GetLeaderBoard : Request<"Leaderboard/GetLeaderBoard", SC_GetLeaderBoard, eSend::Once> {
+struct CS_GetLeaderBoard : Query<"Leaderboard/GetLeaderBoard", SC_GetLeaderBoard> {
     int32_t Index = 0;
     FIELDS(Index)
 };
@@ -113,7 +113,7 @@ struct SC_GetLeaderBoardOlympiad : Reply<ePacketType::GetLeaderBoardOlympiad> {
     FIELDS_OF(Reply, Index, Infos, Owner)
 };
 struct CS_GetLeaderBoardOlympiad
-    : Request<"Leaderboard/GetLeaderBoardOlympiad", SC_GetLeaderBoardOlympiad, eSend::Once> {
+    : Query<"Leaderboard/GetLeaderBoardOlympiad", SC_GetLeaderBoardOlympiad> {
     int32_t Index = 0;
     FIELDS(Index)
 };

@@ -24,7 +24,7 @@ bool IsGeneral(int32_t error) {
 }
 
 const WithRewards* RewardsOf(const ISC_Common* reply) {
-    return reply && !reply->IsOutdated ? dynamic_cast<const WithRewards*>(reply) : nullptr;
+    return reply ? dynamic_cast<const WithRewards*>(reply) : nullptr;
 }
 
 RewardInfos ItemsOf(const ShopData& row) {
@@ -35,12 +35,18 @@ RewardInfos ItemsOf(const ShopData& row) {
 
 }  // namespace
 
+MessageBox ArrivedLate(const ShopData& row) {
+    return {.Title = TextTable::Get("UI_Purchase_Complete_Delay_Title"),
+            .Text = TextTable::Get("UI_Purchase_Complete_Delay_Conent") + "\n\n" + TextTable::Get(row.Name)};
+}
+
 Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying how) {
-    if (!MaySend(it, {}) || !row || IsSoldOut(*row)) co_return eBought::NotTried;
+    // A payment that the store still holds is handed in, though the account may have got what it was for.
+    const auto isOffered = [this, row] { return row && (!IsSoldOut(*row) || _store.IsPaidFor(*row)); };
+    if (!MaySend(it, {}) || !isOffered()) co_return eBought::NotTried;
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("BuyItem");
-    co_await _server.SettleDoubtAsync();
-    if (IsSoldOut(*row)) co_return eBought::NotTried;
+    if (!co_await KnowsAccountAsync(_server, true) || !isOffered()) co_return eBought::NotTried;
     if (!co_await AgreesAsync(it, *row, how.AsksAlways)) co_return eBought::NotTried;
 
     const auto result = co_await _store.BuyItem(*row, how.Extra);
@@ -68,7 +74,7 @@ Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row, bool ask
 
 eBought Purchases::Grant(const ShopData& row, const ISC_Common* reply, const Buying& how) {
     const WithRewards* rewards = RewardsOf(reply);
-    if (rewards && row.CurrencyType == eCurrencyType::Ad) CountAd();
+    if (rewards && !reply->IsOutdated && row.CurrencyType == eCurrencyType::Ad) CountAd();
     RewardInfos shown = rewards ? _player.Items->ToRewardInfos(rewards->RewardInfos) : ItemsOf(row);
     if (how.WhenGranted)
         how.WhenGranted(std::move(shown));

@@ -7,6 +7,7 @@
 class AdMediationController;
 class PlayerDataManager;
 class UIMessageBoxModel;
+struct MessageBox;
 
 // What is special about one purchase. Left alone, the reward popup shows what it brought.
 struct Buying {
@@ -23,6 +24,9 @@ enum class eBought {
     Pending,  // the store takes its time; the lobby tells when it has arrived
     Failed,
 };
+
+// Tells that something has arrived which the player had paid for before.
+MessageBox ArrivedLate(const ShopData& row);
 
 // Buying and ads, as screens do it: with every question before and every message after.
 //
@@ -75,7 +79,7 @@ Task<std::optional<typename CS::Reply>> Purchases::RequestForAdAsync(CallUIEvent
     if (!MaySend(it, how)) co_return std::nullopt;
     const auto kept = it.shared_from_this();
     Guard busy = it.Busy("Ad");
-    if (!co_await KnewAccountAsync(_server) || !co_await WatchAdAsync()) co_return std::nullopt;
+    if (!co_await KnowsAccountAsync(_server, true) || !co_await WatchAdAsync()) co_return std::nullopt;
     auto reply = co_await _server.Send(request);  // earned, whatever became of the screen
     if (!reply.Error && !reply.IsOutdated) CountAd();
     busy.Drop();

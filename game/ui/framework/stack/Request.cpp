@@ -1,15 +1,20 @@
 #include "game/ui/framework/stack/Request.h"
 
+#include "engine/base/Services.h"
+#include "game/core/IConfirmBox.h"
+#include "game/data/TextTable.h"
 #include "game/net/requests/AccountRequests.h"
 
 bool MaySend(const CallUIEvent& it, const Sending& how) {
     return !it.Closed() && (how.IsInFlow || !it.BlockReasons.Any());
 }
 
-Task<bool> KnewAccountAsync(MainServerHandler& server) {
-    if (!server.IsAccountInDoubt()) co_return true;
-    co_await server.SettleDoubtAsync();
-    co_return server.IsAccountInDoubt();  // it can't be had: the request will tell why
+Task<bool> KnowsAccountAsync(MainServerHandler& server, bool spendsOrClaims) {
+    const bool hasChanged = co_await server.SettleDoubtAsync();
+    if (!hasChanged || !spendsOrClaims) co_return true;
+    co_await Service<IConfirmBox>().OpenConfirm(TextTable::Get("UI_Account_Changed_Title"),
+                                                TextTable::Get("UI_Account_Changed_Content"));
+    co_return false;
 }
 
 Task<bool> TakeReplyAsync(CallUIEvent& it, const Sending& how, MainServerHandler& server,
@@ -23,9 +28,8 @@ Task<bool> TakeReplyAsync(CallUIEvent& it, const Sending& how, MainServerHandler
     co_await server.SettleDoubtAsync();
     busy.Drop();
 
-    const bool succeeded = !reply.Error && !reply.IsOutdated;
-    if (it.Closed() && !(succeeded && how.IsPaidFor)) throw Cancelled();
-    co_return succeeded;
+    if (it.Closed() && (reply.Error || !how.IsPaidFor)) throw Cancelled();
+    co_return !reply.Error;
 }
 
 Task<> FetchAccountAsync(MainServerHandler& server) {

@@ -1,5 +1,7 @@
 #include "game/ui/framework/stack/Request.h"
 
+#include <set>
+
 #include "engine/platform/App.h"
 #include "engine/ui/UIText.h"
 #include "game/core/SmallLine.h"
@@ -7,6 +9,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
+#include "game/net/requests/GearRequests.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
@@ -34,6 +37,7 @@ std::string ErrorText(int code, const char* words = "UI_Error_Content") {
 using Reason = eCustomPurchaseFailureReason;
 using Paths = std::vector<std::string>;
 
+constexpr auto Heroes = R"({"10001":{"DataIndex":10001}})";
 constexpr auto Account = R"({"PID":5,"ServerTime":1000000,"CharacterInfos":{"10001":{"DataIndex":10001}}})";
 constexpr auto Title = "Character/ChangeTitle";
 
@@ -87,32 +91,44 @@ struct Requests : testing::Test {
 
 }  // namespace
 
-TEST_F(Requests, OnlyAReplyThatChangedTheAccountIsASuccess) {
+TEST_F(Requests, ARefusalIsToldAndChangesNothing) {
     struct Case {
         const char *Type, *Reply;
         std::string Told;
-        Paths Asked = {Title};
     };
-    for (const Case& c : {
-             Case{"CharacterChangeTitle", R"({"Error":27})", ErrorText(27)},
-             Case{"Error", R"({"result":17})", ErrorText(17)},
-             Case{"Error", R"({"result":-2000})", ""},
-             Case{"GetTime", R"({"ServerTime":1000000})", ErrorText(-1), {Title, "Account/Get"}},
-             Case{"CharacterChangeTitle", "<html>", ErrorText(-2), {Title, "Account/Get"}},
-             Case{"CharacterChangeTitle", R"({"PID":5,"Group":10001,"Title":7})", "", {Title, "Account/Get"}},
-         }) {
+    for (const Case& c : {Case{"CharacterChangeTitle", R"({"Error":27})", ErrorText(27)},
+                          Case{"Error", R"({"result":17})", ErrorText(17)},
+                          Case{"Error", R"({"result":-2000})", ""}}) {
         Game->Server.Answer(Title, c.Type, c.Reply);
         EXPECT_FALSE(Finish(Send()).Value.value()) << c.Reply;
         EXPECT_EQ(Told, c.Told);
-        EXPECT_EQ(Game->Server.Asked(), c.Asked);
+        EXPECT_EQ(Game->Server.Asked(), Paths{Title});
         EXPECT_FALSE(It->BlockReasons.Any() || WornTitle());
     }
-    Grant(6);
-    EXPECT_TRUE(Finish(Send()).Value.value());
-    EXPECT_EQ(WornTitle(), 7);
-    EXPECT_EQ(Game->Server.Asked(), Paths{Title});
+}
 
-    // A change in between has never arrived.
+// Another request's answer, no answer at all, and one that is older than the request.
+TEST_F(Requests, WhatIsNoAnswerIsAskedForAgainUnderTheSameNumber) {
+    const std::pair<const char*, const char*> wrong[] = {{"GetTime", R"({"ServerTime":1000000})"},
+                                                         {"CharacterChangeTitle", "<html>"},
+                                                         {"CharacterChangeTitle", R"({"PID":4,"Group":10001})"}};
+    int pid = 5;
+    for (const auto& [type, reply] : wrong) {
+        Game->Server.Answer(Title, type, reply);
+        auto sending = Send();
+        ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); }));
+        Grant(++pid);
+        EXPECT_TRUE(Finish(std::move(sending)).Value.value()) << reply;
+        EXPECT_EQ(Told, ErrorText(-1000, "UI_NetworkError_Content"));
+        EXPECT_EQ(Game->Server.Asked(), (Paths{Title, Title, Title, Title}));
+        EXPECT_EQ(WornTitle(), 7);
+    }
+    const auto bodies = Game->Server.Bodies(Title);
+    EXPECT_EQ(std::set(bodies.begin(), bodies.end()).size(), 3u);
+}
+
+// A change in between has never arrived.
+TEST_F(Requests, AReplyThatSkipsANumberBringsTheWholeAccount) {
     Grant(8);
     EXPECT_TRUE(Finish(Send()).Value.value());
     EXPECT_EQ(Game->Server.Asked(), (Paths{Title, "Account/Get"}));
@@ -153,27 +169,53 @@ TEST_F(Requests, AfterACloseOnlyErrorsAndWhatWasPaidForAreShown) {
     EXPECT_TRUE(closedMeanwhile({.IsPaidFor = true}).Value.value());
 }
 
-// The server was out of order for a while, and may have done what was asked for.
-TEST_F(Requests, AfterADoubtThePlayerSeesTheAccountBeforeAnythingIsSentForIt) {
-    Game->Server.Answer(Title, "CharacterChangeTitle", "<html>");
-    Game->Server.Answer("Account/Get", "Error", R"({"result":17})");
-    EXPECT_FALSE(Finish(Send()).Value.value());
-    Game->Server.Asked();
+// The last request may have been carried out, and the account couldn't be had since.
+TEST_F(Requests, AfterADoubtARequestGoesOnUnlessItSpendsAndThePlayerHasNotSeenWhatThereIs) {
+    const auto doubt = [this] {
+        Game->Server.Answer("Account/Get", "Error", R"({"result":17})");
+        Game->Server.Answer(Title, "CharacterChangeTitle", "<html>");
+        auto sending = Send();
+        Game->WaitUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); });
+        Game->Server.Answer(Title, "Error", R"({"result":17})");
+        EXPECT_FALSE(Finish(std::move(sending)).Value.value());
+        Game->Server.Asked();
+    };
+    const auto consume = [this] {
+        return Settle(RequestAsync(*It, Service<MainServerHandler>(), CS_ItemConsume{.DataIndex = 704, .Count = 1}));
+    };
+    const auto accountAt = [](int pid) { return Format(R"({"PID":{0},"CharacterInfos":{1}})", pid, Heroes); };
+    const Paths both{"Account/Get", "Item/ItemConsume"};
 
-    Grant(6);
-    Game->Server.Answer("Account/Get", "AccountGet", Account);
-    EXPECT_FALSE(Finish(Send()).Value.value());
-    EXPECT_EQ(Told, "");
+    doubt();
+    Game->Server.Answer("Account/Get", "AccountGet", accountAt(5));
+    Game->Server.Answer("Item/ItemConsume", "ItemConsume", R"({"PID":6})");
+    EXPECT_TRUE(Finish(consume()).Value.value()) << "nothing had come of it";
+    EXPECT_EQ(Game->Server.Asked(), both);
+
+    doubt();
+    Game->Server.Answer("Account/Get", "AccountGet", accountAt(7));
+    Game->Server.Answer("Item/ItemConsume", "ItemConsume", R"({"PID":8})");
+    EXPECT_FALSE(Finish(consume()).Value.value());
+    EXPECT_EQ(Told, TextTable::Get("UI_Account_Changed_Content"));
     EXPECT_EQ(Game->Server.Asked(), Paths{"Account/Get"});
-    EXPECT_TRUE(Finish(Send()).Value.value());
+    EXPECT_TRUE(Finish(consume()).Value.value());
+
+    doubt();
+    Game->Server.Answer("Account/Get", "AccountGet", accountAt(9));
+    Grant(10);
+    EXPECT_TRUE(Finish(Send()).Value.value()) << "a title costs nothing";
+    EXPECT_EQ(Told, "");
 }
 
 // Or whoever deletes it would hear of that from the lobby, too.
 TEST_F(Requests, AnAccountThatIsGoneIsNotInDoubt) {
+    const auto isGone = Format(R"({"result":{0}})", int32_t(eErrorCode::FailAuthenticatedInvalidUser));
     Game->Server.Answer(Title, "CharacterChangeTitle", "<html>");
-    Game->Server.Answer("Account/Get", "Error",
-                        Format(R"({"result":{0}})", int32_t(eErrorCode::FailAuthenticatedInvalidUser)));
-    Finish(Send());
+    auto sending = Send();
+    Game->WaitUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); });
+    Game->Server.Answer(Title, "Error", isGone);
+    Game->Server.Answer("Account/Get", "Error", isGone);
+    Finish(std::move(sending));
     EXPECT_FALSE(Service<MainServerHandler>().IsAccountInDoubt());
 }
 
@@ -188,6 +230,7 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
     int32_t ServerSays = 0;
     bool IsWatched = true, IsSilent = false, IsOutdated = false;
     int Sold = 0, Shown = 0;
+    std::vector<StorePurchase> Held;  // paid for, and not yet confirmed
     Scope* Life = nullptr;  // the game's
 
     Task<std::string> StartAsync(std::vector<const ShopData*> rows) override {
@@ -201,8 +244,8 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
         co_await NextFrame(*Life);
         co_return StoreSays ? Order{.Failure = *StoreSays} : Order{StorePurchase{product, "receipt"}};
     }
-    std::vector<StorePurchase> Unconfirmed() override { return {}; }
-    void Confirm(const StorePurchase&) override {}
+    std::vector<StorePurchase> Unconfirmed() override { return Held; }
+    void Confirm(const StorePurchase&) override { Held.clear(); }
 
     void Load() override {}
     bool IsReady() const override { return true; }
@@ -270,7 +313,7 @@ TEST_F(Buys, EachOutcomeHasItsMessage) {
     for (const Case& c : {
              Case{{}, 0, eBought::Granted, "1 rewards"},
              Case{{}, 406, eBought::Granted, "3 rewards"},
-             Case{{}, 0, eBought::Granted, "3 rewards", true},
+             Case{{}, 0, eBought::Granted, "1 rewards", true},
              Case{Reason::UserCancelled, 0, eBought::Failed, ""},
              Case{Reason::Deferred, 0, eBought::Pending, ""},
              Case{Reason::PaymentDeclined, 0, eBought::Failed, failed + "(5)"},
@@ -284,7 +327,7 @@ TEST_F(Buys, EachOutcomeHasItsMessage) {
         World->IsOutdated = c.IsOutdated;
         EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Package))), c.Bought) << c.Told;
         EXPECT_EQ(Told, c.Told);
-        const bool isUnknown = c.Server == 406 || c.IsOutdated;  // what the server has granted
+        const bool isUnknown = c.Server == 406;  // what the server has granted
         EXPECT_EQ(Game->Server.Asked(), isUnknown ? Paths{"Account/Get"} : Paths{});
         EXPECT_FALSE(It->BlockReasons.Any());
     }
@@ -300,6 +343,16 @@ TEST_F(Buys, OnceAndOnlyWhatIsOnOffer) {
     EXPECT_EQ(ResultOf(Shop->BuyAsync(*It, Row(Package))), eBought::NotTried);
     EXPECT_EQ(ResultOf(Shop->BuyAsync(*It, nullptr)), eBought::NotTried);
     EXPECT_EQ(World->Sold, 1);
+}
+
+// Its first answer never came, and the account has got it since.
+TEST_F(Buys, APaymentThatTheStoreStillHoldsIsHandedInAlsoWhenItIsSoldOut) {
+    Game->Player().Shop->SetupIAPShopPurchaseInfos({{Package, {.Count = 1}}});
+    World->Held = {{Row(Package)->ProductId, "receipt"}};
+    World->ServerSays = 406;
+    EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Package))), eBought::Granted);
+    EXPECT_TRUE(World->Held.empty());
+    EXPECT_EQ(World->Sold, 0);
 }
 
 TEST_F(Buys, WhatWasPaidForIsShownAfterAClose) {

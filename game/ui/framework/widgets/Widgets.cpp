@@ -57,13 +57,20 @@ void CountChoice::SetRange(int32_t min, int32_t max, std::optional<int32_t> usab
     _min = min;
     _max = std::max(min, max);
     _usable = std::clamp(usable.value_or(_max), _min, _max);
-    if (Current < _min || Current > _usable)
-        Set(Current);
-    else
-        Current.Notify();
+    const int32_t before = Current;
+    Set(_beginsAnew ? _first : before);
+    if (Current == before) Current.Notify();
 }
 
-void CountChoice::Set(int32_t count) { Current = std::clamp(count, _min, _usable); }
+void CountChoice::Set(int32_t count) {
+    _beginsAnew = false;
+    Current = std::clamp(count, _min, _usable);
+}
+
+int32_t CountChoice::Take() {
+    _beginsAnew = true;
+    return Current;
+}
 
 void UISlider::Setup(CountChoice& choice, Scope& scope) {
     Scope& bound = _bound.Renew(scope);

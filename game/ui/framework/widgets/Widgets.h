@@ -56,18 +56,24 @@ struct UIPageBar final : Component {
 // How many of something, as the player chooses it. It belongs to an opening; a UISlider shows it.
 class CountChoice {
 public:
+    explicit CountChoice(int32_t first = 0) : _first(first) {}
     ReactiveProperty<int32_t> Current{0};  // also tells a new range
 
-    // The slider reaches to `max`, the count only as far as is of use.
+    // The slider reaches to `max`, the count only as far as is of use. It begins at the first one.
     void SetRange(int32_t min, int32_t max, std::optional<int32_t> usable = {});
     void Set(int32_t count);
+    // For a request. Whatever comes of it, the next range begins anew: nobody means to spend as much once more.
+    int32_t Take();
 
     int32_t Min() const { return _min; }
     int32_t Max() const { return _max; }
     int32_t Usable() const { return _usable; }
     bool IsNothing() const { return Current <= 0; }  // the screen's action is off
+    bool BeginsAnew() const { return _beginsAnew; }
 
 private:
+    const int32_t _first;
+    bool _beginsAnew = true;
     int32_t _min = 0, _max = 0, _usable = 0;
 };
 

@@ -48,6 +48,18 @@ TEST_F(Widgets, ACountIsToldOnlyForThePlayersMovesAndStaysWithinWhatIsOfUse) {
     EXPECT_TRUE(slider.MainSlider->Max == 3 && slider.MainSlider->Value == 1);
 }
 
+TEST_F(Widgets, ACountStaysInANewRangeAndBeginsAnewOnceItWasSpent) {
+    CountChoice choice(1);
+    for (const bool isSpent : {false, true}) {
+        choice.SetRange(0, 9);
+        choice.Set(4);
+        if (isSpent) EXPECT_EQ(choice.Take(), 4);
+        EXPECT_EQ(choice.Current, 4);
+        choice.SetRange(0, 5);
+        EXPECT_EQ(choice.Current, isSpent ? 1 : 4);
+    }
+}
+
 TEST_F(Widgets, AHeldButtonRepeatsAndMayHasten) {
     auto& slider = *Game->Place("CountSlider").Get<UISlider>();
     CountChoice choice;

@@ -131,3 +131,14 @@ TEST_F(Collections, OnlyAnotherTeacherWhoIsOpenIsAskedFor) {
     it->View->OnClickEvent("Confirm");
     EXPECT_TRUE(it->Closed() && Game->Server.Asked().empty());
 }
+
+TEST_F(Collections, TheChoiceOfATeacherFollowsTheStudy) {
+    LogIn(R"("IntensiveMajorInfo":{"Teacher":1,"StartTime":1})");
+    const auto it = Seen<UIIntensiveMajorSelectTeacherModel>();
+    const int32_t other = it->CellInfos[1].Data->Index;
+    Game->Reply(ePacketType::AccountGet, Format(R"({{"PID":1,"ServerTime":1781060400000,
+        "IntensiveMajorInfo":{{"Teacher":{0},"StartTime":1}}}})", other));
+    Game->Run();
+    EXPECT_TRUE(it->CellInfos[1].IsStudying && !it->CellInfos[0].IsStudying);
+    EXPECT_EQ(it->CellInfos.Selected(), &it->CellInfos[0]) << "the player's choice";
+}

@@ -151,7 +151,7 @@ TEST_F(DormitoryTest, SavesWhatWasConfirmedInTheOrderOfTheLayout) {
     EXPECT_EQ(Stored(), (Numbers{1'000'000, 4'000'000, 11'380'535, 19'700'700, 102'000'000}));
 }
 
-TEST_F(DormitoryTest, ARefusedSaveChangesNothingAndTheRoomIsFetchedAgain) {
+TEST_F(DormitoryTest, ARefusedSaveChangesNothing) {
     Game.Server.Answer("Dormitory/Batch", "DormitoryBatch", R"({"Error":641})");
     Open("[1000000,2000000]");
     Send({"Button_Decoration", "Button_Decoration_Tab_Wall"});
@@ -161,7 +161,6 @@ TEST_F(DormitoryTest, ARefusedSaveChangesNothingAndTheRoomIsFetchedAgain) {
     Answer();
     EXPECT_EQ(Stored(), (Numbers{1'000'000, 2'000'000}));
     EXPECT_TRUE(It->Room.IsChanged);
-    EXPECT_FALSE(Game.Player().Data.IsGetedDormitoryInfos);
 }
 
 TEST_F(DormitoryTest, KeepsWhatItCanReadAndAsksBeforeItOverwritesTheRest) {
@@ -381,6 +380,22 @@ TEST_F(DormitoryTest, TheShopCountsWhatIsLeftAndLetsTheServerDecide) {
 
     Send({"Button_Shop_Back", "Button_Decoration"});
     EXPECT_EQ(It->DecorationInfo.ItemCellInfos.size(), 2u) << "the new floor is there at once";
+}
+
+// Something may have been bought whose answer got lost.
+TEST_F(DormitoryTest, WithTheAccountTheRoomIsFetchedBeforeTheNextPress) {
+    Game.Server.Answer("Dormitory/ShopBuy", "DormitoryShopBuy", R"({"Error":643})");
+    Open();
+    Send({"Button_Shop"});
+    auto& offers = It->ShopInfo.ItemCellInfos;
+    ASSERT_EQ(offers[0].RemainCount, 1);
+    Game.Server.Answer("Dormitory/Get", "DormitoryGet", R"({"DormitoryShopInfos":{"21":1}})");
+    Game.Reply(ePacketType::AccountGet, Format(R"({{"PID":1,"ServerTime":{0}}})", Noon));
+    Game.Run();
+    offers.WhenPressed(offers[0], "Buy");
+    Settle();
+    EXPECT_EQ(offers[0].RemainCount, 0);
+    EXPECT_TRUE(Game.Server.Bodies("Dormitory/ShopBuy").empty());
 }
 
 TEST_F(DormitoryTest, TheSeasonHousesEveryHeroAndSellsAllThatIsNotGiven) {

@@ -35,17 +35,17 @@ void UIDormitoryModel::Showing::OnClickMainItemSlotCell(const DormitoryRoom::Ite
 Task<> UIDormitoryModel::WhenOpenView(Showing& it) {
     it.IsCompleteLoading = false;
     ListenToLists(it);
-    if (!_player.Data.IsGetedDormitoryInfos && !co_await RequestAsync(it, _server, CS_DormitoryGet())) {
-        it.Close();
-        co_return;
-    }
+    if (!_player.Data.IsGetedDormitoryInfos && !co_await RequestAsync(it, _server, CS_DormitoryGet()))
+        co_return it.Close();
     co_await SetupMainCellInfoAsync(it);
     it.Contents = eContents::Normal;
     it.IsCompleteLoading = true;
 }
 
-// The room itself is the player's work until it is saved, and what is being placed stays marked until it is.
+// An account that was fetched says nothing of the dormitory: it is asked for before the next press. The room itself
+// is the player's work until it is saved, and what is being placed stays marked until it is.
 void UIDormitoryModel::ShowAccount(Showing& it) {
+    if (!_player.Data.IsGetedDormitoryInfos) return it.Life.Start(RequestAsync(it, _server, CS_DormitoryGet()));
     it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, FullCharge) * 100 / FullCharge);
     if (!it.Room.EditInfo.Value()) it.DecorationInfo.Refresh(it.Room, _player);
     it.ShopInfo.Refresh(_player);
@@ -103,9 +103,6 @@ bool UIDormitoryModel::OnEscape(Showing& it) {
 Task<bool> UIDormitoryModel::OnReqClose(Showing& it) {
     co_return !it.Room.IsChanged || co_await AskToDropChangesAsync(it);
 }
-
-// A request may have gone through although its reply was lost, and a fetch of the account doesn't bring the room.
-void UIDormitoryModel::FetchAnewNextTime() { _player.Data.IsGetedDormitoryInfos = false; }
 
 // --- The room ---
 
@@ -195,8 +192,7 @@ Task<> UIDormitoryModel::SaveAsync(Showing& it) {
         co_return;
     const std::vector<int32_t> layout = it.Room.GetServerInfos();
     // The reply doesn't repeat the layout, so the account takes it from here, also when the screen has gone.
-    if (!co_await RequestAsync(it, _server, CS_DormitoryBatch{.Infos = layout}, {.IsPaidFor = true}))
-        co_return FetchAnewNextTime();
+    if (!co_await RequestAsync(it, _server, CS_DormitoryBatch{.Infos = layout}, {.IsPaidFor = true})) co_return;
     _player.Items->SetupDormitoryBatchInfos(layout);
     if (!it.Closed()) it.Room.MarkAsStored();
 }
@@ -232,7 +228,7 @@ Task<> UIDormitoryModel::BuyAsync(Showing& it, const DormitoryShopData& row) {
                 _boxes.Tell("UI_Dormitory_Shop_Title", "UI_Dormitory_Shop_TooDear");
         };
     const auto reply = co_await RequestAsync(it, _server, CS_DormitoryShopBuy{.Index = row.Index}, how);
-    if (!reply) co_return FetchAnewNextTime();
+    if (!reply) co_return;
     co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }
 
@@ -248,6 +244,6 @@ Task<> UIDormitoryModel::CollectAsync(Showing& it) {
         eAnswer::Ok)
         co_return;
     const auto reply = co_await RequestAsync(it, _server, CS_DormitoryGetReward());
-    if (!reply) co_return FetchAnewNextTime();
+    if (!reply) co_return;
     co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }

@@ -35,7 +35,6 @@ public:
 
 private:
     void ListenToLists(Showing& it);
-    void FetchAnewNextTime();
     Task<> SetupMainCellInfoAsync(Showing& it);
     Task<bool> CreateMainActorCellInfoAsync(Showing& it, const DormitoryItemData& row);
 

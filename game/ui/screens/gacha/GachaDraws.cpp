@@ -93,8 +93,9 @@ Task<> GachaDraws::ProcessAdGachaAsync(Order order) {
 
 Task<> GachaDraws::ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup) {
     const ShopData* product = GachaHelper::ProductOf(order.Banner);
-    const auto reveal = [this, order, before = Ownership(_player)](const RewardInfos& rewards) {
-        if (rewards.empty()) return;  // granted earlier: the account is fetched
+    const auto reveal = [this, order, product, before = Ownership(_player)](const RewardInfos& rewards) {
+        if (rewards.empty())  // granted earlier: the account is fetched
+            return _life.Start(_boxes.AskAsync(ArrivedLate(*product), _life));
         _events.LogGacha10(order.Banner.Index);
         _life.Start(RevealAsync(before.Mark(rewards), HoldOnBoarding()));
     };

@@ -208,7 +208,7 @@ TEST_F(Gacha, APressOnTheChosenTicketAddsOneAsFarAsDiamondsReach) {
     }
 }
 
-// They were sold, but nobody can read the answer.
+// They were sold, but the answer never came, and by the second try nobody says more.
 TEST_F(Gacha, TicketsWhoseAnswerGotLostAreNotSoldAgainByTheNextPress) {
     LogIn(6000, 0);
     Game->Server.Answer("Gacha/BuyTicket", "GachaBuyTicket", "<html>");
@@ -219,12 +219,16 @@ TEST_F(Gacha, TicketsWhoseAnswerGotLostAreNotSoldAgainByTheNextPress) {
     it->TicketInfos.Tap(it->TicketInfos[2]);
     it->Count.Set(2);
     view.OnClickEvent("Button_Buy");
+    ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen("UIMessageBox"); }));
+    Game->Server.Answer("Gacha/BuyTicket", "Error", R"({"result":2000})");
+    Answer();
     Answer();
     EXPECT_EQ(it->TicketInfos[2].HaveCount, 2);
     EXPECT_EQ(it->Diamonds, 5520);
+    const size_t sent = Game->Server.Bodies("Gacha/BuyTicket").size();
     view.OnClickEvent("Button_Buy");
     GoOn();
-    EXPECT_EQ(Game->Server.Bodies("Gacha/BuyTicket").size(), 1u);
+    EXPECT_EQ(Game->Server.Bodies("Gacha/BuyTicket").size(), sent);
 }
 
 // Whoever asked for them; the store may deliver one to the lobby.

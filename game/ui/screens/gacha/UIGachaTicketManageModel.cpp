@@ -43,11 +43,10 @@ const char* UIGachaTicketManageModel::WarningFor(int32_t ticket) const {
 Task<> UIGachaTicketManageModel::On(Showing& it, eEventType) {
     const TicketItemInfo* chosen = it.TicketInfos.Selected();
     if (!chosen || it.Count.IsNothing()) co_return;
-    const int32_t ticket = chosen->Data->Index, count = it.Count.Current;
+    const int32_t ticket = chosen->Data->Index;
     if (const char* warning = WarningFor(ticket))
         if (co_await _boxes.AskAsync("UI_SpecialTicket_Purchase_Warning_Title", warning, it.Life,
                                      "UI_Gacha_Buy") != eAnswer::Ok)
             co_return;
-    co_await ClaimAsync(it, _server, CS_GachaBuyTicket{.Index = ticket, .Count = count});
-    it.Count.Set(0);  // also when only the reply got lost: the next press must not buy them again
+    co_await ClaimAsync(it, _server, CS_GachaBuyTicket{.Index = ticket, .Count = it.Count.Take()});
 }

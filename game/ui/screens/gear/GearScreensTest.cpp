@@ -370,3 +370,30 @@ TEST_F(Carded, AtMostTwentyBoxesAreOpenedAtOnce) {
         it->Close();
     }
 }
+
+// The answers never came: whatever was done is in the account, and the next press must not do as much once more.
+TEST_F(Carded, AfterALostAnswerTheCountBeginsAnew) {
+    constexpr auto account = R"({"PID":1,"ServerTime":1781060400000,"EquipInfos":{"1":{"DataIndex":28506}},
+        "ItemInfos":{"2":{"Count":50000},"102":{"Count":800},"701":{"Count":9},"703":{"Count":9}}})";
+    Game->Reply(ePacketType::Login, account);
+    Game->Server.Answer("Account/Get", "AccountGet", account);
+
+    const auto loses = [this](const auto& it, const char* path, const char* event, int questions) {
+        it->Count.Set(3);
+        Game->Server.Answer(path, "Error", "<html>");
+        it->View->OnClickEvent(event);
+        for (int i = 0; i < questions; i++) Answer();
+        ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen("UIMessageBox"); }));
+        Game->Server.Answer(path, "Error", R"({"result":2000})");
+        Answer();
+        EXPECT_EQ(it->Count.Current, 3);
+        Answer();
+        EXPECT_EQ(it->Count.Current, 1) << path;
+        it->Close();
+    };
+    loses(Seen<UIEquipItemLevelUpModel>(Player.Items->GetEquipInfo(1u)), "Equip/LevelUp", "Button_LevelUp", 0);
+    loses(Seen<UIConsumeItemModel>(Service<ItemTable>().Find(701)), "Item/ItemConsume", "Button_Confirm", 1);
+    const auto folder = Seen<UIRandomCardSelectModel>();
+    folder->CellInfos.Tap(folder->CellInfos[0]);
+    loses(folder, "Item/ItemRandomCardSelect", "Button_Confirm", 1);
+}

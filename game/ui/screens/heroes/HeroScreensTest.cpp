@@ -4,8 +4,11 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/PacketTypes.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerItems.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/heroes/grades/UIActorItemConvertModel.h"
@@ -115,6 +118,19 @@ TEST_F(GrowthScreens, TheTutorialRaisesWithoutAskingAndNoNewLevelHasNoResult) {
     EXPECT_EQ(Game->Ui().AllEvents().back(), page);
 }
 
+TEST_F(GrowthScreens, NoMoreStaysChosenThanAHeroWhoHasGrownCanUse) {
+    Game->Player().Items->SetupItemInfo({{302, {.Count = 80}}});
+    const auto it = Opened<UICharacterLevelUpModel>(Ice);
+    for (const size_t kind : {0, 1}) {
+        it->MaterialCellInfos.Tap(it->MaterialCellInfos[kind]);
+        it->Count.Set(9);
+    }
+    const ActorExpData& last = *Service<ActorExpTable>().Find(CharacterInfo::GetMaxLevel());
+    Game->Player().Heroes->CharacterExpUp(Ice, uint32_t(last.Exp) - 1);
+    Game->Run();
+    EXPECT_EQ(it->MaterialCellInfos[0].SelectCount + it->MaterialCellInfos[1].SelectCount, 1);
+}
+
 TEST_F(GrowthScreens, ARefusedGradeLeavesTheTabAsItWas) {
     const auto page = Opened<UICharacterInfoModel>(Ice, HeroPageStart{.StartTab = eHeroTab::GradeUp});
     auto& tab = *Game->Ui().Find<UICharacterInfoGradeUpModel>();
@@ -124,7 +140,7 @@ TEST_F(GrowthScreens, ARefusedGradeLeavesTheTabAsItWas) {
     Game->Ui().Escape();
     ASSERT_FALSE(page->Closed());
 
-    Game->Server.Answer("Character/GradeUp", "Error", R"({"Error":17})");
+    Game->Server.Answer("Character/GradeUp", "Error", R"({"result":17})");
     Game->Server.Holds = false;
     Answer("UIMessageBox", "Button1");
     EXPECT_TRUE(Game->WaitUntil([&] { return !tab.BlockReasons.Any(); }));

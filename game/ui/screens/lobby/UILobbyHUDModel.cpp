@@ -2,14 +2,13 @@
 
 #include "engine/platform/App.h"
 #include "game/data/ItemTable.h"
-#include "game/data/ShopTables.h"
-#include "game/data/TextTable.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerProgress.h"
 #include "game/player/Stamina.h"
 #include "game/services/InAppPurchasingController.h"
+#include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
@@ -61,10 +60,7 @@ void UILobbyHUDModel::OnClickItemSlotCell(const ItemCellInfo& row) {
 // What the store delivered while no screen waited for it.
 Task<> UILobbyHUDModel::CheckIAPPendingShopData(Showing& it) {
     for (const ShopData* bought : co_await _store.CheckPendingShopData())
-        co_await _boxes.AskAsync(
-            {.Title = TextTable::Get("UI_Purchase_Complete_Delay_Title"),
-             .Text = TextTable::Get("UI_Purchase_Complete_Delay_Conent") + "\n\n" + TextTable::Get(bought->Name)},
-            it.Life);
+        co_await _boxes.AskAsync(ArrivedLate(*bought), it.Life);
 }
 
 bool UILobbyHUDModel::OnEscape(Showing& it) {

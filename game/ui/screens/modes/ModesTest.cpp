@@ -44,7 +44,7 @@ struct Modes : ScreenTest {
     PlayerDataManager& Player = Game->Player();
 
     void Press(const CallUIEvent& it, std::string_view button) { Game->Press(*it.View, button); }
-    void Refuse(const char* path) { Game->Server.Answer(path, "Error", R"({"Error":17})"); }
+    void Refuse(const char* path) { Game->Server.Answer(path, "Error", R"({"result":17})"); }
     // The one request that was sent there holds this.
     void ExpectSentOnce(const char* path, std::string_view part) {
         const auto bodies = Game->Server.Bodies(path);

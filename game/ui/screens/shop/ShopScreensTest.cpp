@@ -230,7 +230,7 @@ TEST_F(ShopScreensTest, EachTabOfPackagesListsWhatCanBeHadInItsOrder) {
 }
 
 TEST_F(ShopScreensTest, ThePopupLosesWhatIsBoughtAndGoesWithTheLast) {
-    Game.Server.Answer("IAPPurchase/Purchase", "IAPPurchase", R"({"PID":1})");
+    Game.Server.Answer("IAPPurchase/Purchase", "IAPPurchase", "{}");
     const auto it = Open<UIShopPackagePopUpModel>(std::vector{Row(421), Row(422)});
     it->MainCellInfos.Tap(it->MainCellInfos[1]);
     Settle(*it);

@@ -51,6 +51,17 @@ TEST_F(RebirthOffer, AnItemRevivesOnlyOnceTheServerHasTakenIt) {
     EXPECT_EQ(Game->Player().Items->GetItemCount(ItemTable::BATTLEREBIRTH_INDEX), 1u);
 }
 
+// The chance would be lost for good: the account says only that the item has gone.
+TEST_F(RebirthOffer, AnItemThatWasTakenRevivesThoughItsAnswerIsDamaged) {
+    Task<bool> offer = Offer(eBattleRebirthType::BattleRebirthItem, Game->Life);
+    Game->Server.Answer(RebirthPath, "StageBattleRebirthItem", "<html>");
+    Game->Press(*View, "Button1");
+    ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen("UIMessageBox"); }));
+    Game->Server.Answer(RebirthPath, "StageBattleRebirthItem", R"({"PID":1,"ItemInfos":{"815":{"Count":1}}})");
+    Game->Confirm();
+    EXPECT_TRUE(AnswerTo(offer));
+}
+
 TEST_F(RebirthOffer, TheStudentCardPaysWithoutAskingAnybodyAndAnyOtherCloseDeclines) {
     Game->Player().Shop->SetupIAPShopPurchaseInfos({{401, {.Count = 1, .ExpireTime = 9'000'000}}});
     for (const auto type : {eBattleRebirthType::StudentID, eBattleRebirthType::Ad}) {

@@ -13,31 +13,39 @@
 #include "game/ui/screens/collections/major/Study.h"
 
 void UIIntensiveMajorSelectTeacherModel::WhenOpenView(Showing& it) {
-    const IntensiveMajorInfo& study = _player.Data.IntensiveMajor;
-    std::vector<CellInfo> rows;
-    for (const TeacherData& teacher : Service<TeacherTable>()) {
-        if (!teacher.IsIntensiveMajorTeacher) continue;
-        const bool isStudying = teacher.Index == study.Teacher;
-        rows.push_back(
-            {&teacher, study.GetTotalLevel() >= teacher.RequiredIntensiveMajorLevel, isStudying, isStudying});
-    }
-    StableSort(rows, [](const CellInfo& row) { return row.Data->RequiredIntensiveMajorLevel; });
-    it.CellInfos = std::move(rows);
     it.CellInfos.WhenTapped = [&it](const CellInfo& row) {
         if (row.IsCanSelect && !it.CellInfos.Select(row)) it.CellInfos.SelectNone();
     };
     _player.Progress->SetLastIntensiveMajorTeacherOpenLevel();
 }
 
+// The choice begins with who teaches, and goes on with whom the player has tapped.
+void UIIntensiveMajorSelectTeacherModel::ShowAccount(Showing& it) {
+    const IntensiveMajorInfo& study = _player.Data.IntensiveMajor;
+    const CellInfo* selected = it.CellInfos.Selected();
+    const int32_t chosen = selected ? selected->Data->Index : it.CellInfos.empty() ? study.Teacher : 0;
+    std::vector<CellInfo> rows;
+    for (const TeacherData& teacher : Service<TeacherTable>()) {
+        if (!teacher.IsIntensiveMajorTeacher) continue;
+        rows.push_back({.Data = &teacher,
+                        .IsCanSelect = study.GetTotalLevel() >= teacher.RequiredIntensiveMajorLevel,
+                        .IsStudying = teacher.Index == study.Teacher,
+                        .IsSelect = teacher.Index == chosen});
+    }
+    StableSort(rows, [](const CellInfo& row) { return row.Data->RequiredIntensiveMajorLevel; });
+    it.CellInfos.Replace(std::move(rows));
+}
+
 Task<> UIIntensiveMajorSelectTeacherModel::On(Showing& it, eEventType) {
     const CellInfo* chosen = it.CellInfos.Selected();
     if (!chosen) co_return;
     if (chosen->IsStudying) co_return it.Close();
+    const int32_t teacher = chosen->Data->Index;
     if (StudyTimeOf(_player).IsCanGetReward &&
         co_await _boxes.AskAsync("UI_Major_TeacherChanget_Title", "UI_Major_TeacherChanget_Content", it.Life) !=
             eAnswer::Ok)
         co_return;
-    co_await ProcessChange(it, chosen->Data->Index);
+    co_await ProcessChange(it, teacher);
 }
 
 Task<> UIIntensiveMajorSelectTeacherModel::ProcessChange(Showing& it, int32_t teacher) {

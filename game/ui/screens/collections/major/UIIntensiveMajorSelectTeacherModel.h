@@ -27,6 +27,7 @@ public:
         : GameScreen(services),
           _push(push) {}
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:

@@ -18,8 +18,7 @@ Task<> UICardItemConvertModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_Material) _ui.Open<UITooltipModel>(Thing(it.CardConvertItem));
     if (event != eEventType::Button_Convert || it.Count.IsNothing()) co_return;
     const auto reply = co_await RequestAsync(
-        it, _server, CS_CardConvert{.CardGroup = it.Info->Data->Group, .Count = it.Count.Current});
+        it, _server, CS_CardConvert{.CardGroup = it.Info->Data->Group, .Count = it.Count.Take()});
     if (!reply) co_return;
-    it.Count.Set(0);
     co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }

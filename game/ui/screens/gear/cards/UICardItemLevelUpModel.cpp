@@ -43,11 +43,10 @@ Task<> UICardItemLevelUpModel::LevelUpAsync(Showing& it) {
     const int32_t prevLevel = card.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
     if (!co_await RequestAsync(it, _server,
-                               CS_CardLevelUp{.CardGroup = card.Data->Group, .Count = it.Count.Current}))
+                               CS_CardLevelUp{.CardGroup = card.Data->Group, .Count = it.Count.Take()}))
         co_return;
     co_await UIWorkshop::PlayAsync(it, card.Data, "LevelUp",
                                    [&] { _life.Start(ShowResultAsync(it.Info, prevLevel)); });
-    it.Count.Set(1);
 }
 
 Task<> UICardItemLevelUpModel::ShowResultAsync(Card card, int32_t prevLevel) {

@@ -42,11 +42,10 @@ Task<> UIGemItemLevelUpModel::CraftAsync(Showing& it, auto request) {
     const GemInfo& gem = *it.Info;
     const int32_t prevLevel = gem.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
-    if (const auto reply = co_await RequestAsync(it, _server, request)) {
+    it.Count.Take();
+    if (const auto reply = co_await RequestAsync(it, _server, request))
         co_await UIWorkshop::PlayAsync(it, gem.Data, gem.Level > prevLevel ? "Show" : "ShowFail",
                                        [&] { ShowResult(gem, prevLevel, reply->Success + reply->Fail); });
-        it.Count.Set(1);
-    }
 }
 
 void UIGemItemLevelUpModel::ShowResult(const GemInfo& gem, int32_t prevLevel, int32_t tryCount) {

@@ -8,11 +8,6 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
-void UIConsumeItemModel::WhenOpenView(Showing& it) {
-    ShowAccount(it);
-    it.Count.Set(1);
-}
-
 void UIConsumeItemModel::ShowAccount(Showing& it) {
     it.Count.SetRange(0, std::min(_player.Items->GetItemCount(it.Data->Index), MostAtOnce));
 }
@@ -23,7 +18,7 @@ Task<> UIConsumeItemModel::On(Showing& it, eEventType event) {
         co_await _boxes.AskAsync("UI_RandomBox_Cunsume_Title", "UI_RandomBox_Cunsume_Content", it.Life);
     if (answer != eAnswer::Ok) co_return;
     const auto reply =
-        co_await RequestAsync(it, _server, CS_ItemConsume{.DataIndex = it.Data->Index, .Count = it.Count.Current});
+        co_await RequestAsync(it, _server, CS_ItemConsume{.DataIndex = it.Data->Index, .Count = it.Count.Take()});
     if (!reply) co_return;
     _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
     it.Close();

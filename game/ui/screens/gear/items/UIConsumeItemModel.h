@@ -15,11 +15,10 @@ public:
     struct Showing : CallUIEvent {
         explicit Showing(const ItemData* box) : Data(box) {}
         const ItemData* const Data;
-        CountChoice Count;
+        CountChoice Count{1};
     };
 
     using GameScreen::GameScreen;
-    void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
 };

@@ -33,8 +33,6 @@ void UIRandomCardSelectFilterModel::WhenCloseView(Showing& it) { it.Filter.Save(
 
 void UIRandomCardSelectModel::WhenOpenView(Showing& it) {
     it.CellInfos.WhenTapped = [&it](const CellInfo& row) { it.CellInfos.Select(row); };
-    ShowAccount(it);
-    it.Count.Set(1);
 }
 
 void UIRandomCardSelectModel::ShowAccount(Showing& it) {
@@ -76,7 +74,7 @@ Task<> UIRandomCardSelectModel::TakeAsync(Showing& it, int32_t cardGroup) {
     if (co_await _boxes.AskAsync("UI_CardSelect_Title", "UI_CardSelect_Content", it.Life) != eAnswer::Ok)
         co_return;
     const auto reply =
-        co_await RequestAsync(it, _server, CS_ItemRandomCardSelect{.Group = cardGroup, .Count = it.Count.Current});
+        co_await RequestAsync(it, _server, CS_ItemRandomCardSelect{.Group = cardGroup, .Count = it.Count.Take()});
     if (!reply) co_return;
     _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
     it.Close();

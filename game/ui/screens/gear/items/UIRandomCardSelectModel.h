@@ -36,7 +36,7 @@ public:
     };
     struct Showing : CallUIEvent {
         Rows<CellInfo> CellInfos;
-        CountChoice Count;
+        CountChoice Count{1};
     };
 
     UIRandomCardSelectModel(ScreenServices& services, LocalSettingsController& settings)

@@ -19,7 +19,7 @@ struct LevelUpOffer {
 
 // What the popups that raise a level have in common. Their models make a new offer whenever the count tells.
 struct LevelUpShowing : CallUIEvent {
-    CountChoice Count;
+    CountChoice Count{1};
     LevelUpOffer Offer;
 };
 

@@ -22,7 +22,6 @@ public:
     void ShowAccount(Showing& it) { SetupCount(it); }
     void WhenOpenView(Showing& it) {
         SetupCount(it);
-        it.Count.Set(1);
         it.Count.Current.Subscribe([this, &it](int32_t count) { it.Offer = OfferOf(*it.Info, count); }, it.Life);
     }
 

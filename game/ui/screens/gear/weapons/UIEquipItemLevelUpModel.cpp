@@ -36,11 +36,10 @@ Task<> UIEquipItemLevelUpModel::LevelUpAsync(Showing& it) {
     const EquipInfo& weapon = *it.Info;
     const int32_t prevLevel = weapon.Level;
     const Guard undisturbed = _onBoarding.AddEventOnBoardingObserverBlocker();
-    if (!co_await RequestAsync(it, _server, CS_EquipLevelUp{.UId = weapon.UniqueIndex, .Count = it.Count.Current}))
+    if (!co_await RequestAsync(it, _server, CS_EquipLevelUp{.UId = weapon.UniqueIndex, .Count = it.Count.Take()}))
         co_return;
     co_await UIWorkshop::PlayAsync(it, weapon.Data, "Show", [&] {
         _ui.Open<UIEquipItemLevelUpResultModel>(LevelUpResult{
             weapon.Data, prevLevel, weapon.Level, _explains.GetDiff(*weapon.Data, prevLevel, weapon.Level)});
     });
-    it.Count.Set(1);
 }

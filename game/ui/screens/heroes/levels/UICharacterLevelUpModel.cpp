@@ -47,8 +47,11 @@ void UICharacterLevelUpModel::WhenOpenView(Showing& it) {
 void UICharacterLevelUpModel::ShowAccount(Showing& it) {
     for (StudyMaterial& row : it.MaterialCellInfos) {
         row.HaveCurrent = _player.Items->GetItemCount(row.Data->Index);
-        row.SelectCount = std::min(row.SelectCount, row.HaveCurrent);
+        if (it.Count.BeginsAnew()) row.SelectCount = 0;
     }
+    // The hero may need less by now.
+    for (StudyMaterial& row : it.MaterialCellInfos)
+        row.SelectCount = std::min(row.SelectCount, UsableCount(it, row));
     StudyMaterial& chosen = *it.MaterialCellInfos.Selected();
     Choose(it, chosen, chosen.SelectCount);
     ShowPreview(it);
@@ -75,11 +78,15 @@ Task<bool> UICharacterLevelUpModel::ProcessTutorial2() {
     co_return it&& co_await LevelUpAsync(*it, false);
 }
 
-void UICharacterLevelUpModel::Choose(Showing& it, StudyMaterial& material, int32_t count) {
+int32_t UICharacterLevelUpModel::UsableCount(Showing& it, const StudyMaterial& material) const {
     const ActorExpData* cap = Service<ActorExpTable>().Find(CharacterInfo::GetMaxLevel());
     const int64_t missing = cap ? int64_t(cap->Exp) - it.Hero.Of(_player)->Exp : 0;
+    return UsableMaxCount(MaterialsOf(it), material, missing);
+}
+
+void UICharacterLevelUpModel::Choose(Showing& it, StudyMaterial& material, int32_t count) {
     it.MaterialCellInfos.Select(material);
-    it.Count.SetRange(0, material.HaveCurrent, UsableMaxCount(MaterialsOf(it), material, missing));
+    it.Count.SetRange(0, material.HaveCurrent, UsableCount(it, material));
     it.Count.Set(count);
 }
 
@@ -107,6 +114,7 @@ Task<bool> UICharacterLevelUpModel::LevelUpAsync(Showing& it, bool isConfirm) {
 
     const HeroSnapshot before = TakeSnapshot(_heroes, it.Hero.Of(_player));
     auto& chosen = it.MaterialCellInfos;
+    it.Count.Take();
     if (!co_await RequestAsync(it, _server,
                                CS_CharacterExpUp{.Group = it.Hero.Group(),
                                                  .ItemCount1 = chosen[0].SelectCount,

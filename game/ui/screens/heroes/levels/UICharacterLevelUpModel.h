@@ -54,6 +54,7 @@ public:
     Task<> On(Showing& it, eEventType event);
 
 private:
+    int32_t UsableCount(Showing& it, const StudyMaterial& material) const;
     void Choose(Showing& it, StudyMaterial& material, int32_t count);
     void ShowPreview(Showing& it);
     Task<bool> LevelUpAsync(Showing& it, bool isConfirm);

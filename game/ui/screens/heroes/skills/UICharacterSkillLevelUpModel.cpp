@@ -81,7 +81,7 @@ int32_t UICharacterSkillLevelUpModel::StartSkillOf(const Showing& it) const {
 Task<> UICharacterSkillLevelUpModel::LevelUpAsync(Showing& it) {
     if (!it.MainCellInfo.Value().CanLevelUp) co_return;
     if (co_await RequestAsync(it, _server,
-                              CS_SkillLevelUp{.Group = it.Skill.SkillGroup, .Count = it.Levels.Current.Value()}))
+                              CS_SkillLevelUp{.Group = it.Skill.SkillGroup, .Count = it.Levels.Take()}))
         it.Close();
 }
 

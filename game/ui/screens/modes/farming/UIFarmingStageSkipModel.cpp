@@ -7,8 +7,6 @@
 #include "game/ui/framework/popups/Claiming.h"
 
 void UIFarmingStageSkipModel::WhenOpenView(Showing& it) {
-    it.SliderInfo.SetRange(0, MaxSliderValue);
-    it.SliderInfo.Set(1);
     it.SliderInfo.Current.Subscribe([this, &it](int32_t count) { it.MainCellInfo = CostOf(it.Stage, count); },
                                     it.Life);
 }
@@ -28,7 +26,7 @@ Task<> UIFarmingStageSkipModel::On(Showing& it, eEventType event) {
         co_await RequestAsync(it, _server,
                               CS_StageFarmingSkip{.StageIndex = it.Stage.Index,
                                                   .ClearWaveCount = int32_t(it.Stage.BattleWaves.size()),
-                                                  .Skip = it.SliderInfo.Current.Value()});
+                                                  .Skip = it.SliderInfo.Take()});
     if (!reply) co_return;
     it.Close();
     co_await ShowRewardsAsync(_ui, Merge(_player.Items->ToRewardInfos(reply->RewardInfos)), it.Life);

@@ -26,13 +26,13 @@ public:
     struct Showing : CallUIEvent {
         explicit Showing(const StageFarmingData* stage) : Stage(*stage) {}
         const StageFarmingData& Stage;
-        CountChoice SliderInfo;
+        CountChoice SliderInfo{1};
         ReactiveProperty<CellInfo> MainCellInfo;
     };
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
-    void ShowAccount(Showing& it) { it.MainCellInfo = CostOf(it.Stage, it.SliderInfo.Current); }
+    void ShowAccount(Showing& it) { it.SliderInfo.SetRange(0, MaxSliderValue); }
     Task<> On(Showing& it, eEventType event);
 
 private:

@@ -25,7 +25,7 @@ void UIBattlePassBuyLevelModel::ShowAccount(Showing& it) {
 Task<> UIBattlePassBuyLevelModel::On(Showing& it, eEventType) {
     if (!it.IsEnableBuy()) co_return;
     if (!co_await RequestAsync(it, _server,
-                               CS_BattlePassBuyLevel{.Season = it.Info.Season, .BuyLevel = it.AddLevel.Current}))
+                               CS_BattlePassBuyLevel{.Season = it.Info.Season, .BuyLevel = it.AddLevel.Take()}))
         co_return;
     co_await _boxes.AskAsync({.Title = TextTable::Get("UI_BattlePass_Purcahse_Complete_Title"),
                               .Text = TextTable::Get("UI_BattlePass_Purcahse_Complete_Content")},
