@@ -208,8 +208,8 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
 
     const auto body = request.body.empty() ? std::optional(Json(Json::Kind::Object)) : Json::Parse(request.body);
     if (!body) return Refuse(eErrorCode::DevError);
-    // The same numbered request again: its first answer got lost on the way. Who asks has been looked at; what else
-    // may stand in the way by now doesn't undo what was done.
+    // The same numbered request again: its first answer got lost on the way. Who asks has been looked at; what
+    // else may stand in the way by now doesn't undo what was done.
     const bool isNumbered = body->Find("PID");
     const std::string signIn = std::to_string(player->Account.SignIns);
     const std::string key = isNumbered ? Sha256::Of(signIn + " " + path + " " + request.body) : "";

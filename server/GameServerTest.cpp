@@ -661,10 +661,9 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
         int Times;
         size_t Boxes;  // that offered to send again
     } cases[] = {
-        {eFault::None, 0, 0},      {eFault::Delay, 1, 0},      {eFault::Lose, 2, 2},
-        {eFault::Cut, 2, 2},       {eFault::Status, 2, 2},     {eFault::BrokenGzip, 2, 0},
-        {eFault::NotJson, 2, 0},   {eFault::NotJson, 7, 2},    {eFault::OldNumber, 2, 0},
-        {eFault::OldNumber, 3, 1}, {eFault::Twice, 1, 0},
+        {eFault::None, 0, 0},      {eFault::Delay, 1, 0},      {eFault::Lose, 2, 2},    {eFault::Cut, 2, 2},
+        {eFault::Status, 2, 2},    {eFault::BrokenGzip, 2, 0}, {eFault::NotJson, 2, 0}, {eFault::NotJson, 7, 2},
+        {eFault::OldNumber, 2, 0}, {eFault::OldNumber, 3, 1},  {eFault::Twice, 1, 0},
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(EnumName(it.Fault));

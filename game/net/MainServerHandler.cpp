@@ -25,14 +25,11 @@ std::unique_ptr<ISC_Common> Failure(int32_t error) {
     return failure;
 }
 
-// Nothing has come.
+// Nothing has come, or something that is no answer: damaged on its way, or to an earlier request.
 bool IsLost(const ISC_Common& reply) { return reply.Error == int32_t(eSendError::NetworkFailure); }
-// Something has come that is no answer: it was damaged on its way, or belongs to an earlier request.
-bool IsUnreadable(const ISC_Common& reply) {
-    return reply.Error == int32_t(eSendError::UnreadableReply) ||
-           reply.Error == int32_t(eErrorCode::FailPacketIsNull);
+bool IsAnswer(const ISC_Common& reply) {
+    return !IsLost(reply) && reply.Error != int32_t(eSendError::UnreadableReply);
 }
-bool IsAnswer(const ISC_Common& reply) { return !IsLost(reply) && !IsUnreadable(reply); }
 
 }  // namespace
 
@@ -68,11 +65,27 @@ int32_t MainServerHandler::ErrorOf(const ISC_Common& failure) {
     return failure.Error ? failure.Error : int32_t(eErrorCode::FailPacketIsNull);  // it names none
 }
 
-// Asks until there is an answer. That does no harm: the server answers a numbered request as it did the first time,
-// and any other sets what it names, or only reads. As long as the connection holds, the player hears nothing of it.
+// Asks until there is an answer. Nothing is done twice by that: the server answers a numbered request as it did
+// the first time, and any other only reads, or sets a value.
 Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Kind kind, Json body, eSend how) {
     constexpr int quietTries = 3;
     if (how == eSend::Get && IsReq()) co_return Failure(int32_t(eErrorCode::FailPacketAlreadySend));
+    const Call call = Write(kind, std::move(body), how);
+    auto reply = co_await ExchangeAsync(call);
+    const bool isCertain = IsAnswer(*reply);
+    for (int tries = 1; !IsAnswer(*reply); tries++) {
+        if (IsLost(*reply) || tries % quietTries == 0) {  // the player has to see to the connection
+            if (how != eSend::Resend) break;
+            co_await ErrorHandling(int32_t(eSendError::NetworkFailure));
+        }
+        reply = co_await ExchangeAsync(call);
+    }
+    // What is refused in the end may have been carried out before.
+    if (!isCertain && reply->Error && !kind.OnlyReads) _lastCertain = _lastCertain.value_or(_account.PID());
+    co_return reply;
+}
+
+MainServerHandler::Call MainServerHandler::Write(Kind kind, Json body, eSend how) const {
     const int32_t number = kind.IsNumbered ? _account.PID() + 1 : 0;
     if (number) {
         Json numbered(Json::Kind::Object);
@@ -80,7 +93,7 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Kind kind, Json b
         for (const Json& member : body.Items()) numbered.Add(member);
         body = std::move(numbered);
     }
-    const Call call{
+    return {
         .Url = _baseURL + (_account.IsDeveloper() ? "api2/" : "api/") + kind.Path,
         .Body = body.IsObject() && body.Items().empty() ? "" : body.Write(),
         .Number = number,
@@ -88,18 +101,6 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Kind kind, Json b
         .IsGet = how == eSend::Get,
         .Time = _device.Seconds(),
     };
-
-    auto reply = co_await ExchangeAsync(call);
-    const bool isCertain = IsAnswer(*reply);
-    for (int tries = 1; !IsAnswer(*reply); tries++) {
-        const bool isQuiet = IsUnreadable(*reply) && tries % quietTries != 0;
-        if (!isQuiet && how != eSend::Resend) break;
-        if (!isQuiet) co_await ErrorHandling(int32_t(eSendError::NetworkFailure));
-        reply = co_await ExchangeAsync(call);
-    }
-    // Whatever is refused in the end may have been carried out before.
-    if (!isCertain && reply->Error && !kind.OnlyReads) Doubt(_account.PID());
-    co_return reply;
 }
 
 Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& call) {
@@ -107,23 +108,33 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& c
     if (!token) co_return Failure(int32_t(eSendError::NoToken));
     const Guard busy = co_await OccupyWhenFreeAsync();
     const auto reply = co_await (call.IsGet ? GetAsync(call.Url) : PostAsync(call.Url, call.Body, *token));
-    const int32_t numberBefore = _account.PID();
+    const int32_t before = _account.PID();
     auto handled = PacketHandling(call, reply);
-    NoteCertainty(call, *handled, numberBefore);
+    const bool isWhole = !handled->Error && dynamic_cast<const AccountSnapshot*>(handled.get());
+    if (isWhole || handled->Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser))
+        _lastCertain.reset();
+    else if (_account.PID() > int64_t(before) + 1)
+        _lastCertain = _lastCertain.value_or(before);
     co_return handled;
 }
 
-void MainServerHandler::NoteCertainty(const Call& call, const ISC_Common& reply, int32_t numberBefore) {
-    const bool isGone = reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
-    const bool isWhole = call.Answer == ePacketType::Login || call.Answer == ePacketType::AccountGet;
-    if (isWhole && (!reply.Error || isGone))
-        _lastCertain.reset();
-    else if (!isWhole && _account.PID() > int64_t(numberBefore) + 1)
-        Doubt(numberBefore);
-}
-
-void MainServerHandler::Doubt(int32_t lastCertain) {
-    if (!_lastCertain) _lastCertain = lastCertain;
+std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, const WebReply& reply) {
+    if (reply.Error) return Failure(int32_t(*reply.Error));
+    std::string fault = "it is damaged, or answers an earlier request";
+    SC_PacketCommon packet;
+    FieldReader reader;
+    if (const auto json = Json::Parse(reply.Text); json && json->IsObject()) ReadJson(packet, *json, reader);
+    if (reader.Ok() && (packet.ptype == call.Answer || packet.ptype == ePacketType::Error)) {
+        auto handled = _account.Take(packet.ptype, packet.param1, call.Time, fault);
+        const auto* change = dynamic_cast<const WithPID*>(handled.get());
+        const bool isEarlier = change && handled->IsOutdated && change->PID < call.Number;
+        if (handled && !isEarlier) {
+            if (!handled->Error) WhenReply.Execute(*handled);
+            return handled;
+        }
+    }
+    LogError("A reply of the game server could not be read: " + fault);
+    return Failure(int32_t(eSendError::UnreadableReply));
 }
 
 Task<bool> MainServerHandler::SettleDoubtAsync() {
@@ -135,29 +146,6 @@ Task<bool> MainServerHandler::SettleDoubtAsync() {
         _app.Quit();
     }
     co_return !reply.Error && _account.PID() != lastSeen;
-}
-
-std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, const WebReply& reply) {
-    if (reply.Error) return Failure(int32_t(*reply.Error));
-
-    std::string fault = "its envelope is damaged";
-    SC_PacketCommon packet;
-    FieldReader reader;
-    if (const auto json = Json::Parse(reply.Text); json && json->IsObject()) ReadJson(packet, *json, reader);
-    const auto earlier = [] { return Failure(int32_t(eErrorCode::FailPacketIsNull)); };
-    if (reader.Ok() && packet.ptype != ePacketType::None) {
-        // It would set back what has changed since, as not every reply has a number.
-        if (packet.ptype != call.Answer && packet.ptype != ePacketType::Error) return earlier();
-        if (auto handled = _account.Take(packet.ptype, packet.param1, call.Time, fault)) {
-            if (handled->Error) return handled;
-            const auto* change = dynamic_cast<const WithPID*>(handled.get());
-            if (handled->IsOutdated && change->PID < call.Number) return earlier();
-            WhenReply.Execute(*handled);
-            return handled;
-        }
-    }
-    LogError("A reply of the game server could not be read: " + fault);
-    return Failure(int32_t(eSendError::UnreadableReply));
 }
 
 Task<> MainServerHandler::ErrorHandling(int32_t error) {

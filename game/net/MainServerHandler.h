@@ -48,9 +48,8 @@ public:
     // The server may have made a change that the account lacks: nobody knows what became of a request, or a reply
     // has skipped a number. It lasts until the whole account has come.
     bool IsAccountInDoubt() const { return _lastCertain.has_value(); }
-    // Fetches the account then. True when it brought a change that the player hasn't seen. A failure is not shown:
-    // he has heard of the request that caused it. Only when there is no account any more, as it was deleted, is he
-    // told, and the game ends.
+    // Fetches the account then. True when it brought a change that the player hasn't seen. He is told of no
+    // failure, unless the account was deleted: then the game ends.
     Task<bool> SettleDoubtAsync();
 
 private:
@@ -73,10 +72,9 @@ private:
         co_return failed;
     }
     Task<std::unique_ptr<ISC_Common>> SendAsync(Kind kind, Json body, eSend how);
+    Call Write(Kind kind, Json body, eSend how) const;
     Task<std::unique_ptr<ISC_Common>> ExchangeAsync(const Call& call);
     std::unique_ptr<ISC_Common> PacketHandling(const Call& call, const WebReply& reply);
-    void NoteCertainty(const Call& call, const ISC_Common& reply, int32_t numberBefore);
-    void Doubt(int32_t lastCertain);
 
     const std::string _baseURL;
     App& _app;

@@ -43,6 +43,11 @@ struct WithPID {
     FIELDS(PID)
 };
 
+// The parts that tell of belongings (ReplyParts.h).
+struct WithCostumes;
+struct WithItems;
+struct WithRewards;
+
 // What it means for a request when no answer comes.
 enum class eSend {
     Resend,  // the player is told and sends it again: whoever asked hears only of an answer
@@ -63,14 +68,15 @@ struct Request {
     using Reply = SC;
     static constexpr const char* Path = Place.Text;
     static constexpr eSend How = Way;
-    // The body then begins with the number that the change will have, as "PID". Whoever sends it once more gets the
-    // first answer again, so that nothing is done twice.
+    // The body then begins with the number that the change will have, as "PID". Whoever sends it once more gets
+    // the first answer again, so that nothing is done twice.
     static constexpr bool IsNumbered = std::is_base_of_v<WithPID, SC>;
     static constexpr bool OnlyReads = false;
-    // The player gives or gets something by it, and should know what there is.
-    static constexpr bool SpendsOrClaims = requires(SC reply) { reply.ItemInfos; } ||
-                                           requires(SC reply) { reply.RewardInfos; } ||
-                                           requires(SC reply) { reply.CostumeInfos; };
+    // By it the player gives or gets something, as the reply tells, and should know what there is.
+    static constexpr bool SpendsOrClaims() {
+        return std::is_base_of_v<WithItems, SC> || std::is_base_of_v<WithRewards, SC> ||
+               std::is_base_of_v<WithCostumes, SC>;
+    }
 
     FIELDS()
     auto& Body(this auto& self) { return self; }

@@ -5,6 +5,7 @@
 
 // The dormitory's clock comes along, as the lobby shows when its jar is full.
 struct SC_Login : Reply<ePacketType::Login, AccountSnapshot, WithDormitoryMain> {};
+// The server notes the sign-in, of which the account shows nothing.
 struct CS_Login : Query<"Account/Login", SC_Login> {
     std::string DUID;
     int32_t AccountType = 0;

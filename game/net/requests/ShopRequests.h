@@ -38,8 +38,9 @@ struct CS_IAPFirstBonus : Request<"IAPPurchase/IAPFirstBonus", SC_IAPFirstBonus>
 
 struct SC_PointShopRefresh : Reply<ePacketType::PointShopRefresh, WithPID, WithItems, WithPointShop> {};
 struct CS_PointShopRefresh : Request<"PointShop/Refresh", SC_PointShopRefresh> {
-    bool ByCurrency = false;
+    bool ByCurrency = false;  // or in its time, which costs nothing
     FIELDS(ByCurrency)
+    bool SpendsOrClaims() const { return ByCurrency; }
 };
 
 struct SC_PointShopBuyItem : Reply<ePacketType::PointShopBuyItem, WithPID, WithItems, WithCards, WithGems,

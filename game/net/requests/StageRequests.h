@@ -8,6 +8,7 @@ struct SC_CharacterStoryFinish : Reply<ePacketType::CharacterStoryFinish, WithPI
 struct CS_CharacterStoryFinish : Request<"Character/StoryFinish", SC_CharacterStoryFinish> {
     int32_t Group = 0, Node = 0, Score = 0;
     FIELDS(Group, Node, Score)
+    static constexpr bool SpendsOrClaims() { return false; }  // it reports what was done, which counts in any case
 };
 
 struct SC_StageFinish : Reply<ePacketType::StageFinish, WithPID, WithStamina, WithItems, WithStageResult,
@@ -93,8 +94,7 @@ struct CS_StageBattleRebirthItem : Request<"Stage/BattleRebirthItem", SC_StageBa
 };
 
 struct SC_LeaderboardBuildStageAll : Reply<ePacketType::LeaderboardBuildStageAll> {};
-struct CS_LeaderboardBuildStageAll
-    : Query<"Leaderboard/BuildStageAll", SC_LeaderboardBuildStageAll> {};
+struct CS_LeaderboardBuildStageAll : Query<"Leaderboard/BuildStageAll", SC_LeaderboardBuildStageAll> {};
 
 struct SC_GetLeaderBoard : Reply<ePacketType::GetLeaderBoard> {
     int32_t Index = 0;  // the stage
@@ -112,8 +112,7 @@ struct SC_GetLeaderBoardOlympiad : Reply<ePacketType::GetLeaderBoardOlympiad> {
     LeaderboardOlympiadServerInfo Owner;  // the player's own row
     FIELDS_OF(Reply, Index, Infos, Owner)
 };
-struct CS_GetLeaderBoardOlympiad
-    : Query<"Leaderboard/GetLeaderBoardOlympiad", SC_GetLeaderBoardOlympiad> {
+struct CS_GetLeaderBoardOlympiad : Query<"Leaderboard/GetLeaderBoardOlympiad", SC_GetLeaderBoardOlympiad> {
     int32_t Index = 0;
     FIELDS(Index)
 };

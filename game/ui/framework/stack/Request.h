@@ -40,7 +40,7 @@ Task<std::optional<typename CS::Reply>> RequestAsync(CallUIEvent& it, MainServer
     if (!MaySend(it, how)) co_return std::nullopt;
     const auto kept = it.shared_from_this();
     Guard busy = it.Busy(CS::Path);
-    if (!co_await KnowsAccountAsync(server, CS::SpendsOrClaims)) co_return std::nullopt;
+    if (!co_await KnowsAccountAsync(server, request.SpendsOrClaims())) co_return std::nullopt;
     auto reply = co_await server.Send(request);
     busy.Drop();
     if (!co_await TakeReplyAsync(it, how, server, reply)) co_return std::nullopt;

@@ -6,6 +6,7 @@
 #include "engine/ui/UIText.h"
 #include "game/core/SmallLine.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
@@ -96,9 +97,9 @@ TEST_F(Requests, ARefusalIsToldAndChangesNothing) {
         const char *Type, *Reply;
         std::string Told;
     };
-    for (const Case& c : {Case{"CharacterChangeTitle", R"({"Error":27})", ErrorText(27)},
-                          Case{"Error", R"({"result":17})", ErrorText(17)},
-                          Case{"Error", R"({"result":-2000})", ""}}) {
+    for (const Case& c :
+         {Case{"CharacterChangeTitle", R"({"Error":27})", ErrorText(27)},
+          Case{"Error", R"({"result":17})", ErrorText(17)}, Case{"Error", R"({"result":-2000})", ""}}) {
         Game->Server.Answer(Title, c.Type, c.Reply);
         EXPECT_FALSE(Finish(Send()).Value.value()) << c.Reply;
         EXPECT_EQ(Told, c.Told);
@@ -181,7 +182,8 @@ TEST_F(Requests, AfterADoubtARequestGoesOnUnlessItSpendsAndThePlayerHasNotSeenWh
         Game->Server.Asked();
     };
     const auto consume = [this] {
-        return Settle(RequestAsync(*It, Service<MainServerHandler>(), CS_ItemConsume{.DataIndex = 704, .Count = 1}));
+        return Settle(
+            RequestAsync(*It, Service<MainServerHandler>(), CS_ItemConsume{.DataIndex = 704, .Count = 1}));
     };
     const auto accountAt = [](int pid) { return Format(R"({"PID":{0},"CharacterInfos":{1}})", pid, Heroes); };
     const Paths both{"Account/Get", "Item/ItemConsume"};
@@ -231,7 +233,7 @@ struct Outside final : IStore, IAds, IPurchaseAccount {
     bool IsWatched = true, IsSilent = false, IsOutdated = false;
     int Sold = 0, Shown = 0;
     std::vector<StorePurchase> Held;  // paid for, and not yet confirmed
-    Scope* Life = nullptr;  // the game's
+    Scope* Life = nullptr;            // the game's
 
     Task<std::string> StartAsync(std::vector<const ShopData*> rows) override {
         _products.clear();

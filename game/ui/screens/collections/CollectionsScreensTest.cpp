@@ -137,7 +137,8 @@ TEST_F(Collections, TheChoiceOfATeacherFollowsTheStudy) {
     const auto it = Seen<UIIntensiveMajorSelectTeacherModel>();
     const int32_t other = it->CellInfos[1].Data->Index;
     Game->Reply(ePacketType::AccountGet, Format(R"({{"PID":1,"ServerTime":1781060400000,
-        "IntensiveMajorInfo":{{"Teacher":{0},"StartTime":1}}}})", other));
+        "IntensiveMajorInfo":{{"Teacher":{0},"StartTime":1}}}})",
+                                                other));
     Game->Run();
     EXPECT_TRUE(it->CellInfos[1].IsStudying && !it->CellInfos[0].IsStudying);
     EXPECT_EQ(it->CellInfos.Selected(), &it->CellInfos[0]) << "the player's choice";

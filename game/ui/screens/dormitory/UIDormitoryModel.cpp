@@ -42,8 +42,8 @@ Task<> UIDormitoryModel::WhenOpenView(Showing& it) {
     it.IsCompleteLoading = true;
 }
 
-// An account that was fetched says nothing of the dormitory: it is asked for before the next press. The room itself
-// is the player's work until it is saved, and what is being placed stays marked until it is.
+// An account that was fetched says nothing of the dormitory: it is asked for before the next press. The room
+// itself is the player's work until it is saved, and what is being placed stays marked until it is.
 void UIDormitoryModel::ShowAccount(Showing& it) {
     if (!_player.Data.IsGetedDormitoryInfos) return it.Life.Start(RequestAsync(it, _server, CS_DormitoryGet()));
     it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, FullCharge) * 100 / FullCharge);

@@ -31,8 +31,8 @@ Task<> UIActorItemConvertModel::On(Showing& it, eEventType event) {
 
 Task<> UIActorItemConvertModel::ConvertAsync(Showing& it) {
     if (it.Count.IsNothing()) co_return;
-    const auto reply = co_await RequestAsync(
-        it, _server, CS_CharacterConvert{.Group = it.ActorGroup, .Count = it.Count.Take()});
+    const auto reply =
+        co_await RequestAsync(it, _server, CS_CharacterConvert{.Group = it.ActorGroup, .Count = it.Count.Take()});
     if (!reply) co_return;
     _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
     it.Close();
