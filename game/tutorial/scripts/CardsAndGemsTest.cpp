@@ -34,14 +34,12 @@ TEST_F(CardsAndGems, LetOffWhoIsDoneOrLacksSomething) {
         {"he wears the gun", WeaponGemNext2, gem, {rezuzedor, garnet, wornGun + "[-1,-1,-1]}}"}, {"Contents_Orb_Ment_15", "Contents_Orb_Ment_18", "Exception_OrbSlot"}},
     };
     // clang-format on
-    Game->Server.Answer("Tutorial/Clear", "TutorialClear", R"({"PID":1,"Tutorial2":[0,3]})");
+    Game->Server.Answer("Tutorial/Clear", "TutorialClear", R"({"Tutorial2":[0,3]})");
     for (const auto& it : cases) {
         SCOPED_TRACE(it.What);
         std::string account = R"({"ServerTime":1717988400000,"Tutorial":3)";
         for (const std::string& part : it.Account) account += "," + part;
         Game->Reply(ePacketType::Login, account + R"(,"Tutorial2":)" + it.Cleared + "}");
-        // A second clear is told no news, so the account is fetched.
-        Game->Server.Answer("Account/Get", "AccountGet", account + R"(,"Tutorial2":[0,3]})");
         ASSERT_NO_FATAL_FAILURE(VisitLobby());
         const auto clears = Game->Server.Bodies("Tutorial/Clear");
         EXPECT_TRUE(!clears.empty() && clears.back().contains(std::to_string(int(it.Clears))));

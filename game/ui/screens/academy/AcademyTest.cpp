@@ -241,7 +241,7 @@ TEST_F(Academy, OnlyTheNextClassLevelCanBeBought) {
     EXPECT_TRUE(it->SelectInfo->IsReached);
 }
 
-// It was raised and paid for, but nobody can read the answer.
+// It was raised and paid for, but the answer never came, and by the second try nobody says more.
 TEST_F(Academy, AClassLevelWhoseAnswerGotLostIsShownAsReached) {
     LogIn(R"("ClassInfos":{"1":{"Level":3}},"ItemInfos":{"2":{"Count":9000},"105":{"Count":900}})");
     const auto it = Seen<UIClassLevelUpModel>(Moon());
@@ -249,6 +249,9 @@ TEST_F(Academy, AClassLevelWhoseAnswerGotLostIsShownAsReached) {
     Game->Server.Answer("Account/Get", "AccountGet", R"({"PID":6,"CharacterInfos":{"10001":{"DataIndex":10001}},
         "ClassInfos":{"1":{"Level":4}},"ItemInfos":{"2":{"Count":7000},"105":{"Count":900}}})");
     it->View->OnClickEvent("Button_ClassLevelUp");
+    ASSERT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen("UIMessageBox"); }));
+    Game->Server.Answer("Class/LevelUp", "Error", R"({"result":2000})");
+    Answer();
     Answer();
     EXPECT_EQ(it->SelectedLevel.Value(), 5);
     EXPECT_EQ(it->SelectInfo->Gold.CurrentCount, 7000);
