@@ -50,12 +50,10 @@ bool AddSeasons(const Columns& columns, std::vector<std::string> cells, std::str
 std::string WithNextSeasons(std::string_view source, std::vector<std::string>& faults) {
     std::string rows, seasons;
     Columns columns;
-    std::vector<std::string_view> written;
+    std::vector<std::string> cells;
     for (const std::string_view line : SplitText(source, "\n")) {
         const bool isNote = Trim(line).empty() || line.starts_with('#');
-        if (!isNote) written = CellsOf(line, written);
-        std::vector<std::string> cells;
-        if (!isNote) cells.assign(written.begin(), written.end());
+        if (!isNote) cells = CellsOf(line, cells);
         if (!isNote && columns.Names.empty()) {
             columns.Names = cells;
             std::string* period = columns.Find(cells, Period);
