@@ -319,12 +319,18 @@ struct Protocol : testing::Test {
         result = co_await std::move(task);
     }
 
-    // What the player sees after a reply is what a fresh look at the server shows.
+    // What the player sees after a reply is what a fresh look at the server shows, and also who has just begun,
+    // with nothing left over from before.
     void ExpectSame(const char* after) {
         const DateTime now = A->Mine.GetCurrentServerUTCTime();
         const std::string before = DigestOf(A->Mine.Data, now);
-        ASSERT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
-        EXPECT_EQ(before, DigestOf(A->Mine.Data, now)) << after;
+        Player fresh(Folder, 'a', Server->Port());
+        for (Player* player : {A.get(), &fresh}) {
+            ASSERT_EQ(Await(player->Server.Send(CS_AccountGet())).Error, 0);
+            if (A->Mine.Data.IsGetedDormitoryInfos)  // which doesn't come with the account
+                ASSERT_EQ(Await(player->Server.Send(CS_DormitoryGet())).Error, 0);
+            EXPECT_EQ(before, DigestOf(player->Mine.Data, now)) << after;
+        }
         ExpectNothingIsWornTwice(after);
     }
     // Every weapon, card and costume is with one hero at most, and the weapon says so, too.
