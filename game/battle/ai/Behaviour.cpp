@@ -68,7 +68,8 @@ void ChooseBattleTarget(const SkillContext& it) {
     BattleSubUnitInfo* enemy = it.Owner->AsEnemy();
     if (!enemy) return;
     enemy->SetBattleTarget(it.Battle->HeroInfo.Value());
-    enemy->SetBattleTarget(enemy->GetBattleTarget());  // who has drawn it on itself stays its choice
+    // Who has drawn the enemy on itself comes first there, and stays its choice when that is over.
+    enemy->SetBattleTarget(enemy->GetBattleTarget());
 }
 
 void TrackMainHero(BattleUnitInfo& unit) {

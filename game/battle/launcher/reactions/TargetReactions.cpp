@@ -40,7 +40,7 @@ struct LNRMissileSetTarget_OwnerDir final : PointAhead {
 
 struct LNRMissileSetTarget_SaveDir final : PointAhead {
     bool Process(const TreeRun& run) override {
-        if (!run.Record.Dir) throw std::runtime_error("기록된 방향이 없음");
+        if (!run.Record.Dir) throw std::runtime_error("기록된 방향이 없음");  // no direction was noted
         run.Record.Targets.push_back(
             {BattleTarget::At(run.It.Owner->PositionCenter() + *run.Record.Dir * Distance)});
         return true;
