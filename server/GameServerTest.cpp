@@ -1,6 +1,7 @@
 #include "server/GameServer.h"
 
 #include <chrono>
+#include <regex>
 #include <set>
 #include <sstream>
 #include <thread>
@@ -196,9 +197,9 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     claims("Collection/Get", [&] { return server.Send(CS_CollectionGet{.DataIndex = 1}); });
     claims("Achievement/Get", [&] { return server.Send(CS_AchievementGet{.Group = 2}); });
     does("Comics/Buy", server.Send(CS_ComicsBuy{.Index = 1}));
+    does("Dormitory/Get", server.Send(CS_DormitoryGet()));
     does("Dormitory/ShopBuy", server.Send(CS_DormitoryShopBuy{.Index = 1}));
     does("Dormitory/Batch", server.Send(CS_DormitoryBatch{.Infos = {4'500'500, 5'000'000}}));
-    does("Dormitory/Get", server.Send(CS_DormitoryGet()));
     does("IntensiveMajor/Start", server.Send(CS_IntensiveMajorStart()));
     host.PassTime(30 * OneMinute);
     does("Account/Get", server.Send(CS_AccountGet()));
@@ -324,11 +325,11 @@ struct Protocol : testing::Test {
     void ExpectSame(const char* after) {
         const DateTime now = A->Mine.GetCurrentServerUTCTime();
         const std::string before = DigestOf(A->Mine.Data, now);
+        const bool knowsDormitory = A->Mine.Data.IsGetedDormitoryInfos;  // which doesn't come with the account
         Player fresh(Folder, 'a', Server->Port());
         for (Player* player : {A.get(), &fresh}) {
             ASSERT_EQ(Await(player->Server.Send(CS_AccountGet())).Error, 0);
-            if (A->Mine.Data.IsGetedDormitoryInfos)  // which doesn't come with the account
-                ASSERT_EQ(Await(player->Server.Send(CS_DormitoryGet())).Error, 0);
+            if (knowsDormitory) ASSERT_EQ(Await(player->Server.Send(CS_DormitoryGet())).Error, 0);
             EXPECT_EQ(before, DigestOf(player->Mine.Data, now)) << after;
         }
         ExpectNothingIsWornTwice(after);
@@ -379,6 +380,8 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Stage/StageGetFix", [&] { EXPECT_EQ(mine.StageInfos.at(1)->Fixed, 2); }},
         {"Achievement/GetAll", [&] { EXPECT_EQ(mine.Achievement.Completed.at(1), 1); }},
         {"Tutorial/Clear, kept as a bit", [&] { EXPECT_EQ(mine.Tutorial2.at(0), 16); }},
+        {"Dormitory/Batch",  // the room keeps what it has sent
+         [&] { A->Mine.Items->SetupDormitoryBatchInfos({4'500'500, 5'000'000}); }},
         {"Dormitory/GetReward", [&] { EXPECT_EQ(Count(82), 144); }},  // a whole day, as a welcome
         {"IntensiveMajor/GetReward", [&] { EXPECT_EQ(Count(47), 100'000 + 3); }},
         {"IntensiveMajor/Enchant",
@@ -442,6 +445,19 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
     };
     SendEverything(A->Server, *Server, [&](bool is) { A->Mine.IsDevAccount = is; }, does, givesOnce);
     EXPECT_EQ(looked, told.size());
+
+    // Nothing of all that is left when a poor account comes, but what a whole account only ever adds to.
+    const auto replaced = [](const std::string& digest) {
+        static const std::regex added(
+            "\n(collections|curriculum|.* pass|draw \\d|furniture|in the dormitory|dormitory)[^\n]*");
+        return std::regex_replace(digest, added, "");
+    };
+    Player poor(Folder, 'a', Server->Port());
+    A->Token = poor.Token = std::string(40, 'b');
+    ASSERT_EQ(Await(poor.Login()).Error, 0);
+    ASSERT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
+    const DateTime now = A->Mine.GetCurrentServerUTCTime();
+    EXPECT_EQ(replaced(DigestOf(mine, now)), replaced(DigestOf(poor.Mine.Data, now)));
 
     std::set<std::string> all;
     for (const auto& [name, value] : EnumOf<ePacketType>().Entries()) all.emplace(name);
