@@ -104,6 +104,7 @@ TEST(BaseTable, ReadsQuotationMarksAsTypedAndAsSpreadsheetsWriteThem) {
         EXPECT_EQ(CellsOf(typed), std::vector<std::string>{typed});
         EXPECT_EQ(CellsOf(exported), std::vector<std::string>{typed});
     }
+    EXPECT_FALSE(HasCells(R"(# the "first" shelf)") || HasCells(R"("# the ""first"" shelf")") || HasCells(" "));
 }
 
 TEST(BaseTable, FindsNothingWhenItHasNoRows) {

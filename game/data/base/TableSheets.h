@@ -36,7 +36,7 @@ struct TableSheet {
         int number = 0;
         for (const std::string_view line : SplitText(text, "\n")) {
             number++;
-            if (line.empty() || line.starts_with('#')) continue;
+            if (!HasCells(line)) continue;
             cells = CellsOf(line, cells);
             if (Columns.empty())
                 Columns = cells;

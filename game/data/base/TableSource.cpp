@@ -26,6 +26,11 @@ std::string Unquoted(std::string_view cell) {
 
 }  // namespace
 
+bool HasCells(std::string_view line) {
+    line = Trim(line);
+    return !line.empty() && !line.starts_with('#') && !line.starts_with("\"#");
+}
+
 std::vector<std::string> CellsOf(std::string_view line, const std::vector<std::string>& above) {
     std::vector<std::string> cells;
     for (const std::string_view cell : SplitText(line, "\t"))
@@ -71,7 +76,7 @@ std::string_view TableSource::TakeLine() {
 bool TableSource::NextLine() {
     while (!_text.empty()) {
         _line = TakeLine();
-        if (!Trim(_line).empty() && !_line.starts_with('#')) return true;
+        if (HasCells(_line)) return true;
     }
     return false;
 }

@@ -6,6 +6,8 @@
 
 #include "engine/base/fields/Fields.h"
 
+// Whether a line holds cells; the others are empty or notes.
+bool HasCells(std::string_view line);
 // The cells of a line. One with ^ repeats what stands above it; one with quotation marks may be written as
 // spreadsheets do it.
 std::vector<std::string> CellsOf(std::string_view line, const std::vector<std::string>& above = {});
