@@ -9,6 +9,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
+#include "game/services/PushMessageService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/login/StartFailure.h"
@@ -70,8 +71,7 @@ Task<> UILoginModel::On(Showing& it, eEventType event) {
 
 void UILoginModel::Agree(ReactiveProperty<bool>& consent, const char* text) {
     consent = true;
-    const DateTime now = _device.UtcNow().ToDeviceClock();
-    _device.ShowToast(Format(TextTable::Get(text), now.Text("yyyy.MM.dd HH:mm")), eToast::Short);
+    ToastConsent(_device, text);
 }
 
 void UILoginModel::TogglePush(Showing& it) {
