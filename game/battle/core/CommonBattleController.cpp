@@ -320,6 +320,13 @@ bool CommonBattleController::IsMapInsidePos(Vec2 point) const {
     return !bounds || bounds->Contains(point);
 }
 
+Vec2 CommonBattleController::NearestMapPos(Vec2 point) const {
+    const std::optional<Rect> bounds = MapBounds();
+    if (!bounds) return point;
+    const Vec2 low = bounds->Min(), high = bounds->Max();
+    return {std::clamp(point.X, low.X, high.X), std::clamp(point.Y, low.Y, high.Y)};
+}
+
 Task<> CommonBattleController::PlayFxAsync(std::string_view address, Vec2 position, Clock clock, Scope& scope) {
     const Ref<SceneObject> fx = PlayFx(address, position, clock);
     co_await Until([&fx] { return !fx; }, scope);

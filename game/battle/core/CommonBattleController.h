@@ -148,6 +148,7 @@ public:
     // --- Field and camera ---
     virtual std::optional<Rect> MapBounds() const { return {}; }  // nothing on an endless field
     bool IsMapInsidePos(Vec2 point) const;
+    Vec2 NearestMapPos(Vec2 point) const;     // the point itself when it is inside
     virtual Rect Seen() const { return {}; }  // without the shake
     float GetCameraOrthoSize() const { return Seen().Height / 2; }
     virtual void ChangeCameraOrthoSize(float /*size*/, float /*seconds*/, Clock) {}
