@@ -270,8 +270,8 @@ void BattleUnitInfo::LookAt(Vec2 target) {
     if (View) View->LookAt(target);
 }
 
-void BattleUnitInfo::WhenAttacked(Clock clock) {
-    if (View) View->Attacked(clock);
+void BattleUnitInfo::WhenAttacked() {
+    if (View) View->Attacked();
 }
 
 void BattleUnitInfo::WhenShake(Clock clock) {
