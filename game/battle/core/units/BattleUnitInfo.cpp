@@ -280,6 +280,8 @@ void BattleUnitInfo::WhenShake(Clock clock) {
 
 void BattleUnitInfo::WhenHide(bool isHide) {
     if (View) View->Hide(isHide);
+    for (const auto& [key, weapon] : _weapons)
+        if (weapon) weapon->IsHidden = isHide;
     for (const ShownFx& fx : _fxs)
         if (fx.Object) fx.Object->SetActive(!isHide);
 }
