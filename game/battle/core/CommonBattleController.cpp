@@ -184,10 +184,19 @@ Guard CommonBattleController::ClaimMissile(const Template& missile) {
     return Guard([room = found->second] { room->UnderWay--; });
 }
 
-bool CommonBattleController::SurroundEffectOf(BattleUnitInfo* owner, DrawPass& pass) const {
-    if (EffectAlpha >= 1 || !(HeroInfos.Contains(owner) || HeroSummonInfos.Contains(owner))) return true;
-    pass.Hold(pass.Draws.Fade(EffectAlpha));
-    return EffectAlpha > 0;
+// An ultimate has its great moment, also over a boss.
+float CommonBattleController::EffectAlphaOf(const SkillContext& it, Vec2 place) const {
+    const bool isOfParty = HeroInfos.Contains(it.Owner) || HeroSummonInfos.Contains(it.Owner);
+    const float alpha = isOfParty ? EffectAlpha : 1;
+    if (it.Skill && it.Skill->IsSpecialSkill) return ShowsUltimates() ? alpha : 0;
+    return IsHeroSide(it.Owner->UnitType) ? alpha * EffectAlphaAt(place) : alpha;
+}
+
+bool CommonBattleController::SurroundEffect(const SkillContext& it, const SceneObject& effect,
+                                            DrawPass& pass) const {
+    const float alpha = EffectAlphaOf(it, effect.Position().XY());
+    if (alpha < 1) pass.Hold(pass.Draws.Fade(alpha));
+    return alpha > 0;
 }
 
 // --- Skills ---

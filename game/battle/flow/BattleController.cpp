@@ -120,7 +120,7 @@ void BattleController::FreezeForShow(Scope& show) {
     show.Hold(Party.PauseHeroesSkillLaunchers());
     show.Hold(Control.BlockMove());
     Party.StopMoving();
-    Party.HideUltimates(show);
+    show.Hold(_lastScenes.Hold("Show"));
     for (IndicatorBase* mark : Root().GetAllBelow<IndicatorBase>()) mark->Object().Destroy();
     ReleaseAllDamageUI();
 }
@@ -157,6 +157,19 @@ bool BattleController::IsValidQTE() const {
 std::optional<Rect> BattleController::MapBounds() const {
     if (!_stageView || _stageView->IsEndless()) return {};
     return _stageView->Bounds();
+}
+
+bool BattleController::ShowsUltimates() const { return State < eBattleState::Defeat && !_lastScenes.Any(); }
+
+// He stays visible beneath the heroes' skills, which all aim at him.
+float BattleController::EffectAlphaAt(Vec2 place) const {
+    constexpr float over = 0.5f, fades = 0.5f;  // the last as a share of his height
+    float alpha = 1;
+    for (const BattleUnitInfo* boss : Bosses.BossInfos) {
+        const float away = (place - boss->PositionCenter()).Length() / boss->Data->Height - 1;
+        alpha = std::min(alpha, Lerp(over, 1.f, std::clamp(away / fades, 0.f, 1.f)));
+    }
+    return alpha;
 }
 
 void BattleController::ChangeCameraOrthoSize(float size, float seconds, Clock clock) {

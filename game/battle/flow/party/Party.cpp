@@ -263,17 +263,6 @@ void Party::PauseAll() {
     pauseEach(_battle.HeroSummonInfos);
 }
 
-void Party::HideUltimates(Scope& show) {
-    for (const BattleUnitInfo* hero : _battle.HeroInfos)
-        for (SkillLauncher* launcher : hero->Launchers()) {
-            if (!launcher->Context.Skill->IsSpecialSkill || !launcher->IsLaunching()) continue;
-            launcher->IsHidden = true;
-            show.WhenEnds([this, ultimate = Ref(*launcher)] {
-                if (ultimate && _battle.State == eBattleState::Playing) ultimate->IsHidden = false;
-            });
-        }
-}
-
 void Party::StopMoving() {
     for (BattleUnitInfo* hero : _battle.HeroInfos) hero->WhenMoveStop();
 }
