@@ -1,5 +1,6 @@
 #include "game/battle/flow/BattleController.h"
 
+#include "engine/base/math/Numbers.h"
 #include "engine/platform/App.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/Battles.h"
@@ -161,13 +162,14 @@ std::optional<Rect> BattleController::MapBounds() const {
 
 bool BattleController::ShowsUltimates() const { return State < eBattleState::Defeat && !_lastScenes.Any(); }
 
-// He stays visible beneath the heroes' skills, which all aim at him.
+// A boss has to be seen beneath the skills that all aim at him. Distances are in his heights.
 float BattleController::EffectAlphaAt(Vec2 place) const {
-    constexpr float over = 0.5f, fades = 0.5f;  // the last as a share of his height
+    constexpr float least = 0.5f, nearest = 1, farthest = 1.5f;
     float alpha = 1;
     for (const BattleUnitInfo* boss : Bosses.BossInfos) {
-        const float away = (place - boss->PositionCenter()).Length() / boss->Data->Height - 1;
-        alpha = std::min(alpha, Lerp(over, 1.f, std::clamp(away / fades, 0.f, 1.f)));
+        const float heights = Ratio((place - boss->PositionCenter()).Length(), boss->Data->Height);
+        const float share = (heights - nearest) / (farthest - nearest);
+        alpha = std::min(alpha, Lerp(least, 1.f, std::clamp(share, 0.f, 1.f)));
     }
     return alpha;
 }

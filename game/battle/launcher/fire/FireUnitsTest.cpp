@@ -1,5 +1,7 @@
 #include "game/battle/launcher/fire/FireUnits.h"
 
+#include <ranges>
+
 #include "engine/base/math/Directions.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/data/EffectTypes.h"
