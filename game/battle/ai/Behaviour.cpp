@@ -101,7 +101,7 @@ void TeleportNearTarget(const SkillContext& it, float minDistance, float maxDist
     ChooseBattleTarget(it);
     const BattleUnitInfo* target = BattleTargetOf(*it.Owner);
     if (!target) return;
-    const auto place = RandomFreePoint(*it.Battle, target->Position(), {minDistance, maxDistance, 0, 360});
+    const auto place = RandomFreePoint(target->Position(), {minDistance, maxDistance, 0, 360}, it.Battle);
     it.Owner->WhenTeleport(place.value_or(it.Owner->Position()));
 }
 

@@ -131,8 +131,8 @@ struct LNRMissileSetTarget_OwnerRandomPosition final : Targeting {
 
     bool Process(const TreeRun& run) override {
         for (int32_t i = 0; i < TargetCount; i++)
-            if (const auto point = RandomFreePoint(*run.It.Battle, run.It.Owner->PositionCenter(),
-                                                   {DistanceMin, DistanceMax, AngleMin, AngleMax}))
+            if (const auto point = RandomFreePoint(run.It.Owner->PositionCenter(),
+                                                   {DistanceMin, DistanceMax, AngleMin, AngleMax}, run.It.Battle))
                 Add(run, BattleTarget::At(*point), CountDelay * float(i));
         return true;
     }

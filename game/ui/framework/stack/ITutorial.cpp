@@ -7,10 +7,3 @@
 bool ITutorial::IsCleared(eTutorialType type) const {
     return Service<PlayerDataManager>().Progress->IsClearTutorial(type);
 }
-
-Task<> ITutorial::QuietAsync(double seconds, Scope& scope) {
-    do {
-        co_await Until([this] { return !IsPlayingClientTutorial(); }, scope);
-        co_await Delay(seconds, Clock::Real, scope);
-    } while (IsPlayingClientTutorial());
-}

@@ -32,9 +32,6 @@ public:
     bool IsPlaying() const { return Current != eTutorialType::None; }
     bool IsPlayingClientTutorial() const { return CurrentOnDevice != eTutorialType::None; }
 
-    // So many seconds in which none of the device plays: then the popups of auto play go on by themselves.
-    Task<> QuietAsync(double seconds, Scope& scope);
-
     // Of the scripted battles: how far one has come, 0 to 19.
     ReactiveProperty<int32_t> BattleControlUIStep{0};
 };
