@@ -164,7 +164,6 @@ TEST_F(Modes, ASeasonThatEndsWhileOpenGivesWayToTheRunningOne) {
     EXPECT_EQ(seen(), "2: Days left: 3, 1: Days left: 3");
     comeOn("1781406000000", 2);  // four days later
     EXPECT_EQ(seen(), "3: Days left: 29, 2: Days left: 29");
-    Game->Picture("next-season");
 }
 
 TEST_F(Modes, OnlyTheRoomInTheMiddleIsEnteredOrClaimed) {
