@@ -30,13 +30,16 @@ Task<> Result::FinishAsync() {
     if (result) {
         _battle.Game.Sound.StopBgm(0.3f);
         co_await _battle.Screens.ShowResultAsync(_battle, std::move(*result), _battle.Life);
-        // It is told once, and tells of a victory.
-        if (const StageData* stage = _battle.GetStageData(); stage && stage->AfterTalk != 0 && IsBattleResult)
-            co_await _battle.Screens.ShowNewTalkAsync(stage->AfterTalk, _battle.Life);
+        co_await TellOfVictoryAsync();
     } else {
         co_await FetchAccountAsync(Server);  // nobody knows what the server has made of it
     }
     if (!_battle.IsCloseBattle()) _battle.Battles.Leave();
+}
+
+Task<> Result::TellOfVictoryAsync() {
+    if (const StageData* stage = _battle.GetStageData(); stage && stage->AfterTalk != 0 && IsBattleResult)
+        co_await _battle.Screens.ShowNewTalkAsync(stage->AfterTalk, _battle.Life);
 }
 
 // The back key rests: pressed once too often, it would throw a victory away.
