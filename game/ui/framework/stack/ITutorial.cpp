@@ -8,6 +8,10 @@ bool ITutorial::IsCleared(eTutorialType type) const {
     return Service<PlayerDataManager>().Progress->IsClearTutorial(type);
 }
 
+Task<bool> ITutorial::OpensAsync(eTutorialType type) {
+    co_return co_await StartAsync(type) != eTutorialEnd::Refused || IsPlaying();
+}
+
 Task<> ITutorial::QuietAsync(double seconds, Scope& scope) {
     do {
         co_await Until([this] { return !IsPlayingClientTutorial(); }, scope);
