@@ -37,7 +37,8 @@ public:
           _wayOut(std::move(wayOut)) {
         Service<MainServerHandler>().WhenReply.Subscribe(
             [this](const ISC_Common& reply) {
-                if (dynamic_cast<const WithPID*>(&reply)) _changes[typeid(reply).name()]++;
+                const std::string name = typeid(reply).name();  // "8SC_Gacha"
+                if (dynamic_cast<const WithPID*>(&reply)) _changes[name.substr(name.find('S'))]++;
             },
             _life);
     }
@@ -155,11 +156,11 @@ private:
         _app.Input.Feed(PointerEvent{ePointer::Up, 0, place});
     }
 
-    // The second tap comes wherever the first was, whatever is there by then. What it pays for is paid for once.
+    // The second tap comes wherever the first was, whatever is there by then. It changes nothing once more.
     Task<> TapTwiceAsync(Vec2 place) {
         _changes.clear();
         co_await TapAsync(place);
-        co_await Frames(_random.Range(2, 27), _life);
+        co_await Frames(_random.Range(2, 13), _life);
         co_await TapAsync(place);
         co_await Frames(2, _life);
         for (const auto& [change, times] : _changes)

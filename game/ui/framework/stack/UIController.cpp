@@ -76,12 +76,15 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
 // One tap opens one screen: until that can be seen, the next tap reaches no other. Its cover also lies above those
 // that it will stand below, as one of them may be closing for it.
 void UIController::KeepHandsOff(CallUIEvent& it) {
-    SceneObject& cover = Stage::Current().Lasting().AddChild(it.Model().ViewAddress() + "IsComing");
-    cover.Add<Canvas>().Order = IsScreen(it) ? GetMaxSortOrder() + TopStep - 1 : it.SortOrder;
-    if (it.SortOrder >= OverlayOrder) cover.Get<Canvas>()->Mode = eCanvasMode::Overlay;
-    cover.Add<UIImage>().Tint = {0, 0, 0, 0};
-    it._coming.Renew(it.Life).WhenEnds([cover = Ref<SceneObject>(cover)] {
-        if (cover) cover->Destroy();
+    SceneObject& object = Stage::Current().Lasting().AddChild(it.Model().ViewAddress() + "IsComing");
+    Canvas& cover = object.Add<Canvas>();
+    cover.Order = IsScreen(it) ? GetMaxSortOrder() + TopStep - 1 : it.SortOrder;
+    if (it.SortOrder >= OverlayOrder) cover.Mode = eCanvasMode::Overlay;
+    object.Add<UIImage>().Tint = {0, 0, 0, 0};
+    it._coming.Renew(it.Life).WhenEnds([cover = Ref<Canvas>(cover)] {
+        if (!cover) return;
+        Canvases::Current().Uncover(*cover);
+        cover->Object().Destroy();
     });
 }
 
