@@ -55,10 +55,9 @@ Task<> UIEquipItemModel::TapSocketAsync(Showing& it, EquipGemCellInfo socket) {
     if (socket.IsLocked) {
         _ui.Open<UIGemSlotOpenModel>(it.Info);
     } else if (socket.Gem) {
-        co_await RequestAsync(
-            it, _server,
-            CS_UnequipGem{.UId = weapon, .GemDataIndex = socket.Gem->DataIndex, .Slot = socket.SlotIndex});
-        it.View->Settle();
+        const CS_UnequipGem request{
+            .UId = weapon, .GemDataIndex = socket.Gem->DataIndex, .Slot = socket.SlotIndex};
+        if (co_await RequestAsync(it, _server, request)) it.View->Settle();
     } else if (std::ranges::any_of(_player.Items->GetAllGemInfos(), isElsewhere)) {
         _ui.Open<UIEquipItemSelectGemModel>(weapon, socket.SlotIndex);
     } else {
@@ -92,10 +91,11 @@ Task<> UIEquipItemModel::On(Showing& it, eEventType event) {
     case eEventType::Button_LevelUp: _ui.Open<UIEquipItemLevelUpModel>(it.Info); break;
     case eEventType::Button_GradeUp: _ui.Open<UIEquipItemGradeUpModel>(it.Info); break;
     case eEventType::Button_Lock:
-    case eEventType::Button_UnLock:
-        co_await RequestAsync(it, _server, CS_EquipLock{.Uid = weapon, .State = event == eEventType::Button_Lock});
-        it.View->Settle();
+    case eEventType::Button_UnLock: {
+        const CS_EquipLock request{.Uid = weapon, .State = event == eEventType::Button_Lock};
+        if (co_await RequestAsync(it, _server, request)) it.View->Settle();
         break;
+    }
     case eEventType::Button_GradeLeft: Browse(it, -1); break;
     case eEventType::Button_GradeRight: Browse(it, 1); break;
     }
