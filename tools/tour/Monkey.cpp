@@ -15,6 +15,8 @@
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/ProgressRequests.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
@@ -35,12 +37,15 @@ public:
           _app(app),
           _random(seed),
           _wayOut(std::move(wayOut)) {
-        Service<MainServerHandler>().WhenReply.Subscribe(
-            [this](const ISC_Common& reply) {
-                const std::string name = typeid(reply).name();  // "8SC_Gacha"
-                if (dynamic_cast<const WithPID*>(&reply)) _changes[name.substr(name.find('S'))]++;
-            },
-            _life);
+        const auto count = [this](const ISC_Common& reply) {
+            // Purchases that the store still holds arrive one after the other, and one guide leads to the next.
+            const bool comesByItself =
+                dynamic_cast<const SC_IAPPurchase*>(&reply) || dynamic_cast<const SC_TutorialClear*>(&reply);
+            if (comesByItself || !dynamic_cast<const WithPID*>(&reply)) return;
+            const std::string name = typeid(reply).name();  // "8SC_Gacha"
+            _changes[name.substr(name.find('S'))]++;
+        };
+        Service<MainServerHandler>().WhenReply.Subscribe(count, _life);
     }
 
     Task<> PlayAsync(int& done, int steps) {
