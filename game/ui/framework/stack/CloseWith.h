@@ -9,6 +9,13 @@ inline void CloseWith(CallUIEvent& it, Scope& scope) {
     });
 }
 
+// What leads elsewhere stays until the next screen can be seen, so that the player never lands in between. When
+// that one doesn't come, it stays altogether.
+inline Task<> CloseForAsync(CallUIEvent& it, std::shared_ptr<CallUIEvent> next) {
+    co_await Until([next] { return next->Closed() || (next->View && next->IsCompleteLoading); }, it.Life);
+    if (!next->Closed()) it.Close();
+}
+
 // Until the screen has closed. Nobody would hear its answer after the scope, so it closes with that.
 inline Task<> WhileOpenAsync(std::shared_ptr<CallUIEvent> it, Scope& scope) {
     Scope shown(scope);

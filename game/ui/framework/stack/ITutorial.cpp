@@ -7,3 +7,7 @@
 bool ITutorial::IsCleared(eTutorialType type) const {
     return Service<PlayerDataManager>().Progress->IsClearTutorial(type);
 }
+
+Task<bool> ITutorial::OpensAsync(eTutorialType type) {
+    co_return co_await StartAsync(type) != eTutorialEnd::Refused || IsPlaying();
+}

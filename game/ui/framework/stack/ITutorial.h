@@ -22,6 +22,10 @@ public:
         co_return co_await StartAsync(type) == eTutorialEnd::Completed;
     }
 
+    // For what only its tutorial still keeps locked. False when it can't begin and none is playing: then the lock
+    // has to tell of itself.
+    Task<bool> OpensAsync(eTutorialType type);
+
     // A battle closes, and with it the tutorial that explains it.
     virtual void EndBattleTutorial() {}
 
