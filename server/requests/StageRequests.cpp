@@ -278,7 +278,7 @@ void GetLeaderBoard(Change& change, const CS_GetLeaderBoard& request, SC_GetLead
 // With the squad that made each score.
 void GetLeaderBoardOlympiad(Change& change, const CS_GetLeaderBoardOlympiad& request,
                             SC_GetLeaderBoardOlympiad& reply) {
-    reply.Index = request.Index;
+    reply.Index = Change::Need(Service<OlympiadTable>().Find(request.Index)).Index;
     reply.Infos = BoardWithRivals(change, OlympiadBoard(reply.Index), UsualOlympiadScore(reply.Index));
     if (const auto own = change.OwnEntry(OlympiadBoard(reply.Index))) reply.Owner = *own;
 }

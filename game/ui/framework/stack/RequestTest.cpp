@@ -16,6 +16,7 @@
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/player/PlayerShop.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/services/AdMediationController.h"
@@ -366,6 +367,7 @@ TEST_F(Buys, WhatWasPaidForIsShownAfterAClose) {
 
 TEST_F(Buys, WonAndYenAskFirstForRealMoney) {
     SellIn("JPY");
+    Game->Player().Progress->SetupBirthDay("20000101");
     const auto answer = [this](const char* button) {
         auto buying = Shop->BuyAsync(*It, Row(Package));
         const UIView& box = Game->Seen(*Game->Ui().Find("UIIAPPurchaseConfirm"));
