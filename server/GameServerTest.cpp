@@ -331,7 +331,7 @@ struct Protocol : testing::Test {
     void ExpectSame(const char* after) {
         const DateTime now = A->Mine.GetCurrentServerUTCTime();
         const std::string before = DigestOf(A->Mine.Data, now);
-        const bool knowsDormitory = A->Mine.Data.IsGetedDormitoryInfos;  // which doesn't come with the account
+        const bool knowsDormitory = before.contains("furniture");  // which doesn't come with the account
         Player fresh(Folder, 'a', Server->Port());
         for (Player* player : {A.get(), &fresh}) {
             ASSERT_EQ(Await(player->Server.Send(CS_AccountGet())).Error, 0);
