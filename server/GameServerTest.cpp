@@ -226,6 +226,8 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("RollingOffer/Buy, paid",
          server.Send(CS_RollingOfferBuy{
              .DataIndex = 1, .RewardIndex = 2, .ShopIndex = 5, .Receipts = "receipt 4", .Price = 1200}));
+    does("IAPPurchase/Purchase, a step",
+         server.Send(CS_IAPPurchase{.Index = 5, .Receipts = "receipt 4b", .Price = 1200}));
 
     does("Gacha/BuyTicket", server.Send(CS_GachaBuyTicket{.Index = 87, .Count = 10}));
     does("Gacha/Gacha", server.Send(CS_Gacha{.Index = 1, .Count = 10}));
@@ -399,6 +401,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
              EXPECT_NEAR(mine.RollingOfferInfos.at(1).EndTime,
                          double(A->Mine.GetCurrentServerUTCTimeMilliseconds()) + (9 + 1) * OneHour, OneMinute);
          }},
+        {"IAPPurchase/Purchase, a step", [&] { EXPECT_EQ(mine.RollingOfferInfos.at(1).Geted, 3); }},
         {"Gacha/Gacha", [&] { EXPECT_EQ(mine.CharacterInfos.at(3)->Count, 1) << "the tenth is certain"; }},
         {"Event/DavuduGetReward", [&] { EXPECT_EQ(mine.GameEventDavudu.Param.at(1), 2); }},
         {"Event/SkinGetFinalReward", [&] { EXPECT_EQ(mine.SkinInfos.back(), 22); }},

@@ -22,3 +22,9 @@ inline Task<> WhileOpenAsync(std::shared_ptr<CallUIEvent> it, Scope& scope) {
     CloseWith(*it, shown);
     co_await it->WhenEnded(scope);
 }
+
+// For a screen that is about something which may end meanwhile: it closes as soon as this is so.
+inline Task<> CloseWhenAsync(CallUIEvent& it, std::function<bool()> isOver) {
+    co_await Until(std::move(isOver), it.Life);
+    it.Close();
+}
