@@ -80,8 +80,10 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Kind kind, Json b
         }
         reply = co_await ExchangeAsync(call);
     }
-    // What is refused in the end may have been carried out before.
-    if (!isCertain && reply->Error && !kind.OnlyReads) _lastCertain = _lastCertain.value_or(_account.PID());
+    // An earlier try may have been carried out. A refusal doesn't tell of it. Nor does the answer to a request
+    // without a number, which names only what the last try has changed.
+    const bool tellsAll = !reply->Error && call.Number;
+    if (!isCertain && !tellsAll && !kind.OnlyReads) _lastCertain = _lastCertain.value_or(_account.PID());
     co_return reply;
 }
 
