@@ -304,13 +304,15 @@ Task<> GameTour::MailAsync(Words words) {
     co_return;
 }
 
-// The local sign-in keeps on the device what a real one keeps with its provider, so that much is taken along.
+// The local services keep on the device what real ones keep for their customer, so that much is taken along.
 Task<> GameTour::NewDeviceAsync(Words) {
     Service<AuthService>().SignOut();
-    const std::filesystem::path accounts =
-        Device::Make(DeviceFolder(_folder, ++_state.Device))->DataFolder / "sign-in";
-    create_directories(accounts);
-    if (exists(Phone().DataFolder / "sign-in")) copy(Phone().DataFolder / "sign-in", accounts);
+    const std::filesystem::path& here = Phone().DataFolder;
+    const std::filesystem::path there = Device::Make(DeviceFolder(_folder, ++_state.Device))->DataFolder;
+    for (const char* kept : {"sign-in", "store"}) {
+        create_directories(there / kept);
+        if (exists(here / kept)) copy(here / kept, there / kept);
+    }
     co_await _player.PlayLineAsync("restart");
 }
 

@@ -186,7 +186,7 @@ void Purchases::CountAd() {
 
 std::optional<std::string> Purchases::PriceText(const ShopData* row) const {
     if (!row) return std::nullopt;
-    std::string price = _store.GetPriceFullText(*row);
+    std::string price = _store.IsPaidFor(*row) ? "FREE" : _store.GetPriceFullText(*row);
     if (price == "ERROR") return std::nullopt;
     return price == "FREE" ? TextTable::Get("UI_Shop_Free") : price;
 }

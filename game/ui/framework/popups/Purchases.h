@@ -57,7 +57,8 @@ public:
     template <class CS>
     Task<std::optional<typename CS::Reply>> RequestForAdAsync(CallUIEvent& it, CS request, Sending how = {});
 
-    // "FREE", or "4.99 USD". Nothing without an offer: then the button is off.
+    // "FREE", also for what has been paid for already, or "4.99 USD". Nothing without an offer: then the button is
+    // off.
     std::optional<std::string> PriceText(const ShopData* row) const;
     // The same for a button that stays: its tap then tells that the store has no such thing.
     std::string PriceLabel(const ShopData& row) const;

@@ -9,6 +9,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
+#include "game/net/requests/AccountRequests.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/net/requests/ShopRequests.h"
@@ -127,6 +128,17 @@ TEST_F(Requests, WhatIsNoAnswerIsAskedForAgainUnderTheSameNumber) {
     }
     const auto bodies = Game->Server.Bodies(Title);
     EXPECT_EQ(std::set(bodies.begin(), bodies.end()).size(), 3u);
+}
+
+// The first try may have set it: then the answer to the second has nothing to tell.
+TEST_F(Requests, WhatHasNoNumberBringsTheWholeAccountWhenItWasSentTwice) {
+    constexpr auto path = "Account/BirthDay";
+    Game->Server.Answer(path, "AccountBirthDay", "<html>");
+    auto sending = Settle(RequestAsync(*It, Service<MainServerHandler>(), CS_AccountBirthDay{.Day = "20000101"}));
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); }));
+    Game->Server.Answer(path, "AccountBirthDay", "{}");
+    EXPECT_TRUE(Finish(std::move(sending)).Value.value());
+    EXPECT_EQ(Game->Server.Asked(), (Paths{path, path, path, path, "Account/Get"}));
 }
 
 // A change in between has never arrived.
@@ -436,6 +448,8 @@ TEST_F(Buys, LabelsFollowTheStore) {
     EXPECT_EQ(Shop->PriceText(Row(Free)), "FREE");
     EXPECT_EQ(Shop->ValueText(&row), "500% value");
     EXPECT_EQ(Shop->ValueText(Row(Free)), "");
+    World->Held = {{row.ProductId, "receipt"}};
+    EXPECT_EQ(Shop->PriceText(&row), "FREE") << "it is paid for";
     row.ProductId = "unknown";
     EXPECT_FALSE(Shop->PriceText(&row) || Shop->PriceText(nullptr));
 

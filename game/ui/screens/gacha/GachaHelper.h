@@ -39,15 +39,15 @@ public:
     const GachaMainData* GetGachaMainData(const EquipData* weapon) const;
     // The product that a special banner is bought with.
     static const ShopData* ProductOf(const GachaMainData& banner);
-    // It has been bought, and the account hasn't got it yet.
-    bool IsPaidFor(const GachaMainData& banner) const;
-    // The one of them for which only the player's choice of a hero is missing; nothing when there is none.
+    // The special banner that is paid for and lacks only the player's choice of a hero; nothing when there is
+    // none.
     const GachaMainData* AwaitingChoice() const;
 
     static int32_t TicketOf(const GachaMainData& banner);  // an item; 0 for a special banner
     static std::vector<int32_t> AllTickets();              // in the order of the screens
 
 private:
+    bool IsPaidFor(const GachaMainData& banner) const;       // and the account hasn't got it yet
     int32_t UsedAdDraws(const GachaMainData& banner) const;  // today
     bool IsAnyRunning(eGachaType type) const;
     const GachaMainData* FirstWithAdDraws(eGachaType type) const;

@@ -113,7 +113,7 @@ Gacha::CellInfo UIGachaModel::CellInfoOf(const GachaMainData& banner) const {
     CellInfo info{.TicketItemIndex = GachaHelper::TicketOf(banner)};
     if (const ShopData* product = GachaHelper::ProductOf(banner)) {
         info.BonusText = TextTable::Get("UI_GachaView_Special_Guide");
-        info.Cost = _gacha.IsPaidFor(banner) ? TextTable::Get("UI_Shop_Free") : _purchases.PriceText(product);
+        info.Cost = _purchases.PriceText(product);
     } else {
         info.CurrentTicketCount = _player.Items->GetItemCount(info.TicketItemIndex);
         info.BonusText =
