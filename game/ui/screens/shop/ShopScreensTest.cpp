@@ -97,7 +97,7 @@ struct ShopScreensTest : testing::Test {
         return it;
     }
     void Settle(CallUIEvent& it) {
-        Game.WaitUntil([&it] { return !it.BlockReasons.Any(); });
+        EXPECT_TRUE(Game.WaitUntil([&it] { return !it.BlockReasons.Any(); }));
     }
     // What has opened since the last call.
     std::string Told() {
@@ -259,6 +259,7 @@ TEST_F(ShopScreensTest, AQuestionAboutMoneyClosesWithWhatItSells) {
 
 TEST_F(ShopScreensTest, InYenTheBirthdayIsAskedForBeforeMoneyIsTaken) {
     SellIn("JPY");
+    Game.Server.Answer("IAPPurchase/Purchase", "IAPPurchase", "{}");
     const auto goods = Open<UIShopNormalModel>(UIShopNormalModel::eTab::Normal);
     const auto buy = [&](const char* birthday) {
         goods->Shelves[0].ItemCellInfos.Tap(goods->Shelves[0].ItemCellInfos[0]);
