@@ -139,10 +139,10 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, 
     return Failure(int32_t(eSendError::UnreadableReply));
 }
 
-Task<bool> MainServerHandler::SettleDoubtAsync() {
+Task<bool> MainServerHandler::SettleDoubtAsync(eSend how) {
     if (!_lastCertain) co_return false;
     const int32_t lastSeen = *_lastCertain;
-    const auto reply = co_await Send(CS_AccountGet());
+    const auto reply = co_await Send(CS_AccountGet(), how);
     if (reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser)) {
         co_await ErrorHandling(reply.Error);
         _app.Quit();

@@ -49,8 +49,8 @@ public:
     // has skipped a number. It lasts until the whole account has come.
     bool IsAccountInDoubt() const { return _lastCertain.has_value(); }
     // Fetches the account then. True when it brought a change that the player hasn't seen. He is told of no
-    // failure, unless the account was deleted: then the game ends.
-    Task<bool> SettleDoubtAsync();
+    // failure, unless the account was deleted: then the game ends. With Resend he also sees to a lost connection.
+    Task<bool> SettleDoubtAsync(eSend how = eSend::Once);
 
 private:
     // What a request is, apart from its body.

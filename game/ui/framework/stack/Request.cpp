@@ -10,7 +10,7 @@ bool MaySend(const CallUIEvent& it, const Sending& how) {
 }
 
 Task<bool> KnowsAccountAsync(MainServerHandler& server, bool spendsOrClaims) {
-    const bool hasChanged = co_await server.SettleDoubtAsync();
+    const bool hasChanged = co_await server.SettleDoubtAsync(spendsOrClaims ? eSend::Resend : eSend::Once);
     if (!hasChanged || !spendsOrClaims) co_return true;
     co_await Service<IConfirmBox>().OpenConfirm(TextTable::Get("UI_Account_Changed_Title"),
                                                 TextTable::Get("UI_Account_Changed_Content"));

@@ -216,8 +216,16 @@ TEST_F(Requests, AfterADoubtARequestGoesOnUnlessItSpendsAndThePlayerHasNotSeenWh
     EXPECT_TRUE(Finish(consume()).Value.value());
 
     doubt();
+    Game->Server.Answer("Account/Get", "AccountGet", "<html>");
+    auto spending = consume();
+    ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); }));
     Game->Server.Answer("Account/Get", "AccountGet", accountAt(9));
-    Grant(10);
+    EXPECT_FALSE(Finish(std::move(spending)).Value.value()) << "the line was down for longer";
+    EXPECT_EQ(Game->Server.Asked(), Paths(4, "Account/Get"));
+
+    doubt();
+    Game->Server.Answer("Account/Get", "AccountGet", accountAt(10));
+    Grant(11);
     EXPECT_TRUE(Finish(Send()).Value.value()) << "a title costs nothing";
     EXPECT_EQ(Told, "");
 }
