@@ -148,8 +148,8 @@ void ForgetTheFuture(Change& change, DateTime today) {
     account.StaminaRecoveryStartTime = std::min(account.StaminaRecoveryStartTime, change.Now);
     for (double* start : {&account.IntensiveMajorInfo.StartTime, &account.DormitoryMainInfos.StartTime})
         *start = std::min(*start, double(change.Now));
-    for (int64_t* getable : {&account.Attendance28.GetableTime, &account.Attendance7.GetableTime,
-                             &account.Attendance5.GetableTime})
+    for (int64_t* getable :
+         {&account.Attendance28.GetableTime, &account.Attendance7.GetableTime, &account.Attendance5.GetableTime})
         *getable = std::min(*getable, change.NextDay());
 }
 
