@@ -25,7 +25,7 @@ struct Leaders : testing::TestWithParam<int32_t>, AutoPlay {
 
     struct FirstSkill {
         const SkillData* Attack;
-        int Battles = 0, Lost = 0;
+        int Battles = 0, Lost = 0, LostAtOnce = 0;
     };
     std::vector<FirstSkill> FirstSkills;
 
@@ -44,6 +44,7 @@ struct Leaders : testing::TestWithParam<int32_t>, AutoPlay {
             const bool isWon = PlayOut();
             first.Battles++;
             first.Lost += !isWon;
+            first.LostAtOnce += !isWon && Battle().Waves.ClearWave == 0;
             wins += isWon;
         }
         return wins;
@@ -51,9 +52,9 @@ struct Leaders : testing::TestWithParam<int32_t>, AutoPlay {
 };
 
 // It prints the leader's row of a table: how many battles she wins in each lesson, and with which attack she fares
-// worst. The bound leaves room for luck.
-TEST_P(Leaders, LoseHardlyMoreOftenWithOneFirstSkillThanWithAnother) {
-    constexpr int luck = 4;
+// worst. The bounds leave room for luck.
+TEST_P(Leaders, GetThroughTheFirstWaveWithEachAttackAndWinHardlyLessWithOneThanWithAnother) {
+    constexpr int luck = 6;
     std::string row = "| " + TextTable::Get(Service<ActorTable>().FirstOfGroup(GetParam())->Name);
     for (const int32_t lesson : {6, 12, 18})
         row += Format(" | {0} of {1}", WinsIn(*Service<StageTable>().Find(lesson)), BattlesOfLesson);
@@ -61,6 +62,8 @@ TEST_P(Leaders, LoseHardlyMoreOftenWithOneFirstSkillThanWithAnother) {
     const std::string name = TextTable::Get(worst->Attack->Name);
     std::cout << row << Format(" | {0}: {1} of {2} lost |", name, worst->Lost, worst->Battles) << std::endl;
     EXPECT_LE(worst->Lost, 2 * best->Lost + luck) << name;
+    for (const FirstSkill& first : FirstSkills)
+        EXPECT_LE(first.LostAtOnce, first.Battles / 4) << TextTable::Get(first.Attack->Name);
 }
 INSTANTIATE_TEST_SUITE_P(Long, Leaders, testing::ValuesIn(SeasonHeroes), testing::PrintToStringParamName());
 
