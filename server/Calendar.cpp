@@ -141,10 +141,25 @@ void DropExpiredMail(Change& change) {
 // Weeks begin on Monday; 1 January 1970 was a Thursday.
 int64_t WeekOf(DateTime day) { return (day.Milliseconds / OneDay + 3) / 7; }
 
+// What was noted while the server's clock was ahead would keep the player waiting until then.
+void ForgetTheFuture(Change& change, DateTime today) {
+    Account& account = change.Account;
+    account.Day = std::min(account.Day, today.Milliseconds);
+    account.StaminaRecoveryStartTime = std::min(account.StaminaRecoveryStartTime, change.Now);
+    for (double* start : {&account.IntensiveMajorInfo.StartTime, &account.DormitoryMainInfos.StartTime})
+        *start = std::min(*start, double(change.Now));
+    for (int64_t* getable : {&account.Attendance28.GetableTime, &account.Attendance7.GetableTime,
+                             &account.Attendance5.GetableTime})
+        *getable = std::min(*getable, change.NextDay());
+}
+
 }  // namespace
 
 void CatchUp(Change& change) {
-    const DateTime today = DateTime{change.Now}.ToGameClock().Date(), last{change.Account.Day};
+    const DateTime today = DateTime{change.Now}.ToGameClock().Date();
+    ForgetTheFuture(change, today);
+    CompleteEvents(change.Account);
+    const DateTime last{change.Account.Day};
     const bool isNewDay = today > last;
     if (isNewDay) {
         if (WeekOf(today) != WeekOf(last)) BeginWeek(change);

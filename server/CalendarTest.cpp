@@ -127,6 +127,35 @@ TEST_F(Calendar, TheDayTurnsBeforeWhateverRequestComesFirst) {
     EXPECT_EQ(lessonsToday(), 1) << "a battle that ends after midnight counts for the new day";
 }
 
+TEST_F(Calendar, WhatWasNotedWhileTheClockWasAheadKeepsNobodyWaiting) {
+    Now = At(4 + 21, 12);
+    ASSERT_TRUE(May("Attendance/Attendance28Get"));
+    Mine.Stamina = 10;
+    Mine.StaminaRecoveryStartTime = Now;
+    ComeOn(4, 13);
+    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":6})"));
+    ComeOn(5, 0);
+    EXPECT_TRUE(May("Attendance/Attendance28Get"));
+    EXPECT_TRUE(May("IAPPurchase/Purchase", R"({"Index":6})"));
+    EXPECT_GT(Mine.Stamina, 10);
+}
+
+// As the version before a new slot left them.
+TEST_F(Calendar, ARecordWithFewerSlotsThanItsEventIsCompleted) {
+    const Account whole = Mine;
+    const auto events = [](Account& it) {
+        return std::array{&it.EventDavudu, &it.EventVavi, &it.EventZozovu, &it.EventRoullet, &it.Event7};
+    };
+    for (EventServerInfo* event : events(Mine)) {
+        ASSERT_GT(event->Season, 0);
+        event->Params.clear();
+    }
+    ComeOn(5, 0);
+    Account now = whole;
+    for (size_t i = 0; i < events(now).size(); i++)
+        EXPECT_EQ(events(Mine)[i]->Params.size(), events(now)[i]->Params.size()) << i;
+}
+
 TEST_F(Calendar, TheLimitOfASaleLastsAsLongAsTheSale) {
     ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":7})"));
     ComeOn(9, 12);

@@ -1,6 +1,7 @@
 #include "server/GameServer.h"
 
 #include <chrono>
+#include <regex>
 #include <set>
 #include <sstream>
 #include <thread>
@@ -196,9 +197,9 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     claims("Collection/Get", [&] { return server.Send(CS_CollectionGet{.DataIndex = 1}); });
     claims("Achievement/Get", [&] { return server.Send(CS_AchievementGet{.Group = 2}); });
     does("Comics/Buy", server.Send(CS_ComicsBuy{.Index = 1}));
+    does("Dormitory/Get", server.Send(CS_DormitoryGet()));
     does("Dormitory/ShopBuy", server.Send(CS_DormitoryShopBuy{.Index = 1}));
     does("Dormitory/Batch", server.Send(CS_DormitoryBatch{.Infos = {4'500'500, 5'000'000}}));
-    does("Dormitory/Get", server.Send(CS_DormitoryGet()));
     does("IntensiveMajor/Start", server.Send(CS_IntensiveMajorStart()));
     host.PassTime(30 * OneMinute);
     does("Account/Get", server.Send(CS_AccountGet()));
@@ -225,6 +226,8 @@ void SendEverything(MainServerHandler& server, GameServer& host, auto setDevelop
     does("RollingOffer/Buy, paid",
          server.Send(CS_RollingOfferBuy{
              .DataIndex = 1, .RewardIndex = 2, .ShopIndex = 5, .Receipts = "receipt 4", .Price = 1200}));
+    does("IAPPurchase/Purchase, a step",
+         server.Send(CS_IAPPurchase{.Index = 5, .Receipts = "receipt 4b", .Price = 1200}));
 
     does("Gacha/BuyTicket", server.Send(CS_GachaBuyTicket{.Index = 87, .Count = 10}));
     does("Gacha/Gacha", server.Send(CS_Gacha{.Index = 1, .Count = 10}));
@@ -319,12 +322,18 @@ struct Protocol : testing::Test {
         result = co_await std::move(task);
     }
 
-    // What the player sees after a reply is what a fresh look at the server shows.
+    // What the player sees after a reply is what a fresh look at the server shows, and also who has just begun,
+    // with nothing left over from before.
     void ExpectSame(const char* after) {
         const DateTime now = A->Mine.GetCurrentServerUTCTime();
         const std::string before = DigestOf(A->Mine.Data, now);
-        ASSERT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
-        EXPECT_EQ(before, DigestOf(A->Mine.Data, now)) << after;
+        const bool knowsDormitory = A->Mine.Data.IsGetedDormitoryInfos;  // which doesn't come with the account
+        Player fresh(Folder, 'a', Server->Port());
+        for (Player* player : {A.get(), &fresh}) {
+            ASSERT_EQ(Await(player->Server.Send(CS_AccountGet())).Error, 0);
+            if (knowsDormitory) ASSERT_EQ(Await(player->Server.Send(CS_DormitoryGet())).Error, 0);
+            EXPECT_EQ(before, DigestOf(player->Mine.Data, now)) << after;
+        }
         ExpectNothingIsWornTwice(after);
     }
     // Every weapon, card and costume is with one hero at most, and the weapon says so, too.
@@ -373,6 +382,8 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
         {"Stage/StageGetFix", [&] { EXPECT_EQ(mine.StageInfos.at(1)->Fixed, 2); }},
         {"Achievement/GetAll", [&] { EXPECT_EQ(mine.Achievement.Completed.at(1), 1); }},
         {"Tutorial/Clear, kept as a bit", [&] { EXPECT_EQ(mine.Tutorial2.at(0), 16); }},
+        {"Dormitory/Batch",  // the room keeps what it has sent
+         [&] { A->Mine.Items->SetupDormitoryBatchInfos({4'500'500, 5'000'000}); }},
         {"Dormitory/GetReward", [&] { EXPECT_EQ(Count(82), 144); }},  // a whole day, as a welcome
         {"IntensiveMajor/GetReward", [&] { EXPECT_EQ(Count(47), 100'000 + 3); }},
         {"IntensiveMajor/Enchant",
@@ -390,6 +401,7 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
              EXPECT_NEAR(mine.RollingOfferInfos.at(1).EndTime,
                          double(A->Mine.GetCurrentServerUTCTimeMilliseconds()) + (9 + 1) * OneHour, OneMinute);
          }},
+        {"IAPPurchase/Purchase, a step", [&] { EXPECT_EQ(mine.RollingOfferInfos.at(1).Geted, 3); }},
         {"Gacha/Gacha", [&] { EXPECT_EQ(mine.CharacterInfos.at(3)->Count, 1) << "the tenth is certain"; }},
         {"Event/DavuduGetReward", [&] { EXPECT_EQ(mine.GameEventDavudu.Param.at(1), 2); }},
         {"Event/SkinGetFinalReward", [&] { EXPECT_EQ(mine.SkinInfos.back(), 22); }},
@@ -436,6 +448,19 @@ TEST_F(Protocol, EachRequestChangesTheAccountAsItsReplyTells) {
     };
     SendEverything(A->Server, *Server, [&](bool is) { A->Mine.IsDevAccount = is; }, does, givesOnce);
     EXPECT_EQ(looked, told.size());
+
+    // Nothing of all that is left when a poor account comes, but what a whole account only ever adds to.
+    const auto replaced = [](const std::string& digest) {
+        static const std::regex added(
+            "\n(collections|curriculum|.* pass|draw \\d|furniture|in the dormitory|dormitory)[^\n]*");
+        return std::regex_replace(digest, added, "");
+    };
+    Player poor(Folder, 'a', Server->Port());
+    A->Token = poor.Token = std::string(40, 'b');
+    ASSERT_EQ(Await(poor.Login()).Error, 0);
+    ASSERT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
+    const DateTime now = A->Mine.GetCurrentServerUTCTime();
+    EXPECT_EQ(replaced(DigestOf(mine, now)), replaced(DigestOf(poor.Mine.Data, now)));
 
     std::set<std::string> all;
     for (const auto& [name, value] : EnumOf<ePacketType>().Entries()) all.emplace(name);

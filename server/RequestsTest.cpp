@@ -124,6 +124,21 @@ TEST_F(Requests, AHeroThatIsChosenIsSoldWithTheChoiceOnly) {
         << "the payment still counts";
 }
 
+TEST_F(Requests, AStepThatWasPaidForIsTakenWhicheverDeviceBringsThePurchase) {
+    const auto buys = [this](int step, const char* more = "") {
+        return May("RollingOffer/Buy", Format(R"({{"DataIndex":1,"RewardIndex":{0}{1}}})", step, more).c_str());
+    };
+    ASSERT_TRUE(May("RollingOffer/Show", R"({"Indexes":[1]})") && buys(1));
+    EXPECT_TRUE(May("IAPPurchase/Purchase", R"({"Index":5,"Receipts":"paid on a phone that was lost"})"));
+    EXPECT_EQ(Mine.RollingOfferInfos[1].Geted, 2);
+
+    const int32_t before = Count(1);
+    EXPECT_TRUE(buys(2, R"(,"ShopIndex":5,"Receipts":"paid once more, elsewhere")"));
+    EXPECT_EQ(Mine.RollingOfferInfos[1].Geted, 2);
+    EXPECT_GT(Count(1), before);
+    EXPECT_FALSE(buys(1)) << "what costs nothing comes once";
+}
+
 TEST_F(Requests, TheScoreOfALostBattleEarnsNothing) {
     ASSERT_TRUE(May("Stage/StageFinish", R"({"StageIndex":1,"Score":950,"Mission":0,"IsClear":false})"));
     EXPECT_FALSE(May("Stage/StageGetFix", R"({"StageIndex":1})"));

@@ -1,18 +1,24 @@
+#include "engine/base/Text.h"
+#include "game/core/CRandom.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
+#include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SevenMissionDay.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/requests/EventRequests.h"
 #include "game/player/GameEvents.h"
 #include "game/player/PlayerProgress.h"
 #include "game/player/records/ProgressRecords.h"
 #include "game/player/records/ShopRecords.h"
 #include "server/Events.h"
-#include "server/TestSeasonPlayer.h"
+#include "server/PlayerView.h"
+#include "server/Requests.h"
+#include "server/TestServedSeason.h"
 
 // Every mission, pass and event of the season, played to its end: none may lead nowhere.
 
@@ -22,7 +28,52 @@ constexpr int32_t FirstHero = 10001, LastLesson = 21, DressingRoom = 3001, HeroB
                   WeaponBanner = 20001;
 constexpr int32_t SevenDays = 4001, Wheel = 6001, SkinEvent = 9001;
 
-struct SeasonPlayed : TestSeasonPlayer {
+// A new account in the season that people play. It does everything by requests, and wins every battle.
+struct SeasonPlayer : TestServedSeason {
+    int64_t Now = DateTime::Of(2026, 6, 8).Milliseconds;  // a Monday morning, in the first seasons
+    Account Mine;
+
+    void SetUp() override {
+        TestServedSeason::SetUp();
+        CRandom.Seed(1);
+        Mine = NewAccount(Now);
+        Ask("Account/Get");
+    }
+
+    // The fields of the body, as for Format. False when the server refuses.
+    bool Ask(const char* path, const std::string& fields = "", const auto&... values) {
+        Change change(Mine, Now);
+        return Carry(path, *Json::Parse("{" + Format(fields, values...) + "}"), change).Error == eErrorCode::None;
+    }
+    PlayerView Seen() const { return PlayerView(Mine, Now); }
+    int32_t Count(int32_t item) { return Change(Mine, Now).CountOf(item); }
+    void Give(int32_t item, int32_t count, int32_t value = 0) { Change(Mine, Now).Grant(item, count, value); }
+    void Sleep() {
+        Now += OneDay;
+        Ask("Account/Get");
+    }
+
+    // One go at a mission. False when the server refuses, or no player could do it.
+    bool WorkOn(const AchievementData& mission);
+    // False when it leads nowhere, or asks for more goes than a player has patience for.
+    bool WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone, int patience = 300);
+    bool TakeMissions();  // all that wait, of those that no event or pass hands out
+    bool WinLesson(int32_t lesson);
+
+    bool IsRich = false;  // never short of what growing costs
+
+private:
+    void TakeBreath();
+    void FillPurse();
+    bool RaiseHero(int32_t group);
+    bool RaiseSkill(int32_t group);
+    bool RaiseWeapon(int32_t ownOf);
+    bool TakeCourse(bool isBattle, bool opens);
+    bool BuyAtPointShop();
+    int32_t NextLesson() const;
+};
+
+struct SeasonPlayed : SeasonPlayer {
     void OpenEverything() {
         IsRich = true;
         for (int32_t lesson = 1; lesson <= LastLesson; lesson++) ASSERT_TRUE(WinLesson(lesson));
@@ -46,7 +97,7 @@ struct SeasonPlayed : TestSeasonPlayer {
 
 // --- What a player does for a mission ---
 
-bool TestSeasonPlayer::WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone,
+bool SeasonPlayer::WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone,
                                  int patience) {
     for (int goes = 0; goes < patience; goes++) {
         if (isDone()) return true;
@@ -55,7 +106,7 @@ bool TestSeasonPlayer::WorkUntil(const AchievementData& mission, const std::func
     return false;
 }
 
-bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
+bool SeasonPlayer::WorkOn(const AchievementData& mission) {
     using enum eAchievementMissionType;
     const std::string won = R"(,"DeckIndex":0,"Score":5000,"ClearWaveCount":3,"IsClear":true)";
     const int32_t value = mission.TypeValue;
@@ -132,33 +183,33 @@ bool TestSeasonPlayer::WorkOn(const AchievementData& mission) {
 }
 
 // Stamina is drunk as it is needed.
-void TestSeasonPlayer::TakeBreath() {
+void SeasonPlayer::TakeBreath() {
     if (IsRich) FillPurse();
     if (Mine.Stamina < 20) Ask("Item/Item2Stamina", R"("DataIndex":4)");
 }
 
-void TestSeasonPlayer::FillPurse() {
+void SeasonPlayer::FillPurse() {
     constexpr int32_t plenty = 10'000'000;
     for (const int32_t item : {1, 2, 26, 101, 102, 105, 106, 109, 111, 301, 302, 401})
         Mine.ItemInfos[item].Count = plenty;
     Mine.Stamina = 100;
 }
 
-bool TestSeasonPlayer::TakeMissions() {
+bool SeasonPlayer::TakeMissions() {
     std::set<int32_t> groups;
     for (const AchievementData& row : Service<AchievementTable>())
         if (row.AchievementType == eAchievementType::Normal) groups.insert(row.Group);
     return Ask("Achievement/GetAll", R"("Groups":{0})", ToJson(std::vector(groups.begin(), groups.end())).Write());
 }
 
-int32_t TestSeasonPlayer::NextLesson() const {
+int32_t SeasonPlayer::NextLesson() const {
     int32_t lesson = 1;
     while (lesson < LastLesson && Mine.StageInfos.contains(lesson)) lesson++;
     return lesson;
 }
 
 // With the score of its middle reward, and none of its three missions.
-bool TestSeasonPlayer::WinLesson(int32_t lesson) {
+bool SeasonPlayer::WinLesson(int32_t lesson) {
     TakeBreath();
     const auto& rewards = Service<StageTable>().Find(lesson)->StageFixRewards;
     const bool isWon =
@@ -168,7 +219,7 @@ bool TestSeasonPlayer::WinLesson(int32_t lesson) {
     return isWon;
 }
 
-bool TestSeasonPlayer::RaiseHero(int32_t group) {
+bool SeasonPlayer::RaiseHero(int32_t group) {
     const auto feed = [&](int32_t small, int32_t medium, int32_t large) {
         return Ask("Character/ExpUp", R"("Group":{0},"ItemCount1":{1},"ItemCount2":{2},"ItemCount3":{3})", group,
                    small, medium, large);
@@ -176,7 +227,7 @@ bool TestSeasonPlayer::RaiseHero(int32_t group) {
     return feed(0, IsRich ? 5 : 1, 0) || feed(1, 0, 0) || feed(0, 0, 1);
 }
 
-bool TestSeasonPlayer::RaiseSkill(int32_t group) {
+bool SeasonPlayer::RaiseSkill(int32_t group) {
     const ActorData& hero = *Service<ActorTable>().Find(Mine.CharacterInfos.at(group).DataIndex);
     std::vector<int32_t> skills{hero.SpecialSkillGroup, hero.OnFieldSkillGroup, hero.PassiveSkillGroup,
                                 hero.PartyPassiveSkillGroup};
@@ -186,7 +237,7 @@ bool TestSeasonPlayer::RaiseSkill(int32_t group) {
 }
 
 // The first one that can rise, or a hero's own, which a draw brings.
-bool TestSeasonPlayer::RaiseWeapon(int32_t ownOf) {
+bool SeasonPlayer::RaiseWeapon(int32_t ownOf) {
     const auto& rows = Service<EquipTable>();
     for (const auto& [index, weapon] : Mine.EquipInfos)
         if (ownOf ? rows.Find(weapon.DataIndex)->SpecialActorGroup == ownOf
@@ -198,7 +249,7 @@ bool TestSeasonPlayer::RaiseWeapon(int32_t ownOf) {
     return true;
 }
 
-bool TestSeasonPlayer::TakeCourse(bool isBattle, bool opens) {
+bool SeasonPlayer::TakeCourse(bool isBattle, bool opens) {
     if (opens) TakeMissions();  // ranks bring the seals
     return std::ranges::any_of(Service<CurriculumTable>(), [&](const CurriculumData& row) {
         return (row.CurriculumType == eCurriculumType::Battle) == isBattle &&
@@ -206,7 +257,7 @@ bool TestSeasonPlayer::TakeCourse(bool isBattle, bool opens) {
     });
 }
 
-bool TestSeasonPlayer::BuyAtPointShop() {
+bool SeasonPlayer::BuyAtPointShop() {
     Ask("PointShop/Refresh", R"("ByCurrency":false)");
     return std::ranges::any_of(std::views::iota(size_t(0), Mine.PointShopInfo.Items.size()),
                                [&](size_t slot) { return Ask("PointShop/BuyItem", R"("SlotIndex":{0})", slot); });

@@ -114,8 +114,9 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
     {"IntensiveMajor", "Index\tSaveIndex\tWeaponType\tMaxLevel\n1\t0\tSword\t2\n2\t1\tSword\t2\n"},
     {"PointShop", "Index\tExp\tOpenSlot\tRefreshTime\tRandomGroup\n1\t0\t2\t24\t7\n"},
     {"RollingOffer",
-     "Index\tStartTime\tEndTime\tDuration\tLifeType\tReward0\tReward1\n"
-     "1\t20200101\t20990101\t60\tPersonal\t[{'DataIndex':2,'Count':1}]\t[{'DataIndex':1,'Count':1,'ShopIndex':751}]\n"},
+     "Index\tStartTime\tEndTime\tDuration\tLifeType\tReward0\tReward1\tReward2\n"
+     "1\t20200101\t20990101\t60\tPersonal\t[{'DataIndex':2,'Count':1}]\t[{'DataIndex':1,'Count':1,'ShopIndex':751}]\t"
+     "[{'DataIndex':1,'Count':1,'ShopIndex':751}]\n"},
     {"GachaMain",
      "Index\tGachaType\tBlocks\tBonusBlock\tBonusCount\tDailyAdGacha\tBonusItemInfos\tGachaTypeValue1\tCost\n"
      "1\tActor\t1, 2\t2\t10\t1\t[{'DataIndex':1,'Count':50,'GachaCount':10}]\t\t240\n2\tActorSpecial\t1\t2\t0\t0\t\t431\n"},

@@ -114,6 +114,8 @@ Task<Assets::Loaded> Assets::DecodeAsync(std::string address, const Kind& kind) 
     }
     loaded.Asset = co_await kind.Decode({address, co_await std::move(bytes), asset.Needs}, _life);
     if (!loaded.Asset) throw AssetError("its content is damaged");
+    const double slowedBy = SlowedBy ? SlowedBy(address) : 0;
+    if (slowedBy > 0) co_await Delay(slowedBy, Clock::Real, _life);
     co_return loaded;
 }
 

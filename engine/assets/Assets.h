@@ -79,6 +79,10 @@ public:
     // Those that are here, in order.
     std::set<std::string> Beginning(const std::string& with) const;
 
+    // By how many seconds of real time the loading of an address is drawn out: tours and tests make a slow device
+    // of a quick one.
+    std::function<double(const std::string& address)> SlowedBy;
+
     // Whatever is loaded for the first time from now on stays until the scope ends, except what is noted for a
     // newer one of these meanwhile.
     void KeepFor(Scope& scope);

@@ -96,8 +96,10 @@ bool IsKatakana(char32_t sign) { return sign >= U'ァ' && sign <= U'ー' && sign
 // From a place where no line may end to one where it likes to.
 enum class eBreak { Never, InWord, Fine };
 
-eBreak BreakBetween(char32_t last, char32_t before, char32_t after) {
-    if (before == ' ') return eBreak::Fine;
+// Given the two signs before the place and the two after it, 0 where the paragraph ends.
+eBreak BreakBetween(char32_t last, char32_t before, char32_t after, char32_t next) {
+    const bool isSeconds = after == 's' && (next == 0 || next == ' ' || MustNotBegin(next));
+    if (before == ' ') return IsNumber(last) && isSeconds ? eBreak::Never : eBreak::Fine;  // 2 s
     if (!BreaksFreely(before) && !BreaksFreely(after)) return eBreak::Never;
     if (MustNotBegin(after) || MustNotEnd(before)) return eBreak::Never;
     if (IsNumber(before)) return eBreak::Never;                                 // 3回
@@ -365,7 +367,8 @@ std::vector<TextBlock::Line> TextBlock::Fill(const std::vector<Sign>& signs, siz
         const Sign& sign = signs[i];
         if (i > first) {
             const char32_t last = i > begin + 1 ? signs[i - 2].Code : 0;
-            const eBreak kind = BreakBetween(last, signs[i - 1].Code, sign.Code);
+            const char32_t next = i + 1 < end ? signs[i + 1].Code : 0;
+            const eBreak kind = BreakBetween(last, signs[i - 1].Code, sign.Code, next);
             if (kind == eBreak::Fine) mayEnd = i;
             if (kind != eBreak::Never) mayTear = i;
         }

@@ -78,6 +78,11 @@ TEST_F(TextBlockTest, BreaksLinesWhereReadersDo) {
     EXPECT_EQ(lines("a\n\nb", 1000), 3);
 
     EXPECT_EQ(TextBlock::Measure("학원 학원", Style, 60).X, Width("학원")) << "Korean breaks at blanks";
+
+    const auto longest = [&](std::string_view text) { return TextBlock::Measure(text, Style, Width("aaaa 2")).X; };
+    for (const char* text : {"aaaa 2 s", "aaaa 2 s."})
+        EXPECT_EQ(longest(text), Width("aaaa")) << "a number keeps its unit";
+    EXPECT_EQ(longest("aaaa 2 some"), Width("aaaa 2"));
 }
 
 TEST_F(TextBlockTest, KeepsSignsOfChineseAndJapaneseTogether) {

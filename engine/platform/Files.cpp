@@ -53,7 +53,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file) {
     return bytes;
 }
 
-void ReadOwnFile(const std::filesystem::path& file, const std::function<void(const std::string& text)>& take) {
+bool ReadOwnFile(const std::filesystem::path& file, const std::function<void(const std::string& text)>& take) {
     std::string fault;
     try {
         if (const auto text = ReadFile(file)) take(*text);
@@ -66,6 +66,7 @@ void ReadOwnFile(const std::filesystem::path& file, const std::function<void(con
         unread.erase(file);
     else
         unread.insert(file);
+    return fault.empty();
 }
 
 std::vector<uint8_t> ReadPart(const std::filesystem::path& file, int64_t offset, int64_t size) {

@@ -19,8 +19,8 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
 // For a file that nobody else has: `take` gets the text, if there is any. When it can't be read or `take` throws,
 // the log says so. The next start may be luckier, so the file stays where it is until another is written there,
-// and is then kept beside it.
-void ReadOwnFile(const std::filesystem::path& file, const std::function<void(const std::string& text)>& take);
+// and is then kept beside it. False then: something is there, and nobody knows what.
+bool ReadOwnFile(const std::filesystem::path& file, const std::function<void(const std::string& text)>& take);
 
 // A part of a file. Throws std::runtime_error with the file's name when it is not all there.
 std::vector<uint8_t> ReadPart(const std::filesystem::path& file, int64_t offset, int64_t size);

@@ -69,10 +69,12 @@ SceneObject* Canvas::Touched(Vec2 pixels) {
 
 double Canvas::SecondsShown() const { return FrameLoop::Current().Now(Clock::Real) - _shownAt; }
 
+void Canvas::Settle() { _shownAt = FrameLoop::Current().Now(Clock::Real); }
+
 // Switched off and on again, it keeps its place among those of the same order.
 void Canvas::WhenEnabled() {
     static int openings = 0;
-    _shownAt = FrameLoop::Current().Now(Clock::Real);
+    Settle();
     if (_open.Linked()) return;
     Canvases::Current()._open.Append(_open);
     _opening = ++openings;

@@ -25,6 +25,7 @@ public:
     Canvas* Host() const;  // that it lies on
     const Canvas& Root() const;
     double SecondsShown() const;  // of real time, since it was last switched on or uncovered
+    void Settle();                // it counts as just shown
 
     // Between the screen (pixels from the lower left) and the world that its objects stand in.
     Vec3 ToWorld(Vec2 pixels);

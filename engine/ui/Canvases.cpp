@@ -113,8 +113,7 @@ void Canvases::Uncover(const Canvas& leaving) {
     LayOut();
     const auto place = std::ranges::find(_seen, &leaving);
     if (place == _seen.end()) return;
-    for (Canvas* behind : std::ranges::subrange(_seen.begin(), place))
-        behind->_shownAt = FrameLoop::Current().Now(Clock::Real);
+    for (Canvas* behind : std::ranges::subrange(_seen.begin(), place)) behind->Settle();
 }
 
 Widget* Canvases::TouchedAsLaidOut(Vec2 pixels, const SceneObject* below, const Wanted& isWanted) const {

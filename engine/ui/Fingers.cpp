@@ -30,6 +30,8 @@ Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
             _lastSeen = FrameLoop::Current().Now(Clock::Real);
         else
             _touchedLast = {};
+        for (auto& [pointer, finger] : _fingers)
+            if (finger.Waits && !finger.Drags) Move(finger);
     };
     EachFrame(Phase::End, watch, _life);
 }
@@ -63,7 +65,8 @@ void Fingers::Take(const PointerEvent& event) {
 void Fingers::Down(Finger& finger) {
     const Touch touch = finger.At;
     Widget* widget = _canvases.Touched(touch.Position);
-    if (!widget) return WhenMissed.Execute(touch);
+    finger.Waits = !widget;
+    if (!widget) return;
     finger.Met = widget->Object();
     bool stopped = false;
     for (IDragged* at : Above<IDragged>(widget->Object())) stopped |= at->Catch();
@@ -77,11 +80,12 @@ void Fingers::Down(Finger& finger) {
     if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
 }
 
-// When what it came down on has given way, it may drag what was beneath: a thumb is often on the stick before its
-// time.
+// A thumb is often on the stick before its time. Once that is there, or what lay over it has given way, the thumb
+// drags it, also when it lies still by then.
 void Fingers::SinkThrough(Finger& finger) {
     if (!finger.Waits || finger.Drags) return;
-    if (Widget* widget = _canvases.Touched(finger.At.Start)) finger.Met = widget->Object();
+    Widget* const widget = _canvases.Touched(finger.At.Start);
+    finger.Met = widget ? &widget->Object() : nullptr;
 }
 
 void Fingers::Move(Finger& finger) {

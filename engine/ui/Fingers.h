@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/base/Reactive.h"
+#include "engine/base/Scope.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Touch.h"
 
@@ -27,9 +27,6 @@ public:
     double SettlingSeconds = 0;
     bool Settles(const SceneObject& touched) const;
 
-    // Where a finger came down that met nothing: play may use it.
-    ReactiveCommand<Touch> WhenMissed;
-
 private:
     struct Finger {
         Touch At;
@@ -37,7 +34,7 @@ private:
         Ref<IPressed> Pressed;
         Ref<IDragged> Dragged;
         bool Drags = false;
-        bool Waits = false;  // on something that takes no press, such as a cover
+        bool Waits = false;  // on nothing, or on something that takes no press, such as a cover
     };
     void Take(const PointerEvent& event);
     void Down(Finger& finger);

@@ -41,7 +41,7 @@ eSystemLanguage OptionController::LanguageOf(std::string_view device) {
     const std::string_view language = device.substr(0, device.find_first_of("_-"));  // "kok_IN" is no Korean
     if (language == "ja") return eSystemLanguage::Japanese;
     if (language == "ko") return eSystemLanguage::Korean;
-    for (const auto traditional : {"zh_TW", "zh-TW", "zh_HK", "zh-HK", "zh_Hant", "zh-Hant"})
+    for (const auto traditional : {"zh_TW", "zh-TW", "zh_HK", "zh-HK", "zh_MO", "zh-MO", "zh_Hant", "zh-Hant"})
         if (device.starts_with(traditional)) return eSystemLanguage::ChineseTraditional;
     return eSystemLanguage::English;
 }

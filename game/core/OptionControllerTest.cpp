@@ -26,9 +26,15 @@ struct Options : TestCore {
 TEST_F(Options, TheLanguageFollowsTheDeviceUntilThePlayerChooses) {
     using enum eSystemLanguage;
     Install({});
-    const std::pair<const char*, eSystemLanguage> cases[] = {
-        {"fr_FR", English}, {"ja", Japanese}, {"ko_KR", Korean},   {"zh_TW", ChineseTraditional},
-        {"zh_CN", English}, {"", English},    {"kok_IN", English}, {"jam", English}};
+    const std::pair<const char*, eSystemLanguage> cases[] = {{"fr_FR", English},
+                                                             {"ja", Japanese},
+                                                             {"ko_KR", Korean},
+                                                             {"zh_TW", ChineseTraditional},
+                                                             {"zh_MO", ChineseTraditional},
+                                                             {"zh_CN", English},
+                                                             {"", English},
+                                                             {"kok_IN", English},
+                                                             {"jam", English}};
     for (const auto& [device, language] : cases) {
         Phone->Language = device;
         Start();

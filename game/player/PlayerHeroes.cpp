@@ -143,6 +143,7 @@ void PlayerHeroes::SetCurrentCharacterStoryGroup(int32_t group) {
 std::shared_ptr<DeckInfo> PlayerHeroes::GetDeckInfo(int32_t key) const { return ValueOf(_data.DeckInfos, key); }
 
 std::shared_ptr<DeckInfo> PlayerHeroes::CreateDeckInfo(int32_t key) const {
+    // "The key of a plain deck can't be negative."
     if (key < 0) throw std::invalid_argument("일반 DeckInfo의 Key 값은 양수여야 한다.");
     return std::make_shared<DeckInfo>(*this, key);
 }

@@ -21,6 +21,9 @@ public:
     Task<std::optional<std::string>> GetUserToken() override;
 
     // --- Signing in: false when it failed, nothing was heard, or the player thought better of it ---
+    // Before it: looks once more who has played here, if that could not be read. Then somebody may be signed in.
+    // False when it still can't be.
+    bool Remembers() { return _authentication.Remembers(); }
     Task<bool> SignInAnonymouslyAsync();
     Task<bool> SignInWithGoogleAsync();
     Task<bool> SignInWithAppleAsync();

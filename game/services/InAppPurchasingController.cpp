@@ -162,6 +162,10 @@ bool InAppPurchasingController::IsPaidFor(const ShopData& row) const {
     return std::ranges::count(_store.Unconfirmed(), row.ProductId, &StorePurchase::ProductId) > 0;
 }
 
+bool InAppPurchasingController::AwaitsChoice(const ShopData& row) const {
+    return row.IsSpecialActorGacha && IsPaidFor(row) && !ExtraOf(row.ProductId).SpecialActorGacha;
+}
+
 const StoreProduct* InAppPurchasingController::FindProduct(const std::string& id) const {
     for (const StoreProduct& product : _store.Products())
         if (product.Id == id) return &product;

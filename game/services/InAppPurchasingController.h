@@ -71,6 +71,8 @@ public:
 
     // The store holds a payment for it that the account has not got yet: buying it costs nothing more.
     bool IsPaidFor(const ShopData& row) const;
+    // And it can't come by itself: only the device that has paid knows for which hero, and this is another one.
+    bool AwaitsChoice(const ShopData& row) const;
 
     // "4.99 USD", "FREE", or "ERROR" for what the store does not sell.
     std::string GetPriceFullText(const ShopData& row) const;

@@ -66,6 +66,9 @@ class IAuthentication {
 public:
     virtual ~IAuthentication() = default;
     virtual const AuthUser* User() const = 0;  // remembered between starts; nothing when nobody is signed in
+    // Looks once more when it could not read who has played here. False when it still can't: whoever signs in now
+    // may begin anew without need.
+    virtual bool Remembers() { return true; }
     virtual Task<std::string> GetTokenAsync() = 0;
     virtual Task<> SignInAnonymouslyAsync() = 0;
     virtual Task<> CreateUserAsync(std::string email, std::string password) = 0;

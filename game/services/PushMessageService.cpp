@@ -1,5 +1,7 @@
 #include "game/services/PushMessageService.h"
 
+#include "engine/base/Text.h"
+#include "engine/platform/Device.h"
 #include "game/data/TextTable.h"
 
 namespace {
@@ -13,6 +15,11 @@ bool IsNight(DateTime local) {
 }
 
 }  // namespace
+
+void ToastConsent(Device& device, std::string_view textKey) {
+    const std::string now = device.UtcNow().ToDeviceClock().Text("yyyy.MM.dd HH:mm");
+    device.ShowToast(Format(TextTable::Get(textKey), now), eToast::Short);
+}
 
 void PushMessageService::BuildAllLocalNotifications() {
     _reminders.CancelAll();

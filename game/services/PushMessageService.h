@@ -3,6 +3,8 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/services/Providers.h"
 
+class Device;
+
 // Which notification of the device is which. A day has one of each kind, seven days ahead.
 ENUM(eLocalNotificationType, int32_t, None = 0, After1DayHour12 = 1, IntensiveMajorGetable = 8,
      EventOnBoarding1DayHour18 = 9)
@@ -15,6 +17,9 @@ public:
     virtual std::optional<DateTime> IntensiveMajorEnd() const = 0;  // UTC; nothing when nobody trains
     virtual bool IsOnBoardingRunning() const = 0;
 };
+
+// Confirms to the player, with the date, that reminders are wanted or no longer are: a key of the text table.
+void ToastConsent(Device& device, std::string_view textKey);
 
 // Reminds players who want it: of the game, of a finished training, of the missions of their first days. The
 // reminders are made anew whenever something about them has changed, and end with the settings that allow them.

@@ -211,6 +211,30 @@ TEST_F(OutsideServices, AGuestIsNeverWrittenOver) {
     EXPECT_EQ(ReadFile(file.string() + ".damaged2/inside"), token);
 }
 
+TEST_F(OutsideServices, AGuestWhoCouldNotBeReadAtTheStartIsFoundByTheNextLook) {
+    const auto file = Phone->DataFolder / "sign-in/accounts.json", aside = Phone->DataFolder / "aside";
+    const auto sawThem = [&] {
+        LocalAuthentication device(*Phone);
+        return device.Remembers();
+    };
+    EXPECT_TRUE(sawThem()) << "nobody has played here";
+    std::string token;
+    {
+        LocalAuthentication device(*Phone);
+        Run(Settle(device.SignInAnonymouslyAsync()));
+        token = *Run(device.GetTokenAsync());
+    }
+    std::filesystem::rename(file, aside);
+    std::filesystem::create_directory(file);  // can be opened, but not read
+    LocalAuthentication device(*Phone);
+    EXPECT_FALSE(device.Remembers() || device.User());
+
+    std::filesystem::remove(file);
+    std::filesystem::rename(aside, file);
+    EXPECT_TRUE(device.Remembers());
+    EXPECT_EQ(*Run(device.GetTokenAsync()), token);
+}
+
 TEST_F(OutsideServices, EMailAccountsNeedTheirPassword) {
     LocalAccountPicker picker(Me);
     LocalAuthentication device(*Phone);

@@ -96,6 +96,7 @@ TestGame::TestGame(const Options& options) {
 
 TestGame::~TestGame() {
     Server.Holds = false;
+    Life.End();
     Service<TutorialController>().ResetCurrentTutorial();
     Service<Battles>().Quit();
     Service<Scenes>().Close();

@@ -40,6 +40,8 @@ const TutorialScript* TutorialController::DueScript(eTutorialType type) const {
 }
 
 Task<eTutorialEnd> TutorialController::StartAsync(eTutorialType type, bool isForce, std::any context) {
+    if (_showsLeftRewards)
+        co_await Until([this] { return !_showsLeftRewards; }, _life);  // it would speak over them
     const TutorialScript* script = DueScript(type);
     const TutorialData* row = script ? Service<TutorialTable>().Find(int32_t(type)) : nullptr;
     if (!row || (IsCleared(type) && !isForce)) co_return eTutorialEnd::Refused;
@@ -65,6 +67,8 @@ Task<eTutorialEnd> TutorialController::PlayAsync(TutorialScript script, bool isO
 Task<> TutorialController::ShowLeftRewardsAsync(RewardInfos rewards) {
     const auto isFighting = [this] { return _battles.Current() || _battles.IsChanging() || _cover.IsCovered(); };
     co_await Until([&isFighting] { return !isFighting(); }, _life);
+    _showsLeftRewards = true;
+    const Guard seen([this] { _showsLeftRewards = false; });
     co_await ShowRewardsAsync(_ui, std::move(rewards), _life, UICommonRewardModel::eReason::Quest);
 }
 

@@ -41,5 +41,6 @@ private:
     Battles& _battles;
     UITransitionModel& _cover;
     ScopeSlot _serverRun, _clientRun;
+    bool _showsLeftRewards = false;
     Scope _life;
 };

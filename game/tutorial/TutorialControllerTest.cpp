@@ -236,8 +236,8 @@ TEST_F(Tutorials, AMomentToLookIsNoGapAndTheRunEndsWithTheScreenThatItHasOpened)
     EXPECT_TRUE(Game.Ui().AllEvents().empty());
 }
 
-TEST_F(Tutorials, ARewardIsShownThoughTheRunEndsWhileItIsAskedFor) {
-    Tutor.Scripts = {{Gacha, Speaks}};
+TEST_F(Tutorials, ARewardIsShownThoughTheRunEndsWhileItIsAskedForAndNobodySpeaksOverIt) {
+    Tutor.Scripts = {{Gacha, Speaks}, {Formation, Speaks}};
     Game.Server.Holds = true;
     Start(Gacha);
     TapLine();
@@ -245,6 +245,11 @@ TEST_F(Tutorials, ARewardIsShownThoughTheRunEndsWhileItIsAskedFor) {
     Game.Server.Holds = false;
     EXPECT_EQ(EndOf(Gacha), End::Cancelled);
     EXPECT_TRUE(Game.Ui().IsOpen("UICommonReward"));
+    Start(Formation);
+    Game.Run(1);
+    EXPECT_FALSE(Tutor.IsPlaying());
+    TakeRewards();
+    EXPECT_TRUE(Game.WaitUntil([this] { return Tutor.Current == Formation; }, 20));
 }
 
 TEST_F(Tutorials, AnOpenerGoesOnAsItsWalkWithoutShowingRewards) {

@@ -247,9 +247,27 @@ void OnBoardingGetReward(Change& change, const CS_EventOnBoardingGetReward& requ
 
 // --- Seasons ---
 
+// Hands over each one's record, with what makes a fresh one.
+void EachEvent(Account& account, const auto& take) {
+    const auto empty = [](size_t slots) {
+        return [slots] { return EventServerInfo{.Params = std::vector<int32_t>(slots)}; };
+    };
+    take(eEventType::Davudu, account.EventDavudu, empty(16));
+    take(eEventType::Vavi, account.EventVavi, empty(15));
+    take(eEventType::Zozovu, account.EventZozovu, NewZozovuRecord);
+    take(eEventType::SevenMission, account.Event7,
+         [&account] { return EventServerInfo{.Params = BeginSevenMissions(account)}; });
+    take(eEventType::Skin, account.EventSkin,
+         [&account] { return EventServerInfo{.Params = BeginSkinMissions(account)}; });
+    take(eEventType::FarmingBonus, account.EventFarmingBonus, empty(3));
+    take(eEventType::Roullet, account.EventRoullet, empty(1));
+    take(eEventType::Marble, account.EventMarble, [] { return EventMarbleServerInfo(); });
+    take(eEventType::GachaBoard, account.EventGachaBoard, [] { return NewGachaBoard(0); });
+}
+
 // Begins with the fresh record when its season is another one than the account's.
 template <class Record>
-void Follow(Change& change, eEventType type, Record& record, auto fresh) {
+void Follow(Change& change, eEventType type, Record& record, const auto& fresh) {
     int32_t season = 0;
     for (const EventMainData& row : Service<EventMainTable>())
         if (row.EventType == type && change.IsRunning(row.StartTime, row.EndTime)) season = row.Index;
@@ -265,23 +283,23 @@ void BeginOnBoardingStep(Account& account, int32_t step) {
     account.EventOnBoarding = {.Season = 1, .Params = {step, countedBefore}};
 }
 
+void CompleteEvents(Account& account) {
+    EachEvent(account, [](eEventType, auto& record, const auto& fresh) {
+        if constexpr (requires { record.Params; }) {
+            if (record.Season == 0) return;
+            const std::vector<int32_t> whole = fresh().Params;
+            for (size_t slot = record.Params.size(); slot < whole.size(); slot++)
+                record.Params.push_back(whole[slot]);
+        }
+    });
+}
+
 void BeginEvents(Change& change) {
-    Account& account = change.Account;
-    const auto empty = [](size_t slots) {
-        return [slots] { return EventServerInfo{.Params = std::vector<int32_t>(slots)}; };
-    };
-    Follow(change, eEventType::Davudu, account.EventDavudu, empty(16));
-    Follow(change, eEventType::Vavi, account.EventVavi, empty(15));
-    Follow(change, eEventType::Zozovu, account.EventZozovu, NewZozovuRecord);
-    Follow(change, eEventType::SevenMission, account.Event7,
-           [&] { return EventServerInfo{.Params = BeginSevenMissions(account)}; });
-    Follow(change, eEventType::Skin, account.EventSkin,
-           [&] { return EventServerInfo{.Params = BeginSkinMissions(account)}; });
-    Follow(change, eEventType::FarmingBonus, account.EventFarmingBonus, empty(3));
-    Follow(change, eEventType::Roullet, account.EventRoullet, empty(1));
-    Follow(change, eEventType::Marble, account.EventMarble, [] { return EventMarbleServerInfo(); });
-    Follow(change, eEventType::GachaBoard, account.EventGachaBoard, [] { return NewGachaBoard(0); });
-    if (account.EventOnBoarding.Season == 0 && RowOf<EventOnBoardingTable>()) BeginOnBoardingStep(account, 0);
+    EachEvent(change.Account, [&change](eEventType type, auto& record, const auto& fresh) {
+        Follow(change, type, record, fresh);
+    });
+    if (change.Account.EventOnBoarding.Season == 0 && RowOf<EventOnBoardingTable>())
+        BeginOnBoardingStep(change.Account, 0);
 }
 
 void BeginEventDay(Change& change) {

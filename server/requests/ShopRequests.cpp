@@ -59,12 +59,28 @@ bool IsSoldOut(const auto& row, const auto& bought) {
     return row.LimitCount > 0 && count >= row.LimitCount;
 }
 
+// The step of an offer that is bought with the product, when it is the player's next one.
+void TakeStepOf(Change& change, const ShopData& product) {
+    if (product.PackageType != ePackageType::RollingOffer) return;
+    for (auto& [index, offer] : change.Account.RollingOfferInfos) {
+        const RollingOfferData* row = Service<RollingOfferTable>().Find(index);
+        if (!row || size_t(offer.Geted) >= row->RewardInfos.size()) continue;
+        const auto& next = row->RewardInfos[size_t(offer.Geted)];
+        if (!std::ranges::count(next, product.ShopIndex, &ItemInfoRollingOffer::ShopIndex)) continue;
+        offer.Geted++;
+        return;
+    }
+}
+
+// Only the device that has paid knows what else it was for. Another one, to which the store brings the purchase,
+// names the product alone.
 void Purchase(Change& change, const CS_IAPPurchase& request, SC_IAPPurchase&) {
     const ShopData& row = Change::Need(Service<ShopTable>().Find(request.Index));
     Change::Require(!row.IsSpecialActorGacha);  // it is sold with the choice of a hero, or not at all
     Sell(change, row, request.Receipts, request.Price);
     for (const ItemInfo& item : row.ItemInfos) OpenPass(change, item);
     change.Grant(row.ItemInfos);
+    TakeStepOf(change, row);
 }
 
 // A special package is on offer for some minutes from the moment at which the player sees it first. Others are
@@ -187,7 +203,8 @@ void RollingOfferBuy(Change& change, const CS_RollingOfferBuy& request, SC_Rolli
         change.Count(eAchievementMissionType::AdViewCount,
                      std::ranges::any_of(step, &ItemInfoRollingOffer::IsReqAd));
     }
-    Change::Require(++offer.Geted == number);
+    // Two devices may have paid for the same step: what was paid for arrives all the same.
+    if (!isPaid || number > offer.Geted) Change::Require(++offer.Geted == number);
 }
 
 }  // namespace

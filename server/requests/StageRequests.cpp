@@ -242,12 +242,6 @@ void CostumeFinish(Change& change, const CS_StageCostumeFinish& request, SC_Stag
 
 // --- Rankings ---
 
-template <class Table>
-std::optional<int32_t> BestRivalOf(int32_t index) {
-    const auto* row = Service<Table>().Find(index);
-    return row ? std::optional(BestRivalScoreOf(*row)) : std::nullopt;
-}
-
 // Who reaches a rival's score has passed that rival.
 std::vector<Change::Ranked> BoardWithRivals(const Change& change, int32_t board, std::optional<int32_t> best) {
     std::vector<Change::Ranked> all = change.Leaderboard(board);
@@ -261,15 +255,17 @@ void BuildLeaderBoards(Change&, const CS_LeaderboardBuildStageAll&, SC_Leaderboa
 
 void GetLeaderBoard(Change& change, const CS_GetLeaderBoard& request, SC_GetLeaderBoard& reply) {
     reply.Index = request.Index;
-    const auto board = BoardWithRivals(change, reply.Index, BestRivalOf<StageTable>(reply.Index));
+    const StageData* row = Service<StageTable>().Find(request.Index);
+    const auto board = BoardWithRivals(change, request.Index, row ? BestRivalScoreOf(*row) : std::nullopt);
     reply.Infos.emplace(board.begin(), board.end());
 }
 
 // With the squad that made each score.
 void GetLeaderBoardOlympiad(Change& change, const CS_GetLeaderBoardOlympiad& request,
                             SC_GetLeaderBoardOlympiad& reply) {
-    reply.Index = request.Index;
-    reply.Infos = BoardWithRivals(change, OlympiadBoard(reply.Index), BestRivalOf<OlympiadTable>(reply.Index));
+    const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(request.Index));
+    reply.Index = row.Index;
+    reply.Infos = BoardWithRivals(change, OlympiadBoard(row.Index), BestRivalScoreOf(row));
     if (const auto own = change.OwnEntry(OlympiadBoard(reply.Index))) reply.Owner = *own;
 }
 

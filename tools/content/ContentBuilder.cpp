@@ -85,8 +85,8 @@ std::vector<Built> BuildAll(const std::vector<Source>& sources, const fs::path& 
                 for (size_t at; (at = next++) < sources.size();) {
                     try {
                         built[at] = Build(sources[at], parts, found[at]);
-                    } catch (const std::runtime_error& error) {  // of a file that can't be read or written
-                        found[at].push_back(error.what());
+                    } catch (const std::exception& error) {
+                        found[at].push_back(sources[at].Path.string() + ": " + error.what());
                     }
                 }
             });

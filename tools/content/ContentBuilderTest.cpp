@@ -102,6 +102,7 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
           R"(<svg width="4" height="4" viewBox="0 0 4 4"><linearGradient id="a" y2="1"/></svg>)");
     Write("art/Big/Bad.svg", "<!-- slice 1 2 -->\n<svg/>");
     Write("sounds/SFX_Click.json", R"({"Voices": [{"Notes": "C5 H4"}, {"Wave": "Trumpet"}]})");
+    Write("sounds/SFX_Endless.json", R"({"Tempo": 0, "Voices": [{"Notes": "C5"}]})");
     Write("templates/Loop.json", R"({"children": [{"use": "Loop"}, {"sclae": 1}]})");
     Write("templates/Page.json", "{");
     Write("templates/Big.json", "{}");
@@ -116,12 +117,13 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     Faults faults = Build();
     std::string all;
     for (const std::string& fault : faults) all += fault.substr((Folder / "in").string().size() + 1) + "\n";
-    for (const char* expected : {"art/UI/Broken.svg: begin with <svg", "art/Big/Bad.svg:1: write <!-- slice left",
-                                 "sounds/SFX_Click.json: Voices[0].Notes: 'H4' is no note",
-                                 "sounds/SFX_Click.json: Voices[1].Wave: ", "templates/Loop.json: it needs itself",
-                                 "templates/Loop.json: children[1].sclae: ", "templates/Page.json: ",
-                                 "labels.txt:5: write a label and a path",
-                                 "style/Colors.json: no line of labels.txt fits", "templates/Big.json: "})
+    for (const char* expected :
+         {"art/UI/Broken.svg: begin with <svg", "art/Big/Bad.svg:1: write <!-- slice left",
+          "sounds/SFX_Click.json: Voices[0].Notes: 'H4' is no note",
+          "sounds/SFX_Click.json: Voices[1].Wave: ", "sounds/SFX_Endless.json: it may last",
+          "templates/Loop.json: it needs itself", "templates/Loop.json: children[1].sclae: ",
+          "templates/Page.json: ", "labels.txt:5: write a label and a path",
+          "style/Colors.json: no line of labels.txt fits", "templates/Big.json: "})
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
     for (const char* expected : {"templates/Page.json: line 1, column 2: ", "art/UI/Photo.png: nothing reads this",
                                  "tables/Gem.tsv:1: ", "tables/Title.tsv: the game can't start",
@@ -182,4 +184,21 @@ TEST_F(ContentBuilder, FollowsWhatTablesAndTemplatesName) {
                       "Banner.json: children[1].Button.OnClick.with: there is no Actor.Group '10002'",
                       "Echo.json: Launcher.TriggerBattleEventUnit[1].ExtraValues: there is no Actor.Group '4'",
                       "Mind.json: AILauncherV3.Node.Childs[1].TargetSkillIndex: there is no Skill.Index '3'"}));
+}
+
+TEST_F(ContentBuilder, FindsRowsThatWereCopiedAndOnlyHalfChanged) {
+    Write("tables/Skill.tsv",
+          "Index\tGroup\tLevel\tLauncherType\tAddress\n1\t1\t1\tFrostSpineLauncher\tLance\n"
+          "2\t1\t2\tFrostCreviceLauncher\tLance\n3\t1\t2\tFrostSpineLauncher\tLance\n4\t4\t0\n5\t4\t1\n");
+    Write("tables/Item.tsv", "Index\tItemType\n2\tGold\n704\tRandomBoxOpen\n");
+    Write("tables/RandomBox.tsv",
+          "Index\tGroup\tBoxItemInfo\n1\t1\t2:100\n2\t1\t704:1:2\n3\t2\t704:1:3\n4\t3\t704:1:2\n");
+    Faults faults;
+    CheckLinks(Folder / "in/tables", {{"Lance.json", R"({"FrostSpineLauncher": {}})"}}, {.Assets = {"Lance"}},
+               faults);
+    const std::string tables = Folder / "in/tables";
+    EXPECT_EQ(faults, (Faults{tables + "/Skill.tsv:4: Level: in the group 1, 3 is the next one",
+                              tables + "/RandomBox.tsv:4: the box 2 comes out of itself",
+                              tables + "/RandomBox.tsv:5: the box 3 comes out of itself",
+                              tables + "/Skill.tsv:3: LauncherType: Lance is a FrostSpineLauncher"}));
 }

@@ -19,8 +19,9 @@ constexpr int Rate = 44100;
 constexpr float VibratoSpeed = 6;  // swings a second
 constexpr double EchoDelay = 0.28;
 constexpr double Quality = 0.3;
-constexpr float MusicLevel = 0.065f;    // of a sound whose Loudness is 0
-constexpr double HeardAtOnce = 0.4;     // seconds
+constexpr float MusicLevel = 0.065f;  // of a sound whose Loudness is 0
+constexpr double HeardAtOnce = 0.4;   // seconds
+constexpr double LongestSound = 600;
 constexpr float BassOfAPhone = 0.055f;  // what lies below 400 Hz and is hardly played
 
 ENUM(eWave, int32_t, Sine = 0, Triangle, Square, Saw, Noise, Bell, Pluck)
@@ -317,12 +318,15 @@ std::string BuildSound(const std::filesystem::path& file, Faults& faults) {
         const FieldReader::Step voices(reader, "Voices"), voice(reader, i), field(reader, "Notes");
         beats = std::max(beats, ReadNotes(recipe.Voices[i], notes[i], reader));
     }
-    if (beats == 0) reader.Fault("there is nothing to play");
+    const double beat = 60 / recipe.Tempo, seconds = beats * beat;
+    if (beats == 0)
+        reader.Fault("there is nothing to play");
+    else if (!(seconds > 0 && seconds <= LongestSound))
+        reader.Fault("it may last for ten minutes at most: look at its Tempo and the lengths of its notes");
     faults.insert(faults.end(), reader.Faults().begin(), reader.Faults().end());
     if (!reader.Ok()) return {};
 
-    const double beat = 60 / recipe.Tempo;
-    const size_t length = size_t(beats * beat * Rate);
+    const size_t length = size_t(seconds * Rate);
     Track track{std::vector<float>(length), std::vector<float>(length)};
     for (size_t i = 0; i < notes.size(); i++)
         for (const Note& note : notes[i]) Play(recipe.Voices[i], note, beat, recipe.Loop, track);

@@ -1,6 +1,13 @@
 #include "tools/content/TableLinks.h"
 
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "engine/base/fields/Enum.h"
 #include "engine/base/fields/Fields.h"
+#include "engine/platform/Files.h"
+#include "game/data/ItemTable.h"
+#include "game/data/SkillKinds.h"
 #include "game/data/base/TableSheets.h"
 
 namespace {
@@ -215,6 +222,59 @@ public:
                     _place = place;
                     CheckInside(Json::Parse(cell).value_or(Json()));
                 }
+        CheckLevels(sheet);
+    }
+
+    // A row that was copied without the one thing that had to change would hide behind the other.
+    void CheckLevels(const TableSheet& sheet) {
+        std::map<std::string_view, int> reached;
+        for (const TableSheet::Row& row : sheet.Rows) {
+            const auto level = ParseNumber<int>(sheet.Cell(row, "Level"));
+            const auto group = sheet.Cell(row, "Group");
+            if (!level || group.empty()) continue;
+            const auto [before, isFirst] = reached.try_emplace(group, std::min(*level, 1) - 1);
+            if (*level != before->second + 1)
+                _faults.push_back(Format("{0}: Level: in the group {1}, {2} is the next one", row.Place, group,
+                                         before->second + 1));
+            before->second = *level;
+        }
+    }
+
+    // The game makes whatever launcher the template has, and would say nothing.
+    void CheckLaunchers(const std::string& address, const Json& root) {
+        for (const Json& part : root.Items())
+            if (EnumFromName<eSkillLauncherType>(part.Name()))
+                for (const char* table : {"Skill", "SkillWrap"})
+                    if (const auto sheet = _tables.find(table); sheet != _tables.end())
+                        CheckLauncher(sheet->second, address, part.Name());
+    }
+
+    // Whoever opened a box that comes out of itself would open it for ever.
+    void CheckBoxes(const std::filesystem::path& file) {
+        const auto sheet = _tables.find("RandomBox");
+        if (sheet == _tables.end()) return;
+        RandomBoxTable table;
+        table.LoadSource("", ReadFile(file).value_or(""));
+        struct Opening {
+            int32_t Box, Inner;
+            std::string Place;
+        };
+        std::vector<Opening> openings;
+        for (size_t i = 0; i < table.Count(); i++) {
+            const RandomBoxData& row = table.Values()[i];
+            if (IsBox(row.BoxItemInfo.DataIndex))
+                openings.push_back({row.Group, row.BoxItemInfo.Value1.To<int32_t>(), sheet->second.Rows[i].Place});
+        }
+        for (const Opening& start : openings) {
+            std::set<int32_t> reached{start.Inner};
+            for (size_t before = 0; before != reached.size();) {
+                before = reached.size();
+                for (const Opening& it : openings)
+                    if (reached.contains(it.Box)) reached.insert(it.Inner);
+            }
+            if (reached.contains(start.Box))
+                _faults.push_back(Format("{0}: the box {1} comes out of itself", start.Place, start.Box));
+        }
     }
 
     // A template, or a part of it. What has no class of its own belongs to what it stands in.
@@ -238,6 +298,22 @@ public:
     }
 
 private:
+    void CheckLauncher(const TableSheet& skills, const std::string& address, const std::string& type) {
+        for (const TableSheet::Row& row : skills.Rows)
+            if (skills.Cell(row, "Address") == address && skills.Cell(row, "LauncherType") != type)
+                _faults.push_back(Format("{0}: LauncherType: {1} is a {2}", row.Place, address, type));
+    }
+
+    bool IsBox(int32_t item) const {
+        const auto sheet = _tables.find("Item");
+        if (sheet == _tables.end()) return false;
+        const TableSheet& items = sheet->second;
+        return std::ranges::any_of(items.Rows, [&](const TableSheet::Row& row) {
+            return items.Cell(row, "Index") == std::to_string(item) &&
+                   items.Cell(row, "ItemType") == EnumName(eItemType::RandomBoxOpen);
+        });
+    }
+
     // What a scene's command says, or a boss's weak point.
     void CheckInside(const Json& record) {
         const Json* atlas = record.Find("Atlas");
@@ -282,8 +358,11 @@ void CheckLinks(const std::filesystem::path& tables, const std::map<std::string,
     const TableSheets sheets(tables);
     LinkCheck check(sheets, targets, faults);
     for (const auto& [name, sheet] : sheets) check.Check(name, sheet);
+    check.CheckBoxes(tables / "RandomBox.tsv");
     for (const auto& [file, text] : templates) {
+        const Json root = Json::Parse(text).value_or(Json());
         FieldReader reader(file);
-        check.CheckTemplate(Json::Parse(text).value_or(Json()), "", reader);
+        check.CheckTemplate(root, "", reader);
+        check.CheckLaunchers(std::filesystem::path(file).stem(), root);
     }
 }

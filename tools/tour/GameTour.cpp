@@ -147,7 +147,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("locale ja_JP, of the device at its next start", 1, &GameTour::LocaleAsync);
     teach("screen WIDTH HEIGHT, in pixels", 2, &GameTour::ScreenAsync);
     teach("device link|clipboard|toast \"TEXT\"", 2, &GameTour::DeviceAsync);
-    teach("server well|down|slow|stalling SHARE|refusing [ERROR]|maintenance|version VERSION", 1,
+    teach("server well|down|slow|stalling SHARE|refusing [ERROR]|cutting|damaging|maintenance|version VERSION", 1,
           &GameTour::ServerAsync);
     teach(
         "account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [born yyyyMMdd] [oriented N] [deeds N] [gives INDEX:COUNT[:VALUE]...]",
@@ -160,6 +160,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("listen LINES", 1, &GameTour::ListenAsync);
     teach("open SCREEN [PLACE]", 1, &GameTour::OpenAsync);
     teach("links", 0, &GameTour::LinksAsync);
+    teach("loading SECONDS", 1, &GameTour::LoadingAsync);
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
@@ -173,6 +174,9 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     if (!state.MonkeySteps) state.IsGreeted = state.IsGuided = false;
     if (!state.IsGuided) Service<TutorialController>().Scripts.clear();
     _engine.App.ScreenSize = state.Screen;
+    _engine.Assets.SlowedBy = [&state](const std::string& address) {
+        return address.ends_with("View") ? state.LoadingSeconds : 0;
+    };
 }
 
 GameTour::~GameTour() = default;
@@ -254,10 +258,14 @@ Task<> GameTour::ServerAsync(Words words) {
                      .Error = hasValue ? Named<eErrorCode>(words[1]) : condition.Error};
     else if (is == "cutting")
         fault = R"({"Fault":"Cut","Times":1})";
+    else if (is == "damaging")
+        fault = R"({"Fault":"NotJson","Times":1})";
     else if (is == "maintenance")
         published.Live = false;
     else if (is != "well" && !(is == "version" && hasValue))
-        NoSuch(is, "well, down, slow, stalling SHARE, refusing [ERROR], cutting, maintenance, version VERSION");
+        NoSuch(
+            is,
+            "well, down, slow, stalling SHARE, refusing [ERROR], cutting, damaging, maintenance, version VERSION");
 
     _server.Switch("config", ToJson(published));
     _server.Switch("condition", ToJson(condition));
@@ -302,7 +310,7 @@ Task<> GameTour::NewDeviceAsync(Words) {
     const std::filesystem::path accounts =
         Device::Make(DeviceFolder(_folder, ++_state.Device))->DataFolder / "sign-in";
     create_directories(accounts);
-    copy(Phone().DataFolder / "sign-in", accounts);
+    if (exists(Phone().DataFolder / "sign-in")) copy(Phone().DataFolder / "sign-in", accounts);
     co_await _player.PlayLineAsync("restart");
 }
 
@@ -380,6 +388,11 @@ Task<> GameTour::LinksAsync(Words) {
         co_await Until([&navigation] { return !navigation.HasLink(); }, _life);
         if (!reached.contains(content)) throw std::runtime_error("the link to " + entry.Name + " leads nowhere");
     }
+}
+
+Task<> GameTour::LoadingAsync(Words words) {
+    _state.LoadingSeconds = NumberOf(words[0]);
+    co_return;
 }
 
 Task<> GameTour::ClockAsync(Words words) {

@@ -21,6 +21,7 @@ struct TourState {
     std::array<char, 16> Locale{"en_US"};
     DateTime Now = DateTime::Of(2026, 6, 10, 3);  // a Wednesday's noon on the game's clock
     bool ServerHoldsBack = false;
+    double LoadingSeconds = 0;
 };
 
 // One start of the game under a tour, with the steps that reach around it: to its device, its server and the time.
@@ -52,6 +53,7 @@ private:
     Task<> ListenAsync(Words words);
     Task<> OpenAsync(Words words);
     Task<> LinksAsync(Words words);
+    Task<> LoadingAsync(Words words);
     Task<> ClockAsync(Words words);
     Task<> AwayAsync(Words words);
 

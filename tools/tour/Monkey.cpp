@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <set>
+#include <typeinfo>
 
 #include "engine/base/Text.h"
 #include "engine/base/math/Random.h"
@@ -10,9 +11,12 @@
 #include "game/battle/flow/BattleController.h"
 #include "game/battle/flow/Battles.h"
 #include "game/battle/modes/tutorial/TutorialBattleController.h"
+#include "game/core/AssetPool.h"
 #include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/net/requests/ProgressRequests.h"
+#include "game/net/requests/ShopRequests.h"
 #include "game/player/AccountDigest.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
@@ -32,11 +36,22 @@ public:
         : _player(player),
           _app(app),
           _random(seed),
-          _wayOut(std::move(wayOut)) {}
+          _wayOut(std::move(wayOut)) {
+        const auto count = [this](const ISC_Common& reply) {
+            // Purchases that the store still holds arrive one after the other, and one guide leads to the next.
+            const bool comesByItself =
+                dynamic_cast<const SC_IAPPurchase*>(&reply) || dynamic_cast<const SC_TutorialClear*>(&reply);
+            if (comesByItself || !dynamic_cast<const WithPID*>(&reply)) return;
+            const std::string name = typeid(reply).name();  // "8SC_Gacha"
+            _changes[name.substr(name.find('S'))]++;
+        };
+        Service<MainServerHandler>().WhenReply.Subscribe(count, _life);
+    }
 
     Task<> PlayAsync(int& done, int steps) {
         constexpr int stepsOfOneTrip = 100;
-        for (const char* line : {"server well", "logs \"The game server did not answer*\"",
+        for (const char* line : {"server well", "loading 0.35", "logs \"The game server did not answer*\"",
+                                 "logs \"A reply of the game server could not be read*\"",
                                  "logs \"*did not come*\"", "logs \"LinkAnonymously failed*\""})
             co_await _player.PlayLineAsync(line);
         while (done < steps && !_app.Quits()) {
@@ -46,6 +61,7 @@ public:
             if (_app.Quits()) break;
             co_await ComeHomeAsync();
             if (!_app.Quits()) co_await CompareAsync();
+            ForgetViews();
         }
         _trail.clear();
     }
@@ -70,12 +86,13 @@ private:
     }
 
     Task<> ActAsync() {
-        enum eAct { Press, Anywhere, Drag, TwoFingers, Back, Stick, Server, Away, Midnight, Decide };
-        static constexpr int32_t weights[] = {700, 60, 80, 30, 40, 60, 20, 6, 2, 5};
+        enum eAct { Press, Twice, Anywhere, Drag, TwoFingers, Back, Stick, Server, Away, Midnight, Decide };
+        static constexpr int32_t weights[] = {500, 200, 60, 80, 30, 40, 60, 20, 6, 2, 5};
         const auto act = AsksToEnd() && !_random.Chance(0.1f) ? Back : eAct(_random.Range(weights));
         if (--_trouble == 0) co_await DoAsync("server well");
         switch (act) {
         case Press: co_await TapAsync(PlaceToPress()); break;
+        case Twice: co_await TapTwiceAsync(PlaceToPress()); break;
         case Anywhere: co_await TapAsync(Somewhere()); break;
         case Drag: co_await DragAsync(Somewhere(), Somewhere()); break;
         case TwoFingers: co_await TapTwoAsync(PlaceToPress(), PlaceToPress()); break;
@@ -144,6 +161,18 @@ private:
         _app.Input.Feed(PointerEvent{ePointer::Up, 0, place});
     }
 
+    // The second tap comes wherever the first was, whatever is there by then. It changes nothing once more.
+    Task<> TapTwiceAsync(Vec2 place) {
+        _changes.clear();
+        co_await TapAsync(place);
+        co_await Frames(_random.Range(2, 13), _life);
+        co_await TapAsync(place);
+        co_await Frames(2, _life);
+        for (const auto& [change, times] : _changes)
+            if (times > 1)
+                throw std::runtime_error(Format("a double tap had {0} answered {1} times", change, times));
+    }
+
     Task<> TapTwoAsync(Vec2 one, Vec2 other) {
         Note("tap", one);
         Note("  and", other);
@@ -179,7 +208,7 @@ private:
 
     // Not for long, as little happens meanwhile.
     Task<> ChangeServerAsync() {
-        static const std::vector<std::string> conditions = {"down", "refusing", "cutting"};
+        static const std::vector<std::string> conditions = {"down", "refusing", "cutting", "damaging"};
         _trouble = _random.Range(2, 15);
         co_await DoAsync("server " + _random.GetRandom(conditions));
     }
@@ -261,10 +290,23 @@ private:
         return names;
     }
 
+    // A view that has been open waits for the next time, and would never be slow again.
+    static void ForgetViews() {
+        const auto& ui = Service<UIController>();
+        for (const ScreenId screen : ui.Screens())
+            if (!ui.IsOpen(screen)) Service<AssetPool>().Release(screen.Name() + "View");
+    }
+
     // What the replies have made of the account, against the whole one.
     Task<> CompareAsync() {
         auto& server = Service<MainServerHandler>();
         auto& player = Service<PlayerDataManager>();
+        // Around midnight the server may have begun a day that the game doesn't know of yet.
+        const auto isFarFromMidnight = [&player] {
+            const DateTime clock = player.GetCurrentServerKrTime();
+            return clock - clock.Date() > 3 * OneSecond && clock.Date() + OneDay - clock > 10 * OneSecond;
+        };
+        co_await Until(isFarFromMidnight, _life);
         // The lobby looks once a second whether it needs the account anew, and once a minute after a failure.
         co_await Delay(1.5, Clock::Real, _life);
         const auto isCertain = [&] {
@@ -292,6 +334,7 @@ private:
     const TourPlayer::Words _wayOut;
     std::map<std::string, int> _pressed;  // by path
     std::set<ScreenId> _met;
+    std::map<std::string, int> _changes;  // answers by their kind, since the last double tap
     std::deque<std::string> _trail;
     int _trouble = 0;  // steps until the server is well again
     Scope _life;

@@ -87,7 +87,7 @@ TourPlayer::TourPlayer(App& app, const Fingers& fingers, std::filesystem::path t
     teach("gone VIEW [SECONDS]", 1, &TourPlayer::GoneAsync);
     teach("press VIEW BUTTON [SECONDS to hold it]", 2, &TourPlayer::PressAsync);
     teach("keep VIEW BUTTON [VIEW BUTTON ...] until VIEW THING", 5, &TourPlayer::KeepAsync);
-    teach("twice VIEW BUTTON", 2, &TourPlayer::TwiceAsync);
+    teach("twice VIEW BUTTON [SECONDS between the taps]", 2, &TourPlayer::TwiceAsync);
     teach("drag VIEW THING RIGHT UP, in units of the 720 x 1280 screen", 4, &TourPlayer::DragAsync);
     teach("type \"TEXT\", into the field that was pressed", 1, &TourPlayer::TypeAsync);
     teach("back [VIEW], again and again until that is open", 0, &TourPlayer::BackAsync);
@@ -230,8 +230,9 @@ Task<> TourPlayer::GoneAsync(Words words) {
 // What keeps a finger from the thing; nothing when it would meet it at that place of the screen.
 std::string TourPlayer::ObstacleOf(const std::string& view, const std::string& name, Vec2& place) const {
     SceneObject& target = FindIn(FindView(view), name);
-    UIRect& rect = *UIRect::Of(target);
-    place = rect.ToPixels(rect.Area().Center());
+    UIRect* rect = UIRect::Of(target);
+    if (!rect) return name + " has no place on the screen";
+    place = rect->ToPixels(rect->Area().Center());
     const Widget* touched = Canvases::Current().Touched(place);
     if (!touched) return name + " is out of reach: nothing takes a finger there";
     for (const SceneObject* at = &touched->Object(); at; at = at->Parent())
@@ -282,11 +283,11 @@ Task<> TourPlayer::KeepAsync(Words words) {
 
 // The second tap comes wherever the first was, whatever is there by then.
 Task<> TourPlayer::TwiceAsync(Words words) {
+    constexpr double quick = 0.08;
     const Vec2 place = co_await TouchableAsync(words[0], words[1]);
-    for (const ePointer what : {ePointer::Down, ePointer::Up, ePointer::Down, ePointer::Up}) {
-        _app.Input.Feed(PointerEvent{what, 0, place});
-        co_await Delay(0.08, Clock::Real, _life);
-    }
+    co_await TapAsync(place, quick);
+    co_await Delay(words.size() > 2 ? NumberOf(words[2]) : quick, Clock::Real, _life);
+    co_await TapAsync(place, quick);
 }
 
 Task<> TourPlayer::DragAsync(Words words) {

@@ -18,7 +18,12 @@ public:
     bool boolean(bool value) { return Put(Json(value ? Json::Kind::True : Json::Kind::False)); }
     bool number_integer(int64_t value) { return Put(Json(Json::Kind::Number, std::to_string(value))); }
     bool number_unsigned(uint64_t value) { return Put(Json(Json::Kind::Number, std::to_string(value))); }
-    bool number_float(double, const std::string& digits) { return Put(Json(Json::Kind::Number, digits)); }
+    // The library writes the point as the process's locale does.
+    bool number_float(double, std::string digits) {
+        const size_t point = digits.find_first_not_of("+-0123456789eE");
+        if (point != digits.npos) digits[point] = '.';
+        return Put(Json(Json::Kind::Number, std::move(digits)));
+    }
     bool string(std::string& text) { return Put(Json(Json::Kind::Text, std::move(text))); }
     bool binary(binary_t&) { return false; }
     bool start_object(size_t) { return Open(Json::Kind::Object); }

@@ -68,7 +68,8 @@ void ChooseBattleTarget(const SkillContext& it) {
     BattleSubUnitInfo* enemy = it.Owner->AsEnemy();
     if (!enemy) return;
     enemy->SetBattleTarget(it.Battle->HeroInfo.Value());
-    enemy->SetBattleTarget(enemy->GetBattleTarget());  // who has drawn it on itself stays its choice
+    // Who has drawn the enemy on itself comes first there, and stays its choice when that is over.
+    enemy->SetBattleTarget(enemy->GetBattleTarget());
 }
 
 void TrackMainHero(BattleUnitInfo& unit) {
@@ -100,7 +101,7 @@ void TeleportNearTarget(const SkillContext& it, float minDistance, float maxDist
     ChooseBattleTarget(it);
     const BattleUnitInfo* target = BattleTargetOf(*it.Owner);
     if (!target) return;
-    const auto place = RandomFreePoint(*it.Battle, target->Position(), {minDistance, maxDistance, 0, 360});
+    const auto place = RandomFreePoint(target->Position(), {minDistance, maxDistance, 0, 360}, it.Battle);
     it.Owner->WhenTeleport(place.value_or(it.Owner->Position()));
 }
 

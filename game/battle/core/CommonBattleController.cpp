@@ -184,10 +184,19 @@ Guard CommonBattleController::ClaimMissile(const Template& missile) {
     return Guard([room = found->second] { room->UnderWay--; });
 }
 
-bool CommonBattleController::SurroundEffectOf(BattleUnitInfo* owner, DrawPass& pass) const {
-    if (EffectAlpha >= 1 || !(HeroInfos.Contains(owner) || HeroSummonInfos.Contains(owner))) return true;
-    pass.Hold(pass.Draws.Fade(EffectAlpha));
-    return EffectAlpha > 0;
+// An ultimate has its great moment, also over a boss.
+float CommonBattleController::EffectAlphaOf(const SkillContext& it, Vec2 place) const {
+    const bool isOfParty = HeroInfos.Contains(it.Owner) || HeroSummonInfos.Contains(it.Owner);
+    const float alpha = isOfParty ? EffectAlpha : 1;
+    if (it.Skill && it.Skill->IsSpecialSkill) return ShowsUltimates() ? alpha : 0;
+    return IsHeroSide(it.Owner->UnitType) ? alpha * EffectAlphaAt(place) : alpha;
+}
+
+bool CommonBattleController::SurroundEffect(const SkillContext& it, const SceneObject& effect,
+                                            DrawPass& pass) const {
+    const float alpha = EffectAlphaOf(it, effect.Position().XY());
+    if (alpha < 1) pass.Hold(pass.Draws.Fade(alpha));
+    return alpha > 0;
 }
 
 // --- Skills ---
@@ -318,6 +327,13 @@ bool CommonBattleController::IsUsableSpecialSkill(const BattleHeroInfo& hero) co
 bool CommonBattleController::IsMapInsidePos(Vec2 point) const {
     const std::optional<Rect> bounds = MapBounds();
     return !bounds || bounds->Contains(point);
+}
+
+Vec2 CommonBattleController::NearestMapPos(Vec2 point) const {
+    const std::optional<Rect> bounds = MapBounds();
+    if (!bounds) return point;
+    const Vec2 low = bounds->Min(), high = bounds->Max();
+    return {std::clamp(point.X, low.X, high.X), std::clamp(point.Y, low.Y, high.Y)};
 }
 
 Task<> CommonBattleController::PlayFxAsync(std::string_view address, Vec2 position, Clock clock, Scope& scope) {

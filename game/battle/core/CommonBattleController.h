@@ -148,6 +148,7 @@ public:
     // --- Field and camera ---
     virtual std::optional<Rect> MapBounds() const { return {}; }  // nothing on an endless field
     bool IsMapInsidePos(Vec2 point) const;
+    Vec2 NearestMapPos(Vec2 point) const;     // the point itself when it is inside
     virtual Rect Seen() const { return {}; }  // without the shake
     float GetCameraOrthoSize() const { return Seen().Height / 2; }
     virtual void ChangeCameraOrthoSize(float /*size*/, float /*seconds*/, Clock) {}
@@ -159,7 +160,11 @@ public:
     // --- What is only seen: nothing of it outside Seen ---
     ReactiveProperty<bool> IsShowDamage{false};
     float EffectAlpha = 1;  // of the party's launchers and missiles, which the player may want to see through
-    bool SurroundEffectOf(BattleUnitInfo* owner, DrawPass& pass) const;
+    virtual bool ShowsUltimates() const { return true; }
+    virtual float EffectAlphaAt(Vec2) const { return 1; }  // of all that the heroes' side lays over this place
+    // How strongly a launcher or a missile is drawn: from 0, not at all, to 1.
+    float EffectAlphaOf(const SkillContext& it, Vec2 place) const;
+    bool SurroundEffect(const SkillContext& it, const SceneObject& effect, DrawPass& pass) const;
     virtual void ShowDamageUI(Vec2, DamageInfo, bool /*isHeroAttacked*/) {}
     virtual void ShowRecoveryUI(Vec2, int64_t /*recovery*/) {}
     virtual void ShowManaUI(Vec2, int32_t /*percent*/) {}

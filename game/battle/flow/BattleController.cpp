@@ -1,5 +1,6 @@
 #include "game/battle/flow/BattleController.h"
 
+#include "engine/base/math/Numbers.h"
 #include "engine/platform/App.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/Battles.h"
@@ -120,7 +121,7 @@ void BattleController::FreezeForShow(Scope& show) {
     show.Hold(Party.PauseHeroesSkillLaunchers());
     show.Hold(Control.BlockMove());
     Party.StopMoving();
-    Party.HideUltimates(show);
+    show.Hold(_lastScenes.Hold("Show"));
     for (IndicatorBase* mark : Root().GetAllBelow<IndicatorBase>()) mark->Object().Destroy();
     ReleaseAllDamageUI();
 }
@@ -157,6 +158,20 @@ bool BattleController::IsValidQTE() const {
 std::optional<Rect> BattleController::MapBounds() const {
     if (!_stageView || _stageView->IsEndless()) return {};
     return _stageView->Bounds();
+}
+
+bool BattleController::ShowsUltimates() const { return State < eBattleState::Defeat && !_lastScenes.Any(); }
+
+// A boss has to be seen beneath the skills that all aim at him. Distances are in his heights.
+float BattleController::EffectAlphaAt(Vec2 place) const {
+    constexpr float least = 0.5f, nearest = 1, farthest = 1.5f;
+    float alpha = 1;
+    for (const BattleUnitInfo* boss : Bosses.BossInfos) {
+        const float heights = Ratio((place - boss->PositionCenter()).Length(), boss->Data->Height);
+        const float share = (heights - nearest) / (farthest - nearest);
+        alpha = std::min(alpha, Lerp(least, 1.f, std::clamp(share, 0.f, 1.f)));
+    }
+    return alpha;
 }
 
 void BattleController::ChangeCameraOrthoSize(float size, float seconds, Clock clock) {

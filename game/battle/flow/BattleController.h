@@ -84,8 +84,8 @@ public:
     // Starts it as soon as time runs and no boss is on its way, unless it is done or another one plays. The mode
     // hands itself in.
     void AskForTutorial(eTutorialType type, std::any mode);
-    // Until the scope ends: time, stick and the party's skills stand, and no ultimate that still runs is seen.
-    // Warnings and numbers go for good.
+    // For a last scene, until the scope ends: time, stick and the party's skills stand, and nothing is seen of an
+    // ultimate. Warnings and numbers go for good.
     void FreezeForShow(Scope& show);
 
     ReactiveProperty<eBattleState> State{eBattleState::Readying};
@@ -197,6 +197,8 @@ public:
     void ChangeCameraOrthoSize(float size, float seconds, Clock clock) override;
     void ShakeCamera(float seconds, float amplitude, float frequency) override;
     Guard LendCamera() override { return Camera.Lend(); }
+    bool ShowsUltimates() const override;  // neither in a boss's last scene nor once the battle is decided
+    float EffectAlphaAt(Vec2 place) const override;
     Task<> ShowCutInAsync(SkillContext it, Scope& scope) override;
 
 protected:
@@ -215,5 +217,6 @@ private:
     Ref<StageView> _stageView;
     Scope _readying{Life};  // until it plays
     Scope _hud{Life};
+    Reasons _lastScenes;
     bool _isPauseBattle = false;
 };

@@ -157,7 +157,7 @@ TEST_F(BattlesTest, WhoGivesUpOnARefusedResultGetsTheAccountAnew) {
     EXPECT_EQ(Game.Server.Bodies("Account/Get").size(), 1u);
 }
 
-TEST_F(BattlesTest, OfAStorysPlainBattleOnlyTheFirstWinIsSent) {
+TEST_F(BattlesTest, OnlyAWinEndsAStorysBattleAndOnlyTheLastOneGoesOnCounting) {
     constexpr auto Plain = eCharacterStoryStageNodeType::Battle, Extra = eCharacterStoryStageNodeType::ExBattle;
     struct Case {
         eCharacterStoryStageNodeType Type;
@@ -165,8 +165,9 @@ TEST_F(BattlesTest, OfAStorysPlainBattleOnlyTheFirstWinIsSent) {
         bool IsWon, IsSent;
     };
     const StageData& stage = Add(StageOf({Crowd(1)}));
-    for (const auto [type, index, isWon, isSent] : {Case{Plain, 1, true, true}, Case{Plain, 0, true, false},
-                                                    Case{Plain, 1, false, false}, Case{Extra, 0, false, true}}) {
+    for (const auto [type, index, isWon, isSent] :
+         {Case{Plain, 1, true, true}, Case{Plain, 0, true, false}, Case{Plain, 1, false, false},
+          Case{Extra, 1, false, false}, Case{Extra, 1, true, true}, Case{Extra, 0, false, true}}) {
         const CharacterStoryStageData node{.NodeIndex = index, .NodeType = type};
         Game.Server.Answer("Character/StoryFinish", "CharacterStoryFinish",
                            "{\"PID\":" + std::to_string(Game.Player().PID() + 1) + "}");

@@ -25,6 +25,7 @@ std::shared_ptr<BattleController> MakeBattleFor(const CommonStageData* stage) {
     case eStageType::Defense: return services.Make<DefenseBattleController>();
     case eStageType::Costume: return services.Make<CostumeBattleController>();
     }
+    // "This type of stage isn't supported."
     throw std::runtime_error(
         Format("지원하지 않는 StageType Index: {0} Type: {1}", lesson->Index, int32_t(lesson->StageType)));
 }

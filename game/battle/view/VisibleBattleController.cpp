@@ -108,8 +108,8 @@ void VisibleBattleController::ShowHitFx(const BattleUnitInfo& attacker, const Ba
     // The last hit on a boss stops time, and its spark would hang there throughout the last scene.
     SceneObject* spark = PlayFx(address, target.PositionCenter(), Clock::Real);
     if (!spark || isOnHero) return;
-    if (EffectAlpha < 1)  // also at 0: it is heard
-        spark->Add<SpriteRendererGroup>().Alpha = EffectAlpha;
+    const float alpha = EffectAlpha * EffectAlphaAt(target.PositionCenter());
+    if (alpha < 1) spark->Add<SpriteRendererGroup>().Alpha = alpha;  // also at 0: it is heard
     const double earliest = FrameLoop::Current().Now(Clock::Game) - (HitFxsAtOnce - 1) * HitFxSeconds;
     _nextHitFxTime = std::max(_nextHitFxTime, earliest) + HitFxSeconds;
 }

@@ -76,7 +76,7 @@ TEST(BaseTable, RepeatsTheCellAbove) {
     ShelfTable table;
     const auto faults = table.LoadSource("Shelf.tsv",
                                          "Index\tTitle\tPlaces\tGroup\n"
-                                         "1\tPoems\t1, 2\t7\n"
+                                         "1\tPoems\t1, 2\n"
                                          "# The second floor\n"
                                          "2\t^\t^\n"
                                          "3\t^\t4\t^\n");
@@ -86,7 +86,25 @@ TEST(BaseTable, RepeatsTheCellAbove) {
     EXPECT_EQ(table.Find(3)->Places, std::vector{4});
     EXPECT_EQ(table.Find(3)->Group, 5);  // above it is an empty cell
 
-    EXPECT_EQ(table.LoadSource("Shelf.tsv", "Index\tGroup\n1\t^\n").size(), 1u);
+    // Sorted by something else, or with the first of its group taken out.
+    EXPECT_EQ(table.LoadSource("Shelf.tsv", "Index\tGroup\tTitle\n1\t^\tPoems\n2\t7\tPlays\n3\t8\t^\n"),
+              (std::vector<std::string>{"Shelf.tsv:2: Group: ^ has no row above it",
+                                        "Shelf.tsv:4: ^ repeats a row of another Group"}));
+}
+
+TEST(BaseTable, ReadsQuotationMarksAsTypedAndAsSpreadsheetsWriteThem) {
+    constexpr std::pair<const char*, const char*> cells[] = {
+        {R"(Opens after "{0}".)", R"("Opens after ""{0}"".")"},
+        {R"("Upstairs" is no address.)", R"("""Upstairs"" is no address.")"},
+        {R"("It came with the bow.")", R"("""It came with the bow.""")"},
+        {R"({"A":"b"})", R"("{""A"":""b""}")"},
+        {R"(5")", R"("5""")"},
+    };
+    for (const auto& [typed, exported] : cells) {
+        EXPECT_EQ(CellsOf(typed), std::vector<std::string>{typed});
+        EXPECT_EQ(CellsOf(exported), std::vector<std::string>{typed});
+    }
+    EXPECT_FALSE(HasCells(R"(# the "first" shelf)") || HasCells(R"("# the ""first"" shelf")") || HasCells(" "));
 }
 
 TEST(BaseTable, FindsNothingWhenItHasNoRows) {

@@ -50,13 +50,11 @@ bool AddSeasons(const Columns& columns, std::vector<std::string> cells, std::str
 std::string WithNextSeasons(std::string_view source, std::vector<std::string>& faults) {
     std::string rows, seasons;
     Columns columns;
-    std::vector<std::string_view> written;
+    std::vector<std::string> cells;
     for (const std::string_view line : SplitText(source, "\n")) {
-        const bool isNote = Trim(line).empty() || line.starts_with('#');
-        if (!isNote) written = CellsOf(line, written);
-        std::vector<std::string> cells;
-        if (!isNote) cells.assign(written.begin(), written.end());
-        if (!isNote && columns.Names.empty()) {
+        const bool isRow = HasCells(line);
+        if (isRow) cells = CellsOf(line, cells);
+        if (isRow && columns.Names.empty()) {
             columns.Names = cells;
             std::string* period = columns.Find(cells, Period);
             if (!period) return std::string(source);
@@ -64,7 +62,7 @@ std::string WithNextSeasons(std::string_view source, std::vector<std::string>& f
                 std::string(line.substr(0, line.find(Period))) + "#" + std::string(line.substr(line.find(Period)));
         } else {
             rows += line;
-            const std::string* period = isNote ? nullptr : columns.Find(cells, Period);
+            const std::string* period = isRow ? columns.Find(cells, Period) : nullptr;
             if (period && !period->empty() && !AddSeasons(columns, cells, seasons))
                 faults.push_back("row " + cells[0] +
                                  ": seasons follow in 1 or more months, and a row whose EndTime " +

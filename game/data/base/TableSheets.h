@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -31,17 +32,23 @@ struct TableSheet {
 
     explicit TableSheet(const std::filesystem::path& file) {
         const std::string text = ReadFile(file).value_or("");
-        std::vector<std::string_view> cells;
+        std::vector<std::string> cells;
         int number = 0;
         for (const std::string_view line : SplitText(text, "\n")) {
             number++;
-            if (line.empty() || line.starts_with('#')) continue;
+            if (!HasCells(line)) continue;
             cells = CellsOf(line, cells);
             if (Columns.empty())
-                Columns.assign(cells.begin(), cells.end());
+                Columns = cells;
             else
-                Rows.push_back({file.string() + ":" + std::to_string(number), {cells.begin(), cells.end()}});
+                Rows.push_back({file.string() + ":" + std::to_string(number), cells});
         }
+    }
+
+    // Empty when the row or the table has no such cell.
+    std::string_view Cell(const Row& row, std::string_view column) const {
+        const auto at = size_t(std::ranges::find(Columns, column) - Columns.begin());
+        return at < std::min(Columns.size(), row.Cells.size()) ? std::string_view(row.Cells[at]) : "";
     }
 
     // Every entry of a column's cells, with its place.

@@ -1,13 +1,43 @@
 #include "game/data/base/TableSource.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Text.h"
 
-std::vector<std::string_view> CellsOf(std::string_view line, const std::vector<std::string_view>& above) {
-    auto cells = SplitText(line, "\t");
-    for (size_t i = 0; i < cells.size() && !above.empty(); i++)
-        if (cells[i] == "^") cells[i] = i < above.size() ? above[i] : "";
+namespace {
+
+constexpr std::string_view Repeat = "^";
+
+// Spreadsheets put a cell with quotation marks between two more, and double those inside. A text that only begins
+// and ends with them stays as it is.
+std::string Unquoted(std::string_view cell) {
+    if (cell.size() < 2 || !cell.starts_with('"') || !cell.ends_with('"')) return std::string(cell);
+    const std::string_view inside = cell.substr(1, cell.size() - 2);
+    std::string text;
+    for (size_t i = 0; i < inside.size(); i++) {
+        text += inside[i];
+        if (inside[i] != '"') continue;
+        if (!inside.substr(i + 1).starts_with('"')) return std::string(cell);
+        i++;
+    }
+    return text.contains('"') ? text : std::string(cell);
+}
+
+}  // namespace
+
+bool HasCells(std::string_view line) {
+    line = Trim(line);
+    return !line.empty() && !line.starts_with('#') && !line.starts_with("\"#");
+}
+
+std::vector<std::string> CellsOf(std::string_view line, const std::vector<std::string>& above) {
+    std::vector<std::string> cells;
+    for (const std::string_view cell : SplitText(line, "\t"))
+        if (cell == Repeat && !above.empty())
+            cells.push_back(cells.size() < above.size() ? above[cells.size()] : "");
+        else
+            cells.push_back(Unquoted(cell));
     return cells;
 }
 
@@ -19,17 +49,17 @@ TableSource::TableSource(std::string_view file, std::string_view text, const Cla
         Fault("there is no line that names the columns");
         return;
     }
-    for (const auto name : CellsOf(_line)) {
+    for (const std::string& name : CellsOf(_line)) {
         Column column{name, fields.FindColumn(name)};
         if (name.starts_with('#')) column.Place = {};
         if (!column.Place.Field && !name.empty() && !name.starts_with('#')) {
             std::string known;
             for (const FieldInfo& field : fields.Fields())
                 known += (known.empty() ? "" : ", ") + (field.Column.empty() ? field.Name : field.Column);
-            Fault("there is no column '" + std::string(name) + "'; there are: " + known);
+            Fault("there is no column '" + name + "'; there are: " + known);
         }
         if (column.Place.Field && std::ranges::count(_columns, name, &Column::Name))
-            Fault("there are two columns '" + std::string(name) + "'");
+            Fault("there are two columns '" + name + "'");
         _columns.push_back(column);
     }
     if (!std::ranges::count(_columns, "Index", &Column::Name)) Fault("there is no column 'Index'");
@@ -46,19 +76,25 @@ std::string_view TableSource::TakeLine() {
 bool TableSource::NextLine() {
     while (!_text.empty()) {
         _line = TakeLine();
-        if (!Trim(_line).empty() && !_line.starts_with('#')) return true;
+        if (HasCells(_line)) return true;
     }
     return false;
 }
 
 void TableSource::Read(void* row) {
     FieldReader reader(_file + ":" + std::to_string(_number), FieldReader::Unknown::Fault);
-    _cells = CellsOf(_line, _cells);
+    const auto above = std::exchange(_cells, CellsOf(_line, _cells));
+    if (!above.empty() && GroupIn(above) != GroupIn(_cells) && std::ranges::count(SplitText(_line, "\t"), Repeat))
+        reader.Fault("^ repeats a row of another Group");
     if (_cells.size() > _columns.size()) reader.Fault("there are more cells than columns");
     for (size_t i = 0; i < std::min(_cells.size(), _columns.size()); i++) {
         const auto& [name, place] = _columns[i];
         if (!place.Field || _cells[i].empty()) continue;
         FieldReader::Step step(reader, name);
+        if (_cells[i] == Repeat) {
+            reader.Fault("^ has no row above it");
+            continue;
+        }
         void* field = place.Field->In(row);
         if (place.Item < 0)
             place.Field->Type->ReadCell(field, _cells[i], place.Field->Separators, reader);
@@ -66,6 +102,11 @@ void TableSource::Read(void* row) {
             place.Field->Type->ReadItemCell(field, size_t(place.Item), _cells[i], place.Field->Separators, reader);
     }
     _faults.insert(_faults.end(), reader.Faults().begin(), reader.Faults().end());
+}
+
+std::string_view TableSource::GroupIn(const std::vector<std::string>& cells) const {
+    const auto column = size_t(std::ranges::find(_columns, "Group", &Column::Name) - _columns.begin());
+    return column < std::min(_columns.size(), cells.size()) ? std::string_view(cells[column]) : "";
 }
 
 void TableSource::Fault(std::string_view what) {

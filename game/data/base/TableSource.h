@@ -6,8 +6,11 @@
 
 #include "engine/base/fields/Fields.h"
 
-// The cells of a line. One with ^ repeats what stands above it.
-std::vector<std::string_view> CellsOf(std::string_view line, const std::vector<std::string_view>& above = {});
+// Whether a line holds cells; the others are empty or notes.
+bool HasCells(std::string_view line);
+// The cells of a line. One with ^ repeats what stands above it; one with quotation marks may be written as
+// spreadsheets do it.
+std::vector<std::string> CellsOf(std::string_view line, const std::vector<std::string>& above = {});
 
 // A table written as text, the form in which people edit it: a line a row, tabs between the cells, the first line
 // names the columns. Empty cells keep the row's default; lines and columns that begin with # are notes.
@@ -23,15 +26,16 @@ public:
 
 private:
     std::string_view TakeLine();
+    std::string_view GroupIn(const std::vector<std::string>& cells) const;
 
     std::string _file;
     std::string_view _text, _line;
     int _number = 0;
     struct Column {
-        std::string_view Name;
+        std::string Name;
         ClassFields::ColumnPlace Place;
     };
     std::vector<Column> _columns;
-    std::vector<std::string_view> _cells;
+    std::vector<std::string> _cells;
     std::vector<std::string> _faults;
 };

@@ -5,7 +5,7 @@
 
 struct SC_IAPPurchase
     : Reply<ePacketType::IAPPurchase, WithPID, WithPurchases, WithCharacters, WithEquips, WithGems, WithCostumes,
-            WithRewards, WithBattlePass, WithStoryPasses, WithAcademyPasses> {};
+            WithRewards, WithBattlePass, WithStoryPasses, WithAcademyPasses, WithRollingOffers> {};
 struct CS_IAPPurchase : Request<"IAPPurchase/Purchase", SC_IAPPurchase> {
     int32_t Index = 0;
     std::string Receipts;

@@ -37,7 +37,12 @@ void Check(const AuthCredential& credential) {
 LocalAuthentication::LocalAuthentication(Device& device)
     : _device(device),
       _file(device.DataFolder / "sign-in" / "accounts.json") {
-    _file.Read(_accounts);
+    LocalAuthentication::Remembers();
+}
+
+bool LocalAuthentication::Remembers() {
+    if (!_isRead) _isRead = _file.Read(_accounts);
+    return _isRead;
 }
 
 template <class Test>
@@ -61,6 +66,7 @@ LocalAuthentication::Account LocalAuthentication::NewAccount() const {
 void LocalAuthentication::Save(Accounts accounts) {
     _file.Write(accounts);
     _accounts = std::move(accounts);
+    _isRead = true;
 }
 
 void LocalAuthentication::Enter(Account account) {

@@ -12,6 +12,7 @@ public:
     explicit LocalAuthentication(Device& device);
 
     const AuthUser* User() const override { return Present(); }
+    bool Remembers() override;
     Task<std::string> GetTokenAsync() override;
     Task<> SignInAnonymouslyAsync() override;
     Task<> CreateUserAsync(std::string email, std::string password) override;
@@ -47,6 +48,7 @@ private:
     const Device& _device;
     SecretFile _file;
     Accounts _accounts;
+    bool _isRead = false;  // or written since
 };
 
 // Offers the one account that every provider has on this device.

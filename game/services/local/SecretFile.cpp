@@ -2,8 +2,8 @@
 
 #include "engine/platform/Files.h"
 
-void SecretFile::ReadText(const std::function<void(const std::string& text)>& take) const {
-    ReadOwnFile(_file, [&](const std::string& text) {
+bool SecretFile::ReadText(const std::function<void(const std::string& text)>& take) const {
+    return ReadOwnFile(_file, [&](const std::string& text) {
         try {
             take(text);
         } catch (const BadData&) {  // it may quote a secret

@@ -10,10 +10,11 @@ class SecretFile {
 public:
     explicit SecretFile(std::filesystem::path file) : _file(std::move(file)) {}
 
-    // What can't be read, or doesn't fit, is kept beside it, and the record stays as it is.
+    // False when it can't be read, or doesn't fit: the record stays as it is, and the file until another is
+    // written, and then beside that.
     template <class T>
-    void Read(T& record) const {
-        ReadText([&](const std::string& text) { record = ParseRecord<T>(text, _file.string()); });
+    bool Read(T& record) const {
+        return ReadText([&](const std::string& text) { record = ParseRecord<T>(text, _file.string()); });
     }
     // Throws std::runtime_error.
     template <class T>
@@ -22,7 +23,7 @@ public:
     }
 
 private:
-    void ReadText(const std::function<void(const std::string& text)>& take) const;
+    bool ReadText(const std::function<void(const std::string& text)>& take) const;
     void WriteText(const std::string& text) const;
     std::filesystem::path _file;
 };

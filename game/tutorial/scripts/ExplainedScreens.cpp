@@ -55,6 +55,7 @@ const std::vector<Explanation>& Explanations() {
     using enum eTutorialType;
     // clang-format off
     static const std::vector<Explanation> rows = {
+        // type, area, door, texts; the numbers said first, on the screen and after the area; pause, can it be opened
         {Formation, {"UIFormation", "RectTTutorialFocusArea"}, {"UILobbyHUD", "ButtonFormation"}, "Tutorial_Contents_Formation_Ment", {1}, {3, 4, 5, 6}, {7}},
         {CharacterWeaponGradeUp, {"UIEquipItemGradeUp", "RectTTutorialFocusArea"}, {"UILobbyHUD", "ButtonCharacter"}, "Tutorial_Contents_Refine_Ment", {1}, {}, {2, 3, 4}, 0.5, HasWeaponToRaise},
         {CharacterCardGradeUp, {"UICardItemGradeUp", "RectTTutorlaiFocusArea"}, {"UILobbyHUD", "ButtonCharacter"}, "Tutorial_Contents_Breakthrough_Ment", {1}, {}, {2, 3, 4, 5, 6, 7}, 0.5, HasCardToRaise},

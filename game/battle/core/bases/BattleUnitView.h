@@ -57,7 +57,7 @@ public:
     virtual void MoveStop() {}
     virtual void WhenTeleport(Vec2 position) { Object().SetPosition(position); }
     virtual void LookAt(Vec2 /*target*/) {}  // its unit has turned already
-    virtual void Attacked(Clock) {}
+    virtual void Attacked() {}
     virtual void Shake(Clock) {}
     virtual void Hide(bool /*isHide*/) {}
     // Above all else on the field, for an entrance.

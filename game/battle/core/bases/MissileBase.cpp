@@ -21,7 +21,7 @@ void MissileBase::Setup(const SkillContext& it, const BattleTarget& target) {
 }
 
 bool MissileBase::Surround(DrawPass& pass) {
-    return !Context.Battle || Context.Battle->SurroundEffectOf(Context.Owner, pass);
+    return !Context.Battle || Context.Battle->SurroundEffect(Context, Object(), pass);
 }
 
 bool MissileBase::HasLostItsCause() const {

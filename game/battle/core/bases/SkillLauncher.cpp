@@ -58,5 +58,5 @@ void SkillLauncher::RemoveUpkeepEffectsAtEnd() {
 }
 
 bool SkillLauncher::Surround(DrawPass& pass) {
-    return !IsHidden && (!Context.Battle || Context.Battle->SurroundEffectOf(Context.Owner, pass));
+    return !Context.Battle || Context.Battle->SurroundEffect(Context, Object(), pass);
 }

@@ -29,10 +29,10 @@ public:
     bool IsIdle() const { return !IsLaunching() && !_isPaused; }  // as triggers want it
     // Marks one firing, and tells the battle of an attack skill or an on-field skill.
     Guard BeginLaunch();
-    bool IsHidden = false;  // it goes on unseen
 
     // --- What others ask; a launcher answers what it has ---
     virtual std::optional<float> Cooldown() const { return {}; }  // from 0, just fired, to 1, ready
+    virtual bool IsCooledDown() const { return false; }           // also of a cooldown that is not shown
     virtual std::optional<float> Gauge() const { return {}; }     // from 0 to 1, shown at its unit's HP bar
     virtual void CorrectCooltime(float /*seconds*/) {}            // below 0 it is ready sooner
     virtual bool IsUsableSpecialSkill() const { return false; }

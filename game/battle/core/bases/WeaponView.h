@@ -15,7 +15,8 @@ public:
 
     // A skill has taken it over: its idle motion rests, and triggers that need it wait.
     bool IsUse = false;
-    Guard Use();  // until the last of these goes: one clip may cut another short
+    Guard Use();            // until the last of these goes: one clip may cut another short
+    bool IsHidden = false;  // with its unit, also when it hangs on nothing
 
     // Hangs it on the figure and switches it on. False when that has no such point.
     virtual bool Setup(BattleUnitInfo& owner);
@@ -34,5 +35,7 @@ protected:
     static float AngleOfObject(const SceneObject& object);
 
 private:
+    bool Surround(DrawPass&) final { return !IsHidden; }
+
     int _users = 0;
 };

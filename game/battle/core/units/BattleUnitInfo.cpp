@@ -270,8 +270,8 @@ void BattleUnitInfo::LookAt(Vec2 target) {
     if (View) View->LookAt(target);
 }
 
-void BattleUnitInfo::WhenAttacked(Clock clock) {
-    if (View) View->Attacked(clock);
+void BattleUnitInfo::WhenAttacked() {
+    if (View) View->Attacked();
 }
 
 void BattleUnitInfo::WhenShake(Clock clock) {
@@ -280,6 +280,8 @@ void BattleUnitInfo::WhenShake(Clock clock) {
 
 void BattleUnitInfo::WhenHide(bool isHide) {
     if (View) View->Hide(isHide);
+    for (const auto& [key, weapon] : _weapons)
+        if (weapon) weapon->IsHidden = isHide;
     for (const ShownFx& fx : _fxs)
         if (fx.Object) fx.Object->SetActive(!isHide);
 }

@@ -117,7 +117,7 @@ public:
     void WhenMoveStop();
     void WhenTeleport(Vec2 position);
     void LookAt(Vec2 target);
-    void WhenAttacked(Clock clock = Clock::Game);
+    void WhenAttacked();
     void WhenShake(Clock clock = Clock::Game);
     void WhenHide(bool isHide);
     Task<eClipEnd> PlayAnimationAsync(Animator::Order order, Scope& scope);

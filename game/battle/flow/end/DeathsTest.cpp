@@ -62,14 +62,13 @@ TEST_F(DeathsTest, OneRebirthRaisesAllWhoFellTogetherAndTheNextDeathLoses) {
     EXPECT_TRUE(leader.IsDisposed());
 }
 
-TEST_F(DeathsTest, AnUltimateThatStillRunsIsNotSeenInTheLastSceneOfADefeat) {
+TEST_F(DeathsTest, NothingIsSeenOfAnUltimateInTheLastSceneOfADefeat) {
     SkillData row = Skill();
     row.IsSpecialSkill = true;
-    SkillLauncher& ultimate = Attach(Hero(), R"({"AttachSkillLauncher": {}})", Add(row));
-    const Guard firing = ultimate.BeginLaunch();
-    Kill(*ultimate.Context.Owner);
+    const SkillContext& ultimate = Attach(Hero(), R"({"AttachSkillLauncher": {}})", Add(row)).Context;
+    Kill(*ultimate.Owner);
     Run(0.1);
-    EXPECT_TRUE(ultimate.IsHidden);
+    EXPECT_EQ(Battle().EffectAlphaOf(ultimate, {}), 0);
 }
 
 TEST_F(DeathsTest, ALateKillTurnsNoDefeatIntoAVictory) {

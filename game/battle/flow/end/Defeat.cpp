@@ -86,7 +86,6 @@ void Defeat::StopTheFight() {
     }
     _battle.ReleaseAllDamageUI();
     _battle.Party.StopMoving();
-    _battle.Party.HideUltimates(_battle.Life);
 }
 
 Task<> Defeat::PlayerDieAsync(BattleHeroInfo& fallen) {

@@ -30,13 +30,16 @@ Task<> Result::FinishAsync() {
     if (result) {
         _battle.Game.Sound.StopBgm(0.3f);
         co_await _battle.Screens.ShowResultAsync(_battle, std::move(*result), _battle.Life);
-        // It is told once, and tells of a victory.
-        if (const StageData* stage = _battle.GetStageData(); stage && stage->AfterTalk != 0 && IsBattleResult)
-            co_await _battle.Screens.ShowNewTalkAsync(stage->AfterTalk, _battle.Life);
+        co_await TellOfVictoryAsync();
     } else {
         co_await FetchAccountAsync(Server);  // nobody knows what the server has made of it
     }
     if (!_battle.IsCloseBattle()) _battle.Battles.Leave();
+}
+
+Task<> Result::TellOfVictoryAsync() {
+    if (const StageData* stage = _battle.GetStageData(); stage && stage->AfterTalk != 0 && IsBattleResult)
+        co_await _battle.Screens.ShowNewTalkAsync(stage->AfterTalk, _battle.Life);
 }
 
 // The back key rests: pressed once too often, it would throw a victory away.
@@ -106,11 +109,13 @@ Task<std::optional<BattleResult>> Result::SendStageAsync() {
                            .IsEnableRetry = true};
 }
 
-// Of a plain battle node, only the first win is news to the server.
+// The server takes any result as the node's end, so none goes out before the first win. From then on that of the
+// last battle still counts for its score; a plain one is no news any more.
 Task<std::optional<BattleResult>> Result::SendStoryAsync(const CharacterStoryStageData& node) {
     BattleResult result{.IsBattleResult = IsBattleResult, .BattleScore = BattleScore, .Story = &node};
     const bool isReplay = _battle.GetDeckInfo()->GetCharacterInfo(0)->Story >= node.NodeIndex;
-    if (node.NodeType == eCharacterStoryStageNodeType::Battle && (isReplay || !IsBattleResult)) co_return result;
+    const bool isNews = isReplay ? node.NodeType != eCharacterStoryStageNodeType::Battle : IsBattleResult;
+    if (!isNews) co_return result;
 
     const auto reply = co_await SendOnce(
         CS_CharacterStoryFinish{.Group = node.Group, .Node = node.NodeIndex, .Score = BattleScore});

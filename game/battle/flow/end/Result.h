@@ -13,6 +13,8 @@ public:
     Result(BattleController& battle, Services& services);
 
     Task<> FinishAsync();
+    // The scene after a lesson, which is told once: to whoever leaves, and to whoever plays it again.
+    Task<> TellOfVictoryAsync();
 
     // What a lesson does; modes have their own.
     int32_t CalcBattleScore() const;

@@ -216,9 +216,11 @@ Task<> Party::PlayJoinBattleHeroFxAsync(std::shared_ptr<const CharacterInfo> cha
     for (BattleUnitInfo* member : _battle.HeroInfos.Copy()) member->RebuildAbility();
 }
 
+// Above the leader, or below where a wall leaves no room for that.
 Vec2 Party::ArrivalPosition() const {
     const Vec2 leader = _battle.HeroInfo.Value()->Position(), step{0, 1.5f};
-    return _battle.IsMapInsidePos(leader + step) ? leader + step : leader - step;
+    const Vec2 above = _battle.NearestMapPos(leader + step);
+    return above.Y == (leader + step).Y ? above : _battle.NearestMapPos(leader - step);
 }
 
 Task<> Party::ShowArrivalAsync(BattleHeroInfo& newcomer, std::string mentKey, Scope& scope) {
@@ -259,17 +261,6 @@ void Party::PauseAll() {
     pauseEach(_battle.HeroInfos);
     pauseEach(_battle.TeacherInfos);
     pauseEach(_battle.HeroSummonInfos);
-}
-
-void Party::HideUltimates(Scope& show) {
-    for (const BattleUnitInfo* hero : _battle.HeroInfos)
-        for (SkillLauncher* launcher : hero->Launchers()) {
-            if (!launcher->Context.Skill->IsSpecialSkill || !launcher->IsLaunching()) continue;
-            launcher->IsHidden = true;
-            show.WhenEnds([this, ultimate = Ref(*launcher)] {
-                if (ultimate && _battle.State == eBattleState::Playing) ultimate->IsHidden = false;
-            });
-        }
 }
 
 void Party::StopMoving() {

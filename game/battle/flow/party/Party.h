@@ -53,7 +53,6 @@ public:
     // Of heroes, teachers and summons, also of those who come meanwhile.
     Guard PauseHeroesSkillLaunchers() { return _pauses.Hold("Show"); }
     void StopMoving();
-    void HideUltimates(Scope& show);  // those that run, until it ends; for good once the battle is decided
 
 private:
     enum class eRole { Main, Follower, Waiting };

@@ -73,6 +73,16 @@ TEST_F(PartyTest, AWaitingHeroJoinsOverAStoppedBattleAndSharesItsPause) {
     EXPECT_FALSE(newcomer.AreLaunchersPaused());
 }
 
+TEST_F(PartyTest, WhoJoinsInACornerArrivesOnTheField) {
+    Play({{}}, 3);
+    Leader().WhenTeleport({50.1f, -50.1f});  // as a wall lets her
+    Game.Wait(
+        Battle().Party.PlayJoinBattleHeroFxAsync(Battle().GetDeckInfo()->GetCharacterInfo(1), Battle().Fight));
+    const Vec2 place = Battle().HeroInfos[1]->Position();
+    EXPECT_TRUE(Battle().IsMapInsidePos(place)) << place.X << " " << place.Y;
+    EXPECT_GT((place - Leader().Position()).Length(), 1);
+}
+
 // Screens grow one effect by the course's factor, while a battle takes the skill row of the level.
 TEST_F(PartyTest, TheSeasonsSupportCoursesGiveAtEveryLevelWhatTheirDescriptionSays) {
     const BattleServices& game = Battle().Game;

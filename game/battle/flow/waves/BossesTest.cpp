@@ -103,22 +103,46 @@ TEST_F(BossLessons, TheTimeToBeatABossIsThatOfTheWavesClock) {
     EXPECT_EQ(Battle().Missions.WonBits(), 0b01);
 }
 
-TEST_F(BossLessons, AnUltimateThatStillRunsIsNotSeenInABosssLastScene) {
+TEST_F(BossLessons, NothingIsSeenOfAnUltimateInABosssLastSceneNorAfterTheBattlesEnd) {
     Play({BossWave({BossRow()}), BossWave({BossRow()})});
     SkillData row = Skill();
     row.IsSpecialSkill = true;
-    SkillLauncher& ultimate = Attach(Leader(), R"({"AttachSkillLauncher": {}})", Add(row));
-    const Guard firing = ultimate.BeginLaunch();
+    const SkillContext& ultimate = Attach(Leader(), R"({"AttachSkillLauncher": {}})", Add(row)).Context;
+    const auto isSeen = [&] { return Battle().EffectAlphaOf(ultimate, {}) > 0; };
     for (const bool isLast : {false, true}) {
         BattleUnitInfo& boss = AwaitBoss();
-        EXPECT_FALSE(ultimate.IsHidden);
+        EXPECT_TRUE(isSeen());
         Kill(boss);
         Run(1);
-        EXPECT_TRUE(ultimate.IsHidden);
+        EXPECT_FALSE(isSeen());
         ASSERT_TRUE(RunUntil([&] { return boss.IsDisposed(); }, 10));
         Run(0.5);
-        EXPECT_EQ(ultimate.IsHidden, isLast) << "the result comes up over the same field";
+        EXPECT_EQ(isSeen(), !isLast) << "the result comes up over the same field";
     }
+}
+
+TEST_F(BossLessons, AnUltimateIsSeenAgainAfterARebirthThatTookLongerThanTheScene) {
+    Play({BossWave({BossRow()}), BossWave({BossRow()})});
+    SkillData row = Skill();
+    row.IsSpecialSkill = true;
+    const SkillContext& ultimate = Attach(Leader(), R"({"AttachSkillLauncher": {}})", Add(row)).Context;
+    BattleUnitInfo& boss = AwaitBoss();
+    Kill(boss);
+    Run(1);
+    Battle().State = eBattleState::Rebirth;
+    ASSERT_TRUE(RunUntil([&] { return boss.IsDisposed(); }, 10));
+    Battle().State = eBattleState::Playing;
+    EXPECT_GT(Battle().EffectAlphaOf(ultimate, {}), 0);
+}
+
+TEST_F(BossLessons, TheSquadsEffectsAreFainterOverABoss) {
+    Play({BossWave({BossRow()})});
+    const SkillContext plain = Attach(Leader(), R"({"AttachSkillLauncher": {}})").Context;
+    const Vec2 place = AwaitBoss().PositionCenter();
+    const auto alphaAt = [&](float away) { return Battle().EffectAlphaOf(plain, place + Vec2{away, 0}); };
+    EXPECT_EQ(alphaAt(0), 0.5f);
+    EXPECT_EQ(alphaAt(9), 1);
+    EXPECT_EQ(Battle().EffectAlphaOf({&Battle(), &Enemy({5, 5})}, place), 1) << "his warnings are not";
 }
 
 TEST_F(BossLessons, AfterABossThatIsNotTheLastTheBattleGoesOn) {

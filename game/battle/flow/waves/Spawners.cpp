@@ -91,9 +91,10 @@ std::vector<Vec2> Spawners::BlockAround(const EnemyRegenData& row, Vec2 center) 
     constexpr float step = 1, gap = 4;
     const float rows = std::ceil(row.RangeMin), columns = std::ceil(row.RangeMax);
     const Vec2 size = Vec2{columns - 1, rows - 1} * step;
-    const bool fitsAbove = _battle.IsMapInsidePos(center + Vec2{0, gap + size.Y});
+    const std::optional<Rect> map = _battle.MapBounds();
+    const bool fitsAbove = !map || center.Y + gap + size.Y <= map->Max().Y;
     Vec2 corner = center + Vec2{-size.X / 2, fitsAbove ? gap : -gap - size.Y};
-    if (const auto map = _battle.MapBounds()) {
+    if (map) {
         corner.X = std::max(map->X, std::min(corner.X, map->Max().X - size.X));
         corner.Y = std::max(map->Y, std::min(corner.Y, map->Max().Y - size.Y));
     }

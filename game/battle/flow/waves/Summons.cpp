@@ -68,9 +68,8 @@ bool Summons::BringIn(BattleUnitInfo& summon, const BattleUnitInfo& master) {
 Task<> Summons::CreateEnemySummonAsync(const BattleUnitInfo* owner, const ActorData& row, Vec2 place) {
     const auto isOrphan = [owner] { return owner && owner->IsDisposed(); };
     if (isOrphan()) co_return;
-    if (const auto map = _battle.MapBounds())  // behind a wall nobody could beat it
-        place = {std::clamp(place.X, map->X, map->Max().X), std::clamp(place.Y, map->Y, map->Max().Y)};
-    BattleSubUnitInfo& enemy = _battle.Spawners.CreateEnemy(row, place);
+    // Behind a wall nobody could beat it.
+    BattleSubUnitInfo& enemy = _battle.Spawners.CreateEnemy(row, _battle.NearestMapPos(place));
     co_await _battle.Spawners.CreateEnemyRegenFxAsync(enemy, _battle.Fight);
     if (isOrphan())
         enemy.Dispose();

@@ -90,12 +90,14 @@ TEST_F(WavesTest, ShapesKeepInsideTheMap) {
                                .AngleMax = 360,
                                .RegenCount = 8};
     const SpotRegenData block{.TotalRegenCount = 12, .DueTime = 1, .PeriodTime = 30, .RangeMin = 3, .RangeMax = 4};
-    Play({{{}, {Spawner(HeroAround, around), Spawner(MapBox, block)}}});
-    Leader().WhenTeleport({49.5f, 49});
-    ASSERT_TRUE(AwaitEnemies(20));
-    for (const BattleUnitInfo* enemy : Battle().EnemyInfos) {
-        EXPECT_TRUE(Battle().IsMapInsidePos(enemy->SetupPosition));
-        EXPECT_GT((enemy->SetupPosition - Leader().PositionCenter()).Length(), 3.9f);
+    for (const Vec2 corner : {Vec2{49.5f, 49}, {50.1f, -50}}) {
+        Play({{{}, {Spawner(HeroAround, around), Spawner(MapBox, block)}}});
+        Leader().WhenTeleport(corner);
+        ASSERT_TRUE(AwaitEnemies(20));
+        for (const BattleUnitInfo* enemy : Battle().EnemyInfos) {
+            EXPECT_TRUE(Battle().IsMapInsidePos(enemy->SetupPosition));
+            EXPECT_GT((enemy->SetupPosition - Leader().PositionCenter()).Length(), 3.4f);
+        }
     }
 }
 

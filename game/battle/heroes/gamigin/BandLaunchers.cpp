@@ -61,8 +61,7 @@ private:
     }
 };
 
-// A charge on himself and, when that is over, a string of shots that each begin on their target. A string that a
-// pause cuts short costs no cooldown.
+// A charge on himself and, when that is over, a string of shots that each begin on their target.
 class GamiginActive2Launcher final : public TimedLauncher {
 public:
     SkillLauncherSelectTargetUnit SelectTargetUnit;
@@ -82,20 +81,12 @@ private:
         const Vec2 center = it.Owner->PositionCenter();
         const Volley charge{FireUnit.ManualFire(it, MissileUnit, Shot::On(center))};
         co_await UntilOverAsync(charge, firing);
-        for (int32_t shot = 0; shot < FireCount; shot++) {
-            _wasCutShort = IsStopLauncher();
-            if (_wasCutShort) co_return;
+        for (int32_t shot = 0; shot < FireCount && !IsCutShort(); shot++) {
             if (const BattleTarget target = SelectTargetUnit.GetFirstTarget(it))
                 FireUnit2.ManualFire(it, MissileUnit2, {.At = target, .From = target.PositionCenter()});
             co_await Delay(MissileFrequency, Clock::Game, firing);
         }
     }
-
-    void ReleaseFire(const SkillContext& it) override {
-        if (!std::exchange(_wasCutShort, false)) CoolTimeUnit.Restart(it);
-    }
-
-    bool _wasCutShort = false;
 };
 
 // One fan after the other, whether anybody is there or not.

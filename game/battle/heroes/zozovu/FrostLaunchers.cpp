@@ -151,7 +151,7 @@ private:
         constexpr float reach = 5;
         co_await UntilOverAsync({first}, firing);
         const int32_t barrage = ++_barrages;  // a later one takes its place
-        for (int32_t shot = 0; shot < FireCount && barrage == _barrages && !IsStopLauncher(); shot++) {
+        for (int32_t shot = 0; shot < FireCount && barrage == _barrages && !IsCutShort(); shot++) {
             const float x = CRandom.Range(-reach, reach);
             const float y = CRandom.Range(-reach, reach);
             const Vec2 point = it.Owner->PositionCenter() + Vec2{x, y};

@@ -1,3 +1,4 @@
+#include "game/battle/core/bases/WeaponView.h"
 #include "game/testing/TestBattle.h"
 
 namespace {
@@ -58,5 +59,22 @@ TEST_F(FrostSkills, TheWrathHailsAfterItsFirstMissileAndTheDragonServesOneSkillA
     for (const auto& shot : Test.Shots) {
         const Vec2 way = shot.From - Zozovu.PositionCenter();
         EXPECT_LE(std::max(std::abs(way.X), std::abs(way.Y)), 5);
+    }
+}
+
+TEST_F(FrostSkills, HailThatAPauseCutsShortCostsNoCooldown) {
+    const SkillLauncher& hail = *Test.Attach(Zozovu, *Service<SkillTable>().FirstOfGroup(70011));
+    ASSERT_TRUE(Test.RunUntil([&] { return Test.Shots.size() > 3; }));
+    const Guard pause = Zozovu.PauseLaunchers();
+    Test.Run(0.5);
+    EXPECT_FALSE(hail.IsLaunching());
+    EXPECT_EQ(hail.Cooldown(), 1.f);
+}
+
+TEST_F(FrostSkills, TheDragonIsHiddenWithHerThoughItHangsOnNothing) {
+    const WeaponView* dragon = Zozovu.AttachWeapon("Dragon", Test.Hold("Weapon_ZozovuDragon"), false);
+    for (const bool isHidden : {true, false}) {
+        Zozovu.WhenHide(isHidden);
+        EXPECT_EQ(dragon->IsHidden, isHidden);
     }
 }

@@ -5,9 +5,9 @@
 
 namespace {
 
-std::optional<Vec2> RandomPointNear(const BattleUnitInfo& owner, float distance, std::span<const float> values) {
+PointRing RingOf(float distance, std::span<const float> values) {
     const auto value = [&](size_t index) { return index < values.size() ? values[index] : 0; };
-    return RandomFreePoint(owner.Battle, owner.PositionCenter(), {distance, value(0), value(1), value(2)});
+    return {distance, value(0), value(1), value(2)};
 }
 
 UnitList OnlyOne(BattleUnitInfo* unit) { return unit ? UnitList{unit} : UnitList(); }
@@ -17,7 +17,8 @@ UnitList OnlyOne(BattleUnitInfo* unit) { return unit ? UnitList{unit} : UnitList
 TargetList SkillLauncherSelectTargetUnit::GetTargets(const SkillContext& it) const {
     TargetList targets = TargetList::Of(GetUnits(it));
     if (SelectType == eSelectType::OwnerRandomPosition)
-        if (const auto point = RandomPointNear(*it.Owner, Distance, ExtraValues))
+        if (const auto point =
+                RandomFreePoint(it.Owner->PositionCenter(), RingOf(Distance, ExtraValues), it.Battle))
             targets.push_back(BattleTarget::At(*point));
     return targets;
 }
@@ -64,8 +65,10 @@ Vec2 SkillLauncherFireStartPositionUnit::GetStartPosition(const SkillContext& it
     case eStartType::Owner: return CenterOrPoint(*it.Owner, ExtraPosition);
     case eStartType::MainHero: return CenterOrPoint(MainHeroOf(it), ExtraPosition);
     case eStartType::ExtraWeapon: return it.Owner->GetWeaponExtraPosition(ExtraWeaponAddress, ExtraPosition);
-    case eStartType::OwnerRandomPosition:
-        return RandomPointNear(*it.Owner, Distance, ExtraValues).value_or(it.Owner->PositionCenter());
+    case eStartType::OwnerRandomPosition: {
+        const Vec2 center = it.Owner->PositionCenter();
+        return RandomFreePoint(center, RingOf(Distance, ExtraValues)).value_or(center);
+    }
     }
     return it.Owner->PositionCenter();
 }

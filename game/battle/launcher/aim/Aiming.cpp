@@ -26,17 +26,20 @@ BattleUnitInfo* StrongestOf(const UnitList& units) {
     return CRandom.GetRandom(strongest);
 }
 
-std::optional<Vec2> RandomFreePoint(const CommonBattleController& battle, Vec2 center, const PointRing& ring) {
+std::optional<Vec2> RandomFreePoint(Vec2 center, const PointRing& ring, const CommonBattleController* field) {
     constexpr int tries = 18;
     const float distance = CRandom.Range(ring.MinDistance, ring.MaxDistance);
     const float first = CRandom.Range(ring.MinAngle, ring.MaxAngle);
     const LayerMask blockLines{"BossBlockLine"};
+    std::optional<Vec2> moved;
     for (int i = 0; i < tries; i++) {
         const Vec2 point = center + DirectionOf(first + 360.f / tries * float(i)) * distance;
-        if (!battle.IsMapInsidePos(point)) continue;
-        if (!PhysicsWorld::Current().Ray(point, {1, 0}, 1, blockLines)) return point;
+        const Vec2 inside = field ? field->NearestMapPos(point) : point;
+        if ((moved && inside != point) || PhysicsWorld::Current().Ray(inside, {1, 0}, 1, blockLines)) continue;
+        if (inside == point) return point;
+        moved = inside;
     }
-    return std::nullopt;
+    return moved;
 }
 
 Vec2 CenterOrPoint(const BattleUnitInfo& unit, std::string_view extraPosition) {

@@ -15,8 +15,10 @@ struct PointRing {
     float MinDistance = 0, MaxDistance = 0;
     float MinAngle = 0, MaxAngle = 0;
 };
-// One inside the field that no block line covers, tried all the way round. Nothing when there is none.
-std::optional<Vec2> RandomFreePoint(const CommonBattleController& battle, Vec2 center, const PointRing& ring);
+// One that no block line covers, tried all the way round; nothing when there is none. Where something is set down,
+// name the field: a point beyond its edge is then moved to the nearest place inside, unless another one is there.
+std::optional<Vec2> RandomFreePoint(Vec2 center, const PointRing& ring,
+                                    const CommonBattleController* field = nullptr);
 
 // The centre of a unit, or its point of this name.
 Vec2 CenterOrPoint(const BattleUnitInfo& unit, std::string_view extraPosition);

@@ -1,5 +1,7 @@
 #include "game/battle/launcher/fire/FireUnits.h"
 
+#include <ranges>
+
 #include "engine/base/math/Directions.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/data/EffectTypes.h"
@@ -81,6 +83,20 @@ TEST_F(Firing, ARandomPointGoesRoundABlockLineAndStaysOnTheField) {
     EXPECT_NEAR(angle(), 20, 0.01);
     Hero.WhenTeleport({49, 48});  // in a corner
     EXPECT_NEAR(angle(), 180, 0.01);
+}
+
+TEST_F(Firing, BesideAWallSomethingIsSetDownInsideButAFlightMayBeginBeyondIt) {
+    using Aim = SkillLauncherSelectTargetUnit;
+    using Start = SkillLauncherFireStartPositionUnit;
+    Hero.WhenTeleport({3, 49.8f});  // her centre lies beyond the edge, and so does all that is near it
+    const BattleTarget near = Aim{Aim::eSelectType::OwnerRandomPosition, 0, 1, {0.1f, 0, 360}}.GetFirstTarget(It);
+    ASSERT_TRUE(near);
+    EXPECT_EQ(near.Position().Y, 50);
+    EXPECT_NEAR(near.Position().X, 3, 0.1);
+
+    const Start above{
+        .StartType = Start::eStartType::OwnerRandomPosition, .Distance = 7, .ExtraValues = {7, 90, 90}};
+    EXPECT_NEAR(above.GetStartPosition(It).Y - Hero.PositionCenter().Y, 7, 0.01);
 }
 
 TEST_F(Firing, FansAndLinesSpreadAboutTheirDirection) {

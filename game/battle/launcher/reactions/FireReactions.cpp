@@ -16,7 +16,8 @@ struct MissileReactionOfSet : LNReaction {
                    : Format("the MissileSet has no entry {0}", MissileIndex);
     }
     const SkillLauncherMissileUnit& Source(const TreeRun& run) const {
-        if (run.Tree.MissileSet.empty()) throw std::runtime_error("미사일세트 없음");
+        if (run.Tree.MissileSet.empty()) throw std::runtime_error("미사일세트 없음");  // no missile set
+        // "The missile's start can't be set."
         if (!Fault(run.Tree).empty()) throw std::runtime_error("미사일 시작위치 설정 실패");
         return run.Tree.MissileSet[size_t(MissileIndex)];
     }

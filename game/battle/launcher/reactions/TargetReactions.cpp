@@ -40,7 +40,7 @@ struct LNRMissileSetTarget_OwnerDir final : PointAhead {
 
 struct LNRMissileSetTarget_SaveDir final : PointAhead {
     bool Process(const TreeRun& run) override {
-        if (!run.Record.Dir) throw std::runtime_error("기록된 방향이 없음");
+        if (!run.Record.Dir) throw std::runtime_error("기록된 방향이 없음");  // no direction was noted
         run.Record.Targets.push_back(
             {BattleTarget::At(run.It.Owner->PositionCenter() + *run.Record.Dir * Distance)});
         return true;
@@ -131,8 +131,8 @@ struct LNRMissileSetTarget_OwnerRandomPosition final : Targeting {
 
     bool Process(const TreeRun& run) override {
         for (int32_t i = 0; i < TargetCount; i++)
-            if (const auto point = RandomFreePoint(*run.It.Battle, run.It.Owner->PositionCenter(),
-                                                   {DistanceMin, DistanceMax, AngleMin, AngleMax}))
+            if (const auto point = RandomFreePoint(run.It.Owner->PositionCenter(),
+                                                   {DistanceMin, DistanceMax, AngleMin, AngleMax}, run.It.Battle))
                 Add(run, BattleTarget::At(*point), CountDelay * float(i));
         return true;
     }

@@ -95,6 +95,7 @@ private:
 struct LNRSetBowLookAtOrigin final : LNReaction {
     bool Process(const TreeRun& run) override {
         auto* bow = run.It.Owner->GetExtraControlView<DavuduWeaponController>();
+        // "The unit's view has none."
         if (!bow) throw std::runtime_error("UnitView에 DavuduWeaponController 가 없음");
         bow->SetRotate();
         return true;

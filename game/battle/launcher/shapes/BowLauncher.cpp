@@ -13,6 +13,7 @@ Task<> BowLauncher::FireAsync(SkillContext it, Scope& firing) {
 
 Volley ArrowLauncher::ShootArrows(const SkillContext& it, Vec2 from, Vec2 way, MissileBase::Hook hook) const {
     if (MissileUnit.MissileStartPositionType != eMissileStartPositionType::Owner)
+        // "It can't start at its target."
         throw std::runtime_error("ArrowOfDestroydemonLauncher 미사일 시작위치타입 Target 지원하지 않음");
     return FireUnit.ManualFire(it, MissileUnit,
                                {.From = from, .Direction = way, .Count = FireCount, .Hook = std::move(hook)});

@@ -11,6 +11,7 @@ public:
     SkillLauncherCooltimeUnit CoolTimeUnit;
     FIELDS_OF(EventLauncher, CoolTimeUnit)
 
+    bool IsCooledDown() const override { return CoolTimeUnit.IsValidTime(); }
     void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
 
 protected:

@@ -12,6 +12,7 @@ public:
     FIELDS_OF(FiringLauncher, CoolTimeUnit, TriggerTimeUnit)
 
     std::optional<float> Cooldown() const override { return CoolTimeUnit.CoolTime(); }
+    bool IsCooledDown() const override { return CoolTimeUnit.IsValidTime(); }
     void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
 
 protected:
@@ -23,8 +24,14 @@ protected:
     eAim AimAt(const BattleTarget& target, eAim without = eAim::Wait);
     const BattleTarget& AimedAt() const { return _aimedAt; }
 
+    // For a string of shots, between two of them: a pause ends it, and a firing that was cut short costs no
+    // cooldown.
+    bool IsCutShort() { return _wasCutShort = IsStopLauncher(); }
+
     void StartLauncher(const SkillContext& it) override;
-    void ReleaseFire(const SkillContext& it) override { CoolTimeUnit.Restart(it); }
+    void ReleaseFire(const SkillContext& it) override {
+        if (!std::exchange(_wasCutShort, false)) CoolTimeUnit.Restart(it);
+    }
 
     // For those that act only at times; the cooldown runs on meanwhile.
     void StartTimer();
@@ -35,4 +42,5 @@ private:
 
     ScopeSlot _timer;
     BattleTarget _aimedAt;
+    bool _wasCutShort = false;
 };

@@ -24,9 +24,7 @@ struct CheckSkillData final : TriggerBattleEventExtraUnit {
 };
 
 struct CoolTimeUnitIsValidTime final : TriggerBattleEventExtraUnit {
-    bool Process(const SkillContext& it, const BattleEvent&) const override {
-        return it.Launcher->Cooldown() == 1.f;
-    }
+    bool Process(const SkillContext& it, const BattleEvent&) const override { return it.Launcher->IsCooledDown(); }
 };
 
 // Those of the event who are asked about bear an effect of this kind.

@@ -1,5 +1,7 @@
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/launcher/shapes/EventLauncher.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
+#include "game/battle/launcher/shapes/WithCooldown.h"
 #include "game/data/EffectTypes.h"
 #include "game/data/LauncherTypes.h"
 #include "game/testing/TestBattle.h"
@@ -19,6 +21,14 @@ struct SlowLauncher final : TimedLauncher {
     }
 };
 
+struct RestingLauncher final : WithCooldown<EventLauncher> {
+    int Firings = 0;
+    void Fire(const SkillContext& it, const BattleEvent&) override {
+        Firings++;
+        CoolTimeUnit.Restart(it);
+    }
+};
+
 struct Triggers : testing::Test {
     TestBattle Test;
     BattleHeroInfo& Hero = Test.Hero();
@@ -35,6 +45,19 @@ struct Triggers : testing::Test {
 };
 
 }  // namespace
+
+TEST_F(Triggers, AnEventCanBeHeldToACooldownThatIsNotShown) {
+    static constexpr LauncherKind kinds[] = {OnBody<RestingLauncher>("RestingLauncher")};
+    AddLauncherKinds(kinds);
+    auto& it = static_cast<RestingLauncher&>(Test.Attach(Hero, R"({"RestingLauncher": {
+        "CoolTimeUnit": {"PeriodTime": 2}, "TriggerBattleEventUnit": {"BattleEvent": "UseSpecialSkill",
+        "ExtraUnits": [{"is": "TriggerBattleEventExtraUnit_CoolTimeUnitIsValidTime"}]}}})"));
+    for (const int firings : {1, 1, 2}) {
+        Test->PublishBattleEvent({.Kind = eBattleEvent::UseSpecialSkill, .Owner = &Hero});
+        EXPECT_EQ(it.Firings, firings);
+        Test.Run(1.1);
+    }
+}
 
 TEST_F(Triggers, ATimedLauncherCoolsDownFromTheEndOfEachFiring) {
     SlowLauncher& it = Slow();

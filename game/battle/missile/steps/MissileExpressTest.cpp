@@ -1,5 +1,6 @@
 #include "game/battle/missile/steps/MissileExpress.h"
 
+#include "game/battle/core/loadout/SkillChoice.h"
 #include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
@@ -168,6 +169,30 @@ TEST_F(StepMissiles, AnEnemyKeepsAnAreasEffectUntilItHasLeftAllAreasOfTheSkill) 
     EXPECT_EQ(enemy.UpkeepEffects().size(), 1u);
     second->Release();
     EXPECT_TRUE(enemy.UpkeepEffects().empty());
+}
+
+// What is learned in battle is a copy of its row, and has no number of its own.
+TEST_F(StepMissiles, AreasOfTwoLearnedSkillsAreNotOne) {
+    BattleUnitInfo& enemy = Test.Enemy({5, -0.5f});
+    std::vector<std::shared_ptr<SkillData>> learned;
+    std::vector<Ref<MissileBase>> areas;
+    for (const eAbilityType ability : {eAbilityType::MovePower, eAbilityType::AttackPhysicsMin}) {
+        const EffectData& effect =
+            Test.Add(Effect(eSkillEffectType::CorrectAbilityRateOnlyOneUpkeepEffect, int32_t(ability), -0.5));
+        SkillData row;
+        row.ExtraEffects = {effect.Index};
+        learned.push_back(CopyOfRow(Test.Add(row)));
+        Launcher = Test.Attach(Hero, R"({"AttachSkillLauncher": {}})", *learned.back());
+        areas.push_back(Fire(R"("MEMove": {"StartState": "Setup", "MoveType": "Target_Direct"},
+                                "MERApplyExtraSkillEffectDependCollider": {})",
+                             enemy, {5, 0}));
+    }
+    Test.Run(0.1);
+    for (const size_t left : {1u, 0u}) {
+        EXPECT_EQ(enemy.UpkeepEffects().size(), left + 1);
+        areas[left]->Release();
+        EXPECT_EQ(enemy.UpkeepEffects().size(), left);
+    }
 }
 
 TEST_F(StepMissiles, AnAuraAndABlackHoleReachOnlyThoseWhoAreNear) {

@@ -17,7 +17,7 @@ struct ExtraEffectsHere : EventAnswer {
 };
 
 // An area, of the collider beside it. Enemies have the skill's extra effects for as long as they stand in any area
-// of that skill.
+// that its owner has laid with that skill.
 class MERApplyExtraSkillEffectDependCollider final : public MissileEventReactor, public IContactListener {
 public:
     void Listen(MissileBase& missile) override {
@@ -44,10 +44,16 @@ private:
 
     bool Holds(const BattleUnitInfo& unit) const { return std::ranges::count(_inside, &unit) > 0; }
 
+    // Each level that is learned in battle is a copy of its own.
+    bool IsOfOneSkillWith(const MERApplyExtraSkillEffectDependCollider& other) const {
+        const auto rowOf = [](const SkillData* skill) { return skill->Row ? skill->Row : skill; };
+        return _context.Owner == other._context.Owner && rowOf(_context.Skill) == rowOf(other._context.Skill);
+    }
+
     void TakeBack(BattleUnitInfo& unit) const {
         const SkillData& skill = *_context.Skill;
         const auto stillHolds = [&](const auto* area) {
-            return area->_context.Skill->Index == skill.Index && area->Holds(unit);
+            return area->IsOfOneSkillWith(*this) && area->Holds(unit);
         };
         if (unit.IsDisposed() || std::ranges::any_of(Areas, stillHolds)) return;
         unit.RemoveUpkeepEffects([&](const UpkeepEffect& effect) {

@@ -20,14 +20,14 @@ SceneObject* CardOfJoiningHero() {
     const UIView* pick = Service<UIController>().GetView<UIView>("UIBattleAttachSkill");
     for (size_t row = 0; SceneObject* card = pick ? pick->Cell("Container", row) : nullptr; row++)
         if (const SceneObject* joins = card->Find("JoinRoot"); joins && joins->ActiveSelf()) return card;
-    throw std::runtime_error("서포터 등장 슬롯이 없음");
+    throw std::runtime_error("서포터 등장 슬롯이 없음");  // nobody joins
 }
 
 }  // namespace
 
 void TutorialBattleController2::ReadyMode() {
     if (!dynamic_cast<const StageTutorial2View*>(&GetStageView()))
-        throw std::runtime_error("튜토리얼 맵 스크립트가 잘못됨");
+        throw std::runtime_error("튜토리얼 맵 스크립트가 잘못됨");  // the wrong script is on the map
 }
 
 std::vector<int32_t> TutorialBattleController2::SpawnerGroups() const { return {RingGroup, BossGroup}; }

@@ -78,6 +78,7 @@ class CurrentMpRateCorrectAbilityUpkeepEffect final : public ByShareUpkeepEffect
 bool OnHero(const UpkeepEffect&, const BattleUnitInfo& bearer) { return bearer.AsHero(); }
 
 bool OnHeroWithMana(const UpkeepEffect& it, const BattleUnitInfo& bearer) {
+    // "The field's owner can't bear it."
     if (bearer.IsFieldOwner()) LogError("CurrentMpRateCorrectAbilityUpkeepEffect 필드오너 사용불가");
     return OnHero(it, bearer);
 }

@@ -8,7 +8,7 @@ namespace {
 // Lets the player see through a hero's zone, as through its missiles.
 struct ZoneLook final : Component {
     SkillContext Context;
-    bool Surround(DrawPass& pass) override { return Context.Battle->SurroundEffectOf(Context.Owner, pass); }
+    bool Surround(DrawPass& pass) override { return Context.Battle->SurroundEffect(Context, Object(), pass); }
 };
 
 // A copy of the row's Address lies where the target stood, for as long as the effect lasts. The first collider in

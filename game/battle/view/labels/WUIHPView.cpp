@@ -43,7 +43,8 @@ void WUIHPView::Setup(BattleUnitInfo& unit) {
 
 void WUIHPView::Update() {
     if (!_unit) return;
-    if (std::exchange(_launcherCount, _unit->SkillLaunchers.size()) != _launcherCount) FindGauges();
+    const size_t count = _unit->SkillLaunchers.size();
+    if (std::exchange(_launcherCount, count) != count) FindGauges();
     ShowGauge(SliderColdWave, _coldWave.Get());
     ShowGauge(SliderHeatstroke, _heatstroke.Get());
 }

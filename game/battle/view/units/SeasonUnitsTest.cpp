@@ -33,4 +33,19 @@ TEST(SeasonUnits, ACrowdTurnsItsPagesAndIsDrawnAsOne) {
     EXPECT_GT(pages.size(), 1u);
 }
 
+// The walls stand where the bounds of a stage say.
+TEST(SeasonUnits, ALeaderWhoTouchesAWallStandsAtTheEdgeOfTheField) {
+    TestBattle test;
+    test.Start(*Service<StageTable>().Find(1), {10001});
+    BattleHeroInfo& leader = *test->HeroInfo.Value();
+    const Rect bounds = *test->MapBounds();
+    for (const Vec2 corner : {Vec2{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}) {
+        leader.WhenTeleport(bounds.Center() + bounds.Size() * corner * 0.48f);
+        test.Screens.Stick = corner;
+        test.Run(1);
+        const Vec2 edge = bounds.Center() + bounds.Size() * corner / 2;
+        EXPECT_LT((leader.Position() - edge).Length(), 0.05f) << leader.Position().X << " " << leader.Position().Y;
+    }
+}
+
 }  // namespace

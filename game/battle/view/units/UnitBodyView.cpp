@@ -61,8 +61,9 @@ void UnitBodyView::ShiftBody(Vec2 offset) { BodyRoot->SetLocalPosition(_bodyRest
 
 bool UnitBodyView::Flashes(const SpriteRenderer& part) const { return part.Object().Name() != "Shadow"; }
 
-void UnitBodyView::Attacked(Clock clock) {
-    _flash = {0, clock};
+// On real time: nobody must stand there all red throughout a show that stops the battle.
+void UnitBodyView::Attacked() {
+    _flash = {0, Clock::Real};
     ShowFlash(0);
 }
 

@@ -18,7 +18,7 @@ public:
     void MovePosition(Vec2 direction, float seconds) override { Walk(direction, seconds); }
     void MovePositionOther(Vec2 direction, float power) override;
     void LookAt(Vec2) override { ShowFacing(); }
-    void Attacked(Clock clock) override;
+    void Attacked() override;
     void Hide(bool isHide) override { Object().SetLocalScale(isHide ? Vec3{} : Vec3{1, 1, 1}); }
     Guard LiftToTop() override;
 

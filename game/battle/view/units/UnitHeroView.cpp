@@ -12,8 +12,8 @@ float UnitHeroView::MovePower() const {
     return hero->MainHeroInfo->GetAbilityValue(eAbilityType::MovePower).ToFloat();
 }
 
-void UnitHeroView::Attacked(Clock clock) {
-    UnitSpriteAnmView::Attacked(clock);
+void UnitHeroView::Attacked() {
+    UnitSpriteAnmView::Attacked();
     Shake(Clock::Game);
 }
 

@@ -12,7 +12,7 @@ public:
     float ShakeTime = 0.3f;
     FIELDS_OF(UnitSpriteAnmView, Head, OverHead, Back, Tail, Ground, ShakeVibrato, ShakeStrength, ShakeTime)
 
-    void Attacked(Clock clock) override;
+    void Attacked() override;
     void Shake(Clock clock) override;
     void Wear(const CostumeData& costume) override;
 

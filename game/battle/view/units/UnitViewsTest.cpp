@@ -103,9 +103,9 @@ TEST_F(UnitViewTest, AFlipBookFollowsItsRowAndRestsWhileHeld) {
     EXPECT_TRUE(pages == "GLGLL" || pages == "LGLGG") << pages;  // the row asks for more pages than there are
 
     const Guard frozen = Service<TimeController>().AddScale(0);
-    monster.WhenAttacked(Clock::Real);
+    monster.WhenAttacked();
     Field.Run(0.1);
-    EXPECT_NEAR(SpriteOf(monster).Tint.G, 0.63f, 0.05f);
+    EXPECT_NEAR(SpriteOf(monster).Tint.G, 0.63f, 0.05f) << "a flash ends also while the battle stands";
     EXPECT_EQ(BodyOf(monster).BodyRoot->LocalPosition(), Vec3());
 }
 

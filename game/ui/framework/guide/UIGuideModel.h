@@ -61,6 +61,7 @@ public:
     };
     struct Showing : CallUIEvent {
         explicit Showing(std::shared_ptr<Step> first);
+        bool Covers() const override { return Current.Value()->TakesTaps(); }
         ReactiveProperty<std::shared_ptr<Step>> Current;
     };
 

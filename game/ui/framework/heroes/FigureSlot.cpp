@@ -1,6 +1,4 @@
 #include "game/ui/framework/heroes/FigureSlot.h"
-#include "game/data/CostumeTables.h"
-#include "game/ui/framework/heroes/Costume.h"
 
 #include <cmath>
 
@@ -8,6 +6,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "engine/scene/Template.h"
+#include "game/data/CostumeTables.h"
+#include "game/ui/framework/heroes/Costume.h"
 #include "game/ui/framework/heroes/UIHeroView.h"
 
 void FigureSlot::WhenCreated() {

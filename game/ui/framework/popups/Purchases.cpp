@@ -1,15 +1,24 @@
 #include "game/ui/framework/popups/Purchases.h"
 
+#include <algorithm>
+
 #include "engine/base/Text.h"
+#include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/AccountRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
 #include "game/player/PlayerShop.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ProgressRecords.h"
+#include "game/player/records/ShopRecords.h"
 #include "game/services/AdMediationController.h"
+#include "game/ui/framework/popups/AskWhile.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -33,15 +42,29 @@ RewardInfos ItemsOf(const ShopData& row) {
     return items;
 }
 
+// No limit of the row says that a pass is sold once.
+bool IsOpenPass(const PlayerDataManager& player, const ItemInfo& item) {
+    const auto which = item.Value1.To<int32_t>();
+    switch (item.Data ? item.Data->ItemType : eItemType::None) {
+    case eItemType::BuyActorPassDefine: {
+        const auto hero = player.Heroes->GetCharacterInfoByGroup(which);
+        return hero && hero->Pass2Geted > 0;
+    }
+    case eItemType::BuyStoryStagePassDefine: return player.Missions->GetStoryStagePassInfo(which).IsOpen2();
+    case eItemType::BuyAcademyPassDefine: return player.Missions->GetAcademyPassInfo(which).IsOpen2();
+    case eItemType::BuyBattlePass2: return player.BattlePass.Value() && player.BattlePass.Value()->IsOpen3;
+    default: return false;
+    }
+}
+
 }  // namespace
 
 Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying how) {
-    if (!MaySend(it, {}) || !row || IsSoldOut(*row)) co_return eBought::NotTried;
+    if (!MaySend(it, {}) || !row || !IsOffered(*row, how.Extra)) co_return eBought::NotTried;
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("BuyItem");
     co_await _server.SettleDoubtAsync();
-    if (IsSoldOut(*row)) co_return eBought::NotTried;
-    if (!co_await AgreesAsync(it, *row, how.AsksAlways)) co_return eBought::NotTried;
+    if (!co_await AgreesAsync(it, *row, how)) co_return eBought::NotTried;
 
     const auto result = co_await _store.BuyItem(*row, how.Extra);
     const bool isGranted = !result.Failure || result.Failure == Reason::AlreadyExistsReceipts;
@@ -51,20 +74,60 @@ Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying h
     const eBought bought =
         isGranted ? Grant(*row, result.Reply.get(), how) : Refuse(*result.Failure, result.Error);
     if (it.Closed()) throw Cancelled();
+    it.ShowsUntil = DateTime::Smallest();  // the store may hold a payment that the account doesn't know of
     co_return bought;
 }
 
+// --- What is on offer ---
+
 bool Purchases::IsSoldOut(const ShopData& row) const {
-    return row.LimitCount > 0 && _player.Shop->GetIAPShopPurchaseCount(row.ShopIndex) >= row.LimitCount;
+    const bool isUsedUp =
+        row.LimitCount > 0 && _player.Shop->GetIAPShopPurchaseCount(row.ShopIndex) >= row.LimitCount;
+    return isUsedUp ||
+           std::ranges::any_of(row.ItemInfos, [this](const ItemInfo& it) { return IsOpenPass(_player, it); });
+}
+
+std::optional<DateTime> Purchases::EndOf(const ShopData& row) const {
+    if (const auto end = _player.Shop->TryGetSpecialPackageExpireTime(row)) return end;
+    if (row.EndTime.empty()) return std::nullopt;
+    const DateTime now = _player.GetCurrentServerUTCTime();
+    return GetDateFromyyyyMMdd(row.EndTime) - (now.ToGameClock() - now);
+}
+
+bool Purchases::HasEnded(const ShopData& row) const {
+    const auto end = EndOf(row);
+    return end && *end <= _player.GetCurrentServerUTCTime();
+}
+
+// The server grants whatever was paid for, so money must not be taken for what has ended. A payment that the store
+// still holds is handed in all the same.
+bool Purchases::IsOffered(const ShopData& row, const IAPBuyItemExtraParam& extra) const {
+    if (_store.IsPaidFor(row)) return true;
+    if (IsSoldOut(row) || HasEnded(row)) return false;
+    const auto& step = extra.RollingOffer;
+    const auto isNext = [&step](const RollingOfferInfo& offer) {
+        return offer.Index == step->RollingOfferDataIndex && offer.Geted + 1 == step->RewardIndex;
+    };
+    return !step || std::ranges::any_of(_player.Shop->GetValidRollingOfferInfos(), isNext);
 }
 
 // The law of two countries wants the question asked.
-Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row, bool asksAlways) {
-    const bool asks = asksAlways || row.CurrencyType == eCurrencyType::RealCash;
-    if (!asks || !(_store.IsCountryKOR() || _store.IsCountryJP())) co_return true;
-    co_return co_await _boxes.UI().OpenAsync<UIIAPPurchaseConfirmModel>(it.Life, &row, _store.IsCountryJP()) ==
-        eAnswer::Ok;
+Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row, const Buying& how) {
+    const bool isJP = _store.IsCountryJP(), costsMoney = row.CurrencyType == eCurrencyType::RealCash;
+    if (isJP && costsMoney && !co_await TellsBirthdayAsync(it)) co_return false;
+    const auto stands = [this, &row, extra = how.Extra] { return IsOffered(row, extra); };
+    const bool asks = (how.AsksAlways || costsMoney) && (isJP || _store.IsCountryKOR());
+    if (!asks) co_return stands();
+    co_return co_await AskWhileAsync<UIIAPPurchaseConfirmModel>(_boxes.UI(), it.Life, stands, &row, isJP);
 }
+
+// Without it the server keeps to the limit of a child, and the store would have the money by then.
+Task<bool> Purchases::TellsBirthdayAsync(CallUIEvent& it) {
+    if (_player.Data.BirthDay.empty()) co_await WhileOpenAsync(_boxes.UI().Open("UIConfirmAge"), it.Life);
+    co_return !_player.Data.BirthDay.empty();
+}
+
+// --- Outcomes ---
 
 eBought Purchases::Grant(const ShopData& row, const ISC_Common* reply, const Buying& how) {
     const WithRewards* rewards = RewardsOf(reply);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Dates.h"
 #include "game/data/ItemInfo.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/ui/framework/stack/Request.h"
@@ -18,7 +19,7 @@ struct Buying {
 };
 
 enum class eBought {
-    NotTried,  // busy, sold out, or the player said no before the store was asked
+    NotTried,  // busy, no longer on offer, or the player said no before the store was asked
     Granted,
     Pending,  // the store takes its time; the lobby tells when it has arrived
     Failed,
@@ -40,7 +41,11 @@ public:
     // The screen is busy meanwhile. The message of the outcome is open when this ends, also when the screen has
     // closed: then the caller goes on as cancelled.
     Task<eBought> BuyAsync(CallUIEvent& it, const ShopData* row, Buying how = {});
+    // For this player: the limit is reached, or it is a pass that is bought already.
     bool IsSoldOut(const ShopData& row) const;
+    // By the player's own offer, else by the row's days. In UTC.
+    std::optional<DateTime> EndOf(const ShopData& row) const;
+    bool HasEnded(const ShopData& row) const;
 
     // Whether the player has earned what the ad stands for; if not, a box has said so. The student card spares it.
     Task<bool> WatchAdAsync();
@@ -56,7 +61,9 @@ public:
     std::string ValueText(const ShopData* row, std::string_view key = "UI_Shop_Package_EfficiencyRate") const;
 
 private:
-    Task<bool> AgreesAsync(CallUIEvent& it, const ShopData& row, bool asksAlways);
+    bool IsOffered(const ShopData& row, const IAPBuyItemExtraParam& extra) const;
+    Task<bool> AgreesAsync(CallUIEvent& it, const ShopData& row, const Buying& how);
+    Task<bool> TellsBirthdayAsync(CallUIEvent& it);
     eBought Grant(const ShopData& row, const ISC_Common* reply, const Buying& how);
     eBought Refuse(eCustomPurchaseFailureReason reason, int32_t error);
     void TellAdFailed();

@@ -32,6 +32,8 @@ public:
     // and closes its host.
     Task<> RequestCloseAsync();
     bool Closed() const { return _closed; }
+    // Whether it keeps taps and the back key from what lies below it, also before it can be seen.
+    virtual bool Covers() const { return !_info->PassesBy; }
     auto WhenEnded(Scope& scope) { return _ended.Wait(scope); }  // gives how
 
     // While somebody holds one, `Blocker` covers the view, buttons do nothing and the back key is swallowed.
@@ -57,6 +59,7 @@ private:
     bool _closed = false, _shown = false, _handlesKey = false;
     std::pair<uint64_t, DateTime> _shows;  // the account's revision and the day; none yet
     double _openedAt = 0;
+    ScopeSlot _coming;     // until it can be seen
     uint64_t _number = 0;  // in order of opening
     ReactiveProperty<int> _hidden{0};
     int _blurred = 0;

@@ -8,9 +8,6 @@ bool ITutorial::IsCleared(eTutorialType type) const {
     return Service<PlayerDataManager>().Progress->IsClearTutorial(type);
 }
 
-Task<> ITutorial::QuietAsync(double seconds, Scope& scope) {
-    do {
-        co_await Until([this] { return !IsPlayingClientTutorial(); }, scope);
-        co_await Delay(seconds, Clock::Real, scope);
-    } while (IsPlayingClientTutorial());
+Task<bool> ITutorial::OpensAsync(eTutorialType type) {
+    co_return co_await StartAsync(type) != eTutorialEnd::Refused || IsPlaying();
 }

@@ -22,6 +22,10 @@ public:
         co_return co_await StartAsync(type) == eTutorialEnd::Completed;
     }
 
+    // For what only its tutorial still keeps locked. False when it can't begin and none is playing: then the lock
+    // has to tell of itself.
+    Task<bool> OpensAsync(eTutorialType type);
+
     // A battle closes, and with it the tutorial that explains it.
     virtual void EndBattleTutorial() {}
 
@@ -31,9 +35,6 @@ public:
     ReactiveProperty<eTutorialType> Current{eTutorialType::None}, CurrentOnDevice{eTutorialType::None};
     bool IsPlaying() const { return Current != eTutorialType::None; }
     bool IsPlayingClientTutorial() const { return CurrentOnDevice != eTutorialType::None; }
-
-    // So many seconds in which none of the device plays: then the popups of auto play go on by themselves.
-    Task<> QuietAsync(double seconds, Scope& scope);
 
     // Of the scripted battles: how far one has come, 0 to 19.
     ReactiveProperty<int32_t> BattleControlUIStep{0};

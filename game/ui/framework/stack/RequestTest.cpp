@@ -4,6 +4,7 @@
 #include "engine/ui/UIText.h"
 #include "game/core/SmallLine.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
@@ -12,6 +13,7 @@
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
+#include "game/player/PlayerProgress.h"
 #include "game/player/PlayerShop.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/services/AdMediationController.h"
@@ -311,6 +313,7 @@ TEST_F(Buys, WhatWasPaidForIsShownAfterAClose) {
 
 TEST_F(Buys, WonAndYenAskFirstForRealMoney) {
     SellIn("JPY");
+    Game->Player().Progress->SetupBirthDay("20000101");
     const auto answer = [this](const char* button) {
         auto buying = Shop->BuyAsync(*It, Row(Package));
         const UIView& box = Game->Seen(*Game->Ui().Find("UIIAPPurchaseConfirm"));

@@ -32,8 +32,9 @@ enum class eRepeat {
 struct ScreenInfo {
     ScreenId Id;
     eOrderFrom From = eOrderFrom::Top;
-    int Order = 0;     // added to it
-    bool Dim = false;  // a dark layer behind it
+    int Order = 0;          // added to it
+    bool Dim = false;       // a dark layer behind it
+    bool PassesBy = false;  // the player goes on below it: a notice in a battle
     eBackKey Back = eBackKey::Close;
     eRepeat Repeat = eRepeat::Many;
     double DeafSeconds = 0;  // after opening, to the back key

@@ -69,6 +69,23 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
     UpdateBlackBoard();
     WhenCall.Execute(it.get());
     if (!it->Closed()) it->Life.Start(BindAsync(*it));
+    const bool isSeen = it->View && it->IsCompleteLoading;
+    if (!it->Closed() && !isSeen && it->Covers()) KeepHandsOff(*it);
+}
+
+// One tap opens one screen: until that can be seen, the next tap reaches no other. Its cover also lies above those
+// that it will stand below, as one of them may be closing for it.
+void UIController::KeepHandsOff(CallUIEvent& it) {
+    SceneObject& object = Stage::Current().Lasting().AddChild(it.Model().ViewAddress() + "IsComing");
+    Canvas& cover = object.Add<Canvas>();
+    cover.Order = IsScreen(it) ? GetMaxSortOrder() + TopStep - 1 : it.SortOrder;
+    if (it.SortOrder >= OverlayOrder) cover.Mode = eCanvasMode::Overlay;
+    object.Add<UIImage>().Tint = {0, 0, 0, 0};
+    it._coming.Renew(it.Life).WhenEnds([cover = Ref<Canvas>(cover)] {
+        if (!cover) return;
+        Canvases::Current().Uncover(*cover);
+        cover->Object().Destroy();
+    });
 }
 
 Task<> UIController::BindAsync(CallUIEvent& it) {
@@ -170,8 +187,9 @@ void UIController::CloseAll() {
 }
 
 Task<bool> UIController::RequestCloseAsync(ScreenId id) {
-    CallUIEvent* it = Find(id);
-    co_return !it || co_await RequestCloseAsync(*it);
+    while (CallUIEvent* it = Find(id))
+        if (!co_await RequestCloseAsync(*it)) co_return false;
+    co_return true;
 }
 
 // Each wait may end with the screen closed by somebody else, which is as good.
@@ -286,7 +304,8 @@ Guard UIController::BlockEscape(eBlock whom) {
     return Guard([this, newest] { _escapeBlocks.erase(_escapeBlocks.find(newest)); });
 }
 
-// What rests is settled by the press: a screen that passes the key on may begin to save by it.
+// What rests is settled by the press: a screen that passes the key on may begin to save by it. One that is still
+// coming swallows it: nobody means to close or to answer what he hasn't seen, nor what lies below it.
 void UIController::Escape() {
     const uint64_t newestBlocked = _escapeBlocks.empty() ? 0 : *_escapeBlocks.rbegin();
     const auto rests = [newestBlocked](const CallUIEvent& it) {
@@ -299,7 +318,7 @@ void UIController::Escape() {
         return std::pair(from == eOrderFrom::Boxes ? 2 : from == eOrderFrom::Guide ? 1 : 0, it->_number);
     });
     for (const auto& it : order)
-        if (it->View && (rests(*it) || TakesEscape(*it))) return;
+        if (it->View ? rests(*it) || TakesEscape(*it) : it->Covers()) return;
 }
 
 bool UIController::TakesEscape(CallUIEvent& it) {

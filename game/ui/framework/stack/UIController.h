@@ -76,7 +76,7 @@ public:
     void CloseAll();  // what is open now; what a closing one opens stays
 
     // The screen may refuse, save first or show how it goes, and so may its children, which are asked before it.
-    // True when it is closed; nothing open counts as that.
+    // True when it is closed; nothing open counts as that. By its name each of its openings is asked.
     Task<bool> RequestCloseAsync(ScreenId id);
     Task<bool> RequestCloseAsync(CallUIEvent& it);
 
@@ -129,6 +129,7 @@ private:
     using Openings = std::vector<std::shared_ptr<CallUIEvent>>;
 
     void Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, int order);
+    void KeepHandsOff(CallUIEvent& it);
     Task<> BindAsync(CallUIEvent& it);
     void Bind(CallUIEvent& it, UIView& view);
     int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;

@@ -60,6 +60,13 @@ struct Pass : ScreenModel<Pass> {
     }
 };
 
+// Passes by while the player goes on.
+struct Notice : ScreenModel<Notice> {
+    static constexpr ScreenInfo Screen{.Id = "UIBattleWaveEnd", .PassesBy = true};
+    using Showing = CallUIEvent;
+    explicit Notice(UIController& ui) : ScreenModel(ui) {}
+};
+
 using Lobby = BareModel<"UILobby", eBackKey::Pass, eOrderFrom::Fixed>;
 using HUD = BareModel<"UILobbyHUD", eBackKey::Pass, eOrderFrom::Fixed>;
 using Hub = BareModel<"UIStageMain", eBackKey::Close, eOrderFrom::Lobby>;
@@ -72,7 +79,7 @@ struct Screens : TestStack {
     void SetUp() override {
         static constexpr ComponentKind kinds[] = {KindOf<TipView>("TipView")};
         AddComponentKinds(kinds);
-        Install<Tip, Deck, Pass, Lobby, HUD, Hub, Page, Mail, Guide, Box>(
+        Install<Tip, Deck, Pass, Notice, Lobby, HUD, Hub, Page, Mail, Guide, Box>(
             {{"UITooltipView", R"({"Canvas": {}, "TipView": {}, "children": [
                 {"name": "Blocker"}, {"name": "Above", "Canvas": {"Order": 10}}]})"}});
         heard.clear();
@@ -111,6 +118,33 @@ TEST_F(Screens, AScreenMayStayHiddenUntilItsDataIsThere) {
     EXPECT_FALSE(IsDrawn(*it));
     Run(1.1);
     EXPECT_TRUE(IsDrawn(*it));
+}
+
+TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
+    Warm();
+    const SceneObject& page = Add(R"({"Canvas": {"Order": 60}, "Image": {}})");  // above the place of the next one
+    const auto takesTaps = [&] { return &Sheets.Touched(Pixels({}))->Object() == &page; };
+    const auto hub = Ui->Open<Hub>();
+    for (const char* view : {"UIMailView", "UIBattleWaveEndView"}) Pool->Release(view);
+    Run();
+    Loads = eLoads::Never;
+
+    Ui->Open<Notice>();
+    EXPECT_TRUE(takesTaps());
+    const auto mail = Ui->Open<Mail>();
+    EXPECT_FALSE(takesTaps());
+    Back();
+    EXPECT_FALSE(mail->Closed() || hub->Closed());
+    Run(10.1);
+    EXPECT_TRUE(mail->Closed() && takesTaps());
+
+    Ui->Open<Pass>();  // its view is there, its data isn't
+    EXPECT_FALSE(takesTaps());
+    Run(1.1);
+    EXPECT_TRUE(takesTaps());
+    Back();
+    Back();
+    EXPECT_TRUE(hub->Closed());
 }
 
 TEST_F(Screens, AnOpeningWithoutAViewFails) {
@@ -288,7 +322,7 @@ TEST_F(Screens, FadesRunInTurnAndTheCoverAlwaysLifts) {
 }
 
 // Whatever happens in whatever order: every opening ends, every opener and every asker is answered once, nothing
-// dims without a screen, the back key lives and no view is lost.
+// dims without a screen, the back key lives and no view is lost, nor the cover that holds its place.
 TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
     struct Count {
         int Asked = 0, Answered = 0, Closes = 0, Calls = 0;
@@ -348,13 +382,9 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
         }
 
         bool dims = false;
-        int views = 0;
-        for (const auto& it : Ui->AllEvents()) {
-            dims |= it->Info().Dim;
-            views += bool(it->View);
-        }
+        for (const auto& it : Ui->AllEvents()) dims |= it->Info().Dim;
         ASSERT_EQ(Ui->BlackBoardSortOrder.Value().has_value(), dims) << step;
-        ASSERT_EQ(Stage.Lasting().ChildCount() - 1, views) << step;  // beside the pool
+        ASSERT_EQ(Stage.Lasting().ChildCount() - 1, std::ssize(Ui->AllEvents())) << step;  // beside the pool
         if (step % 1000 > 0) continue;
 
         // Left alone, each gets its view or ends; then the back key closes all but the guide.

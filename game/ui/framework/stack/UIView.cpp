@@ -115,6 +115,7 @@ void UIView::Bind(CallUIEvent& it) {
     Object().SetActive(true);
     const auto show = [this, &it] {
         if (MainCanvas) MainCanvas->SetEnabled(it.IsCompleteLoading && it._hidden == 0);
+        if (it.IsCompleteLoading) it._coming.End();
     };
     it.IsCompleteLoading.Subscribe([show](bool) { show(); }, it.Life);
     it._hidden.Subscribe([show](int) { show(); }, it.Life);

@@ -27,6 +27,9 @@ public:
     CallUIEvent* Showing() const { return _showing; }
     // False while it is busy, and once it has been closed: then nothing that the player taps counts.
     bool TakesTaps() const;
+    // For a button that has become its opposite: for a moment no tap counts, or the second one of a double would
+    // undo the first.
+    void Settle() { MainCanvas->Settle(); }
     // An event that it doesn't know is a slip in the template, and is logged.
     void OnClickEvent(std::string_view name);
     // The model does, or a clip that was played here: by `Until`, by `SkippedBy`, or by hearing all while it

@@ -26,11 +26,11 @@ Task<> UIUnlockFxPlayer::Play(Scope& scope) {
 }
 
 void UIComplexButton::SetRedDot(bool isRedDot) {
-    if (!RedDot) throw std::logic_error("레드닷 오브젝트가 없습니다.");
+    if (!RedDot) throw std::logic_error("레드닷 오브젝트가 없습니다.");  // there is no red dot
     RedDot->SetActive(isRedDot);
 }
 
 void UIComplexButton::SetLock(bool isLock) {
-    if (!UnlockFxPlayer) throw std::logic_error("UnlockFxPlayer 오브젝트가 없습니다.");
+    if (!UnlockFxPlayer) throw std::logic_error("UnlockFxPlayer 오브젝트가 없습니다.");  // nor that
     UnlockFxPlayer->Setup(isLock);
 }

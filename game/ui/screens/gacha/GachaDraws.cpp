@@ -11,6 +11,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/records/ItemRecords.h"
 #include "game/services/ServiceCommon.h"
+#include "game/ui/framework/popups/AskWhile.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
 #include "game/ui/framework/popups/Purchases.h"
@@ -51,10 +52,10 @@ Sending GachaDraws::AsDraw() {
 
 Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
     if (!HasRoom()) co_return;
-    const int32_t banner = order.Banner.Index, ticket = GachaHelper::TicketOf(order.Banner);
-    if (const int32_t missing = count - _player.Items->GetItemCount(ticket); missing > 0)
-        co_return co_await OfferTicketsAsync(*order.Screen, ticket, missing);
+    const int32_t held = _player.Items->GetItemCount(GachaHelper::TicketOf(order.Banner));
+    if (held < count) co_return co_await OfferTicketsAsync(order, count - held);
 
+    const int32_t banner = order.Banner.Index;
     const Ownership before(_player);
     Guard noOnBoarding = HoldOnBoarding();
     if (count == 1)
@@ -67,13 +68,16 @@ Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {
                              std::move(noOnBoarding));
 }
 
-Task<> GachaDraws::OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t missing) {
+Task<> GachaDraws::OfferTicketsAsync(Order order, int32_t missing) {
+    const int32_t ticket = GachaHelper::TicketOf(order.Banner);
     const int32_t price = missing * Service<GachaMainTable>().PriceOf(ticket);
     const MessageBox offer{.Title = TextTable::Get("UI_Gacha_Ticket_Shortage_Title"),
                            .Text = Format(TextTable::Get("UI_Gacha_Ticket_Shortage_Content"), missing, price),
                            .Button1 = "UI_Gacha_Buy",
                            .Button2 = "UI_Cancle"};
-    if (co_await _boxes.AskAsync(offer, it.Life) != eAnswer::Ok) co_return;
+    CallUIEvent& it = *order.Screen;
+    const auto stands = [this, banner = &order.Banner] { return _gacha.IsOffered(*banner); };
+    if (!co_await AskWhileAsync<UIMessageBoxModel>(_ui, it.Life, stands, offer)) co_return;
 
     if (_player.Items->GetItemCount(ItemTable::DIA_INDEX) >= price)
         co_await ClaimAsync(it, _server, CS_GachaBuyTicket{.Index = ticket, .Count = missing});

@@ -32,7 +32,7 @@ public:
 
 private:
     Task<> ProcessGachaAsync(Order order, int32_t count);
-    Task<> OfferTicketsAsync(CallUIEvent& it, int32_t ticket, int32_t missing);
+    Task<> OfferTicketsAsync(Order order, int32_t missing);
     Task<> ProcessAdGachaAsync(Order order);
     Task<> ProcessSpecialActorGachaAsync(Order order, int32_t heroGroup);
     Task<> RevealAsync(DrawnRewards rewards, Guard noOnBoarding);

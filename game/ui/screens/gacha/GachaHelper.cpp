@@ -41,6 +41,14 @@ bool GachaHelper::IsPaidFor(const GachaMainData& banner) const {
     return product && _player.Shop->TryGetSpecialPackageExpireTime(*product) && _store.IsPaidFor(*product);
 }
 
+const GachaMainData* GachaHelper::AwaitingChoice() const {
+    for (const GachaMainData& banner : _banners) {
+        const ShopData* product = ProductOf(banner);
+        if (product && IsOffered(banner) && _store.AwaitsChoice(*product)) return &banner;
+    }
+    return nullptr;
+}
+
 bool GachaHelper::IsRunning(const GachaMainData& banner) const {
     const DateWindow days{banner.StartTime, banner.EndTime, DateWindow::LastMoment::Included};
     return !days.HasDates() || days.Contains(_player.GetCurrentServerKrTime());

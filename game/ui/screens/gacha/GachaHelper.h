@@ -20,6 +20,7 @@ public:
 
     // Those that the screen offers now, in its order.
     std::vector<const GachaMainData*> Offered() const;
+    bool IsOffered(const GachaMainData& banner) const;
     // One that lacks either date always does.
     bool IsRunning(const GachaMainData& banner) const;
     bool IsExistPickupActorGacha() const { return IsAnyRunning(eGachaType::ActorPickup); }
@@ -38,8 +39,10 @@ public:
     const GachaMainData* GetGachaMainData(const EquipData* weapon) const;
     // The product that a special banner is bought with.
     static const ShopData* ProductOf(const GachaMainData& banner);
-    // It has been bought, and only the choice of a hero is missing.
+    // It has been bought, and the account hasn't got it yet.
     bool IsPaidFor(const GachaMainData& banner) const;
+    // The one of them for which only the player's choice of a hero is missing; nothing when there is none.
+    const GachaMainData* AwaitingChoice() const;
 
     static int32_t TicketOf(const GachaMainData& banner);  // an item; 0 for a special banner
     static std::vector<int32_t> AllTickets();              // in the order of the screens
@@ -47,7 +50,6 @@ public:
 private:
     int32_t UsedAdDraws(const GachaMainData& banner) const;  // today
     bool IsAnyRunning(eGachaType type) const;
-    bool IsOffered(const GachaMainData& banner) const;
     const GachaMainData* FirstWithAdDraws(eGachaType type) const;
     const GachaMainData* FirstOffering(eGachaType type, int32_t item, std::optional<int32_t> group) const;
     std::optional<int32_t> FeaturedGroup(const GachaMainData& banner, int32_t item) const;

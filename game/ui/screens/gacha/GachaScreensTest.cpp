@@ -148,6 +148,19 @@ TEST_F(Gacha, MissingTicketsAreOfferedAndNothingIsDrawnWithThem) {
     EXPECT_TRUE(Game->Server.Bodies("Gacha/Gacha").empty());
 }
 
+TEST_F(Gacha, TheOfferOfMissingTicketsClosesWithItsBanner) {
+    LogIn(5000, 0);
+    const auto it = Open(10004);
+    it->View->OnClickEvent("Gacha10");
+    ASSERT_TRUE(Ui.IsOpen("UIMessageBox"));
+    const DateTime lastDay = DateTime::Of(2026, 7, 1);
+    Game->Player().SetupServerTime(double((lastDay + OneSecond - 9 * OneHour).Milliseconds));
+    Game->Run(0.1);
+    EXPECT_FALSE(Ui.IsOpen("UIMessageBox"));
+    GoOn();
+    EXPECT_TRUE(Game->Server.Bodies("Gacha/BuyTicket").empty());
+}
+
 TEST_F(Gacha, ADrawIsRevealedAlsoWhenItsScreenHasClosed) {
     LogIn(0, 10);
     Game->Server.Answer("Gacha/Gacha", "Gacha", R"({"PID":1,"CharacterInfos":{"12001":{"DataIndex":12001}},

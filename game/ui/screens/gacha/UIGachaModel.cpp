@@ -91,7 +91,7 @@ void UIGachaModel::SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen)
 }
 
 void UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* banner) {
-    if (banner) it.SubCellInfos = ChoicesOf(*banner);
+    if (banner && banner != it.Banner) it.SubCellInfos = ChoicesOf(*banner);
     it.Banner = banner;
     ShowBanner(it);
     const auto busy = std::make_shared<Guard>(it.Busy("SetupCurrentCellInfo"));

@@ -5,6 +5,7 @@
 #include "engine/base/Task.h"
 #include "game/data/TutorialType.h"
 
+class GachaHelper;
 class ITutorial;
 class LobbyNavigation;
 class Marks;
@@ -13,15 +14,17 @@ class RollingOfferHelper;
 class ShopHelper;
 class UIController;
 
-// What meets the player on coming to the lobby: the tutorial that is due, new offers, the day's attendance. It
-// goes on when the lobby's screen closes meanwhile, as tutorials lead to other menus.
+// What meets the player on coming to the lobby: the tutorial that is due, a purchase that waits for a choice, new
+// offers, the day's attendance. It goes on when the lobby's screen closes meanwhile, as tutorials lead to other
+// menus.
 class LobbyEntry {
 public:
-    LobbyEntry(ITutorial& tutorial, ShopHelper& shop, RollingOfferHelper& offers, Marks& marks,
+    LobbyEntry(ITutorial& tutorial, ShopHelper& shop, RollingOfferHelper& offers, GachaHelper& gacha, Marks& marks,
                PlayerDataManager& player, LobbyNavigation& navigation, UIController& ui)
         : _tutorial(tutorial),
           _shop(shop),
           _offers(offers),
+          _gacha(gacha),
           _marks(marks),
           _player(player),
           _navigation(navigation),
@@ -36,16 +39,19 @@ private:
     Task<> EnterAsync();
     Task<> ProcessTutorialAsync();
     Task<> ProcessStoryCloseAsync();
-    Task<> OfferPackageOfDateAsync();
+    bool IsFirstDay() const;  // of the account
+    Task<bool> LeadsToChoiceAsync();
     Task<bool> PlayFirstDueAsync(std::span<const eTutorialType> tutorials);
 
     ITutorial& _tutorial;
     ShopHelper& _shop;
     RollingOfferHelper& _offers;
+    GachaHelper& _gacha;
     Marks& _marks;
     PlayerDataManager& _player;
     LobbyNavigation& _navigation;
     UIController& _ui;
-    bool _isVisitAttendance28 = false;  // it comes by itself once for each start of the game
+    // Each comes by itself once for each start of the game.
+    bool _isVisitAttendance28 = false, _hasAskedForChoice = false;
     Scope _life;
 };

@@ -101,6 +101,7 @@ const ContentRow Contents[] = {
 
 void LobbyNavigation::Enter(Scope& lobby) {
     CurrentMenu = eLobbyMenu::None;
+    if (_next) _link = std::exchange(_next, std::nullopt);
     _visit.Renew(lobby).Start(EnterAsync());
 }
 
@@ -114,7 +115,8 @@ Task<> LobbyNavigation::EnterAsync() {
 void LobbyNavigation::ChangeMenu(eLobbyMenu menu) {
     const bool isHeld =
         _tutorial.Current == eTutorialType::CharacterCard || _tutorial.Current == eTutorialType::CharacterCardNext;
-    if (!isHeld || menu == eLobbyMenu::Character) _visit.Current().Start(ChangeMenuAsync(menu));
+    const bool mayGo = _visit.Active() && (!isHeld || menu == eLobbyMenu::Character);
+    if (mayGo) _visit.Current().Start(ChangeMenuAsync(menu));
 }
 
 Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
@@ -144,7 +146,7 @@ Task<bool> LobbyNavigation::CloseOverAsync(ScreenId main) {
         const ScreenInfo& info = it->Info();
         const bool isScreen = info.From < eOrderFrom::Guide;
         if (it->Closed() || !isScreen || info.Id == main || info.Id == "UILobbyHUD") continue;
-        if (!co_await _ui.RequestCloseAsync(info.Id)) co_return false;
+        if (!co_await _ui.RequestCloseAsync(*it)) co_return false;
     }
     co_return true;
 }
@@ -152,8 +154,9 @@ Task<bool> LobbyNavigation::CloseOverAsync(ScreenId main) {
 // --- Links ---
 
 void LobbyNavigation::Goto(eContentsType content, std::optional<int32_t> place) {
-    Next(content, place);
-    if (_visit.Active() && !_follows) _visit.Current().Start(FollowAsync());
+    if (!_visit.Active()) return Next(content, place);
+    _link = {content, place};
+    if (!_follows) _visit.Current().Start(FollowAsync());
 }
 
 Task<bool> LobbyNavigation::WaitUntilFree() {
@@ -168,15 +171,14 @@ Task<> LobbyNavigation::FollowAsync() {
     {
         _follows = true;
         const Guard over([this] { _follows = false; });
-        while (_next) {
+        while (_link) {
             const bool isFree = co_await WaitUntilFree();
-            const ContentLink link = *std::exchange(_next, std::nullopt);
+            const ContentLink link = *std::exchange(_link, std::nullopt);
             untaught = isFree ? co_await FollowAsync(link) : std::nullopt;
         }
     }
     const auto tutorial = untaught ? _locks.TutorialDue(*untaught) : std::nullopt;
-    if (tutorial && co_await _tutorial.StartAsync(*tutorial) == eTutorialEnd::Refused)
-        _locks.ShowLockContentsMessage(*untaught);
+    if (tutorial && !co_await _tutorial.OpensAsync(*tutorial)) _locks.ShowLockContentsMessage(*untaught);
 }
 
 Task<std::optional<eContentsType>> LobbyNavigation::FollowAsync(ContentLink link) {
@@ -236,6 +238,10 @@ Task<> LobbyNavigation::WaitUntilShownAsync(std::span<const ScreenId> screens) {
         co_return;
     }
     co_await Delay(Rest, Clock::Real, visit);
+}
+
+void LobbyNavigation::Open(ScreenId screen, ContentLink link) {
+    if (_visit.Active()) _visit.Current().Start(OpenAsync(screen, link));
 }
 
 Task<bool> LobbyNavigation::OpenAsync(ScreenId screen, ContentLink link) {

@@ -42,7 +42,7 @@ public:
     void Goto(eContentsType content, std::optional<int32_t> place);
     // The same when the lobby comes the next time, as after a battle.
     void Next(eContentsType content, std::optional<int32_t> place = {}) { _next = {content, place}; }
-    bool HasLink() const { return _next || _follows; }  // one waits, or is being followed
+    bool HasLink() const { return _link || _next || _follows; }  // one waits, or is being followed
 
     // False when something else is going on, an open screen refuses to close, or there is no such menu. Choosing
     // the present one closes what lies over it.
@@ -64,7 +64,7 @@ public:
     void OpenWith(ScreenId screen, Opener open) { _openers[screen] = std::move(open); }
     // Over whatever is open, and whatever the locks say.
     Task<bool> OpenAsync(ScreenId screen, ContentLink link = {});
-    void Open(ScreenId screen, ContentLink link = {}) { _visit.Current().Start(OpenAsync(screen, link)); }
+    void Open(ScreenId screen, ContentLink link = {});
     ReactiveCommand<ScreenId, ContentLink> WhenOpened;
 
 private:
@@ -82,7 +82,7 @@ private:
     ContentLocks& _locks;
     ITutorial& _tutorial;
     std::map<ScreenId, Opener> _openers;
-    std::optional<ContentLink> _next;
+    std::optional<ContentLink> _link, _next;  // to be followed in this lobby, and in the next one
     bool _follows = false;
     int _hiders = 0;
     ScopeSlot _visit;

@@ -159,6 +159,14 @@ TEST_F(Lobby, MenusTakeTurnsAndNothingHoldsTheLobby) {
     EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Lobby);
 }
 
+TEST_F(Lobby, AMenuTakesAllThatIsItsOwnAlong) {
+    Ui.Open("UIStageMain");
+    Ui.Open("UIStageMain");
+    Navigation.ChangeMenu(eLobbyMenu::Formation);
+    Run(0.2);
+    EXPECT_EQ(Open(), "UIFormation ");
+}
+
 TEST_F(Lobby, AScreenThatRefusesKeepsItsMenu) {
     Navigation.Goto(eContentsType::StageStory, 12);
     Run(1);
@@ -227,13 +235,17 @@ TEST_F(Lobby, WhatHasJustBeenReachedBeginsWithItsTutorialInTheHub) {
 TEST_F(Lobby, WhatOnlyItsTutorialKeepsLockedBeginsWithThatOrSaysSo) {
     Login(R"({"StageInfos":{"6":{"ClearCount":1}}})");
     ASSERT_TRUE(Locks.TutorialDue(eContentsType::CoordiHouse));
-    for (const bool isFree : {true, false}) {
+    using enum eTutorialType;
+    const std::tuple<bool, eTutorialType, int> cases[] = {
+        {true, None, 0}, {false, UnlockCoordiHouse, 0} /* the second tap of a double one */, {false, None, 1}};
+    for (const auto& [isFree, playing, told] : cases) {
         Tutorial.IsFree = isFree;
+        Tutorial.Current = playing;
         Navigation.Goto(eContentsType::CoordiHouse);
         Run(1);
-        EXPECT_EQ(Box.Asked, isFree ? 0 : 1);
+        EXPECT_EQ(Box.Asked, told);
     }
-    EXPECT_EQ(Tutorial.Asked, std::vector(2, std::pair(eTutorialType::UnlockCoordiHouse, false)));
+    EXPECT_EQ(Tutorial.Asked, std::vector(3, std::pair(UnlockCoordiHouse, false)));
 }
 
 TEST_F(Lobby, ALinkIntoThePresentShopGoesToItsMainScreen) {
@@ -261,11 +273,17 @@ TEST_F(Lobby, WhoClosesAScreenWhileItComesHasTheLobbyAtOnce) {
 }
 
 TEST_F(Lobby, ALinkWaitsForTheNextLobby) {
-    Navigation.Next(eContentsType::Mail);
+    Navigation.Goto(eContentsType::Profile);
+    Run(0.1);
+    Navigation.Next(eContentsType::Mail);  // a battle is to begin, though this one is still being followed
+    Run(1);
+    EXPECT_EQ(Open(), "UILobby UIProfile ");
     Hud->Close();
     Ui.CloseAll();
     Run(1);
-    Navigation.Goto(eContentsType::StageStory, 3);  // during a battle
+    Navigation.Goto(eContentsType::StageStory, 3);  // during the battle
+    Navigation.ChangeMenu(eLobbyMenu::Shop);
+    Navigation.Open("UIMail");
     Run(1);
     EXPECT_EQ(Open(), "");
     Hud = Ui.Open("UILobbyHUD");

@@ -4,10 +4,17 @@
 
 #include "game/data/ItemTable.h"
 #include "game/data/NoticeTable.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
 #include "game/net/PacketTypes.h"
 #include "game/player/PlayerShop.h"
+#include "game/services/Providers.h"
 #include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UIView.h"
+#include "game/ui/screens/gacha/UIGachaModel.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
 #include "game/ui/screens/lobby/LobbyActions.h"
 #include "game/ui/screens/lobby/LobbyEntry.h"
@@ -30,6 +37,17 @@ struct Tutorials final : ITutorial {
         Played.push_back(type);
         co_return eTutorialEnd::Completed;
     }
+};
+
+// A store that holds what was paid for.
+struct Till final : IStore {
+    std::vector<StorePurchase> Held;
+    std::vector<StoreProduct> None;
+    Task<std::string> StartAsync(std::vector<const ShopData*>) override { co_return ""; }
+    const std::vector<StoreProduct>& Products() const override { return None; }
+    Task<Order> BuyAsync(std::string) override { co_return Order(); }
+    std::vector<StorePurchase> Unconfirmed() override { return Held; }
+    void Confirm(const StorePurchase&) override {}
 };
 
 // The lobby of the season. The screens behind its buttons are only noted.
@@ -62,8 +80,12 @@ struct Home : testing::Test {
     }
 
     Tutorials Tutor;
+    Till Store;
     std::multiset<ScreenId> Opened;
-    TestGame Game{{.Replace = [this](Services& it) { it.StandIn<ITutorial>(Tutor); }}};
+    TestGame Game{{.Replace = [this](Services& it) {
+        it.StandIn<ITutorial>(Tutor);
+        it.StandIn<IStore>(Store);
+    }}};
     ScopeSlot Visit;
 };
 
@@ -191,14 +213,44 @@ TEST_F(Home, ArrivingPlaysOneTutorialAndOffersTheAttendanceOnce) {
 
 TEST_F(Home, WhatADateBringsIsOfferedFromTheSecondDayOn) {
     Game.Server.Answer("IAPPurchase/ShowPackage", "IAPShowPackage", R"({"PID":1})");
-    for (const int day : {1, 2}) {
-        LogIn(Format(R"("AchievementAggregateInfos":{{"{0}":{1}}})",
-                     int32_t(eAchievementMissionType::AttendanceCount), day),
-              DateTime::Of(2026, 12, 27));
-        Enter();
-        const auto isOffered = [this] { return Opened.contains("UIShopPackagePopUp"); };
-        EXPECT_EQ(Game.WaitUntil(isOffered, day == 1 ? 1 : 30), day == 2);
-    }
+    Game.Server.Answer("RollingOffer/Show", "RollingOfferShow",
+                       R"({"PID":1,"RollingOfferInfos":{"1":{"EndTime":9e12}}})");
+    const struct {
+        DateTime Date;
+        ScreenId Offer;
+    } dated[] = {{DateTime::Of(2026, 12, 27), "UIShopPackagePopUp"},
+                 {DateTime::Of(2026, 7, 15), "UIRollingOffer"}};
+    for (const auto& [date, offer] : dated)
+        for (const int day : {1, 2}) {
+            LogIn(Format(R"("AchievementAggregateInfos":{{"{0}":{1}}})",
+                         int32_t(eAchievementMissionType::AttendanceCount), day),
+                  date);
+            Enter();
+            const auto isOffered = [&] { return Opened.contains(offer); };
+            EXPECT_EQ(Game.WaitUntil(isOffered, day == 1 ? 1 : 30), day == 2) << offer.Name();
+        }
+}
+
+TEST_F(Home, APurchaseThatWaitsForAChoiceIsToldOfOnceWithTheWayThere) {
+    const ShopData& letter = *Service<ShopTable>().FindByShopIndex(431);
+    LogIn(Format(R"("IAPShopPurchaseInfos":{{"431":{{"ExpireTime":{0}}}}})", (Noon - OneDay).Milliseconds));
+    Enter();
+    EXPECT_FALSE(Opened.contains("UIMessageBox"));
+    Store.Held.push_back({letter.ProductId, "paid on another phone"});
+    Enter();
+    const auto* box = Game.Ui().Find<UIMessageBoxModel>();
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->Box.Text, "A letter of recommendation is paid for, and waits for your choice.");
+    Game.ExpectReadable(Game.Seen(*box));
+    Game.Picture("lobby-choice");
+    Game.Confirm();
+    const auto isThere = [this] {
+        const auto* gacha = Game.Ui().Find<UIGachaModel>();
+        return gacha && gacha->Banner.Value() && gacha->Banner.Value()->GachaTypeValue1 == 431;
+    };
+    EXPECT_TRUE(Game.WaitUntil(isThere, 30));
+    Enter();
+    EXPECT_EQ(Opened.count("UIMessageBox"), 1u);
 }
 
 TEST_F(Home, AsksTheServerOnlyForWhatItLacks) {

@@ -1,7 +1,7 @@
 #include "game/ui/screens/login/UIConfirmAgeModel.h"
-#include "engine/platform/Device.h"
 
 #include "engine/base/Services.h"
+#include "engine/platform/Device.h"
 #include "engine/ui/DropDown.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/AccountRequests.h"

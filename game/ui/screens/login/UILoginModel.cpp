@@ -9,6 +9,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/InAppPurchasingController.h"
+#include "game/services/PushMessageService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/login/StartFailure.h"
@@ -70,8 +71,7 @@ Task<> UILoginModel::On(Showing& it, eEventType event) {
 
 void UILoginModel::Agree(ReactiveProperty<bool>& consent, const char* text) {
     consent = true;
-    const DateTime now = _device.UtcNow().ToDeviceClock();
-    _device.ShowToast(Format(TextTable::Get(text), now.Text("yyyy.MM.dd HH:mm")), eToast::Short);
+    ToastConsent(_device, text);
 }
 
 void UILoginModel::TogglePush(Showing& it) {
@@ -115,6 +115,8 @@ Task<bool> UILoginModel::AskServiceAsync(const Showing& it, eEventType how) {
 }
 
 Task<> UILoginModel::SignInAsync(Showing& it, eEventType how) {
+    if (!_auth.Remembers() && !co_await BeginsAnewAsync(it)) co_return;
+    if (_auth.GetUserInfo()) co_return ShowUser(it);  // the second look has found who plays here
     Guard busy = it.Busy("SignIn");
     const auto outcome = co_await Settle(AskServiceAsync(it, how));
     busy.Drop();
@@ -123,6 +125,16 @@ Task<> UILoginModel::SignInAsync(Showing& it, eEventType how) {
     const bool isFull = FaultOf(outcome.Error, eStartFault::Other) == eStartFault::Device;
     co_await _boxes.OpenConfirm(TextTable::Get("UI_Login_Fail"),
                                 TextTable::Get(isFull ? "UI_Start_Full_Content" : "UI_Error_SignIn"));
+}
+
+// The device knows of players, but can't read who they are. A new account takes the place of theirs.
+Task<bool> UILoginModel::BeginsAnewAsync(Showing& it) {
+    const MessageBox box{.Title = TextTable::Get("UI_Login_Unread_Title"),
+                         .Text = TextTable::Get("UI_Login_Unread_Content"),
+                         .Button1 = "UI_Login_Unread_New",
+                         .Button2 = "UI_Login_Unread_Later",
+                         .Destroys = true};
+    co_return co_await _boxes.AskAsync(box, it.Life) == eAnswer::Ok;
 }
 
 Task<> UILoginModel::PlayGameAsync(Showing& it) {

@@ -64,6 +64,7 @@ private:
     void AcceptTerms(Showing& it);
     const std::string& TermsPage() const;
     Task<> SignInAsync(Showing& it, eEventType how);
+    Task<bool> BeginsAnewAsync(Showing& it);
     Task<bool> AskServiceAsync(const Showing& it, eEventType how);
     Task<> PlayGameAsync(Showing& it);
     Task<> AskToLogoutAsync(Showing& it);

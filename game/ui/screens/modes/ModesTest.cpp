@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/base/Text.h"
 #include "engine/ui/UIText.h"
 #include "game/battle/flow/Battles.h"
 #include "game/core/LocalSettingsController.h"
@@ -122,7 +123,7 @@ TEST_F(Modes, TheOlympiadShowsThePhaseOfItsBattleAndClaimsEachGroupOnce) {
     Player.Missions->SetupCompleteAchievement(*Service<AchievementTable>().FirstOfGroup(6001));
     const auto it = Seen<UIOlympiadModel>();
     EXPECT_EQ(it->OlympiadBossCellInfo->Phase, 4);
-    EXPECT_EQ(it->StageSkillCellInfos.size(), it->Season->Phase4StageSkillGroups.size());
+    EXPECT_EQ(it->StageSkillCellInfos.size(), it->Season.Value()->Phase4StageSkillGroups.size());
     EXPECT_TRUE(it->View->Part("Phase4Fxs")->ActiveInTree() && it->IsDailyClearCompleted);
 
     Refuse(ClaimGoals);
@@ -141,6 +142,28 @@ TEST_F(Modes, AtMidnightTheOlympiadsDayBeginsAnewWhileOpen) {
     EXPECT_EQ(it->DailyMissionCellInfos[0].Claim, eClaim::Open);
     Press(*it, "ButtonBattleStart");
     EXPECT_TRUE(Ui.IsOpen("UIDeckSelect"));
+}
+
+TEST_F(Modes, ASeasonThatEndsWhileOpenGivesWayToTheRunningOne) {
+    const auto comeOn = [this](std::string_view time, int32_t test) {
+        std::string account = ReplaceText(Tripper, "1781060400000", time);
+        account.insert(1, Format(R"("AbilityTestInfo":{{"Season":{0},"CurrentGrade":1}},)", test));
+        Game->Reply(ePacketType::AccountGet, account);
+        Game->Run();
+    };
+    comeOn("1781060400000", 1);
+    const auto olympiad = Seen<UIOlympiadModel>();
+    const auto test = Seen<UIAbilityTestModel>();
+    const auto seen = [&] {
+        const auto left = [](const auto& it) {
+            return it->View->Part("TextRemainTime")->template Get<UIText>()->Shown();
+        };
+        return Format("{0}: {1}, {2}: {3}", olympiad->Season.Value()->Index, left(olympiad),
+                      test->Season.Value()->Index, left(test));
+    };
+    EXPECT_EQ(seen(), "2: Days left: 3, 1: Days left: 3");
+    comeOn("1781406000000", 2);  // four days later
+    EXPECT_EQ(seen(), "3: Days left: 29, 2: Days left: 29");
 }
 
 TEST_F(Modes, OnlyTheRoomInTheMiddleIsEnteredOrClaimed) {

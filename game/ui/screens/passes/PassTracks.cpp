@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/ui/framework/popups/Purchases.h"
+#include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/passes/UIPassItemListModel.h"
 
@@ -41,11 +42,14 @@ void PassTracks::Offer() {
     std::vector<ItemInfo> paid;
     for (const PassRow& row : _pass.Rows)
         if (row.Reward2) paid.push_back(*row.Reward2);
-    Service<UIController>().OpenChild<UIPassItemListModel>(
+    const auto list = Service<UIController>().OpenChild<UIPassItemListModel>(
         *_it, PassOffer{.Title = _pass.OfferTitle,
                         .Cost = *head.Pass2Cost,
                         .ItemInfos = std::move(paid),
                         .OnBuyPass = [this] { _it->Life.Start(BuyAsync()); }});
+    // What was paid for earlier may arrive while the player reads.
+    const auto isBought = [product = _pass.Product] { return Service<Purchases>().IsSoldOut(*product); };
+    list->Life.Start(CloseWhenAsync(*list, isBought));
 }
 
 void PassTracks::OfferOnce(const LocalSetting& visited) {

@@ -16,7 +16,7 @@ void UIAcademyRankPassBannerSlotCell::Show(UIAcademyRankPassModel::BannerCellInf
 void UIAcademyRankPassView::Initialize(UIAcademyRankPassModel::Showing& it) {
     ShowRows(it.BannerCellInfos, *ScrollViewBanner, it.Life);
     ScrollViewBannerPage->Follow(*ScrollViewBanner, it.Life);
-    TutorialFocusArea1->Setup(it.Tracks, it.Life);
+    Tracks->Setup(it.Tracks, it.Life);
     const auto describe = [this, &it](eRows) {
         const auto* chosen = it.BannerCellInfos.Selected();
         if (!chosen) return;

@@ -16,8 +16,7 @@ struct UIAcademyRankPassView final : UIViewOf<UIAcademyRankPassModel::Showing> {
     Ref<UIPageBar> ScrollViewBannerPage;
     Ref<UIText> TextName, TextExplain;
     Ref<UIItemSlotCell> HeaderItemSlotCell;
-    Ref<UIPassPanel> TutorialFocusArea1;
-    FIELDS_OF(UIView, ScrollViewBanner, ScrollViewBannerPage, TextName, TextExplain, HeaderItemSlotCell,
-              TutorialFocusArea1)
+    Ref<UIPassPanel> Tracks;
+    FIELDS_OF(UIView, ScrollViewBanner, ScrollViewBannerPage, TextName, TextExplain, HeaderItemSlotCell, Tracks)
     void Initialize(UIAcademyRankPassModel::Showing& it) override;
 };

@@ -6,11 +6,11 @@
 #include "game/data/TextTable.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerData.h"
+#include "game/ui/framework/popups/AskWhile.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
-#include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/framework/widgets/Countdown.h"
 #include "game/ui/screens/passes/LevelUpPanels.h"
 
@@ -110,11 +110,14 @@ Task<> UIPointShopModel::RenewMenuAsync(Showing& it) {
 
 // The question closes with the menu that it is about.
 Task<> UIPointShopModel::On(Showing& it, eEventType) {
-    const auto box = _ui.Open<UIMessageBoxModel>(MessageBox{.Title = TextTable::Get("UI_Cafeteria_Refresh"),
-                                                            .Text = TextTable::Get("UI_Cafeteria_Refresh_Dia"),
-                                                            .Button2 = "UI_Cancle"});
-    co_await WhileOpenAsync(box, it.Menu.Current());
-    if (box->Answer == eAnswer::Ok) co_await RequestAsync(it, _server, CS_PointShopRefresh{.ByCurrency = true});
+    const auto stands = [this, end = ExpireTime()] {
+        return end == ExpireTime() && _player.GetCurrentServerUTCTime() < end;
+    };
+    const MessageBox box{.Title = TextTable::Get("UI_Cafeteria_Refresh"),
+                         .Text = TextTable::Get("UI_Cafeteria_Refresh_Dia"),
+                         .Button2 = "UI_Cancle"};
+    if (co_await AskWhileAsync<UIMessageBoxModel>(_ui, it.Life, stands, box))
+        co_await RequestAsync(it, _server, CS_PointShopRefresh{.ByCurrency = true});
 }
 
 Task<> UIPointShopModel::ProcessBuyItemAsync(Showing& it, ItemCellInfo cell) {

@@ -1,13 +1,16 @@
 #include "engine/base/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/UIText.h"
+#include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/player/PlayerShop.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/testing/TestGame.h"
@@ -38,11 +41,13 @@ using Products = std::vector<int32_t>;
 // A store that keeps what it has sold until the game confirms it.
 struct Till final : IStore {
     std::optional<Refusal> Says;
+    std::string Currency = "USD";
     int Charged = 0;
     std::vector<StorePurchase> Open;
 
     Task<std::string> StartAsync(std::vector<const ShopData*> rows) override {
-        for (const ShopData* row : rows) _products.push_back({row->ProductId, 5, "USD"});
+        _products.clear();
+        for (const ShopData* row : rows) _products.push_back({row->ProductId, 5, Currency});
         co_return "";
     }
     const std::vector<StoreProduct>& Products() const override { return _products; }
@@ -62,8 +67,12 @@ struct ShopScreensTest : testing::Test {
     ShopScreensTest() {
         Game.Reply(ePacketType::Login, R"({"CharacterInfos":{"10001":{"DataIndex":10001}}})");
         At(DateTime::Of(2026, 6, 10, 12));
-        Finish(Service<InAppPurchasingController>().InitializePurchasing());
+        SellIn("USD");
         Game.Server.Answer("IAPPurchase/ShowPackage", "IAPShowPackage", "{}");
+    }
+    void SellIn(std::string currency) {
+        Store.Currency = std::move(currency);
+        Finish(Service<InAppPurchasingController>().InitializePurchasing());
     }
     // On the game's clock.
     void At(DateTime time) {
@@ -195,6 +204,107 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
         }
 }
 
+// Won and yen have the game ask before each purchase.
+TEST_F(ShopScreensTest, AQuestionAboutMoneyClosesWithWhatItSells) {
+    SellIn("KRW");
+    const DateTime before = DateTime::Of(2026, 6, 10, 12), after = before + 2 * OneHour;
+    const struct {
+        const char* What;
+        std::function<std::shared_ptr<CallUIEvent>()> Buy;
+        std::function<void()> End;
+    } offers[] = {
+        {"a step of an offer",
+         [this]() -> std::shared_ptr<CallUIEvent> {
+             GiveOffer(1, OneHour, 2);
+             const auto it = Open<UIRollingOfferModel>();
+             it->RollingCellInfos.Tap(it->RollingCellInfos[2]);
+             return it;
+         },
+         [&] { At(after); }},
+        {"a package of an hour",
+         [this]() -> std::shared_ptr<CallUIEvent> {
+             Game.Player().Shop->SetupIAPShopPurchaseInfos({{421, {.ExpireTime = In(OneHour)}}});
+             const auto it = Open<UIShopPackagePopUpModel>(std::vector{Row(421)});
+             it->MainCellInfos.Tap(it->MainCellInfos[0]);
+             return it;
+         },
+         [&] { At(after); }},
+        {"a pass that has come meanwhile",
+         [this]() -> std::shared_ptr<CallUIEvent> {
+             Game.Player().Data.AcademyPasInfos.clear();
+             const auto it = Open<UIAcademyRankPassModel>();
+             it->Tracks.Offer();
+             Game.Ui().Find<UIPassItemListModel>()->Offer.OnBuyPass();
+             return it;
+         },
+         [this] { Game.Player().Data.AcademyPasInfos[1].Geted2 = 1; }},
+    };
+    for (const auto& offer : offers)
+        for (const bool isAnswered : {false, true}) {
+            SCOPED_TRACE(Format("{0}, answered: {1}", offer.What, isAnswered));
+            At(before);
+            const auto it = offer.Buy();
+            const auto* question = Game.Ui().Find("UIIAPPurchaseConfirm");
+            ASSERT_TRUE(question);
+            UIView& view = Game.Seen(*question);
+            offer.End();
+            if (isAnswered) view.OnClickEvent("Button1");  // in the same moment
+            Game.Run();
+            EXPECT_FALSE(Game.Ui().IsOpen("UIIAPPurchaseConfirm") || it->BlockReasons.Any());
+            EXPECT_FALSE(Game.Ui().IsOpen("UIPassItemList"));
+            it->Close();
+        }
+    EXPECT_EQ(Store.Charged, 0);
+}
+
+TEST_F(ShopScreensTest, InYenTheBirthdayIsAskedForBeforeMoneyIsTaken) {
+    SellIn("JPY");
+    const auto goods = Open<UIShopNormalModel>(UIShopNormalModel::eTab::Normal);
+    const auto buy = [&](const char* birthday) {
+        goods->Shelves[0].ItemCellInfos.Tap(goods->Shelves[0].ItemCellInfos[0]);
+        EXPECT_TRUE(Game.Ui().IsOpen("UIConfirmAge"));
+        Game.Player().Progress->SetupBirthDay(birthday);
+        Game.Ui().Close("UIConfirmAge");
+        Game.Run();
+        return Game.Ui().Find("UIIAPPurchaseConfirm");
+    };
+    EXPECT_FALSE(buy(""));
+    EXPECT_FALSE(goods->BlockReasons.Any());
+    const auto* question = buy("20000101");
+    ASSERT_TRUE(question);
+    Game.Press(Game.Seen(*question), "Button1");
+    Settle(*goods);
+    EXPECT_EQ(Store.Charged, 1);
+}
+
+TEST_F(ShopScreensTest, TheListOfAPassClosesWhenThePassArrives) {
+    Open<UIAcademyRankPassModel>()->Tracks.Offer();
+    ASSERT_TRUE(Game.Ui().IsOpen("UIPassItemList"));
+    Game.Player().Data.AcademyPasInfos[1].Geted2 = 1;
+    Game.Run();
+    EXPECT_FALSE(Game.Ui().IsOpen("UIPassItemList"));
+}
+
+// The server refuses to deliver, so the account tells nothing new. Then a month ends, and with it another banner.
+TEST_F(ShopScreensTest, ABannerThatWasPaidForSaysSoAndKeepsItsChoice) {
+    At(DateTime::Of(2026, 6, 30, 23));
+    Game.Player().Shop->SetupIAPShopPurchaseInfos({{431, {.ExpireTime = In(OneDay)}}});
+    Game.Server.Answer("Gacha/SpecialActorGacha", "SpecialActorGacha", R"({"Error":402})");
+    const auto it = Open<UIGachaModel>(10003);
+    it->SubCellInfos.Tap(it->SubCellInfos[1]);
+    it->View->OnClickEvent("SpecialActorGacha");
+    Settle(*it);
+    Told();
+    Game.Run();
+    EXPECT_EQ(it->CurrentInfo.Value().Cost, TextTable::Get("UI_Shop_Free"));
+
+    const size_t banners = it->TabCellInfos.size();
+    At(DateTime::Of(2026, 7, 1, 1));
+    Game.Run();
+    ASSERT_EQ(it->TabCellInfos.size(), banners - 1);
+    EXPECT_EQ(it->SubCellInfos.Selected(), &it->SubCellInfos[1]);
+}
+
 TEST_F(ShopScreensTest, AChoiceThatWasPaidForCanBeMadeAfterTheOfferHasEnded) {
     const auto isOffered = [] {
         return std::ranges::count(Service<GachaHelper>().Offered(), eGachaType::ActorSpecial,
@@ -284,6 +394,21 @@ TEST_F(ShopScreensTest, ATradeWaitsForItsResetOnlyIfItHasOne) {
     it->GoldGroupInfo.Offers.Tap(it->GoldGroupInfo.Offers[0]);
     Settle(*it);
     EXPECT_EQ(Game.Server.Bodies("IAPPurchase/BuyShopTreasure").size(), 1u);
+}
+
+// It grows on the page of weapons, too.
+TEST_F(ShopScreensTest, TheTradeSellsNoBiggerBagThanThereIs) {
+    const auto it = Open<UIShopTreasureModel>();
+    const auto left = [&it] {
+        const auto bag = std::ranges::find_if(it->GoldGroupInfo.Offers, [](const auto& offer) {
+            return offer.Data->ItemInfo.DataIndex == ItemTable::INVENTORYSIZE_INDEX;
+        });
+        return bag->Remain;
+    };
+    EXPECT_EQ(left(), 12);
+    Game.Player().Items->SetupItemInfo({{ItemTable::INVENTORYSIZE_INDEX, {.Count = 120}}});
+    Game.Run();
+    EXPECT_EQ(left(), 0);
 }
 
 TEST_F(ShopScreensTest, AHeroWhoComesWithTheFirstBonusBringsHerPackage) {

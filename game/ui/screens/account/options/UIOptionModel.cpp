@@ -65,18 +65,13 @@ void UIOptionModel::ShowCredits() {
 void UIOptionModel::TogglePush(Showing& it) {
     it.IsPush = !it.IsPush;
     if (!it.IsPush) it.IsPushNight = false;
-    ToastConsent(it.IsPush ? "UI_Push_Normal_Agree" : "UI_Push_Normal_Rejection");
+    ToastConsent(_device, it.IsPush ? "UI_Push_Normal_Agree" : "UI_Push_Normal_Rejection");
 }
 
 void UIOptionModel::TogglePushNight(Showing& it) {
     if (!it.IsPush) return it.IsPushNight.Notify();  // its switch springs back
     it.IsPushNight = !it.IsPushNight;
-    ToastConsent(it.IsPushNight ? "UI_Push_Night_Agree" : "UI_Push_Night_Rejection");
-}
-
-void UIOptionModel::ToastConsent(const char* textKey) {
-    const std::string now = _device.UtcNow().ToDeviceClock().Text("yyyy.MM.dd HH:mm");
-    _device.ShowToast(Format(TextTable::Get(textKey), now), eToast::Short);
+    ToastConsent(_device, it.IsPushNight ? "UI_Push_Night_Agree" : "UI_Push_Night_Rejection");
 }
 
 void UIOptionModel::SaveConsents(const Showing& it) {

@@ -58,7 +58,6 @@ public:
 private:
     void TogglePush(Showing& it);
     void TogglePushNight(Showing& it);
-    void ToastConsent(const char* textKey);
     void SaveConsents(const Showing& it);
     void ShowCredits();
     void ReadAccount(Showing& it) const;

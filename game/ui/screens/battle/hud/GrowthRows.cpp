@@ -17,7 +17,8 @@ float WaitOf(const BattleUnitInfo& teacher) {
 void UIBattleControlLevelRow::Show(const BattleController& battle, bool isCompact) {
     const bool isOver = battle.Bosses.IsLastBossDie;
     RectTPlayerInfoRoot->SetActive(!isOver && !isCompact);
-    RectTPlayerMiniInfoRoot->SetActive(!isOver && isCompact);
+    // It makes way for who speaks in a show.
+    RectTPlayerMiniInfoRoot->SetActive(!isOver && isCompact && !battle.IsMoveBlocked());
     SliderPlayerExp->Fill = std::min(battle.LevelUps.GetBattleLevelExpRate(), 1.f);
 
     const std::pair now(battle.LevelUps.ExpCurrentLevel + 1, int32_t(std::ceil(SliderPlayerExp->Fill * 100)));

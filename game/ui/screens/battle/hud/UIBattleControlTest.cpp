@@ -74,12 +74,17 @@ TEST_F(BattleHud, TheHeroAnswersInTheFrameOfTheTouchAndWalksEvenly) {
 }
 
 TEST_F(BattleHud, AThumbThatCameDownDuringAShowSteersAfterIt) {
-    Guard show = Test->Control.BlockMove();
-    Finger(ePointer::Down, {0, 0}, 1);
-    Finger(ePointer::Move, {50, 0}, 1);
-    show.Drop();
-    Finger(ePointer::Move, {60, 0}, 1);
-    EXPECT_EQ(Hud->DragDir.Value(), Vec2(1, 0));
+    for (const bool hidesControls : {true, false}) {  // as an ultimate does, or a boss's entry
+        Guard show = hidesControls ? Test->HideControls() : Test->Control.BlockMove();
+        Test.Run(0.02);
+        Finger(ePointer::Down, {0, 0}, 1);
+        Finger(ePointer::Move, {60, 0}, 1);
+        EXPECT_EQ(Hud->DragDir.Value(), Vec2());
+        show.Drop();
+        Test.Run(0.04);
+        EXPECT_EQ(Hud->DragDir.Value(), Vec2(1, 0)) << "though it lies still; " << hidesControls;
+        if (hidesControls) Finger(ePointer::Up, {60, 0}, 1);
+    }
 
     Service<App>().Input.Arrows = {0, 1};
     Test.Run(0.02);

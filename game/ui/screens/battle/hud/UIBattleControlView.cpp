@@ -1,5 +1,6 @@
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
 
+#include "engine/animation/ObjectTweens.h"
 #include "engine/base/Streams.h"
 #include "engine/world/Camera.h"
 
@@ -124,10 +125,20 @@ void UIBattleControlView::BindMissions(Hud& it) {
     for (const StageMissionInfo& mission : it.Battle->Missions.StageMissionInfos)
         if (!mission.IsGeted && !it.IsTutorial()) open.push_back(&mission);
     MissionHeader->SetActive(!open.empty());
-    const auto makeWay = [this](bool isShow) { ContainerMission->SetActive(!isShow); };  // for who speaks in it
+    for (const StageMissionInfo* mission : open)
+        mission->WhenRefresh.Subscribe([this] { ShowMissions(); }, it.Life);
+    ShowMissions();
+    // Makes way for who speaks in a show.
+    const auto makeWay = [this](bool isShow) { ContainerMission->Object().SetActive(!isShow); };
     it.Battle->Control.IsBlockMoveController.Subscribe(makeWay, it.Life);
-    BindCells<UIBattleControlMissionSlotCell>(open, *ContainerMission,
+    BindCells<UIBattleControlMissionSlotCell>(open, ContainerMission->Object(),
                                               [&it](auto& cell, auto* mission) { cell.Setup(*mission, it.Life); });
+}
+
+// They lie over the field: once they have been read, they fade until there is news.
+void UIBattleControlView::ShowMissions() {
+    constexpr float readIn = 6, fades = 0.5f;
+    _missionsFade = TweenTo(AlphaOf(*ContainerMission), 0, fades).From(1).After(readIn).Play(Clock::Game, Life());
 }
 
 void UIBattleControlView::BindAutoMode(Hud& it) {

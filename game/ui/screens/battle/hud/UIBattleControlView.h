@@ -43,7 +43,8 @@ public:
     Ref<UIMultiSlider> BossHPSlider;
     Ref<UIState> ToggleAutoMode;
     Ref<UIBattleControlLevelRow> LevelRow;
-    Ref<SceneObject> RectTTeacherContainer, MissionHeader, ContainerMission;
+    Ref<SceneObject> RectTTeacherContainer, MissionHeader;
+    Ref<Group> ContainerMission;
     Ref<UIBattleControlDefenseRow> RectTDefenseRoot;
     Ref<SceneObject> TimerDefense, ButtonPause, ButtonOption;
     Ref<::Volume> Volume;
@@ -61,6 +62,7 @@ private:
     void BindGrowth(Hud& it);
     void BindDefense(Hud& it);
     void BindMissions(Hud& it);
+    void ShowMissions();
     void BindAutoMode(Hud& it);
     void ShowWaveInfo();
     void ShowBoss(const std::optional<UIBattleControlModel::BossRow>& boss);
@@ -68,6 +70,6 @@ private:
     void Blur(bool isApplied);
 
     std::optional<UIBattleControlModel::BossRow> _boss;  // as the bar shows it
-    TweenSlot _alert;
+    TweenSlot _alert, _missionsFade;
     ScopeSlot _blurred;
 };

@@ -10,6 +10,7 @@ public:
     static constexpr ScreenInfo Screen{.Id = "UIBattleMonsterLimiter",
                                        .From = eOrderFrom::Fixed,
                                        .Order = 101,  // just above the HUD
+                                       .PassesBy = true,
                                        .Repeat = eRepeat::Forward};
     struct CellInfo {
         int32_t LayoutType = 0;  // 1: it begins, 2: it is over

@@ -12,8 +12,8 @@ float SecondsUntil(double time) { return float(time - FrameLoop::Current().Now(C
 }  // namespace
 
 void UIBattleControlSkillSlotCell::Setup(const SkillLauncher& launcher) {
-    if (std::exchange(_skill, launcher.Context.Skill) != _skill)
-        ImageSkillIcon->ShowIcon("SkillIconAtlas", _skill->IconSprite);
+    const SkillData* skill = launcher.Context.Skill;
+    if (std::exchange(_skill, skill) != skill) ImageSkillIcon->ShowIcon("SkillIconAtlas", skill->IconSprite);
     ImageCoolTime->Fill = 1 - launcher.Cooldown().value_or(1);
 }
 

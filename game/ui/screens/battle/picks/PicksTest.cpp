@@ -154,6 +154,14 @@ TEST_F(BattlePicks, AutoPlayGoesThroughAllOfThemUnlessItHasMadeWay) {
     Run(2.1);
     EXPECT_TRUE(teacher->Closed());
 
+    const auto read = Open<UIBattleAttachSkillModel>();
+    OpenSkillTooltip(Game.Ui(), *read->Cards[0].Choice.Data);
+    Run(5);
+    EXPECT_FALSE(read->Closed()) << "the player still reads what the skill does";
+    Game.Ui().Close("UITooltip");
+    Run(1.5);
+    EXPECT_TRUE(read->Closed());
+
     Battle().IsSemiStopAuto = true;
     const auto waiting = Open<UIBattleAttachSkillModel>();
     Run(5);
@@ -192,6 +200,14 @@ TEST_F(BattlePicks, TheHudShowsLevelTeachersAndMissions) {
     EXPECT_EQ(text("RectTActiveGageRoot"), "66%");
     EXPECT_EQ(hud->View->Object().GetAllBelow<UIBattleControlMissionSlotCell>()[2]->TextName->Shown(),
               "Reach level 3 in battle (3/3)");
+    const Group& missions = *hud->View->Part("ContainerMission")->Get<Group>();
+    EXPECT_EQ(missions.Alpha, 1);
+    Run(7);
+    EXPECT_EQ(missions.Alpha, 0) << "they have been read";
+    Battle().LevelUps.ExpCurrentLevel = 1;
+    Run(0.1);
+    EXPECT_EQ(missions.Alpha, 1);
+    Battle().LevelUps.ExpCurrentLevel = 2;
 
     Battle().Bosses.BossInfos.Add(&Enemy({30, 0}));
     Run(0.1);

@@ -9,6 +9,9 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/records/CharacterInfo.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/battle/HeroPictures.h"
 
 SkillCard::SkillCard(SkillChoice choice) : Choice(std::move(choice)) {
@@ -25,6 +28,16 @@ SkillCard::SkillCard(SkillChoice choice) : Choice(std::move(choice)) {
 }
 
 bool IsPlayingByItself(const BattleController& battle) { return battle.IsActiveAuto && !battle.IsSemiStopAuto; }
+
+Task<> QuietAsync(double seconds, Scope& scope) {
+    const auto isQuiet = [&ui = Service<UIController>(), &tutorial = Service<ITutorial>()] {
+        return !tutorial.IsPlayingClientTutorial() && !ui.IsOpen(UITooltipModel::Screen.Id);
+    };
+    for (double left = seconds; left > 0;) {
+        co_await NextFrame(scope);
+        left = isQuiet() ? left - FrameLoop::Current().Delta(Clock::Real) : seconds;
+    }
+}
 
 void UIBattleAttachSkillSlotCell::Show(SkillCard& card) {
     const CharacterInfo* joining = card.Choice.Joining.get();

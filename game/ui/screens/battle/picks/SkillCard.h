@@ -17,8 +17,10 @@ struct SkillCard {
     std::optional<float> TeacherGage;  // on offer: where the gauge of its teacher would stand
 };
 
-// The popups of a run go on by themselves while auto play has the battle.
+// The popups of a run go on by themselves while auto play has the battle: after so many seconds in which no guide
+// speaks and no description lies open.
 bool IsPlayingByItself(const BattleController& battle);
+Task<> QuietAsync(double seconds, Scope& scope);
 
 class UIBattleAttachSkillSlotCell final : public SlotCell<SkillCard> {
 public:

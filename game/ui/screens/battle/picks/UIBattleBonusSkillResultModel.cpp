@@ -8,7 +8,9 @@ Task<> UIBattleBonusSkillResultModel::WhenOpenView(Showing& it) {
     co_await Delay(DeafSeconds, Clock::Real, it.Life);
     it.Cards.WhenTapped = [this](SkillCard& card) { OpenSkillTooltip(_ui, *card.Choice.Data); };
     it.Cards.WhenPressed = [&it](SkillCard& card, std::string_view) { it.Cards.Tap(card); };
-    if (it.IsActiveAuto) After(2, Clock::Real, [&it] { it.Close(); }, it.Life);
+    if (!it.IsActiveAuto) co_return;
+    co_await QuietAsync(2, it.Life);
+    it.Close();
 }
 
 void UIBattleBonusSkillResultView::Initialize(UIBattleBonusSkillResultModel::Showing& it) {

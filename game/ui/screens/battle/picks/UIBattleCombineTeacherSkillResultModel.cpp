@@ -8,6 +8,7 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/screens/battle/picks/SkillCard.h"
 
 Task<> UIBattleCombineTeacherSkillResultModel::WhenOpenView(Showing& it) {
     it.Life.Hold(_sound.Duck(0.5f));
@@ -17,7 +18,7 @@ Task<> UIBattleCombineTeacherSkillResultModel::WhenOpenView(Showing& it) {
         co_await _tutorial.StartAsync(eTutorialType::BattleTeacherCombineActive, false, &it);
     }
     if (!it.IsActiveAuto) co_return;
-    co_await _tutorial.QuietAsync(2, it.Life);
+    co_await QuietAsync(2, it.Life);
     it.Close();
 }
 

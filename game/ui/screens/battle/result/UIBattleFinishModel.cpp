@@ -51,8 +51,11 @@ Task<> UIBattleFinishModel::WhenOpenView(Showing& it) {
     it.Rewards = std::move(rewards);
 }
 
-void UIBattleFinishModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::Retry) ChooseSquadFor(*it.Battle->Order().Stage, it.RetryInfo);
+Task<> UIBattleFinishModel::On(Showing& it, eEventType event) {
+    if (event != eEventType::Retry) co_return;
+    const Guard busy = it.Busy("Talk");
+    co_await it.Battle->Result.TellOfVictoryAsync();
+    ChooseSquadFor(*it.Battle->Order().Stage, it.RetryInfo);
 }
 
 // It stays behind the talk after the battle, and goes with the scene.

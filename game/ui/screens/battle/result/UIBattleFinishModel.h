@@ -33,6 +33,6 @@ public:
 
     using GameScreen::GameScreen;
     Task<> WhenOpenView(Showing& it);
-    void On(Showing& it, eEventType event);
+    Task<> On(Showing& it, eEventType event);
     Task<bool> OnReqClose(Showing& it);
 };

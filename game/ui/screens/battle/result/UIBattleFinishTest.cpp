@@ -1,5 +1,7 @@
 #include "engine/ui/UIImage.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/testing/TestBattle.h"
 #include "game/ui/screens/battle/result/UIBattleFinishView.h"
 
@@ -30,6 +32,15 @@ TEST_F(BattleFinish, MissionsStayForAMomentWithNoWayOn) {
     Test.Game.Picture("result-missions");
     Test.Run(2);
     EXPECT_EQ(shown(), (std::array{false, true, true, true, true}));
+}
+
+TEST_F(BattleFinish, WhoPlaysALessonAgainIsToldItsLastSceneFirst) {
+    const UIBattleFinishView& view = Open({.IsBattleResult = true, .IsEnableRetry = true});
+    Test->Result.IsBattleResult = true;
+    Test.Game.Player().Data.Stamina = 10;
+    Test.Game.Press(view, "ButtonRetry");
+    EXPECT_EQ(Test.Screens.Talks, std::vector{Service<StageTable>().Find(1)->AfterTalk});
+    EXPECT_TRUE(Test.Game.Ui().IsOpen("UIDeckSelect"));
 }
 
 TEST_F(BattleFinish, AStoryShowsItsHeroInPlaceOfTheTeacherAndTheShares) {

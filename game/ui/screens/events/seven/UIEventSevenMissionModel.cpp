@@ -12,6 +12,7 @@
 #include "game/player/PlayerItems.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
@@ -111,10 +112,10 @@ void UIEventSevenMissionModel::ShowDay(Showing& it, int32_t day) {
 
 void UIEventSevenMissionModel::Goto(Showing& it, const MissionRow& mission) {
     const auto type = eAchievementMissionType(mission.Index);
-    it.Close();
     const auto hero = _player.Heroes->GetFirstCharacterInfo();
     if (type == eAchievementMissionType::CharacterAllLevel && hero && hero->Data)
-        _ui.Open<UICharacterInfoModel>(hero->Data->Group, HeroPageStart{.ShowLevelUp = true});
-    else
-        _contents.Goto({.MissionType = type});
+        return it.Life.Start(CloseForAsync(
+            it, _ui.Open<UICharacterInfoModel>(hero->Data->Group, HeroPageStart{.ShowLevelUp = true})));
+    it.Close();
+    _contents.Goto({.MissionType = type});
 }

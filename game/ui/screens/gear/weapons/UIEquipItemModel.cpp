@@ -10,6 +10,7 @@
 #include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
 #include "game/ui/screens/gear/gems/UIGemItemModel.h"
 #include "game/ui/screens/gear/gems/UIGemSlotOpenModel.h"
@@ -51,16 +52,17 @@ void UIEquipItemModel::ShowAccount(Showing& it) {
 Task<> UIEquipItemModel::TapSocketAsync(Showing& it, EquipGemCellInfo socket) {
     const uint32_t weapon = it.Info->UniqueIndex;
     const auto isElsewhere = [weapon](const auto& gem) { return gem.second->EquipUniqueIndex != weapon; };
-    if (socket.IsLocked)
+    if (socket.IsLocked) {
         _ui.Open<UIGemSlotOpenModel>(it.Info);
-    else if (socket.Gem)
-        co_await RequestAsync(
-            it, _server,
-            CS_UnequipGem{.UId = weapon, .GemDataIndex = socket.Gem->DataIndex, .Slot = socket.SlotIndex});
-    else if (std::ranges::any_of(_player.Items->GetAllGemInfos(), isElsewhere))
+    } else if (socket.Gem) {
+        const CS_UnequipGem request{
+            .UId = weapon, .GemDataIndex = socket.Gem->DataIndex, .Slot = socket.SlotIndex};
+        if (co_await RequestAsync(it, _server, request)) it.View->Settle();
+    } else if (std::ranges::any_of(_player.Items->GetAllGemInfos(), isElsewhere)) {
         _ui.Open<UIEquipItemSelectGemModel>(weapon, socket.SlotIndex);
-    else
+    } else {
         _boxes.Tell("UI_EquipView_Orb_Change_Title", "UI_EquipView_Orb_None");
+    }
 }
 
 Task<> UIEquipItemModel::EquipAsync(Showing& it) {
@@ -89,11 +91,11 @@ Task<> UIEquipItemModel::On(Showing& it, eEventType event) {
     case eEventType::Button_LevelUp: _ui.Open<UIEquipItemLevelUpModel>(it.Info); break;
     case eEventType::Button_GradeUp: _ui.Open<UIEquipItemGradeUpModel>(it.Info); break;
     case eEventType::Button_Lock:
-        co_await RequestAsync(it, _server, CS_EquipLock{.Uid = weapon, .State = true});
+    case eEventType::Button_UnLock: {
+        const CS_EquipLock request{.Uid = weapon, .State = event == eEventType::Button_Lock};
+        if (co_await RequestAsync(it, _server, request)) it.View->Settle();
         break;
-    case eEventType::Button_UnLock:
-        co_await RequestAsync(it, _server, CS_EquipLock{.Uid = weapon, .State = false});
-        break;
+    }
     case eEventType::Button_GradeLeft: Browse(it, -1); break;
     case eEventType::Button_GradeRight: Browse(it, 1); break;
     }

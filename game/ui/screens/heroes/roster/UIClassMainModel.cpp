@@ -97,7 +97,6 @@ Task<> UIClassMainModel::SortAsync(Showing& it) {
 }
 
 Task<> UIClassMainModel::VisitAsync(Showing& it, int32_t group) {
-    if (_ui.IsOpen("UICharacterInfo")) co_return;  // its view is still on the way
     if (_player.Heroes->GetCharacterInfoByGroup(group)) {
         co_await _ui.OpenAsync<UICharacterInfoModel>(it.Life, group);
         Rebuild(it);

@@ -13,6 +13,7 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
 #include "game/ui/framework/stack/Request.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/heroes/skills/SkillCosts.h"
 
 void UICharacterSkillLevelUpModel::WhenOpenView(Showing& it) {
@@ -99,4 +100,5 @@ Task<> UICharacterSkillLevelUpModel::ToggleStartSkillAsync(Showing& it) {
         co_return;
     it.IsStartSkill = StartSkillOf(it) == group;
     it.WhenRefreshStartSkill.Execute();
+    it.View->Settle();
 }

@@ -1,9 +1,12 @@
+#include "engine/base/Text.h"
+#include "game/data/TextTable.h"
 #include "game/net/PacketTypes.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestGame.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/lobby/popups/UIChangeTitleModel.h"
 #include "game/ui/screens/lobby/popups/UICurrencyListModel.h"
 #include "game/ui/screens/lobby/popups/UICurrencyListView.h"
@@ -67,10 +70,12 @@ TEST_F(LobbyPopups, ATitleIsSentOnceAndOnlyWhenItIsAnother) {
     Game->Press(*view, "ButtonConfirm");
     Game->Press(*view, "ButtonConfirm");
     EXPECT_TRUE(view->Part("Blocker")->ActiveSelf());
-    Game->Server.Answer(ChangeTitle, "Error", R"({"Error":17})");
+    Game->Server.Answer(ChangeTitle, "Error",
+                        Format(R"({{"result":{0}}})", int32_t(eErrorCode::FailCharacterChangeTitle)));
     Game->Server.Holds = false;
     ASSERT_TRUE(Game->WaitUntil([&] { return Game->Ui().IsOpen("UIMessageBox"); }));
     EXPECT_EQ(Game->Server.Bodies(ChangeTitle), std::vector<std::string>{R"({"PID":1,"Group":10001,"Title":7})"});
+    EXPECT_EQ(Game->Ui().Find<UIMessageBoxModel>()->Box.Text, TextTable::Get("Title_Explain_Lesson15"));
     EXPECT_FALSE(it->Closed() || it->BlockReasons.Any());
     Game->Confirm();
     Game->Run();

@@ -2,11 +2,13 @@
 
 #include "game/data/ActorTables.h"
 #include "game/data/TeacherTables.h"
+#include "game/net/PacketTypes.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/heroes/BonusRows.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 
 namespace {
@@ -43,7 +45,12 @@ Task<> UIChangeTitleModel::ConfirmAsync(Showing& it) {
     if (!chosen || !hero) co_return;
     const int32_t title = chosen->Data->Index;
     const int32_t sent = title == hero->Data->Title ? 0 : title;  // the hero's own one needs no name
+    Sending how;
+    if (!chosen->IsHave)
+        how.OnError[int32_t(eErrorCode::FailCharacterChangeTitle)] = [this, whence = chosen->Data->Explain] {
+            _boxes.Tell("UI_ChangeTitle_NotEarned", whence);
+        };
     if (title == WornTitle(*hero) ||
-        co_await RequestAsync(it, _server, CS_CharacterChangeTitle{.Group = it.ActorGroup, .Title = sent}))
+        co_await RequestAsync(it, _server, CS_CharacterChangeTitle{.Group = it.ActorGroup, .Title = sent}, how))
         it.Close();
 }

@@ -43,12 +43,16 @@ void UIAbilityTestSlotCell::SetMoving(bool isMoving) {
 }
 
 void UIAbilityTestView::Initialize(UIAbilityTestModel::Showing& it) {
-    Details->SetActive(it.Season);
-    NoSeason->SetActive(!it.Season);
-    if (!it.Season) return;
-    TextSeasonName->SetKey(it.Season->Name);
-    TextExplain->SetKey(it.Season->Explain);
-    ImageTheme->ShowIcon(TestAtlas, it.Season->IconSprite);
+    it.Season.Subscribe(
+        [this](const AbilityTestData* season) {
+            Details->SetActive(season);
+            NoSeason->SetActive(!season);
+            if (!season) return;
+            TextSeasonName->SetKey(season->Name);
+            TextExplain->SetKey(season->Explain);
+            ImageTheme->ShowIcon(TestAtlas, season->IconSprite);
+        },
+        it.Life);
     it.RemainTime.Subscribe([this](const std::string& time) { TextRemainTime->Set(time); }, it.Life);
     it.GradeCell.Subscribe(
         [this](const std::optional<GradeCellInfo>& grade) {
@@ -74,12 +78,17 @@ void UIAbilityTestView::ShowGrade(const GradeCellInfo& grade) {
 void UIAbilityTestView::ShowStages(UIAbilityTestModel::Showing& it) {
     constexpr float scrollSeconds = 0.35f;
     ShowRows(it.StageCellInfos, *ScrollView, it.Life, {.Step = 0});
-    if (it.StageCellInfos.empty()) return;
     ScrollView->SelectCell(it.SelectedIndex, 0);
+    const auto showPower = [this, &it] {
+        const auto middle = size_t(it.SelectedIndex.Value());
+        if (middle < it.StageCellInfos.size())
+            TextRecommendBattlePoint->Set(AdvisedPowerText(it.StageCellInfos[middle].RecommendBP));
+    };
+    it.StageCellInfos.Subscribe([showPower](eRows) { showPower(); }, it.Life);
     ScrollView->Selected.Subscribe(
-        [this, &it](int middle) {
+        [this, &it, showPower](int middle) {
             it.SelectedIndex = middle;
-            TextRecommendBattlePoint->Set(AdvisedPowerText(it.StageCellInfos[size_t(middle)].RecommendBP));
+            showPower();
             LetTheMiddleMove();
         },
         it.Life);

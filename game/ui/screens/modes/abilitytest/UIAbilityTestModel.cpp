@@ -24,12 +24,6 @@ std::optional<GradeCellInfo> GradeOf(const AbilityTestInfo& record) {
 }
 
 void UIAbilityTestModel::WhenOpenView(Showing& it) {
-    const AbilityTestInfo& record = _player.Data.AbilityTestInfo;
-    it.Season = record.Data;
-    if (!it.Season) return;
-    std::vector<StageCellInfo> stages = StagesOf(*it.Season);
-    it.SelectedIndex = _selectedIndex < std::ssize(stages) ? _selectedIndex : 0;
-    it.StageCellInfos.Set(std::move(stages), size_t(it.SelectedIndex.Value()));
     it.StageCellInfos.WhenTapped = [this, &it](const StageCellInfo& row) { OnClickSlotCell(it, row); };
     it.StageCellInfos.WhenPressed = [this, &it](const StageCellInfo& row, std::string_view) {
         it.Life.Start(OnClickItemSlotCell(it, row));
@@ -37,10 +31,14 @@ void UIAbilityTestModel::WhenOpenView(Showing& it) {
 }
 
 void UIAbilityTestModel::ShowAccount(Showing& it) {
-    if (!it.Season) return;
-    it.GradeCell = GradeOf(_player.Data.AbilityTestInfo);
-    it.RemainTime = DaysLeftText(it.Season->EndTime, _player.GetCurrentServerKrTime());
-    it.StageCellInfos.Replace(StagesOf(*it.Season));
+    const AbilityTestInfo& record = _player.Data.AbilityTestInfo;
+    it.GradeCell = GradeOf(record);
+    it.RemainTime = record.Data ? DaysLeftText(record.Data->EndTime, _player.GetCurrentServerKrTime()) : "";
+    std::vector<StageCellInfo> stages = record.Data ? StagesOf(*record.Data) : std::vector<StageCellInfo>();
+    if (record.Data == it.Season.Value()) return it.StageCellInfos.Replace(std::move(stages));
+    it.SelectedIndex = _selectedIndex < std::ssize(stages) ? _selectedIndex : 0;
+    it.StageCellInfos.Set(std::move(stages), size_t(it.SelectedIndex.Value()));
+    it.Season = record.Data;
 }
 
 std::vector<UIAbilityTestModel::StageCellInfo> UIAbilityTestModel::StagesOf(const AbilityTestData& season) const {
@@ -71,8 +69,9 @@ void UIAbilityTestModel::OnClickSlotCell(Showing& it, const StageCellInfo& row) 
 
 Task<> UIAbilityTestModel::OnClickItemSlotCell(Showing& it, const StageCellInfo& row) {
     if (row.CellIndex != it.SelectedIndex.Value() || !TapClaims(&row.Data->RewardInfo, row.Claim)) co_return;
-    co_await ClaimAsync(it, _server,
-                        CS_StageAbilityTestGetReward{.Season = it.Season->Index, .StageIndex = row.Data->Index});
+    co_await ClaimAsync(
+        it, _server,
+        CS_StageAbilityTestGetReward{.Season = it.Season.Value()->Index, .StageIndex = row.Data->Index});
 }
 
 void UIAbilityTestModel::On(Showing& it, eEventType event) {

@@ -32,7 +32,7 @@ public:
         std::string BGSprite, PoolInfoUIView;
     };
     struct Showing : CallUIEvent {
-        const AbilityTestData* Season = nullptr;  // none is running
+        ReactiveProperty<const AbilityTestData*> Season{nullptr};  // none is running
         ReactiveProperty<std::optional<GradeCellInfo>> GradeCell;
         ReactiveProperty<std::string> RemainTime;
         Rows<StageCellInfo> StageCellInfos;

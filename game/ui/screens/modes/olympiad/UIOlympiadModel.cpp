@@ -27,8 +27,6 @@ std::vector<const SkillData*> SkillsOfPhase(const OlympiadData& season, int32_t 
 }  // namespace
 
 void UIOlympiadModel::WhenOpenView(Showing& it) {
-    it.Season = _player.Progress->GetActiveOlympiadData();
-    if (!it.Season) return;
     it.StageSkillCellInfos.WhenTapped = [this](const SkillData* skill) {
         _ui.Open<UITooltipModel>(Thing(SkillOfKind{skill, eSkillType::OlympiadFieldSkill}));
     };
@@ -37,8 +35,10 @@ void UIOlympiadModel::WhenOpenView(Showing& it) {
 
 // The phase is the one that the battle will play, whether the rewards of the phases before are taken or not.
 void UIOlympiadModel::ShowAccount(Showing& it) {
-    if (!it.Season) return;
-    const OlympiadData& season = *it.Season;
+    const OlympiadData* running = _player.Progress->GetActiveOlympiadData();
+    it.Season = running;
+    if (!running) return;
+    const OlympiadData& season = *running;
     it.IsDailyClearCompleted = HasWonToday(season);
     const int32_t phase = OlympiadPhaseOf(_player, season);
     it.OlympiadBossCellInfo =
@@ -66,10 +66,11 @@ Task<> UIOlympiadModel::On(Showing& it, eEventType event) {
 }
 
 void UIOlympiadModel::StartBattle(Showing& it) {
-    if (!it.Season || IsTooLateToStart(it.Season->EndTime, _player.GetCurrentServerKrTime()))
+    const OlympiadData* season = it.Season;
+    if (!season || IsTooLateToStart(season->EndTime, _player.GetCurrentServerKrTime()))
         _boxes.Tell("UI_Olympiad_Start_Fail_Title", "UI_Olympiad_Start_Fail_Content");
     else if (it.IsDailyClearCompleted)
         _boxes.Tell("UI_Olympiad_TryCount_None_Title", "UI_Olympiad_TryCount_None_Guide");
     else
-        ChooseSquadFor(*it.Season, nullptr);
+        ChooseSquadFor(*season, nullptr);
 }

@@ -20,7 +20,7 @@ public:
         std::string TextRemainTime, TextPhase, TextPhaseBattlePoint;
     };
     struct Showing : CallUIEvent {
-        const OlympiadData* Season = nullptr;  // none: it has ended this very moment
+        ReactiveProperty<const OlympiadData*> Season{nullptr};  // none: it has ended this very moment
         ReactiveProperty<bool> IsDailyClearCompleted{false};
         ReactiveProperty<BossCellInfo> OlympiadBossCellInfo;
         Rows<const SkillData*> StageSkillCellInfos;

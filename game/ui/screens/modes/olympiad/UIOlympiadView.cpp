@@ -5,17 +5,20 @@
 #include "game/ui/screens/modes/Contests.h"
 
 void UIOlympiadView::Initialize(UIOlympiadModel::Showing& it) {
-    Details->SetActive(it.Season);
-    if (!it.Season) return;
+    it.Season.Subscribe(
+        [this](const OlympiadData* season) {
+            Details->SetActive(season);
+            if (season) ImageBackground->ShowIcon("AbilityTestPortrait_Atlas", season->BossBackgroundSprite);
+        },
+        it.Life);
     ShowRows(it.StageSkillCellInfos, *ContainerSkill, it.Life);
     ShowRows(it.DailyMissionCellInfos, *ContainerDaily, it.Life);
     ShowRows(it.WeeklyMissionCellInfos, *ContainerWeekly, it.Life);
     it.IsDailyClearCompleted.Subscribe(
         [this](bool hasWon) { TextTryCount->Set(hasWon ? "<color=#f7186c>0</color>/1" : "1/1"); }, it.Life);
-    ImageBackground->ShowIcon("AbilityTestPortrait_Atlas", it.Season->BossBackgroundSprite);
-    if (const ActorData* boss = it.OlympiadBossCellInfo->Data) ShowBoss(*boss, it.Life);
     it.OlympiadBossCellInfo.Subscribe(
-        [this](const UIOlympiadModel::BossCellInfo& info) {
+        [this, &it](const UIOlympiadModel::BossCellInfo& info) {
+            if (info.Data) ShowBoss(*info.Data, it.Life);
             TextRemainTime->Set(info.TextRemainTime);
             TextPhase->Set(info.TextPhase);
             TextPhaseBattlePoint->Set(info.TextPhaseBattlePoint);

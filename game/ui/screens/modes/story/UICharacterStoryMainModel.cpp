@@ -15,6 +15,7 @@
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
+#include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
@@ -164,8 +165,7 @@ void UICharacterStoryMainModel::GotoUnlock(Showing& it, const CharacterStoryStag
     case CharacterLevel:
     case CharacterBattlePoint:
     case CharacterBattlePassLevel:
-        _ui.Open<UICharacterInfoModel>(node.Group);
-        it.Close();
+        it.Life.Start(CloseForAsync(it, _ui.Open<UICharacterInfoModel>(node.Group)));
         break;
     case IntensiveMajorLevel: LeaveFor(eContentsType::IntensiveMajor, it); break;
     }

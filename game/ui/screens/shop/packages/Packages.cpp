@@ -30,7 +30,7 @@ PackageCellInfo Packages::CardOf(const ShopData& row) const {
     for (const ItemInfo& item : row.ItemInfos) card.ItemCellInfos.push_back({item});
     if (row.LimitCount > 0)
         card.LimitBuyCount = Format(TextTable::Get("UI_Shop_Purchase_LimitCount"), row.LimitCount);
-    card.End = EndOf(row);
+    card.End = _purchases.EndOf(row);
     card.IsSoldOut = _purchases.IsSoldOut(row);
     return card;
 }
@@ -41,13 +41,6 @@ std::vector<PackageCellInfo> Packages::CardsOf(std::span<const ShopData* const> 
         if (row->ResetTiming != eShopResetTiming::EndTime || !_purchases.IsSoldOut(*row))
             cards.push_back(CardOf(*row));
     return cards;
-}
-
-std::optional<DateTime> Packages::EndOf(const ShopData& row) const {
-    if (const auto end = _player.Shop->TryGetSpecialPackageExpireTime(row)) return end;
-    if (row.EndTime.empty()) return std::nullopt;
-    const DateTime now = _player.GetCurrentServerUTCTime();
-    return GetDateFromyyyyMMdd(row.EndTime) - (now.ToGameClock() - now);
 }
 
 DateTime Packages::NextEndOf(Rows<PackageCellInfo>& cards) const {

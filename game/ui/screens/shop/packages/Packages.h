@@ -32,10 +32,7 @@ public:
     PackageCellInfo CardOf(const ShopData& row) const;
     // Without those that are sold out for good.
     std::vector<PackageCellInfo> CardsOf(std::span<const ShopData* const> rows) const;
-    // Of the player's own offer, else of the row's days. In UTC.
-    std::optional<DateTime> EndOf(const ShopData& row) const;
-
-    // When the first of them will; never when none does.
+    // When the first of them ends; never when none does.
     DateTime NextEndOf(Rows<PackageCellInfo>& cards) const;
 
     struct Selling {

@@ -2,13 +2,14 @@
 
 #include "game/data/ShopTables.h"
 #include "game/player/Marks.h"
-#include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 
-UIShopPackagePopUpModel::UIShopPackagePopUpModel(ScreenServices& services, Packages& packages, ShopHelper& shop,
-                                                 Marks& marks)
+UIShopPackagePopUpModel::UIShopPackagePopUpModel(ScreenServices& services, Packages& packages,
+                                                 Purchases& purchases, ShopHelper& shop, Marks& marks)
     : GameScreen(services),
       _packages(packages),
+      _purchases(purchases),
       _marks(marks) {
     shop.WhenOffered.Subscribe([this](const auto& rows) { _ui.Open<UIShopPackagePopUpModel>(rows); }, _life);
 }
@@ -23,7 +24,7 @@ void UIShopPackagePopUpModel::WhenOpenView(Showing& it) {
 
 // It closes with the last of them.
 void UIShopPackagePopUpModel::ShowAccount(Showing& it) {
-    std::erase_if(it.Offered, [this](const ShopData* row) { return HasEnded(*row); });
+    std::erase_if(it.Offered, [this](const ShopData* row) { return _purchases.HasEnded(*row); });
     if (it.Offered.empty()) return it.Close();
     std::vector<PackageCellInfo> pages, student;
     for (const ShopData* row : it.Offered)
@@ -32,9 +33,4 @@ void UIShopPackagePopUpModel::ShowAccount(Showing& it) {
     it.MainCellInfos.Replace(std::move(pages));
     it.StudentCard.Replace(std::move(student));
     it.ShowsUntil = _packages.NextEndOf(it.MainCellInfos);
-}
-
-bool UIShopPackagePopUpModel::HasEnded(const ShopData& row) const {
-    const auto end = _packages.EndOf(row);
-    return end && *end <= _player.GetCurrentServerUTCTime();
 }

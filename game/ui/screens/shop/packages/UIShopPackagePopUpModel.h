@@ -16,14 +16,14 @@ public:
         Rows<PackageCellInfo> MainCellInfos, StudentCard;
     };
 
-    UIShopPackagePopUpModel(ScreenServices& services, Packages& packages, ShopHelper& shop, Marks& marks);
+    UIShopPackagePopUpModel(ScreenServices& services, Packages& packages, Purchases& purchases, ShopHelper& shop,
+                            Marks& marks);
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
 
 private:
-    bool HasEnded(const ShopData& row) const;
-
     Packages& _packages;
+    Purchases& _purchases;
     Marks& _marks;
     Scope _life;
 };

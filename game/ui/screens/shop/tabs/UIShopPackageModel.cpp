@@ -71,7 +71,7 @@ void UIShopPackageModel::Sort(std::vector<const ShopData*>& rows, const Showing&
     };
     const auto byEnd = [this](const ShopData* row) {
         const bool isUndated = row->StartTime.empty() && row->EndTime.empty();
-        return std::tuple(CostsSomething(row), _packages.EndOf(*row).value_or(DateTime::Smallest()), isUndated,
+        return std::tuple(CostsSomething(row), _purchases.EndOf(*row).value_or(DateTime::Smallest()), isUndated,
                           row);
     };
     if (it.PackageType == ePackageType::Normal)

@@ -39,6 +39,9 @@ void UIShopTreasureModel::SetupGroup(GroupCellInfo& group, bool resets) {
         offer.Held = _player.Items->GetItemCount(row.ReqItemInfo.DataIndex);
         if (row.LimitCount > 0)
             offer.Remain = std::max(0, row.LimitCount - _player.Shop->GetShopTreasurePurchaseCount(row));
+        const bool isBag = row.ItemInfo.DataIndex == ItemTable::INVENTORYSIZE_INDEX;  // it also grows elsewhere
+        if (isBag && _player.Items->GetMaxEquipInventoryCount() >= PlayerItems::GetFinalEquipInventoryCount())
+            offer.Remain = 0;
     }
     if (!offers.empty()) group.Reset = _player.Shop->GetShopTreasureExpireTime(*offers.front().Data);
     group.Offers.Replace(std::move(offers));

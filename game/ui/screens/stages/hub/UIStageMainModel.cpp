@@ -84,12 +84,12 @@ Task<> UIStageMainModel::WhenOpenView(Showing& it) {
 
 void UIStageMainModel::WhenCloseView(Showing&) { _afterBattle.Forget(); }
 
-// What only its tutorial keeps locked begins with that. When that is refused, the tab tells of its lock.
+// What only its tutorial keeps locked begins with that.
 Task<> UIStageMainModel::On(Showing& it, eEventType event) {
     if (event == eEventType::None) co_return;
     const auto& lock = HubTabs()[size_t(PlaceOfTab(event))].Lock;
     const auto tutorial = lock && !IsOutOfSeason(event) ? _locks.TutorialDue(*lock) : std::nullopt;
-    if (tutorial && co_await _tutorial.StartAsync(*tutorial) != eTutorialEnd::Refused) co_return;
+    if (tutorial && co_await _tutorial.OpensAsync(*tutorial)) co_return;
     co_await ProcessChangeTabAsync(it, event);
 }
 

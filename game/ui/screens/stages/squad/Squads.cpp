@@ -1,9 +1,9 @@
 #include "game/ui/screens/stages/squad/Squads.h"
-#include "engine/base/StableSort.h"
 
 #include <algorithm>
 
 #include "engine/base/Services.h"
+#include "engine/base/StableSort.h"
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ActorTables.h"
