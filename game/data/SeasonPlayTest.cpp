@@ -103,7 +103,7 @@ struct Yield {
     }
 
     static float SecondsOf(const BattleWaveData& wave, const StageData& stage) {
-        return std::max({stage.DefenseData.Time, wave.BattleWaveWinConditionValue1, wave.LimitTime / 2});
+        return std::max({stage.DefenseData.Time, wave.BattleWaveWinConditionValue1, wave.LimitTime * 0.6f});
     }
 
     static float ExpIn(int32_t box) {

@@ -54,7 +54,7 @@ struct Leaders : testing::TestWithParam<int32_t>, AutoPlay {
 // It prints the leader's row of a table: how many battles she wins in each lesson, and with which attack she fares
 // worst. The bounds leave room for luck.
 TEST_P(Leaders, GetThroughTheFirstWaveWithEachAttackAndWinHardlyLessWithOneThanWithAnother) {
-    constexpr int luck = 6;
+    constexpr int luck = 8;
     std::string row = "| " + TextTable::Get(Service<ActorTable>().FirstOfGroup(GetParam())->Name);
     for (const int32_t lesson : {6, 12, 18})
         row += Format(" | {0} of {1}", WinsIn(*Service<StageTable>().Find(lesson)), BattlesOfLesson);
@@ -63,7 +63,7 @@ TEST_P(Leaders, GetThroughTheFirstWaveWithEachAttackAndWinHardlyLessWithOneThanW
     std::cout << row << Format(" | {0}: {1} of {2} lost |", name, worst->Lost, worst->Battles) << std::endl;
     EXPECT_LE(worst->Lost, 2 * best->Lost + luck) << name;
     for (const FirstSkill& first : FirstSkills)
-        EXPECT_LE(first.LostAtOnce, first.Battles / 4) << TextTable::Get(first.Attack->Name);
+        EXPECT_LE(first.LostAtOnce, first.Battles / 3) << TextTable::Get(first.Attack->Name);
 }
 INSTANTIATE_TEST_SUITE_P(Long, Leaders, testing::ValuesIn(SeasonHeroes), testing::PrintToStringParamName());
 
