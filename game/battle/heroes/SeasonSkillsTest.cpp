@@ -60,6 +60,8 @@ public:
         for (int round = 0; round < rounds; round++)
             for (const auto& turn : turns) {
                 turn();
+                for (BattleUnitInfo* enemy : _crowd)
+                    enemy->WhenTeleport(enemy->SetupPosition);  // some draw them off
                 for (int second = 0; second < 8; second++) {
                     Stir(second);
                     if (Test.RunUntil(isDone, 1)) return true;
