@@ -40,9 +40,8 @@ public:
     // Once it has been placed. Switches it on.
     virtual void Setup(SceneObject& camera);
 
-    const Rect& Bounds() const { return _bounds; }
+    const Rect& Bounds() const { return _bounds; }  // as far as the walls let a body come
     virtual bool IsEndless() const { return false; }
-    bool IsMapInsidePos(Vec2 point) const { return IsEndless() || _bounds.Contains(point); }
     // Its own place when it has no such spot.
     Vec2 GetSpotPosition(int32_t spotIndex) const;
 

@@ -31,8 +31,8 @@ TEST_F(StageViewTest, KnowsItsBoundsAndSpots) {
     EXPECT_EQ(stage.Bounds().Size(), Vec2(20, 12));
     EXPECT_EQ(GetMapPos(stage.Bounds(), {0.5f, 0.5f}), Vec2(0, 0));
     EXPECT_EQ(GetMapPos(stage.Bounds(), {2, -1}), Vec2(10, -6));
-    EXPECT_TRUE(stage.IsMapInsidePos({10, 6}));
-    EXPECT_FALSE(stage.IsMapInsidePos({10, 6.1f}));
+    EXPECT_TRUE(stage.Bounds().Contains({10, 6}));
+    EXPECT_FALSE(stage.Bounds().Contains({10, 6.1f}));
     EXPECT_EQ(stage.GetSpotPosition(1), Vec2(3, 0));
     EXPECT_EQ(stage.GetSpotPosition(2), Vec2(1, 1));
 }
@@ -54,7 +54,6 @@ TEST_F(StageViewTest, AnEndlessFieldSurroundsTheCameraAlsoAfterAJump) {
         }
         EXPECT_EQ(cells.size(), 9) << camera.X;
     }
-    EXPECT_TRUE(stage.IsMapInsidePos({5000, 5000}));
 }
 
 TEST_F(StageViewTest, ASpawnPlaceOutOfSightIsShownAtTheEdge) {
