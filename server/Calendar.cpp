@@ -148,9 +148,16 @@ void ForgetTheFuture(Change& change, DateTime today) {
     account.StaminaRecoveryStartTime = std::min(account.StaminaRecoveryStartTime, change.Now);
     for (double* start : {&account.IntensiveMajorInfo.StartTime, &account.DormitoryMainInfos.StartTime})
         *start = std::min(*start, double(change.Now));
-    for (int64_t* getable : {&account.Attendance28.GetableTime, &account.Attendance7.GetableTime,
-                             &account.Attendance5.GetableTime})
+    for (int64_t* getable :
+         {&account.Attendance28.GetableTime, &account.Attendance7.GetableTime, &account.Attendance5.GetableTime})
         *getable = std::min(*getable, change.NextDay());
+    for (auto& [product, bought] : account.IAPShopPurchaseInfos)
+        if (bought.Value1.To<int64_t>() > change.Now) bought.Value1 = change.Now;
+    int64_t longestMenu = 0;
+    for (const PointShopData& level : Service<PointShopTable>())
+        longestMenu = std::max(longestMenu, level.RefreshTime * OneHour);
+    double& menuEnds = account.PointShopInfo.ExpireTime;
+    menuEnds = std::min(menuEnds, double(change.Now + longestMenu));
 }
 
 }  // namespace

@@ -130,6 +130,9 @@ TEST_F(Calendar, TheDayTurnsBeforeWhateverRequestComesFirst) {
 TEST_F(Calendar, WhatWasNotedWhileTheClockWasAheadKeepsNobodyWaiting) {
     Now = At(4 + 21, 12);
     ASSERT_TRUE(May("Attendance/Attendance28Get"));
+    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":2,"Receipts":"paid"})"));
+    ASSERT_TRUE(May("IAPPurchase/StudentPackage", R"({"Index":401})"));
+    Mine.PointShopInfo.ExpireTime = double(Now + OneDay);
     Mine.Stamina = 10;
     Mine.StaminaRecoveryStartTime = Now;
     ComeOn(4, 13);
@@ -137,6 +140,8 @@ TEST_F(Calendar, WhatWasNotedWhileTheClockWasAheadKeepsNobodyWaiting) {
     ComeOn(5, 0);
     EXPECT_TRUE(May("Attendance/Attendance28Get"));
     EXPECT_TRUE(May("IAPPurchase/Purchase", R"({"Index":6})"));
+    EXPECT_TRUE(May("IAPPurchase/StudentPackage", R"({"Index":401})"));
+    EXPECT_LE(Mine.PointShopInfo.ExpireTime, At(5, 13));
     EXPECT_GT(Mine.Stamina, 10);
 }
 

@@ -1,5 +1,6 @@
 #include "server/Rivals.h"
 
+#include <algorithm>
 #include <cmath>
 #include <random>
 
@@ -18,8 +19,7 @@ constexpr const char* RivalNames[] = {
     "뿔난감자", "期末考加油", "Detention", "宿題まだ", "TwoCookies", "지각대장", "下課鐘", "SlimpTamer", "BackRow", "WrongRoom"};
 // clang-format on
 
-// Shares of the usual score.
-constexpr double BestRival = 1.9, WorstRival = 0.35, LuckOfTheDay = 0.12;
+constexpr double WorstShare = 0.18, LuckOfTheDay = 0.12;
 constexpr int32_t RivalSquadSize = 3;
 
 int32_t RivalPortrait(size_t rival) {
@@ -44,15 +44,21 @@ Change::Squad RivalSquad(std::minstd_rand& lot) {
 
 }  // namespace
 
-std::vector<Change::Ranked> RivalsOn(int32_t board, uint32_t usualScore) {
+std::vector<Change::Ranked> RivalsOn(int32_t board, int32_t bestScore) {
     std::minstd_rand luck{uint32_t(board)}, taste;  // their squads are the same everywhere
+    std::vector<double> shares;
+    for (size_t rival = 0; rival < std::size(RivalNames); rival++) {
+        const double down = double(rival) / double(std::size(RivalNames) - 1);
+        const double day = 1 + LuckOfTheDay * (double(luck() % 2001) / 1000 - 1);
+        shares.push_back(std::pow(WorstShare, down) * day);
+    }
+    const double best = std::ranges::max(shares);
     std::vector<Change::Ranked> rivals;
     for (const char* name : RivalNames) {
-        const double down = double(rivals.size()) / double(std::size(RivalNames) - 1);
-        const double day = 1 + LuckOfTheDay * (double(luck() % 2001) / 1000 - 1);
-        const auto score = uint32_t(usualScore * BestRival * std::pow(WorstRival / BestRival, down) * day);
-        rivals.push_back({{Format("{0}-rival", 1000 + rivals.size()), name, score, RivalPortrait(rivals.size())},
-                          RivalSquad(taste)});
+        const size_t rival = rivals.size();
+        const auto score = uint32_t(std::lround(bestScore * shares[rival] / best));
+        rivals.push_back(
+            {{Format("{0}-rival", 1000 + rival), name, score, RivalPortrait(rival)}, RivalSquad(taste)});
     }
     return rivals;
 }

@@ -97,8 +97,7 @@ struct SeasonPlayed : SeasonPlayer {
 
 // --- What a player does for a mission ---
 
-bool SeasonPlayer::WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone,
-                                 int patience) {
+bool SeasonPlayer::WorkUntil(const AchievementData& mission, const std::function<bool()>& isDone, int patience) {
     for (int goes = 0; goes < patience; goes++) {
         if (isDone()) return true;
         if (!WorkOn(mission)) return false;

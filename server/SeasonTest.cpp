@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
+#include "game/data/BattleScores.h"
 #include "game/data/CommonTable.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/EventTables.h"
@@ -408,16 +409,18 @@ TEST_F(ServedSeason, OrdinaryWeaponsDrawAnOptionAndThatOfTheirTypeMostOften) {
     }
 }
 
-// Who has won once has rivals left to pass, and who has come as far as one can passes them all.
-TEST_F(ServedSeason, RivalsScoreWhatPlayersScore) {
-    constexpr int32_t boss = 5000, seconds = 120 * 50, othersOfTheStory = 560;
+// The lessons' own tests play for these scores.
+TEST_F(ServedSeason, WhoReachesTheBestRivalLeadsTheRanking) {
     struct Case {
         const char* Path;
-        int32_t Board, FirstWin, BestWin;
+        int32_t Board, Best;
     };
-    const Case cases[] = {{"Leaderboard/GetLeaderBoardOlympiad", 2, 3 * (boss + seconds), 20 * (boss + seconds)},
-                          {"Leaderboard/GetLeaderBoard", 2002, othersOfTheStory + boss,
-                           othersOfTheStory + boss + boss / 10 + seconds}};
+    std::vector<Case> cases;
+    for (const StageData& stage : Service<StageTable>())
+        if (const auto best = BestRivalScoreOf(stage))
+            cases.push_back({"Leaderboard/GetLeaderBoard", stage.Index, *best});
+    for (const OlympiadData& olympiad : Service<OlympiadTable>())
+        cases.push_back({"Leaderboard/GetLeaderBoardOlympiad", olympiad.Index, BestRivalScoreOf(olympiad)});
     for (const Case& it : cases) {
         const auto placeWith = [&it](int32_t score) {
             const Change::Ranked own{{"me", "", uint32_t(score)}};
@@ -431,8 +434,9 @@ TEST_F(ServedSeason, RivalsScoreWhatPlayersScore) {
             ReadJson(board, *answer.Reply.Find("Infos"), reader);
             return std::ranges::find(board, "me", &LeaderboardServerInfo::UserId) - board.begin() + 1;
         };
-        EXPECT_GT(placeWith(it.FirstWin), 10) << it.Path;
-        EXPECT_EQ(placeWith(it.BestWin), 1) << it.Path;
+        EXPECT_EQ(placeWith(it.Best), 1) << it.Path << " " << it.Board;
+        EXPECT_EQ(placeWith(it.Best - 1), 2) << it.Path << " " << it.Board;
+        EXPECT_GT(placeWith(it.Best / 4), 10) << it.Path << " " << it.Board;
     }
 }
 

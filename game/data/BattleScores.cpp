@@ -1,18 +1,16 @@
 #include "game/data/BattleScores.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
+#include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 
-int32_t ScoreOfKill(eActorGrade grade) {
-    switch (grade) {
-    case eActorGrade::None: return 10;
-    case eActorGrade::Elite: return 500;
-    case eActorGrade::Boss: return 5000;
-    }
-    return 0;
-}
+namespace {
 
+// What nobody wins these waves without.
 int32_t SureScoreOf(const std::vector<int32_t>& battleWaves) {
     int32_t score = 0;
     for (const int32_t index : battleWaves) {
@@ -26,4 +24,49 @@ int32_t SureScoreOf(const std::vector<int32_t>& battleWaves) {
         }
     }
     return score;
+}
+
+}  // namespace
+
+int32_t ScoreOfKill(eActorGrade grade) {
+    switch (grade) {
+    case eActorGrade::None: return 10;
+    case eActorGrade::Elite: return 500;
+    case eActorGrade::Boss: return 5000;
+    }
+    return 0;
+}
+
+int32_t EnemiesWithin(float seconds, const EnemyRegenData& spawner) {
+    const float first = spawner.StartTime + (spawner.DueTime > 0 ? spawner.DueTime : spawner.PeriodTime);
+    if (seconds < first) return 0;
+    const bool isBlock = spawner.EnemyRegenType == eEnemyRegenType::MapBox;
+    const float atOnce =
+        isBlock ? std::ceil(spawner.RangeMin) * std::ceil(spawner.RangeMax) : float(spawner.RegenCount);
+    const float times = spawner.PeriodTime > 0 ? 1 + std::floor((seconds - first) / spawner.PeriodTime) : 1;
+    const auto come = int32_t(atOnce * times);
+    return spawner.TotalRegenCount > 0 ? std::min(come, spawner.TotalRegenCount) : come;
+}
+
+std::optional<int32_t> BestRivalScoreOf(const StageData& stage) {
+    constexpr float aboveUsual = 1.9f;
+    if (!stage.IsRanking && !stage.IsCharacterStory) return std::nullopt;
+    const auto& rewards = stage.StageFixRewards;
+    return int32_t(aboveUsual *
+                   float(rewards.empty() ? SureScoreOf(stage.BattleWaves) : rewards[rewards.size() / 2].Score));
+}
+
+// That of a boss of the last phase who falls in a sixth of his time, with all who have come until then.
+int32_t BestRivalScoreOf(const OlympiadData& olympiad) {
+    constexpr int phase = OlympiadData::PhaseCount;
+    float score = 0;
+    for (const int32_t index : olympiad.BattleWavesOf(phase)) {
+        const BattleWaveData& wave = *Service<BattleWaveTable>().Find(index);
+        const float seconds = wave.LimitTime / 6;
+        score += (wave.LimitTime - seconds) * ScoreOfSecondLeft;
+        for (const EnemyRegenData* spawner : Service<EnemyRegenTable>().OfGroup(wave.EnemyRegenGroup))
+            score += float(EnemiesWithin(seconds, *spawner) *
+                           ScoreOfKill(Service<ActorTable>().Find(spawner->ActorIndex)->ActorGrade));
+    }
+    return OlympiadData::ScoreFactorOf(phase) * int32_t(score);
 }

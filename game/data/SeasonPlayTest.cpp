@@ -77,6 +77,15 @@ struct Yield {
             for (const EnemyRegenData* spawner : Service<EnemyRegenTable>().OfGroup(wave.EnemyRegenGroup))
                 Add(*spawner, wave, stage);
         }
+        Score += BonusForTime(stage);
+    }
+
+    // Who has half of the last wave's time left.
+    static int32_t BonusForTime(const StageData& stage) {
+        const float seconds = Service<BattleWaveTable>().Find(stage.BattleWaves.back())->LimitTime / 2;
+        const auto clearing = std::ranges::find_if(stage.StageFixRewards, &StageFixRewardInfo::IsClear);
+        if (clearing == stage.StageFixRewards.end()) return 0;
+        return int32_t(std::min(seconds * ScoreOfSecondLeft, float(clearing->Score) * 0.15f));
     }
 
     void Add(const EnemyRegenData& spawner, const BattleWaveData& wave, const StageData& stage) {
@@ -85,9 +94,8 @@ struct Yield {
         HasBoss |= grade == eActorGrade::Boss;
         HasElite |= grade == eActorGrade::Elite;
         int32_t kills = spawner.TotalRegenCount;
-        if (kills < 1)  // endless: half of those who come while a clock runs
-            kills = spawner.RegenCount *
-                    int32_t((SecondsOf(wave, stage) - spawner.StartTime) / spawner.PeriodTime) / 2;
+        if (kills < 1)  // endless
+            kills = EnemiesWithin(SecondsOf(wave, stage), spawner);
         else if (wave.BattleWaveWinCondition == eBattleWaveWinCondition::BossDie && grade != eActorGrade::Boss)
             kills = 0;
         Score += kills * ScoreOfKill(grade);
@@ -95,7 +103,7 @@ struct Yield {
     }
 
     static float SecondsOf(const BattleWaveData& wave, const StageData& stage) {
-        return std::max({stage.DefenseData.Time, wave.BattleWaveWinConditionValue1, wave.LimitTime / 2});
+        return std::max({stage.DefenseData.Time, wave.BattleWaveWinConditionValue1, wave.LimitTime * 0.6f});
     }
 
     static float ExpIn(int32_t box) {

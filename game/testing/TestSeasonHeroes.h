@@ -22,6 +22,23 @@ inline constexpr int32_t SeasonHeroes[] = {
     15001,  // Decarabia
 };
 
+// With those whom everybody has.
+inline std::vector<int32_t> SquadLedBy(int32_t leader) {
+    std::vector<int32_t> squad{leader};
+    for (const int32_t hero : {10001, 10501, 12501})
+        if (hero != leader && squad.size() < 3) squad.push_back(hero);
+    return squad;
+}
+
+// Those with which a battle may begin.
+inline std::vector<const SkillData*> AttacksOf(int32_t hero) {
+    std::vector<const SkillData*> attacks;
+    for (const int32_t group : Service<ActorTable>().FirstOfGroup(hero)->AllSkillGroups)
+        if (const SkillData* skill = Service<SkillTable>().FirstOfGroup(group); skill->IsAttackSkill)
+            attacks.push_back(skill);
+    return attacks;
+}
+
 inline const ActorData& HighestGradeOf(int32_t hero) { return *Service<ActorTable>().OfGroup(hero).back(); }
 
 // All that a hero can have at once, with the skills of its own weapon.

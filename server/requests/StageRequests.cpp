@@ -242,26 +242,10 @@ void CostumeFinish(Change& change, const CS_StageCostumeFinish& request, SC_Stag
 
 // --- Rankings ---
 
-// What a player who has kept up usually scores: the middle one of a lesson's rewards, and where there are none,
-// what a win is sure to bring, in an olympiad that of the last phase. Nothing where there is no ranking.
-std::optional<uint32_t> UsualStageScore(int32_t stage) {
-    const StageData* row = Service<StageTable>().Find(stage);
-    if (!row || !(row->IsRanking || row->IsCharacterStory)) return std::nullopt;
-    const auto& rewards = row->StageFixRewards;
-    return uint32_t(rewards.empty() ? SureScoreOf(row->BattleWaves) : rewards[rewards.size() / 2].Score);
-}
-
-std::optional<uint32_t> UsualOlympiadScore(int32_t season) {
-    constexpr int last = OlympiadData::PhaseCount;
-    const OlympiadData* row = Service<OlympiadTable>().Find(season);
-    if (!row) return std::nullopt;
-    return uint32_t(OlympiadData::ScoreFactorOf(last) * SureScoreOf(row->BattleWavesOf(last)));
-}
-
 // Who reaches a rival's score has passed that rival.
-std::vector<Change::Ranked> BoardWithRivals(const Change& change, int32_t board, std::optional<uint32_t> usual) {
+std::vector<Change::Ranked> BoardWithRivals(const Change& change, int32_t board, std::optional<int32_t> best) {
     std::vector<Change::Ranked> all = change.Leaderboard(board);
-    if (usual) std::ranges::move(RivalsOn(board, *usual), std::back_inserter(all));
+    if (best) std::ranges::move(RivalsOn(board, *best), std::back_inserter(all));
     StableSort(all, &Change::Ranked::Score, std::greater());
     return all;
 }
@@ -271,15 +255,17 @@ void BuildLeaderBoards(Change&, const CS_LeaderboardBuildStageAll&, SC_Leaderboa
 
 void GetLeaderBoard(Change& change, const CS_GetLeaderBoard& request, SC_GetLeaderBoard& reply) {
     reply.Index = request.Index;
-    const auto board = BoardWithRivals(change, reply.Index, UsualStageScore(reply.Index));
+    const StageData* row = Service<StageTable>().Find(request.Index);
+    const auto board = BoardWithRivals(change, request.Index, row ? BestRivalScoreOf(*row) : std::nullopt);
     reply.Infos.emplace(board.begin(), board.end());
 }
 
 // With the squad that made each score.
 void GetLeaderBoardOlympiad(Change& change, const CS_GetLeaderBoardOlympiad& request,
                             SC_GetLeaderBoardOlympiad& reply) {
-    reply.Index = Change::Need(Service<OlympiadTable>().Find(request.Index)).Index;
-    reply.Infos = BoardWithRivals(change, OlympiadBoard(reply.Index), UsualOlympiadScore(reply.Index));
+    const OlympiadData& row = Change::Need(Service<OlympiadTable>().Find(request.Index));
+    reply.Index = row.Index;
+    reply.Infos = BoardWithRivals(change, OlympiadBoard(row.Index), BestRivalScoreOf(row));
     if (const auto own = change.OwnEntry(OlympiadBoard(reply.Index))) reply.Owner = *own;
 }
 

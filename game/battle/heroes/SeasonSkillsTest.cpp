@@ -7,6 +7,7 @@
 #include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/core/hits/Damage.h"
 #include "game/battle/flow/Battles.h"
+#include "game/core/CRandom.h"
 #include "game/core/TimeController.h"
 #include "game/data/LauncherTypes.h"
 #include "game/data/StageTables.h"
@@ -59,6 +60,8 @@ public:
         for (int round = 0; round < rounds; round++)
             for (const auto& turn : turns) {
                 turn();
+                for (BattleUnitInfo* enemy : _crowd)
+                    enemy->WhenTeleport(enemy->SetupPosition);  // some draw them off
                 for (int second = 0; second < 8; second++) {
                     Stir(second);
                     if (Test.RunUntil(isDone, 1)) return true;
@@ -137,7 +140,7 @@ private:
         BattleHeroInfo& leader = *Test->HeroInfo.Value();
         leader.Hp = leader.MaxHp.Value() / (second % 4 == 3 ? 5 : 1);
         Hero->Mana = std::max(Hero->Mana.Value(), Hero->MaxMana() / 2);
-        Test->Attack(_crowd.front(), leader, {10});
+        Test->Attack(_crowd.front(), leader, {.Damage = 10, .IsIgnoreShield = true});
         Test->Attack(Hero, Test.Enemy({-2, 2}), {1'000'000});
         if (second == 0) Test->PublishBattleEvent({.Kind = eBattleEvent::NextWave, .CurrentWave = 1});
         if (second == 1) Test->PublishBattleEvent({.Kind = eBattleEvent::UseSpecialSkill, .Owner = _mate});
@@ -197,6 +200,7 @@ TEST_P(SeasonSkills, AttacksHitMoreAtEachLevel) {
         int before = 0;
         for (int32_t level = 1; level <= CommonBattleController::MaxBattleSkillLevel; level++) {
             SCOPED_TRACE(Format("{0} at level {1}", skill.Name, level));
+            CRandom.Seed(1);  // the same luck for each
             Enter(Row);
             const SkillData& learnt = *Learn(skill, level).Context.Skill;
             Test.Run(15);

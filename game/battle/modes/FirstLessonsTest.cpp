@@ -2,10 +2,11 @@
 
 #include "engine/base/Services.h"
 #include "engine/world/SceneView.h"
+#include "game/data/BattleScores.h"
 #include "game/data/StageTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/records/CharacterInfo.h"
-#include "game/testing/TestBattle.h"
+#include "game/testing/TestSeasonHeroes.h"
 
 // The pace of the season's first four lessons, played by the three starters as a new account has them.
 namespace {
@@ -18,12 +19,12 @@ struct FirstLessonBattle final : BattleController {
 struct LongFirstLessons : testing::Test, TestBattle {
     static constexpr uint64_t Seeds[] = {1, 2, 3, 4, 5};
 
-    void Attend(int32_t lesson, uint64_t seed, bool isAuto, int32_t startSkill = 0) {
+    void Attend(int32_t lesson, uint64_t seed, bool isAuto, int32_t leader = 10001, int32_t startSkill = 0) {
         IsNoting = false;
         SceneView::Current().Paints = false;
         Screens.Picks.clear();
         Service<Battles>().Seed = seed;
-        const auto deck = DeckOf({10001, 10501, 12501});
+        const auto deck = DeckOf(SquadLedBy(leader));
         deck->GetCharacterInfo(0)->StartSkill = startSkill;
         Start(Services::Current().Make<FirstLessonBattle>(), {Service<StageTable>().Find(lesson), deck});
         Battle().Control.SetAutoMode(isAuto);
@@ -48,6 +49,7 @@ private:
 };
 
 struct FirstFourLessons : LongFirstLessons, testing::WithParamInterface<int32_t> {};
+struct FirstSkills : LongFirstLessons, testing::WithParamInterface<int32_t> {};
 
 }  // namespace
 
@@ -59,6 +61,7 @@ TEST_P(FirstFourLessons, AutoPlayWinsInAboutTwoMinutesAndEarnsEveryScoreReward) 
         EXPECT_NEAR(Seconds(), 120, 25);
         EXPECT_GE(Screens.Picks.size(), 4u);
         EXPECT_GE(Battle().CalcBattleScore(), Battle().GetStageData()->StageFixRewards.back().Score);
+        EXPECT_LT(Battle().CalcBattleScore(), *BestRivalScoreOf(*Battle().GetStageData()));
     }
 }
 
@@ -75,17 +78,30 @@ TEST_P(FirstFourLessons, AreWonMoreOftenByWhoWalksInCirclesThanByWhoStandsStill)
     EXPECT_GE(walking, 6);
     EXPECT_LT(standing, walking);
 }
+
+// Where rings lay outside the map, a corner would keep most of a lesson away.
+TEST_P(FirstFourLessons, SendAllTheirEnemiesIntoACornerToo) {
+    bool isWon = false;
+    for (uint64_t seed = 1; seed <= 5 && !isWon; seed++) {
+        Attend(GetParam(), seed, false);
+        Battle().HeroInfo.Value()->WhenTeleport(Battle().MapBounds()->Max());
+        isWon = PlaysToAWin();
+    }
+    EXPECT_TRUE(isWon);
+    EXPECT_GE(Battle().CalcBattleScore(), Battle().GetStageData()->StageFixRewards.back().Score);
+}
 INSTANTIATE_TEST_SUITE_P(Long, FirstFourLessons, testing::Range(1, 5));
 
-// A beginner runs away. A first skill that only strikes ahead would never meet those who follow.
-TEST_F(LongFirstLessons, WhoOnlyRunsAwayGetsThroughTheFirstWaveWithEachOfZozovusAttacks) {
-    for (const int32_t group : Service<ActorTable>().FirstOfGroup(10001)->AllSkillGroups) {
-        const SkillData& skill = *Service<SkillTable>().FirstOfGroup(group);
-        if (!skill.IsAttackSkill) continue;
-        Attend(1, 1, false, group);
-        EXPECT_TRUE(RunInCirclesUntil([this] { return Battle().Waves.ClearWave > 0; }, 120)) << skill.Name;
-    }
+// A beginner runs away, and a first skill that only strikes ahead would never meet those who follow.
+TEST_P(FirstSkills, EachBringWhoOnlyRunsAwayThroughTheFirstWave) {
+    for (const SkillData* attack : AttacksOf(GetParam()))
+        for (const uint64_t seed : {1, 2, 3}) {
+            Attend(1, seed, false, GetParam(), attack->Group);
+            EXPECT_TRUE(RunInCirclesUntil([this] { return Battle().Waves.ClearWave > 0; }, 120))
+                << attack->Name << " with seed " << seed;
+        }
 }
+INSTANTIATE_TEST_SUITE_P(Long, FirstSkills, testing::ValuesIn(SeasonHeroes), testing::PrintToStringParamName());
 
 TEST_F(LongFirstLessons, WhoLetsTheCrowdGrowMeetsItsLimitButNotInTheVeryFirstWave) {
     for (const int32_t lesson : {1, 3}) {

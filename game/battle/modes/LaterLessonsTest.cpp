@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "game/data/BattleScores.h"
 #include "game/testing/AutoPlay.h"
 
 // The curve of the season from the fifth lesson on, as auto play meets it.
@@ -12,7 +13,7 @@ struct Playthrough {
     bool IsWon = false;
     double Seconds = 0, BossSeconds = 0;
     double SecondsUltimateWaits = 0;  // the longest time for which auto play keeps one
-    int32_t Picks = 0;
+    int32_t Picks = 0, Score = 0;
     size_t Crowd = 0;  // the most enemies that are seen at once
     std::set<int32_t> BossSkills, UsedSkills;
 };
@@ -38,6 +39,7 @@ struct LaterLessons : testing::Test, AutoPlay {
         };
         it.IsWon = PlayOut(watch);
         it.Picks = Battle().LevelUps.ExpLevel;
+        it.Score = Battle().CalcBattleScore();
         return it;
     }
 
@@ -90,6 +92,8 @@ TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
     ASSERT_TRUE(it.IsWon);
     EXPECT_NEAR(it.Seconds, 200, 90);
     EXPECT_GE(it.Picks, 8);
+    EXPECT_LT(it.Score, lesson.StageFixRewards.back().Score) << "is for who makes it harder";
+    EXPECT_LT(it.Score, *BestRivalScoreOf(lesson)) << "leaves somebody to pass";
     if (lesson.StageType != eStageType::Normal) return;
     EXPECT_GE(it.Crowd, 25u);
     EXPECT_LT(it.SecondsUltimateWaits, 100);

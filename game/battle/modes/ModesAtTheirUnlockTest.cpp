@@ -2,8 +2,11 @@
 
 #include <set>
 
+#include "game/data/BattleScores.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 #include "game/testing/AutoPlay.h"
 
 // Auto play earns each mode's reward with no more power than the lesson asks for that opens it, and not in
@@ -58,6 +61,16 @@ TEST_F(ModesAtTheirUnlock, TheOlympiadIsWonWithTheScoreOfTheDay) {
     EXPECT_TRUE(Play(olympiad, 10));
     EXPECT_GE(Battle().Result.BattleScore, int64_t(goal->GoalValue));
     EXPECT_GT(Seconds, ShortestContest);
+}
+
+TEST_F(ModesAtTheirUnlock, AFirstWinOfTheOlympiadsLastPhaseLeavesARivalToPass) {
+    const OlympiadData& olympiad = *Service<OlympiadTable>().Find(2);
+    constexpr int last = OlympiadData::PhaseCount;
+    Game.Player().Missions->AddAchievementValueByClientSide(eAchievementMissionType::OlympiadPhaseClear, last - 1);
+    Begin({&olympiad, SquadOfPower(olympiad.RecommendBattlePointOf(last))}, 1);
+    EXPECT_TRUE(PlayOut());
+    EXPECT_LT(Battle().CalcBattleScore(), BestRivalScoreOf(olympiad));
+    EXPECT_GT(Battle().CalcBattleScore(), 0.9 * BestRivalScoreOf(olympiad));
 }
 
 // The field has the same skills in all phases. What else the lobby lists for a phase, its monsters must bring.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/LocalSettingsController.h"
+#include "game/data/BattleScores.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerProgress.h"
@@ -83,6 +84,7 @@ TEST_F(StoryBattles, AreWonByTheirHeroAloneWithTheRecommendedPower) {
             isWon = PlayOut();
         }
         EXPECT_TRUE(isWon) << stage.Name;
+        EXPECT_LT(Battle().CalcBattleScore(), *BestRivalScoreOf(stage)) << stage.Name;
     }
 }
 

@@ -50,9 +50,11 @@ bool WhileLeading(const UpkeepEffect& it, const auto&) {
 // OnlyOne: whatever its row says.
 inline bool Always(const UpkeepEffect&, const EffectData&) { return true; }
 
-// One more step on a stack, which never passes its cap: from below, or from above where both are negative.
+// One more step on a stack, which never passes its cap: from below, or from above where both are negative. What
+// another skill has stacked beyond that stays.
 inline Decimal StackUp(Decimal stack, Decimal step, Decimal cap) {
-    return step < 0 && cap < 0 ? std::max(stack + step, cap) : std::min(stack + step, cap);
+    const Decimal next = step < 0 && cap < 0 ? std::max(stack + step, cap) : std::min(stack + step, cap);
+    return step < 0 ? std::min(stack, next) : std::max(stack, next);
 }
 
 // An UpkeepTime for those that always see the end of the call that applies them.

@@ -107,7 +107,9 @@ TEST(SeasonGear, EachGemThatShootsByItselfActsAndItsShotsEnd) {
                 {1.7f, 0});
     for (const GemData& gem : Service<GemTable>()) {
         const SkillData& skill = *Service<SkillTable>().Find(gem.SkillGroup);
-        if (skill.LauncherType != eSkillLauncherType::LauncherExpress) continue;
+        const EffectData& effect = *Service<EffectTable>().Find(skill.Effects.front());
+        const bool isForOwner = EnumName(effect.EffectType).ends_with("UpkeepEffect");  // when something happens
+        if (skill.LauncherType != eSkillLauncherType::LauncherExpress || isForOwner) continue;
         SCOPED_TRACE(gem.Name);
         field.Events.clear();
         field.Shots.clear();
@@ -116,6 +118,20 @@ TEST(SeasonGear, EachGemThatShootsByItselfActsAndItsShotsEnd) {
         EXPECT_GT(std::ranges::count(field.Events, &skill, &BattleEvent::Skill), 0);
         EXPECT_TRUE(std::ranges::none_of(field.Shots, [](const auto& shot) { return bool(shot.Missile); }));
         field->DetachSkill(hero, skill);
+    }
+}
+
+TEST(SeasonGear, TheHungryRubyAddsOnceToWhatAStudentGainsByHerself) {
+    constexpr int32_t snackBreak = 129711, hungryRuby = 720140;
+    TestBattle field;
+    BattleHeroInfo& hero = field.Hero();
+    field.Apply(hero, hero, *Service<EffectTable>().Find(snackBreak));
+    field.Attach(hero, *Service<SkillTable>().Find(hungryRuby));
+    for (int kill = 0; kill < 2; kill++) {
+        field->Attack(&hero, field.Enemy({3, 0}), {1'000'000});
+        field.Run(0.1);
+        EXPECT_EQ(hero.GetHitFactors().FixedAttack, Decimal(0.1));
+        EXPECT_EQ(hero.UpkeepEffects().size(), 2u);
     }
 }
 

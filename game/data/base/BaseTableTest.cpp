@@ -105,6 +105,12 @@ TEST(BaseTable, ReadsQuotationMarksAsTypedAndAsSpreadsheetsWriteThem) {
         EXPECT_EQ(CellsOf(exported), std::vector<std::string>{typed});
     }
     EXPECT_FALSE(HasCells(R"(# the "first" shelf)") || HasCells(R"("# the ""first"" shelf")") || HasCells(" "));
+
+    ShelfTable table;
+    EXPECT_EQ(
+        table.LoadSource("Shelf.tsv", "Index\tTitle\n1\t\"Up\" is \"up\"\n"),
+        std::vector<std::string>{R"(Shelf.tsv:2: Title: a spreadsheet would lose its first quotation marks, )"
+                                 R"(so write it as that does: """Up"" is ""up""")"});
 }
 
 TEST(BaseTable, FindsNothingWhenItHasNoRows) {

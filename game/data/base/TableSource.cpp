@@ -83,8 +83,9 @@ bool TableSource::NextLine() {
 
 void TableSource::Read(void* row) {
     FieldReader reader(_file + ":" + std::to_string(_number), FieldReader::Unknown::Fault);
+    const auto written = SplitText(_line, "\t");
     const auto above = std::exchange(_cells, CellsOf(_line, _cells));
-    if (!above.empty() && GroupIn(above) != GroupIn(_cells) && std::ranges::count(SplitText(_line, "\t"), Repeat))
+    if (!above.empty() && GroupIn(above) != GroupIn(_cells) && std::ranges::count(written, Repeat))
         reader.Fault("^ repeats a row of another Group");
     if (_cells.size() > _columns.size()) reader.Fault("there are more cells than columns");
     for (size_t i = 0; i < std::min(_cells.size(), _columns.size()); i++) {
@@ -95,6 +96,9 @@ void TableSource::Read(void* row) {
             reader.Fault("^ has no row above it");
             continue;
         }
+        if (written[i].starts_with('"') && written[i] == _cells[i])
+            reader.Fault("a spreadsheet would lose its first quotation marks, so write it as that does: \"" +
+                         ReplaceText(_cells[i], "\"", "\"\"") + "\"");
         void* field = place.Field->In(row);
         if (place.Item < 0)
             place.Field->Type->ReadCell(field, _cells[i], place.Field->Separators, reader);

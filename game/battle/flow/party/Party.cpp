@@ -69,7 +69,7 @@ Vec2 Party::StartPosition(int32_t slot) const {
 
 BattleHeroInfo& Party::CreateHeroByInfo(std::shared_ptr<const CharacterInfo> character, eRole role, Vec2 place) {
     const bool isMain = role == eRole::Main;
-    if (!character)
+    if (!character)  // "There is no hero in the deck."
         throw std::runtime_error(isMain ? "덱에 캐릭터 없음" : "CreateHeroByInfoAsync CharacterInfo is Null");
 
     auto& hero = _battle.NewUnit<BattleHeroInfo>(eUnitType::Hero, character->Data);

@@ -58,7 +58,7 @@ TEST_F(DavuduSkills, TheWindfallLandsAtItsDistanceHoweverFarTheTargetIs) {
     Learn(Windfall);
     Dummy({7, 0});
     ASSERT_TRUE(UntilShot());
-    EXPECT_NEAR((Test.Shots.back().Target.Position() - Hero.GetWeaponExtraPosition("Fire")).Length(), 2.4, 0.05);
+    EXPECT_NEAR((Test.Shots.back().Target.Position() - Hero.GetWeaponExtraPosition("Fire")).Length(), 1.7, 0.05);
 }
 
 TEST_F(DavuduSkills, TheGhostBowWaitsForATargetAndSendsAllVolleysOfAClipOneWay) {

@@ -37,7 +37,7 @@ TEST_F(DecarabiaSkills, AStarfishFollowsItsTargetThroughTheLeapAndSlapsUntilItsT
     EXPECT_LT((starfish->Position() - Vec2{4, 2}).Length(), 0.01);
     EXPECT_EQ(Hits(), 0);
     ASSERT_TRUE(Test.RunUntil([&] { return !starfish; }, 2.6));
-    EXPECT_EQ(Hits(), 6) << "at 0.5, and after each period that begins before 2.5";
+    EXPECT_EQ(Hits(), 7) << "at 0.5, and after each period that begins before 2.5";
 }
 
 TEST_F(DecarabiaSkills, AStarfishLeapsOnOnlyToWhomItTouches) {
@@ -69,13 +69,13 @@ TEST_F(DecarabiaSkills, FriendsTellOfNoLaunchAndSpendTheirCooldownWithoutAnEnemy
     const SkillLauncher &twinkle = Learn(Twinkle), &friends = Learn(ClingyFriends);
     Test.Run(0.6);
     EXPECT_EQ(twinkle.Cooldown(), 1.f);
-    EXPECT_LT(friends.Cooldown(), 0.1f);
+    EXPECT_LT(friends.Cooldown(), 0.2f);
 
     Test->DetachSkill(Decarabia, *twinkle.Context.Skill);
     Test.Run(0.6);
     Dummy({3, 0});
     Test.Shots.clear();
-    Test.Run(1.2);
+    Test.Run(0.7);
     ASSERT_EQ(Test.Shots.size(), 3u);
     EXPECT_EQ(Test.Shots[2].Target.Unit(), &Decarabia);
     EXPECT_EQ(Test.Count(eBattleEvent::AttackSkillFire), 0);

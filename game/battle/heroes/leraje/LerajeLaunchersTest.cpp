@@ -82,7 +82,7 @@ TEST_F(LerajeSkills, EveryFourthPostmarkBringsTheBulkMail) {
     Learn(Postmark);
     Learn(Grade6);
     Dummy({3, 0});
-    Test.Run(20);
+    Test.Run(12);
     EXPECT_EQ(ShotsOf("Missile_Postmark").size(), 8u);
     EXPECT_EQ(ShotsOf("Missile_SkyLetter").size(), 2u);
 }

@@ -31,7 +31,7 @@ TEST_F(StoneSkills, AVolleyWaitsForTargetsAndGivesEachOneStone) {
 }
 
 TEST_F(StoneSkills, CrystalsFlyOneByOneToWhereTheTargetStoodAndGatherAgain) {
-    const SkillLauncher& candy = Learn("Launcher_RockCandy2");  // five, in a second
+    const SkillLauncher& candy = Learn("Launcher_RockCandy2");  // five, in 0.6 s
     const SceneObject& container = *FindExtraObject({}, candy.Object(), "Container");
     const auto shown = [&] {
         int count = 0;
@@ -51,7 +51,7 @@ TEST_F(StoneSkills, CrystalsFlyOneByOneToWhereTheTargetStoodAndGatherAgain) {
     ASSERT_EQ(Test.Shots.size(), 5u);
     EXPECT_EQ(Test.Shots.back().Target, BattleTarget::At(point));
 
-    Test.Run(0.56);
+    Test.Run(0.34);
     EXPECT_EQ(shown(), 3);
     Vavi.LookAt({-5, 0});
     Test.Run(0.04);

@@ -59,6 +59,16 @@ TEST_F(AbilityKinds, OnlyOneMeansOneForEachAbilityWithTheNewestRowAndCaster) {
     EXPECT_EQ(Hero.MaxHp.Value(), 13000);
 }
 
+TEST_F(AbilityKinds, AStackIsNotLoweredToTheCapOfAnotherSkill) {
+    for (const Decimal sign : {1, -1}) {
+        Field.Apply(Hero, Hero, Effect(CorrectAbilityRateOnlyOneSFRTUpkeepEffect, 1, sign * 0.5, sign * 0.5, 1));
+        const int64_t strong = Hero.MaxHp.Value();
+        Field.Apply(Hero, Hero, Effect(CorrectAbilityRateOnlyOneSFRTUpkeepEffect, 1, sign * 0.2, sign * 0.2, 1));
+        EXPECT_EQ(Hero.MaxHp.Value(), strong);
+        Field.Run(1.1);
+    }
+}
+
 TEST_F(AbilityKinds, ThePartysReachOnlyTheHeroesWhoFit) {
     BattleUnitInfo& other = Field.Hero(PlainActor());
     BattleUnitInfo& party = *Field->FieldOwner;

@@ -20,8 +20,8 @@ public:
     // The panel of the new rank, if there is one, and after it the packages that come with ranks.
     Task<> CelebrateAsync(const AcademyExpData* before, Scope& scope);
 
-    // Its two steps, for who has something to do in between. True when there was a new rank to show; then its panel
-    // has closed.
+    // Its two steps, for who has something to do in between. True when there was a new rank to show; then its
+    // panel has closed.
     Task<bool> CheckRankUpProcess(const AcademyExpData* before, Scope& scope);
     Task<> OfferRankPackagesAsync();
 

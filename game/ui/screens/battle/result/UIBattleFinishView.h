@@ -10,7 +10,7 @@ public:
     Ref<SceneObject> Group1End, Group1Victory, Group1Fail, RectTScoreGroup;
     Ref<UIText> TextMent, TextScore;
     Ref<UISetIllustData> SetIllustData;
-    Ref<SceneObject> ImageTeacherPortrait, Group1EndBg, Group1VictoryBg, Group1FailBg;  // a teacher, with a face for each end
+    Ref<SceneObject> ImageTeacherPortrait, Group1EndBg, Group1VictoryBg, Group1FailBg;  // a face for each end
     Ref<UIDamageShares> DamageShares;
     Ref<SceneObject> RectTMissionGroup, RectTMissionContainer, RectTRewardGroup, RectTRewardContainer,
         RectTStageFailed;

@@ -139,6 +139,7 @@ Task<> UICharacterStoryMainModel::StartBattleAsync(Showing& it, const CharacterS
     const StageData* stage = Service<StageTable>().Find(node.NodeValue1);
     if (!stage) co_return;
     if (stage->StageType != eStageType::Normal) {
+        // "This type of stage isn't supported."
         const std::string fault =
             Format("지원하지 않는 StageType Index: {0} Type: {1}", stage->Index, EnumName(stage->StageType));
         co_return co_await _boxes.OpenConfirm("ERROR", fault);

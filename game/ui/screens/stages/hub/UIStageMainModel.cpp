@@ -99,6 +99,7 @@ bool UIStageMainModel::IsOutOfSeason(eEventType tab) const {
 
 Task<bool> UIStageMainModel::ProcessChangeTabAsync(Showing& it, eEventType tab, TabChild instead) {
     if (!it.IsOn(tab) && IsOutOfSeason(tab)) {
+        // The key of a text: no olympiad is being held.
         _boxes.Tell("ERROR", "유효한 보스레이드 데이터가 존재하지 않습니다.");
         co_return false;
     }
