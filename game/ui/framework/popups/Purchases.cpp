@@ -116,12 +116,13 @@ bool Purchases::IsOffered(const ShopData& row, const IAPBuyItemExtraParam& extra
     return !step || std::ranges::any_of(_player.Shop->GetValidRollingOfferInfos(), isNext);
 }
 
-// The law of two countries wants the question asked.
+// The law of two countries wants the question asked before money is taken.
 Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row, const Buying& how) {
     const bool isJP = _store.IsCountryJP(), costsMoney = row.CurrencyType == eCurrencyType::RealCash;
     if (isJP && costsMoney && !co_await TellsBirthdayAsync(it)) co_return false;
     const auto stands = [this, &row, extra = how.Extra] { return IsOffered(row, extra); };
-    const bool asks = (how.AsksAlways || costsMoney) && (isJP || _store.IsCountryKOR());
+    const bool takesMoney = costsMoney && !_store.IsPaidFor(row);
+    const bool asks = (how.AsksAlways || takesMoney) && (isJP || _store.IsCountryKOR());
     if (!asks) co_return stands();
     co_return co_await AskWhileAsync<UIIAPPurchaseConfirmModel>(_boxes.UI(), it.Life, stands, &row, isJP);
 }

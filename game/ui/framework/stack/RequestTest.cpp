@@ -399,6 +399,8 @@ TEST_F(Buys, WonAndYenAskFirstForRealMoney) {
     EXPECT_EQ(World->Sold, 0);
     EXPECT_EQ(answer("Button1"), eBought::Granted);
     EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Free))), eBought::Granted);
+    World->Held = {{Row(Package)->ProductId, "receipt"}};
+    EXPECT_EQ(Finish(Shop->BuyAsync(*It, Row(Package))), eBought::Granted) << "it was paid for earlier";
 }
 
 TEST_F(Buys, AnAdCountsOnceWhatItPaidForHasCome) {
