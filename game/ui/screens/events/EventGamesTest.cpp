@@ -27,11 +27,10 @@ TEST_F(EventGameScreens, TheDieAndThePieceShowWhatTheServerDrew) {
     const struct {
         int32_t To, Bonus, Pips;
     } rolls[] = {{23, 0, 3}, {24, 0, 1}, {26, 4, 2}, {30, 4, 3}, {32, 4, 1}};  // bonus 4 adds a square
-    int32_t number = 5;
     for (const auto& roll : rolls) {
-        Game->Server.Answer("Event/MarbleRoll", "EventMarbleRoll",
-                            Format(R"({{"PID":{0},"EventMarble":{{"Season":8001,"Current":{1},"Bonus":{2}}}}})",
-                                   ++number, roll.To, roll.Bonus));
+        Game->Server.Answer(
+            "Event/MarbleRoll", "EventMarbleRoll",
+            Format(R"({{"EventMarble":{{"Season":8001,"Current":{0},"Bonus":{1}}}}})", roll.To, roll.Bonus));
         view.OnClickEvent("Button_Roll");
         WaitUntilFree(*it);
         EXPECT_EQ((view.Cube->FaceInFront() + 1) / 2, roll.Pips) << roll.To;
