@@ -31,6 +31,6 @@ void UIComplexButton::SetRedDot(bool isRedDot) {
 }
 
 void UIComplexButton::SetLock(bool isLock) {
-    if (!UnlockFxPlayer) throw std::logic_error("UnlockFxPlayer 오브젝트가 없습니다.");  // nor that
+    if (!UnlockFxPlayer) throw std::logic_error("UnlockFxPlayer 오브젝트가 없습니다.");  // there is none
     UnlockFxPlayer->Setup(isLock);
 }
