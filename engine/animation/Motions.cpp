@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/math/Random.h"
-
 namespace {
 
 constexpr int SamplesOfSegment = 10;
@@ -29,11 +27,11 @@ Vec3 InFullTurn(Vec3 degrees) {
 void Swings::Draw() {
     const int count = std::max(_style.Swings, 1);
     _offsets.assign(size_t(count) + 1, {});
-    float angle = LooksRandom.Range(0.f, 360.f);
+    float angle = _random.Range(0.f, 360.f);
     for (int i = 1; i < count; i++) {
         const float size = _style.FadeOut ? _strength * float(count - i) / float(count - 1) : _strength;
         _offsets[size_t(i)] = Vec2{std::cos(angle * Pi / 180), std::sin(angle * Pi / 180)} * size;
-        angle += 180 + LooksRandom.Range(-_style.Randomness, _style.Randomness);
+        angle += 180 + _random.Range(-_style.Randomness, _style.Randomness);
     }
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/animation/Tween.h"
+#include "engine/base/math/Random.h"
 
 struct ShakeStyle {
     int Swings = 10;        // in the whole shake
@@ -14,13 +15,17 @@ struct ShakeStyle {
 // Offsets of a shake: zero at both ends, new swings each time it begins.
 class Swings {
 public:
-    Swings(float strength, ShakeStyle style) : _strength(strength), _style(style) {}
+    Swings(float strength, ShakeStyle style, Random& random = LooksRandom)
+        : _strength(strength),
+          _style(style),
+          _random(random) {}
     Vec2 At(double way);
 
 private:
     void Draw();
     float _strength;
     ShakeStyle _style;
+    Random& _random;
     std::vector<Vec2> _offsets;
 };
 

@@ -5,6 +5,7 @@
 
 #include "game/data/BattleScores.h"
 #include "game/testing/AutoPlay.h"
+#include "game/testing/TestSeasonHeroes.h"
 
 // The curve of the season from the fifth lesson on, as auto play meets it.
 namespace {
@@ -62,6 +63,24 @@ struct LaterLessons : testing::Test, AutoPlay {
         }
     }
 };
+
+// Whatever was played before it. Beleth's squad shoots, summons and is hit.
+TEST_F(LaterLessons, TakeTheSameCourseOnceMoreWithTheSameSeed) {
+    const StageData& lesson = *Service<StageTable>().Find(7);
+    const auto squad = SquadOfPower(lesson.RecommendBattlePoint, SquadLedBy(14501));
+    std::vector<std::string> courses[2];
+    for (auto& course : courses) {
+        Begin({&lesson, squad}, 5);
+        PlayOut([this, &course] {
+            std::string& line = course.emplace_back();
+            for (const BattleUnitInfo* unit : ListView(Battle().HeroInfos, Battle().EnemyInfos))
+                line += Format(" {0}:{1}", unit->UniqueIndex, unit->Hp.Value());
+        });
+    }
+    EXPECT_TRUE(std::ranges::equal(courses[0], courses[1]))
+        << "up to second "
+        << 0.06 * double(std::ranges::mismatch(courses[0], courses[1]).in1 - courses[0].begin());
+}
 
 struct LongLaterLessons : LaterLessons {};
 

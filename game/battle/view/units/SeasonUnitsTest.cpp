@@ -33,6 +33,20 @@ TEST(SeasonUnits, ACrowdTurnsItsPagesAndIsDrawnAsOne) {
     EXPECT_GT(pages.size(), 1u);
 }
 
+// Or the same battle would go another way: how a body shakes is another one each time.
+TEST(SeasonUnits, AMonsterThatIsHitShakesButFiresFromTheSamePlace) {
+    TestBattle test;
+    BattleUnitInfo& monster = test.Enemy(*Service<ActorTable>().Find(20001), {3, 0});
+    const auto& view = *monster.View->Get<UnitSpriteSimpleView>();
+    const auto drawnAt = [&view] { return view.MainRenderer->Object().Position().X; };
+    const Vec2 fire = monster.GetExtraPosition("Fire") - monster.Position();
+    const float rest = drawnAt() - monster.Position().X;
+    monster.WhenAttacked();
+    test.Run(0.04);
+    EXPECT_NE(drawnAt() - monster.Position().X, rest);
+    EXPECT_EQ(monster.GetExtraPosition("Fire") - monster.Position(), fire);
+}
+
 // The walls stand where the bounds of a stage say.
 TEST(SeasonUnits, ALeaderWhoTouchesAWallStandsAtTheEdgeOfTheField) {
     TestBattle test;

@@ -29,7 +29,6 @@ void UnitBodyView::SetupInner() {
     Rigid->Type = eBodyType::Dynamic;
     Rigid->Mass = UnitInfo->Data->Mass;
     Rigid->Drag = UnitInfo->Data->Drag;
-    _bodyRest = BodyRoot->LocalPosition();
     if (RendererSortingGroup) _restOrder = RendererSortingGroup->SortingOrder;
     for (SpriteRenderer* part : BodyRoot->GetAllBelow<SpriteRenderer>())
         if (Flashes(*part)) _parts.push_back({part, part->Tint});
@@ -56,8 +55,6 @@ void UnitBodyView::ShowFacing() {
     const Vec3 scale = BodyRoot->LocalScale();
     if ((scale.X < 0) != UnitInfo->IsLeftDirection) BodyRoot->SetLocalScale({-scale.X, scale.Y, scale.Z});
 }
-
-void UnitBodyView::ShiftBody(Vec2 offset) { BodyRoot->SetLocalPosition(_bodyRest + offset); }
 
 bool UnitBodyView::Flashes(const SpriteRenderer& part) const { return part.Object().Name() != "Shadow"; }
 

@@ -39,7 +39,6 @@ protected:
     virtual float MovePower() const;
     virtual bool Flashes(const SpriteRenderer& part) const;
     virtual void ShowFlash(float share);
-    void ShiftBody(Vec2 offset);
     void SetSteered(bool isSteered);  // then no effect of the heroes and no number hides it
 
 private:
@@ -51,7 +50,6 @@ private:
     void Sort();
 
     std::vector<Part> _parts;
-    Vec3 _bodyRest;
     Moment _flash;
     int32_t _restOrder = 0, _lifts = 0;
     bool _isSteered = false;

@@ -3,8 +3,14 @@
 #include "engine/scene/Template.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/units/BattleHeroInfo.h"
+#include "game/core/CRandom.h"
 #include "game/data/CostumeTables.h"
 #include "game/ui/framework/heroes/Costume.h"
+
+void UnitHeroView::SetupInner() {
+    UnitSpriteAnmView::SetupInner();
+    _bodyRest = BodyRoot->LocalPosition();
+}
 
 float UnitHeroView::MovePower() const {
     const BattleHeroInfo* hero = UnitInfo->AsHero();
@@ -19,7 +25,8 @@ void UnitHeroView::Attacked() {
 
 void UnitHeroView::Shake(Clock clock) {
     if (ShakeTime <= 0 || ShakeStrength <= 0 || ShakeVibrato < 1) return;
-    if (!_swings) _swings.emplace(ShakeStrength, ShakeStyle{.Swings = ShakeVibrato});
+    // The weapon shakes with her, and so does where her shots begin: that changes play.
+    if (!_swings) _swings.emplace(ShakeStrength, ShakeStyle{.Swings = ShakeVibrato}, CRandom);
     _shake = {0, clock};
     ShiftBody(_swings->At(0));
 }

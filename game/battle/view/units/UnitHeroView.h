@@ -17,12 +17,16 @@ public:
     void Wear(const CostumeData& costume) override;
 
 protected:
+    void SetupInner() override;
     void Update() override;
     float MovePower() const override;
     // Its clips go on: skills wait for them.
     void WhenChangeCantMove(bool holding) override { UnitBodyView::WhenChangeCantMove(holding); }
 
 private:
+    void ShiftBody(Vec2 offset) { BodyRoot->SetLocalPosition(_bodyRest + offset); }
+
+    Vec3 _bodyRest;
     std::optional<Swings> _swings;
     Moment _shake;
 };

@@ -47,8 +47,9 @@ void UnitSpriteSimpleView::Update() {
 
 void UnitSpriteSimpleView::ShowFlash(float share) {
     UnitBodyView::ShowFlash(share);
+    // Only what is drawn shakes. The whole body would take along where its shots begin, and so change the battle.
     if (share >= 1)
-        ShiftBody({});
+        BodyScale->SetLocalPosition({});
     else if (FrameLoop::Current().TimeScale > 0)
-        ShiftBody({LooksRandom.Range(-AttackedShakeAmount, AttackedShakeAmount), 0});
+        BodyScale->SetLocalPosition({LooksRandom.Range(-AttackedShakeAmount, AttackedShakeAmount), 0});
 }
