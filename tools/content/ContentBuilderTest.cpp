@@ -103,6 +103,7 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     Write("art/Big/Bad.svg", "<!-- slice 1 2 -->\n<svg/>");
     Write("sounds/SFX_Click.json", R"({"Voices": [{"Notes": "C5 H4"}, {"Wave": "Trumpet"}]})");
     Write("sounds/SFX_Endless.json", R"({"Tempo": 0, "Voices": [{"Notes": "C5"}]})");
+    Write("sounds/SFX_Cave.json", R"({"Echo": 1, "Voices": [{"Notes": "C5"}]})");
     Write("templates/Loop.json", R"({"children": [{"use": "Loop"}, {"sclae": 1}]})");
     Write("templates/Page.json", "{");
     Write("templates/Big.json", "{}");
@@ -119,8 +120,8 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     for (const std::string& fault : faults) all += fault.substr((Folder / "in").string().size() + 1) + "\n";
     for (const char* expected :
          {"art/UI/Broken.svg: begin with <svg", "art/Big/Bad.svg:1: write <!-- slice left",
-          "sounds/SFX_Click.json: Voices[0].Notes: 'H4' is no note",
-          "sounds/SFX_Click.json: Voices[1].Wave: ", "sounds/SFX_Endless.json: it may last",
+          "sounds/SFX_Click.json: Voices[0].Notes: 'H4' is no note", "sounds/SFX_Click.json: Voices[1].Wave: ",
+          "sounds/SFX_Endless.json: it may last", "sounds/SFX_Cave.json: its Echo may be 0.9 at most",
           "templates/Loop.json: it needs itself", "templates/Loop.json: children[1].sclae: ",
           "templates/Page.json: ", "labels.txt:5: write a label and a path",
           "style/Colors.json: no line of labels.txt fits", "templates/Big.json: "})
@@ -187,6 +188,9 @@ TEST_F(ContentBuilder, FollowsWhatTablesAndTemplatesName) {
 }
 
 TEST_F(ContentBuilder, FindsRowsThatWereCopiedAndOnlyHalfChanged) {
+    Write("tables/Shop.tsv",
+          "Index\tShopIndex\tProductId\tEndTime\n1\t201\tgems_1\t20260630\n2\t202\tgems_1\t20260631\n"
+          "3\t202\t\t2026-06-30\n4\t\t\t\n");
     Write("tables/Skill.tsv",
           "Index\tGroup\tLevel\tLauncherType\tAddress\n1\t1\t1\tFrostSpineLauncher\tLance\n"
           "2\t1\t2\tFrostCreviceLauncher\tLance\n3\t1\t2\tFrostSpineLauncher\tLance\n4\t4\t0\n5\t4\t1\n");
@@ -197,7 +201,12 @@ TEST_F(ContentBuilder, FindsRowsThatWereCopiedAndOnlyHalfChanged) {
     CheckLinks(Folder / "in/tables", {{"Lance.json", R"({"FrostSpineLauncher": {}})"}}, {.Assets = {"Lance"}},
                faults);
     const std::string tables = Folder / "in/tables";
-    EXPECT_EQ(faults, (Faults{tables + "/Skill.tsv:4: Level: in the group 1, 3 is the next one",
+    const std::string shop = tables + "/Shop.tsv:";
+    EXPECT_EQ(faults, (Faults{shop + "3: EndTime: '20260631' is no day; write 20260630",
+                              shop + "4: EndTime: '2026-06-30' is no day; write 20260630",
+                              shop + "3: ProductId: " + shop + "2 has 'gems_1' already",
+                              shop + "4: ShopIndex: " + shop + "3 has '202' already",
+                              tables + "/Skill.tsv:4: Level: in the group 1, 3 is the next one",
                               tables + "/RandomBox.tsv:4: the box 2 comes out of itself",
                               tables + "/RandomBox.tsv:5: the box 3 comes out of itself",
                               tables + "/Skill.tsv:3: LauncherType: Lance is a FrostSpineLauncher"}));

@@ -18,6 +18,7 @@ namespace {
 constexpr int Rate = 44100;
 constexpr float VibratoSpeed = 6;  // swings a second
 constexpr double EchoDelay = 0.28;
+constexpr float MostEcho = 0.9f;  // a stronger one would hardly end
 constexpr double Quality = 0.3;
 constexpr float MusicLevel = 0.065f;  // of a sound whose Loudness is 0
 constexpr double HeardAtOnce = 0.4;   // seconds
@@ -323,6 +324,8 @@ std::string BuildSound(const std::filesystem::path& file, Faults& faults) {
         reader.Fault("there is nothing to play");
     else if (!(seconds > 0 && seconds <= LongestSound))
         reader.Fault("it may last for ten minutes at most: look at its Tempo and the lengths of its notes");
+    if (recipe.Echo > MostEcho)
+        reader.Fault(Format("its Echo may be {0} at most, or it would hardly end", MostEcho));
     faults.insert(faults.end(), reader.Faults().begin(), reader.Faults().end());
     if (!reader.Ok()) return {};
 

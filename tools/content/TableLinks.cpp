@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Dates.h"
 #include "engine/base/Text.h"
 #include "engine/base/fields/Enum.h"
 #include "engine/base/fields/Fields.h"
@@ -109,6 +110,9 @@ constexpr std::pair<Column, Column> Rows[] = {
     {"Teacher.ActorGroup", "Actor.Group"},
     {"Title.TargetActorGroup", "Actor.Group"},
 };
+
+// What may be there only once beside the Index: by these the store and the server know what was paid for.
+constexpr Column Keys[] = {"Shop.ProductId", "Shop.ShopIndex"};
 
 // Members of templates that name rows, by what they belong to: a component, a node, an event or an operation.
 constexpr std::pair<std::string_view, Column> Members[] = {
@@ -223,6 +227,9 @@ public:
                     CheckInside(Json::Parse(cell).value_or(Json()));
                 }
         CheckLevels(sheet);
+        if (table != "EnemyRegen") CheckDays(sheet);  // there they are seconds of a battle
+        for (const Column key : Keys)
+            if (key.substr(0, key.find('.')) == table) CheckKey(sheet, key.substr(key.find('.') + 1));
     }
 
     // A row that was copied without the one thing that had to change would hide behind the other.
@@ -238,6 +245,23 @@ public:
                                          before->second + 1));
             before->second = *level;
         }
+    }
+
+    // What is no day counts as long ago, so a banner or an event would never come.
+    void CheckDays(const TableSheet& sheet) {
+        for (const char* column : {"StartTime", "EndTime"})
+            for (const TableSheet::Row& row : sheet.Rows)
+                if (const auto day = sheet.Cell(row, column); !day.empty() && !GetDateFromyyyyMMdd(day).IsReal())
+                    _faults.push_back(Format("{0}: {1}: '{2}' is no day; write 20260630", row.Place, column, day));
+    }
+
+    void CheckKey(const TableSheet& sheet, std::string_view column) {
+        std::map<std::string_view, std::string_view> places;
+        for (const TableSheet::Row& row : sheet.Rows)
+            if (const auto key = sheet.Cell(row, column); !key.empty())
+                if (const auto [first, isNew] = places.try_emplace(key, row.Place); !isNew)
+                    _faults.push_back(
+                        Format("{0}: {1}: {2} has '{3}' already", row.Place, column, first->second, key));
     }
 
     // The game makes whatever launcher the template has, and would say nothing.

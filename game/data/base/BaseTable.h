@@ -78,7 +78,7 @@ public:
             // A broken count must not take all memory.
             rows.reserve(std::min(count, bytes.size() * 8 / sizeof(Row) + 1));
             for (size_t i = 0; i < count; i++) ReadBytes(rows.emplace_back(), from);
-            fault = Take(std::move(rows));
+            if (const Row* twice = Take(std::move(rows))) fault = SaidTwice(*twice);
         } catch (const std::exception& error) {
             fault = error.what();
         }
@@ -99,7 +99,8 @@ public:
             }
         }
         if (source.Faults().empty())
-            if (const auto fault = Take(std::move(rows)); !fault.empty()) source.Fault(fault);
+            if (const Row* twice = Take(std::move(rows)))
+                source.FaultInRow(size_t(twice - rows.data()), SaidTwice(*twice));
         return source.Faults();
     }
 
@@ -118,13 +119,14 @@ protected:
     virtual void WhenLoaded() {}
 
 private:
-    std::string Take(std::vector<Row> rows) {
+    // Takes none of them when two have the same Index, and gives the second.
+    const Row* Take(std::vector<Row>&& rows) {
         // Twice as many places as rows, so that a key stands at its place or close behind it. Never fewer
         // than two: the hash is cut to the bits of their number.
         std::vector<uint32_t> places(std::bit_ceil(rows.size() * 2 + 2));
         for (size_t i = 0; i < rows.size(); i++) {
             uint32_t& place = places[PlaceOf(places, rows, rows[i].Index)];
-            if (place) return "two rows have the Index " + FormatValue(rows[i].Index).Text("");
+            if (place) return &rows[i];
             place = uint32_t(i + 1);
         }
         if (!_isLoadCompleted) _outdated.push_back(std::move(_rows));
@@ -132,7 +134,10 @@ private:
         _places = std::move(places);
         _isLoadCompleted = true;
         WhenLoaded();
-        return {};
+        return nullptr;
+    }
+    static std::string SaidTwice(const Row& row) {
+        return "two rows have the Index " + FormatValue(row.Index).Text("");
     }
     static size_t PlaceOf(const std::vector<uint32_t>& places, const std::vector<Row>& rows, KeyView key) {
         const uint64_t hash = std::hash<KeyView>()(key) * 0x9E3779B97F4A7C15;

@@ -99,6 +99,7 @@ TEST(BaseTable, ReadsQuotationMarksAsTypedAndAsSpreadsheetsWriteThem) {
         {R"("It came with the bow.")", R"("""It came with the bow.""")"},
         {R"({"A":"b"})", R"("{""A"":""b""}")"},
         {R"(5")", R"("5""")"},
+        {"1,2", R"("1,2")"},
     };
     for (const auto& [typed, exported] : cells) {
         EXPECT_EQ(CellsOf(typed), std::vector<std::string>{typed});
@@ -134,7 +135,7 @@ TEST(BaseTable, NamesEveryFaultOfItsSource) {
     EXPECT_EQ(faults[6], "Shelf.tsv:3: Mission4: there is no item before this one");
     EXPECT_FALSE(table.IsLoadCompleted());
 
-    EXPECT_EQ(table.LoadSource("Shelf.tsv", "Index\n7\n8\n7\n"),
+    EXPECT_EQ(table.LoadSource("Shelf.tsv", "Index\n7\n# Upstairs\n7\n8\n"),
               std::vector<std::string>{"Shelf.tsv:4: two rows have the Index 7"});
 }
 

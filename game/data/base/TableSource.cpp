@@ -9,8 +9,8 @@ namespace {
 
 constexpr std::string_view Repeat = "^";
 
-// Spreadsheets put a cell with quotation marks between two more, and double those inside. A text that only begins
-// and ends with them stays as it is.
+// Spreadsheets put a cell with quotation marks between two more, and double those inside. Some do so with a comma,
+// too. A text that only begins and ends with them stays as it is.
 std::string Unquoted(std::string_view cell) {
     if (cell.size() < 2 || !cell.starts_with('"') || !cell.ends_with('"')) return std::string(cell);
     const std::string_view inside = cell.substr(1, cell.size() - 2);
@@ -21,7 +21,7 @@ std::string Unquoted(std::string_view cell) {
         if (!inside.substr(i + 1).starts_with('"')) return std::string(cell);
         i++;
     }
-    return text.contains('"') ? text : std::string(cell);
+    return text.contains('"') || text.contains(',') ? text : std::string(cell);
 }
 
 }  // namespace
@@ -82,6 +82,7 @@ bool TableSource::NextLine() {
 }
 
 void TableSource::Read(void* row) {
+    _numbers.push_back(_number);
     FieldReader reader(_file + ":" + std::to_string(_number), FieldReader::Unknown::Fault);
     const auto written = SplitText(_line, "\t");
     const auto above = std::exchange(_cells, CellsOf(_line, _cells));
@@ -113,6 +114,8 @@ std::string_view TableSource::GroupIn(const std::vector<std::string>& cells) con
     return column < std::min(_columns.size(), cells.size()) ? std::string_view(cells[column]) : "";
 }
 
-void TableSource::Fault(std::string_view what) {
-    _faults.push_back(_file + ":" + std::to_string(_number) + ": " + std::string(what));
+void TableSource::Fault(std::string_view what) { FaultInLine(_number, what); }
+void TableSource::FaultInRow(size_t row, std::string_view what) { FaultInLine(_numbers.at(row), what); }
+void TableSource::FaultInLine(int number, std::string_view what) {
+    _faults.push_back(_file + ":" + std::to_string(number) + ": " + std::string(what));
 }

@@ -22,15 +22,19 @@ public:
     void Read(void* row);
     // About the present line.
     void Fault(std::string_view what);
+    // About that of a row that was read before; the first is 0.
+    void FaultInRow(size_t row, std::string_view what);
     const std::vector<std::string>& Faults() const { return _faults; }
 
 private:
+    void FaultInLine(int number, std::string_view what);
     std::string_view TakeLine();
     std::string_view GroupIn(const std::vector<std::string>& cells) const;
 
     std::string _file;
     std::string_view _text, _line;
     int _number = 0;
+    std::vector<int> _numbers;  // of the lines of all rows so far
     struct Column {
         std::string Name;
         ClassFields::ColumnPlace Place;
