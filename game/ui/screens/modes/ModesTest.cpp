@@ -297,7 +297,12 @@ TEST_F(Modes, OnlyTheFirstReadingOfATalkIsReported) {
 
 TEST_F(Modes, ThePickerOffersOwnedHeroesWithAStoryAndKeepsOnlyWhatIsConfirmed) {
     const auto it = Seen<UIChangeCharacterStoryModel>();
-    for (auto& row : it->CellInfos) it->CellInfos.Tap(row);
+    std::set<std::string> lines;
+    for (auto& row : it->CellInfos) {
+        it->CellInfos.Tap(row);
+        lines.insert(it->View->Part("TextProgress")->Get<UIText>()->Shown());
+    }
+    EXPECT_EQ(lines.size(), it->CellInfos.size()) << "also who has no story, or isn't there, is told of";
     EXPECT_EQ(std::ranges::count(it->CellInfos, true, &UIChangeCharacterStoryModel::CellInfo::IsEnable), 2);
     EXPECT_EQ(Player.Heroes->GetCurrentCharacterStoryGroup(), 10001);
     Press(*it, "ButtonConfirm");
