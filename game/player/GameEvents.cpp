@@ -1,8 +1,10 @@
 #include "game/player/GameEvents.h"
 
 #include <bit>
+#include <limits>
 
 #include "engine/base/Services.h"
+#include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SevenMissionDay.h"
 #include "game/player/PlayerData.h"
@@ -227,6 +229,13 @@ bool EventSkinInfo::IsGetableFinal() const {
     for (size_t slot = 0; slot < EventData.Achievements.size(); slot++)
         if (!IsGeted(slot)) return false;
     return true;
+}
+const ActorSkinData* EventSkinInfo::GetFinalSkin() const {
+    const auto& skins = Service<ActorSkinTable>();
+    if (IsGetedFinal()) return skins.Find(_info[2 * EventData.Achievements.size()]);
+    for (const ActorSkinData& skin : skins)
+        if (skin.SkinGetType == eSkinGetType::Event && !_player.Heroes->IsHasSkinData(skin)) return &skin;
+    return nullptr;
 }
 
 // --- Newcomers ---

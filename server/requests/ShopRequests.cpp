@@ -219,18 +219,18 @@ void Sell(Change& change, const ShopData& row, const std::string& receipt, const
     IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
     Change::Require(!IsSoldOut(row, bought), eErrorCode::FailIAPPurchaseLimitCount);
     const bool isOffer = row.PackageType == ePackageType::Special;
-    const bool hasCoolTime = row.PackageType == ePackageType::None && row.BuyItemCoolTime > 0;
+    const int64_t coolTime = row.CoolTime();
     Change::Require(!isOffer || bought.ExpireTime > 0);
     // What was paid for arrives, however long the payment took.
     if (!isPaid) {
         Change::Require(change.IsRunning(row.StartTime, row.EndTime));
         Change::Require(!isOffer || change.Now < bought.ExpireTime);
-        Change::Require(!hasCoolTime || change.Now >= bought.ExpireTime);
+        Change::Require(coolTime <= 0 || change.Now >= bought.ExpireTime);
     }
 
     bought.Count++;
     bought.CountR++;
-    if (hasCoolTime) bought.ExpireTime = change.Now + int64_t(row.BuyItemCoolTime * OneSecond);
+    if (coolTime > 0) bought.ExpireTime = change.Now + coolTime;
     if (row.PackageType == ePackageType::StudentID)
         bought.ExpireTime = std::max(change.Now, bought.ExpireTime) + row.Duration * OneDay;
     if (row.CurrencyType == eCurrencyType::Ad) change.Count(eAchievementMissionType::AdViewCount);
