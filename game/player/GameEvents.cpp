@@ -10,6 +10,7 @@
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 
 namespace {
 
@@ -143,6 +144,9 @@ uint32_t EventSevenMissionInfo::GetMissionProcressCurrent(eAchievementMissionTyp
             levels += uint32_t(hero->GetLevel());
         return Since(levels, _info[0]);
     }
+    // There is an end to the courses: who has taken them all has done what is asked.
+    if (mission == eAchievementMissionType::CurriculumLevelUpCount && _player.Progress->HasAllCurriculums())
+        return std::numeric_limits<int32_t>::max();
     const auto counter = std::ranges::find(Counters, mission);
     if (counter == std::end(Counters)) return 0;
     return Since(_player.Data.Achievement.GetAggregateMissionInfoValue(mission),
