@@ -153,6 +153,11 @@ void ForgetTheFuture(Change& change, DateTime today) {
         *getable = std::min(*getable, change.NextDay());
     for (auto& [product, bought] : account.IAPShopPurchaseInfos)
         if (bought.Value1.To<int64_t>() > change.Now) bought.Value1 = change.Now;
+    for (const ShopData& row : Service<ShopTable>()) {
+        const auto bought = account.IAPShopPurchaseInfos.find(row.ShopIndex);
+        if (row.CoolTime() > 0 && bought != account.IAPShopPurchaseInfos.end())
+            bought->second.ExpireTime = std::min(bought->second.ExpireTime, change.Now + row.CoolTime());
+    }
     int64_t longestMenu = 0;
     for (const PointShopData& level : Service<PointShopTable>())
         longestMenu = std::max(longestMenu, level.RefreshTime * OneHour);

@@ -1,5 +1,6 @@
 #include "server/Calendar.h"
 
+#include "game/data/EventTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/player/records/ProgressRecords.h"
@@ -132,6 +133,7 @@ TEST_F(Calendar, WhatWasNotedWhileTheClockWasAheadKeepsNobodyWaiting) {
     ASSERT_TRUE(May("Attendance/Attendance28Get"));
     ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":2,"Receipts":"paid"})"));
     ASSERT_TRUE(May("IAPPurchase/StudentPackage", R"({"Index":401})"));
+    ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":9})"));  // once an hour
     Mine.PointShopInfo.ExpireTime = double(Now + OneDay);
     Mine.Stamina = 10;
     Mine.StaminaRecoveryStartTime = Now;
@@ -139,6 +141,7 @@ TEST_F(Calendar, WhatWasNotedWhileTheClockWasAheadKeepsNobodyWaiting) {
     ASSERT_TRUE(May("IAPPurchase/Purchase", R"({"Index":6})"));
     ComeOn(5, 0);
     EXPECT_TRUE(May("Attendance/Attendance28Get"));
+    EXPECT_TRUE(May("IAPPurchase/Purchase", R"({"Index":9})"));
     EXPECT_TRUE(May("IAPPurchase/Purchase", R"({"Index":6})"));
     EXPECT_TRUE(May("IAPPurchase/StudentPackage", R"({"Index":401})"));
     EXPECT_LE(Mine.PointShopInfo.ExpireTime, At(5, 13));
@@ -159,6 +162,18 @@ TEST_F(Calendar, ARecordWithFewerSlotsThanItsEventIsCompleted) {
     Account now = whole;
     for (size_t i = 0; i < events(now).size(); i++)
         EXPECT_EQ(events(Mine)[i]->Params.size(), events(now)[i]->Params.size()) << i;
+}
+
+TEST_F(Calendar, AMissionMoreLeavesTheSkinEventWhatWasTaken) {
+    const std::vector<int32_t> before{3, 1, 0};  // counts from 3, its reward is taken, the last one is not
+    Mine.EventSkin = {.Season = 5, .Params = before};
+    Mine.AchievementAggregateInfos[int32_t(eAchievementMissionType::AttendanceCount)] = 7;
+    for (const auto& [missions, slots] :
+         {std::pair("6, 5", std::vector{3, 7, 1, 0, 0}), {"6", before}, {"6, 5", {3, 7, 1, 0, 0}}}) {
+        Service<EventSkinTable>().LoadSource("EventSkin", Format("Index\tAchievements\n1\t{0}\n", missions));
+        ComeOn(4, 13);
+        EXPECT_EQ(Mine.EventSkin.Params, slots) << missions;
+    }
 }
 
 TEST_F(Calendar, TheLimitOfASaleLastsAsLongAsTheSale) {

@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 #include "game/data/ItemTable.h"
 #include "game/net/PacketTypes.h"
+#include "game/player/GameEvents.h"
 #include "game/services/local/LocalReceipt.h"
 #include "server/TestAccount.h"
 
@@ -122,6 +123,31 @@ TEST_F(Requests, AHeroThatIsChosenIsSoldWithTheChoiceOnly) {
     EXPECT_FALSE(May("IAPPurchase/Purchase", R"({"Index":4,"Receipts":"paid"})"));
     EXPECT_TRUE(May("Gacha/SpecialActorGacha", R"({"Index":2,"ChoiceGroup":3,"ShopIndex":4,"Receipts":"paid"})"))
         << "the payment still counts";
+}
+
+// The store gives back what was paid a second time, on another device.
+TEST_F(Requests, APassIsSoldOnce) {
+    int receipts = 0;
+    const auto pays = [&](int32_t product) {
+        Change change(Mine, Now);
+        const std::string body = Format(R"({{"Index":{0},"Receipts":"paid {1}"}})", product, ++receipts);
+        return Carry("IAPPurchase/Purchase", *Json::Parse(body), change).Error;
+    };
+    for (const int32_t pass : {10, 11, 12, 13}) {
+        EXPECT_EQ(pays(pass), eErrorCode::None) << pass;
+        EXPECT_EQ(pays(pass), eErrorCode::FailIAPPurchaseLimitCount) << pass;
+    }
+}
+
+TEST_F(Requests, EachSkinEventGivesWhatThePlayerLacks) {
+    const int32_t diamonds = Count(ItemTable::DIA_INDEX);
+    for (const int32_t prize : {22, 23, EventSkinInfo::SpareTaken}) {
+        Mine.EventSkin = {.Season = 5, .Params = {0, 1, 0}};
+        ASSERT_TRUE(May("Event/SkinGetFinalReward", R"({"Season":5})"));
+        EXPECT_EQ(Mine.EventSkin.Params, (std::vector{0, 1, prize}));
+    }
+    EXPECT_EQ(Mine.SkinInfos, (std::vector{22, 23}));
+    EXPECT_EQ(Count(ItemTable::DIA_INDEX), diamonds + 300);
 }
 
 TEST_F(Requests, AStepThatWasPaidForIsTakenWhicheverDeviceBringsThePurchase) {

@@ -2,6 +2,7 @@
 #include "game/core/CRandom.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
+#include "game/data/DormitoryTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
@@ -292,6 +293,56 @@ TEST_F(SeasonPlayed, EachOfTheSevenDaysEndsOnItsDay) {
         if (day > Seen().GetEventSevenMissionInfo()->GetActiveDay()) Sleep();
         EXPECT_TRUE(claim("Event/SevenMissionGetReward2")) << day;
     }
+}
+
+TEST_F(SeasonPlayed, WhoHasEveryCourseHasTakenThoseOfTheSevenDays) {
+    OpenEverything();
+    const auto isDone = [this] {
+        const auto plan = SevenMissionDay::Of(*Service<EventSevenMissionTable>().Find(1), 1);
+        const auto slot = std::ranges::find(plan.Missions, eAchievementMissionType::CurriculumLevelUpCount) -
+                          plan.Missions.begin();
+        return Seen().GetEventSevenMissionInfo()->IsGetable(1, int32_t(slot));
+    };
+    for (const CurriculumData& course : Service<CurriculumTable>()) {
+        EXPECT_FALSE(isDone());
+        Mine.CurriculumInfos[course.Index].Level = course.MaxLevel;
+    }
+    EXPECT_TRUE(isDone());
+}
+
+TEST_F(SeasonPlayed, TheCafeteriaSellsNothingThatPaysForNothing) {
+    OpenEverything();
+    const auto sells = [this] {  // in a hundred menus
+        std::set<int32_t> items;
+        for (int day = 0; day < 100; day++) {
+            Sleep();
+            EXPECT_TRUE(Ask("PointShop/Refresh", R"("ByCurrency":false)"));
+            for (const int32_t goods : Mine.PointShopInfo.Items)
+                items.insert(Service<RandomBoxTable>().Find(goods)->BoxItemInfo.DataIndex);
+        }
+        return items;
+    };
+    const std::set<int32_t> before = sells();
+    for (const ComicsData& comic : Service<ComicsTable>()) Mine.ComicsInfos[comic.ComicsTypeValue] = comic.Index;
+    for (const CurriculumData& course : Service<CurriculumTable>())
+        Mine.CurriculumInfos[course.Index].Level = course.MaxLevel;
+    const std::set<int32_t> after = sells();
+    std::set<int32_t> gone;
+    std::ranges::set_difference(before, after, std::inserter(gone, gone.end()));
+    EXPECT_EQ(gone, (std::set{ItemTable::COMICSTOKEN_INDEX, ItemTable::ASMODEUSSEAL_INDEX,
+                              ItemTable::BELLPHEGORSEAL_INDEX, ItemTable::RUDEVAVEVPOINT_INDEX}));
+}
+
+TEST_F(SeasonPlayed, DormitoryCoinsAreGoodForSomethingWhenTheRoomIsFurnished) {
+    const auto buy = [this](const DormitoryShopData& row) {
+        return Ask("Dormitory/ShopBuy", R"("Index":{0})", row.Index);
+    };
+    Give(ItemTable::DORMITORYCOIN_INDEX, 10'000);
+    Give(ItemTable::DIA_INDEX, 10'000);
+    const auto& goods = Service<DormitoryShopTable>();
+    for (const DormitoryShopData& row : goods)
+        for (int32_t piece = 0; piece < row.BuyCount; piece++) EXPECT_TRUE(buy(row)) << row.Index;
+    EXPECT_EQ(std::ranges::count_if(goods, buy), 1);
 }
 
 TEST_F(SeasonPlayed, TheSkinComesWithTheLastRewardAndNotBefore) {

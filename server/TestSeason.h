@@ -19,6 +19,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "101\tFarmingStageSkipDefine\n102\tRandomCardSelectDefine\n103\tCardExceedDefine\n105\tRandomBox\t7\n"
      "106\tCostumeDefine\n107\tCostumeLinker\n108\tCostumeChangeOptionDefine\n109\tCostumeGradeUpDefine\n"
      "75\tEventZozovuMaterial\n76\tEventGachaBoardItemDefine\n77\tEventMarbleItemDefine\n"
+     "63\tBuyActorPassDefine\n64\tBuyBattlePass2\n98\tBuyStoryStagePassDefine\n99\tBuyAcademyPassDefine\n"
      "19\tTeacherPortrait\n21\tAchievementDailyPoint\n23\tBattlePassPoint\n47\tSwordMasteryMaterial\n61\tAdShow\n"
      "65\tEventDavuduMaterial\n66\tEventVaviMaterial\n70\tComicsToken\n82\tDormitoryCoin\n87\tNormalCharacterTicket\n"
      "74\tEventRoulletItemDefine\n"
@@ -31,20 +32,24 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "1\t4\t20200101\t20990101\t2:3\t1:3\n"},
     {"Shop",
      "Index\tShopIndex\tStoreType\tCurrencyType\tPackageType\tDuration\tLimitCount\tItemInfos\tResetTiming\tStartTime\tEndTime\t"
-     "SpecialActorGacha\n"
+     "SpecialActorGacha\tBuyItemCoolTime\n"
      "1\t201\tGoogle\tRealCash\tNone\t0\t0\t1:120, 95:60\n"
      "2\t401\tGoogle\tRealCash\tStudentID\t30\t0\t45:60\n"
      "3\t421\tGoogle\tRealCash\tSpecial\t60\t1\t4:2:1\n"
      "4\t431\tGoogle\tRealCash\tSpecial\t60\t1\t\t\t\t\ttrue\n5\t751\tGoogle\tRealCash\tRollingOffer\t0\t0\t1:200\n"
      "6\t400\tGoogle\tFree\tNormal\t0\t1\t2:10\tDaily\n"
      "7\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260301\t20260310\n"
-     "8\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260310\t20260320\n"},
+     "8\t404\tGoogle\tFree\tNormal\t0\t1\t2:10\tEndTime\t20260310\t20260320\n"
+     "9\t601\tGoogle\tAd\tNone\t0\t0\t2:10\t\t\t\t\t3600\n"
+     "10\t711\tGoogle\tRealCash\tNone\t0\t0\t63:1:1\n11\t731\tGoogle\tRealCash\tNone\t0\t0\t98:1:1\n"
+     "12\t741\tGoogle\tRealCash\tNone\t0\t0\t99:1:1\n13\t701\tGoogle\tRealCash\tNone\t0\t0\t64:1\n"},
     {"Actor",
      "Index\tGroup\tLevel\tDefaultSkin\tTitle\tConvertCount\tAllSkillGroups\tClassIndex\n"
      "1001\t1\t1\t11\t50\t5\t900\t1\n1002\t1\t2\t11\t50\t5\t900\t1\n"
      "2001\t2\t1\t12\t51\t5\t901\t1\n3001\t3\t1\t13\t52\t5\t902\t1\n"},
     {"ActorSkin",
-     "Index\tGroup\tSkinGetType\tGetTypeValue\n11\t1\n12\t2\n13\t3\n21\t1\tSkinPoint\t30\n22\t2\tEvent\n"},
+     "Index\tGroup\tSkinGetType\tGetTypeValue\n11\t1\n12\t2\n13\t3\n21\t1\tSkinPoint\t30\n22\t2\tEvent\n"
+     "23\t3\tEvent\n"},
     {"ActorExp", "Index\tPreExp\tExp\n1\t0\t0\n2\t0\t1000\n3\t1000\t3000\n"},
     {"Title", "Index\tTargetActorGroup\n50\t1\n60\t1\n61\t2\n"},
     {"Skill",
@@ -144,7 +149,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tDay1Missions\tDay1Goals\tDay1ItemInfos\n1\tUsedStamina, UsedStamina, ClearStoryStage, GemLevelUp, "
      "CharacterAllLevel\t1, 2, 1, 1, 1\t2:1, 2:2, 2:3, 2:4, 2:5, 1:6\n"},
     {"EventRoullet", "Index\tRandomBoxGroup\tFeverMin\tFeverMax\tFeverFull\n1\t7\t1\t3\t10\n"},
-    {"EventSkin", "Index\tAchievements\n1\t6\n"},
+    {"EventSkin", "Index\tAchievements\tSpareReward\n1\t6\t1:300\n"},
     {"EventOnBoarding", "Index\tAchievements\n1\t5, 6\n"},
     {"EventFarmingBonus", "Index\tBonusValue\tBonus1Count\n1\t2\t1\n"},
 };

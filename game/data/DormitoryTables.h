@@ -32,9 +32,11 @@ class DormitoryItemTable : public BaseTable<DormitoryItemData> {};
 
 struct DormitoryShopData {
     int32_t Index = 0;
-    int32_t BuyCount = 0;  // how often it can be bought
+    int32_t BuyCount = 0;  // below 1: as often as one likes
     ItemInfo ShopItemInfo;
     ItemInfo ReqItemInfo;
+
+    bool IsSoldOut(int32_t bought) const { return BuyCount > 0 && bought >= BuyCount; }
 
     FIELDS(Index, BuyCount, ShopItemInfo, ReqItemInfo)
 };

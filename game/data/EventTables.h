@@ -161,7 +161,8 @@ class EventMarbleTable : public BaseTable<EventMarbleData> {};
 struct EventSkinData {
     int32_t Index = 0;
     std::vector<int32_t> Achievements;
+    ItemInfo SpareReward;  // the last one, for who has every outfit that events give
 
-    FIELDS(Index, Achievements)
+    FIELDS(Index, Achievements, SpareReward)
 };
 class EventSkinTable : public BaseTable<EventSkinData> {};

@@ -137,8 +137,11 @@ std::shared_ptr<ItemInfo> RandomBoxTable::OpenBox(int32_t boxGroup) const {
     return prize ? std::make_shared<ItemInfo>(prize->BoxItemInfo) : nullptr;
 }
 
-const RandomBoxData* RandomBoxTable::OpenBoxData(int32_t boxGroup) const {
-    const auto prizes = _byGroup.Find(boxGroup);
+const RandomBoxData* RandomBoxTable::OpenBoxData(int32_t boxGroup,
+                                                 const std::function<bool(const RandomBoxData&)>& isWanted) const {
+    std::vector<const RandomBoxData*> prizes;
+    for (const RandomBoxData* prize : _byGroup.Find(boxGroup))
+        if (!isWanted || isWanted(*prize)) prizes.push_back(prize);
     if (prizes.empty()) return nullptr;
     float total = 0;
     for (const RandomBoxData* prize : prizes) total += prize->Chance;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -95,7 +96,8 @@ class RandomBoxTable : public BaseTable<RandomBoxData> {
 public:
     // A prize; nothing when there is no such box.
     std::shared_ptr<ItemInfo> OpenBox(int32_t boxGroup) const;
-    const RandomBoxData* OpenBoxData(int32_t boxGroup) const;
+    const RandomBoxData* OpenBoxData(int32_t boxGroup,
+                                     const std::function<bool(const RandomBoxData&)>& isWanted = {}) const;
     // What can be in it, each once.
     std::vector<ItemInfo> GetBoxItemInfos(int32_t boxGroup) const;
 

@@ -1,5 +1,11 @@
 #include "game/data/ShopTables.h"
 
+#include "engine/base/Dates.h"
+
+int64_t ShopData::CoolTime() const {
+    return PackageType == ePackageType::None ? int64_t(BuyItemCoolTime * OneSecond) : 0;
+}
+
 void ShopTable::SetStore(eStoreType store) {
     _store = store;
     WhenLoaded();

@@ -52,6 +52,7 @@ struct ShopData {
     bool IsBattleFail = false;
 
     void WhenColumnsRead() { DropEmptyItems(ItemInfos); }
+    int64_t CoolTime() const;  // milliseconds from one purchase to the next; packages have none
 
     FIELDS(Index, ShopIndex, Group, ItemInfos, Name, Explain, StoreType, ProductType, CurrencyType, PackageType,
            PackageTrigger, TriggerValue1, TriggerValue2, ProductId, IconSprite, Duration, LimitCount, DiscountRate,

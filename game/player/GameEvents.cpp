@@ -1,13 +1,16 @@
 #include "game/player/GameEvents.h"
 
 #include <bit>
+#include <limits>
 
 #include "engine/base/Services.h"
+#include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SevenMissionDay.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 
 namespace {
 
@@ -141,6 +144,9 @@ uint32_t EventSevenMissionInfo::GetMissionProcressCurrent(eAchievementMissionTyp
             levels += uint32_t(hero->GetLevel());
         return Since(levels, _info[0]);
     }
+    // There is an end to the courses: who has taken them all has done what is asked.
+    if (mission == eAchievementMissionType::CurriculumLevelUpCount && _player.Progress->HasAllCurriculums())
+        return std::numeric_limits<int32_t>::max();
     const auto counter = std::ranges::find(Counters, mission);
     if (counter == std::end(Counters)) return 0;
     return Since(_player.Data.Achievement.GetAggregateMissionInfoValue(mission),
@@ -227,6 +233,13 @@ bool EventSkinInfo::IsGetableFinal() const {
     for (size_t slot = 0; slot < EventData.Achievements.size(); slot++)
         if (!IsGeted(slot)) return false;
     return true;
+}
+const ActorSkinData* EventSkinInfo::GetFinalSkin() const {
+    const auto& skins = Service<ActorSkinTable>();
+    if (IsGetedFinal()) return skins.Find(_info[2 * EventData.Achievements.size()]);
+    for (const ActorSkinData& skin : skins)
+        if (skin.SkinGetType == eSkinGetType::Event && !_player.Heroes->IsHasSkinData(skin)) return &skin;
+    return nullptr;
 }
 
 // --- Newcomers ---

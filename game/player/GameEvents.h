@@ -193,14 +193,19 @@ struct EventMarbleInfo : EventView<EventMarbleData, EventMarbleServerInfo> {
     eEventMarbleBonusType GetBonus() const { return eEventMarbleBonusType(_info.Bonus); }
 };
 
-// Missions, and a last reward for all of them.
+// Missions, and a last reward for all of them: an outfit, as long as there is one to win.
 struct EventSkinInfo : EventView<EventSkinData> {
     using EventView::EventView;
+    static constexpr int32_t SpareTaken = 1;  // in the last slot, which else names the outfit that was taken
+
     uint32_t GetMissionProcressCurrent(size_t slot) const;
     bool IsGeted(size_t slot) const { return _info[EventData.Achievements.size() + slot] > 0; }
     bool IsGetable(size_t slot) const;
     bool IsGetedFinal() const { return _info[2 * EventData.Achievements.size()] > 0; }
     bool IsGetableFinal() const;
+    // The first outfit of those that events give and the player lacks; once it is taken, the one that it was.
+    // None: `SpareReward` takes its place.
+    const ActorSkinData* GetFinalSkin() const;
 
 private:
     bool IsComplete() const { return _info.Param.size() > 2 * EventData.Achievements.size(); }

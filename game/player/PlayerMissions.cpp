@@ -10,6 +10,7 @@
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/StageTables.h"
+#include "game/data/base/DateWindow.h"
 #include "game/net/ServerRecords.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerHeroes.h"
@@ -284,6 +285,11 @@ void PlayerMissions::SetupAttendance5(const Attendance5ServerInfo& info) {
     _player.Changed();
 }
 
+bool PlayerMissions::IsBattlePassRunning(const BattlePassInfo& pass) const {
+    const auto& present = _data.BattlePass;
+    return present && present->Season == pass.Season && pass.Data &&
+           DateWindow{pass.Data->StartTime, pass.Data->EndTime}.Contains(_player.GetCurrentServerKrTime());
+}
 void PlayerMissions::SetupBattlePass(const BattlePassServerInfo& info) {
     const auto& seasons = Service<BattlePassTable>();
     const auto row = std::ranges::find(seasons, info.Season, &BattlePassData::Season);

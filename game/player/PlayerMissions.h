@@ -10,6 +10,7 @@ struct AchievementData;
 struct Attendance28ServerInfo;
 struct Attendance5ServerInfo;
 struct Attendance7ServerInfo;
+struct BattlePassInfo;
 struct BattlePassServerInfo;
 struct CharacterInfo;
 struct PassClaims;
@@ -45,6 +46,8 @@ public:
     int32_t GetCharacterTotalTestGrade(const CharacterInfo& hero) const;  // 0 to 6
     bool IsCharacterTotalTestGetable(const CharacterInfo& hero) const;
 
+    // Whether it is the pass of the season that is on.
+    bool IsBattlePassRunning(const BattlePassInfo& pass) const;
     // A pass that was never touched has nothing taken and nothing bought.
     PassClaims GetStoryStagePassInfo(int32_t pass) const;
     PassClaims GetAcademyPassInfo(int32_t pass) const;

@@ -177,6 +177,10 @@ bool PlayerProgress::IsCurriculumMaxLevel(const CurriculumData& row) const {
     const auto info = GetCurriculumInfo(row.Index);
     return info && info->Level == row.MaxLevel;
 }
+bool PlayerProgress::HasAllCurriculums() const {
+    return std::ranges::all_of(Service<CurriculumTable>(),
+                               [this](const CurriculumData& row) { return IsCurriculumMaxLevel(row); });
+}
 std::shared_ptr<AbilityTestStageInfo> PlayerProgress::GetStageAbilityTestInfo(int32_t stage) const {
     return ValueOf(_data.AbilityTestInfo.StageInfos, stage);
 }

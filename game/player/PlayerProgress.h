@@ -68,6 +68,7 @@ public:
     // 0 is no curriculum, which is open to everybody.
     bool IsOpenCurriculum(int32_t curriculum) const;
     bool IsCurriculumMaxLevel(const CurriculumData& row) const;
+    bool HasAllCurriculums() const;  // at their last level
 
     std::shared_ptr<AbilityTestStageInfo> GetStageAbilityTestInfo(int32_t stage) const;
     bool IsClearStageAbilityTest(int32_t stage) const;

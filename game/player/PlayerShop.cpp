@@ -57,7 +57,7 @@ std::optional<DateTime> PlayerShop::TryGetSpecialPackageExpireTime(const ShopDat
     return DateTime{info->ExpireTime};
 }
 std::optional<DateTime> PlayerShop::TryGetValidCoolTimeShopData(const ShopData& row) const {
-    if (row.PackageType != ePackageType::None || row.BuyItemCoolTime <= 0) return {};
+    if (row.CoolTime() <= 0) return {};
     const auto* info = GetIAPShopPurchaseInfo(row);
     return info ? DateTime{info->ExpireTime} : DateTime::Smallest();
 }

@@ -158,12 +158,12 @@ bool InAppPurchasingController::Remember(const std::string& productId, const IAP
     }
 }
 
-bool InAppPurchasingController::IsPaidFor(const ShopData& row) const {
+bool InAppPurchasingController::HoldsPaymentFor(const ShopData& row) const {
     return std::ranges::count(_store.Unconfirmed(), row.ProductId, &StorePurchase::ProductId) > 0;
 }
 
 bool InAppPurchasingController::AwaitsChoice(const ShopData& row) const {
-    return row.IsSpecialActorGacha && IsPaidFor(row) && !ExtraOf(row.ProductId).SpecialActorGacha;
+    return row.IsSpecialActorGacha && HoldsPaymentFor(row) && !ExtraOf(row.ProductId).SpecialActorGacha;
 }
 
 const StoreProduct* InAppPurchasingController::FindProduct(const std::string& id) const {

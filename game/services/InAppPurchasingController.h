@@ -70,7 +70,7 @@ public:
     Task<std::vector<const ShopData*>> CheckPendingShopData();
 
     // The store holds a payment for it that the account has not got yet: buying it costs nothing more.
-    bool IsPaidFor(const ShopData& row) const;
+    bool HoldsPaymentFor(const ShopData& row) const;
     // And it can't come by itself: only the device that has paid knows for which hero, and this is another one.
     bool AwaitsChoice(const ShopData& row) const;
 

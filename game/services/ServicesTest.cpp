@@ -437,12 +437,12 @@ TEST_F(Purchases, AChoiceThatWasPaidForIsNeverTakenWithoutItsHeroAndTheNewestCou
     Restart();
     EXPECT_TRUE(Run(It->CheckPendingShopData())->empty());
     EXPECT_EQ(Account.Heroes.size(), 2u);
-    EXPECT_TRUE(It->IsPaidFor(*Shop.Find(4)));
+    EXPECT_TRUE(It->HoldsPaymentFor(*Shop.Find(4)));
 
     Me.SaysYes = false;  // to paying again
     EXPECT_EQ(choose(10001), std::nullopt);
     EXPECT_EQ(Account.Heroes.back(), 10001);
-    EXPECT_FALSE(It->IsPaidFor(*Shop.Find(4)));
+    EXPECT_FALSE(It->HoldsPaymentFor(*Shop.Find(4)));
 }
 
 TEST_F(Purchases, AUsedReceiptEndsThePurchaseAndAFullMonthDoesNot) {

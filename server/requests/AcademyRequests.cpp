@@ -178,7 +178,7 @@ void DormitoryGetReward(Change& change, const CS_DormitoryGetReward&, SC_Dormito
 void DormitoryShopBuy(Change& change, const CS_DormitoryShopBuy& request, SC_DormitoryShopBuy&) {
     const DormitoryShopData& row = Change::Need(Service<DormitoryShopTable>().Find(request.Index));
     int32_t& bought = change.Account.DormitoryShopInfos[row.Index];
-    Change::Require(bought < row.BuyCount);
+    Change::Require(!row.IsSoldOut(bought));
     change.Spend(row.ReqItemInfo);
     bought++;
     change.Grant(row.ShopItemInfo);

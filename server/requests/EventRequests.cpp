@@ -207,6 +207,17 @@ std::vector<int32_t> BeginSkinMissions(const Account& account) {
     return slots;
 }
 
+// Three lists in one: where each mission begins to count, which rewards are taken, and the last one. A mission
+// that comes while the event runs needs its place in each.
+std::vector<int32_t> CompleteSkinMissions(const std::vector<int32_t>& slots, std::vector<int32_t> whole) {
+    if (slots.empty()) return whole;
+    const size_t before = slots.size() / 2, now = whole.size() / 2, kept = std::min(before, now);
+    std::copy_n(slots.begin(), kept, whole.begin());
+    std::copy_n(slots.begin() + ptrdiff_t(before), kept, whole.begin() + ptrdiff_t(now));
+    whole.back() = slots.back();
+    return whole;
+}
+
 void SkinGetReward(Change& change, const CS_EventSkinGetReward& request, SC_EventSkinGetReward&) {
     auto& slots = Running(change, change.Account.EventSkin, request.Season);
     const PlayerView player(change.Account, change.Now);
@@ -218,15 +229,17 @@ void SkinGetReward(Change& change, const CS_EventSkinGetReward& request, SC_Even
     change.Grant(Change::Need(Service<AchievementTable>().Find(missions[slot])).RewardInfos);
 }
 
-// The skin that says that an event gives it.
 void SkinGetFinalReward(Change& change, const CS_EventSkinGetFinalReward& request, SC_EventSkinGetFinalReward&) {
     auto& slots = Running(change, change.Account.EventSkin, request.Season);
     const PlayerView player(change.Account, change.Now);
-    Change::Require(Need(player.GetEventSkinInfo()).IsGetableFinal());
-    slots.back() = 1;
-    const auto& skins = Service<ActorSkinTable>();
-    const auto skin = std::ranges::find(skins, eSkinGetType::Event, &ActorSkinData::SkinGetType);
-    if (skin != skins.end()) change.Grant(ItemTable::ACTORSKIN_INDEX, 1, skin->Index);
+    const auto view = Need(player.GetEventSkinInfo());
+    Change::Require(view.IsGetableFinal());
+    const ActorSkinData* skin = view.GetFinalSkin();
+    slots.back() = skin ? skin->Index : EventSkinInfo::SpareTaken;
+    if (skin)
+        change.Grant(ItemTable::ACTORSKIN_INDEX, 1, skin->Index);
+    else
+        change.Grant(view.EventData.SpareReward);
 }
 
 // --- A newcomer's steps: the number of the next one, and from where its mission counts, which is the start ---
@@ -284,10 +297,11 @@ void BeginOnBoardingStep(Account& account, int32_t step) {
 }
 
 void CompleteEvents(Account& account) {
-    EachEvent(account, [](eEventType, auto& record, const auto& fresh) {
+    EachEvent(account, [](eEventType type, auto& record, const auto& fresh) {
         if constexpr (requires { record.Params; }) {
             if (record.Season == 0) return;
             const std::vector<int32_t> whole = fresh().Params;
+            if (type == eEventType::Skin) record.Params = CompleteSkinMissions(record.Params, whole);
             for (size_t slot = record.Params.size(); slot < whole.size(); slot++)
                 record.Params.push_back(whole[slot]);
         }

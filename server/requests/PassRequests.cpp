@@ -129,15 +129,20 @@ void BattlePassBuyLevel(Change& change, const CS_BattlePassBuyLevel& request, SC
 
 }  // namespace
 
+// One that is open already, as it was bought on another device meanwhile, is refused like whatever is sold out:
+// then the store gives the money back.
 void OpenPass(Change& change, const ItemInfo& item) {
-    const auto open = [](int32_t& mark) { mark = std::max(mark, 1); };
+    const auto open = [](auto& mark) {
+        Change::Require(!mark, eErrorCode::FailIAPPurchaseLimitCount);
+        mark = true;
+    };
     const auto value = item.Value1.To<int32_t>();
     switch (Change::Need(Service<ItemTable>().Find(item.DataIndex)).ItemType) {
     case eItemType::BuyActorPassDefine: return open(change.Character(value).Pass2Geted);
     case eItemType::BuyStoryStagePassDefine:
         return open(MarksOf(change.Account.StoryStagePassInfos, value).Geted2);
     case eItemType::BuyAcademyPassDefine: return open(MarksOf(change.Account.AcademyPassInfos, value).Geted2);
-    case eItemType::BuyBattlePass2: change.Account.BattlePassInfos.IsOpen2 = true; return;
+    case eItemType::BuyBattlePass2: return open(change.Account.BattlePassInfos.IsOpen2);
     default: return;
     }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/platform/Codec.h"
+#include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
@@ -9,6 +10,7 @@
 #include "game/data/base/DateWindow.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/PlayerProgress.h"
 #include "game/player/PlayerShop.h"
 #include "game/player/records/ShopRecords.h"
 #include "game/services/local/LocalReceipt.h"
@@ -134,6 +136,22 @@ void BuyTreasure(Change& change, const CS_BuyShopTreasure& request, SC_BuyShopTr
 
 constexpr int32_t PointShopRollPrice = 200;  // diamonds
 
+// What only pays for comics and courses is not sold to who has them all.
+bool IsOfUse(const PlayerProgress& progress, int32_t item) {
+    bool isTheirPrice = item == ItemTable::COMICSTOKEN_INDEX;
+    if (isTheirPrice)
+        for (const ComicsData& comic : Service<ComicsTable>())
+            if (comic.ComicsOpenType == eComicsOpenType::BuyComics && !progress.IsActiveComicsData(comic))
+                return true;
+    for (const CurriculumData& course : Service<CurriculumTable>()) {
+        const bool opens = course.ReqOpenItem.DataIndex == item, raises = course.ReqLevelUpItem.DataIndex == item;
+        if (opens && !progress.IsOpenCurriculum(course.Index)) return true;
+        if (raises && !progress.IsCurriculumMaxLevel(course)) return true;
+        isTheirPrice |= opens || raises;
+    }
+    return !isTheirPrice;
+}
+
 void PointShopRefresh(Change& change, const CS_PointShopRefresh& request, SC_PointShopRefresh&) {
     PointShopServerInfo& shop = change.Account.PointShopInfo;
     const PointShopData& level = Change::Need(Service<PointShopTable>().GetData(shop.Exp));
@@ -142,8 +160,13 @@ void PointShopRefresh(Change& change, const CS_PointShopRefresh& request, SC_Poi
     else
         Change::Require(double(change.Now) >= shop.ExpireTime);
     shop = {.Exp = shop.Exp, .ExpireTime = double(change.Now + level.RefreshTime * OneHour)};
+    const PlayerView player(change.Account, change.Now);
+    const auto isOfUse = [&](const RandomBoxData& goods) {
+        return IsOfUse(*player.Progress, goods.BoxItemInfo.DataIndex);
+    };
     for (int32_t slot = 0; slot < level.OpenSlot; slot++)
-        shop.Items.push_back(Change::Need(Service<RandomBoxTable>().OpenBoxData(level.RandomGroup)).Index);
+        shop.Items.push_back(
+            Change::Need(Service<RandomBoxTable>().OpenBoxData(level.RandomGroup, isOfUse)).Index);
 }
 
 void PointShopBuyItem(Change& change, const CS_PointShopBuyItem& request, SC_PointShopBuyItem&) {
@@ -219,18 +242,18 @@ void Sell(Change& change, const ShopData& row, const std::string& receipt, const
     IAPShopPurchaseServerInfo& bought = change.Account.IAPShopPurchaseInfos[row.ShopIndex];
     Change::Require(!IsSoldOut(row, bought), eErrorCode::FailIAPPurchaseLimitCount);
     const bool isOffer = row.PackageType == ePackageType::Special;
-    const bool hasCoolTime = row.PackageType == ePackageType::None && row.BuyItemCoolTime > 0;
+    const int64_t coolTime = row.CoolTime();
     Change::Require(!isOffer || bought.ExpireTime > 0);
     // What was paid for arrives, however long the payment took.
     if (!isPaid) {
         Change::Require(change.IsRunning(row.StartTime, row.EndTime));
         Change::Require(!isOffer || change.Now < bought.ExpireTime);
-        Change::Require(!hasCoolTime || change.Now >= bought.ExpireTime);
+        Change::Require(coolTime <= 0 || change.Now >= bought.ExpireTime);
     }
 
     bought.Count++;
     bought.CountR++;
-    if (hasCoolTime) bought.ExpireTime = change.Now + int64_t(row.BuyItemCoolTime * OneSecond);
+    if (coolTime > 0) bought.ExpireTime = change.Now + coolTime;
     if (row.PackageType == ePackageType::StudentID)
         bought.ExpireTime = std::max(change.Now, bought.ExpireTime) + row.Duration * OneDay;
     if (row.CurrencyType == eCurrencyType::Ad) change.Count(eAchievementMissionType::AdViewCount);

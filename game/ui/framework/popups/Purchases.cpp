@@ -65,7 +65,7 @@ MessageBox ArrivedLate(const ShopData& row) {
 }
 
 Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying how) {
-    if (!MaySend(it, {}) || !row || !IsOffered(*row, how.Extra)) co_return eBought::NotTried;
+    if (!MaySend(it, {}) || !row || !IsOffered(*row, how)) co_return eBought::NotTried;
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("BuyItem");
     if (!co_await KnowsAccountAsync(_server, true)) co_return eBought::NotTried;
@@ -106,10 +106,11 @@ bool Purchases::HasEnded(const ShopData& row) const {
 
 // The server grants whatever was paid for, so money must not be taken for what has ended. A payment that the store
 // still holds is handed in all the same.
-bool Purchases::IsOffered(const ShopData& row, const IAPBuyItemExtraParam& extra) const {
-    if (_store.IsPaidFor(row)) return true;
+bool Purchases::IsOffered(const ShopData& row, const Buying& how) const {
+    if (how.Stands && !how.Stands()) return false;
+    if (_store.HoldsPaymentFor(row)) return true;
     if (IsSoldOut(row) || HasEnded(row)) return false;
-    const auto& step = extra.RollingOffer;
+    const auto& step = how.Extra.RollingOffer;
     const auto isNext = [&step](const RollingOfferInfo& offer) {
         return offer.Index == step->RollingOfferDataIndex && offer.Geted + 1 == step->RewardIndex;
     };
@@ -120,8 +121,8 @@ bool Purchases::IsOffered(const ShopData& row, const IAPBuyItemExtraParam& extra
 Task<bool> Purchases::AgreesAsync(CallUIEvent& it, const ShopData& row, const Buying& how) {
     const bool isJP = _store.IsCountryJP(), costsMoney = row.CurrencyType == eCurrencyType::RealCash;
     if (isJP && costsMoney && !co_await TellsBirthdayAsync(it)) co_return false;
-    const auto stands = [this, &row, extra = how.Extra] { return IsOffered(row, extra); };
-    const bool takesMoney = costsMoney && !_store.IsPaidFor(row);
+    const auto stands = [this, &row, how] { return IsOffered(row, how); };
+    const bool takesMoney = costsMoney && !_store.HoldsPaymentFor(row);
     const bool asks = (how.AsksAlways || takesMoney) && (isJP || _store.IsCountryKOR());
     if (!asks) co_return stands();
     co_return co_await AskWhileAsync<UIIAPPurchaseConfirmModel>(_boxes.UI(), it.Life, stands, &row, isJP);
@@ -187,7 +188,7 @@ void Purchases::CountAd() {
 
 std::optional<std::string> Purchases::PriceText(const ShopData* row) const {
     if (!row) return std::nullopt;
-    std::string price = _store.IsPaidFor(*row) ? "FREE" : _store.GetPriceFullText(*row);
+    std::string price = _store.HoldsPaymentFor(*row) ? "FREE" : _store.GetPriceFullText(*row);
     if (price == "ERROR") return std::nullopt;
     return price == "FREE" ? TextTable::Get("UI_Shop_Free") : price;
 }

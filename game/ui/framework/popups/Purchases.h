@@ -17,6 +17,8 @@ struct Buying {
     // The screen's own way to show it, in place of both. It is also called when the screen has closed.
     std::function<void(RewardInfos)> WhenGranted = {};
     bool AsksAlways = false;  // where the law wants a question, also before what costs no money
+    // For what ends although the product doesn't: the season of a pass.
+    std::function<bool()> Stands = {};
 };
 
 enum class eBought {
@@ -66,7 +68,7 @@ public:
     std::string ValueText(const ShopData* row, std::string_view key = "UI_Shop_Package_EfficiencyRate") const;
 
 private:
-    bool IsOffered(const ShopData& row, const IAPBuyItemExtraParam& extra) const;
+    bool IsOffered(const ShopData& row, const Buying& how) const;
     Task<bool> AgreesAsync(CallUIEvent& it, const ShopData& row, const Buying& how);
     Task<bool> TellsBirthdayAsync(CallUIEvent& it);
     eBought Grant(const ShopData& row, const ISC_Common* reply, const Buying& how);

@@ -28,7 +28,7 @@ Task<bool> TakeReplyAsync(CallUIEvent& it, const Sending& how, MainServerHandler
     co_await server.SettleDoubtAsync();
     busy.Drop();
 
-    if (it.Closed() && (reply.Error || !how.IsPaidFor)) throw Cancelled();
+    if (it.Closed() && (reply.Error || !how.OutlivesScreen)) throw Cancelled();
     co_return !reply.Error;
 }
 

@@ -11,7 +11,7 @@ struct Sending {
     bool IsInFlow = false;
     // What it brings is shown whatever became of the screen: the caller goes on after a close, and leaves the view
     // alone.
-    bool IsPaidFor = false;
+    bool OutlivesScreen = false;
     // The screen's own answers to single codes, in place of the error box.
     std::map<int32_t, std::function<void()>> OnError = {};
 };
@@ -29,7 +29,7 @@ Task<> FetchAccountAsync(MainServerHandler& server);
 // Sends a request of a screen and gives its reply, by which the account has changed already:
 //
 //     if (co_await RequestAsync(it, _server, CS_CharacterChangeTitle{.Group = hero, .Title = title})) it.Close();
-//     const auto bonus = co_await RequestAsync(it, _server, CS_IAPFirstBonus(), {.IsPaidFor = true});
+//     const auto bonus = co_await RequestAsync(it, _server, CS_IAPFirstBonus(), {.OutlivesScreen = true});
 //
 // The screen is busy meanwhile; a busy one sends nothing. What went wrong has been shown when nothing comes back,
 // and the screen shows the account as it is then (see ShowAccount). One that was closed in the meantime does

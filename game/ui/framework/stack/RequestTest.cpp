@@ -174,13 +174,13 @@ TEST_F(Requests, AfterACloseOnlyErrorsAndWhatWasPaidForAreShown) {
         return outcome;
     };
     Game->Server.Answer(Title, "Error", R"({"result":17})");
-    EXPECT_TRUE(closedMeanwhile({.IsPaidFor = true}).WasCancelled);
+    EXPECT_TRUE(closedMeanwhile({.OutlivesScreen = true}).WasCancelled);
     EXPECT_EQ(Told, ErrorText(17));
     Grant(6);
     EXPECT_TRUE(closedMeanwhile({}).WasCancelled);
     EXPECT_EQ(WornTitle(), 7);
     Grant(7);
-    EXPECT_TRUE(closedMeanwhile({.IsPaidFor = true}).Value.value());
+    EXPECT_TRUE(closedMeanwhile({.OutlivesScreen = true}).Value.value());
 }
 
 // The last request may have been carried out, and the account couldn't be had since.

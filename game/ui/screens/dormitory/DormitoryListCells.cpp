@@ -6,8 +6,8 @@
 
 namespace {
 
-void ShowIconOf(const DormitoryItemData* row, UIImage& image) {
-    const Icon icon = IconOf(Thing(row));
+void ShowIconOf(const Thing& thing, UIImage& image) {
+    const Icon icon = IconOf(thing);
     image.ShowIcon(icon.Atlas, icon.Sprite);
 }
 
@@ -46,11 +46,15 @@ void UIDormitoryDecorationItemSlotCell::ShowStudent(const CharacterInfo& hero) {
 }
 
 void UIDormitoryShopSlotCell::Show(ShopCellInfo::Entry& entry) {
-    const ItemInfo& price = entry.Data->ReqItemInfo;
-    ShowIconOf(entry.ItemData, *ImageItemIcon);
-    RectTGradeRoot->Setup(entry.ItemData->DormitoryItemGrade);
+    const ItemInfo &goods = entry.Data->ShopItemInfo, &price = entry.Data->ReqItemInfo;
+    const bool isLimited = entry.Data->BuyCount > 0;
+    ShowIconOf(Thing(goods), *ImageItemIcon);
+    RectTGradeRoot->Setup(entry.ItemData ? entry.ItemData->DormitoryItemGrade : eDormitoryItemGrade::None);
     ReqItemSlotCell->SetupPrice(Thing(price), entry.IsCanBuy ? price.Count : 0, price.Count);
     TextBuyCount->Set(Format("{0}", entry.RemainCount));
-    RectTSoldOut->SetActive(entry.RemainCount < 1);
-    ButtonBuy->Off = entry.RemainCount < 1;
+    TextAmount->Set("x" + GetCommaText(goods.Count));
+    Stock->SetActive(isLimited);
+    Amount->SetActive(!isLimited);
+    RectTSoldOut->SetActive(entry.IsSoldOut);
+    ButtonBuy->Off = entry.IsSoldOut;
 }

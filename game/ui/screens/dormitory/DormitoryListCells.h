@@ -33,11 +33,12 @@ private:
 
 struct UIDormitoryShopSlotCell final : SlotCell<ShopCellInfo::Entry> {
     Ref<UIDormitoryGradeMark> RectTGradeRoot;
-    Ref<SceneObject> RectTSoldOut;
+    Ref<SceneObject> RectTSoldOut, Stock, Amount;
     Ref<UIImage> ImageItemIcon;
-    Ref<UIText> TextBuyCount;
+    Ref<UIText> TextBuyCount, TextAmount;
     Ref<Button> ButtonBuy;
     Ref<UIReqItemSlotCell> ReqItemSlotCell;
-    FIELDS(RectTGradeRoot, RectTSoldOut, ImageItemIcon, TextBuyCount, ButtonBuy, ReqItemSlotCell)
+    FIELDS(RectTGradeRoot, RectTSoldOut, Stock, Amount, ImageItemIcon, TextBuyCount, TextAmount, ButtonBuy,
+           ReqItemSlotCell)
     void Show(ShopCellInfo::Entry& entry) override;
 };

@@ -17,8 +17,10 @@ void CountLeft(DecorationCellInfo::Entry& entry, const DormitoryRoom& room, cons
 }
 
 void CountLeft(ShopCellInfo::Entry& entry, const PlayerDataManager& player) {
-    entry.RemainCount = entry.Data->BuyCount - player.Items->GetDormitoryShopItemBuyCount(*entry.Data);
-    entry.IsCanBuy = entry.RemainCount > 0 && player.Items->IsEnough(entry.Data->ReqItemInfo);
+    const int32_t bought = player.Items->GetDormitoryShopItemBuyCount(*entry.Data);
+    entry.RemainCount = entry.Data->BuyCount - bought;
+    entry.IsSoldOut = entry.Data->IsSoldOut(bought);
+    entry.IsCanBuy = !entry.IsSoldOut && player.Items->IsEnough(entry.Data->ReqItemInfo);
 }
 
 bool IsAtHand(const DecorationCellInfo::Entry& entry, const PlayerDataManager& player) {
@@ -60,8 +62,9 @@ void DecorationCellInfo::CountStudents(const DormitoryRoom& room) {
 void ShopCellInfo::ShowTab(eDormitoryItemType tab, const PlayerDataManager& player) {
     std::vector<Entry> entries;
     for (const DormitoryShopData& row : Service<DormitoryShopTable>()) {
-        const auto* sold = std::get_if<const DormitoryItemData*>(&row.ShopItemInfo.ExtraData);
-        if (sold && (*sold)->DormitoryItemType == tab) CountLeft(entries.emplace_back(&row, *sold), player);
+        const auto* sold = row.ShopItemInfo.Extra<DormitoryItemData>();
+        const eDormitoryItemType kind = sold ? sold->DormitoryItemType : eDormitoryItemType::Item;
+        if (kind == tab) CountLeft(entries.emplace_back(&row, sold), player);
     }
     ItemCellInfos = std::move(entries);
     Tab = tab;

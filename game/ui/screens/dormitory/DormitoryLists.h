@@ -29,9 +29,9 @@ private:
 struct ShopCellInfo {
     struct Entry {
         const DormitoryShopData* Data = nullptr;
-        const DormitoryItemData* ItemData = nullptr;
+        const DormitoryItemData* ItemData = nullptr;  // none: no furniture, but what else coins are good for
         int32_t RemainCount = 0;
-        bool IsCanBuy = false;
+        bool IsSoldOut = false, IsCanBuy = false;
     };
     ReactiveProperty<eDormitoryItemType> Tab;
     ReactiveProperty<int32_t> Coins, Diamonds;

@@ -7,10 +7,12 @@
 #include "engine/platform/Device.h"
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
+#include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/dormitory/UIDormitoryView.h"
@@ -380,6 +382,17 @@ TEST_F(DormitoryTest, TheShopCountsWhatIsLeftAndLetsTheServerDecide) {
 
     Send({"Button_Shop_Back", "Button_Decoration"});
     EXPECT_EQ(It->DecorationInfo.ItemCellInfos.size(), 2u) << "the new floor is there at once";
+}
+
+TEST_F(DormitoryTest, WhatHasNoLimitNeverSellsOut) {
+    Game.Player().Items->SetupItemInfo({{ItemTable::DORMITORYCOIN_INDEX, {.Count = 1000}}});
+    Open();
+    Send({"Button_Shop", "Button_Shop_Tab_Item"});
+    for (const auto& offer : It->ShopInfo.ItemCellInfos)
+        Game.Player().Data.DormitoryShopInfos[offer.Data->Index] = 99;
+    It->ShopInfo.Refresh(Game.Player());
+    for (const auto& offer : It->ShopInfo.ItemCellInfos)
+        EXPECT_EQ(offer.IsCanBuy, offer.Data->BuyCount == 0) << offer.Data->Index;
 }
 
 // Something may have been bought whose answer got lost.

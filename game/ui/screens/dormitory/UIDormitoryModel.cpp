@@ -192,7 +192,8 @@ Task<> UIDormitoryModel::SaveAsync(Showing& it) {
         co_return;
     const std::vector<int32_t> layout = it.Room.GetServerInfos();
     // The reply doesn't repeat the layout, so the account takes it from here, also when the screen has gone.
-    if (!co_await RequestAsync(it, _server, CS_DormitoryBatch{.Infos = layout}, {.IsPaidFor = true})) co_return;
+    if (!co_await RequestAsync(it, _server, CS_DormitoryBatch{.Infos = layout}, {.OutlivesScreen = true}))
+        co_return;
     _player.Items->SetupDormitoryBatchInfos(layout);
     if (!it.Closed()) it.Room.MarkAsStored();
 }

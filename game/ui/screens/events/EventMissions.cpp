@@ -1,6 +1,7 @@
 #include "game/ui/screens/events/EventMissions.h"
 
 #include "engine/base/Services.h"
+#include "game/player/GameEvents.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/PushMessageService.h"
@@ -45,10 +46,11 @@ void OpenSampleWheel(UIController& ui, int32_t fever) {
     ui.Open<UIEventRoulletModel>();
 }
 
-void OpenSampleSkin(UIController& ui, size_t taken) {
+void OpenSampleSkin(UIController& ui, size_t taken, int32_t won = 0) {
     constexpr size_t missions = 5;
     std::vector<int32_t> slots(2 * missions + 1);
     std::fill_n(slots.begin() + missions, taken, 1);
+    slots.back() = won;
     Service<PlayerDataManager>().Data.GameEventSkin.Setup({.Season = SkinSeason, .Params = slots});
     ui.Open<UIEventSkinModel>();
 }
@@ -91,7 +93,8 @@ std::vector<ScreenSample> EventMissionSamples(UIController& ui) {
         {"Missions", "Seven days", [&ui] { OpenSampleSevenDays(ui); }},
         {"Missions", "Skin", [&ui] { OpenSampleSkin(ui, 0); }},
         {"Missions", "Skin ready", [&ui] { OpenSampleSkin(ui, 5); }},
-        {"Missions", "Skin won", [&ui] { OpenSampleSkin(ui, 6); }},
+        {"Missions", "Skin won", [&ui] { OpenSampleSkin(ui, 5, 12502); }},
+        {"Missions", "Spare won", [&ui] { OpenSampleSkin(ui, 5, EventSkinInfo::SpareTaken); }},
         {"Wheel", "Usual", [&ui] { OpenSampleWheel(ui, 43); }},
         {"Wheel", "Fever", [&ui] { OpenSampleWheel(ui, 100); }},
     };

@@ -48,7 +48,7 @@ bool GachaDraws::HasRoom() {
 Sending GachaDraws::AsDraw() {
     // The keys of two texts: this banner has ended, and nothing was spent.
     const auto tellEnded = [this] { _boxes.Tell("가챠 에러", "유효기간이 아닙니다."); };
-    return {.IsPaidFor = true, .OnError = {{int32_t(eErrorCode::FailGachaEndTime), tellEnded}}};
+    return {.OutlivesScreen = true, .OnError = {{int32_t(eErrorCode::FailGachaEndTime), tellEnded}}};
 }
 
 Task<> GachaDraws::ProcessGachaAsync(Order order, int32_t count) {

@@ -31,14 +31,10 @@ bool GachaHelper::IsOffered(const GachaMainData& banner) const {
     if (banner.GachaType != eGachaType::ActorSpecial)
         return TicketOf(banner) != 0 && (!IsPickup(banner) || IsRunning(banner));
     const ShopData* product = ProductOf(banner);
-    return product && _blocks.ContainsKey(banner.BonusBlock) &&
-           (_player.Shop->IsValidSpecialPackageShopData(*product) || IsPaidFor(banner));
-}
-
-// However late: the offer itself may have ended since.
-bool GachaHelper::IsPaidFor(const GachaMainData& banner) const {
-    const ShopData* product = ProductOf(banner);
-    return product && _player.Shop->TryGetSpecialPackageExpireTime(*product) && _store.IsPaidFor(*product);
+    if (!product || !_blocks.ContainsKey(banner.BonusBlock)) return false;
+    // Who has paid may choose however late: the offer itself may have ended since.
+    return _player.Shop->IsValidSpecialPackageShopData(*product) ||
+           (_player.Shop->TryGetSpecialPackageExpireTime(*product) && _store.HoldsPaymentFor(*product));
 }
 
 const GachaMainData* GachaHelper::AwaitingChoice() const {

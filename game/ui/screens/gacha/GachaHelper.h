@@ -47,7 +47,6 @@ public:
     static std::vector<int32_t> AllTickets();              // in the order of the screens
 
 private:
-    bool IsPaidFor(const GachaMainData& banner) const;       // and the account hasn't got it yet
     int32_t UsedAdDraws(const GachaMainData& banner) const;  // today
     bool IsAnyRunning(eGachaType type) const;
     const GachaMainData* FirstWithAdDraws(eGachaType type) const;

@@ -4,7 +4,12 @@
 #include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
 #include "game/data/SkillTables.h"
+#include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
+#include "game/player/PlayerData.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/player/records/ProgressRecords.h"
+#include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 int64_t DaysLeft(std::string_view endDay, DateTime now) {
     return (GetDateFromyyyyMMdd(endDay) - now) / OneDay + 1;
@@ -16,6 +21,20 @@ std::string DaysLeftText(std::string_view endDay, DateTime now) {
 
 bool IsTooLateToStart(std::string_view endDay, DateTime now) {
     return GetDateFromyyyyMMdd(endDay) - now < 10 * OneMinute;
+}
+
+bool IsTooLateToStart(const CommonStageData& stage) {
+    const auto& player = Service<PlayerDataManager>();
+    const DateTime now = player.GetCurrentServerKrTime();
+    if (const auto* season = dynamic_cast<const OlympiadData*>(&stage))
+        return IsTooLateToStart(season->EndTime, now);
+    if (!dynamic_cast<const AbilityTestStageData*>(&stage)) return false;
+    const AbilityTestData* season = player.Data.AbilityTestInfo.Data;
+    return !season || IsTooLateToStart(season->EndTime, now);
+}
+
+void TellSeasonEnds() {
+    Service<UIMessageBoxModel>().Tell("UI_Olympiad_Start_Fail_Title", "UI_Olympiad_Start_Fail_Content");
 }
 
 std::string AdvisedPowerText(int32_t power) {

@@ -6,6 +6,7 @@
 #include "engine/base/Dates.h"
 
 struct ActorData;
+struct CommonStageData;
 struct SkillData;
 
 // What the contests share. A season ends at the midnight that starts its end day ("yyyyMMdd"). `now` is on the
@@ -15,8 +16,10 @@ struct SkillData;
 int64_t DaysLeft(std::string_view endDay, DateTime now);
 std::string DaysLeftText(std::string_view endDay, DateTime now);
 
-// A battle that began now might end after its season.
+// A battle that began now might end after its season, and count for nothing.
 bool IsTooLateToStart(std::string_view endDay, DateTime now);
+bool IsTooLateToStart(const CommonStageData& stage);  // never where there are no seasons
+void TellSeasonEnds();                                // why no battle begins
 
 // "Advised power: 40,000"
 std::string AdvisedPowerText(int32_t power);

@@ -8,6 +8,7 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
+#include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
@@ -25,6 +26,7 @@
 #include "game/ui/screens/modes/story/UIChangeCharacterStoryModel.h"
 #include "game/ui/screens/modes/story/UICharacterStoryMainModel.h"
 #include "game/ui/screens/modes/wardrobe/UICoordiHouseModel.h"
+#include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
 
 namespace {
 
@@ -166,6 +168,38 @@ TEST_F(Modes, ASeasonThatEndsWhileOpenGivesWayToTheRunningOne) {
     EXPECT_EQ(seen(), "3: Days left: 29, 2: Days left: 29");
 }
 
+// Its battle would end after the season, and count for nothing.
+TEST_F(Modes, WhoChoosesASquadUntilTheSeasonEndsHearsWhatTheStartButtonSays) {
+    const std::string over = TextTable::Get("UI_Olympiad_Start_Fail_Content");
+    const auto comeOn = [this](DateTime time) {
+        std::string account =
+            ReplaceText(Tripper, "1781060400000", std::to_string((time - 9 * OneHour).Milliseconds));
+        account.insert(1, R"("AbilityTestInfo":{"Season":1,"CurrentGrade":1},)");
+        Game->Reply(ePacketType::AccountGet, account);
+        Game->Run();
+    };
+    const DateTime end = DateTime::Of(2026, 6, 13);
+    const auto start = [](const CallUIEvent& it) { it.View->OnClickEvent("Button_StartBattle"); };
+    const auto expect = [&](auto open) {
+        comeOn(end - OneHour);
+        const auto it = open();
+        start(*it);
+        auto* squad = Ui.Find<UIDeckSelectModel>();
+        ASSERT_TRUE(squad);
+        Game->Seen(*squad);
+        comeOn(end - OneMinute);
+        squad->View->OnClickEvent("Button_BattleStart");
+        EXPECT_EQ(Answer(), over);
+        squad->Close();
+        start(*it);
+        EXPECT_EQ(Answer(), over);
+        EXPECT_FALSE(Ui.IsOpen("UIDeckSelect"));
+        it->Close();
+    };
+    expect([this] { return Seen<UIOlympiadModel>(); });
+    expect([this] { return Seen<UIAbilityTestModel>(); });
+}
+
 TEST_F(Modes, OnlyTheRoomInTheMiddleIsEnteredOrClaimed) {
     Player.Data.AbilityTestInfo.Data = Service<AbilityTestTable>().Find(1);
     Player.Progress->SetupAbilityTestStageInfos({{2, {.BestScore = 5000}}});
@@ -263,7 +297,12 @@ TEST_F(Modes, OnlyTheFirstReadingOfATalkIsReported) {
 
 TEST_F(Modes, ThePickerOffersOwnedHeroesWithAStoryAndKeepsOnlyWhatIsConfirmed) {
     const auto it = Seen<UIChangeCharacterStoryModel>();
-    for (auto& row : it->CellInfos) it->CellInfos.Tap(row);
+    std::set<std::string> lines;
+    for (auto& row : it->CellInfos) {
+        it->CellInfos.Tap(row);
+        lines.insert(it->View->Part("TextProgress")->Get<UIText>()->Shown());
+    }
+    EXPECT_EQ(lines.size(), it->CellInfos.size()) << "also who has no story, or isn't there, is told of";
     EXPECT_EQ(std::ranges::count(it->CellInfos, true, &UIChangeCharacterStoryModel::CellInfo::IsEnable), 2);
     EXPECT_EQ(Player.Heroes->GetCurrentCharacterStoryGroup(), 10001);
     Press(*it, "ButtonConfirm");

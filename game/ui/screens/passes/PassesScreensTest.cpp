@@ -73,6 +73,39 @@ TEST_F(Passes, AtMidnightTheBattlePassAndItsMissionsBeginAnewWhileOpen) {
     EXPECT_EQ(pass->Info.Season, 2);
 }
 
+// What was chosen a moment before midnight must not be bought for the season that begins then.
+TEST_F(Passes, LevelsAndRewardsAreSoldForTheirSeasonOnly) {
+    const DateTime midnight = DateTime::Of(2026, 8, 1);
+    const auto comeOn = [&](int64_t before, int32_t season) {
+        Game->Reply(ePacketType::Login,
+                    Format(R"({{"PID":0,"ServerTime":{0},"ItemInfos":{{"1":{{"Count":9999}}}},
+            "BattlePassInfos":{{"Season":{1}}}}})",
+                           std::to_string((midnight - 9 * OneHour).Milliseconds - before), season));
+    };
+    const std::pair<ScreenId, const char*> popups[] = {{"UIBattlePassBuyLevel", "Button_BuyLevel"},
+                                                       {"UIBattlePassBuy", "Button_BuyBattlePass"}};
+    for (const auto& [popup, button] : popups) {
+        SCOPED_TRACE(button);
+        comeOn(OneMinute, 1);
+        const auto pass = Seen<UIBattlePassModel>();
+        const auto open = [&] {
+            pass->View->OnClickEvent(button);
+            return Ui.IsOpen(popup);
+        };
+        EXPECT_TRUE(open());
+        comeOn(0, 1);  // the new account is still on its way
+        Game->Run();
+        EXPECT_FALSE(Ui.IsOpen(popup));
+
+        comeOn(OneMinute, 1);
+        EXPECT_TRUE(open());
+        comeOn(OneMinute, 2);  // the server's clock is ahead
+        Game->Run();
+        EXPECT_FALSE(Ui.IsOpen(popup));
+        pass->Close();
+    }
+}
+
 TEST_F(Passes, TheRankPassOffersItselfOnlyTheFirstTime) {
     LogIn();
     const auto prices = Service<InAppPurchasingController>().InitializePurchasing();

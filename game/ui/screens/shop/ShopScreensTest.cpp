@@ -24,6 +24,7 @@
 #include "game/ui/screens/passes/UICharacterTotalTestModel.h"
 #include "game/ui/screens/passes/UIPassItemListModel.h"
 #include "game/ui/screens/passes/battle/UIBattlePassBuyModel.h"
+#include "game/ui/screens/passes/battle/UIBattlePassModel.h"
 #include "game/ui/screens/shop/ShopHelper.h"
 #include "game/ui/screens/shop/offers/UIBattleFailGuideModel.h"
 #include "game/ui/screens/shop/offers/UIIAPFirstBonusModel.h"
@@ -65,7 +66,8 @@ private:
 
 struct ShopScreensTest : testing::Test {
     ShopScreensTest() {
-        Game.Reply(ePacketType::Login, R"({"CharacterInfos":{"10001":{"DataIndex":10001}}})");
+        Game.Reply(ePacketType::Login,
+                   R"({"CharacterInfos":{"10001":{"DataIndex":10001}},"BattlePassInfos":{"Season":1}})");
         At(DateTime::Of(2026, 6, 10, 12));
         SellIn("USD");
         Game.Server.Answer("IAPPurchase/ShowPackage", "IAPShowPackage", "{}");
@@ -168,8 +170,9 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
         Game.Server.Answer("IAPPurchase/Purchase", "IAPPurchase", reply);
         Game.Server.Answer("RollingOffer/Buy", "RollingOfferBuy", reply);
     };
-    Game.Server.Answer("Account/Get", "AccountGet", R"({"CharacterInfos":{"10001":{"DataIndex":10001}},
-        "RollingOfferInfos":{"1":{"EndTime":9e12,"Geted":2}}})");
+    Game.Server.Answer("Account/Get", "AccountGet",
+                       R"({"ServerTime":1781060400000,"CharacterInfos":{"10001":{"DataIndex":10001}},
+        "BattlePassInfos":{"Season":1},"RollingOfferInfos":{"1":{"EndTime":9e12,"Geted":2}}})");
     const std::string failed = TextTable::Get("UI_Shop_Purchase_Fail_Content");
     const struct {
         std::optional<Refusal> Store;
@@ -238,6 +241,14 @@ TEST_F(ShopScreensTest, AQuestionAboutMoneyClosesWithWhatItSells) {
              return it;
          },
          [this] { Game.Player().Data.AcademyPasInfos[1].Geted2 = 1; }},
+        {"a season's pass",
+         [this] {
+             Open<UIBattlePassModel>()->View->OnClickEvent("Button_BuyBattlePass");
+             auto& tracks = *Game.Ui().Find<UIBattlePassBuyModel>();
+             Game.Seen(tracks).OnClickEvent("Button_Buy2");
+             return tracks.shared_from_this();
+         },
+         [this] { At(DateTime::Of(2026, 8, 1)); }},
     };
     for (const auto& offer : offers)
         for (const bool isAnswered : {false, true}) {

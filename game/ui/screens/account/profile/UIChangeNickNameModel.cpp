@@ -23,7 +23,7 @@ Task<> UIChangeNickNameModel::ConfirmAsync(Showing& it) {
     if (name.empty()) co_return explain();
 
     // The reply doesn't repeat the name, so it is stored here, whatever has become of the screen.
-    const Sending how{.IsPaidFor = true, .OnError = {{int32_t(eErrorCode::FailChangeNickName), explain}}};
+    const Sending how{.OutlivesScreen = true, .OnError = {{int32_t(eErrorCode::FailChangeNickName), explain}}};
     if (!co_await RequestAsync(it, _server, CS_ChangeNickName{.NickName = name}, how)) co_return;
     _player.Progress->SetupNickName(name);
     if (it.Closed()) co_return;

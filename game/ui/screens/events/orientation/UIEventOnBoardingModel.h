@@ -13,7 +13,7 @@ struct AchievementData;
 struct EventOnBoardingInfo;
 
 // The orientation: five days of fifteen missions and a reward for the day, taken one after the other along a path
-// that a hero walks. It shows the account as it was at the opening and after its own claims.
+// that a hero walks.
 class UIEventOnBoardingModel final : public GameScreen<UIEventOnBoardingModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = "UIEventOnBoarding", .Dim = true, .Repeat = eRepeat::Single};

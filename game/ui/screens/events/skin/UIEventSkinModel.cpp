@@ -1,6 +1,8 @@
 #include "game/ui/screens/events/skin/UIEventSkinModel.h"
 
 #include "engine/base/Text.h"
+#include "game/data/ActorTables.h"
+#include "game/data/ExplainGetter.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/EventRequests.h"
 #include "game/player/GameEvents.h"
@@ -24,6 +26,11 @@ UIEventSkinModel::CellInfo SkinMissionOf(const EventSkinInfo& event, size_t slot
 
 }  // namespace
 
+std::string UIEventSkinModel::Prize::Name() const {
+    if (Skin) return TextTable::Get(Skin->Name);
+    return Spare ? Format("{0} x{1}", ExplainGetter::GetName(*Spare), GetCommaText(Spare->Count)) : "";
+}
+
 void UIEventSkinModel::WhenOpenView(Showing& it) {
     const auto event = _player.GetEventSkinInfo();
     if (!event) return;
@@ -41,6 +48,7 @@ void UIEventSkinModel::ShowAccount(Showing& it) {
         missions.push_back(SkinMissionOf(*event, slot));
     it.CellInfos.Replace(std::move(missions));
     it.FinalClaim = SkinClaimOf(event->IsGetedFinal(), event->IsGetableFinal());
+    it.FinalReward = Prize{event->GetFinalSkin(), &event->EventData.SpareReward};
 }
 
 Task<> UIEventSkinModel::ClaimMissionAsync(Showing& it, size_t slot) {

@@ -5,7 +5,9 @@
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/events/EventSeason.h"
 
-// Missions that each cover a piece of a picture. When all are taken, the skin in it can be.
+struct ActorSkinData;
+
+// Missions that each cover a piece of a picture. When all are taken, what it shows can be.
 class UIEventSkinModel final : public GameScreen<UIEventSkinModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = "UIEventSkin", .Dim = true, .Repeat = eRepeat::Single};
@@ -16,8 +18,15 @@ public:
         std::string MissionName;
         eClaim Claim = eClaim::Geted;  // also one without a row: it covers nothing
     };
+    struct Prize {
+        const ActorSkinData* Skin = nullptr;  // none: the spare reward
+        const ItemInfo* Spare = nullptr;
+        std::string Name() const;
+        bool operator==(const Prize&) const = default;
+    };
     struct Showing : EventShowing {
         ReactiveProperty<eClaim> FinalClaim{eClaim::Open};
+        ReactiveProperty<Prize> FinalReward;
         Rows<CellInfo> CellInfos;
         std::function<Task<>(size_t slot)> WhenPlayFx;  // the view takes its cover away
     };

@@ -67,8 +67,8 @@ Task<> UIOlympiadModel::On(Showing& it, eEventType event) {
 
 void UIOlympiadModel::StartBattle(Showing& it) {
     const OlympiadData* season = it.Season;
-    if (!season || IsTooLateToStart(season->EndTime, _player.GetCurrentServerKrTime()))
-        _boxes.Tell("UI_Olympiad_Start_Fail_Title", "UI_Olympiad_Start_Fail_Content");
+    if (!season || IsTooLateToStart(*season))
+        TellSeasonEnds();
     else if (it.IsDailyClearCompleted)
         _boxes.Tell("UI_Olympiad_TryCount_None_Title", "UI_Olympiad_TryCount_None_Guide");
     else

@@ -87,9 +87,5 @@ void UIChangeCharacterStorySlotCell::Show(UIChangeCharacterStoryModel::CellInfo&
 
 void UIChangeCharacterStoryView::Initialize(UIChangeCharacterStoryModel::Showing& it) {
     ShowRows(it.CellInfos, *ScrollView, it.Life, {.Together = 3});
-    it.CellInfos.Subscribe(
-        [this, &it](eRows) {
-            if (const auto* chosen = it.CellInfos.Selected()) TextProgress->Set(chosen->Progress);
-        },
-        it.Life);
+    it.Progress.Subscribe([this](const std::string& text) { TextProgress->Set(text); }, it.Life);
 }

@@ -18,8 +18,10 @@ void UIChangeCharacterStoryModel::WhenOpenView(Showing& it) {
             if (actor.ClassIndex == heroClass.Index && actor.Level == 1) rows.push_back(RowOf(actor));
     it.CellInfos = std::move(rows);
     it.CellInfos.WhenTapped = [&it](const CellInfo& row) {
+        it.Progress = row.Progress;
         if (row.IsEnable) it.CellInfos.Select(row);
     };
+    if (const CellInfo* chosen = it.CellInfos.Selected()) it.Progress = chosen->Progress;
 }
 
 UIChangeCharacterStoryModel::CellInfo UIChangeCharacterStoryModel::RowOf(const ActorData& actor) const {
@@ -27,10 +29,12 @@ UIChangeCharacterStoryModel::CellInfo UIChangeCharacterStoryModel::RowOf(const A
     const std::vector<StoryNode> nodes = StoryNodesOf(actor.Group, 0);
     const bool isEnable = hero && !nodes.empty();
     const int32_t percent = isEnable ? StoryPercent(hero->Story, nodes.back().Data->NodeIndex) : 0;
+    const char* progress = isEnable ? "UI_StoryMode_CharacterStory_Process"
+                           : hero   ? "UI_StoryMode_Change_NoStory"
+                                    : "UI_StoryMode_Change_NotOwned";
     return {.Data = &actor,
             .SubIllustName = hero ? hero->GetSubIllustName() : actor.GetSubIllustName(),
-            .Progress =
-                Format(TextTable::Get("UI_StoryMode_CharacterStory_Process"), TextTable::Get(actor.Name), percent),
+            .Progress = Format(TextTable::Get(progress), TextTable::Get(actor.Name), percent),
             .IsEnable = isEnable,
             .IsComplete = percent > 99,
             .IsSelect = actor.Group == _player.Heroes->GetCurrentCharacterStoryGroup()};

@@ -13,12 +13,13 @@ public:
 
     struct CellInfo {
         const ActorData* Data = nullptr;
-        std::string SubIllustName, Progress;
-        bool IsEnable = false;  // is owned and has a story
+        std::string SubIllustName, Progress;  // or why there is none
+        bool IsEnable = false;                // is owned and has a story
         bool IsComplete = false, IsSelect = false;
     };
     struct Showing : CallUIEvent {
         Rows<CellInfo> CellInfos;
+        ReactiveProperty<std::string> Progress;  // of the student who was tapped last
     };
     using GameScreen::GameScreen;
 

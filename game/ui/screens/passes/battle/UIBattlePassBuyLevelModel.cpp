@@ -16,7 +16,8 @@ int32_t UIBattlePassBuyLevelModel::Showing::Price() const {
 }
 
 void UIBattlePassBuyLevelModel::ShowAccount(Showing& it) {
-    if (const auto& pass = _player.BattlePass.Value()) it.Info = *pass;
+    const auto& pass = _player.BattlePass.Value();
+    if (pass && pass->Season == it.Info.Season) it.Info = *pass;
     const int32_t left = BattlePassData::MAX_LEVEL - it.Info.GetLevel();
     it.Diamonds = _player.Items->GetItemCount(ItemTable::DIA_INDEX);
     it.AddLevel.SetRange(std::min(left, 1), left);

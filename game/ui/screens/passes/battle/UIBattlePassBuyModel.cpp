@@ -9,6 +9,7 @@
 #include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/PlayerMissions.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -28,7 +29,8 @@ void UIBattlePassBuyModel::WhenOpenView(Showing& it) {
 }
 
 void UIBattlePassBuyModel::ShowAccount(Showing& it) {
-    if (const auto& pass = _player.BattlePass.Value()) it.Info = *pass;
+    const auto& pass = _player.BattlePass.Value();
+    if (pass && pass->Season == it.Info.Season) it.Info = *pass;
     it.Offer = CellInfo{it.Info.IsOpen2,
                         it.Info.IsOpen3,
                         _player.Items->GetItemCount(ItemTable::DIA_INDEX),
@@ -48,8 +50,9 @@ Task<> UIBattlePassBuyModel::Buy1Async(Showing& it) {
 
 Task<> UIBattlePassBuyModel::Buy2Async(Showing& it) {
     if (it.Info.IsOpen3) co_return;
-    if (co_await _purchases.BuyAsync(it, ThirdTrack(), {.SuccessText = BoughtText}) != eBought::NotTried)
-        it.Close();
+    const Buying how{.SuccessText = BoughtText,
+                     .Stands = [this, pass = it.Info] { return _player.Missions->IsBattlePassRunning(pass); }};
+    if (co_await _purchases.BuyAsync(it, ThirdTrack(), how) != eBought::NotTried) it.Close();
 }
 
 void UIBattlePassBuyView::Initialize(UIBattlePassBuyModel::Showing& it) {

@@ -3,7 +3,9 @@
 #include "game/data/PassTables.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerMissions.h"
 #include "game/ui/framework/popups/Claiming.h"
+#include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/screens/passes/battle/UIBattlePassBuyLevelModel.h"
 #include "game/ui/screens/passes/battle/UIBattlePassBuyModel.h"
 #include "game/ui/screens/passes/battle/UIBattlePassMissionModel.h"
@@ -79,7 +81,11 @@ Task<> UIBattlePassModel::SellAsync(Showing& it) {
         return std::tuple(pass.GetLevel(), pass.IsOpen2, pass.IsOpen3);
     };
     const BattlePassInfo before = it.Info;
-    co_await _ui.OpenChild<Popup>(it, before)->WhenEnded(it.Life);
+    const auto popup = _ui.OpenChild<Popup>(it, before);
+    // What was chosen for this season must not be paid for in the next one.
+    popup->Life.Start(
+        CloseWhenAsync(*popup, [this, before] { return !_player.Missions->IsBattlePassRunning(before); }));
+    co_await popup->WhenEnded(it.Life);
     const std::shared_ptr<BattlePassInfo>& now = _player.BattlePass.Value();
     if (!now || bought(*now) != bought(before)) Refresh(it, eRows::New);
 }

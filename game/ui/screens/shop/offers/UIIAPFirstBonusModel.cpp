@@ -31,7 +31,7 @@ bool UIIAPFirstBonusModel::OnEscape(Showing&) { return _navigation.BlockReasons.
 Task<> UIIAPFirstBonusModel::ClaimAsync(Showing& it) {
     const auto kept = it.shared_from_this();
     const std::vector<int32_t> known = _player.Heroes->GetHaveCharacterGroups();
-    const auto reply = co_await RequestAsync(it, _server, CS_IAPFirstBonus(), {.IsPaidFor = true});
+    const auto reply = co_await RequestAsync(it, _server, CS_IAPFirstBonus(), {.OutlivesScreen = true});
     if (!reply) co_return;
     std::vector<int32_t> newcomers = _player.Heroes->GetHaveCharacterGroups();
     std::erase_if(newcomers, [&known](int32_t hero) { return std::ranges::count(known, hero) > 0; });

@@ -112,7 +112,7 @@ Task<> UIRollingOfferModel::TakeAsync(Showing& it, Step step) {
     if (step.Kind == eStepKind::Paid) co_return co_await BuyAsync(it, step);
 
     const CS_RollingOfferBuy request{.DataIndex = step.Offer->Index, .RewardIndex = step.Number};
-    const Sending how{.IsPaidFor = true};
+    const Sending how{.OutlivesScreen = true};
     const auto reply = co_await (step.Kind == eStepKind::Ad ? _purchases.RequestForAdAsync(it, request, how)
                                                             : RequestAsync(it, _server, request, how));
     if (!reply) co_return;

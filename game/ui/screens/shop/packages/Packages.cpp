@@ -106,7 +106,7 @@ Task<> Packages::ClaimDailyRewardAsync(CallUIEvent& it, const ShopData& row, Sel
         co_return;
     }
     const auto reply =
-        co_await RequestAsync(it, _server, CS_IAPStudentPackage{.Index = row.ShopIndex}, {.IsPaidFor = true});
+        co_await RequestAsync(it, _server, CS_IAPStudentPackage{.Index = row.ShopIndex}, {.OutlivesScreen = true});
     if (!reply) co_return;
     if (how.WhenChanged && !it.Closed()) how.WhenChanged(row);
     _life.Start(ShowRewardsAsync(_boxes.UI(), _player.Items->ToRewardInfos(reply->RewardInfos), _life));

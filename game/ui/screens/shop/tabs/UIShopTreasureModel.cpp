@@ -62,8 +62,8 @@ Task<> UIShopTreasureModel::BuyAsync(Showing& it, Offer offer) {
         co_return;
     }
     Guard lobby = _navigation.Busy("BuyShopTreasure");
-    const auto reply =
-        co_await RequestAsync(it, _server, CS_BuyShopTreasure{.Index = offer.Data->Index}, {.IsPaidFor = true});
+    const auto reply = co_await RequestAsync(it, _server, CS_BuyShopTreasure{.Index = offer.Data->Index},
+                                             {.OutlivesScreen = true});
     lobby.Drop();
     if (reply) co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }

@@ -2,13 +2,15 @@
 
 #include "game/battle/flow/Battles.h"
 #include "game/data/StageTables.h"
+#include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/records/ItemRecords.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/framework/popups/AskWhile.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/stages/squad/BattleEntry.h"
 #include "game/ui/screens/talk/UITalkModel.h"
 
@@ -16,7 +18,9 @@ void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost) {
     auto& ui = Service<UIController>();
     const auto& player = Service<PlayerDataManager>();
     const bool givesCostumes = ContentOfStage(stage) == eContentsType::CoordiHouse;
-    if (givesCostumes && std::ssize(player.Items->GetAllCostumeInfos()) >= PlayerItems::MAX_COSTUME_COUNT)
+    if (IsTooLateToStart(stage))
+        TellSeasonEnds();
+    else if (givesCostumes && std::ssize(player.Items->GetAllCostumeInfos()) >= PlayerItems::MAX_COSTUME_COUNT)
         Service<UIMessageBoxModel>().Tell("UI_Costume_Inventory_Shortage_Title",
                                           "UI_Costume_Inventory_Shortage_Content");
     else if (cost && !player.Items->IsEnough(*cost))
@@ -75,13 +79,21 @@ Task<bool> UIDeckSelectModel::OnReqClose(Showing& it) {
 
 // Who goes in against the advice is spared the talk.
 Task<bool> UIDeckSelectModel::IsReadyAsync(Showing& it) {
+    const auto isInTime = [&it] { return !IsTooLateToStart(it.Stage); };
+    if (!isInTime()) {
+        TellSeasonEnds();
+        co_return false;
+    }
     if (!it.DummyInfo && std::ranges::any_of(it.DeckCellInfos, [](const SquadRow& slot) { return !slot.Info; })) {
         _boxes.Tell("UI_Stage_Entrance_Squad_NotComplete_Title", "UI_Stage_Entrance_Squad_NotComplete_Guide");
         co_return false;
     }
-    if (it.IsLack())
-        co_return co_await _boxes.AskAsync("UI_Stage_Entrance_Power_Low_Title",
-                                           "UI_Stage_Entrance_Power_Low_Guide", it.Life) == eAnswer::Ok;
+    if (it.IsLack()) {
+        const MessageBox box{.Title = TextTable::Get("UI_Stage_Entrance_Power_Low_Title"),
+                             .Text = TextTable::Get("UI_Stage_Entrance_Power_Low_Guide"),
+                             .Button2 = "UI_Cancle"};
+        co_return co_await AskWhileAsync<UIMessageBoxModel>(_ui, it.Life, isInTime, box);
+    }
     if (const auto* row = dynamic_cast<const StageData*>(&it.Stage))
         co_await UITalkModel::OpenNewTalkAsync(row->PreTalk, it.Life);
     co_return true;
