@@ -237,6 +237,7 @@ TEST_F(Requests, AfterADoubtARequestGoesOnUnlessItSpendsAndThePlayerHasNotSeenWh
     Grant(11);
     EXPECT_TRUE(Finish(Send()).Value.value()) << "a title costs nothing";
     EXPECT_EQ(Told, "");
+    EXPECT_EQ(Game->Server.Asked(), (Paths{Title, "Account/Get"})) << "nor does the player wait twice for it";
 }
 
 // Or whoever deletes it would hear of that from the lobby, too.
