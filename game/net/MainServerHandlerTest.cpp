@@ -72,6 +72,7 @@ struct Sending : testing::Test, ITokenSource {
     size_t Padding = 0;
     bool IsPacked = false;
     std::function<void(httplib::Response& response)> GoesWrong;
+    std::atomic<bool> IsOver = false;
     std::unique_ptr<TestPhone> Phone = std::make_unique<TestPhone>();
     App Program{*Phone};
     Refused Account;
@@ -96,6 +97,7 @@ struct Sending : testing::Test, ITokenSource {
             Program, Account, *this, Boxes);
     }
     void TearDown() override {
+        IsOver = true;
         while (!Server.is_running()) std::this_thread::yield();  // stopping does nothing before
         Server.stop();
         Serving.join();
@@ -189,18 +191,16 @@ TEST_F(Sending, AsksForDamagedAnswersAgainUntilTwentySecondsHavePassed) {
     }
 
     // The last one isn't waited for any longer.
-    std::atomic<bool> holds = true;
-    GoesWrong = [&](httplib::Response& response) {
+    GoesWrong = [this](httplib::Response& response) {
         response.set_content("<html>", "text/html");
         if (Phone->Now > 2000)
-            while (holds) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            while (!IsOver) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Phone->Now = 2018.5;
     };
     Phone->Now = 2000;
     const auto start = std::chrono::steady_clock::now();
     Finish(SendSquad());
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
-    holds = false;
 }
 
 // Each would keep all taps away for as long as the line is silent.
