@@ -142,10 +142,12 @@ void AccountStore::Save(const Done& done) {
         Run(database, "INSERT INTO answers (account, request, answer) VALUES (?1, ?2, ?3)", number, done.Request,
             done.Answer);
         Run(database,
-            "DELETE FROM answers WHERE account = ?1 AND number NOT IN"
-            " (SELECT number FROM answers WHERE account = ?1 ORDER BY number DESC LIMIT ?2)",
+            "UPDATE answers SET answer = '' WHERE number ="
+            " (SELECT number FROM answers WHERE account = ?1 ORDER BY number DESC LIMIT 1 OFFSET ?2)",
             number, int64_t(KeptAnswers));
     }
+    // Nothing of before a sign-in is known again.
+    if (done.Who.Account.PID == 0) Run(database, "DELETE FROM answers WHERE account = ?1", number);
     transaction.Commit();
 }
 

@@ -1,5 +1,6 @@
 #include "server/GameServer.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <mutex>
@@ -35,6 +36,15 @@ std::string Envelope(const Answer& answer) {
     envelope.Add("ptype", ToJson(int32_t(answer.Type)));
     envelope.Add("param1", Json(Json::Kind::Text, answer.Reply.Write()));
     return envelope.Write();
+}
+
+// Of the change that a request asks for, 0 when it has none. No game comes as far as the highest one.
+int32_t NumberOf(const Json& body) {
+    constexpr int32_t highest = 1'000'000'000;
+    WithPID request;
+    FieldReader reader;
+    ReadJson(request, body, reader);
+    return reader.Ok() ? std::clamp(request.PID, 0, highest) : 0;
 }
 
 std::string WithoutNumber(const std::string& envelope) {
@@ -210,15 +220,21 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (!body) return Refuse(eErrorCode::DevError);
     // The same numbered request again: its first answer got lost on the way. Who asks has been looked at; what
     // else may stand in the way by now doesn't undo what was done.
-    const bool isNumbered = body->Find("PID");
+    const int32_t number = NumberOf(*body);
     const std::string signIn = std::to_string(player->Account.SignIns);
-    const std::string key = isNumbered ? Sha256::Of(signIn + " " + path + " " + request.body) : "";
+    const std::string key = number ? Sha256::Of(signIn + " " + path + " " + request.body) : "";
     const std::string who =
         player->Number ? "player " + std::to_string(player->Number) + ": " : std::string("new player: ");
-    if (isNumbered)
-        if (auto answer = Accounts.AnswerTo(player->Number, key)) return {std::move(*answer), who + "ok, again"};
+    if (auto answer = number ? Accounts.AnswerTo(player->Number, key) : std::nullopt) {
+        if (answer->empty()) return Refuse(eErrorCode::DevError);
+        return {std::move(*answer), who + "ok, again"};
+    }
     if (!Config.Live && !isDeveloper) return Refuse(eErrorCode::FailRemoteConfigShutdownServer);
     if (const auto code = Switches.Refusal()) return Refuse(*code);
+
+    // The game knows of later changes: this account was set back to a backup, or has signed in with a copy of the
+    // game's data. It goes on behind them and leaves a number out, which lets the game fetch the account.
+    if (number > player->Account.PID + 1) player->Account.PID = number;
 
     Change change(player->Account, now);
     change.IsDeveloper = isDeveloper;
@@ -232,7 +248,7 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (change.DeletesAccount)
         Accounts.Delete(player->Number);
     else
-        Accounts.Save({*player, token, change.Scores, key, isNumbered ? text : ""});
+        Accounts.Save({*player, token, change.Scores, key, number ? text : ""});
     return {std::move(text), who + "ok"};
 }
 

@@ -42,10 +42,24 @@
 
 namespace {
 
+// One whose clock a test sets ahead.
+struct TestPhone : Device {
+    explicit TestPhone(std::unique_ptr<Device> own) : Device(*own), _own(std::move(own)) {}
+    double Seconds() const override { return _own->Seconds() + Passed; }
+    std::string Clipboard() const override { return {}; }
+    void SetClipboard(const std::string&) override {}
+    void OpenLink(const std::string&) override {}
+    void ShowToast(const std::string&, eToast) override {}
+    double Passed = 0;
+
+private:
+    std::unique_ptr<Device> _own;
+};
+
 // Somebody with a phone, and whatever keeps the account on it.
 struct Player : ITokenSource, IConfirmBox {
     Player(const std::filesystem::path& folder, char name, int port)
-        : Phone(Device::Make(folder / std::string(1, name))),
+        : Phone(std::make_unique<TestPhone>(Device::Make(folder / std::string(1, name)))),
           Server({eMainServerType::Localtunnel, Format("http://127.0.0.1:{0}/", port), ""}, *Phone, Program, Mine,
                  *this, *this),
           Token(std::string(40, name)) {}
@@ -62,7 +76,7 @@ struct Player : ITokenSource, IConfirmBox {
         return Server.Send(CS_Login{.DUID = Phone->Id, .AccountType = accountType});
     }
 
-    std::unique_ptr<Device> Phone;
+    std::unique_ptr<TestPhone> Phone;
     App Program{*Phone};
     SettingsStore Store{Phone->DataFolder / "settings.json", Program};
     LocalSettingsController Settings{Store};
@@ -688,7 +702,7 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
     } cases[] = {
         {eFault::None, 0, 0},      {eFault::Delay, 1, 0},      {eFault::Lose, 2, 2},    {eFault::Cut, 2, 2},
         {eFault::Status, 2, 2},    {eFault::BrokenGzip, 2, 0}, {eFault::NotJson, 2, 0}, {eFault::NotJson, 7, 2},
-        {eFault::OldNumber, 2, 0}, {eFault::OldNumber, 3, 1},  {eFault::Twice, 1, 0},
+        {eFault::OldNumber, 1, 0}, {eFault::Twice, 1, 0},
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(EnumName(it.Fault));
@@ -750,6 +764,75 @@ TEST_F(Protocol, GivesItsFirstAnswerWhateverHasHappenedSince) {
         set("/test/condition", "{}");
         ExpectSame("an answer that was given again");
     }
+}
+
+// "Connection lost" has stood open for a while.
+TEST_F(Protocol, KeepsTheServersTimeHoweverLongThePlayerWaits) {
+    const int64_t time = Await(A->Server.Send(CS_GetTime())).Time;  // where the server's clock stands
+    for (const bool isFetch : {true, false}) {
+        A->WhenBoxOpens = [this] { A->Phone->Passed += 600; };
+        Server->Break(eFault::Cut);
+        const int32_t error = isFetch ? Await(A->Server.Send(CS_AccountGet(), eSend::Resend)).Error
+                                      : Await(A->Server.Send(CS_GetTime(), eSend::Resend)).Error;
+        EXPECT_EQ(error, 0);
+        EXPECT_NEAR(double(A->Mine.GetCurrentServerUTCTimeMilliseconds()), double(time), 5 * OneSecond);
+    }
+}
+
+// It goes on from fewer changes than the game knows, or from more, and the game with the account as it is there.
+TEST_F(Protocol, GoesOnWithAnAccountThatHasAnotherPast) {
+    const std::filesystem::path accounts = Folder / "accounts.db", backup = Folder / "backup";
+    const auto copy = [](const std::filesystem::path& from, const std::filesystem::path& to) {
+        std::filesystem::remove(to);
+        std::filesystem::copy_file(from, to);
+    };
+    const int port = Server->Port();
+    const auto press = [this](Player& player) {
+        EXPECT_EQ(Await(player.Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
+        EXPECT_EQ(player.Boxes, std::vector<std::string>());
+        Await(player.Server.SettleDoubtAsync());
+        EXPECT_FALSE(player.Server.IsAccountInDoubt());
+    };
+    const auto goOn = [&press](Player& player, int times) {
+        const int32_t before = player.Mine.Data.Stamina;
+        for (int i = 0; i < times; i++) press(player);
+        EXPECT_EQ(player.Mine.Data.Stamina, before + times * 100);
+    };
+    A->Mine.IsDevAccount = true;
+    Await(A->Server.Send(CS_ItemAdd{.DataIndex = 1, .Count = 10'000}));
+    A->Mine.IsDevAccount = false;
+
+    Server.reset();
+    copy(accounts, backup);
+    Start(true, port);
+    goOn(*A, 3);
+    Server.reset();
+    copy(backup, accounts);
+    Start(true, port);
+    press(*A);
+    ExpectSame("a backup");
+    goOn(*A, 5);
+
+    Player twin(Folder, 'a', port);  // a copy of the game's data
+    ASSERT_EQ(Await(twin.Login()).Error, 0);
+    press(*A);
+    ExpectSame("another sign-in, with fewer changes");
+    press(twin);
+    goOn(twin, 12);
+    press(*A);
+    ExpectSame("another sign-in, with more changes");
+    goOn(*A, 3);
+}
+
+// It was held up somewhere, while the second try was answered at once.
+TEST_F(Protocol, CarriesOutNoRequestThatArrivesOnceMoreMuchLater) {
+    const int32_t before = A->Mine.Data.PID;
+    for (int i = 0; i < 10; i++) EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
+    const int32_t stamina = A->Mine.Data.Stamina;
+    A->Mine.Data.PID = before;
+    EXPECT_NE(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
+    EXPECT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
+    EXPECT_EQ(A->Mine.Data.Stamina, stamina);
 }
 
 // What only reads has nothing to doubt, whatever becomes of it.

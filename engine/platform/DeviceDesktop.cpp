@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <cctype>
 #include <cstdio>
 #include <ctime>
 
@@ -10,12 +12,16 @@
 
 namespace {
 
-// A desktop has no number of its own that we may use: the first start draws one.
+constexpr size_t IdLength = 32;
+
+// A desktop has no number of its own that we may use: the first start draws one. So does the next one after the
+// file was damaged, as no server would understand the rest of it.
 std::string ReadOrMakeId(const std::filesystem::path& file) {
     std::string id;
     ReadOwnFile(file, [&id](const std::string& text) { id = text; });
-    if (!id.empty()) return id;
-    id = Sha256::Of(SecureRandomBytes(32)).substr(0, 32);
+    const auto isDigit = [](char it) { return std::isxdigit(static_cast<unsigned char>(it)) != 0; };
+    if (id.size() == IdLength && std::ranges::all_of(id, isDigit)) return id;
+    id = Sha256::Of(SecureRandomBytes(32)).substr(0, IdLength);
     try {
         ReplaceFile(file, id);
     } catch (const std::exception& error) {

@@ -20,7 +20,7 @@ public:
     // is not newer than the last one applied, changes nothing. A text that doesn't fit its class is no reply at
     // all: nothing is applied, and the reason stands in fault.
     //
-    // requestTime is when the request was made, on the device's clock: the server's time belongs to that moment.
+    // requestTime is when the request has left, on the device's clock: the server's time belongs to that moment.
     virtual std::unique_ptr<ISC_Common> Take(ePacketType type, std::string_view text, double requestTime,
                                              std::string& fault) = 0;
 };

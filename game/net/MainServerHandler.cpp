@@ -25,11 +25,13 @@ std::unique_ptr<ISC_Common> Failure(int32_t error) {
     return failure;
 }
 
-// Nothing has come, or something that is no answer: damaged on its way, or to an earlier request.
-bool IsLost(const ISC_Common& reply) { return reply.Error == int32_t(eSendError::NetworkFailure); }
+// Something has come that is no answer: it was damaged on its way, or answers an earlier request.
+bool IsDamaged(const ISC_Common& reply) { return reply.Error == int32_t(eSendError::UnreadableReply); }
 bool IsAnswer(const ISC_Common& reply) {
-    return !IsLost(reply) && reply.Error != int32_t(eSendError::UnreadableReply);
+    return !IsDamaged(reply) && reply.Error != int32_t(eSendError::NetworkFailure);
 }
+
+constexpr double LongestWait = 20;  // seconds, until the player hears of it
 
 }  // namespace
 
@@ -49,7 +51,8 @@ struct MainServerHandler::Call {
     int32_t Number;  // of the change that it asks for, or 0
     ePacketType Answer;
     bool IsGet;
-    double Time;  // of the device, when it was asked for
+    bool HasGotLost = false;                  // a try had no answer, and may have been carried out all the same
+    std::optional<int32_t> LowerNumber = {};  // that an answer had, as one to an earlier request has
 };
 
 MainServerHandler::MainServerHandler(const ServerSettings& settings, Device& device, App& app, IAccount& account,
@@ -68,22 +71,17 @@ int32_t MainServerHandler::ErrorOf(const ISC_Common& failure) {
 // Asks until there is an answer. Nothing is done twice by that: the server answers a numbered request as it did
 // the first time, and any other only reads, or sets a value.
 Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Kind kind, Json body, eSend how) {
-    constexpr int quietTries = 3;
     if (how == eSend::Get && IsReq()) co_return Failure(int32_t(eErrorCode::FailPacketAlreadySend));
-    const Call call = Write(kind, std::move(body), how);
-    auto reply = co_await ExchangeAsync(call);
-    const bool isCertain = IsAnswer(*reply);
-    for (int tries = 1; !IsAnswer(*reply); tries++) {
-        if (IsLost(*reply) || tries % quietTries == 0) {  // the player has to see to the connection
-            if (how != eSend::Resend) break;
-            co_await ErrorHandling(int32_t(eSendError::NetworkFailure));
-        }
-        reply = co_await ExchangeAsync(call);
+    Call call = Write(kind, std::move(body), how);
+    auto reply = co_await AskAsync(call);
+    while (!IsAnswer(*reply) && how == eSend::Resend) {
+        co_await ErrorHandling(int32_t(eSendError::NetworkFailure));  // the player has to see to the connection
+        reply = co_await AskAsync(call);
     }
-    // An earlier try may have been carried out. A refusal doesn't tell of it. Nor does the answer to a request
-    // without a number, which names only what the last try has changed.
+    // A refusal doesn't tell of what an earlier try has done. Nor does the answer to a request without a number,
+    // which names only what the last try has changed.
     const bool tellsAll = !reply->Error && call.Number;
-    if (!isCertain && !tellsAll && !kind.OnlyReads) _lastCertain = _lastCertain.value_or(_account.PID());
+    if (call.HasGotLost && !tellsAll && !kind.OnlyReads) DoubtSince(_account.PID());
     co_return reply;
 }
 
@@ -101,53 +99,83 @@ MainServerHandler::Call MainServerHandler::Write(Kind kind, Json body, eSend how
         .Number = number,
         .Answer = kind.Answer,
         .IsGet = how == eSend::Get,
-        .Time = _device.Seconds(),
     };
 }
 
-Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(const Call& call) {
+// One wait of the player. In it, what comes damaged is asked for again without a word.
+Task<std::unique_ptr<ISC_Common>> MainServerHandler::AskAsync(Call& call) {
+    constexpr int quietTries = 3;
+    constexpr double worthATry = 1, longWait = 3;  // seconds
     const auto token = call.IsGet ? std::string() : co_await _tokens.GetUserToken();
     if (!token) co_return Failure(int32_t(eSendError::NoToken));
     const Guard busy = co_await OccupyWhenFreeAsync();
-    const auto reply = co_await (call.IsGet ? GetAsync(call.Url) : PostAsync(call.Url, call.Body, *token));
-    const int32_t before = _account.PID();
-    auto handled = PacketHandling(call, reply);
-    const bool isWhole = !handled->Error && dynamic_cast<const AccountSnapshot*>(handled.get());
-    if (isWhole || handled->Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser))
-        _lastCertain.reset();
-    else if (_account.PID() > int64_t(before) + 1)
-        _lastCertain = _lastCertain.value_or(before);
+    const double start = _device.Seconds();
+    const auto left = [this, start] { return start + LongestWait - _device.Seconds(); };
+    auto reply = co_await ExchangeAsync(call, *token, LongestWait);
+    for (int tries = 1; tries < quietTries && IsDamaged(*reply) && left() >= worthATry; tries++)
+        reply = co_await ExchangeAsync(call, *token, left());
+    const double now = _device.Seconds();
+    const bool wasInVain = !IsAnswer(*reply) && now - start >= longWait;
+    _waitsAgainAt = wasInVain ? now + LongestWait : now;
+    co_return reply;
+}
+
+Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(Call& call, std::string token, double limit) {
+    const double leaves = _device.Seconds();
+    const auto reply = co_await (call.IsGet ? GetAsync(call.Url, limit)
+                                            : PostAsync(call.Url, call.Body, std::move(token), limit));
+    auto handled = PacketHandling(call, reply, leaves);
+    if (!IsAnswer(*handled)) call.HasGotLost = true;
     co_return handled;
 }
 
-std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(const Call& call, const WebReply& reply) {
+std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(Call& call, const WebReply& reply, double leftAt) {
     if (reply.Error) return Failure(int32_t(*reply.Error));
-    std::string fault = "it is damaged, or answers an earlier request";
+    const int32_t before = _account.PID();
+    std::string fault = "it is damaged, or answers another request";
     SC_PacketCommon packet;
     FieldReader reader;
+    std::unique_ptr<ISC_Common> handled;
     if (const auto json = Json::Parse(reply.Text); json && json->IsObject()) ReadJson(packet, *json, reader);
-    if (reader.Ok() && (packet.ptype == call.Answer || packet.ptype == ePacketType::Error)) {
-        auto handled = _account.Take(packet.ptype, packet.param1, call.Time, fault);
-        const auto* change = dynamic_cast<const WithPID*>(handled.get());
-        const bool isEarlier = change && handled->IsOutdated && change->PID < call.Number;
-        if (handled && !isEarlier) {
-            if (!handled->Error) WhenReply.Execute(*handled);
-            return handled;
-        }
+    if (reader.Ok() && (packet.ptype == call.Answer || packet.ptype == ePacketType::Error))
+        handled = _account.Take(packet.ptype, packet.param1, leftAt, fault);
+
+    // An answer to an earlier request has a lower number. So has every answer once the server counts from one: it
+    // was set back to a backup, or the player has signed in with a copy of this device's data. Then it says the
+    // same when it is asked again.
+    const auto* change = dynamic_cast<const WithPID*>(handled.get());
+    const bool isLower = change && handled->IsOutdated && change->PID < call.Number;
+    if (isLower && std::exchange(call.LowerNumber, change->PID) != change->PID) {
+        fault = "it answers an earlier request";
+        handled = nullptr;
     }
-    LogError("A reply of the game server could not be read: " + fault);
-    return Failure(int32_t(eSendError::UnreadableReply));
+    if (!handled) {
+        LogError("A reply of the game server could not be read: " + fault);
+        return Failure(int32_t(eSendError::UnreadableReply));
+    }
+
+    const bool isWhole = !handled->Error && dynamic_cast<const AccountSnapshot*>(handled.get());
+    if (isWhole || handled->Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser))
+        _lastCertain.reset();
+    else if (isLower || _account.PID() > int64_t(before) + 1)
+        DoubtSince(before);
+    if (!handled->Error) WhenReply.Execute(*handled);
+    return handled;
 }
 
 Task<bool> MainServerHandler::SettleDoubtAsync(eSend how) {
     if (!_lastCertain) co_return false;
     const int32_t lastSeen = *_lastCertain;
-    const auto reply = co_await Send(CS_AccountGet(), how);
-    if (reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser)) {
-        co_await ErrorHandling(reply.Error);
-        _app.Quit();
+    co_await WhenFreeAsync();  // it may be on its way already
+    if (_lastCertain && (how == eSend::Resend || _device.Seconds() >= _waitsAgainAt)) {
+        const auto reply = co_await Send(CS_AccountGet(), how);
+        if (reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser)) {
+            co_await ErrorHandling(reply.Error);
+            _app.Quit();
+            co_return false;
+        }
     }
-    co_return !reply.Error && _account.PID() != lastSeen;
+    co_return !_lastCertain && _account.PID() != lastSeen;
 }
 
 Task<> MainServerHandler::ErrorHandling(int32_t error) {

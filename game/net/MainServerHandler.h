@@ -49,7 +49,8 @@ public:
     // has skipped a number. It lasts until the whole account has come.
     bool IsAccountInDoubt() const { return _lastCertain.has_value(); }
     // Fetches the account then. True when it brought a change that the player hasn't seen. He is told of no
-    // failure, unless the account was deleted: then the game ends. With Resend he also sees to a lost connection.
+    // failure, unless the account was deleted: then the game ends. Who has just waited in vain goes on at once;
+    // with Resend he waits again, and sees to a lost connection.
     Task<bool> SettleDoubtAsync(eSend how = eSend::Once);
 
 private:
@@ -73,8 +74,10 @@ private:
     }
     Task<std::unique_ptr<ISC_Common>> SendAsync(Kind kind, Json body, eSend how);
     Call Write(Kind kind, Json body, eSend how) const;
-    Task<std::unique_ptr<ISC_Common>> ExchangeAsync(const Call& call);
-    std::unique_ptr<ISC_Common> PacketHandling(const Call& call, const WebReply& reply);
+    Task<std::unique_ptr<ISC_Common>> AskAsync(Call& call);
+    Task<std::unique_ptr<ISC_Common>> ExchangeAsync(Call& call, std::string token, double limit);
+    std::unique_ptr<ISC_Common> PacketHandling(Call& call, const WebReply& reply, double leftAt);
+    void DoubtSince(int32_t number) { _lastCertain = _lastCertain.value_or(number); }
 
     const std::string _baseURL;
     App& _app;
@@ -82,4 +85,5 @@ private:
     ITokenSource& _tokens;
     IConfirmBox& _box;
     std::optional<int32_t> _lastCertain;  // while in doubt: the number of the last change before it
+    double _waitsAgainAt = 0;             // on the device's clock: some time after a long wait in vain
 };

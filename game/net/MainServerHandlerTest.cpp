@@ -1,5 +1,6 @@
 #include "game/net/MainServerHandler.h"
 
+#include <atomic>
 #include <thread>
 
 #include <gtest/gtest.h>
@@ -49,6 +50,17 @@ struct Refused : IAccount {
     bool Developer = false;
 };
 
+// One whose clock a test sets ahead.
+struct TestPhone : Device {
+    TestPhone() : Device(*Make(TestFolder())) {}
+    double Seconds() const override { return Now; }
+    std::string Clipboard() const override { return {}; }
+    void SetClipboard(const std::string&) override {}
+    void OpenLink(const std::string&) override {}
+    void ShowToast(const std::string&, eToast) override {}
+    std::atomic<double> Now = 1000;
+};
+
 // A server that notes what arrives and answers with an error that means nothing.
 struct Sending : testing::Test, ITokenSource {
     FrameLoop Loop;
@@ -59,7 +71,9 @@ struct Sending : testing::Test, ITokenSource {
     std::vector<std::string> Arrived;
     size_t Padding = 0;
     bool IsPacked = false;
-    std::unique_ptr<Device> Phone = Device::Make(TestFolder());
+    std::function<void(httplib::Response& response)> GoesWrong;
+    std::atomic<bool> IsOver = false;
+    std::unique_ptr<TestPhone> Phone = std::make_unique<TestPhone>();
     App Program{*Phone};
     Refused Account;
     Box Boxes;
@@ -71,6 +85,7 @@ struct Sending : testing::Test, ITokenSource {
             const std::string text = R"({"ptype":"1","param1":"{\"result\":77}"})" + std::string(Padding, ' ');
             if (IsPacked) response.set_header("body-encoding", "gzip");
             response.set_content(IsPacked ? Gzip(text) : text, "x/y");  // which the library leaves as it is
+            if (GoesWrong) GoesWrong(response);
         };
         Server.Post("/(.*)", answer);
         Server.Get("/(.*)", answer);
@@ -82,6 +97,7 @@ struct Sending : testing::Test, ITokenSource {
             Program, Account, *this, Boxes);
     }
     void TearDown() override {
+        IsOver = true;
         while (!Server.is_running()) std::this_thread::yield();  // stopping does nothing before
         Server.stop();
         Serving.join();
@@ -91,6 +107,16 @@ struct Sending : testing::Test, ITokenSource {
     template <class T>
     static Task<> Count(Task<T> task, int& answers) {
         answers += (co_await std::move(task)).Error == 77;
+    }
+    // Who is told when it goes wrong.
+    Task<SC_DeckSetMulti> SendSquad() { return Handler->Send(CS_DeckSetMulti{.Decks = {}}); }
+    template <class T>
+    void Finish(const Task<T>& task) {
+        for (int i = 0; i < 5000 && !task.Done(); i++) {
+            Loop.Frame(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(task.Done());
     }
     void WaitFor(const int& answers, int count) {
         for (int i = 0; i < 5000 && answers < count; i++) {
@@ -144,12 +170,58 @@ TEST_F(Sending, TakesNoReplyThatWouldFillTheMemory) {
             int known = 0;
             const auto reply =
                 Count(Handler->Send(CS_CharacterChangeTitle{.Group = 3, .Title = 7}, eSend::Once), known);
-            while (!reply.Done()) {
-                Loop.Frame(0.01);
-                std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            }
+            Finish(reply);
             EXPECT_EQ(known, !isTooLong) << isPacked;
         }
+}
+
+TEST_F(Sending, AsksForDamagedAnswersAgainUntilTwentySecondsHavePassed) {
+    const struct {
+        double Seconds;  // that each takes
+        size_t Tries;
+    } cases[] = {{0.1, 3}, {8, 3}, {12, 2}, {19.5, 1}};
+    for (const auto& it : cases) {
+        Arrived.clear();
+        GoesWrong = [&](httplib::Response& response) {
+            response.set_content("<html>", "text/html");
+            Phone->Now = Phone->Now + it.Seconds;
+        };
+        Finish(SendSquad());
+        EXPECT_EQ(Arrived.size(), it.Tries) << it.Seconds;
+    }
+
+    // The last one isn't waited for any longer.
+    GoesWrong = [this](httplib::Response& response) {
+        response.set_content("<html>", "text/html");
+        if (Phone->Now > 2000)
+            while (!IsOver) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Phone->Now = 2018.5;
+    };
+    Phone->Now = 2000;
+    const auto start = std::chrono::steady_clock::now();
+    Finish(SendSquad());
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+}
+
+// Each would keep all taps away for as long as the line is silent.
+TEST_F(Sending, FetchesNoAccountForWhoHasJustWaitedInVain) {
+    double waited = 0;
+    GoesWrong = [&](httplib::Response& response) {
+        response.status = 500;
+        Phone->Now = Phone->Now + waited;
+    };
+    const auto asks = [this](auto... tasks) {
+        (Finish(tasks), ...);
+        return std::exchange(Arrived, {}).size();
+    };
+    EXPECT_EQ(asks(SendSquad()), 1u);
+    EXPECT_EQ(asks(Handler->SettleDoubtAsync()), 1u) << "a broken line costs no time";
+    waited = 20;
+    EXPECT_EQ(asks(Handler->SettleDoubtAsync(), Handler->SettleDoubtAsync()), 1u) << "the lobby asks as well";
+    EXPECT_EQ(asks(Handler->SettleDoubtAsync()), 0u);
+    Phone->Now = Phone->Now + 30;
+    EXPECT_EQ(asks(Handler->SettleDoubtAsync()), 1u);
+    EXPECT_TRUE(Handler->IsAccountInDoubt());
 }
 
 TEST_F(Sending, TellsThePlayerWhatWentWrong) {

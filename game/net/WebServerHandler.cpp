@@ -14,27 +14,33 @@ Guard WebServerHandler::Occupy() {
     return Guard([this] { _isReq = false; });
 }
 
-Task<Guard> WebServerHandler::OccupyWhenFreeAsync() {
-    // Several may wait: the first whose turn it is takes the place, the others go on waiting.
+// Several may wait: the first whose turn it is may take the place, and the others go on waiting.
+Task<> WebServerHandler::WhenFreeAsync() {
     while (_isReq.Value()) co_await Until([this] { return !_isReq.Value(); }, _life);
+}
+
+Task<Guard> WebServerHandler::OccupyWhenFreeAsync() {
+    co_await WhenFreeAsync();
     co_return Occupy();
 }
 
-Task<WebReply> WebServerHandler::PostAsync(std::string url, std::string json, std::string token) {
+Task<WebReply> WebServerHandler::PostAsync(std::string url, std::string json, std::string token, double limit) {
     HttpRequest request{
         .Url = std::move(url),
         .Headers = {{"Content-Type", "application/json"}, {"Accept-Encoding", "gzip,zlib"}},
         .Body = std::move(json),
+        .Limit = limit,
     };
     if (!token.empty()) request.Headers.push_back({"authorization", std::move(token)});
     request.Headers.push_back({"duid", _device.Id});
     return ReceiveAsync(std::move(request));
 }
 
-Task<WebReply> WebServerHandler::GetAsync(std::string url) {
+Task<WebReply> WebServerHandler::GetAsync(std::string url, double limit) {
     return ReceiveAsync({
         .Url = std::move(url),
         .Headers = {{"Content-Type", "application/json"}, {"Accept-Encoding", "gzip,zlib"}},
+        .Limit = limit,
     });
 }
 

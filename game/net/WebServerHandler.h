@@ -29,10 +29,12 @@ protected:
     // For who is about to send. It falls with the guard, whatever the request comes to.
     Guard Occupy();
     // Waits until nobody else is sending.
+    Task<> WhenFreeAsync();
     Task<Guard> OccupyWhenFreeAsync();
 
-    Task<WebReply> PostAsync(std::string url, std::string json, std::string token);
-    Task<WebReply> GetAsync(std::string url);
+    // The limit is in seconds.
+    Task<WebReply> PostAsync(std::string url, std::string json, std::string token, double limit);
+    Task<WebReply> GetAsync(std::string url, double limit);
 
     Device& _device;
 

@@ -41,6 +41,13 @@ Task<> OpensTheBag(TutorialRun& run) {
     co_await run.OpenBox({"UICurrencyList", "ButtonClose"});
 }
 
+Task<> ExplainsTheMajors(TutorialRun& run) {
+    Service<UIController>().Open("UIIntensiveMajor");
+    co_await run.LookAt("UIIntensiveMajor", 1);
+    co_await run.OpenMent("Talk_5001_1");
+    co_await run.Finish();
+}
+
 struct Tutorials : testing::Test {
     explicit Tutorials(Vec2 screen = {720, 1280}) : Game({int(screen.X), int(screen.Y)}) {
         Game.Reply(ePacketType::Login, R"({"CharacterInfos":{"10001":{"DataIndex":10001}}})");
@@ -199,7 +206,7 @@ TEST_F(Tutorials, NoMishapTrapsThePlayer) {
 
     Start(Gacha);
     TapLine();
-    Game.Run(16);  // there is no lobby
+    Game.Run(26);  // there is no lobby
     expectOfferedAgain(End::Failed);
 
     Tutor.Scripts = {{Gacha, Speaks}};
@@ -234,6 +241,25 @@ TEST_F(Tutorials, AMomentToLookIsNoGapAndTheRunEndsWithTheScreenThatItHasOpened)
     }
     EXPECT_EQ(EndOf(Gacha), End::Cancelled);
     EXPECT_TRUE(Game.Ui().AllEvents().empty());
+}
+
+// The first visit asks the server, and until it answers there is nothing to see.
+TEST_F(Tutorials, NobodySpeaksOfAPageBeforeItIsThere) {
+    Game.Server.Answer("IntensiveMajor/Start", "IntensiveMajorStart", "{}");
+    Game.Server.Answer("Tutorial/Clear", "TutorialClear", R"({"Tutorial2":[1]})");
+    Game.Server.Holds = true;
+    Tutor.Scripts = {{Gacha, ExplainsTheMajors}};
+    Start(Gacha);
+    const auto majors = [this] { return Game.Ui().Find("UIIntensiveMajor"); };
+    ASSERT_TRUE(Game.WaitUntil([&] { return majors() && majors()->View; }));
+    Game.Run(18);
+    const auto* guide = Game.Ui().Find<UIGuideModel>();
+    EXPECT_TRUE(!guide || guide->Current.Value()->IsEmpty());
+    Game.Server.Holds = false;
+    ASSERT_TRUE(Game.WaitUntil([&] { return bool(majors()->IsCompleteLoading); }));
+    Game.Run(1.5);
+    TapLine();
+    EXPECT_EQ(EndOf(Gacha), End::Completed);
 }
 
 TEST_F(Tutorials, ARewardIsShownThoughTheRunEndsWhileItIsAskedForAndNobodySpeaksOverIt) {

@@ -31,8 +31,8 @@ Task<> Result::FinishAsync() {
         _battle.Game.Sound.StopBgm(0.3f);
         co_await _battle.Screens.ShowResultAsync(_battle, std::move(*result), _battle.Life);
         co_await TellOfVictoryAsync();
-    } else {
-        co_await FetchAccountAsync(Server);  // nobody knows what the server has made of it
+    } else if (!Server.IsAccountInDoubt()) {  // that, the lobby sees to
+        co_await FetchAccountAsync(Server);   // it was refused, so the account may be another by now
     }
     if (!_battle.IsCloseBattle()) _battle.Battles.Leave();
 }

@@ -120,8 +120,8 @@ void GuideSteps::OpenCircleNoRaycast(GuideTarget target, float radius) {
 // --- Waiting ---
 
 Task<> GuideSteps::WaitAsync(std::function<bool()> test, bool isPatient) {
-    // Seconds, not counting those of a change of scene or of a message box.
-    constexpr double moment = 1, patience = 15;
+    // Seconds, not counting those of a change of scene or of a message box. The server may need 20 for an answer.
+    constexpr double moment = 1, patience = 25;
     if (Life.Ended()) throw Cancelled();
     auto last = _step;  // in a battle somebody else may speak meanwhile
     for (double waited = 0; !test();) {
@@ -142,15 +142,15 @@ Task<> GuideSteps::WaitAsync(std::function<bool()> test, bool isPatient) {
 
 Task<> GuideSteps::WaitUntil(std::function<bool()> test) { return WaitAsync(std::move(test), false); }
 
-// A view that has just come gets a frame to fill its lists, in which it may also go again.
+// A page that still asks the server can't be seen. A view that has just come gets a frame to fill its lists, in
+// which it may also go again.
 Task<Ref<UIView>> GuideSteps::WaitForViewAsync(ScreenId screen, bool isPatient) {
     bool hasCome = _standsOn == screen;
     const auto isShown = [this, screen, isPatient, &hasCome] {
-        const bool isOpen = _ui.IsOpen(screen);
-        if (hasCome && !isOpen && !isPatient) throw Failed(screen.Name() + " has closed");
-        hasCome = isOpen;
-        const UIView* view = _ui.GetView<UIView>(screen);
-        return view && view->Active();
+        const CallUIEvent* it = _ui.Find(screen);
+        if (hasCome && !it && !isPatient) throw Failed(screen.Name() + " has closed");
+        hasCome = it;
+        return it && it->View && it->View->Active() && it->IsCompleteLoading;
     };
     if (Life.Ended()) throw Cancelled();
     while (!isShown()) {

@@ -68,7 +68,7 @@ Task<eBought> Purchases::BuyAsync(CallUIEvent& it, const ShopData* row, Buying h
     if (!MaySend(it, {}) || !row || !IsOffered(*row, how)) co_return eBought::NotTried;
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("BuyItem");
-    if (!co_await KnowsAccountAsync(_server, true)) co_return eBought::NotTried;
+    if (!co_await KnowsAccountAsync(_server)) co_return eBought::NotTried;
     if (!co_await AgreesAsync(it, *row, how)) co_return eBought::NotTried;
 
     const auto result = co_await _store.BuyItem(*row, how.Extra);

@@ -89,8 +89,8 @@ Task<std::optional<typename CS::Reply>> Purchases::RequestForAdAsync(CallUIEvent
     if (!MaySend(it, how)) co_return std::nullopt;
     const auto kept = it.shared_from_this();
     Guard busy = it.Busy("Ad");
-    if (!co_await KnowsAccountAsync(_server, request.SpendsOrClaims()) || !co_await WatchAdAsync())
-        co_return std::nullopt;
+    if (request.SpendsOrClaims() && !co_await KnowsAccountAsync(_server)) co_return std::nullopt;
+    if (!co_await WatchAdAsync()) co_return std::nullopt;
     auto reply = co_await _server.Send(request);  // earned, whatever became of the screen
     if (!reply.Error && !reply.IsOutdated) CountAd();
     busy.Drop();

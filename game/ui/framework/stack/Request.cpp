@@ -9,9 +9,8 @@ bool MaySend(const CallUIEvent& it, const Sending& how) {
     return !it.Closed() && (how.IsInFlow || !it.BlockReasons.Any());
 }
 
-Task<bool> KnowsAccountAsync(MainServerHandler& server, bool spendsOrClaims) {
-    const bool hasChanged = co_await server.SettleDoubtAsync(spendsOrClaims ? eSend::Resend : eSend::Once);
-    if (!hasChanged || !spendsOrClaims) co_return true;
+Task<bool> KnowsAccountAsync(MainServerHandler& server) {
+    if (!co_await server.SettleDoubtAsync(eSend::Resend)) co_return true;
     co_await Service<IConfirmBox>().OpenConfirm(TextTable::Get("UI_Account_Changed_Title"),
                                                 TextTable::Get("UI_Account_Changed_Content"));
     co_return false;

@@ -18,9 +18,9 @@ struct Sending {
 
 // Before and after a request, for those who do more in between than RequestAsync.
 bool MaySend(const CallUIEvent& it, const Sending& how);
-// Fetches an account that is in doubt. False when it has changed since the player pressed: before he spends or
-// claims anything, he should see what there is, which he has been told.
-Task<bool> KnowsAccountAsync(MainServerHandler& server, bool spendsOrClaims);
+// Before the player spends or claims anything: fetches an account that is in doubt. False when it has changed
+// since he pressed, as he should see what there is. He has been told so.
+Task<bool> KnowsAccountAsync(MainServerHandler& server);
 Task<bool> TakeReplyAsync(CallUIEvent& it, const Sending& how, MainServerHandler& server, const ISC_Common& reply);
 
 // The whole account, as the server has it.
@@ -40,7 +40,7 @@ Task<std::optional<typename CS::Reply>> RequestAsync(CallUIEvent& it, MainServer
     if (!MaySend(it, how)) co_return std::nullopt;
     const auto kept = it.shared_from_this();
     Guard busy = it.Busy(CS::Path);
-    if (!co_await KnowsAccountAsync(server, request.SpendsOrClaims())) co_return std::nullopt;
+    if (request.SpendsOrClaims() && !co_await KnowsAccountAsync(server)) co_return std::nullopt;
     auto reply = co_await server.Send(request);
     busy.Drop();
     if (!co_await TakeReplyAsync(it, how, server, reply)) co_return std::nullopt;

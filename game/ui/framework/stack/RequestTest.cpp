@@ -110,11 +110,10 @@ TEST_F(Requests, ARefusalIsToldAndChangesNothing) {
     }
 }
 
-// Another request's answer, no answer at all, and one that is older than the request.
+// Another request's answer, and no answer at all.
 TEST_F(Requests, WhatIsNoAnswerIsAskedForAgainUnderTheSameNumber) {
     const std::pair<const char*, const char*> wrong[] = {{"GetTime", R"({"ServerTime":1000000})"},
-                                                         {"CharacterChangeTitle", "<html>"},
-                                                         {"CharacterChangeTitle", R"({"PID":4,"Group":10001})"}};
+                                                         {"CharacterChangeTitle", "<html>"}};
     int pid = 5;
     for (const auto& [type, reply] : wrong) {
         Game->Server.Answer(Title, type, reply);
@@ -127,7 +126,17 @@ TEST_F(Requests, WhatIsNoAnswerIsAskedForAgainUnderTheSameNumber) {
         EXPECT_EQ(WornTitle(), 7);
     }
     const auto bodies = Game->Server.Bodies(Title);
-    EXPECT_EQ(std::set(bodies.begin(), bodies.end()).size(), 3u);
+    EXPECT_EQ(std::set(bodies.begin(), bodies.end()).size(), 2u);
+}
+
+// It looks like one to an earlier request, but the server stands by it.
+TEST_F(Requests, AnAnswerThatKeepsItsLowerNumberIsTakenAndBringsTheWholeAccount) {
+    for (const int pid : {4, 0}) {
+        Grant(pid);
+        EXPECT_TRUE(Finish(Send()).Value.value());
+        EXPECT_EQ(Told, "");
+        EXPECT_EQ(Game->Server.Asked(), (Paths{Title, Title, "Account/Get"}));
+    }
 }
 
 // The first try may have set it: then the answer to the second has nothing to tell.
@@ -228,6 +237,7 @@ TEST_F(Requests, AfterADoubtARequestGoesOnUnlessItSpendsAndThePlayerHasNotSeenWh
     Grant(11);
     EXPECT_TRUE(Finish(Send()).Value.value()) << "a title costs nothing";
     EXPECT_EQ(Told, "");
+    EXPECT_EQ(Game->Server.Asked(), (Paths{Title, "Account/Get"})) << "nor does the player wait twice for it";
 }
 
 // Or whoever deletes it would hear of that from the lobby, too.

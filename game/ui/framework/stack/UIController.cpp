@@ -70,12 +70,12 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
     WhenCall.Execute(it.get());
     if (!it->Closed()) it->Life.Start(BindAsync(*it));
     const bool isSeen = it->View && it->IsCompleteLoading;
-    if (!it->Closed() && !isSeen && it->Covers()) KeepHandsOff(*it);
+    if (!it->Closed() && !isSeen && it->Covers()) CoverUntilSeen(*it);
 }
 
 // One tap opens one screen: until that can be seen, the next tap reaches no other. Its cover also lies above those
 // that it will stand below, as one of them may be closing for it.
-void UIController::KeepHandsOff(CallUIEvent& it) {
+void UIController::CoverUntilSeen(CallUIEvent& it) {
     SceneObject& object = Stage::Current().Lasting().AddChild(it.Model().ViewAddress() + "IsComing");
     Canvas& cover = object.Add<Canvas>();
     cover.Order = IsScreen(it) ? GetMaxSortOrder() + TopStep - 1 : it.SortOrder;

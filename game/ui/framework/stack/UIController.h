@@ -129,7 +129,7 @@ private:
     using Openings = std::vector<std::shared_ptr<CallUIEvent>>;
 
     void Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, int order);
-    void KeepHandsOff(CallUIEvent& it);
+    void CoverUntilSeen(CallUIEvent& it);
     Task<> BindAsync(CallUIEvent& it);
     void Bind(CallUIEvent& it, UIView& view);
     int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;

@@ -112,7 +112,9 @@ Task<> UIRollingOfferModel::TakeAsync(Showing& it, Step step) {
     if (step.Kind == eStepKind::Paid) co_return co_await BuyAsync(it, step);
 
     const CS_RollingOfferBuy request{.DataIndex = step.Offer->Index, .RewardIndex = step.Number};
-    const Sending how{.OutlivesScreen = true};
+    // The offer may end while its ad plays.
+    const auto tellOver = [this] { _boxes.Tell("Rolling_Over_Title", "Rolling_Over_Content"); };
+    const Sending how{.OutlivesScreen = true, .OnError = {{int32_t(eErrorCode::FailRollingOfferBuy), tellOver}}};
     const auto reply = co_await (step.Kind == eStepKind::Ad ? _purchases.RequestForAdAsync(it, request, how)
                                                             : RequestAsync(it, _server, request, how));
     if (!reply) co_return;
