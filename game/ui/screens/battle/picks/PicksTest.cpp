@@ -162,6 +162,14 @@ TEST_F(BattlePicks, AutoPlayGoesThroughAllOfThemUnlessItHasMadeWay) {
     Run(1.5);
     EXPECT_TRUE(read->Closed());
 
+    const auto left = Open<UIBattleAttachSkillModel>();
+    const auto pause = Open<UIBattlePauseModel>();  // the game was in the background
+    Run(5);
+    EXPECT_FALSE(left->Closed());
+    pause->Close();
+    Run(1.5);
+    EXPECT_TRUE(left->Closed());
+
     Battle().IsSemiStopAuto = true;
     const auto waiting = Open<UIBattleAttachSkillModel>();
     Run(5);

@@ -18,9 +18,9 @@ struct SkillCard {
 };
 
 // The popups of a run go on by themselves while auto play has the battle: after so many seconds in which no guide
-// speaks and no description lies open.
+// speaks and nothing lies open above them, such as a description or the pause.
 bool IsPlayingByItself(const BattleController& battle);
-Task<> QuietAsync(double seconds, Scope& scope);
+Task<> QuietAsync(CallUIEvent& it, double seconds);
 
 class UIBattleAttachSkillSlotCell final : public SlotCell<SkillCard> {
 public:
