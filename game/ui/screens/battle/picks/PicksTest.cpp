@@ -212,6 +212,9 @@ TEST_F(BattlePicks, TheHudShowsLevelTeachersAndMissions) {
     EXPECT_EQ(missions.Alpha, 1);
     Run(7);
     EXPECT_EQ(missions.Alpha, 0) << "they have been read";
+    Battle().LevelUps.ExpCurrentLevel = 3;
+    Run(0.1);
+    EXPECT_EQ(missions.Alpha, 0) << "it says 3/3 as before";
     Battle().LevelUps.ExpCurrentLevel = 1;
     Run(0.1);
     EXPECT_EQ(missions.Alpha, 1);
