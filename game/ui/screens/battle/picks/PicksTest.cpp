@@ -7,6 +7,7 @@
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestLesson.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillView.h"
 #include "game/ui/screens/battle/picks/UIBattleBonusSkillResultModel.h"
@@ -123,6 +124,16 @@ TEST_F(BattlePicks, ThePauseShowsThreePickedSkillsBesideTheOneOfAWeapon) {
     for (const PartySkills::Place& place : pause->Party.Heroes[0].Supports)
         shown.push_back(place.Skill ? place.Skill->Group : 0);
     EXPECT_EQ(shown, picked);
+}
+
+TEST_F(BattlePicks, TheDescriptionOfACardIsThatOfItsLevel) {
+    constexpr int32_t frostSlash = 10101;
+    const auto card = *ChooseSkill(Battle().Game, Battle().Game.Skills.OfLevel(frostSlash, 1), 2);
+    OpenSkillTooltip(Game.Ui(), *card.Data);
+    const auto& tip = *Game.Ui().Find<UITooltipModel>();
+    Game.Seen(tip);
+    EXPECT_EQ(tip.Title, "Lv.2 Frost slash");
+    EXPECT_EQ(tip.Explain, SkillCard(card).Explain);
 }
 
 TEST_F(BattlePicks, AfterACardThatFailsAnotherCanBeTaken) {
