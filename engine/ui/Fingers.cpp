@@ -140,8 +140,9 @@ IDragged* Fingers::TakerOf(const Finger& finger, Vec2 way) {
 }
 
 void Fingers::LetGoIfCovered(Finger& finger) {
-    const bool acts = finger.Pressed && finger.Pressed->ActsWhileHeld() && finger.Met;
-    if (acts && !_canvases.IsInReach(*finger.Met->GetAbove<Canvas>(), finger.At.Start)) LetGo(finger);
+    if (!finger.Pressed || !finger.Pressed->ActsWhileHeld()) return;
+    const auto* held = dynamic_cast<const Component*>(finger.Pressed.Get());
+    if (!_canvases.IsInReach(*held->Object().GetAbove<Canvas>(), finger.At.Start)) LetGo(finger);
 }
 
 void Fingers::LetGo(Finger& finger) {

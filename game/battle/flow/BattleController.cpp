@@ -78,9 +78,9 @@ Task<> BattleController::PauseAsync() {
     _isPauseBattle = true;
     const Guard goesOn([this] { _isPauseBattle = false; });
     const Guard frozen = Game.Time.AddScale(0);
-    co_await EndOfFrame(_hud);                // whose time still passes: a hero or the last boss may fall in it
-    const bool isWon = Bosses.IsLastDying();  // who left now would lose it
-    if (State == eBattleState::Playing && !isWon) co_await Screens.ShowPauseAsync(*this, _hud);
+    // Time still passes in this frame: a hero or the last boss may fall. Who left then would lose what is won.
+    co_await EndOfFrame(_hud);
+    if (State == eBattleState::Playing && !Bosses.IsLastDying()) co_await Screens.ShowPauseAsync(*this, _hud);
 }
 
 void BattleController::CallFinishUI(bool isSuccess) {
