@@ -7,6 +7,7 @@
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/SmallCells.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
+#include "game/ui/framework/stack/CallUIEvent.h"
 
 // A choice as the player reads it: on offer in a pick, or won in a bonus.
 struct SkillCard {
