@@ -46,7 +46,8 @@ private:
     Color _labelTint;
 };
 
-// Acts when it is pressed, and after a moment 60 times a second of real time, until the finger leaves it.
+// Acts when it is pressed, and after a moment 60 times a second of real time, until the finger lifts or
+// something opens above it.
 class HoldButton final : public Button {
 public:
     float After = 0.3f;  // seconds
@@ -57,6 +58,7 @@ public:
     void WhenDown(const Touch& touch) override;
     void WhenUp(const Touch& touch) override;
     void WhenTapped(const Touch&) override {}
+    bool ActsWhileHeld() const override { return true; }
 
 protected:
     void Update() override;

@@ -102,6 +102,15 @@ Widget* Canvases::Touched(Vec2 pixels, const Wanted& isWanted) {
     return TouchedAsLaidOut(pixels, nullptr, isWanted);
 }
 
+bool Canvases::IsInReach(const Canvas& canvas, Vec2 pixels) {
+    LayOut();
+    const auto place = std::ranges::find(_seen, &canvas);
+    const auto isInFront = [&](const Widget& touched) {
+        return std::find(std::next(place), _seen.end(), touched.Rectangle().CanvasAbove()) != _seen.end();
+    };
+    return place != _seen.end() && !TouchedAsLaidOut(pixels, nullptr, isInFront);
+}
+
 bool Canvases::Covers(const Canvas& canvas) {
     const Rect frame = SceneView::Current().Frame();
     const Vec2 inward{1, 1};

@@ -19,6 +19,9 @@ public:
     using Wanted = std::function<bool(const Widget& touched)>;
     Widget* Touched(Vec2 pixels, const Wanted& isWanted);
 
+    // Whether it is seen, and nothing on those in front of it takes a finger at this point of the screen.
+    bool IsInReach(const Canvas& canvas, Vec2 pixels);
+
     // Whether it keeps fingers off the whole screen.
     bool Covers(const Canvas& canvas);
     // For one that is about to go: those behind it count as just shown.

@@ -25,13 +25,20 @@ IPressed* PressedAbove(const SceneObject& object) {
 
 Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     app.Input.WhenPointer.Subscribe([this](const PointerEvent& event) { Take(event); }, _life);
+    // Right after the input of this frame, so that a held button doesn't act once more.
+    const auto letGo = [this] {
+        for (auto& [pointer, finger] : _fingers) LetGoIfCovered(finger);
+    };
+    EachFrame(Phase::Input, letGo, _life);
     const auto watch = [this] {
         if (_touchedLast && _touchedLast->Active())
             _lastSeen = FrameLoop::Current().Now(Clock::Real);
         else
             _touchedLast = {};
-        for (auto& [pointer, finger] : _fingers)
+        for (auto& [pointer, finger] : _fingers) {
+            if (!IsShown(finger.Met.Get())) finger.Waits = true;
             if (finger.Waits && !finger.Drags) Move(finger);
+        }
     };
     EachFrame(Phase::End, watch, _life);
 }
@@ -42,6 +49,11 @@ bool Fingers::Settles(const SceneObject& touched) const {
     for (const Canvas* canvas = touched.GetAbove<Canvas>(); canvas; canvas = canvas->Host())
         if (canvas->SecondsShown() < SettlingSeconds) return true;
     return false;
+}
+
+bool Fingers::IsShown(const SceneObject* met) const {
+    const Canvas* canvas = met && met->ActiveInTree() ? met->GetAbove<Canvas>() : nullptr;
+    return std::ranges::find(_canvases.Seen(), canvas) != _canvases.Seen().end();
 }
 
 void Fingers::Take(const PointerEvent& event) {
@@ -65,7 +77,6 @@ void Fingers::Take(const PointerEvent& event) {
 void Fingers::Down(Finger& finger) {
     const Touch touch = finger.At;
     Widget* widget = _canvases.Touched(touch.Position);
-    finger.Waits = !widget;
     if (!widget) return;
     finger.Met = widget->Object();
     bool stopped = false;
@@ -89,6 +100,7 @@ void Fingers::SinkThrough(Finger& finger) {
 }
 
 void Fingers::Move(Finger& finger) {
+    LetGoIfCovered(finger);
     SinkThrough(finger);
     const Touch touch = finger.At;
     if (!finger.Drags) {
@@ -125,6 +137,12 @@ IDragged* Fingers::TakerOf(const Finger& finger, Vec2 way) {
     if (!isSettled(*finger.Met))
         _canvases.Touched(finger.At.Start, [&](const Widget& behind) { return isSettled(behind.Object()); });
     return taker;
+}
+
+void Fingers::LetGoIfCovered(Finger& finger) {
+    if (!finger.Pressed || !finger.Pressed->ActsWhileHeld()) return;
+    const auto* held = dynamic_cast<const Component*>(finger.Pressed.Get());
+    if (!_canvases.IsInReach(*held->Object().GetAbove<Canvas>(), finger.At.Start)) LetGo(finger);
 }
 
 void Fingers::LetGo(Finger& finger) {

@@ -34,13 +34,15 @@ private:
         Ref<IPressed> Pressed;
         Ref<IDragged> Dragged;
         bool Drags = false;
-        bool Waits = false;  // on nothing, or on something that takes no press, such as a cover
+        bool Waits = false;  // on nothing, on what takes no press, such as a cover, or on what has gone since
     };
+    bool IsShown(const SceneObject* met) const;
     void Take(const PointerEvent& event);
     void Down(Finger& finger);
     void Move(Finger& finger);
     void SinkThrough(Finger& finger);
     IDragged* TakerOf(const Finger& finger, Vec2 way);
+    void LetGoIfCovered(Finger& finger);
     void LetGo(Finger& finger);
     void Up(Finger& finger, bool lost);
 

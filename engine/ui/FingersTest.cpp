@@ -1,5 +1,6 @@
 #include "engine/base/Services.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Draggable.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TestCanvas.h"
@@ -311,4 +312,74 @@ TEST_F(Fingering, ASecondTapDoesNotCountOnWhatHasComeIntoReach) {
     EXPECT_EQ(Taps({}), "");
     Run(0.25);
     EXPECT_EQ(Taps({}), "Front ");
+}
+
+TEST_F(Fingering, AThumbThatPressedWhatWentWithoutItDragsWhatWasBeneath) {
+    struct {
+        const char* Why;
+        double SettlingSeconds;
+        Vec2 MovesBefore;
+    } const cases[] = {
+        {"held still", 0, {}},
+        {"steers already", 0, {100, 0}},
+        {"came too early to press anything", 0.25, {}},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(it.Why);
+        Hand.SettlingSeconds = it.SettlingSeconds;
+        SceneObject& beneath = Add(
+            R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "Stick", "Image": {}, "Draggable": {}}]})");
+        int drags = 0;
+        auto& stick = Get<Draggable>("Stick");
+        stick.WhenLifted.Subscribe([&] { drags++; }, stick.Life());
+        SceneObject& sheet = Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [
+            {"Image": {}, "Button": {}, "children": [{"name": "Words", "Image": {}}]}]})");
+        Finger(ePointer::Down, {});
+        Finger(ePointer::Move, it.MovesBefore);
+        Run(0.5);
+        EXPECT_EQ(drags, 0);
+        sheet.Destroy();
+        Run();
+        Finger(ePointer::Move, {200, 0});
+        EXPECT_EQ(drags, 1);
+        Finger(ePointer::Up, {200, 0});
+        beneath.Destroy();
+    }
+}
+
+TEST_F(Fingering, WhatActsWhileItIsHeldLetsGoWhenSomethingOpensAboveIt) {
+    Add(R"({"name": "Screen", "Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Plus", "Rect": {"Size": [100, 100]}, "Image": {}, "HoldButton": {}},
+        {"name": "Count", "Rect": {"At": [0, 200], "Size": [200, 20]}, "Slider": {"Max": 10, "Whole": true}}]})");
+    int steps = 0;
+    auto& plus = Get<HoldButton>("Plus");
+    plus.WhenClicked.Subscribe([&] { steps++; }, plus.Life());
+    auto& count = Get<Slider>("Count");
+    const auto hold = [&] {
+        Finger(ePointer::Down, {0, 0}, 0);
+        Finger(ePointer::Down, {-100, 200}, 1);
+        Finger(ePointer::Move, {0, 200}, 1);
+        Run(0.5);
+        EXPECT_EQ(count.Value, 5);
+        return std::exchange(steps, 0);
+    };
+    const auto goOn = [&] {
+        Finger(ePointer::Move, {100, 200}, 1);
+        Run(0.5);
+        Finger(ePointer::Up, {0, 0}, 0);
+        Finger(ePointer::Up, {100, 200}, 1);
+    };
+    EXPECT_GT(hold(), 5);
+    SceneObject& box =
+        Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
+    goOn();
+    EXPECT_EQ(steps, 0) << "not even once";
+    EXPECT_EQ(count.Value, 5);
+    box.SetActive(false);
+
+    EXPECT_GT(hold(), 5);
+    Get<Canvas>("Screen").SetEnabled(false);  // a page hides what lies behind it
+    goOn();
+    EXPECT_EQ(steps, 0);
+    EXPECT_EQ(count.Value, 5);
 }

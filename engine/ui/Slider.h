@@ -23,6 +23,7 @@ public:
     bool Touched(Vec2 point, const Rect& area) const override;
     void WhenDown(const Touch& touch) override;
     void WhenUp(const Touch& touch) override;
+    bool ActsWhileHeld() const override { return true; }
     void WhenDragBegins(const Touch&) override {}
     void WhenDragged(const Touch& touch) override;
     void WhenDragEnds(const Touch&) override {}

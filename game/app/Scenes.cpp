@@ -203,6 +203,8 @@ Task<> Scenes::SplashAsync(Scope& scene) {
 Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     Service<SoundController>().PlayBgm(LobbyMusic);
     FetchAfterPauses(scene);
+    // With the atlases that all lobby pictures share: who comes back from another menu finds them decoded.
+    scene.Start(HoldAsync(Service<UILobbyModel>().LoadActorAsync(scene), scene));
     auto& heroes = Service<LobbyBattleController>();
     heroes.CreateAllHero();
     const auto enter = [&scene] { return EnterLobbyAsync(scene); };

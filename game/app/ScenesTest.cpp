@@ -83,6 +83,21 @@ TEST_F(BadStart, ALobbyThatDoesNotComeIsToldAndTheCoverStaysUntilItDoes) {
     EXPECT_TRUE(Game.Ui().IsOpen("UILobby"));
 }
 
+// Decoding them takes a slow device up to a second.
+TEST_F(BadStart, TheLobbysPicturesStayLoadedWhileAnotherMenuIsOpen) {
+    LogInSampleAccount();
+    Service<Scenes>().OpenLobby({});
+    auto& navigation = Service<LobbyNavigation>();
+    for (const eLobbyMenu menu : {eLobbyMenu::Lobby, eLobbyMenu::Shop}) {
+        if (menu != eLobbyMenu::Lobby) navigation.ChangeMenu(menu);
+        const auto isThere = [&] { return navigation.CurrentMenu == menu && !navigation.BlockReasons.Any(); };
+        ASSERT_TRUE(Game.WaitUntil(isThere, 20));
+    }
+    Game.Run(1);
+    for (const char* atlas : {"ActorDotIllustAtlas", "Backgrounds"})
+        EXPECT_TRUE(Service<Assets>().Get<const Atlas>(atlas)) << atlas;
+}
+
 TEST_F(BadStart, WhoGivesUpLeavesTheGame) {
     LogInSampleAccount();
     const Guard stuck = Service<LobbyNavigation>().BlockReasons.Hold("Test");

@@ -3,8 +3,11 @@
 
 #include "engine/base/TestPaths.h"
 #include "game/data/ActorTables.h"
+#include "game/data/EffectTable.h"
+#include "game/data/ExplainGetter.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TalkTables.h"
 #include "game/data/TestSeason.h"
@@ -103,6 +106,21 @@ TEST_F(SeasonReferences, EveryTextIsThereInEachLanguage) {
             if (other->empty() || places(*other) != places(text.en))
                 Faults.push_back("the text '" + text.Index + "' lacks a language or a place to fill: " + *other);
     }
+}
+
+// Who pays for a level wants to read what it brings.
+TEST_F(SeasonReferences, EveryLevelOfGearReadsDifferently) {
+    const ExplainGetter explain(Service<EffectTable>(), Service<SkillTable>());
+    const auto compare = [&explain](const std::string& name, const auto& row, auto... option) {
+        for (const int level : {1, 2, 10})
+            EXPECT_NE(explain.Get(row, option..., level), explain.Get(row, option..., level + 1)) << name;
+    };
+    for (const GemData& gem : Service<GemTable>()) compare(TextTable::Get(gem.Name), gem);
+    for (const EquipData& weapon : Service<EquipTable>()) compare(TextTable::Get(weapon.Name), weapon);
+    for (const CardData& card : Service<CardTable>())
+        for (size_t i = 0; i < card.Effects.size(); i++)
+            if (card.EffectLevelFactors[i] + card.EffectLevelFactor2s[i] > 0)
+                compare(TextTable::Get(card.Name), card, int(i));
 }
 
 TEST_F(SeasonReferences, EveryTextThatTheGameAsksForIsThere) {

@@ -48,6 +48,8 @@ std::optional<Picture> ReadPicture(const Drawing& drawing, Faults& faults) {
     for (const std::string unknown : {"<use", "<text", "<image", "<clipPath", "<mask", "<filter", "<pattern"})
         if (svg.contains(unknown))
             faults.push_back(drawing.Place + ": " + unknown + "> would be left out silently");
+    if (svg.contains("stroke-dashoffset"))
+        faults.push_back(drawing.Place + ": stroke-dashoffset is drawn differently each time; turn the shape");
     static const std::regex flat(R"re(<linearGradient(?![^>]*userSpaceOnUse)[^>]* [xy][12]="[\d.]+")re");
     if (std::regex_search(svg, flat))
         faults.push_back(drawing.Place +

@@ -98,6 +98,8 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     Write("labels.txt", "Package templates/*\nPackage art/UI\nRemote sounds/* \nRemote art/*\nAlone\n");
     Write("art/UI/Broken.svg", "<svg>");
     Write("art/UI/Twice.svg", R"(<svg width="4" height="4" viewBox="0 0 4 4"><use href="#a"/></svg>)");
+    Write("art/UI/Dashes.svg",
+          R"(<svg width="4" height="4" viewBox="0 0 4 4"><circle r="1" stroke-dashoffset="1"/></svg>)");
     Write("art/UI/Flat.svg",
           R"(<svg width="4" height="4" viewBox="0 0 4 4"><linearGradient id="a" y2="1"/></svg>)");
     Write("art/Big/Bad.svg", "<!-- slice 1 2 -->\n<svg/>");
@@ -131,7 +133,7 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
                                  "physics/layers.json: OnlyMeets: there is no layer 'Hreo'",
                                  "cast/Imp.figure.json: clips.Idle: there is no field 'lenght'",
                                  "templates/Worn.json: children[0].layer: ", "art/UI/Twice.svg: <use>",
-                                 "art/UI/Flat.svg: a <linearGradient>"})
+                                 "art/UI/Dashes.svg: stroke-dashoffset", "art/UI/Flat.svg: a <linearGradient>"})
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
     EXPECT_FALSE(all.contains("Wearer")) << all;
     EXPECT_FALSE(std::filesystem::exists(Folder / "out/package"));

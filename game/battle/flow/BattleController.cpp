@@ -78,7 +78,9 @@ Task<> BattleController::PauseAsync() {
     _isPauseBattle = true;
     const Guard goesOn([this] { _isPauseBattle = false; });
     const Guard frozen = Game.Time.AddScale(0);
-    co_await Screens.ShowPauseAsync(*this, _hud);
+    // Time still passes in this frame: a hero or the last boss may fall. Who left then would lose what is won.
+    co_await EndOfFrame(_hud);
+    if (State == eBattleState::Playing && !Bosses.IsLastDying()) co_await Screens.ShowPauseAsync(*this, _hud);
 }
 
 void BattleController::CallFinishUI(bool isSuccess) {

@@ -90,6 +90,11 @@ public:
 
     ReactiveProperty<eBattleState> State{eBattleState::Readying};
     bool IsPauseBattle() const { return _isPauseBattle; }
+    // For what would come up over it: a pause may have begun in the middle of a pick, as the game went to the
+    // background.
+    auto WaitForPause(Scope& scope) {
+        return Until([this] { return !_isPauseBattle; }, scope);
+    }
     bool IsCloseBattle() const { return Life.Ended(); }
     // Playing, with no boss on its way in or out: clocks count, and picks may be offered.
     bool IsInPlay() const;

@@ -74,6 +74,7 @@ Task<> CombineTeachers::WelcomeNextAsync(Scope& scope) {
     const auto found = std::ranges::find_if(CombineTeacherCurrent, isReady);
     if (found == CombineTeacherCurrent.end()) co_return;
 
+    co_await _battle.WaitForPause(scope);
     CombineTeacherSkillInfo& teacher = *found;
     teacher.IsActive = true;
     teacher.UnitInfo = _battle.Party.CreateCombineTeacher(*teacher.Data, teacher.CombineSkillData);

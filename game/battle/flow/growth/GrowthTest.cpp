@@ -103,12 +103,14 @@ TEST_F(GrowthTest, TimeComesBackWhateverHappensDuringAPick) {
     EXPECT_FALSE(IsTimeStopped());
 
     beginPick();
+    Battle().CombineTeachers.AddCombineTeacherStack(*Service<TeacherTable>().Find(1), 1);
     Battle().PauseBattle();
     Screens.StaysAtPick = false;
     Run(1);
-    EXPECT_EQ(Screens.Picks.size(), 1u) << "nothing opens over the pause";
+    EXPECT_TRUE(Screens.Picks.size() == 1 && Screens.Teachers.empty()) << "nothing opens over the pause";
     Screens.StaysPaused = false;
-    Run(1);
+    ASSERT_TRUE(AwaitRun());
+    EXPECT_EQ(Screens.Teachers.size(), 1u);
     EXPECT_EQ(Screens.Picks.size(), 2u);
     EXPECT_FALSE(IsTimeStopped());
 

@@ -40,6 +40,7 @@ Task<> LevelUps::LevelUpAsync(Scope& fight) {
     ExpCurrentLevel = ReachedLevel();
     Exp -= GetMaxExpByLevel(ExpLevel);
     co_await _battle.Screens.ShowSkillPickAsync(_battle, fight);
+    co_await _battle.WaitForPause(fight);
     if (auto hero = std::exchange(_joining, nullptr))
         co_await _battle.Party.PlayJoinBattleHeroFxAsync(std::move(hero), fight);
     co_await _battle.CombineTeachers.WelcomeNextAsync(fight);

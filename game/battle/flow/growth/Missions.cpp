@@ -35,7 +35,9 @@ std::string StageMissionInfo::GetName() const {
     return Data->GetName(Service<ActorTable>(), Service<ClassTable>());
 }
 
+// What goes beyond the goal is no news.
 void StageMissionInfo::SetProgress(int32_t progress) {
+    progress = std::min(progress, ProgressGoal);
     IsGetable = progress >= ProgressGoal;
     if (std::exchange(ProgressCurrent, progress) != progress) WhenRefresh.Execute();
 }

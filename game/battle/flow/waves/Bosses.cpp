@@ -125,12 +125,14 @@ bool Bosses::TakeLastBossDie(BattleUnitInfo* attacker, BattleUnitInfo& boss, boo
     return true;
 }
 
+bool Bosses::IsLastDying() const { return _dying && _battle.Waves.IsLastWave() && BossInfos.size() <= 1; }
+
 Task<> Bosses::DieAsync(BattleUnitInfo* attacker, BattleUnitInfo& boss, bool isOverKill, Scope& fight) {
     _dying = &boss;
     const Guard over([this] { _dying = nullptr; });
     co_await Until([this] { return MayShow(); }, fight);  // it may have fallen in its own entry
     const Guard showing = BeginShow();
-    IsLastBossDie = _battle.Waves.IsLastWave() && BossInfos.size() <= 1;
+    IsLastBossDie = IsLastDying();
     co_await _battle.LastBossDieAsync(attacker, boss, isOverKill, fight);
     IsLastBossDie = false;  // the battle goes on: its wave asks for more
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/platform/App.h"
 #include "game/battle/core/units/BattleHeroSummonInfo.h"
 #include "game/data/EffectTypes.h"
 #include "game/testing/TestLesson.h"
@@ -90,6 +91,39 @@ TEST_F(BossLessons, ABossClearsTheFieldAsItEntersAndItsFallWins) {
     EXPECT_TRUE(Battle().Bosses.IsLastBossDie);
     EXPECT_EQ(Battle().Deaths.KillScore, 5500);
     EXPECT_EQ(Count(eBattleEvent::Kill), 1);
+}
+
+// Who left from there would lose a battle that is won.
+TEST_F(BossLessons, ThereIsNoBreakOnceTheLastBossHasFallen) {
+    Screens.StaysPaused = true;
+    Play({BossWave({BossRow()}), BossWave({BossRow()})});
+    const auto pauses = [this](const std::function<void()>& ask) {
+        ask();
+        Run(0.02);
+        return Battle().IsPauseBattle();
+    };
+    const std::function<void()> app = [] {
+        Service<App>().Pause();
+        Service<App>().Resume();
+    };
+    const std::function<void()> button = [this] { Battle().PauseBattle(); };
+    Kill(AwaitBoss());
+    EXPECT_TRUE(pauses(button)) << "another wave comes";
+    Screens.StaysPaused = false;
+    ASSERT_TRUE(RunUntil([this] { return Battle().Bosses.BossInfos.empty(); }, 10));
+    Screens.StaysPaused = true;
+
+    BattleUnitInfo& last = AwaitBoss();
+    Run(1);
+    Battle().PauseBattle();  // in the frame of the deadly blow
+    Kill(last);
+    Run(0.02);
+    EXPECT_FALSE(Battle().IsPauseBattle());
+    for (int i = 0; i < 100 && !Screens.Result; i++) {
+        EXPECT_FALSE(pauses(i % 2 ? app : button)) << i;
+        Run(0.1);
+    }
+    ExpectResult(true);
 }
 
 TEST_F(BossLessons, TheTimeToBeatABossIsThatOfTheWavesClock) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string_view>
 
 #include "engine/base/fields/Enum.h"
@@ -16,6 +17,7 @@ ENUM(eSkillType, int32_t, None = 0, ActiveSkill, SpecialSkill, PassiveSkill, Par
 struct SkillOfKind {
     const SkillData* Data = nullptr;
     eSkillType Type = eSkillType::None;
+    std::shared_ptr<const SkillData> Kept = nullptr;  // for one that is no row of a table
 };
 
 // Anything that a cell or a tooltip can show: the row that says what it is. Items that stand for something else,

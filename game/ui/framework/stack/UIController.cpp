@@ -220,6 +220,11 @@ CallUIEvent* UIController::Find(ScreenId id) const {
     return nullptr;
 }
 
+bool UIController::IsCovered(const CallUIEvent& it) const {
+    return std::ranges::any_of(
+        _open, [&it](const auto& other) { return other->_number > it._number && other->Covers(); });
+}
+
 UIController::Openings UIController::ChildrenOf(const CallUIEvent& host) const {
     Openings children;
     for (const auto& it : std::views::reverse(_open))

@@ -92,6 +92,7 @@ public:
         const CallUIEvent* it = Find(id);
         return it && it->View ? dynamic_cast<View*>(it->View.Get()) : nullptr;
     }
+    bool IsCovered(const CallUIEvent& it) const;  // by one that was opened later
     const std::vector<std::shared_ptr<CallUIEvent>>& AllEvents() const { return _open; }
     int GetMaxSortOrder() const;  // of the open screens; guide and message boxes do not count
     int OrderFrom(eOrderFrom from, int added = 0) const;

@@ -96,8 +96,10 @@ void UISlider::Setup(CountChoice& choice, Scope& scope) {
 void UISlider::Show(const CountChoice& choice) {
     MainSlider->SetRange(float(choice.Min()), float(choice.Max()));
     MainSlider->SetValue(float(choice.Current));
-    SetOff(ButtonMaxMinus.Get(), choice.Current <= choice.Min());
-    SetOff(ButtonMaxPlus.Get(), choice.Current >= choice.Usable());
+    for (Button* less : {static_cast<Button*>(ButtonMinus.Get()), ButtonMaxMinus.Get()})
+        SetOff(less, choice.Current <= choice.Min());
+    for (Button* more : {static_cast<Button*>(ButtonPlus.Get()), ButtonMaxPlus.Get()})
+        SetOff(more, choice.Current >= choice.Usable());
 }
 
 int32_t UISlider::NextStep() {

@@ -38,11 +38,17 @@ TEST_F(Widgets, ACountIsToldOnlyForThePlayersMovesAndStaysWithinWhatIsOfUse) {
         slider.MainSlider->WhenMoved.Execute(value);
         EXPECT_EQ(slider.MainSlider->Value, 10);
     }
-    EXPECT_TRUE(slider.ButtonMaxPlus->Off && !slider.ButtonMaxMinus->Off);
+    const auto areOff = [](const Button& step, const Button& toTheEnd) {
+        EXPECT_EQ(step.Off, toTheEnd.Off);
+        EXPECT_EQ(step.Get<Group>()->Alpha, toTheEnd.Get<Group>()->Alpha);
+        return step.Off;
+    };
+    EXPECT_TRUE(areOff(*slider.ButtonPlus, *slider.ButtonMaxPlus));
+    EXPECT_FALSE(areOff(*slider.ButtonMinus, *slider.ButtonMaxMinus));
     slider.ButtonMaxMinus->Press();
     slider.ButtonMinus->Press();
     EXPECT_EQ(told, (std::vector{7, 10, 0}));
-    EXPECT_TRUE(slider.ButtonMaxMinus->Off && choice.IsNothing());
+    EXPECT_TRUE(areOff(*slider.ButtonMinus, *slider.ButtonMaxMinus) && choice.IsNothing());
 
     choice.SetRange(1, 3);
     EXPECT_TRUE(slider.MainSlider->Max == 3 && slider.MainSlider->Value == 1);

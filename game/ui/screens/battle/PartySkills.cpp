@@ -19,10 +19,11 @@ void ListPlaces(Rows<PartySkills::Place>& rows, const BattleHeroInfo& hero, bool
 
 }  // namespace
 
-// Its row in the table outlasts the battle.
+// It may outlast the battle, and with it the skill.
 void OpenSkillTooltip(UIController& ui, const SkillData& skill) {
     const eSkillType type = skill.IsAttackSkill ? eSkillType::ActiveSkill : eSkillType::SupportSkill;
-    ui.Open<UITooltipModel>(Thing(SkillOfKind{skill.Row, type}));
+    const auto kept = std::make_shared<const SkillData>(skill);
+    ui.Open<UITooltipModel>(Thing(SkillOfKind{kept.get(), type, kept}));
 }
 
 void PartySkills::List(const BattleController& battle, UIController& ui) {

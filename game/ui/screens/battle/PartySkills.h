@@ -46,5 +46,5 @@ struct UIBattlePartySlotCell final : Component {
     void Setup(PartySkills::HeroRow& row, Scope& scope);
 };
 
-// Of an attack or a support skill that a hero has or may take.
+// Of an attack or a support skill that a hero has or may take, as it is at its level of this battle.
 void OpenSkillTooltip(UIController& ui, const SkillData& skill);

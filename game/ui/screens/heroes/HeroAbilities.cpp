@@ -105,7 +105,7 @@ std::vector<AbilityRow> GainRowsOf(const HeroSnapshot& before, const HeroSnapsho
     return CompareAbilities(GainOrder, now, before.Abilities, [](eAbilityType type, const AbilityRange& gap) {
         if (gap.Least + gap.Most.value_or(0) <= Decimal(0.0001)) return std::string();
         if (gap.Most) return Format("{0:0}~{1:0}", gap.Least, *gap.Most);
-        return IsRateAbility(type) ? AbilityText(type, gap) : Format("{0:0}", gap.Least);
+        return IsRateAbility(type) ? AbilityText(type, gap) : Format("{0:N0}", gap.Least);
     });
 }
 

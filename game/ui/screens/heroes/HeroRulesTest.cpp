@@ -146,6 +146,6 @@ TEST_F(HeroRules, AbilitiesAreWrittenWithWhatTheyHaveGained) {
     EXPECT_EQ(Printed(DetailRowsOf(now)),
               (Lines{"2,100(+1,200)", "0", "10 ~ 25(+0 ~ 5)", "20%", "15.5%(+5%)", "0%", "20%(-10%)", "0%"}));
     EXPECT_EQ(Printed(GainRowsOf(before, now)),
-              (Lines{"2,100(+1200)", "15.5%(+5%)", "0", "0%", "10 ~ 25(+0~6)", "20%", "20%", "0%"}));
+              (Lines{"2,100(+1,200)", "15.5%(+5%)", "0", "0%", "10 ~ 25(+0~6)", "20%", "20%", "0%"}));
     EXPECT_EQ(DetailRowsOf(now)[2].Name, "Magical attack");
 }

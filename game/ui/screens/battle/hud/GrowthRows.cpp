@@ -46,8 +46,7 @@ void UIBattleControlTeacherSlotCell::Setup(const CombineTeacherSkillInfo& teache
 
 void UIBattleControlMissionSlotCell::Setup(const StageMissionInfo& mission, Scope& scope) {
     const auto show = [this, &mission] {
-        const int32_t reached = std::min(mission.ProgressCurrent, mission.ProgressGoal);
-        TextName->Set(Format("{0} ({1}/{2})", mission.GetName(), reached, mission.ProgressGoal));
+        TextName->Set(Format("{0} ({1}/{2})", mission.GetName(), mission.ProgressCurrent, mission.ProgressGoal));
         TextName->Tint = mission.IsGetable  ? TextGetableColor
                          : mission.IsMissed ? TextMissedColor
                                             : TextNormalColor;

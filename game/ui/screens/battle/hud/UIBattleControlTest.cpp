@@ -1,6 +1,7 @@
 #include "engine/platform/App.h"
 #include "game/testing/TestBattle.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
+#include "game/ui/screens/battle/hud/UIBattleDefenseStartModel.h"
 #include "game/ui/screens/battle/result/DamageShares.h"
 
 namespace {
@@ -91,6 +92,19 @@ TEST_F(BattleHud, AThumbThatCameDownDuringAShowSteersAfterIt) {
     Finger(ePointer::Up, {60, 0}, 1);
     Test.Run(0.02);
     EXPECT_EQ(Hud->DragDir.Value(), Vec2(0, 1)) << "a key that is held goes on";
+}
+
+// It waits for a tap, so it is one great button, and goes by itself in the end.
+TEST_F(BattleHud, AThumbThatCameDownOnWhatExplainsTheBellSteersAfterIt) {
+    const StageData& stage = *Service<StageTable>().Find(7);
+    const auto sheet = Test.Game.Ui().Open<UIBattleDefenseStartModel>(&stage);
+    Test.Game.Seen(*sheet);
+    Test.Run(0.5);
+    Finger(ePointer::Down, {0, 0}, 1);
+    Finger(ePointer::Move, {60, 0}, 1);
+    ASSERT_TRUE(Test.RunUntil([&] { return sheet->Closed(); }, 5));
+    Test.Run(0.04);
+    EXPECT_EQ(Hud->DragDir.Value(), Vec2(1, 0));
 }
 
 TEST_F(BattleHud, ATapChangesTheLeadOrIsRefusedAndDoesNothingDuringAShow) {

@@ -7,6 +7,7 @@
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestLesson.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillView.h"
 #include "game/ui/screens/battle/picks/UIBattleBonusSkillResultModel.h"
@@ -125,6 +126,16 @@ TEST_F(BattlePicks, ThePauseShowsThreePickedSkillsBesideTheOneOfAWeapon) {
     EXPECT_EQ(shown, picked);
 }
 
+TEST_F(BattlePicks, TheDescriptionOfACardIsThatOfItsLevel) {
+    constexpr int32_t frostSlash = 10101;
+    const auto card = *ChooseSkill(Battle().Game, Battle().Game.Skills.OfLevel(frostSlash, 1), 2);
+    OpenSkillTooltip(Game.Ui(), *card.Data);
+    const auto& tip = *Game.Ui().Find<UITooltipModel>();
+    Game.Seen(tip);
+    EXPECT_EQ(tip.Title, "Lv.2 Frost slash");
+    EXPECT_EQ(tip.Explain, SkillCard(card).Explain);
+}
+
 TEST_F(BattlePicks, AfterACardThatFailsAnotherCanBeTaken) {
     const auto it = Open<UIBattleAttachSkillModel>();
     Run(0.6);
@@ -161,6 +172,14 @@ TEST_F(BattlePicks, AutoPlayGoesThroughAllOfThemUnlessItHasMadeWay) {
     Game.Ui().Close("UITooltip");
     Run(1.5);
     EXPECT_TRUE(read->Closed());
+
+    const auto left = Open<UIBattleAttachSkillModel>();
+    const auto pause = Open<UIBattlePauseModel>();  // the game was in the background
+    Run(5);
+    EXPECT_FALSE(left->Closed());
+    pause->Close();
+    Run(1.5);
+    EXPECT_TRUE(left->Closed());
 
     Battle().IsSemiStopAuto = true;
     const auto waiting = Open<UIBattleAttachSkillModel>();
@@ -204,6 +223,9 @@ TEST_F(BattlePicks, TheHudShowsLevelTeachersAndMissions) {
     EXPECT_EQ(missions.Alpha, 1);
     Run(7);
     EXPECT_EQ(missions.Alpha, 0) << "they have been read";
+    Battle().LevelUps.ExpCurrentLevel = 3;
+    Run(0.1);
+    EXPECT_EQ(missions.Alpha, 0) << "it says 3/3 as before";
     Battle().LevelUps.ExpCurrentLevel = 1;
     Run(0.1);
     EXPECT_EQ(missions.Alpha, 1);

@@ -9,7 +9,6 @@
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/records/CharacterInfo.h"
-#include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/battle/HeroPictures.h"
@@ -29,12 +28,12 @@ SkillCard::SkillCard(SkillChoice choice) : Choice(std::move(choice)) {
 
 bool IsPlayingByItself(const BattleController& battle) { return battle.IsActiveAuto && !battle.IsSemiStopAuto; }
 
-Task<> QuietAsync(double seconds, Scope& scope) {
-    const auto isQuiet = [&ui = Service<UIController>(), &tutorial = Service<ITutorial>()] {
-        return !tutorial.IsPlayingClientTutorial() && !ui.IsOpen(UITooltipModel::Screen.Id);
+Task<> QuietAsync(CallUIEvent& it, double seconds) {
+    const auto isQuiet = [&it, &ui = Service<UIController>(), &tutorial = Service<ITutorial>()] {
+        return !tutorial.IsPlayingClientTutorial() && !ui.IsCovered(it);
     };
     for (double left = seconds; left > 0;) {
-        co_await NextFrame(scope);
+        co_await NextFrame(it.Life);
         left = isQuiet() ? left - FrameLoop::Current().Delta(Clock::Real) : seconds;
     }
 }

@@ -7,6 +7,7 @@
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/SmallCells.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
+#include "game/ui/framework/stack/CallUIEvent.h"
 
 // A choice as the player reads it: on offer in a pick, or won in a bonus.
 struct SkillCard {
@@ -18,9 +19,9 @@ struct SkillCard {
 };
 
 // The popups of a run go on by themselves while auto play has the battle: after so many seconds in which no guide
-// speaks and no description lies open.
+// speaks and nothing lies open above them, such as a description or the pause.
 bool IsPlayingByItself(const BattleController& battle);
-Task<> QuietAsync(double seconds, Scope& scope);
+Task<> QuietAsync(CallUIEvent& it, double seconds);
 
 class UIBattleAttachSkillSlotCell final : public SlotCell<SkillCard> {
 public:

@@ -46,7 +46,7 @@ void UIBattleAttachSkillModel::On(Showing& it, eEventType event) {
 }
 
 Task<> UIBattleAttachSkillModel::PickTheBestAsync(Showing& it) {
-    co_await QuietAsync(1, it.Life);
+    co_await QuietAsync(it, 1);
     co_await PickAsync(it, it.BestCard());
 }
 

@@ -21,6 +21,7 @@ Task<> UIBattleBonusSkillModel::On(Showing& it, eEventType event) {
     if (event != eEventType::FinishFx) co_return;
 
     const Guard finished = it.Busy("FinishFx");
+    co_await it.Battle->WaitForPause(it.Life);
     const auto result = _ui.OpenChild<UIBattleBonusSkillResultModel>(it, it.Board.Prizes(), it.IsActiveAuto);
     co_await result->WhenEnded(it.Life);
     it.Battle->CombineTeachers.WhenChangeCombineTeacherInfos.Execute();

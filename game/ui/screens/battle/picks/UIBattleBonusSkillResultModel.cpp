@@ -9,7 +9,7 @@ Task<> UIBattleBonusSkillResultModel::WhenOpenView(Showing& it) {
     it.Cards.WhenTapped = [this](SkillCard& card) { OpenSkillTooltip(_ui, *card.Choice.Data); };
     it.Cards.WhenPressed = [&it](SkillCard& card, std::string_view) { it.Cards.Tap(card); };
     if (!it.IsActiveAuto) co_return;
-    co_await QuietAsync(2, it.Life);
+    co_await QuietAsync(it, 2);
     it.Close();
 }
 

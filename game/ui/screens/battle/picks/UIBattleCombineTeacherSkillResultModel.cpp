@@ -18,7 +18,7 @@ Task<> UIBattleCombineTeacherSkillResultModel::WhenOpenView(Showing& it) {
         co_await _tutorial.StartAsync(eTutorialType::BattleTeacherCombineActive, false, &it);
     }
     if (!it.IsActiveAuto) co_return;
-    co_await QuietAsync(2, it.Life);
+    co_await QuietAsync(it, 2);
     it.Close();
 }
 

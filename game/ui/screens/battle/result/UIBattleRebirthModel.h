@@ -9,7 +9,9 @@ class Purchases;
 // Offers a fallen hero another chance: for free with the student card, else for an item or an ad.
 class UIBattleRebirthModel final : public GameScreen<UIBattleRebirthModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIBattleRebirth", .From = eOrderFrom::Fixed, .Order = 10000};
+    // Who wants a break just as the hero falls must not decline by it.
+    static constexpr ScreenInfo Screen{
+        .Id = "UIBattleRebirth", .From = eOrderFrom::Fixed, .Order = 10000, .DeafSeconds = 0.5};
     ENUM_IN_CLASS(eEventType, int32_t, None, Confirm)
     struct Showing : CallUIEvent {
         explicit Showing(eBattleRebirthType type) : RebirthType(type) {}

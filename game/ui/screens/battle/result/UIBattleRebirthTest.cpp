@@ -31,6 +31,18 @@ struct RebirthOffer : GameTest {
 
 }  // namespace
 
+TEST_F(RebirthOffer, TheKeyThatWasMeantForABreakDoesNotDeclineIt) {
+    Task<bool> offer =
+        Service<IBattleScreens>().OfferRebirthAsync(eBattleRebirthType::BattleRebirthItem, Game->Life);
+    const CallUIEvent& it = *Game->Ui().Find("UIBattleRebirth");
+    ASSERT_TRUE(Game->WaitUntil([&it] { return bool(it.View); }));
+    Game->Ui().Escape();
+    EXPECT_FALSE(offer.Done());
+    Game->Run(0.5);
+    Game->Ui().Escape();
+    EXPECT_FALSE(AnswerTo(offer));
+}
+
 TEST_F(RebirthOffer, AnItemRevivesOnlyOnceTheServerHasTakenIt) {
     Task<bool> offer = Offer(eBattleRebirthType::BattleRebirthItem, Game->Life);
     Game->Server.Answer(RebirthPath, "Error", R"({"result":17})");

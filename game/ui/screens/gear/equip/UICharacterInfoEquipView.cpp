@@ -8,10 +8,10 @@
 
 namespace {
 
-const char* WhereToFind(eEquipTab tab) {
+const char* WhereToFind(eEquipTab tab, bool wearsCards) {
     switch (tab) {
     case eEquipTab::Weapon: return "UI_EquipView_NoWeapon";
-    case eEquipTab::Card: return "UI_EquipView_NoCard";
+    case eEquipTab::Card: return wearsCards ? "UI_EquipView_NoSpareCard" : "UI_EquipView_NoCard";
     case eEquipTab::Gem: return "UI_EquipView_NoGem";
     case eEquipTab::Costume1:
     case eEquipTab::Costume2: break;
@@ -42,7 +42,8 @@ void UICharacterInfoEquipView::Initialize(Model::Showing& it) {
     const auto tellWhatIsMissing = [this, &it](eRows) {
         const bool isEmpty = std::ranges::all_of(it.InventoryCellInfos, &InventoryCellInfo::IsNull);
         Empty->SetActive(isEmpty);
-        if (isEmpty) TextEmpty->SetKey(WhereToFind(it.EquipTab));
+        const bool wearsCards = !std::ranges::all_of(it.UsingEquipCardCellInfos, &InventoryCellInfo::IsNull);
+        if (isEmpty) TextEmpty->SetKey(WhereToFind(it.EquipTab, wearsCards));
     };
     it.InventoryCellInfos.Subscribe(tellWhatIsMissing, it.Life);
 

@@ -43,7 +43,7 @@ void UICharacterInfoGradeUpModel::ShowAccount(Showing& it) {
     const bool hasNext = Service<ActorTable>().OfLevel(it.Hero.Group(), hero->Data->Level + 1);
     it.Offer = {.Material = Service<ItemTable>().Find(hero->Data->GradeUpItemIndex),
                 .MaterialCount = hero->Count,
-                .IsGradeUpAble = isOwned && hasNext && hero->Count > 0,
+                .IsGradeUpAble = isOwned && hasNext && hero->Count >= CopiesOfAGrade,
                 .IsMaxGrade = isOwned && !hasNext};
     std::vector<ActorGradeCellInfo> grades = GradesOf(*hero->Data, it.Hero.IsDummy());
     if (std::exchange(it.Grade, hero->Data) == hero->Data)
@@ -60,7 +60,7 @@ Task<> UICharacterInfoGradeUpModel::GradeUpAsync(Showing& it) {
     const CostBox box{.Title = TextTable::Get("UI_CharacterView_Advance"),
                       .Text = TextTable::Get("UI_CharacterView_Advance_Content"),
                       .Data = it.Offer.Material,
-                      .ReqCount = 1,
+                      .ReqCount = CopiesOfAGrade,
                       .CurrentCount = it.Offer.MaterialCount};
     if (co_await _ui.OpenAsync<UIReqItemMessageModel>(it.Life, box) != eAnswer::Ok) co_return;
 

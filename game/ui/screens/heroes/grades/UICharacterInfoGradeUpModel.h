@@ -15,6 +15,8 @@ struct ActorGradeCellInfo {
 // The next grade is selected, or else the last. A preview has reached them all.
 std::vector<ActorGradeCellInfo> GradesOf(const ActorData& present, bool isDummy);
 
+constexpr int32_t CopiesOfAGrade = 1;  // the price of each
+
 // The tab in which a spare copy of a hero buys the next grade. At the top, copies are converted instead.
 class UICharacterInfoGradeUpModel final : public GameScreen<UICharacterInfoGradeUpModel> {
 public:

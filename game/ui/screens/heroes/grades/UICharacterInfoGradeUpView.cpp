@@ -70,7 +70,7 @@ void UICharacterInfoGradeUpView::ShowOffer(const ActorGradeCellInfo& selected,
                                            const UICharacterInfoGradeUpModel::GradeOffer& offer) {
     const bool isOffered = offer.Material && !selected.IsActive;
     ReqItemSlotCell->Object().SetActive(isOffered);
-    if (isOffered) ReqItemSlotCell->Setup(offer.Material, offer.MaterialCount, offer.IsGradeUpAble ? 1 : 0);
+    if (isOffered) ReqItemSlotCell->Setup(offer.Material, offer.MaterialCount, CopiesOfAGrade);
     ButtonGradeUp->Object().SetActive(isOffered && !selected.IsLock);
     ButtonGradeUp->Off = !offer.IsGradeUpAble;
     LockGuide->SetActive(isOffered && selected.IsLock);

@@ -8,9 +8,7 @@ namespace {
 
 constexpr double RevealSeconds = 0.6;  // in which no tap closes it
 
-std::string GainText(int32_t gain) {
-    return Format("<color=#f7186c>({0})</color>", WithSign(Format("{0}", gain)));
-}
+std::string GainText(int32_t gain) { return Format("<color=#f7186c>({0})</color>", WithSign(GetCommaText(gain))); }
 
 }  // namespace
 
