@@ -3,7 +3,9 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/net/PacketTypes.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/passes/UIAcademyRankPassModel.h"
@@ -45,6 +47,23 @@ TEST_F(Passes, TheBattlePassOpensWhereSomethingIsToBeTaken) {
         EXPECT_EQ(UIBattlePassModel::FocusOf(rows), focus) << level << " " << taken;
         EXPECT_EQ(rows[0].IsAllTaken(), taken > 0 && !isBought);
         EXPECT_TRUE(rows[0].Rewards[2].IsLock && rows[0].Rewards[2].Claim == eClaim::Open);
+    }
+}
+
+// What the screen promises is what the server gives.
+TEST_F(Passes, APortraitOfAnEarlierSeasonIsNotPromisedAgain) {
+    constexpr int32_t level = 18, portrait = 951;
+    const std::tuple<int32_t, int32_t, int32_t> cases[] = {// how often it came, taken of the free track, shown
+                                                           {0, 0, portrait},
+                                                           {1, level, portrait},
+                                                           {1, 0, ItemTable::DIA_INDEX},
+                                                           {2, level, ItemTable::DIA_INDEX}};
+    for (const auto& [owned, taken, shown] : cases) {
+        Game->Player().Items->SetupItemInfo({{portrait, {.Count = owned}}});
+        BattlePassInfo pass = AtLevel(level);
+        pass.Getd1 = taken;
+        EXPECT_EQ(UIBattlePassModel::RewardsOf(pass)[level - 1].Rewards[0].Item->DataIndex, shown)
+            << owned << " " << taken;
     }
 }
 

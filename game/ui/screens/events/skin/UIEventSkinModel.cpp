@@ -48,7 +48,7 @@ void UIEventSkinModel::ShowAccount(Showing& it) {
         missions.push_back(SkinMissionOf(*event, slot));
     it.CellInfos.Replace(std::move(missions));
     it.FinalClaim = SkinClaimOf(event->IsGetedFinal(), event->IsGetableFinal());
-    it.FinalReward = Prize{event->GetFinalSkin(), &event->EventData.SpareReward};
+    it.FinalReward = Prize{event->GetFinalSkin(), EventSkinInfo::GetSpare()};
 }
 
 Task<> UIEventSkinModel::ClaimMissionAsync(Showing& it, size_t slot) {
