@@ -92,6 +92,23 @@ TEST_F(Passes, AtMidnightTheBattlePassAndItsMissionsBeginAnewWhileOpen) {
     EXPECT_EQ(pass->Info.Season, 2);
 }
 
+// The account of the new day is a moment on its way.
+TEST_F(Passes, WhoClaimsFromTheSeasonThatHasJustEndedSeesTheNewOneAndNoError) {
+    const auto midnight = (DateTime::Of(2026, 8, 1) - 9 * OneHour).Milliseconds;
+    Game->Reply(ePacketType::Login,
+                Format(R"({{"PID":0,"ServerTime":{0},"BattlePassInfos":{{"Season":1,"Exp":200}}}})",
+                       std::to_string(midnight - OneMinute)));
+    const auto pass = Seen<UIBattlePassModel>();
+    Game->Reply(ePacketType::GetTime, Format(R"({{"Time":{0}}})", std::to_string(midnight)));
+    Game->Server.Answer("BattlePass/GetAllReward", "BattlePassGetAllReward", R"({"Error":241})");
+    Game->Server.Answer(
+        "Account/Get", "AccountGet",
+        Format(R"({{"PID":1,"ServerTime":{0},"BattlePassInfos":{{"Season":2}}}})", std::to_string(midnight)));
+    Game->Press(*pass->View, "ButtonGetAllReward");
+    EXPECT_TRUE(Game->WaitUntil([&] { return pass->Info.Season == 2; }, 5));
+    EXPECT_FALSE(Ui.IsOpen("UIMessageBox"));
+}
+
 // What was chosen a moment before midnight must not be bought for the season that begins then.
 TEST_F(Passes, LevelsAndRewardsAreSoldForTheirSeasonOnly) {
     const DateTime midnight = DateTime::Of(2026, 8, 1);
