@@ -27,7 +27,11 @@ UIEventSkinModel::CellInfo SkinMissionOf(const EventSkinInfo& event, size_t slot
 }  // namespace
 
 std::string UIEventSkinModel::Prize::Name() const {
-    if (Skin) return TextTable::Get(Skin->Name);
+    if (Skin) {
+        const ActorData* wearer = Service<ActorTable>().FirstOfGroup(Skin->Group);
+        return Format(TextTable::Get("UI_EventSkin_Outfit"), TextTable::Get(wearer ? wearer->Name : ""),
+                      TextTable::Get(Skin->Name));
+    }
     return Spare ? Format("{0} x{1}", ExplainGetter::GetName(*Spare), GetCommaText(Spare->Count)) : "";
 }
 
