@@ -196,7 +196,7 @@ struct EventMarbleInfo : EventView<EventMarbleData, EventMarbleServerInfo> {
 // Missions, and a last reward for all of them: an outfit, as long as there is one to win.
 struct EventSkinInfo : EventView<EventSkinData> {
     using EventView::EventView;
-    // In the last slot, which else names the outfit that was taken. It once didn't, and only the first was given.
+    // The last slot names the outfit that was taken. Before it did, it only told that the first one was.
     static constexpr int32_t FirstTaken = 1, SpareTaken = 2;
 
     uint32_t GetMissionProcressCurrent(size_t slot) const;
