@@ -100,8 +100,10 @@ void Change::Grant(const ItemInfo& info, int32_t times) {
         for (int32_t i = 0; i < count; i++) grant();
     };
     const auto value = reward.Value1.To<int32_t>();
+    bool isOwned = false;
     const auto addTo = [&](std::vector<int32_t>& owned) {
-        if (std::ranges::find(owned, value) == owned.end()) owned.push_back(value);
+        isOwned = std::ranges::find(owned, value) != owned.end();
+        if (!isOwned) owned.push_back(value);
     };
     switch (item->ItemType) {
     case eItemType::Actor: return GrantActor(reward);
@@ -119,8 +121,14 @@ void Change::Grant(const ItemInfo& info, int32_t times) {
         return oneByOne([&] {
             if (const auto prize = Service<RandomBoxTable>().OpenBox(value)) Grant(*prize);
         });
-    default: Account.ItemInfos[reward.DataIndex].Count += reward.Count;
+    default: {
+        int32_t& owned = Account.ItemInfos[reward.DataIndex].Count;
+        isOwned = owned > 0;
+        owned += reward.Count;
     }
+    }
+    // One is enough: any more become something of use.
+    if (isOwned && item->ConvertInfo.Count > 0) return Grant(item->ConvertInfo, int32_t(count));
     Rewards.push_back(std::move(reward));
 }
 

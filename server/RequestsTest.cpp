@@ -3,6 +3,7 @@
 #include "game/net/PacketTypes.h"
 #include "game/player/GameEvents.h"
 #include "game/services/local/LocalReceipt.h"
+#include "server/PlayerView.h"
 #include "server/TestAccount.h"
 
 using Requests = TestAccount;
@@ -147,7 +148,23 @@ TEST_F(Requests, EachSkinEventGivesWhatThePlayerLacks) {
         EXPECT_EQ(Mine.EventSkin.Params, (std::vector{0, 1, prize}));
     }
     EXPECT_EQ(Mine.SkinInfos, (std::vector{22, 23}));
+    Mine.EventSkin.Params.back() = EventSkinInfo::FirstTaken;
+    EXPECT_EQ(PlayerView(Mine, Now).GetEventSkinInfo()->GetFinalSkin()->Index, 22);
     EXPECT_EQ(Count(ItemTable::DIA_INDEX), diamonds + 300);
+}
+
+TEST_F(Requests, WhatIsNeededOnceComesAgainAsDiamonds) {
+    const std::tuple<int32_t, int32_t, int32_t> cases[] = {
+        {19, 0, 10}, {31, 60, 10}, {ItemTable::ACTORSKIN_INDEX, 21, 300}};
+    for (const auto& [item, which, worth] : cases) {
+        Change change(Mine, Now);
+        const int32_t before = Count(ItemTable::DIA_INDEX);
+        for (int season = 0; season < 3; season++) change.Grant(item, 1, which);
+        EXPECT_EQ(Count(ItemTable::DIA_INDEX), before + 2 * worth) << item;
+        std::vector<int32_t> shown;
+        for (const auto& reward : change.Rewards) shown.push_back(reward.DataIndex);
+        EXPECT_EQ(shown, (std::vector{item, ItemTable::DIA_INDEX, ItemTable::DIA_INDEX}));
+    }
 }
 
 TEST_F(Requests, AStepThatWasPaidForIsTakenWhicheverDeviceBringsThePurchase) {

@@ -12,15 +12,15 @@
 // they can be told apart below.
 inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
     {"Item",
-     "Index\tItemType\tValue1\n1\tDia\n2\tGold\n4\tActor\n5\tCard\n6\tMagicStone\n7\tEquipExpUp\n8\tEquipGemSlotOpen\n"
+     "Index\tItemType\tValue1\tConvertInfo\n1\tDia\n2\tGold\n4\tActor\n5\tCard\n6\tMagicStone\n7\tEquipExpUp\n8\tEquipGemSlotOpen\n"
      "9\tEquip\n10\tEquipLinker\n11\tStamina\n12\tGem\n16\tClassLevelUpMaterial\n18\tChargeStamina\t50\n24\tAcademyPoint\n95\tDiaExDefine\n25\tAsmodeusSeal\n"
-     "31\tActorTitle\n40\tActorConvert\n41\tCardConvert\n43\tSkillLevelUp\n45\tStudentIDDailyDia\n67\tInventorySize\n69\tActorSkin\n"
+     "31\tActorTitle\t\t1:10\n40\tActorConvert\n41\tCardConvert\n43\tSkillLevelUp\n45\tStudentIDDailyDia\n67\tInventorySize\n69\tActorSkin\t\t1:300\n"
      "81\tDormitoryItemReward\n83\tGemLevelUp\n91\tGemDuplication\n92\tBattleRebirth\n94\tSkinPointDefine\n"
      "101\tFarmingStageSkipDefine\n102\tRandomCardSelectDefine\n103\tCardExceedDefine\n105\tRandomBox\t7\n"
      "106\tCostumeDefine\n107\tCostumeLinker\n108\tCostumeChangeOptionDefine\n109\tCostumeGradeUpDefine\n"
      "75\tEventZozovuMaterial\n76\tEventGachaBoardItemDefine\n77\tEventMarbleItemDefine\n"
      "63\tBuyActorPassDefine\n64\tBuyBattlePass2\n98\tBuyStoryStagePassDefine\n99\tBuyAcademyPassDefine\n"
-     "19\tTeacherPortrait\n21\tAchievementDailyPoint\n23\tBattlePassPoint\n47\tSwordMasteryMaterial\n61\tAdShow\n"
+     "19\tTeacherPortrait\t\t1:10\n21\tAchievementDailyPoint\n23\tBattlePassPoint\n47\tSwordMasteryMaterial\n61\tAdShow\n"
      "65\tEventDavuduMaterial\n66\tEventVaviMaterial\n70\tComicsToken\n82\tDormitoryCoin\n87\tNormalCharacterTicket\n"
      "74\tEventRoulletItemDefine\n"
      "301\tActorExpUp\t100\n302\tActorExpUp\t1000\n303\tActorExpUp\t5000\n"},
@@ -149,7 +149,7 @@ inline constexpr std::pair<std::string_view, std::string_view> TestSeason[] = {
      "Index\tDay1Missions\tDay1Goals\tDay1ItemInfos\n1\tUsedStamina, UsedStamina, ClearStoryStage, GemLevelUp, "
      "CharacterAllLevel\t1, 2, 1, 1, 1\t2:1, 2:2, 2:3, 2:4, 2:5, 1:6\n"},
     {"EventRoullet", "Index\tRandomBoxGroup\tFeverMin\tFeverMax\tFeverFull\n1\t7\t1\t3\t10\n"},
-    {"EventSkin", "Index\tAchievements\tSpareReward\n1\t6\t1:300\n"},
+    {"EventSkin", "Index\tAchievements\n1\t6\n"},
     {"EventOnBoarding", "Index\tAchievements\n1\t5, 6\n"},
     {"EventFarmingBonus", "Index\tBonusValue\tBonus1Count\n1\t2\t1\n"},
 };

@@ -161,8 +161,7 @@ class EventMarbleTable : public BaseTable<EventMarbleData> {};
 struct EventSkinData {
     int32_t Index = 0;
     std::vector<int32_t> Achievements;
-    ItemInfo SpareReward;  // the last one, for who has every outfit that events give
 
-    FIELDS(Index, Achievements, SpareReward)
+    FIELDS(Index, Achievements)
 };
 class EventSkinTable : public BaseTable<EventSkinData> {};

@@ -48,9 +48,10 @@ struct ItemData {
     bool VisibleInventory = false;  // listed among the currencies while the player has some
     bool Counting = false;
     std::vector<eItemSource> Sources;
+    ItemInfo ConvertInfo;  // what it comes as for who has it already, where one is enough: a portrait, an outfit
 
     FIELDS(Index, ItemType, ItemRarity, Name, Explain, Address, Value1, Value2, IconSprite, Real, VisibleInventory,
-           Counting, Sources)
+           Counting, Sources, ConvertInfo)
 };
 
 class ItemTable : public BaseTable<ItemData> {

@@ -60,6 +60,10 @@ TEST_F(SeasonReferences, EveryItemIsOne) {
             if (item.Data->ItemType == eItemType::RandomBoxOpen &&
                 !Service<RandomBoxTable>().OpenBoxData(item.Value1.To()))
                 Faults.push_back(what + " opens no box");
+            const std::set neededOnce{eItemType::TeacherPortrait, eItemType::ActorPortrait, eItemType::ActorTitle,
+                                      eItemType::ActorSkin};
+            if (neededOnce.contains(item.Data->ItemType) && !item.Data->ConvertInfo.Data)
+                Faults.push_back(what + " gives nothing to who has it, and has no ConvertInfo");
         });
 }
 

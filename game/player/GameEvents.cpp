@@ -236,10 +236,16 @@ bool EventSkinInfo::IsGetableFinal() const {
 }
 const ActorSkinData* EventSkinInfo::GetFinalSkin() const {
     const auto& skins = Service<ActorSkinTable>();
-    if (IsGetedFinal()) return skins.Find(_info[2 * EventData.Achievements.size()]);
+    const int32_t taken = _info[2 * EventData.Achievements.size()];
+    if (taken > FirstTaken) return skins.Find(taken);
     for (const ActorSkinData& skin : skins)
-        if (skin.SkinGetType == eSkinGetType::Event && !_player.Heroes->IsHasSkinData(skin)) return &skin;
+        if (skin.SkinGetType == eSkinGetType::Event && (taken || !_player.Heroes->IsHasSkinData(skin)))
+            return &skin;
     return nullptr;
+}
+const ItemInfo* EventSkinInfo::GetSpare() {
+    const ItemData* outfit = Service<ItemTable>().Find(ItemTable::ACTORSKIN_INDEX);
+    return outfit ? &outfit->ConvertInfo : nullptr;
 }
 
 // --- Newcomers ---

@@ -196,7 +196,8 @@ struct EventMarbleInfo : EventView<EventMarbleData, EventMarbleServerInfo> {
 // Missions, and a last reward for all of them: an outfit, as long as there is one to win.
 struct EventSkinInfo : EventView<EventSkinData> {
     using EventView::EventView;
-    static constexpr int32_t SpareTaken = 1;  // in the last slot, which else names the outfit that was taken
+    // The last slot names the outfit that was taken. Before it did, it only told that the first one was.
+    static constexpr int32_t FirstTaken = 1, SpareTaken = 2;
 
     uint32_t GetMissionProcressCurrent(size_t slot) const;
     bool IsGeted(size_t slot) const { return _info[EventData.Achievements.size() + slot] > 0; }
@@ -204,8 +205,9 @@ struct EventSkinInfo : EventView<EventSkinData> {
     bool IsGetedFinal() const { return _info[2 * EventData.Achievements.size()] > 0; }
     bool IsGetableFinal() const;
     // The first outfit of those that events give and the player lacks; once it is taken, the one that it was.
-    // None: `SpareReward` takes its place.
+    // None: the spare takes its place.
     const ActorSkinData* GetFinalSkin() const;
+    static const ItemInfo* GetSpare();  // what any outfit comes as for who has it
 
 private:
     bool IsComplete() const { return _info.Param.size() > 2 * EventData.Achievements.size(); }

@@ -408,6 +408,18 @@ void PlayerItems::SetupDormitoryBatchInfos(const std::vector<int32_t>& infos) {
 
 // --- Rewards ---
 
+const ItemInfo& PlayerItems::ComesAs(const ItemInfo& reward, bool isTaken) const {
+    if (!reward.Data || !reward.Data->ConvertInfo.Data) return reward;
+    const auto which = reward.Value1.To<int32_t>();
+    int32_t owned = 0;
+    switch (reward.Data->ItemType) {
+    case eItemType::ActorSkin: owned = IsListed(_data.SkinInfos, which); break;
+    case eItemType::ActorTitle: owned = IsListed(_data.TitleInfos, which); break;
+    default: owned = GetItemCount(reward.DataIndex);
+    }
+    return owned > int32_t(isTaken) ? reward.Data->ConvertInfo : reward;
+}
+
 RewardInfos PlayerItems::ToRewardInfos(const std::vector<ItemServerFullInfo>& rewards) const {
     RewardInfos shown;
     for (const auto& reward : rewards)

@@ -80,6 +80,9 @@ public:
     int32_t GetDormitoryShopItemBuyCount(const DormitoryShopData& offer) const;
     double GetDormitoryRewardStartTime() const;
 
+    // What a reward comes as: for what the player needs once and has from elsewhere, its ConvertInfo. A reward
+    // that is taken has brought one itself.
+    const ItemInfo& ComesAs(const ItemInfo& reward, bool isTaken) const;
     // What a reply has granted, as it is shown: what the player then owns of it, or the item with its row.
     RewardInfos ToRewardInfos(const std::vector<ItemServerFullInfo>& rewards) const;
 

@@ -239,7 +239,7 @@ void SkinGetFinalReward(Change& change, const CS_EventSkinGetFinalReward& reques
     if (skin)
         change.Grant(ItemTable::ACTORSKIN_INDEX, 1, skin->Index);
     else
-        change.Grant(view.EventData.SpareReward);
+        change.Grant(Change::Need(EventSkinInfo::GetSpare()));
 }
 
 // --- A newcomer's steps: the number of the next one, and from where its mission counts, which is the start ---

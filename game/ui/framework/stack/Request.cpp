@@ -22,8 +22,10 @@ Task<bool> TakeReplyAsync(CallUIEvent& it, const Sending& how, MainServerHandler
         own->second();
         co_return false;
     }
-    if (reply.Error) co_await server.ErrorHandling(reply.Error);
+    const bool wasOfYesterday = reply.Error > 0 && !how.IsOfToday;
+    if (reply.Error && !wasOfYesterday) co_await server.ErrorHandling(reply.Error);
     Guard busy = it.Busy("SettleDoubt");  // an offer of before must not be pressed now
+    if (wasOfYesterday) co_await FetchAccountAsync(server);
     co_await server.SettleDoubtAsync();
     busy.Drop();
 

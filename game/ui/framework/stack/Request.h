@@ -2,7 +2,9 @@
 
 #include <map>
 
+#include "engine/base/Services.h"
 #include "game/net/MainServerHandler.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/CallUIEvent.h"
 
 // What a few requests do differently.
@@ -14,6 +16,9 @@ struct Sending {
     bool OutlivesScreen = false;
     // The screen's own answers to single codes, in place of the error box.
     std::map<int32_t, std::function<void()>> OnError = {};
+    // Whether the player saw today's account when he pressed. Right after midnight he may press what was
+    // yesterday's: then a refusal brings the new day in place of an error box.
+    bool IsOfToday = Service<PlayerDataManager>().IsOfToday();
 };
 
 // Before and after a request, for those who do more in between than RequestAsync.

@@ -302,7 +302,10 @@ TEST_F(Modes, ThePickerOffersOwnedHeroesWithAStoryAndKeepsOnlyWhatIsConfirmed) {
         it->CellInfos.Tap(row);
         lines.insert(it->View->Part("TextProgress")->Get<UIText>()->Shown());
     }
-    EXPECT_EQ(lines.size(), it->CellInfos.size()) << "also who has no story, or isn't there, is told of";
+    EXPECT_EQ(lines.size(), it->CellInfos.size()) << "also who has no story is told of";
+    const std::string crocell =
+        Format(TextTable::Get("UI_StoryMode_Change_NoStory"), TextTable::Get("Actor_Crocell"));
+    EXPECT_TRUE(lines.contains(crocell)) << "though she isn't a student yet";
     EXPECT_EQ(std::ranges::count(it->CellInfos, true, &UIChangeCharacterStoryModel::CellInfo::IsEnable), 2);
     EXPECT_EQ(Player.Heroes->GetCurrentCharacterStoryGroup(), 10001);
     Press(*it, "ButtonConfirm");

@@ -3,7 +3,9 @@
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/net/PacketTypes.h"
+#include "game/net/ServerRecords.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/services/InAppPurchasingController.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/passes/UIAcademyRankPassModel.h"
@@ -48,6 +50,23 @@ TEST_F(Passes, TheBattlePassOpensWhereSomethingIsToBeTaken) {
     }
 }
 
+// What the screen promises is what the server gives.
+TEST_F(Passes, APortraitOfAnEarlierSeasonIsNotPromisedAgain) {
+    constexpr int32_t level = 18, portrait = 951;
+    const std::tuple<int32_t, int32_t, int32_t> cases[] = {// how often it came, taken of the free track, shown
+                                                           {0, 0, portrait},
+                                                           {1, level, portrait},
+                                                           {1, 0, ItemTable::DIA_INDEX},
+                                                           {2, level, ItemTable::DIA_INDEX}};
+    for (const auto& [owned, taken, shown] : cases) {
+        Game->Player().Items->SetupItemInfo({{portrait, {.Count = owned}}});
+        BattlePassInfo pass = AtLevel(level);
+        pass.Getd1 = taken;
+        EXPECT_EQ(UIBattlePassModel::RewardsOf(pass)[level - 1].Rewards[0].Item->DataIndex, shown)
+            << owned << " " << taken;
+    }
+}
+
 TEST_F(Passes, LevelsAreSoldUpToTheLastAndForWhatThePlayerHas) {
     LogIn();
     for (const auto& [level, wanted, chosen, canBuy] :
@@ -71,6 +90,23 @@ TEST_F(Passes, AtMidnightTheBattlePassAndItsMissionsBeginAnewWhileOpen) {
     Game->Reply(ePacketType::AccountGet, R"({"PID":1,"BattlePassInfos":{"Season":2}})");
     EXPECT_FALSE(pass->IsRedDotReward || missions->TabCellInfos[0].IsRedDot);
     EXPECT_EQ(pass->Info.Season, 2);
+}
+
+// The account of the new day is a moment on its way.
+TEST_F(Passes, WhoClaimsFromTheSeasonThatHasJustEndedSeesTheNewOneAndNoError) {
+    const auto midnight = (DateTime::Of(2026, 8, 1) - 9 * OneHour).Milliseconds;
+    Game->Reply(ePacketType::Login,
+                Format(R"({{"PID":0,"ServerTime":{0},"BattlePassInfos":{{"Season":1,"Exp":200}}}})",
+                       std::to_string(midnight - OneMinute)));
+    const auto pass = Seen<UIBattlePassModel>();
+    Game->Reply(ePacketType::GetTime, Format(R"({{"Time":{0}}})", std::to_string(midnight)));
+    Game->Server.Answer("BattlePass/GetAllReward", "BattlePassGetAllReward", R"({"Error":241})");
+    Game->Server.Answer(
+        "Account/Get", "AccountGet",
+        Format(R"({{"PID":1,"ServerTime":{0},"BattlePassInfos":{{"Season":2}}}})", std::to_string(midnight)));
+    Game->Press(*pass->View, "ButtonGetAllReward");
+    EXPECT_TRUE(Game->WaitUntil([&] { return pass->Info.Season == 2; }, 5));
+    EXPECT_FALSE(Ui.IsOpen("UIMessageBox"));
 }
 
 // What was chosen a moment before midnight must not be bought for the season that begins then.

@@ -27,7 +27,11 @@ UIEventSkinModel::CellInfo SkinMissionOf(const EventSkinInfo& event, size_t slot
 }  // namespace
 
 std::string UIEventSkinModel::Prize::Name() const {
-    if (Skin) return TextTable::Get(Skin->Name);
+    if (Skin) {
+        const ActorData* wearer = Service<ActorTable>().FirstOfGroup(Skin->Group);
+        return Format(TextTable::Get("UI_EventSkin_Outfit"), TextTable::Get(wearer ? wearer->Name : ""),
+                      TextTable::Get(Skin->Name));
+    }
     return Spare ? Format("{0} x{1}", ExplainGetter::GetName(*Spare), GetCommaText(Spare->Count)) : "";
 }
 
@@ -48,7 +52,7 @@ void UIEventSkinModel::ShowAccount(Showing& it) {
         missions.push_back(SkinMissionOf(*event, slot));
     it.CellInfos.Replace(std::move(missions));
     it.FinalClaim = SkinClaimOf(event->IsGetedFinal(), event->IsGetableFinal());
-    it.FinalReward = Prize{event->GetFinalSkin(), &event->EventData.SpareReward};
+    it.FinalReward = Prize{event->GetFinalSkin(), EventSkinInfo::GetSpare()};
 }
 
 Task<> UIEventSkinModel::ClaimMissionAsync(Showing& it, size_t slot) {

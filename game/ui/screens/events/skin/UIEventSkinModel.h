@@ -19,7 +19,7 @@ public:
         eClaim Claim = eClaim::Geted;  // also one without a row: it covers nothing
     };
     struct Prize {
-        const ActorSkinData* Skin = nullptr;  // none: the spare reward
+        const ActorSkinData* Skin = nullptr;  // none: the spare
         const ItemInfo* Spare = nullptr;
         std::string Name() const;
         bool operator==(const Prize&) const = default;

@@ -29,9 +29,9 @@ UIChangeCharacterStoryModel::CellInfo UIChangeCharacterStoryModel::RowOf(const A
     const std::vector<StoryNode> nodes = StoryNodesOf(actor.Group, 0);
     const bool isEnable = hero && !nodes.empty();
     const int32_t percent = isEnable ? StoryPercent(hero->Story, nodes.back().Data->NodeIndex) : 0;
-    const char* progress = isEnable ? "UI_StoryMode_CharacterStory_Process"
-                           : hero   ? "UI_StoryMode_Change_NoStory"
-                                    : "UI_StoryMode_Change_NotOwned";
+    const char* progress = nodes.empty() ? "UI_StoryMode_Change_NoStory"  // nobody should recruit her for one
+                           : hero        ? "UI_StoryMode_CharacterStory_Process"
+                                         : "UI_StoryMode_Change_NotOwned";
     return {.Data = &actor,
             .SubIllustName = hero ? hero->GetSubIllustName() : actor.GetSubIllustName(),
             .Progress = Format(TextTable::Get(progress), TextTable::Get(actor.Name), percent),

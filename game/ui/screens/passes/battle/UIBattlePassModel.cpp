@@ -3,6 +3,7 @@
 #include "game/data/PassTables.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/stack/CloseWith.h"
@@ -20,10 +21,13 @@ bool UIBattlePassModel::RewardCellInfo::IsAllTaken() const {
 }
 
 std::vector<UIBattlePassModel::RewardCellInfo> UIBattlePassModel::RewardsOf(const BattlePassInfo& pass) {
-    const auto rewardOf = [&pass](const std::vector<ItemInfo>& items, int32_t level, PassTrack track) {
+    const auto& items = *Service<PlayerDataManager>().Items;
+    const auto rewardOf = [&](const std::vector<ItemInfo>& rewards, int32_t level, PassTrack track) {
         const auto at = size_t(level - 1);
-        if (at >= items.size() || !items[at].Data) return Reward();
-        return Reward{&items[at], track.ClaimOf(level, pass.GetLevel() >= level), !track.IsBought};
+        if (at >= rewards.size() || !rewards[at].Data) return Reward();
+        const eClaim claim = track.ClaimOf(level, pass.GetLevel() >= level);
+        // An earlier season may have brought the same portrait.
+        return Reward{&items.ComesAs(rewards[at], claim == eClaim::Geted), claim, !track.IsBought};
     };
     std::vector<RewardCellInfo> rows;
     for (int32_t level = 1; level <= std::ssize(pass.Data->Reward1Infos); level++)
