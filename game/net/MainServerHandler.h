@@ -85,5 +85,5 @@ private:
     ITokenSource& _tokens;
     IConfirmBox& _box;
     std::optional<int32_t> _lastCertain;  // while in doubt: the number of the last change before it
-    double _waitsAgainAt = 0;             // on the device's clock: some time after a long wait in vain
+    double _silentUntil = 0;  // on the device's clock: so long the line is taken for silent, after a wait in vain
 };
