@@ -162,11 +162,13 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(Call& call, const 
     return handled;
 }
 
+bool MainServerHandler::IsSilent() const { return _device.Seconds() < _silentUntil; }
+
 Task<bool> MainServerHandler::SettleDoubtAsync(eSend how) {
     if (!_lastCertain) co_return false;
     const int32_t lastSeen = *_lastCertain;
     co_await WhenFreeAsync();  // it may be on its way already
-    if (_lastCertain && (how == eSend::Resend || _device.Seconds() >= _silentUntil)) {
+    if (_lastCertain && (how == eSend::Resend || !IsSilent())) {
         const auto reply = co_await Send(CS_AccountGet(), how);
         if (reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser)) {
             co_await ErrorHandling(reply.Error);
