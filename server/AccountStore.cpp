@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int KeptAnswers = 8, ShownScores = 100;
+constexpr int KeptAnswers = 8, KnownRequests = 1000, ShownScores = 100;
 
 constexpr const char* Tables = R"(
     PRAGMA busy_timeout = 5000;
@@ -141,13 +141,12 @@ void AccountStore::Save(const Done& done) {
     if (!done.Answer.empty()) {
         Run(database, "INSERT INTO answers (account, request, answer) VALUES (?1, ?2, ?3)", number, done.Request,
             done.Answer);
-        Run(database,
-            "UPDATE answers SET answer = '' WHERE number ="
-            " (SELECT number FROM answers WHERE account = ?1 ORDER BY number DESC LIMIT 1 OFFSET ?2)",
-            number, int64_t(KeptAnswers));
+        const std::string soFarBack =
+            " (SELECT number FROM answers WHERE account = ?1 ORDER BY number DESC LIMIT 1 OFFSET ?2)";
+        Run(database, ("UPDATE answers SET answer = '' WHERE number =" + soFarBack).c_str(), number,
+            int64_t(KeptAnswers));
+        Run(database, ("DELETE FROM answers WHERE number =" + soFarBack).c_str(), number, int64_t(KnownRequests));
     }
-    // Nothing of before a sign-in is known again.
-    if (done.Who.Account.PID == 0) Run(database, "DELETE FROM answers WHERE account = ?1", number);
     transaction.Commit();
 }
 

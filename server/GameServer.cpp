@@ -233,7 +233,8 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (const auto code = Switches.Refusal()) return Refuse(*code);
 
     // The game knows of later changes: this account was set back to a backup, or has signed in with a copy of the
-    // game's data. It goes on behind them and leaves a number out, which lets the game fetch the account.
+    // game's data. It goes on behind them, so that no number comes twice, and leaves one out, which lets the game
+    // fetch the account.
     if (number > player->Account.PID + 1) player->Account.PID = number;
 
     Change change(player->Account, now);

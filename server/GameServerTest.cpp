@@ -701,8 +701,8 @@ TEST_F(Protocol, EndsEveryRequestWhateverTheNetworkDoes) {
         size_t Boxes;  // that offered to send again
     } cases[] = {
         {eFault::None, 0, 0},      {eFault::Delay, 1, 0},      {eFault::Lose, 2, 2},    {eFault::Cut, 2, 2},
-        {eFault::Status, 2, 2},    {eFault::BrokenGzip, 2, 0}, {eFault::NotJson, 2, 0}, {eFault::NotJson, 7, 2},
-        {eFault::OldNumber, 1, 0}, {eFault::Twice, 1, 0},
+        {eFault::Status, 2, 2},    {eFault::BrokenGzip, 2, 0}, {eFault::NotJson, 2, 0}, {eFault::NotJson, 9, 2},
+        {eFault::OldNumber, 3, 0}, {eFault::Twice, 1, 0},
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(EnumName(it.Fault));

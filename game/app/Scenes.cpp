@@ -218,8 +218,9 @@ Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     while (true) {
         if (!player.IsOfToday()) co_await FetchAccountAsync();
         cover.Drop();
+        const bool waits = server.IsSilent();
         co_await server.SettleDoubtAsync();
-        const bool isWell = player.IsOfToday() && !server.IsAccountInDoubt();
+        const bool isWell = player.IsOfToday() && (waits || !server.IsAccountInDoubt());
         co_await Delay(isWell ? 1 : AfterNoAccount, Clock::Game, scene);
     }
 }

@@ -32,6 +32,7 @@ bool IsAnswer(const ISC_Common& reply) {
 }
 
 constexpr double LongestWait = 20;  // seconds, until the player hears of it
+constexpr int TriesOfAWait = 4;     // while what comes is damaged
 
 }  // namespace
 
@@ -51,8 +52,8 @@ struct MainServerHandler::Call {
     int32_t Number;  // of the change that it asks for, or 0
     ePacketType Answer;
     bool IsGet;
-    bool HasGotLost = false;                  // a try had no answer, and may have been carried out all the same
-    std::optional<int32_t> LowerNumber = {};  // that an answer had, as one to an earlier request has
+    bool HasGotLost = false;  // a try had no answer, and may have been carried out all the same
+    int LowerAnswers = 0;     // so many had a lower number, as one to an earlier request has
 };
 
 MainServerHandler::MainServerHandler(const ServerSettings& settings, Device& device, App& app, IAccount& account,
@@ -104,7 +105,6 @@ MainServerHandler::Call MainServerHandler::Write(Kind kind, Json body, eSend how
 
 // One wait of the player. In it, what comes damaged is asked for again without a word.
 Task<std::unique_ptr<ISC_Common>> MainServerHandler::AskAsync(Call& call) {
-    constexpr int quietTries = 3;
     constexpr double worthATry = 1, longWait = 3;  // seconds
     const auto token = call.IsGet ? std::string() : co_await _tokens.GetUserToken();
     if (!token) co_return Failure(int32_t(eSendError::NoToken));
@@ -112,11 +112,10 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::AskAsync(Call& call) {
     const double start = _device.Seconds();
     const auto left = [this, start] { return start + LongestWait - _device.Seconds(); };
     auto reply = co_await ExchangeAsync(call, *token, LongestWait);
-    for (int tries = 1; tries < quietTries && IsDamaged(*reply) && left() >= worthATry; tries++)
+    for (int tries = 1; tries < TriesOfAWait && IsDamaged(*reply) && left() >= worthATry; tries++)
         reply = co_await ExchangeAsync(call, *token, left());
     const double now = _device.Seconds();
-    const bool wasInVain = !IsAnswer(*reply) && now - start >= longWait;
-    _waitsAgainAt = wasInVain ? now + LongestWait : now;
+    _silentUntil = !IsAnswer(*reply) && now - start >= longWait ? now + LongestWait : 0;
     co_return reply;
 }
 
@@ -141,11 +140,11 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(Call& call, const 
         handled = _account.Take(packet.ptype, packet.param1, leftAt, fault);
 
     // An answer to an earlier request has a lower number. So has every answer once the server counts from one: it
-    // was set back to a backup, or the player has signed in with a copy of this device's data. Then it says the
-    // same when it is asked again.
+    // was set back to a backup, or the player has signed in with a copy of this device's data. Who gets nothing
+    // else takes it.
     const auto* change = dynamic_cast<const WithPID*>(handled.get());
     const bool isLower = change && handled->IsOutdated && change->PID < call.Number;
-    if (isLower && std::exchange(call.LowerNumber, change->PID) != change->PID) {
+    if (isLower && ++call.LowerAnswers < TriesOfAWait) {
         fault = "it answers an earlier request";
         handled = nullptr;
     }
@@ -163,11 +162,13 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(Call& call, const 
     return handled;
 }
 
+bool MainServerHandler::IsSilent() const { return _device.Seconds() < _silentUntil; }
+
 Task<bool> MainServerHandler::SettleDoubtAsync(eSend how) {
     if (!_lastCertain) co_return false;
     const int32_t lastSeen = *_lastCertain;
     co_await WhenFreeAsync();  // it may be on its way already
-    if (_lastCertain && (how == eSend::Resend || _device.Seconds() >= _waitsAgainAt)) {
+    if (_lastCertain && (how == eSend::Resend || !IsSilent())) {
         const auto reply = co_await Send(CS_AccountGet(), how);
         if (reply.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser)) {
             co_await ErrorHandling(reply.Error);

@@ -49,9 +49,11 @@ public:
     // has skipped a number. It lasts until the whole account has come.
     bool IsAccountInDoubt() const { return _lastCertain.has_value(); }
     // Fetches the account then. True when it brought a change that the player hasn't seen. He is told of no
-    // failure, unless the account was deleted: then the game ends. Who has just waited in vain goes on at once;
-    // with Resend he waits again, and sees to a lost connection.
+    // failure, unless the account was deleted: then the game ends. On a silent line he goes on at once; with
+    // Resend he waits again, and sees to a lost connection.
     Task<bool> SettleDoubtAsync(eSend how = eSend::Once);
+    // For a while after a long wait in vain.
+    bool IsSilent() const;
 
 private:
     // What a request is, apart from its body.
@@ -85,5 +87,5 @@ private:
     ITokenSource& _tokens;
     IConfirmBox& _box;
     std::optional<int32_t> _lastCertain;  // while in doubt: the number of the last change before it
-    double _waitsAgainAt = 0;             // on the device's clock: some time after a long wait in vain
+    double _silentUntil = 0;              // on the device's clock
 };

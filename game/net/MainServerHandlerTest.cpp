@@ -179,7 +179,7 @@ TEST_F(Sending, AsksForDamagedAnswersAgainUntilTwentySecondsHavePassed) {
     const struct {
         double Seconds;  // that each takes
         size_t Tries;
-    } cases[] = {{0.1, 3}, {8, 3}, {12, 2}, {19.5, 1}};
+    } cases[] = {{0.1, 4}, {8, 3}, {12, 2}, {19.5, 1}};
     for (const auto& it : cases) {
         Arrived.clear();
         GoesWrong = [&](httplib::Response& response) {

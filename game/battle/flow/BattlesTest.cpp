@@ -157,6 +157,35 @@ TEST_F(BattlesTest, WhoGivesUpOnARefusedResultGetsTheAccountAnew) {
     EXPECT_EQ(Game.Server.Bodies("Account/Get").size(), 1u);
 }
 
+// The answer to the first one got lost, and the player has left without it.
+TEST_F(BattlesTest, ASecondResultThatIsTheSameIsNotTakenForTheFirst) {
+    constexpr auto finish = "Stage/StageFinish", account = "Account/Get";
+    const StageData& stage = Add(StageOf({Crowd(1)}));
+    const std::vector<int32_t> squad = Squad();
+    const auto winUnheard = [&] {
+        Start(stage, squad);
+        Game.Server.Answer(finish, "StageFinish", "<html>");
+        Game.Server.Answer(account, "AccountGet", "<html>");
+        Battle().CallFinishUI(true);
+        Answer("Sorry!", "Button1");
+    };
+    winUnheard();
+    Answer("Result not handed in", "Button2");
+    EXPECT_TRUE(ComesToLobby());
+    const size_t sent = Game.Server.Bodies(finish).size();
+
+    winUnheard();
+    EXPECT_EQ(Game.Server.Bodies(finish).size(), sent);
+    Game.Server.Answer(account, "AccountGet", R"({"PID":1})");
+    Game.Server.Answer(finish, "StageFinish", R"({"PID":2})");
+    Answer("Result not handed in", "Button1");
+    ASSERT_TRUE(AwaitResult());
+    const auto bodies = Game.Server.Bodies(finish);
+    EXPECT_EQ(bodies.size(), sent + 1);
+    EXPECT_TRUE(bodies.front().starts_with(R"({"PID":1,)") && bodies.back().starts_with(R"({"PID":2,)"));
+    Errors.clear();
+}
+
 TEST_F(BattlesTest, OnlyAWinEndsAStorysBattleAndOnlyTheLastOneGoesOnCounting) {
     constexpr auto Plain = eCharacterStoryStageNodeType::Battle, Extra = eCharacterStoryStageNodeType::ExBattle;
     struct Case {

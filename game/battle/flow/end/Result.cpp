@@ -24,8 +24,14 @@ Task<> Result::FinishAsync() {
     if (!IsBattleResult) _battle.Battles.StageAfterAction = eStageAfterAction::Giveup;
     _battle.UpdateMissionInfos(true);
     BattleScore = _battle.CalcBattleScore();
-    std::optional<BattleResult> result = co_await _battle.SendResultAsync();
-    while (!result && co_await AskToSendAgainAsync()) result = co_await _battle.SendResultAsync();
+    // While nobody knows what became of an earlier battle, the server would take the same result for that one's.
+    bool isEarlierInDoubt = Server.IsAccountInDoubt();
+    std::optional<BattleResult> result;
+    do {
+        if (isEarlierInDoubt) co_await FetchAccountAsync(Server);
+        isEarlierInDoubt = isEarlierInDoubt && Server.IsAccountInDoubt();
+        if (!isEarlierInDoubt) result = co_await _battle.SendResultAsync();
+    } while (!result && co_await AskToSendAgainAsync());
 
     if (result) {
         _battle.Game.Sound.StopBgm(0.3f);

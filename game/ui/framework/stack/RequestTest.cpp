@@ -122,20 +122,20 @@ TEST_F(Requests, WhatIsNoAnswerIsAskedForAgainUnderTheSameNumber) {
         Grant(++pid);
         EXPECT_TRUE(Finish(std::move(sending)).Value.value()) << reply;
         EXPECT_EQ(Told, ErrorText(-1000, "UI_NetworkError_Content"));
-        EXPECT_EQ(Game->Server.Asked(), (Paths{Title, Title, Title, Title}));
+        EXPECT_EQ(Game->Server.Asked(), Paths(5, Title));
         EXPECT_EQ(WornTitle(), 7);
     }
     const auto bodies = Game->Server.Bodies(Title);
     EXPECT_EQ(std::set(bodies.begin(), bodies.end()).size(), 2u);
 }
 
-// It looks like one to an earlier request, but the server stands by it.
-TEST_F(Requests, AnAnswerThatKeepsItsLowerNumberIsTakenAndBringsTheWholeAccount) {
+// It looks like one to an earlier request, but no other comes.
+TEST_F(Requests, ALowerNumberIsTakenTheFourthTimeAndBringsTheWholeAccount) {
     for (const int pid : {4, 0}) {
         Grant(pid);
         EXPECT_TRUE(Finish(Send()).Value.value());
         EXPECT_EQ(Told, "");
-        EXPECT_EQ(Game->Server.Asked(), (Paths{Title, Title, "Account/Get"}));
+        EXPECT_EQ(Game->Server.Asked(), (Paths{Title, Title, Title, Title, "Account/Get"}));
     }
 }
 
@@ -147,7 +147,7 @@ TEST_F(Requests, WhatHasNoNumberBringsTheWholeAccountWhenItWasSentTwice) {
     ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); }));
     Game->Server.Answer(path, "AccountBirthDay", "{}");
     EXPECT_TRUE(Finish(std::move(sending)).Value.value());
-    EXPECT_EQ(Game->Server.Asked(), (Paths{path, path, path, path, "Account/Get"}));
+    EXPECT_EQ(Game->Server.Asked(), (Paths{path, path, path, path, path, "Account/Get"}));
 }
 
 // A change in between has never arrived.
@@ -230,7 +230,7 @@ TEST_F(Requests, AfterADoubtARequestGoesOnUnlessItSpendsAndThePlayerHasNotSeenWh
     ASSERT_TRUE(Game->WaitUntil([this] { return Game->Ui().IsOpen("UIMessageBox"); }));
     Game->Server.Answer("Account/Get", "AccountGet", accountAt(9));
     EXPECT_FALSE(Finish(std::move(spending)).Value.value()) << "the line was down for longer";
-    EXPECT_EQ(Game->Server.Asked(), Paths(4, "Account/Get"));
+    EXPECT_EQ(Game->Server.Asked(), Paths(5, "Account/Get"));
 
     doubt();
     Game->Server.Answer("Account/Get", "AccountGet", accountAt(10));
