@@ -83,20 +83,19 @@ void Fingers::Down(Finger& finger) {
     if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
 }
 
+bool Fingers::IsShown(const SceneObject& thing) const {
+    const std::vector<Canvas*>& seen = _canvases.Seen();
+    return thing.ActiveInTree() && std::ranges::find(seen, thing.GetAbove<Canvas>()) != seen.end();
+}
+
 void Fingers::LookAgain(Finger& finger) {
     LetGoIfCovered(finger);
-    if (finger.Drags) return;
-    if (!Belongs(finger)) {
+    if (finger.Dragged) return;
+    if (!finger.Met || !IsShown(*finger.Met) || !PressedAbove(*finger.Met)) {
         Widget* const widget = _canvases.Touched(finger.At.Start);
         finger.Met = widget ? &widget->Object() : nullptr;
     }
     if (finger.Met) DragIfMoved(finger);
-}
-
-bool Fingers::Belongs(const Finger& finger) const {
-    const SceneObject* met = finger.Met.Get();
-    if (!met || !met->ActiveInTree() || !PressedAbove(*met)) return false;
-    return std::ranges::find(_canvases.Seen(), met->GetAbove<Canvas>()) != _canvases.Seen().end();
 }
 
 void Fingers::DragIfMoved(Finger& finger) {
@@ -109,12 +108,10 @@ void Fingers::DragIfMoved(Finger& finger) {
         if (units >= SwipeStart) LetGo(finger);
         return;
     }
-    finger.Drags = true;
     const Ref<IDragged> dragged = finger.Dragged = taker;
     // What is pressed and dragged in one, as a slider is, stays pressed.
     const Ref<IPressed> pressed = finger.Pressed;
-    if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(dragged.Get()))
-        LetGo(finger);
+    if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(taker)) LetGo(finger);
     if (dragged) dragged->WhenDragBegins(touch);
 }
 
@@ -145,9 +142,9 @@ void Fingers::LetGo(Finger& finger) {
 }
 
 void Fingers::Up(Finger& finger, bool lost) {
-    if (finger.Drags && finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
-    if (!finger.Pressed) return;
-    if (!lost && !finger.Drags) {
+    const bool isTap = !lost && !finger.Dragged;
+    if (finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
+    if (finger.Pressed && isTap) {
         Widget* over = _canvases.Touched(finger.At.Position);
         if (over && PressedAbove(over->Object()) == finger.Pressed.Get()) finger.Pressed->WhenTapped(finger.At);
     }

@@ -35,12 +35,11 @@ private:
         Ref<SceneObject> Met;
         Ref<IPressed> Pressed;
         Ref<IDragged> Dragged;
-        bool Drags = false;
     };
+    bool IsShown(const SceneObject& thing) const;
     void Take(const PointerEvent& event);
     void Down(Finger& finger);
     void LookAgain(Finger& finger);  // in each frame: what is under it may change while it lies still
-    bool Belongs(const Finger& finger) const;
     void DragIfMoved(Finger& finger);
     IDragged* TakerOf(const Finger& finger, Vec2 way);
     void LetGoIfCovered(Finger& finger);
