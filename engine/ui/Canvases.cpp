@@ -103,12 +103,10 @@ Widget* Canvases::Touched(Vec2 pixels, const Wanted& isWanted) {
 }
 
 bool Canvases::IsInReach(const Canvas& canvas, Vec2 pixels) {
-    LayOut();
+    const Widget* front = Touched(pixels);
     const auto place = std::ranges::find(_seen, &canvas);
-    const auto isInFront = [&](const Widget& touched) {
-        return std::find(std::next(place), _seen.end(), touched.Rectangle().CanvasAbove()) != _seen.end();
-    };
-    return place != _seen.end() && !TouchedAsLaidOut(pixels, nullptr, isInFront);
+    if (place == _seen.end()) return false;
+    return !front || std::find(place + 1, _seen.end(), front->Rectangle().CanvasAbove()) == _seen.end();
 }
 
 bool Canvases::Covers(const Canvas& canvas) {

@@ -25,22 +25,15 @@ IPressed* PressedAbove(const SceneObject& object) {
 
 Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     app.Input.WhenPointer.Subscribe([this](const PointerEvent& event) { Take(event); }, _life);
-    // Right after the input of this frame, so that a held button doesn't act once more.
-    const auto letGo = [this] {
-        for (auto& [pointer, finger] : _fingers) LetGoIfCovered(finger);
-    };
-    EachFrame(Phase::Input, letGo, _life);
+    // Right after the input of this frame, so that what it has covered doesn't act once more.
     const auto watch = [this] {
         if (_touchedLast && _touchedLast->Active())
             _lastSeen = FrameLoop::Current().Now(Clock::Real);
         else
             _touchedLast = {};
-        for (auto& [pointer, finger] : _fingers) {
-            if (!IsShown(finger.Met.Get())) finger.Waits = true;
-            if (finger.Waits && !finger.Drags) Move(finger);
-        }
+        for (auto& [pointer, finger] : _fingers) LookAgain(finger);
     };
-    EachFrame(Phase::End, watch, _life);
+    EachFrame(Phase::Input, watch, _life);
 }
 
 bool Fingers::Settles(const SceneObject& touched) const {
@@ -49,11 +42,6 @@ bool Fingers::Settles(const SceneObject& touched) const {
     for (const Canvas* canvas = touched.GetAbove<Canvas>(); canvas; canvas = canvas->Host())
         if (canvas->SecondsShown() < SettlingSeconds) return true;
     return false;
-}
-
-bool Fingers::IsShown(const SceneObject* met) const {
-    const Canvas* canvas = met && met->ActiveInTree() ? met->GetAbove<Canvas>() : nullptr;
-    return std::ranges::find(_canvases.Seen(), canvas) != _canvases.Seen().end();
 }
 
 void Fingers::Take(const PointerEvent& event) {
@@ -68,7 +56,12 @@ void Fingers::Take(const PointerEvent& event) {
     Finger& finger = found->second;
     finger.At.Delta = event.Position - finger.At.Position;
     finger.At.Position = event.Position;
-    if (event.What == ePointer::Move) return Move(finger);
+    if (event.What == ePointer::Move) {
+        LookAgain(finger);
+        const Touch touch = finger.At;
+        if (const Ref<IDragged> dragged = finger.Dragged) dragged->WhenDragged(touch);
+        return;
+    }
     Finger last = std::move(finger);
     _fingers.erase(found);
     Up(last, event.What == ePointer::Cancelled);
@@ -83,7 +76,6 @@ void Fingers::Down(Finger& finger) {
     for (IDragged* at : Above<IDragged>(widget->Object())) stopped |= at->Catch();
     if (stopped || !finger.Met) return;
     IPressed* const nearest = PressedAbove(*finger.Met);
-    finger.Waits = !nearest;
     if (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest)) return;
     _touchedLast = finger.Met->GetAbove<Canvas>();
     _lastSeen = FrameLoop::Current().Now(Clock::Real);
@@ -91,37 +83,36 @@ void Fingers::Down(Finger& finger) {
     if (const Ref<IPressed> pressed = finger.Pressed) pressed->WhenDown(touch);
 }
 
-// A thumb is often on the stick before its time. Once that is there, or what lay over it has given way, the thumb
-// drags it, also when it lies still by then.
-void Fingers::SinkThrough(Finger& finger) {
-    if (!finger.Waits || finger.Drags) return;
-    Widget* const widget = _canvases.Touched(finger.At.Start);
-    finger.Met = widget ? &widget->Object() : nullptr;
+bool Fingers::IsShown(const SceneObject& thing) const {
+    const std::vector<Canvas*>& seen = _canvases.Seen();
+    return thing.ActiveInTree() && std::ranges::find(seen, thing.GetAbove<Canvas>()) != seen.end();
 }
 
-void Fingers::Move(Finger& finger) {
+void Fingers::LookAgain(Finger& finger) {
     LetGoIfCovered(finger);
-    SinkThrough(finger);
-    const Touch touch = finger.At;
-    if (!finger.Drags) {
-        if (!finger.Met) return;
-        const Vec2 way = touch.Position - touch.Start;
-        const float units = way.Length() / finger.Met->GetAbove<Canvas>()->PixelsOfUnit();
-        if (units < DragStart) return;
-        IDragged* const taker = TakerOf(finger, way);
-        if (!taker) {
-            if (units >= SwipeStart) LetGo(finger);
-            return;
-        }
-        finger.Drags = true;
-        const Ref<IDragged> dragged = finger.Dragged = taker;
-        // What is pressed and dragged in one, as a slider is, stays pressed.
-        const Ref<IPressed> pressed = finger.Pressed;
-        if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(dragged.Get()))
-            LetGo(finger);
-        if (dragged) dragged->WhenDragBegins(touch);
+    if (finger.Dragged) return;
+    if (!finger.Met || !IsShown(*finger.Met) || !PressedAbove(*finger.Met)) {
+        Widget* const widget = _canvases.Touched(finger.At.Start);
+        finger.Met = widget ? &widget->Object() : nullptr;
     }
-    if (const Ref<IDragged> dragged = finger.Dragged) dragged->WhenDragged(touch);
+    if (finger.Met) DragIfMoved(finger);
+}
+
+void Fingers::DragIfMoved(Finger& finger) {
+    const Touch touch = finger.At;
+    const Vec2 way = touch.Position - touch.Start;
+    const float units = way.Length() / finger.Met->GetAbove<Canvas>()->PixelsOfUnit();
+    if (units < DragStart) return;
+    IDragged* const taker = TakerOf(finger, way);
+    if (!taker) {
+        if (units >= SwipeStart) LetGo(finger);
+        return;
+    }
+    const Ref<IDragged> dragged = finger.Dragged = taker;
+    // What is pressed and dragged in one, as a slider is, stays pressed.
+    const Ref<IPressed> pressed = finger.Pressed;
+    if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(taker)) LetGo(finger);
+    if (dragged) dragged->WhenDragBegins(touch);
 }
 
 // The nearest around what it met that moves this way. What lies in a list that moves another way lets the drag go
@@ -151,9 +142,9 @@ void Fingers::LetGo(Finger& finger) {
 }
 
 void Fingers::Up(Finger& finger, bool lost) {
-    if (finger.Drags && finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
-    if (!finger.Pressed) return;
-    if (!lost && !finger.Drags) {
+    const bool isTap = !lost && !finger.Dragged;
+    if (finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
+    if (finger.Pressed && isTap) {
         Widget* over = _canvases.Touched(finger.At.Position);
         if (over && PressedAbove(over->Object()) == finger.Pressed.Get()) finger.Pressed->WhenTapped(finger.At);
     }

@@ -11,7 +11,9 @@ class Canvas;
 class Canvases;
 struct PointerEvent;
 
-// Turns what the fingers do into presses, taps and drags of what lies under them.
+// Turns what the fingers do into presses, taps and drags. A finger belongs to what it came down on. Where that
+// takes no press, as a cover, or has gone before the finger, it belongs to what is there by now, which it drags
+// but doesn't press: a thumb is often on the stick before its time.
 class Fingers {
 public:
     Fingers(App& app, Canvases& canvases);
@@ -33,14 +35,12 @@ private:
         Ref<SceneObject> Met;
         Ref<IPressed> Pressed;
         Ref<IDragged> Dragged;
-        bool Drags = false;
-        bool Waits = false;  // on nothing, on what takes no press, such as a cover, or on what has gone since
     };
-    bool IsShown(const SceneObject* met) const;
+    bool IsShown(const SceneObject& thing) const;
     void Take(const PointerEvent& event);
     void Down(Finger& finger);
-    void Move(Finger& finger);
-    void SinkThrough(Finger& finger);
+    void LookAgain(Finger& finger);  // in each frame: what is under it may change while it lies still
+    void DragIfMoved(Finger& finger);
     IDragged* TakerOf(const Finger& finger, Vec2 way);
     void LetGoIfCovered(Finger& finger);
     void LetGo(Finger& finger);

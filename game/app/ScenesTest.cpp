@@ -84,7 +84,7 @@ TEST_F(BadStart, ALobbyThatDoesNotComeIsToldAndTheCoverStaysUntilItDoes) {
 }
 
 // Decoding them takes a slow device up to a second.
-TEST_F(BadStart, TheLobbysPicturesStayLoadedWhileAnotherMenuIsOpen) {
+TEST_F(BadStart, TheLobbysPicturesStayLoadedWhileAnotherMenuIsOpenButNotInABattle) {
     LogInSampleAccount();
     Service<Scenes>().OpenLobby({});
     auto& navigation = Service<LobbyNavigation>();
@@ -93,9 +93,12 @@ TEST_F(BadStart, TheLobbysPicturesStayLoadedWhileAnotherMenuIsOpen) {
         const auto isThere = [&] { return navigation.CurrentMenu == menu && !navigation.BlockReasons.Any(); };
         ASSERT_TRUE(Game.WaitUntil(isThere, 20));
     }
-    Game.Run(1);
-    for (const char* atlas : {"ActorDotIllustAtlas", "Backgrounds"})
-        EXPECT_TRUE(Service<Assets>().Get<const Atlas>(atlas)) << atlas;
+    for (const bool isLobby : {true, false}) {
+        if (!isLobby) Service<Scenes>().OpenBattle();
+        Game.Run(1);
+        for (const char* atlas : {"ActorDotIllustAtlas", "Backgrounds"})
+            EXPECT_EQ(Service<Assets>().Get<const Atlas>(atlas) != nullptr, isLobby) << atlas;
+    }
 }
 
 TEST_F(BadStart, WhoGivesUpLeavesTheGame) {

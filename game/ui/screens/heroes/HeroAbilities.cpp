@@ -54,7 +54,7 @@ AbilityRange RangeOf(eAbilityType type, const HeroSnapshot::Values& values) {
 }
 
 std::string AbilityText(eAbilityType type, const AbilityRange& range) {
-    if (range.Most) return Format("{0} ~ {1}", range.Least.To(), range.Most->To());
+    if (range.Most) return Format("{0:N0} ~ {1:N0}", range.Least.To(), range.Most->To());
     if (type == eAbilityType::MaxHp) return GetCommaText(range.Least);
     return IsRateAbility(type) ? Format("{0:0.##}%", range.Least * 100) : Format("{0:0.##}", range.Least);
 }
@@ -104,7 +104,7 @@ std::vector<AbilityRow> DetailRowsOf(const HeroSnapshot& hero) {
 std::vector<AbilityRow> GainRowsOf(const HeroSnapshot& before, const HeroSnapshot& now) {
     return CompareAbilities(GainOrder, now, before.Abilities, [](eAbilityType type, const AbilityRange& gap) {
         if (gap.Least + gap.Most.value_or(0) <= Decimal(0.0001)) return std::string();
-        if (gap.Most) return Format("{0:0}~{1:0}", gap.Least, *gap.Most);
+        if (gap.Most) return Format("{0:N0}~{1:N0}", gap.Least, *gap.Most);
         return IsRateAbility(type) ? AbilityText(type, gap) : Format("{0:N0}", gap.Least);
     });
 }

@@ -135,7 +135,7 @@ TEST_F(HeroRules, AbilitiesAreWrittenWithWhatTheyHaveGained) {
                                            {Penetration, 0.2}});
     HeroSnapshot now = NumbersOf({{MaxHp, 2100},
                                   {AttackMagicalMin, 10},
-                                  {AttackMagicalMax, 25.9},
+                                  {AttackMagicalMax, 1025.9},
                                   {CriticalChance, 0.155},
                                   {DefensePhysicsRate, 0.2},
                                   {Penetration, 0.2},
@@ -143,9 +143,9 @@ TEST_F(HeroRules, AbilitiesAreWrittenWithWhatTheyHaveGained) {
     now.Base = before.Abilities;
 
     using Lines = std::vector<std::string>;
-    EXPECT_EQ(Printed(DetailRowsOf(now)),
-              (Lines{"2,100(+1,200)", "0", "10 ~ 25(+0 ~ 5)", "20%", "15.5%(+5%)", "0%", "20%(-10%)", "0%"}));
+    EXPECT_EQ(Printed(DetailRowsOf(now)), (Lines{"2,100(+1,200)", "0", "10 ~ 1,025(+0 ~ 1,005)", "20%",
+                                                 "15.5%(+5%)", "0%", "20%(-10%)", "0%"}));
     EXPECT_EQ(Printed(GainRowsOf(before, now)),
-              (Lines{"2,100(+1,200)", "15.5%(+5%)", "0", "0%", "10 ~ 25(+0~6)", "20%", "20%", "0%"}));
+              (Lines{"2,100(+1,200)", "15.5%(+5%)", "0", "0%", "10 ~ 1,025(+0~1,006)", "20%", "20%", "0%"}));
     EXPECT_EQ(DetailRowsOf(now)[2].Name, "Magical attack");
 }

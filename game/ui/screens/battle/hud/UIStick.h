@@ -20,7 +20,7 @@ public:
 
     void WhenDown(const Touch& touch) override { Take(touch); }
     void WhenUp(const Touch& touch) override { LetGo(touch); }
-    void WhenDragBegins(const Touch&) override {}
+    void WhenDragBegins(const Touch& touch) override { WhenDragged(touch); }  // it may lie still from then on
     void WhenDragged(const Touch& touch) override;
     void WhenDragEnds(const Touch& touch) override { LetGo(touch); }
 
