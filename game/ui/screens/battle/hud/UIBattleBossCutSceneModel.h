@@ -10,7 +10,7 @@ struct ActorData;
 // Announces a boss, and closes by itself. The fight goes on below it, so it follows game time and takes no taps.
 class UIBattleBossCutSceneModel final : public ScreenModel<UIBattleBossCutSceneModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIBattleBossCutScene", .Back = eBackKey::Pass, .PassesBy = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleBossCutScene", .PassesBy = true, .Back = eBackKey::Pass};
     struct Showing : CallUIEvent {
         explicit Showing(const ActorData* boss) : Data(*boss) {}
         const ActorData& Data;

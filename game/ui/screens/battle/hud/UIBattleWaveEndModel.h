@@ -8,7 +8,7 @@
 // A banner between two waves, which closes by itself.
 class UIBattleWaveEndModel final : public ScreenModel<UIBattleWaveEndModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIBattleWaveEnd", .Back = eBackKey::Ignore, .PassesBy = true};
+    static constexpr ScreenInfo Screen{.Id = "UIBattleWaveEnd", .PassesBy = true, .Back = eBackKey::Ignore};
     struct Showing : CallUIEvent {
         explicit Showing(int32_t wave) : CurrentWave(wave) {}
         const int32_t CurrentWave;
