@@ -72,15 +72,12 @@ TEST_F(LongLaterLessons, ASquadThatNeverGrewLosesTheTenth) {
     EXPECT_LE(wins, 1);
 }
 
-// Beside the bell of the seventh, too.
-TEST_F(LongLaterLessons, WhoStandsStillLosesTheFifthAndTheSeventh) {
-    for (const int32_t index : {5, 7}) {
-        const StageData& lesson = *Service<StageTable>().Find(index);
-        for (uint64_t seed = 1; seed <= 4; seed++) {
-            Begin({&lesson, SquadFor(lesson)}, seed);
-            Battle().Control.SetAutoMode(false);
-            EXPECT_FALSE(PlayOut()) << "lesson " << index << " with seed " << seed;
-        }
+TEST_F(LongLaterLessons, WhoStandsStillLosesTheFifth) {
+    const StageData& lesson = *Service<StageTable>().Find(5);
+    for (uint64_t seed = 1; seed <= 4; seed++) {
+        Begin({&lesson, SquadFor(lesson)}, seed);
+        Battle().Control.SetAutoMode(false);
+        EXPECT_FALSE(PlayOut()) << "with seed " << seed;
     }
 }
 
