@@ -22,7 +22,8 @@ std::shared_ptr<DeckInfo> AutoPlay::SquadOfPower(int32_t power, std::vector<int3
     auto& lobby = Service<LobbyBattleController>();
     const auto count = int32_t(heroes.size()), maxLevel = CharacterInfo::GetMaxLevel();
     const auto grades = int32_t(Service<ActorTable>().OfGroup(heroes.front()).size());
-    for (int32_t step = 1, sum = 0; sum < power && step <= maxLevel + count * (grades - 1); step++) {
+    int32_t sum = 0;
+    for (int32_t step = 1; sum < power && step <= maxLevel + count * (grades - 1); step++) {
         sum = 0;
         for (int32_t slot = 0; const int32_t group : heroes) {
             const int32_t promotions = std::max(0, step - maxLevel - slot + count - 1) / count;
@@ -33,6 +34,7 @@ std::shared_ptr<DeckInfo> AutoPlay::SquadOfPower(int32_t power, std::vector<int3
             deck->AddDummyCharacterInfo(slot++, hero);
         }
     }
+    EXPECT_GE(sum, power) << "is the most that these heroes have";
     return deck;
 }
 
