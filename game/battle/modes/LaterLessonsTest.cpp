@@ -98,6 +98,9 @@ TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
     EXPECT_GE(it.Crowd, 25u);
     EXPECT_LT(it.SecondsUltimateWaits, 100);
     if (lesson.BossName.empty()) return;
+    // A boss whom a summon fells scores nothing.
+    const auto clearing = std::ranges::find_if(lesson.StageFixRewards, &StageFixRewardInfo::IsClear);
+    EXPECT_GE(it.Score - 1.1 * ScoreOfKill(eActorGrade::Boss), clearing->Score);
     EXPECT_NEAR(it.BossSeconds, 55, 40);
     for (const int32_t skill : it.BossSkills) EXPECT_TRUE(it.UsedSkills.contains(skill)) << skill;
 }

@@ -41,10 +41,11 @@ struct AbilityTestRoom : ModesAtTheirUnlock, testing::WithParamInterface<int32_t
 TEST_P(FirstFieldTrip, IsWon) { EXPECT_TRUE(Play(*Service<StageFarmingTable>().Find(GetParam()), 4)); }
 INSTANTIATE_TEST_SUITE_P(Season, FirstFieldTrip, testing::Values(1, 11, 21), testing::PrintToStringParamName());
 
+// Also when a summon has felled the boss, who then scores nothing.
 TEST_P(AbilityTestRoom, IsWonWithTheScoreOfItsReward) {
     const AbilityTestStageData& room = *Service<AbilityTestStageTable>().Find(GetParam());
     EXPECT_TRUE(Play(room, 8));
-    EXPECT_GE(Battle().Result.BattleScore, room.ReqScore);
+    EXPECT_GE(Battle().Result.BattleScore - 1.1 * ScoreOfKill(eActorGrade::Boss), room.ReqScore);
     EXPECT_GT(Seconds, ShortestContest);
 }
 INSTANTIATE_TEST_SUITE_P(Season, AbilityTestRoom, testing::Values(1, 2, 3), testing::PrintToStringParamName());
