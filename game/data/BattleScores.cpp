@@ -52,17 +52,19 @@ std::optional<int32_t> BestRivalScoreOf(const StageData& stage) {
     constexpr float aboveUsual = 1.9f;
     if (!stage.IsRanking && !stage.IsCharacterStory) return std::nullopt;
     const auto& rewards = stage.StageFixRewards;
-    return int32_t(aboveUsual *
-                   float(rewards.empty() ? SureScoreOf(stage.BattleWaves) : rewards[rewards.size() / 2].Score));
+    if (rewards.empty()) return int32_t(aboveUsual * float(SureScoreOf(stage.BattleWaves)));
+    // The middle reward leaves out a boss, whom a summon may fell.
+    const int32_t boss = stage.BossName.empty() ? 0 : ScoreOfKill(eActorGrade::Boss);
+    return int32_t(aboveUsual * float(rewards[rewards.size() / 2].Score + boss));
 }
 
-// That of a boss of the last phase who falls in a sixth of his time, with all who have come until then.
+// That of a boss of the last phase who falls in less than a fifth of his time, with all who have come until then.
 int32_t BestRivalScoreOf(const OlympiadData& olympiad) {
     constexpr int phase = OlympiadData::PhaseCount;
     float score = 0;
     for (const int32_t index : olympiad.BattleWavesOf(phase)) {
         const BattleWaveData& wave = *Service<BattleWaveTable>().Find(index);
-        const float seconds = wave.LimitTime / 6;
+        const float seconds = wave.LimitTime / 5.5f;
         score += (wave.LimitTime - seconds) * ScoreOfSecondLeft;
         for (const EnemyRegenData* spawner : Service<EnemyRegenTable>().OfGroup(wave.EnemyRegenGroup))
             score += float(EnemiesWithin(seconds, *spawner) *

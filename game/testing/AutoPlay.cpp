@@ -20,15 +20,21 @@ AutoPlay::AutoPlay() {
 std::shared_ptr<DeckInfo> AutoPlay::SquadOfPower(int32_t power, std::vector<int32_t> heroes) {
     const auto deck = Game.Player().Heroes->CreateDummyDeckInfo();
     auto& lobby = Service<LobbyBattleController>();
-    for (int32_t level = 1, sum = 0; sum < power && level <= CharacterInfo::GetMaxLevel(); level++) {
+    const auto count = int32_t(heroes.size()), maxLevel = CharacterInfo::GetMaxLevel();
+    const auto grades = int32_t(Service<ActorTable>().OfGroup(heroes.front()).size());
+    int32_t sum = 0;
+    for (int32_t step = 1; sum < power && step <= maxLevel + count * (grades - 1); step++) {
         sum = 0;
         for (int32_t slot = 0; const int32_t group : heroes) {
-            const auto hero = PlayerHeroes::CreateDummyCharacterInfo(group, 1, level);
+            const int32_t promotions = std::max(0, step - maxLevel - slot + count - 1) / count;
+            const auto hero =
+                PlayerHeroes::CreateDummyCharacterInfo(group, 1 + promotions, std::min(step, maxLevel));
             sum +=
                 lobby.CreateHeroExternal(hero)->GetBattlePoint() + BattlePointOfSkills(Game.Player(), *hero->Data);
             deck->AddDummyCharacterInfo(slot++, hero);
         }
     }
+    EXPECT_GE(sum, power) << "is the most that these heroes have";
     return deck;
 }
 

@@ -6,8 +6,9 @@
 struct AutoPlay : TestBattle {
     AutoPlay();
 
-    // These heroes, with levels in place of all that a player would have given them. Their power is what
-    // the deck chooser would show if they were the player's own.
+    // These heroes, with levels in place of all that a player would have given them, and from the last level on
+    // with one promotion after the other. Their power is what the deck chooser would show if they were the
+    // player's own.
     std::shared_ptr<DeckInfo> SquadOfPower(int32_t power, std::vector<int32_t> heroes = {10001, 10501, 12501});
     // The one that the lesson lends, or else one with so many times the power that it recommends.
     std::shared_ptr<DeckInfo> SquadFor(const StageData& lesson, double times = 1);

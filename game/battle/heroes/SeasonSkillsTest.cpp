@@ -9,6 +9,7 @@
 #include "game/battle/flow/Battles.h"
 #include "game/core/CRandom.h"
 #include "game/core/TimeController.h"
+#include "game/data/EffectTypes.h"
 #include "game/data/LauncherTypes.h"
 #include "game/data/StageTables.h"
 #include "game/data/TeacherTables.h"
@@ -24,12 +25,12 @@ namespace {
 class SkillTrial : public testing::Test {
 public:
     TestBattle Test;
-    BattleHeroInfo* Hero = nullptr;
+    BattleHeroInfo *Hero = nullptr, *Mate;
 
     SkillTrial() {
         SceneView::Current().FeedsDriver = false;
         // Some make their offers to Zozovu alone.
-        _mate = &Test.Hero(PlainActor([](ActorData& it) { it.Group = 10001; }), {-1, 0});
+        Mate = &Test.Hero(PlainActor([](ActorData& it) { it.Group = 10001; }), {-1, 0});
         const ActorData dummy = PlainActor([](ActorData& it) { it.MaxHp = 100'000'000; });
         for (int x = 0; x < 5; x++)
             for (int y = -2; y <= 2; y++)
@@ -54,20 +55,24 @@ public:
     // Until it holds, which is asked in every frame. False when it never did.
     bool PlayRoundsUntil(const std::function<bool()>& isDone, int rounds = 3) {
         const std::function<void()> turns[] = {
-            [this] { Lead(*Hero); },   [this] { UseUltimate(); }, [this] { Lead(*_mate); },
-            [this] { LeadByOffer(); }, [this] { Lead(*_mate); },
+            [this] { Lead(*Hero); },   [this] { UseUltimate(); }, [this] { Lead(*Mate); },
+            [this] { LeadByOffer(); }, [this] { Lead(*Mate); },
         };
         for (int round = 0; round < rounds; round++)
             for (const auto& turn : turns) {
                 turn();
-                for (BattleUnitInfo* enemy : _crowd)
-                    enemy->WhenTeleport(enemy->SetupPosition);  // some draw them off
+                GatherCrowd();
                 for (int second = 0; second < 8; second++) {
                     Stir(second);
                     if (Test.RunUntil(isDone, 1)) return true;
                 }
             }
         return false;
+    }
+
+    // Some skills draw it off.
+    void GatherCrowd() {
+        for (BattleUnitInfo* enemy : _crowd) enemy->WhenTeleport(enemy->SetupPosition);
     }
 
     bool HasActed(const SkillData& skill) {
@@ -78,10 +83,10 @@ public:
 
     // Behind a leader who hits, kills and is nearly down.
     bool OffersToTakeOver() {
-        Lead(*_mate);
+        Lead(*Mate);
         for (int second = 0; second < 60; second++) {
-            _mate->Hp = _mate->MaxHp.Value() / 5;
-            Test->Attack(_mate, Test.Enemy({-2, 2}), {1'000'000});
+            Mate->Hp = Mate->MaxHp.Value() / 5;
+            Test->Attack(Mate, Test.Enemy({-2, 2}), {1'000'000});
             if (Test.RunUntil([this] { return Hero->IsQTEOpen(); }, 1)) return true;
         }
         return false;
@@ -103,8 +108,8 @@ public:
     }
 
     void ExpectNothingOutlivesTheHero() {
-        Test->HeroInfo = _mate;  // or the battle would be lost
-        _mate->IsMainHero = true;
+        Test->HeroInfo = Mate;  // or the battle would be lost
+        Mate->IsMainHero = true;
         Test->HeroInfos.Remove(Hero);
         Hero->Dispose();
         Test.Run(0.1);
@@ -118,13 +123,13 @@ public:
             EXPECT_NE(launcher->Context.Owner, Hero) << launcher->Object().Name() << " has stayed";
     }
 
-private:
     void Lead(BattleHeroInfo& hero) {
         hero.ChangeOnOffCoolTime = 0;
         hero.QTEActiveTime = 0;
         Test->ChangeMainHero(hero);
     }
 
+private:
     void LeadByOffer() {
         Hero->OpenQTE();
         Test->ChangeMainHero(*Hero);
@@ -143,10 +148,9 @@ private:
         Test->Attack(_crowd.front(), leader, {.Damage = 10, .IsIgnoreShield = true});
         Test->Attack(Hero, Test.Enemy({-2, 2}), {1'000'000});
         if (second == 0) Test->PublishBattleEvent({.Kind = eBattleEvent::NextWave, .CurrentWave = 1});
-        if (second == 1) Test->PublishBattleEvent({.Kind = eBattleEvent::UseSpecialSkill, .Owner = _mate});
+        if (second == 1) Test->PublishBattleEvent({.Kind = eBattleEvent::UseSpecialSkill, .Owner = Mate});
     }
 
-    BattleHeroInfo* _mate;
     std::vector<BattleUnitInfo*> _crowd;
     std::set<int32_t> _acted;
 };
@@ -213,6 +217,81 @@ TEST_P(SeasonSkills, AttacksHitMoreAtEachLevel) {
             EXPECT_FALSE(Hero->GetUseWeaponStatus()) << "a launcher that goes lets the weapon go";
             ExpectNothingOutlivesTheHero();
         }
+    }
+}
+
+TEST_P(SeasonSkills, NoChangeOfSpeedAddsToItself) {
+    const auto changesSpeed = [](const UpkeepEffect* effect) {
+        return EnumName(effect->Data().EffectType).starts_with("CorrectAbilityRate") &&
+               effect->Ability() == eAbilityType::MovePower;
+    };
+    std::set<std::string> doubled;
+    const auto look = [&] {
+        for (const auto* side : {&Test->HeroInfos, &Test->EnemyInfos})
+            for (const BattleUnitInfo* unit : *side) {
+                std::set<const EffectData*> borne;
+                for (const UpkeepEffect* effect : unit->UpkeepEffects())
+                    if (changesSpeed(effect) && !borne.insert(&effect->Data()).second)
+                        doubled.insert(effect->Context.Skill->Name);
+            }
+        return false;
+    };
+    Enter(Row, WholeSetOf(Row));
+    PlayRoundsUntil(look, 1);
+    for (BattleHeroInfo* leader : {Hero, Mate, Hero, Mate}) {
+        Lead(*leader);
+        Test.RunUntil(look, 0.5);
+    }
+    EXPECT_EQ(doubled, std::set<std::string>());
+}
+
+// Wider loops and fans must not leave out the one in their middle.
+TEST(SeasonAttacks, HitALoneEnemyAtEachLevel) {
+    for (const int32_t group : SeasonHeroes) {
+        TestBattle test;
+        ActorData slimp = *Service<ActorTable>().Find(20001);
+        slimp.Skills.clear();
+        slimp.MaxHp = 100'000'000;
+        slimp.MovePower = 0;
+        BattleHeroInfo& hero = UntaughtHero(test, HighestGradeOf(group));
+        BattleUnitInfo& enemy = test.Enemy(slimp, {3, 0});
+        const auto hitsOf = [&](const SkillData& skill, int32_t level) {
+            enemy.WhenTeleport(enemy.SetupPosition);
+            test.Events.clear();
+            const SkillData& learnt = *Teach(test, hero, skill, level)->Context.Skill;
+            test.Run(8);
+            test->DetachSkill(hero, learnt);
+            return test.Count(eBattleEvent::Damaged);
+        };
+        for (const SkillData* skill : AttacksOf(group))
+            for (int32_t level = 2, first = hitsOf(*skill, 1); level <= 3; level++)
+                EXPECT_GE(hitsOf(*skill, level), first / 2) << skill->Name << " at level " << level;
+    }
+}
+
+// What waited for its own missiles, or had too many under way, would gain nothing from gems and courses.
+TEST_P(SeasonSkills, AttacksFireMoreWithShorterCooldowns) {
+    const EffectData shorter{.EffectType = eSkillEffectType::CorrectAllSkillPeriodTimeRateUpkeepEffect,
+                             .EffectFactor = Decimal(-0.3f),
+                             .UpkeepTime = -1};
+    const auto missilesOf = [&](const SkillData& skill, int32_t level, bool isHastened) {
+        CRandom.Seed(1);
+        GatherCrowd();
+        Enter(Row);
+        if (isHastened) Test.Apply(*Hero, *Hero, shorter);
+        const SkillLauncher& launcher = Learn(skill, level);
+        const bool hasCooldown = launcher.Cooldown().has_value();
+        Test.Shots.clear();
+        Test.Run(10);
+        ExpectNothingOutlivesTheHero();
+        return hasCooldown ? std::optional(Test.Shots.size()) : std::nullopt;
+    };
+    for (const int32_t group : Row.AllSkillGroups) {
+        const SkillData& skill = *Service<SkillTable>().FirstOfGroup(group);
+        if (!skill.IsAttackSkill) continue;
+        for (int32_t level = 1; level <= CommonBattleController::MaxBattleSkillLevel; level++)
+            if (const auto usual = missilesOf(skill, level, false))
+                EXPECT_GT(*missilesOf(skill, level, true), *usual) << skill.Name << " at level " << level;
     }
 }
 

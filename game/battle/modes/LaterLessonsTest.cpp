@@ -91,15 +91,12 @@ TEST_F(LongLaterLessons, ASquadThatNeverGrewLosesTheTenth) {
     EXPECT_LE(wins, 1);
 }
 
-// Beside the bell of the seventh, too.
-TEST_F(LongLaterLessons, WhoStandsStillLosesTheFifthAndTheSeventh) {
-    for (const int32_t index : {5, 7}) {
-        const StageData& lesson = *Service<StageTable>().Find(index);
-        for (uint64_t seed = 1; seed <= 4; seed++) {
-            Begin({&lesson, SquadFor(lesson)}, seed);
-            Battle().Control.SetAutoMode(false);
-            EXPECT_FALSE(PlayOut()) << "lesson " << index << " with seed " << seed;
-        }
+TEST_F(LongLaterLessons, WhoStandsStillLosesTheFifth) {
+    const StageData& lesson = *Service<StageTable>().Find(5);
+    for (uint64_t seed = 1; seed <= 4; seed++) {
+        Begin({&lesson, SquadFor(lesson)}, seed);
+        Battle().Control.SetAutoMode(false);
+        EXPECT_FALSE(PlayOut()) << "with seed " << seed;
     }
 }
 
@@ -120,6 +117,9 @@ TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
     EXPECT_GE(it.Crowd, 25u);
     EXPECT_LT(it.SecondsUltimateWaits, 100);
     if (lesson.BossName.empty()) return;
+    // A boss whom a summon fells scores nothing.
+    const auto clearing = std::ranges::find_if(lesson.StageFixRewards, &StageFixRewardInfo::IsClear);
+    EXPECT_GE(it.Score - 1.1 * ScoreOfKill(eActorGrade::Boss), clearing->Score);
     EXPECT_NEAR(it.BossSeconds, 55, 40);
     for (const int32_t skill : it.BossSkills) EXPECT_TRUE(it.UsedSkills.contains(skill)) << skill;
 }

@@ -14,21 +14,22 @@
 namespace {
 
 struct ModesAtTheirUnlock : testing::Test, AutoPlay {
-    ModesAtTheirUnlock() {
-        for (const std::string mode : {"Farming", "AbilityTest", "Olympiad", "Costume"})
-            Game.Server.Answer("Stage/Stage" + mode + "Finish", "Stage" + mode + "Finish", R"({"PID":1})");
-    }
-
     static constexpr double ShortestContest = 25;  // seconds
     double Seconds = 0;
 
     // To its result screen. True for a win.
-    bool Play(const CommonStageData& stage, int32_t openingLesson) {
+    bool Play(const CommonStageData& stage, std::shared_ptr<DeckInfo> squad, uint64_t seed = 1) {
+        const std::string reply = Format(R"({{"PID":{0}}})", Game.Player().PID() + 1);
+        for (const std::string mode : {"Farming", "AbilityTest", "Olympiad", "Costume"})
+            Game.Server.Answer("Stage/Stage" + mode + "Finish", "Stage" + mode + "Finish", reply);
         Screens.Result.reset();
-        Begin({&stage, SquadFor(*Service<StageTable>().Find(openingLesson))}, 1);
+        Begin({&stage, std::move(squad)}, seed);
         const bool isWon = PlayOut([this] { Seconds += FrameLoop::Current().Delta(Clock::Game); });
         EXPECT_TRUE(Game.WaitUntil([this] { return Screens.Result.has_value(); }, 60));
         return isWon;
+    }
+    bool Play(const CommonStageData& stage, int32_t openingLesson) {
+        return Play(stage, SquadFor(*Service<StageTable>().Find(openingLesson)));
     }
 };
 
@@ -40,10 +41,11 @@ struct AbilityTestRoom : ModesAtTheirUnlock, testing::WithParamInterface<int32_t
 TEST_P(FirstFieldTrip, IsWon) { EXPECT_TRUE(Play(*Service<StageFarmingTable>().Find(GetParam()), 4)); }
 INSTANTIATE_TEST_SUITE_P(Season, FirstFieldTrip, testing::Values(1, 11, 21), testing::PrintToStringParamName());
 
+// Also when a summon has felled the boss, who then scores nothing.
 TEST_P(AbilityTestRoom, IsWonWithTheScoreOfItsReward) {
     const AbilityTestStageData& room = *Service<AbilityTestStageTable>().Find(GetParam());
     EXPECT_TRUE(Play(room, 8));
-    EXPECT_GE(Battle().Result.BattleScore, room.ReqScore);
+    EXPECT_GE(Battle().Result.BattleScore - 1.1 * ScoreOfKill(eActorGrade::Boss), room.ReqScore);
     EXPECT_GT(Seconds, ShortestContest);
 }
 INSTANTIATE_TEST_SUITE_P(Season, AbilityTestRoom, testing::Values(1, 2, 3), testing::PrintToStringParamName());
@@ -67,10 +69,12 @@ TEST_F(ModesAtTheirUnlock, AFirstWinOfTheOlympiadsLastPhaseLeavesARivalToPass) {
     const OlympiadData& olympiad = *Service<OlympiadTable>().Find(2);
     constexpr int last = OlympiadData::PhaseCount;
     Game.Player().Missions->AddAchievementValueByClientSide(eAchievementMissionType::OlympiadPhaseClear, last - 1);
-    Begin({&olympiad, SquadOfPower(olympiad.RecommendBattlePointOf(last))}, 1);
-    EXPECT_TRUE(PlayOut());
-    EXPECT_LT(Battle().CalcBattleScore(), BestRivalScoreOf(olympiad));
-    EXPECT_GT(Battle().CalcBattleScore(), 0.9 * BestRivalScoreOf(olympiad));
+    const auto squad = SquadOfPower(olympiad.RecommendBattlePointOf(last));
+    int32_t best = 0;
+    for (uint64_t seed = 1; seed <= 8; seed++)
+        if (Play(olympiad, squad, seed)) best = std::max(best, Battle().Result.BattleScore);
+    EXPECT_LT(best, BestRivalScoreOf(olympiad));
+    EXPECT_GT(best, 0.9 * BestRivalScoreOf(olympiad));
 }
 
 // The field has the same skills in all phases. What else the lobby lists for a phase, its monsters must bring.
