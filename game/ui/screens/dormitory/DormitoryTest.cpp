@@ -52,9 +52,8 @@ struct DormitoryTest : testing::Test {
         std::string heroes;
         for (const int32_t group : {10001, 10501, 12501, 14501, 14001, 12001, 13001})
             heroes += Format(R"({0}"{1}":{{"DataIndex":{1}}})", heroes.empty() ? "" : ",", group);
-        Game.Reply(ePacketType::Login, R"({"CharacterInfos":{)" + heroes + "}}");
         Game.Player().SetupRequestServerTime(Service<Device>().Seconds());
-        Game.Player().SetupServerTime(double(Noon));
+        Game.Reply(ePacketType::Login, Format(R"({{"ServerTime":{0},"CharacterInfos":{{{1}}}}})", Noon, heroes));
         Game.Server.Answer("Dormitory/Batch", "DormitoryBatch", R"({"PID":1})");
     }
     void Open(std::string_view layout = "[]", int64_t charged = 0) {
