@@ -187,7 +187,6 @@ void GameTour::Play() {
     Pass(0);
     _player.Start(_state.Line);
     while (_player.End() == TourPlayer::eEnd::NotYet) {
-        WaitForOtherThreads();
         Pass(_player.FrameSeconds());
         _engine.Frames.Frame(_player.FrameSeconds());
     }
@@ -196,8 +195,10 @@ void GameTour::Play() {
     _engine.App.Quit();
 }
 
-// The server's clock follows once a second.
+// The server's clock follows once a second. What is under way ends first: asked before a jump and answered behind
+// it, the game would count the jump twice.
 void GameTour::Pass(double seconds) {
+    WaitForOtherThreads();
     _state.Now = _state.Now + std::llround(seconds * OneSecond);
     if (_state.Now - _serverNow < OneSecond) return;
     _serverNow = _state.Now;

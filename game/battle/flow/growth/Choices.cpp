@@ -36,12 +36,16 @@ size_t OpenSupportGroups(const ClassInfo& attended) {
 }
 
 SkillChoices InGuidedOrder(SkillChoices cards) {
-    const auto joins = [](const SkillChoice& card) { return card.Joining != nullptr; };
-    auto next = std::ranges::stable_partition(cards, joins).begin();
-    for (const int32_t group : Choices::GuidedGroups) {
-        const auto card = std::find_if(next, cards.end(), [group](auto& it) { return it.Data->Group == group; });
-        if (card != cards.end()) std::rotate(next++, card, card + 1);
-    }
+    auto next = cards.begin();
+    const auto bring = [&](const auto& isIt) {
+        const auto card = std::find_if(next, cards.end(), isIt);
+        if (card == cards.end()) return false;
+        std::rotate(next++, card, card + 1);
+        return true;
+    };
+    while (bring([](const SkillChoice& card) { return card.Joining != nullptr; })) continue;
+    for (const int32_t group : Choices::GuidedGroups)
+        bring([group](const SkillChoice& card) { return card.Data->Group == group; });
     return cards;
 }
 

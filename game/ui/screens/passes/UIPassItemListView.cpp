@@ -7,7 +7,7 @@
 void UIPassItemListSlotCell::Show(ItemInfo& item) {
     ItemSlotCell->Setup(Thing(item));
     TextName->Set(Service<ExplainGetter>().GetName(item));
-    TextCount->Set(Format("x{0}", item.Count));
+    TextCount->Set(Format("x{0:N0}", item.Count));
 }
 
 void UIPassItemListView::Initialize(UIPassItemListModel::Showing& it) {

@@ -23,7 +23,7 @@ void UIGachaResultFinalSlotCell::Show(UIGachaResultFinalModel::CellInfo& cell) {
     ImageWeaponTypeIcon->Object().SetActive(!sign.empty());
     if (!sign.empty()) ImageWeaponTypeIcon->ShowIcon("EquipIconAtlas", sign);
     const auto* item = dynamic_cast<const ItemInfo*>(reward.Info.get());
-    TextItemCount->Set(item && RectTItem->ActiveSelf() ? Format("x{0}", item->Count) : "");
+    TextItemCount->Set(item && RectTItem->ActiveSelf() ? Format("x{0:N0}", item->Count) : "");
     FlyIn(cell.RootPosition);
 }
 

@@ -32,10 +32,13 @@ std::vector<const StageData*> ListedLessons(const StageTable& stages, std::optio
     const StageData* start = startStage ? stages.Find(*startStage) : nullptr;
     const bool withTutorials = start && start->IsTutorial;
     std::vector<const StageData*> lessons;
-    for (const StageData& row : stages)
-        if (!row.IsCharacterStory && row.StageType != eStageType::Costume && (withTutorials || !row.IsTutorial))
-            lessons.push_back(&row);
-    std::ranges::stable_partition(lessons, &StageData::IsTutorial);
+    const auto list = [&](bool tutorials) {
+        for (const StageData& row : stages)
+            if (!row.IsCharacterStory && row.StageType != eStageType::Costume && row.IsTutorial == tutorials)
+                lessons.push_back(&row);
+    };
+    if (withTutorials) list(true);
+    list(false);
     return lessons;
 }
 
