@@ -15,6 +15,7 @@
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
+#include "engine/platform/TestDevice.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/ProgressTables.h"
@@ -42,24 +43,10 @@
 
 namespace {
 
-// One whose clock a test sets ahead.
-struct TestPhone : Device {
-    explicit TestPhone(std::unique_ptr<Device> own) : Device(*own), _own(std::move(own)) {}
-    double Seconds() const override { return _own->Seconds() + Passed; }
-    std::string Clipboard() const override { return {}; }
-    void SetClipboard(const std::string&) override {}
-    void OpenLink(const std::string&) override {}
-    void ShowToast(const std::string&, eToast) override {}
-    double Passed = 0;
-
-private:
-    std::unique_ptr<Device> _own;
-};
-
 // Somebody with a phone, and whatever keeps the account on it.
 struct Player : ITokenSource, IConfirmBox {
     Player(const std::filesystem::path& folder, char name, int port)
-        : Phone(std::make_unique<TestPhone>(Device::Make(folder / std::string(1, name)))),
+        : Phone(std::make_unique<TestDevice>(folder / std::string(1, name))),
           Server({eMainServerType::Localtunnel, Format("http://127.0.0.1:{0}/", port), ""}, *Phone, Program, Mine,
                  *this, *this),
           Token(std::string(40, name)) {}
@@ -76,7 +63,7 @@ struct Player : ITokenSource, IConfirmBox {
         return Server.Send(CS_Login{.DUID = Phone->Id, .AccountType = accountType});
     }
 
-    std::unique_ptr<TestPhone> Phone;
+    std::unique_ptr<TestDevice> Phone;
     App Program{*Phone};
     SettingsStore Store{Phone->DataFolder / "settings.json", Program};
     LocalSettingsController Settings{Store};
@@ -770,7 +757,7 @@ TEST_F(Protocol, GivesItsFirstAnswerWhateverHasHappenedSince) {
 TEST_F(Protocol, KeepsTheServersTimeHoweverLongThePlayerWaits) {
     const int64_t time = Await(A->Server.Send(CS_GetTime())).Time;  // where the server's clock stands
     for (const bool isFetch : {true, false}) {
-        A->WhenBoxOpens = [this] { A->Phone->Passed += 600; };
+        A->WhenBoxOpens = [this] { A->Phone->Now += 600; };
         Server->Break(eFault::Cut);
         const int32_t error = isFetch ? Await(A->Server.Send(CS_AccountGet(), eSend::Resend)).Error
                                       : Await(A->Server.Send(CS_GetTime(), eSend::Resend)).Error;

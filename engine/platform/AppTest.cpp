@@ -6,17 +6,9 @@
 #include "engine/base/TestFolder.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/SettingsStore.h"
+#include "engine/platform/TestDevice.h"
 
 namespace {
-
-struct TestDevice : Device {
-    double Time = 100;
-    double Seconds() const override { return Time; }
-    std::string Clipboard() const override { return {}; }
-    void SetClipboard(const std::string&) override {}
-    void OpenLink(const std::string&) override {}
-    void ShowToast(const std::string&, eToast) override {}
-};
 
 struct Apps : testing::Test {
     FrameLoop Loop;
@@ -54,7 +46,7 @@ TEST_F(Apps, TellInputInOrderAndCancelItWithThePause) {
     Game.Input.Feed(PointerEvent{ePointer::Down, 2});
     Game.Pause();
     Game.Pause();
-    Device.Time += 50;
+    Device.Now += 50;
     Game.Resume();
     Game.Resume();
     Game.Input.Feed(PointerEvent{ePointer::Up, 1});

@@ -1,6 +1,5 @@
 #include "game/net/MainServerHandler.h"
 
-#include <atomic>
 #include <thread>
 
 #include <gtest/gtest.h>
@@ -12,6 +11,7 @@
 #include "engine/platform/App.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Http.h"
+#include "engine/platform/TestDevice.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
@@ -50,17 +50,6 @@ struct Refused : IAccount {
     bool Developer = false;
 };
 
-// One whose clock a test sets ahead.
-struct TestPhone : Device {
-    TestPhone() : Device(*Make(TestFolder())) {}
-    double Seconds() const override { return Now; }
-    std::string Clipboard() const override { return {}; }
-    void SetClipboard(const std::string&) override {}
-    void OpenLink(const std::string&) override {}
-    void ShowToast(const std::string&, eToast) override {}
-    std::atomic<double> Now = 1000;
-};
-
 // A server that notes what arrives and answers with an error that means nothing.
 struct Sending : testing::Test, ITokenSource {
     FrameLoop Loop;
@@ -73,7 +62,7 @@ struct Sending : testing::Test, ITokenSource {
     bool IsPacked = false;
     std::function<void(httplib::Response& response)> GoesWrong;
     std::atomic<bool> IsOver = false;
-    std::unique_ptr<TestPhone> Phone = std::make_unique<TestPhone>();
+    std::unique_ptr<TestDevice> Phone = std::make_unique<TestDevice>(TestFolder());
     App Program{*Phone};
     Refused Account;
     Box Boxes;

@@ -7,6 +7,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/TestFolder.h"
 #include "engine/platform/App.h"
+#include "engine/platform/TestDevice.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TableExtension.h"
 #include "game/data/base/BaseTable.h"
@@ -18,15 +19,6 @@
 // replies, as in the game.
 class TestPlayer : public testing::Test {
 protected:
-    struct Phone : Device {
-        double Now = 1000;
-        double Seconds() const override { return Now; }
-        std::string Clipboard() const override { return {}; }
-        void SetClipboard(const std::string&) override {}
-        void OpenLink(const std::string&) override {}
-        void ShowToast(const std::string&, eToast) override {}
-    };
-
     TestPlayer() {
         for (const TableEntry& entry : AllTables()) entry.AddTo(Game);
         Store.DeleteAll();
@@ -94,7 +86,7 @@ protected:
 
     Services Game;
     FrameLoop Loop;
-    Phone Clock;
+    TestDevice Clock;
     App Program{Clock};
     SettingsStore Store{TestFolder() / "settings.json", Program};
     LocalSettingsController Settings{Store};
