@@ -188,6 +188,23 @@ TEST_F(SeasonPlay, EveryLessonBringsWhatItsRewardsAndMissionsAskFor) {
     }
 }
 
+// Skills, majors, cards and gems sell them. The crowd at the bell only runs and bursts.
+TEST_F(SeasonPlay, PenetrationAndBothDefencesCountFromTheFourthLessonOn) {
+    for (const StageData& stage : Service<StageTable>()) {
+        if (stage.Index < 4 || !stage.IsRanking) continue;
+        bool hasArmour = false, hasMagic = stage.StageType == eStageType::Defense;
+        for (const int32_t wave : stage.BattleWaves)
+            for (const EnemyRegenData* spawner :
+                 Service<EnemyRegenTable>().OfGroup(Service<BattleWaveTable>().Find(wave)->EnemyRegenGroup)) {
+                const ActorData& enemy = *Service<ActorTable>().Find(spawner->ActorIndex);
+                hasArmour |= enemy.DefensePhysicsRate > 0 && enemy.DefenseMagicalRate > 0;
+                hasMagic |= enemy.AttackType == eAttackType::Magical && enemy.AttackMagicalMax > 0;
+            }
+        if (!hasArmour) Faults.push_back(stage.Name + " has nobody whose defence one could penetrate");
+        if (!hasMagic) Faults.push_back(stage.Name + " has nobody who attacks with magic");
+    }
+}
+
 TEST_F(SeasonPlay, EachStepOfALevelControlIsHarderAndWorthMore) {
     for (const StageLevelControlData& row : Service<StageLevelControlTable>()) {
         std::pair<float, float> last;
