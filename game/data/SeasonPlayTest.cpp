@@ -205,6 +205,18 @@ TEST_F(SeasonPlay, PenetrationAndBothDefencesCountFromTheFourthLessonOn) {
     }
 }
 
+TEST_F(SeasonPlay, EveryStudentGainsFromHerClass) {
+    using enum eAbilityType;
+    const std::set physical{AttackPhysicsMin, AttackPhysicsMax}, magical{AttackMagicalMin, AttackMagicalMax};
+    for (const ActorData& hero : Service<ActorTable>()) {
+        const ClassData* attended = Service<ClassTable>().Find(hero.ClassIndex);
+        if (!attended) continue;
+        const auto raised = eAbilityType(Service<EffectTable>().Find(attended->BaseEffect)->EffectFactor.To());
+        const auto& useless = hero.AttackType == eAttackType::Magical ? physical : magical;
+        if (useless.contains(raised)) Faults.push_back(hero.Name + " gains nothing from " + attended->Name);
+    }
+}
+
 TEST_F(SeasonPlay, EachStepOfALevelControlIsHarderAndWorthMore) {
     for (const StageLevelControlData& row : Service<StageLevelControlTable>()) {
         std::pair<float, float> last;
