@@ -9,14 +9,13 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/records/CharacterInfo.h"
 
-// Hands out the season's gems, best cards and costume options, at their highest level and each in its turn. A gem that
-// was cut for a weapon comes once in a plain one and once in its own.
+// Hands out the season's gems, best cards and costume options, at their highest level and each in its turn. A gem
+// that was cut for a weapon comes once in a plain one and once in its own.
 class Wardrobe {
 public:
     Wardrobe() {
-        constexpr int32_t plainSword = 28106;
         for (const GemData& gem : Service<GemTable>())
-            for (const int32_t weapon : {plainSword, gem.WeaponGroup})
+            for (const int32_t weapon : {PlainSword, gem.WeaponGroup})
                 if (weapon) _gems[weapon].push_back(&gem);
         for (const CardData& card : Service<CardTable>())
             if (card.Grade == eEquipGrade::Legendary) _cards.push_back(&card);
@@ -26,13 +25,7 @@ public:
     bool IsEmpty() const { return _gems.empty() && _cards.empty() && _options.empty(); }
 
     void Dress(CharacterInfo& hero) {
-        const auto weapon = _account.EquipInfos[++_unique] = std::make_shared<EquipInfo>();
-        weapon->Data = Service<EquipTable>().Find(_gems.empty() ? 28106 : _gems.begin()->first);
-        hero.EquipInfos[eEquipPart::Weapon] = _unique;
-        for (int32_t& socket : weapon->Gems)
-            if (const GemData* row = _gems.empty() ? nullptr : Take(_gems.begin()->second))
-                Own(_account.GemInfos[socket = row->Index], row);
-        if (!_gems.empty() && _gems.begin()->second.empty()) _gems.erase(_gems.begin());
+        hero.EquipInfos[eEquipPart::Weapon] = ArmedWithGems();
         for (int32_t& slot : hero.Cards)
             if (const CardData* row = Take(_cards)) Own(_account.CardInfos[slot = row->Group], row);
         for (uint32_t* slot : {&hero.Cos1, &hero.Cos2}) {
@@ -43,6 +36,18 @@ public:
     }
 
 private:
+    static constexpr int32_t PlainSword = 28106;
+
+    uint32_t ArmedWithGems() {
+        const auto weapon = _account.EquipInfos[++_unique] = std::make_shared<EquipInfo>();
+        const auto next = _gems.empty() ? _gems.try_emplace(PlainSword).first : _gems.begin();
+        weapon->Data = Service<EquipTable>().Find(next->first);
+        for (int32_t& socket : weapon->Gems)
+            if (const GemData* row = Take(next->second)) Own(_account.GemInfos[socket = row->Index], row);
+        if (next->second.empty()) _gems.erase(next);
+        return _unique;
+    }
+
     template <class T>
     static T Take(std::vector<T>& left) {
         if (left.empty()) return {};

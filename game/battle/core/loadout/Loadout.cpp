@@ -45,8 +45,8 @@ void AttachGem(BattleHeroInfo& hero, const EquipData& equip, const std::shared_p
     const EffectData* effect = FirstEffectOf(hero.Battle.Game, skill);
     if (!effect) return;
     const auto worn = CopyOfRow(*skill);
-    worn->Grown = std::make_shared<const EffectData>(EffectData::ToBuildEffectData(
-        *effect, gem->Level - 1, row.EffectLevelFactor, row.EffectLevelFactor2));
+    worn->Grown = std::make_shared<const EffectData>(
+        EffectData::ToBuildEffectData(*effect, gem->Level - 1, row.EffectLevelFactor, row.EffectLevelFactor2));
     Attach(hero, &hero.Keep(worn));
 }
 

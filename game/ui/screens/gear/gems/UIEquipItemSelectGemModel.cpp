@@ -32,7 +32,8 @@ void UIEquipItemSelectGemModel::ShowTab(Showing& it, const TabCellInfo& tab) con
 }
 
 void UIEquipItemSelectGemModel::ShowAccount(Showing& it) {
-    if (it.Selected.Value() && it.Selected.Value()->EquipUniqueIndex == it.Weapon->UniqueIndex) it.Selected = nullptr;
+    if (it.Selected.Value() && it.Selected.Value()->EquipUniqueIndex == it.Weapon->UniqueIndex)
+        it.Selected = nullptr;
     it.GemCellInfos.Replace(GemsOf(it, it.TabInfos.Selected()->GemColor));
 }
 
@@ -42,8 +43,8 @@ std::vector<UIEquipItemSelectGemModel::CellInfo> UIEquipItemSelectGemModel::Gems
     std::vector<CellInfo> rows;
     for (const auto& [index, gem] : _player.Items->GetAllGemInfos())
         if (gem->Data->GemColor == color && gem->EquipUniqueIndex != it.Weapon->UniqueIndex)
-            rows.push_back(
-                {gem, it.Weapon->Data, _player.Items->GetEquipInfo(gem->EquipUniqueIndex), gem == it.Selected.Value()});
+            rows.push_back({gem, it.Weapon->Data, _player.Items->GetEquipInfo(gem->EquipUniqueIndex),
+                            gem == it.Selected.Value()});
     return rows;
 }
 

@@ -44,8 +44,7 @@ void UIEquipItemModel::ShowAccount(Showing& it) {
 
     std::vector<EquipGemCellInfo> sockets;
     for (const int32_t socket : it.Info->Gems)
-        sockets.push_back(
-            {int32_t(sockets.size()), it.Info->Data, _player.Items->GetGemInfo(socket), socket < 0});
+        sockets.push_back({int32_t(sockets.size()), it.Info->Data, _player.Items->GetGemInfo(socket), socket < 0});
     it.EquipGemCellInfos.Replace(std::move(sockets));
 }
 
