@@ -59,6 +59,7 @@ INSTANTIATE_TEST_SUITE_P(Long, Lessons, testing::ValuesIn(LessonsOfTheSeason()),
 
 // What a summon fells scores nothing, and Beleth's deputy fells the most.
 TEST_P(SummonersLessons, BringTheRewardForClearingToo) {
+    if (!Lesson.FixActorDatas.empty()) return;  // which lends its own squad
     const int wins = WinsByAutoPlay(SquadOfPower(Lesson.RecommendBattlePoint, {14501, 10001, 10501}));
     std::cout << Format("| {0} | {1} of {2} | {3} | {4} |", GetParam(), wins, Battles, WithoutClearingReward,
                         AboveBestRival)
