@@ -55,7 +55,8 @@ TEST_P(Lessons, AreWonTwoTimesOfThreeWithTheRecommendedPower) {
     EXPECT_GE(byHand, Battles * 2 / 3);
     EXPECT_LE(WithoutClearingReward + AboveBestRival, 1);
 }
-INSTANTIATE_TEST_SUITE_P(Long, Lessons, testing::ValuesIn(LessonsOfTheSeason()), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Long, Lessons, testing::ValuesIn(LessonsOfTheSeason()),
+                         testing::PrintToStringParamName());
 
 // What a summon fells scores nothing, and Beleth's deputy fells the most.
 TEST_P(SummonersLessons, BringTheRewardForClearingToo) {
