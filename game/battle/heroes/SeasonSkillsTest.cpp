@@ -280,7 +280,8 @@ TEST(SeasonAttacks, OpenAsManyPoolsAndDreamsUnderALoneEnemyAsTheirCardsSay) {
         int32_t Hero, Skill, Level;
         size_t Count;
     };
-    for (const Case& it : {Case{15001, 15251, 2, 2}, {15001, 15251, 3, 3}, {14001, 14151, 2, 1}, {14001, 14151, 3, 2}}) {
+    for (const Case& it :
+         {Case{15001, 15251, 2, 2}, {15001, 15251, 3, 3}, {14001, 14151, 2, 1}, {14001, 14151, 3, 2}}) {
         TestBattle test;
         test.Enemy(PlainActor([](ActorData& row) { row.MaxHp = 100'000'000; }), {3, 0});
         BattleHeroInfo& hero = UntaughtHero(test, HighestGradeOf(it.Hero));
