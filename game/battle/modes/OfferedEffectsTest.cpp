@@ -219,12 +219,14 @@ INSTANTIATE_TEST_SUITE_P(Long, Students, testing::ValuesIn(SeasonHeroes), testin
 struct LongOfferedEffects : OfferedEffects {
     static const SkillData* SkillAt(int32_t index) { return Service<SkillTable>().Find(index); }
 
-    // All that there is to wear, on somebody else in each lesson.
+    // All that there is to wear, on somebody else in each lesson. Who has little power goes alone, or would hardly
+    // be in danger.
     void TryOnAll() {
         TryInEachLesson([this](const StageData& lesson, int32_t power) {
             const int32_t wearer = SeasonHeroes[size_t(lesson.Index - 1) % std::size(SeasonHeroes)];
+            const bool isAlone = power < lesson.RecommendBattlePoint;
             for (Wardrobe wardrobe; !wardrobe.IsEmpty();) {
-                const auto squad = SquadOfPower(power, SquadLedBy(wearer));
+                const auto squad = SquadOfPower(power, isAlone ? std::vector{wearer} : SquadLedBy(wearer));
                 wardrobe.Dress(*squad->GetCharacterInfo(0));
                 InPlay = WornBy(*squad->GetCharacterInfo(0));
                 if (InPlay.Shares(Left)) Try({&lesson, squad});
