@@ -138,7 +138,9 @@ void GameServer::State::Start() {
     Http.set_keep_alive_max_count(1);  // or ending would wait for idle connections
     Port = Options.Port ? (Http.bind_to_port(Options.Host, Options.Port) ? Options.Port : -1)
                         : Http.bind_to_any_port(Options.Host);
-    if (Port <= 0) throw std::runtime_error(Format("port {0} is taken. Does another server run?", Options.Port));
+    if (Port <= 0)
+        throw std::runtime_error(
+            Format("can't listen on {0}:{1}. Is it taken, or not this machine's?", Options.Host, Options.Port));
     Serving = std::thread([this] { Http.listen_after_bind(); });
 }
 

@@ -860,3 +860,15 @@ TEST_F(Protocol, TakesNoOtherAnswerForTheConfiguration) {
     EXPECT_FALSE(Await(config.FetchAsync()));
     EXPECT_EQ(config.Get("AOS_Version"), "1.0.0");
 }
+
+TEST_F(Protocol, SaysWhereItCanNotListen) {
+    for (const char* host : {"127.0.0.1", "192.0.2.1"}) {  // taken, and nobody's
+        std::string told;
+        try {
+            GameServer({.Host = host, .Port = Server->Port(), .Accounts = Folder / "more.db", .Quiet = true});
+        } catch (const std::runtime_error& error) {
+            told = error.what();
+        }
+        EXPECT_NE(told.find(Format("{0}:{1}", host, Server->Port())), told.npos) << told;
+    }
+}

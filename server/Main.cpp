@@ -16,7 +16,7 @@
 namespace {
 
 constexpr const char* Usage = R"(Usage: galvorne-server [options]
-  --port N         instead of 5000
+  --port N         up to 65535, instead of 5000; 0 takes any that is free
   --host ADDRESS   instead of 127.0.0.1, which only this machine reaches
   --content DIR    the built content, instead of build/content
   --accounts FILE  instead of the one in your data folder
@@ -61,8 +61,8 @@ int main(int count, char** arguments) {
             options.TakesTestRequests = true;
             continue;
         }
-        if (option == "--port" && value && ParseNumber<int>(value))
-            options.Port = *ParseNumber<int>(value);
+        if (option == "--port" && value && ParseNumber<uint16_t>(value))
+            options.Port = *ParseNumber<uint16_t>(value);
         else if (option == "--host" && value)
             options.Host = value;
         else if (option == "--content" && value)

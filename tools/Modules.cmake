@@ -2,6 +2,9 @@
 option(QUICK_BUILD "Compile in batches, and leave cold code and tests unoptimised" ON)
 set(batch_size 10)
 
+# Where file(GLOB) looks. It would take a bracket in the checkout's path for a pattern.
+string(REPLACE "[" "[[]" GLOB_DIR ${CMAKE_SOURCE_DIR})
+
 file(CONFIGURE OUTPUT TestPaths.cpp CONTENT [[
 #include "engine/base/TestPaths.h"
 std::filesystem::path SourceDir() { return "@CMAKE_SOURCE_DIR@"; }
@@ -61,7 +64,7 @@ function(module folder)
     string(REPLACE "/" "_" name ${folder})
     set(for_tests ${name} test_paths PkgConfig::HTTPLIB $<$<BOOL:${ARG_IN_GAME}>:game_testing>)
 
-    file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${folder}/*.cpp)
+    file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${GLOB_DIR}/${folder}/*.cpp)
     set(tests ${sources})
     set(benches ${sources})
     list(FILTER tests INCLUDE REGEX "Test\\.cpp$")

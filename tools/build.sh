@@ -1,6 +1,6 @@
 # What `play` and `check` share: packages, build, content. Each step is cheap when there is nothing to do.
 set -euo pipefail
-cd "$(dirname "${BASH_SOURCE[0]}")/.."
+cd -P "$(dirname "${BASH_SOURCE[0]}")/.."
 build=build/dev
 
 say() { printf '\n== %s\n' "$*"; }
@@ -33,9 +33,11 @@ install_packages() {
 
 # build [targets...]: everything when none is named, with the preset that $build ends in.
 build() {
-    if [ ! -f $build/build.ninja ] || [ CMakePresets.json -nt $build/build.ninja ]; then
+    # In a folder that was moved or copied, the build still knows the sources of the old one.
+    local home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' $build/CMakeCache.txt 2>/dev/null)
+    if [ ! -f $build/build.ninja ] || [ CMakePresets.json -nt $build/build.ninja ] || [ "$home" != "$PWD" ]; then
         say "Preparing the build"
-        cmake --preset "${build#build/}" || fail "the build could not be prepared. The reason stands above, after 'CMake Error'."
+        cmake --fresh --preset "${build#build/}" || fail "the build could not be prepared. The reason stands above, after 'CMake Error'."
     fi
     say "Building"
     NINJA_STATUS='[%f/%t, %es] ' ninja -C $build "$@" ||

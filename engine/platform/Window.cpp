@@ -159,6 +159,10 @@ Window::Window(App& app, const std::string& title, int width, int height, Show s
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
     SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("there is no picture to draw to");
+    // Where no display can be opened, SDL takes this one by itself, and the game would run for ever unseen.
+    if (show == Show::OnScreen && !SDL_GetHint(SDL_HINT_VIDEODRIVER) &&
+        SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        throw std::runtime_error("the display can't be opened. Is it there, and may you use it?");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

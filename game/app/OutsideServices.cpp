@@ -40,9 +40,16 @@ Task<std::optional<ConfigValues>> ServiceLinks::GetRemoteConfigAsync() {
 
 namespace {
 
-template <class SC>
-Task<IPurchaseAccount::Answer> AnswerAsync(Task<SC> request) {
-    auto reply = std::make_shared<SC>(co_await std::move(request));
+// An answer to an earlier purchase, which somebody on the way has kept, says nothing of this payment. So it is
+// handed in once more, with the account as it is by now: the server takes a receipt once, and says so.
+template <class CS>
+Task<IPurchaseAccount::Answer> AnswerAsync(MainServerHandler& server, CS request) {
+    auto reply = std::make_shared<typename CS::Reply>(co_await server.Send(request));
+    if (reply->IsOutdated && !request.Receipts.empty()) {
+        co_await server.SettleDoubtAsync();
+        *reply = co_await server.Send(request);
+        if (reply->IsOutdated) co_return IPurchaseAccount::Answer{int32_t(eSendError::NetworkFailure)};
+    }
     co_return IPurchaseAccount::Answer{reply->Error, reply};
 }
 
@@ -51,19 +58,19 @@ Task<IPurchaseAccount::Answer> AnswerAsync(Task<SC> request) {
 Task<IPurchaseAccount::Answer> ServiceLinks::BuyAsync(const ShopData& row, IAPBuyItemExtraParam extra,
                                                       Payment payment) {
     if (const auto& offer = extra.RollingOffer)
-        return AnswerAsync(_server.Send(CS_RollingOfferBuy{.DataIndex = offer->RollingOfferDataIndex,
-                                                           .RewardIndex = offer->RewardIndex,
-                                                           .ShopIndex = offer->ShopDataIndex,
-                                                           .Receipts = payment.Receipt,
-                                                           .Price = payment.Price}));
+        return AnswerAsync(_server, CS_RollingOfferBuy{.DataIndex = offer->RollingOfferDataIndex,
+                                                       .RewardIndex = offer->RewardIndex,
+                                                       .ShopIndex = offer->ShopDataIndex,
+                                                       .Receipts = payment.Receipt,
+                                                       .Price = payment.Price});
     if (const auto& gacha = extra.SpecialActorGacha)
-        return AnswerAsync(_server.Send(CS_SpecialActorGacha{.Index = gacha->GachaMainDataIndex,
-                                                             .ChoiceGroup = gacha->ActorGroup,
-                                                             .ShopIndex = gacha->ShopDataIndex,
-                                                             .Receipts = payment.Receipt,
-                                                             .Price = payment.Price}));
-    return AnswerAsync(
-        _server.Send(CS_IAPPurchase{.Index = row.Index, .Receipts = payment.Receipt, .Price = payment.Price}));
+        return AnswerAsync(_server, CS_SpecialActorGacha{.Index = gacha->GachaMainDataIndex,
+                                                         .ChoiceGroup = gacha->ActorGroup,
+                                                         .ShopIndex = gacha->ShopDataIndex,
+                                                         .Receipts = payment.Receipt,
+                                                         .Price = payment.Price});
+    return AnswerAsync(_server,
+                       CS_IAPPurchase{.Index = row.Index, .Receipts = payment.Receipt, .Price = payment.Price});
 }
 
 bool ServiceLinks::IsActiveStudentIDPackage() const { return _player.Shop->IsActiveStudentIDPackage(); }

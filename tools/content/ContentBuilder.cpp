@@ -30,7 +30,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* FormatVersion = "3";       // raise it when pictures, fonts or sounds come out differently
+constexpr const char* FormatVersion = "4";       // raise it when pictures, fonts or sounds come out differently
 constexpr const char* PackageLabel = "Package";  // what comes with the program
 constexpr int64_t SmallFile = 1 << 20;
 

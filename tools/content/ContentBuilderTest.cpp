@@ -3,6 +3,7 @@
 #include <thread>
 
 #include <gtest/gtest.h>
+#include <hb-ot.h>
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
@@ -15,6 +16,7 @@
 #include "engine/ui/UIComponents.h"
 #include "engine/ui/UIRect.h"
 #include "engine/world/WorldComponents.h"
+#include "tools/content/Source.h"
 #include "tools/content/TableLinks.h"
 
 namespace {
@@ -191,8 +193,9 @@ TEST_F(ContentBuilder, FollowsWhatTablesAndTemplatesName) {
 
 TEST_F(ContentBuilder, FindsRowsThatWereCopiedAndOnlyHalfChanged) {
     Write("tables/Shop.tsv",
-          "Index\tShopIndex\tProductId\tEndTime\n1\t201\tgems_1\t20260630\n2\t202\tgems_1\t20260631\n"
-          "3\t202\t\t2026-06-30\n4\t\t\t\n");
+          "Index\tShopIndex\tProductId\tEndTime\tStoreType\n1\t201\tgems_1\t20260630\tGoogle\n"
+          "2\t202\tgems_1\t20260631\tGoogle\n3\t202\t\t2026-06-30\tGoogle\n4\t\t\t\tGoogle\n"
+          "5\t201\tgems_1\t\tApple\n");
     Write("tables/Skill.tsv",
           "Index\tGroup\tLevel\tLauncherType\tAddress\n1\t1\t1\tFrostSpineLauncher\tLance\n"
           "2\t1\t2\tFrostCreviceLauncher\tLance\n3\t1\t2\tFrostSpineLauncher\tLance\n4\t4\t0\n5\t4\t1\n");
@@ -212,4 +215,18 @@ TEST_F(ContentBuilder, FindsRowsThatWereCopiedAndOnlyHalfChanged) {
                               tables + "/RandomBox.tsv:4: the box 2 comes out of itself",
                               tables + "/RandomBox.tsv:5: the box 3 comes out of itself",
                               tables + "/Skill.tsv:3: LauncherType: Lance is a FrostSpineLauncher"}));
+}
+
+// Whoever hands a font on has to hand on the note of its licence.
+TEST_F(ContentBuilder, AFontThatIsCutDownKeepsItsLicence) {
+    Write("fonts/fonts.json", R"({"Body": {"From": "NotoSansCJK-Bold.ttc", "Signs": ["Latin"]}})");
+    Faults faults;
+    const std::string font = FindFonts(Folder / "in", faults).at(0).Build(faults);
+    hb_blob_t* blob =
+        hb_blob_create(font.data(), unsigned(font.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_face_t* face = hb_face_create(blob, 0);
+    for (const unsigned name : {HB_OT_NAME_ID_LICENSE, HB_OT_NAME_ID_LICENSE_URL})
+        EXPECT_GT(hb_ot_name_get_utf8(face, name, HB_LANGUAGE_INVALID, nullptr, nullptr), 0u) << name;
+    hb_face_destroy(face);
+    hb_blob_destroy(blob);
 }

@@ -2,6 +2,7 @@
 #include <map>
 #include <memory>
 
+#include <hb-ot.h>
 #include <hb-subset.h>
 
 #include "engine/base/Scripts.h"
@@ -59,6 +60,8 @@ std::string BuildFont(const FontRecipe& recipe, const std::vector<std::filesyste
     const std::unique_ptr<hb_subset_input_t, decltype(&hb_subset_input_destroy)> input(
         hb_subset_input_create_or_fail(), hb_subset_input_destroy);
     hb_subset_input_set_flags(input.get(), HB_SUBSET_FLAGS_NO_HINTING);
+    hb_set_t* names = hb_subset_input_set(input.get(), HB_SUBSET_SETS_NAME_ID);
+    for (const unsigned name : {HB_OT_NAME_ID_LICENSE, HB_OT_NAME_ID_LICENSE_URL}) hb_set_add(names, name);
     hb_set_t* signs = hb_subset_input_unicode_set(input.get());
     for (const eSigns kind : recipe.Signs)
         for (const auto [first, last] : RangesOf(kind)) hb_set_add_range(signs, first, last);

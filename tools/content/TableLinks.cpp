@@ -111,7 +111,7 @@ constexpr std::pair<Column, Column> Rows[] = {
     {"Title.TargetActorGroup", "Actor.Group"},
 };
 
-// What may be there only once beside the Index: by these the store and the server know what was paid for.
+// What may be there only once in a store, beside the Index: by these it and the server know what was paid for.
 constexpr Column Keys[] = {"Shop.ProductId", "Shop.ShopIndex"};
 
 // Members of templates that name rows, by what they belong to: a component, a node, an event or an operation.
@@ -256,10 +256,11 @@ public:
     }
 
     void CheckKey(const TableSheet& sheet, std::string_view column) {
-        std::map<std::string_view, std::string_view> places;
+        std::map<std::pair<std::string_view, std::string_view>, std::string_view> places;
         for (const TableSheet::Row& row : sheet.Rows)
             if (const auto key = sheet.Cell(row, column); !key.empty())
-                if (const auto [first, isNew] = places.try_emplace(key, row.Place); !isNew)
+                if (const auto [first, isNew] = places.try_emplace({sheet.Cell(row, "StoreType"), key}, row.Place);
+                    !isNew)
                     _faults.push_back(
                         Format("{0}: {1}: {2} has '{3}' already", row.Place, column, first->second, key));
     }

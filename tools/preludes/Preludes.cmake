@@ -29,23 +29,20 @@ function(use_prelude target name)
         if(ARG_WITH_TESTS)
             list(APPEND flags -DWITH_TESTS)
         endif()
-        set(compile ${CMAKE_CXX_COMPILER} ${prelude_flags} ${flags})
         set(header tools/preludes/${name}.h)
+        set(script ${CMAKE_SOURCE_DIR}/tools/preludes/precompile.sh)
         add_custom_command(
             OUTPUT ${pch}
-            COMMAND ${compile} -I. -E -dD ${header} | sha256sum > ${pch}.sum
-            COMMAND ${compile} -I${CMAKE_SOURCE_DIR} -fpch-instantiate-templates -MD -MF ${pch}.d -MT ${pch}
-                    ${CMAKE_SOURCE_DIR}/${header} -o ${pch}
-            # Was a header saved meanwhile? Its objects would reach all checkouts under the name of the old one. Fails.
-            COMMAND ${compile} -I. -E -dD ${header} | sha256sum | cmp - ${pch}.sum || ! rm -f ${pch}
-            DEPENDS ${installed_packages}
+            COMMAND ${script} ${header} ${pch} ${CMAKE_CXX_COMPILER} ${prelude_flags} ${flags}
+            DEPENDS ${script} ${installed_packages}
             DEPFILE ${pch}.d
             WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-            COMMENT "Precompiling ${header} ${ARGN}")
+            COMMENT "Precompiling ${header} ${ARGN}"
+            VERBATIM)
         add_custom_target(${prelude} DEPENDS ${pch})
     endif()
     add_dependencies(${target} ${prelude})
-    target_compile_options(${target} PRIVATE "SHELL:-include-pch '${pch}'")
+    target_compile_options(${target} PRIVATE -include-pch ${pch})
     get_target_property(sources ${target} SOURCES)
     set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${pch})
 endfunction()

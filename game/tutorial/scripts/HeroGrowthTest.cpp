@@ -65,6 +65,23 @@ TEST_F(HeroGrowth, IsNotBrokenOffByTheBackKey) {
     EXPECT_TRUE(Tutorial.IsCleared(CharacterLevelUpNext));
 }
 
+// It closes the result of the level-up in the moment in which that appears.
+TEST_F(HeroGrowth, CountsAResultThatWasOnlyGlancedAt) {
+    Own({Zozovu, Staff, R"("ItemInfos":{"2":{"Count":50000},"102":{"Count":100}})"}, CharacterWeaponNext, 2);
+    Game->Server.Answer("Equip/Equip", "Equip", R"({"PID":1,"ActorGroup":10001,"UId":1})");
+    Game->Server.Answer("Equip/LevelUp", "EquipLevelUp", R"({"PID":2,"UId":1,"Level":2})");
+    int glances = 0;
+    const auto pressBack = [&](const CallUIEvent* it) {
+        if (it->Info().Id != "UIEquipItemLevelUpResult") return;
+        Game->Ui().Escape();
+        glances += it->Closed();
+    };
+    Game->Ui().WhenShow.Subscribe(pressBack, Game->Life);
+    ASSERT_NO_FATAL_FAILURE(VisitLobby());
+    EXPECT_EQ(glances, 1);
+    EXPECT_TRUE(Tutorial.IsCleared(CharacterWeaponNext));
+}
+
 TEST_F(HeroGrowth, IsTakenUpAgainWhereItBrokeOffAndLosesNothing) {
     Own({Zozovu, BooksAndGold, R"("EventOnBoarding":{"Season":1,"Params":[0,0]})"}, CharacterLevelUpNext, 1);
     for (const int taps : {2, 7}) ASSERT_NO_FATAL_FAILURE(VisitLobby(taps));

@@ -174,10 +174,13 @@ Task<Ref<UIView>> GuideSteps::LookAt(ScreenId screen, double seconds, Clock cloc
 
 Task<Ref<UIView>> GuideSteps::WaitForPlayerToOpen(ScreenId screen) { return WaitForViewAsync(screen, true); }
 
+// The back key may close it again before it can be seen.
 Task<> GuideSteps::WaitForPlayerToOpen(ScreenId screen, ScreenId from) {
-    co_await WaitAsync([=, this] { return _ui.IsOpen(screen) || !_ui.IsOpen(from); }, true);
-    if (!_ui.IsOpen(screen)) throw Failed("the player has left " + from.Name());
-    co_await WaitForOpenUI(screen);
+    bool wasOpen = _ui.IsOpen(screen);
+    Scope waiting(Life);
+    _ui.WhenCall.Subscribe([&](const CallUIEvent* it) { wasOpen |= it->Info().Id == screen; }, waiting);
+    co_await WaitAsync([&] { return wasOpen || !_ui.IsOpen(from); }, true);
+    if (!wasOpen) throw Failed("the player has left " + from.Name());
 }
 
 Task<> GuideSteps::WaitForCloseUI(ScreenId screen) {

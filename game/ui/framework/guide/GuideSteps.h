@@ -51,7 +51,8 @@ public:
     Task<Ref<UIView>> LookAt(ScreenId screen, double seconds, Clock clock = Clock::Game);
     // For what the player does in his own time. Meanwhile the guide is closed.
     Task<Ref<UIView>> WaitForPlayerToOpen(ScreenId screen);
-    Task<> WaitForPlayerToOpen(ScreenId screen, ScreenId from);  // fails when he leaves that one instead
+    // That it was open is enough. Fails when he leaves the other one instead.
+    Task<> WaitForPlayerToOpen(ScreenId screen, ScreenId from);
     Task<> WaitForCloseUI(ScreenId screen);
 
 protected:

@@ -22,7 +22,8 @@ Task<bool> TakeReplyAsync(CallUIEvent& it, const Sending& how, MainServerHandler
         own->second();
         co_return false;
     }
-    const bool wasOfYesterday = reply.Error > 0 && !how.IsOfToday;
+    // Or the day has ended while the request was on its way.
+    const bool wasOfYesterday = reply.Error > 0 && !(how.IsOfToday && Service<PlayerDataManager>().IsOfToday());
     if (reply.Error && !wasOfYesterday) co_await server.ErrorHandling(reply.Error);
     Guard busy = it.Busy("SettleDoubt");  // an offer of before must not be pressed now
     if (wasOfYesterday) co_await FetchAccountAsync(server);

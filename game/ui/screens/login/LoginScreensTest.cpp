@@ -38,6 +38,7 @@ TEST(LoginScreens, AGuestIsReplacedOnlyWhenThePlayerSaysSo) {
     ASSERT_TRUE(game.WaitUntil([] { return Service<AuthService>().IsInitialize().Value(); }));
     const auto it = game.Ui().Open<UILoginModel>();
     UIView& view = game.Seen(*it);
+    bool canReadByThen = false;
     const auto tapGuest = [&](const char* answer) {
         it->LoginStep = UILoginModel::eLoginStep::CreateAccount;
         view.OnClickEvent("SignInWithGuest");
@@ -45,6 +46,7 @@ TEST(LoginScreens, AGuestIsReplacedOnlyWhenThePlayerSaysSo) {
             UIView& question = game.Seen(*game.Ui().Find("UIMessageBox"));
             game.ExpectReadable(question);
             game.Picture("login-unread");
+            phone.CanRead = canReadByThen;
             question.OnClickEvent(answer);
         }
         game.Run(0.1);
@@ -59,5 +61,9 @@ TEST(LoginScreens, AGuestIsReplacedOnlyWhenThePlayerSaysSo) {
     phone.SignOut();
     phone.CanRead = true;
     EXPECT_EQ(tapGuest(nullptr), "known");
+    phone.SignOut();
+    phone.CanRead = false;
+    canReadByThen = true;
+    EXPECT_EQ(tapGuest("Button1"), "known") << "the question stood open for a while";
     EXPECT_EQ(it->UserId.Value(), "known");
 }

@@ -115,8 +115,11 @@ Task<bool> UILoginModel::AskServiceAsync(const Showing& it, eEventType how) {
 }
 
 Task<> UILoginModel::SignInAsync(Showing& it, eEventType how) {
-    if (!_auth.Remembers() && !co_await BeginsAnewAsync(it)) co_return;
-    if (_auth.GetUserInfo()) co_return ShowUser(it);  // the second look has found who plays here
+    if (!_auth.Remembers()) {
+        if (!co_await BeginsAnewAsync(it)) co_return;
+        _auth.Remembers();  // it can be read by now, perhaps
+    }
+    if (_auth.GetUserInfo()) co_return ShowUser(it);  // a later look has found who plays here
     Guard busy = it.Busy("SignIn");
     const auto outcome = co_await Settle(AskServiceAsync(it, how));
     busy.Drop();

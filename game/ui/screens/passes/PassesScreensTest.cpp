@@ -92,21 +92,26 @@ TEST_F(Passes, AtMidnightTheBattlePassAndItsMissionsBeginAnewWhileOpen) {
     EXPECT_EQ(pass->Info.Season, 2);
 }
 
-// The account of the new day is a moment on its way.
+// The account of the new day is a moment on its way, or the server's answer is.
 TEST_F(Passes, WhoClaimsFromTheSeasonThatHasJustEndedSeesTheNewOneAndNoError) {
     const auto midnight = (DateTime::Of(2026, 8, 1) - 9 * OneHour).Milliseconds;
-    Game->Reply(ePacketType::Login,
-                Format(R"({{"PID":0,"ServerTime":{0},"BattlePassInfos":{{"Season":1,"Exp":200}}}})",
-                       std::to_string(midnight - OneMinute)));
-    const auto pass = Seen<UIBattlePassModel>();
-    Game->Reply(ePacketType::GetTime, Format(R"({{"Time":{0}}})", std::to_string(midnight)));
     Game->Server.Answer("BattlePass/GetAllReward", "BattlePassGetAllReward", R"({"Error":241})");
     Game->Server.Answer(
         "Account/Get", "AccountGet",
         Format(R"({{"PID":1,"ServerTime":{0},"BattlePassInfos":{{"Season":2}}}})", std::to_string(midnight)));
-    Game->Press(*pass->View, "ButtonGetAllReward");
-    EXPECT_TRUE(Game->WaitUntil([&] { return pass->Info.Season == 2; }, 5));
-    EXPECT_FALSE(Ui.IsOpen("UIMessageBox"));
+    for (const bool pressesBefore : {false, true}) {
+        Game->Reply(ePacketType::Login,
+                    Format(R"({{"PID":0,"ServerTime":{0},"BattlePassInfos":{{"Season":1,"Exp":200}}}})",
+                           std::to_string(midnight - OneMinute)));
+        const auto pass = Seen<UIBattlePassModel>();
+        const auto press = [&] { Game->Press(*pass->View, "ButtonGetAllReward"); };
+        if (pressesBefore) press();
+        Game->Reply(ePacketType::GetTime, Format(R"({{"Time":{0}}})", std::to_string(midnight)));
+        if (!pressesBefore) press();
+        EXPECT_TRUE(Game->WaitUntil([&] { return pass->Info.Season == 2; }, 5));
+        EXPECT_FALSE(Ui.IsOpen("UIMessageBox"));
+        pass->Close();
+    }
 }
 
 // What was chosen a moment before midnight must not be bought for the season that begins then.
@@ -200,10 +205,16 @@ TEST_F(Passes, AMenuThatCannotBeRenewedClosesTheCafeteriaAfterOneBox) {
     EXPECT_TRUE(it->TextRefreshTime.Value().starts_with("New menu in 26:03:0"));
     it->Close();
 
-    LogIn(Format(R"(,"PointShopInfo":{{"ExpireTime":{0}}})", std::to_string(Noon + 3000)));
+    LogIn(Format(R"(,"PointShopInfo":{{"ExpireTime":{0}}})", std::to_string(Noon + OneMinute)));
     Game->Server.Answer("PointShop/Refresh", "PointShopRefresh", R"({"Error":441})");
     const auto late = Seen<UIPointShopModel>();
-    Game->Run(4);
+    const auto comeTo = [this](int64_t time) {
+        Game->Reply(ePacketType::GetTime, Format(R"({{"Time":{0}}})", std::to_string(Noon + time)));
+        Game->Run(2);
+    };
+    comeTo(OneMinute);
+    EXPECT_FALSE(late->BlockReasons.Any()) << "for the server, the old menu may last for a moment yet";
+    comeTo(OneMinute + 2 * OneSecond);
     Answer();
     EXPECT_TRUE(Game->WaitUntil([&] { return late->Closed(); }, 20));
     EXPECT_EQ(Game->Server.Bodies("PointShop/Refresh").size(), 1u);

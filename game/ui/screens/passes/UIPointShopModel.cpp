@@ -98,8 +98,10 @@ void UIPointShopModel::BeginMenu(Showing& it) {
 
 // Without a valid menu there is nothing to show: then it closes, and the next opening asks again.
 Task<> UIPointShopModel::RenewMenuAsync(Showing& it) {
+    // The game's clock is ahead of the server's, which would refuse it until its own has come so far.
+    constexpr int64_t ahead = 2 * OneSecond;
     const auto mayAsk = [this, &it] {
-        return !it.BlockReasons.Any() && ExpireTime() <= _player.GetCurrentServerUTCTime();
+        return !it.BlockReasons.Any() && ExpireTime() + ahead <= _player.GetCurrentServerUTCTime();
     };
     co_await Until(mayAsk, it.Menu.Renew(it.Life));
     if (co_await RequestAsync(it, _server, CS_PointShopRefresh{.ByCurrency = false}))

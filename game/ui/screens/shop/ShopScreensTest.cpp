@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/ui/UIText.h"
+#include "game/core/SmallLine.h"
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
@@ -205,6 +206,22 @@ TEST_F(ShopScreensTest, WhereverItIsPaidMoneyIsNeitherLostNorTakenTwice) {
             EXPECT_TRUE(Finish(store.CheckPendingShopData()).empty());
             EXPECT_EQ(Store.Charged, outcome.Charged);
         }
+}
+
+// Somebody on the way has kept it.
+TEST_F(ShopScreensTest, APaymentIsNotOverWithAnAnswerToAnEarlierOne) {
+    constexpr auto purchase = "IAPPurchase/Purchase";
+    Game.Reply(ePacketType::AccountGet, R"({"PID":9,"CharacterInfos":{"10001":{"DataIndex":10001}}})");
+    Game.Server.Answer("Account/Get", "AccountGet", R"({"PID":9,"CharacterInfos":{"10001":{"DataIndex":10001}}})");
+    Game.Server.Answer(purchase, "IAPPurchase", R"({"PID":5,"RewardInfos":[{"DataIndex":2,"Count":9}]})");
+    const auto goods = Open<UIShopNormalModel>(UIShopNormalModel::eTab::Normal);
+    goods->Shelves[0].ItemCellInfos.Tap(goods->Shelves[0].ItemCellInfos[0]);
+    Settle(*goods);
+    EXPECT_EQ(Told(), WithSmallLine(TextTable::Get("UI_NetworkError_Content"), "ERROR CODE -1000"));
+
+    Game.Server.Answer(purchase, "IAPPurchase", R"({"PID":10,"RewardInfos":[{"DataIndex":2,"Count":9}]})");
+    EXPECT_EQ(Finish(Service<InAppPurchasingController>().CheckPendingShopData()).size(), 1u);
+    EXPECT_TRUE(Store.Open.empty() && Store.Charged == 1);
 }
 
 // Won and yen have the game ask before each purchase.

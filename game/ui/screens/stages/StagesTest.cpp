@@ -6,6 +6,7 @@
 #include "game/data/ItemTable.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/net/requests/CharacterRequests.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerProgress.h"
@@ -223,6 +224,26 @@ TEST_F(Stages, NoBattleStartsBeforeItsSquadIsSavedOnce) {
     EXPECT_TRUE(it->BlockReasons.Any());
     Service<Battles>().Quit();
     Ui.CloseAll();
+}
+
+// Its answer got lost, and the player goes on to the next one before the account has come.
+TEST_F(Stages, ABattleWaitsUntilWhatTheLastOneCostIsKnown) {
+    ChooseSquadFor(*Lesson(1), &Lesson(1)->ReqItemInfo);
+    auto* it = Ui.Find<UIDeckSelectModel>();
+    Game->Seen(*it);
+
+    Game->Server.Answer("Stage/StageFinish", "StageFinish", R"({"PID":8})");
+    auto finish = Service<MainServerHandler>().Send(CS_StageFinish{.StageIndex = 1, .IsClear = true});
+    Game->WaitUntil([&] { return finish.Done(); });
+    ASSERT_TRUE(Service<MainServerHandler>().IsAccountInDoubt());
+    Game->Server.Answer(
+        "Account/Get", "AccountGet",
+        ReplaceText(ReplaceText(Student, R"("PID":5)", R"("PID":8)"), "Stamina\":5", "Stamina\":0"));
+    Press(*it, "ButtonBattleStart");
+    EXPECT_EQ(Answer(), TextTable::Get("UI_Account_Changed_Content"));
+    Press(*it, "ButtonBattleStart");
+    EXPECT_TRUE(Game->WaitUntil([this] { return Ui.IsOpen("UILackStamina"); }));
+    EXPECT_FALSE(Service<Battles>().IsChanging());
 }
 
 TEST_F(Stages, ALentSquadCannotBeChanged) {

@@ -17,6 +17,7 @@
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -145,6 +146,7 @@ Task<> UICharacterStoryMainModel::StartBattleAsync(Showing& it, const CharacterS
         co_return co_await _boxes.OpenConfirm("ERROR", fault);
     }
     Guard busy = it.Busy("GotoBattle");
+    if (!co_await KnowsAccountAsync(_server) || it.Closed()) co_return;  // it may be won already
     if (it.SelectNodeInfo->IsLowBattlePoint) {
         const eAnswer answer = co_await _boxes.AskAsync("UI_Stage_Entrance_Power_Low_Title",
                                                         "UI_Stage_Entrance_Power_Low_Guide", it.Life);

@@ -9,24 +9,30 @@
 #include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/popups/AskWhile.h"
 #include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/Request.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/stages/squad/BattleEntry.h"
 #include "game/ui/screens/talk/UITalkModel.h"
 
-void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost) {
-    auto& ui = Service<UIController>();
-    const auto& player = Service<PlayerDataManager>();
+// Says what stands in the way, if anything does.
+static bool MayEnter(const CommonStageData& stage, const ItemInfo* cost) {
+    const auto& items = *Service<PlayerDataManager>().Items;
     const bool givesCostumes = ContentOfStage(stage) == eContentsType::CoordiHouse;
     if (IsTooLateToStart(stage))
         TellSeasonEnds();
-    else if (givesCostumes && std::ssize(player.Items->GetAllCostumeInfos()) >= PlayerItems::MAX_COSTUME_COUNT)
+    else if (givesCostumes && std::ssize(items.GetAllCostumeInfos()) >= PlayerItems::MAX_COSTUME_COUNT)
         Service<UIMessageBoxModel>().Tell("UI_Costume_Inventory_Shortage_Title",
                                           "UI_Costume_Inventory_Shortage_Content");
-    else if (cost && !player.Items->IsEnough(*cost))
-        ui.Open("UILackStamina");
+    else if (cost && !items.IsEnough(*cost))
+        Service<UIController>().Open("UILackStamina");
     else
-        ui.Open<UIDeckSelectModel>(&stage);
+        return true;
+    return false;
+}
+
+void ChooseSquadFor(const CommonStageData& stage, const ItemInfo* cost) {
+    if (MayEnter(stage, cost)) Service<UIController>().Open<UIDeckSelectModel>(&stage, cost);
 }
 
 void UIDeckSelectModel::WhenOpenView(Showing& it) {
@@ -79,11 +85,7 @@ Task<bool> UIDeckSelectModel::OnReqClose(Showing& it) {
 
 // Who goes in against the advice is spared the talk.
 Task<bool> UIDeckSelectModel::IsReadyAsync(Showing& it) {
-    const auto isInTime = [&it] { return !IsTooLateToStart(it.Stage); };
-    if (!isInTime()) {
-        TellSeasonEnds();
-        co_return false;
-    }
+    if (!MayEnter(it.Stage, it.Cost)) co_return false;
     if (!it.DummyInfo && std::ranges::any_of(it.DeckCellInfos, [](const SquadRow& slot) { return !slot.Info; })) {
         _boxes.Tell("UI_Stage_Entrance_Squad_NotComplete_Title", "UI_Stage_Entrance_Squad_NotComplete_Guide");
         co_return false;
@@ -92,6 +94,7 @@ Task<bool> UIDeckSelectModel::IsReadyAsync(Showing& it) {
         const MessageBox box{.Title = TextTable::Get("UI_Stage_Entrance_Power_Low_Title"),
                              .Text = TextTable::Get("UI_Stage_Entrance_Power_Low_Guide"),
                              .Button2 = "UI_Cancle"};
+        const auto isInTime = [&it] { return !IsTooLateToStart(it.Stage); };
         co_return co_await AskWhileAsync<UIMessageBoxModel>(_ui, it.Life, isInTime, box);
     }
     if (const auto* row = dynamic_cast<const StageData*>(&it.Stage))
@@ -101,6 +104,8 @@ Task<bool> UIDeckSelectModel::IsReadyAsync(Showing& it) {
 
 Task<> UIDeckSelectModel::StartBattleAsync(Showing& it) {
     Guard busy = it.Busy("GotoBattle");
+    // Only a victory pays, and one that nobody knows of yet may have left too little for another.
+    if (!co_await KnowsAccountAsync(_server) || it.Closed()) co_return;
     if (!co_await IsReadyAsync(it) || !co_await _squads.SaveAsync(it)) co_return;
     if (_battles.IsChanging()) co_return;
     it.Life.Hold(std::move(busy));  // the battle closes all screens

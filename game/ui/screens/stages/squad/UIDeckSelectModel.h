@@ -15,8 +15,11 @@ public:
                   Button_BattleStart, Button_EndEdit)
 
     struct Showing : SquadShowing {
-        explicit Showing(const CommonStageData* stage) : Stage(*stage) {}
+        explicit Showing(const CommonStageData* stage, const ItemInfo* cost = nullptr)
+            : Stage(*stage),
+              Cost(cost) {}
         const CommonStageData& Stage;
+        const ItemInfo* const Cost;  // of a victory
         int32_t RecommendBattlePoint = 0;
         bool IsLack() const { return BattlePoint < RecommendBattlePoint; }
     };
