@@ -271,13 +271,13 @@ bool SeasonPlayer::BuyAtPointShop() {
 std::set<int32_t> SeasonPlayed::RaiseEverything() {
     std::set<int32_t> spent;
     const auto raise = [&](const char* path, const std::string& fields, const auto&... values) {
-        for (bool rises = true; rises;) {
-            TakeBreath();
-            const auto before = Mine.ItemInfos;
-            rises = Ask(path, fields, values...);
+        int times = 0;
+        for (auto before = Mine.ItemInfos; Ask(path, fields, values...); before = Mine.ItemInfos, times++) {
             for (const auto& [item, held] : before)
                 if (Count(item) < held.Count) spent.insert(item);
+            TakeBreath();
         }
+        EXPECT_GT(times, 0) << path << Format(fields, values...);
     };
     for (const int32_t item :
          {ItemTable::COMICSTOKEN_INDEX, ItemTable::ASMODEUSSEAL_INDEX, ItemTable::BELLPHEGORSEAL_INDEX})
@@ -303,7 +303,8 @@ std::set<int32_t> SeasonPlayed::RaiseEverything() {
             raise(path, R"("DataIndex":{0})", course.Index);
     for (const eWeaponType weapon : IntensiveMajorInfo::Weapons)
         raise("IntensiveMajor/Enchant", R"("Weapon":{0})", int32_t(weapon));
-    for (const ComicsData& comic : Service<ComicsTable>()) raise("Comics/Buy", R"("Index":{0})", comic.Index);
+    for (const ComicsData& comic : Service<ComicsTable>())
+        if (comic.ComicsOpenType == eComicsOpenType::BuyComics) raise("Comics/Buy", R"("Index":{0})", comic.Index);
     spent.erase(ItemTable::GOLD_INDEX);
     return spent;
 }
