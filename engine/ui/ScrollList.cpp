@@ -268,24 +268,15 @@ void Carousel::Limit(const Rect&) {
     _scroller.Endless = Loop && Rows() > 1;
 }
 
-// Poses end at 0 and 1. In a straight line a cell is seen until its last edge has left the view.
-RecycledList::Window Carousel::Seen(const Rect& view) const {
-    double half = 0.5 / Interval;
-    const double at = _scroller.Position;
-    if (UIRect* cell = UIRect::Of(*Cell); cell && !HasPose(*Cell)) {
-        const Vec2 size = SizeOf(*cell, view);
-        half += (Horizontal ? size.X : size.Y) / 2 / Step(view);
-    }
+// Poses end at 0 and 1. In a straight line a cell can be seen for longer, and so can marks that reach beyond it.
+RecycledList::Window Carousel::Seen(const Rect&) const {
+    const double half = 0.5 / Interval + (HasPose(*Cell) ? 0 : 1), at = _scroller.Position;
     int first = int(std::ceil(at - half)), last = int(std::floor(at + half));
     if (!Loop || Rows() < 2) {
         first = std::max(first, 0);
         last = std::min(last, Rows() - 1);
     }
     return {first, last};
-}
-
-Vec2 Carousel::SizeOf(UIRect& cell, const Rect& view) const {
-    return CellSize.X > 0 ? CellSize : cell.WantedSize(view.Width);
 }
 
 void Carousel::Place(const Rect& area) {
@@ -304,7 +295,7 @@ void Carousel::Place(const Rect& area) {
         if (reorder) slot.Object->SetLast();
         const float position = 0.5f + (float(slot.Place) - Position()) * Interval;
         const bool posed = ShowPose(slot, position);
-        const Vec2 size = SizeOf(*slot.Rectangle, area);
+        const Vec2 size = CellSize.X > 0 ? CellSize : slot.Rectangle->WantedSize(area.Width);
         Vec2 middle = area.Center();
         if (!posed) (Horizontal ? middle.X : middle.Y) += (position - 0.5f) * (Horizontal ? 1 : -1) * Along(area);
         slot.Rectangle->PlaceIn({middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y}, size);

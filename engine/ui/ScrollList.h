@@ -148,6 +148,5 @@ private:
     void WhenRowsSet() override;
     bool HasPose(const SceneObject& cell) const;
     bool ShowPose(Slot& slot, float position);
-    Vec2 SizeOf(UIRect& cell, const Rect& view) const;
     std::vector<Slot*> _inOrder;
 };

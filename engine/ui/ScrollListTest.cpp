@@ -179,14 +179,15 @@ TEST_F(Lists, ACarouselRestsWithOneInTheMiddle) {
     EXPECT_EQ(Took([&] { list.Show(1); }), "0 ") << "one alone doesn't go round";
 }
 
-TEST_F(Lists, ACellOfACarouselStaysUntilItsLastEdgeIsOut) {
+TEST_F(Lists, ACellOfACarouselStaysUntilNothingOfItIsSeen) {
     auto& list = Make<Carousel>(R"("Carousel": {"Interval": 0.5, "Loop": true})");  // a cell is as wide as a step
-    list.Show(6);
-    Drag({0, 0}, {-80, 0}, 20);
-    Run();
-    EXPECT_NEAR(list.Position(), 0.35, 0.14);
-    EXPECT_TRUE(list.CellOf(5)) << "a tenth of it or more can still be seen";
-    EXPECT_FALSE(list.CellOf(2));
+    list.Show(8);
+    for (const float position : {0.0f, 0.35f, 0.65f, 1.4f}) {
+        list.SetPosition(position);
+        for (int place = -1; place <= 2; place++)
+            if (std::abs(float(place) - position) < 1.5f) EXPECT_TRUE(list.CellOf((place + 8) % 8)) << position;
+        EXPECT_FALSE(list.CellOf(5)) << "far out of sight";
+    }
 }
 
 TEST_F(Lists, CellsOfACarouselTakeThePoseOfTheirClip) {
