@@ -28,6 +28,13 @@ std::shared_ptr<CharacterInfo> PlayerHeroes::GetFirstCharacterInfo() const {
     return _data.CharacterGroups.empty() ? nullptr : GetCharacterInfoByGroup(_data.CharacterGroups.front());
 }
 
+std::shared_ptr<CharacterInfo> PlayerHeroes::GetFirstWhoCanLevelUp() const {
+    for (const int32_t group : _data.CharacterGroups)
+        if (const auto hero = GetCharacterInfoByGroup(group); hero->GetLevel() < CharacterInfo::GetMaxLevel())
+            return hero;
+    return GetFirstCharacterInfo();
+}
+
 std::shared_ptr<CharacterInfo> PlayerHeroes::CreateDummyCharacterInfo(const ActorData& row, uint32_t exp) {
     auto hero = std::make_shared<CharacterInfo>();
     hero->Exp = exp;

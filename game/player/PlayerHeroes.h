@@ -31,6 +31,8 @@ public:
     // In the order in which they came: a new hero never takes the first one's place.
     std::vector<int32_t> GetHaveCharacterGroups() const;
     std::shared_ptr<CharacterInfo> GetFirstCharacterInfo() const;
+    // The first who can still gain levels, or the first one when nobody can.
+    std::shared_ptr<CharacterInfo> GetFirstWhoCanLevelUp() const;
 
     // Previews, which the account knows nothing of.
     static std::shared_ptr<CharacterInfo> CreateDummyCharacterInfo(const ActorData& row, uint32_t exp = 0);

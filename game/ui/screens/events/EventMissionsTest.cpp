@@ -4,6 +4,7 @@
 #include "game/ui/screens/events/roulette/UIEventRoulletView.h"
 #include "game/ui/screens/events/seven/UIEventSevenMissionModel.h"
 #include "game/ui/screens/events/skin/UIEventSkinModel.h"
+#include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 
 namespace {
 
@@ -115,6 +116,17 @@ TEST_F(EventMissions, TheSevenTabsTellWhatIsLockedClearOrWaiting) {
     EXPECT_EQ(it.MissionFinalCellInfo[0].Claim(), eClaim::Getable);
     it.DayCellInfos.Tap(it.DayCellInfos[2]);
     EXPECT_EQ(it.MissionFinalCellInfo[0].ProgressText(), "2/5");
+}
+
+TEST_F(EventMissions, RaisingStudentsLeadsToOneWhoCanStillBeRaised) {
+    const auto it = OpenWith<UIEventSevenMissionModel>(R"("Event7":{"Season":4001,"Params":[100]})");
+    Game->Reply(ePacketType::CharacterAdd, R"({"PID":6,"CharacterInfos":{
+        "10001":{"DataIndex":10001,"Exp":247500},"10501":{"DataIndex":10501},"12501":{"DataIndex":12501}}})");
+    const auto raising = std::ranges::find(it->MissionCellInfos, int32_t(eAchievementMissionType::CharacterAllLevel),
+                                           &MissionRow::Index);
+    it->MissionCellInfos.WhenPressed(*raising, "");
+    Await("UICharacterLevelUp");
+    EXPECT_EQ(Ui.Find<UICharacterInfoModel>()->Hero.Group(), 10501);
 }
 
 TEST_F(EventMissions, TheWheelStopsWithTheServersPrizeBelowThePointer) {

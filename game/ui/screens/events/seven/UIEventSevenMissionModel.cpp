@@ -112,7 +112,7 @@ void UIEventSevenMissionModel::ShowDay(Showing& it, int32_t day) {
 
 void UIEventSevenMissionModel::Goto(Showing& it, const MissionRow& mission) {
     const auto type = eAchievementMissionType(mission.Index);
-    const auto hero = _player.Heroes->GetFirstCharacterInfo();
+    const auto hero = _player.Heroes->GetFirstWhoCanLevelUp();
     if (type == eAchievementMissionType::CharacterAllLevel && hero && hero->Data)
         return it.Life.Start(CloseForAsync(
             it, _ui.Open<UICharacterInfoModel>(hero->Data->Group, HeroPageStart{.ShowLevelUp = true})));
