@@ -13,6 +13,7 @@
 #include "game/data/GachaTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TestSeason.h"
@@ -289,13 +290,17 @@ TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
         if (costume.Grade == eCostumeGrade::Normal && costume.Chance <= 0) need(&costume);
 }
 
-TEST_F(SeasonPlay, EveryHeroAndHerOwnWeaponCanBeDrawn) {
-    constexpr int32_t soldOnly = 13001;
-    std::set<int32_t> heroes{soldOnly}, armed;
+// Promotions take another copy of a hero each, so one that comes once isn't enough.
+TEST_F(SeasonPlay, EveryHeroCanBeHadAgainAndAgainAndHerOwnWeaponDrawn) {
+    std::set<int32_t> heroes, armed;
+    const auto hero = [&heroes](const ItemInfo& item) {
+        if (const auto* row = item.Extra<ActorData>()) heroes.insert(row->Group);
+    };
+    for (const ShopTreasureData& offer : Service<ShopTreasureTable>()) hero(offer.ItemInfo);
     for (const GachaMainData& banner : Service<GachaMainTable>()) {
         if (!banner.EndTime.empty()) continue;
         for (const GachaPrize& prize : PrizesOf(banner, Service<GachaBlockTable>())) {
-            if (const auto* hero = prize.Item->Extra<ActorData>()) heroes.insert(hero->Group);
+            hero(*prize.Item);
             if (const auto* weapon = prize.Item->Extra<EquipData>()) armed.insert(weapon->SpecialActorGroup);
         }
     }
