@@ -8,11 +8,13 @@
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SevenMissionDay.h"
+#include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 #include "game/net/PacketTypes.h"
 #include "game/net/requests/EventRequests.h"
 #include "game/player/GameEvents.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerProgress.h"
 #include "game/player/records/ProgressRecords.h"
 #include "game/player/records/ShopRecords.h"
@@ -27,7 +29,7 @@ namespace {
 
 constexpr int32_t FirstHero = 10001, LastLesson = 21, DressingRoom = 3001, HeroBanner = 10001,
                   WeaponBanner = 20001;
-constexpr int32_t SevenDays = 4001, Wheel = 6001, SkinEvent = 9001;
+constexpr int32_t SevenDays = 4001, Wheel = 6001, SkinEvent = 9001, HelpingHands = 406;
 
 // A new account in the season that people play. It does everything by requests, and wins every battle.
 struct SeasonPlayer : TestServedSeason {
@@ -63,8 +65,9 @@ struct SeasonPlayer : TestServedSeason {
 
     bool IsRich = false;  // never short of what growing costs
 
-private:
     void TakeBreath();
+
+private:
     void FillPurse();
     bool RaiseHero(int32_t group);
     bool RaiseSkill(int32_t group);
@@ -81,6 +84,9 @@ struct SeasonPlayed : SeasonPlayer {
         while (TakeMissions()) continue;
         ASSERT_TRUE(Ask("IAPPurchase/Purchase", R"("Index":401,"Receipts":"a student ID")"));
     }
+    // All that has an end, as far as the server goes. Returns what only that is good for.
+    std::set<int32_t> RaiseEverything();
+    void FinishTheSevenDays();
     void TakeOrientationSteps() {
         constexpr int patience = 10;
         int32_t step = 0;
@@ -171,6 +177,8 @@ bool SeasonPlayer::WorkOn(const AchievementData& mission) {
         return Ask("IntensiveMajor/Enchant", R"("Weapon":{0})", int32_t(eWeaponType::Sword));
     case BuyPointShopItem: return BuyAtPointShop();
 
+    case AchievementDailyPoint:
+    case AchievementWeeklyPoint:
     case AcademyLevel: return TakeMissions();
     case AttendanceCount: Sleep(); return true;
     case IsCheckStoryStagePassGeted: return Ask("Stage/PassGetAllReward", R"("Index":{0})", value);
@@ -190,7 +198,7 @@ void SeasonPlayer::TakeBreath() {
 
 void SeasonPlayer::FillPurse() {
     constexpr int32_t plenty = 10'000'000;
-    for (const int32_t item : {1, 2, 26, 101, 102, 105, 106, 109, 111, 301, 302, 401})
+    for (const int32_t item : {1, 2, 26, 101, 102, 105, 106, 109, 111, 112, 113, 114, 115, 301, 302, 303, 401})
         Mine.ItemInfos[item].Count = plenty;
     Mine.Stamina = 100;
 }
@@ -228,12 +236,9 @@ bool SeasonPlayer::RaiseHero(int32_t group) {
 }
 
 bool SeasonPlayer::RaiseSkill(int32_t group) {
-    const ActorData& hero = *Service<ActorTable>().Find(Mine.CharacterInfos.at(group).DataIndex);
-    std::vector<int32_t> skills{hero.SpecialSkillGroup, hero.OnFieldSkillGroup, hero.PassiveSkillGroup,
-                                hero.PartyPassiveSkillGroup};
-    skills.insert(skills.end(), hero.AllSkillGroups.begin(), hero.AllSkillGroups.end());
     return std::ranges::any_of(
-        skills, [&](int32_t skill) { return Ask("Skill/LevelUp", R"("Group":{0},"Count":1)", skill); });
+        PlayerHeroes::GetSkillGroups(*Service<ActorTable>().FirstOfGroup(group)),
+        [&](int32_t skill) { return Ask("Skill/LevelUp", R"("Group":{0},"Count":1)", skill); });
 }
 
 // The first one that can rise, or a hero's own, which a draw brings.
@@ -263,6 +268,47 @@ bool SeasonPlayer::BuyAtPointShop() {
                                [&](size_t slot) { return Ask("PointShop/BuyItem", R"("SlotIndex":{0})", slot); });
 }
 
+std::set<int32_t> SeasonPlayed::RaiseEverything() {
+    std::set<int32_t> spent;
+    const auto raise = [&](const char* path, const std::string& fields, const auto&... values) {
+        int times = 0;
+        for (auto before = Mine.ItemInfos; Ask(path, fields, values...); before = Mine.ItemInfos, times++) {
+            for (const auto& [item, held] : before)
+                if (Count(item) < held.Count) spent.insert(item);
+            TakeBreath();
+        }
+        EXPECT_GT(times, 0) << path << Format(fields, values...);
+    };
+    for (const int32_t item :
+         {ItemTable::COMICSTOKEN_INDEX, ItemTable::ASMODEUSSEAL_INDEX, ItemTable::BELLPHEGORSEAL_INDEX})
+        Give(item, 10);
+    for (const ActorPassData& hero : Service<ActorPassTable>()) {
+        Give(ItemTable::ACTOR_INDEX, 1, hero.Index);
+        raise("Character/ExpUp", R"("Group":{0},"ItemCount1":1,"ItemCount2":1,"ItemCount3":9)", hero.Index);
+        for (const int32_t skill : PlayerHeroes::GetSkillGroups(*Service<ActorTable>().FirstOfGroup(hero.Index)))
+            raise("Skill/LevelUp", R"("Group":{0},"Count":1)", skill);
+    }
+    for (const CardData& card : Service<CardTable>())
+        if (card.Index == card.Group) {
+            Give(ItemTable::CARD_INDEX, 1, card.Group);
+            raise("Card/LevelUp", R"("CardGroup":{0},"Count":9)", card.Group);
+        }
+    for (const GemData& gem : Service<GemTable>()) {
+        Give(ItemTable::GEM_INDEX, 1, gem.Index);
+        raise("Gem/LevelUpMax", R"("DataIndex":{0})", gem.Index);
+    }
+    for (const ClassData& row : Service<ClassTable>()) raise("Class/LevelUp", R"("Index":{0})", row.Index);
+    for (const CurriculumData& course : Service<CurriculumTable>())
+        for (const char* path : {"Curriculum/Open", "Curriculum/LevelUp"})
+            raise(path, R"("DataIndex":{0})", course.Index);
+    for (const eWeaponType weapon : IntensiveMajorInfo::Weapons)
+        raise("IntensiveMajor/Enchant", R"("Weapon":{0})", int32_t(weapon));
+    for (const ComicsData& comic : Service<ComicsTable>())
+        if (comic.ComicsOpenType == eComicsOpenType::BuyComics) raise("Comics/Buy", R"("Index":{0})", comic.Index);
+    spent.erase(ItemTable::GOLD_INDEX);
+    return spent;
+}
+
 // --- Events ---
 
 TEST_F(SeasonPlayed, TheOrientationPaysItsOwnWayThroughTheEveningAndEnds) {
@@ -275,62 +321,58 @@ TEST_F(SeasonPlayed, TheOrientationPaysItsOwnWayThroughTheEveningAndEnds) {
     EXPECT_FALSE(Ask("Event/OnBoardingGetReward", R"("RewardIndex":80)"));
 }
 
-TEST_F(SeasonPlayed, EachOfTheSevenDaysEndsOnItsDay) {
-    OpenEverything();
-    Give(ItemTable::CARD_INDEX, 1, 53071);
+void SeasonPlayed::FinishTheSevenDays() {
+    const int32_t season = Mine.Event7.Season;
     Give(ItemTable::EQUIP_INDEX, 1, 28106);
-    Give(ItemTable::GEM_INDEX, 1, 1001);
     for (int32_t day = 0; day < EventSevenMissionInfo::DayCount; day++) {
         const auto plan = SevenMissionDay::Of(*Service<EventSevenMissionTable>().Find(1), day);
         for (int32_t slot = 0; slot < int32_t(plan.Count()); slot++) {
             const auto isDone = [&] { return Seen().GetEventSevenMissionInfo()->IsGetable(day, slot); };
             ASSERT_TRUE(WorkUntil({.MissionType = plan.Missions[size_t(slot)]}, isDone)) << day << ", " << slot;
         }
-        const auto claim = [&](const char* path) {
-            return Ask(path, R"("Season":{0},"Day":{1})", SevenDays, day);
-        };
+        const auto claim = [&](const char* path) { return Ask(path, R"("Season":{0},"Day":{1})", season, day); };
         EXPECT_TRUE(claim("Event/SevenMissionGetReward")) << day << ", which may not have begun";
         if (day > Seen().GetEventSevenMissionInfo()->GetActiveDay()) Sleep();
         EXPECT_TRUE(claim("Event/SevenMissionGetReward2")) << day;
     }
 }
 
-TEST_F(SeasonPlayed, WhoHasEveryCourseHasTakenThoseOfTheSevenDays) {
+TEST_F(SeasonPlayed, EachOfTheSevenDaysEndsOnItsDay) {
     OpenEverything();
-    const auto isDone = [this] {
-        const auto plan = SevenMissionDay::Of(*Service<EventSevenMissionTable>().Find(1), 1);
-        const auto slot = std::ranges::find(plan.Missions, eAchievementMissionType::CurriculumLevelUpCount) -
-                          plan.Missions.begin();
-        return Seen().GetEventSevenMissionInfo()->IsGetable(1, int32_t(slot));
-    };
-    for (const CurriculumData& course : Service<CurriculumTable>()) {
-        EXPECT_FALSE(isDone());
-        Mine.CurriculumInfos[course.Index].Level = course.MaxLevel;
-    }
-    EXPECT_TRUE(isDone());
+    Give(ItemTable::CARD_INDEX, 1, 53071);
+    Give(ItemTable::GEM_INDEX, 1, 1001);
+    FinishTheSevenDays();
 }
 
-TEST_F(SeasonPlayed, TheCafeteriaSellsNothingThatPaysForNothing) {
+TEST_F(SeasonPlayed, WhoHasRaisedEverythingStillFinishesAllThatComesAgain) {
     OpenEverything();
-    const auto sells = [this] {  // in a hundred menus
-        std::set<int32_t> items;
-        for (int day = 0; day < 100; day++) {
-            Sleep();
-            EXPECT_TRUE(Ask("PointShop/Refresh", R"("ByCurrency":false)"));
-            for (const int32_t goods : Mine.PointShopInfo.Items)
-                items.insert(Service<RandomBoxTable>().Find(goods)->BoxItemInfo.DataIndex);
-        }
-        return items;
-    };
-    const std::set<int32_t> before = sells();
-    for (const ComicsData& comic : Service<ComicsTable>()) Mine.ComicsInfos[comic.ComicsTypeValue] = comic.Index;
-    for (const CurriculumData& course : Service<CurriculumTable>())
-        Mine.CurriculumInfos[course.Index].Level = course.MaxLevel;
-    const std::set<int32_t> after = sells();
-    std::set<int32_t> gone;
-    std::ranges::set_difference(before, after, std::inserter(gone, gone.end()));
-    EXPECT_EQ(gone, (std::set{ItemTable::COMICSTOKEN_INDEX, ItemTable::ASMODEUSSEAL_INDEX,
-                              ItemTable::BELLPHEGORSEAL_INDEX, ItemTable::RUDEVAVEVPOINT_INDEX}));
+    RaiseEverything();
+    while (Mine.Event7.Season == SevenDays) Sleep();
+    FinishTheSevenDays();
+    constexpr int monday = 1;
+    while (DateTime{Now}.ToGameClock().DayOfWeek() != monday) Sleep();
+    for (const AchievementData& row : Service<AchievementTable>())
+        if (row.ResetType != eAchievementResetType::Normal)
+            EXPECT_TRUE(WorkUntil(row, [&] { return Seen().Missions->GetAchievementProgress(row).IsReached(); }))
+                << "mission " << row.Index;
+}
+
+TEST_F(SeasonPlayed, WhoHasRaisedEverythingIsOfferedWhatIsOfUse) {
+    OpenEverything();
+    const std::set<int32_t> useless = RaiseEverything();
+    const auto isOfUse = [&](const ItemInfo& item) { return !useless.contains(item.DataIndex); };
+    for (int menu = 0; menu < 100; menu++) {
+        Sleep();
+        EXPECT_TRUE(Ask("PointShop/Refresh", R"("ByCurrency":false)"));
+        for (const int32_t goods : Mine.PointShopInfo.Items)
+            EXPECT_TRUE(isOfUse(Service<RandomBoxTable>().Find(goods)->BoxItemInfo)) << "goods " << goods;
+    }
+    for (const AchievementData& row : Service<AchievementTable>())
+        if (row.ResetType != eAchievementResetType::Normal)
+            EXPECT_TRUE(std::ranges::any_of(row.RewardInfos, isOfUse)) << "mission " << row.Index;
+    for (const ShopData* row : Service<ShopTable>().GetValues())
+        if (row->CurrencyType == eCurrencyType::RealCash && !row->IsSpecialActorGacha)
+            EXPECT_TRUE(std::ranges::any_of(row->ItemInfos, isOfUse)) << "product " << row->ShopIndex;
 }
 
 TEST_F(SeasonPlayed, DormitoryCoinsAreGoodForSomethingWhenTheRoomIsFurnished) {
@@ -368,6 +410,17 @@ TEST_F(SeasonPlayed, AWeekEndsTheGamesOfTheEvents) {
     const auto ask = [&](const char* path, int32_t season, int32_t slot = 0) {
         return Ask(path, R"("Season":{0},"Slot":{1},"SlotIndex":{1})", season, slot);
     };
+    const auto play = [&] {
+        ask("Event/DavuduAddMaterial", apples);
+        while (ask("Event/DavuduGetReward", apples)) continue;
+        for (int32_t tray = 0; tray < EventVaviInfo::SlotCount; tray++)
+            ask("Event/VaviGetSlotReward", cookies, tray);
+        while (ask("Event/ZozovuAddMaterial", thesis)) continue;
+        for (int32_t slot = 0; slot < EventGachaBoardData::MAX_ITEM_COUNT; slot++)
+            ask("Event/GachaBoard", blackboard, slot);
+        while (ask("Event/MarbleRoll", walk)) continue;
+        while (ask("Event/RoulletSpin", Wheel)) continue;
+    };
     OpenEverything();
     for (int day = 0; day < days; day++) {
         Sleep();
@@ -376,17 +429,11 @@ TEST_F(SeasonPlayed, AWeekEndsTheGamesOfTheEvents) {
             WorkOn({.MissionType = mission});
         while (TakeMissions()) continue;
 
-        ask("Event/DavuduAddMaterial", apples);
-        while (ask("Event/DavuduGetReward", apples)) continue;
-        for (int32_t tray = 0; tray < EventVaviInfo::SlotCount; tray++)
-            ask("Event/VaviGetSlotReward", cookies, tray);
-        while (ask("Event/ZozovuAddMaterial", thesis)) continue;
+        play();
         EXPECT_TRUE(ask("Event/DavuduGetAllEventAchievement", apples)) << day;
         EXPECT_TRUE(ask("Event/VaviGetAllEventAchievement", cookies)) << day;
         EXPECT_TRUE(ask("Event/ZozovuGetAllEventAchievement", thesis)) << day;
-        for (int32_t slot = 0; slot < EventGachaBoardData::MAX_ITEM_COUNT; slot++)
-            ask("Event/GachaBoard", blackboard, slot);
-        while (ask("Event/MarbleRoll", walk)) continue;
+        play();  // with what these have brought
     }
     const PlayerView player = Seen();
     const auto baskets = player.GetEventDavuduInfo();
@@ -401,6 +448,11 @@ TEST_F(SeasonPlayed, AWeekEndsTheGamesOfTheEvents) {
             << mission;
     EXPECT_TRUE(player.GetEventGachaBoardInfo()->IsClearAllRound());
     EXPECT_GT(player.GetEventMarbleInfo()->GetCurrentIndex(), 22) << "once around";
+
+    ASSERT_TRUE(Ask("IAPPurchase/Purchase", R"("Index":{0},"Receipts":"for the events")", HelpingHands));
+    play();
+    for (const ItemInfo& bought : Service<ShopTable>().Find(HelpingHands)->ItemInfos)
+        EXPECT_EQ(Count(bought.DataIndex), 0) << "is of no use any more";
 }
 
 TEST_F(SeasonPlayed, TheWheelPaysWhatItNamesAndTwiceInFever) {
@@ -437,7 +489,6 @@ TEST_F(SeasonPlayed, EveryMissionAndEveryPassCanBeFinished) {
     Give(ItemTable::CARD_INDEX, 1, 53071);
     Give(ItemTable::EQUIP_INDEX, 2, 28106);
     for (const ActorPassData& pass : Service<ActorPassTable>()) Give(ItemTable::ACTOR_INDEX, 1, pass.Index);
-    Give(ItemTable::ACADEMYPOINT_INDEX, 100'000);  // the ranks beyond the lessons come with time
 
     for (const AchievementData& row : Service<AchievementTable>()) {
         if (IsEventMission(row.Index)) continue;

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/core/CRandom.h"
+#include "game/data/AcademyExpTable.h"
 #include "game/data/ActorTables.h"
 #include "game/data/BattleScores.h"
 #include "game/data/CommonTable.h"
@@ -25,6 +26,7 @@
 #include "game/net/requests/ProgressRequests.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/net/requests/StageRequests.h"
+#include "game/player/PlayerHeroes.h"
 #include "game/player/records/ProgressRecords.h"
 #include "server/Requests.h"
 #include "server/TestServedSeason.h"
@@ -281,6 +283,7 @@ TEST_F(ServedSeason, SellsEveryPackageTreasureAndStepOfAnOffer) {
 }
 
 TEST_F(ServedSeason, EverythingWithSeasonsBeginsAnewAfterSomeWeeks) {
+    constexpr int32_t apples = 601, dough = 602, samples = 603, chalk = 605, dice = 606;
     int64_t now = DateTime::Of(2026, 6, 10, 3).Milliseconds;
     Account account = NewAccount(now);
     const auto seasons = [&] {
@@ -299,6 +302,7 @@ TEST_F(ServedSeason, EverythingWithSeasonsBeginsAnewAfterSomeWeeks) {
         const auto before = seasons();
         account.EventDavudu.Params[0] = account.EventVavi.Params[14] = account.EventRoullet.Params[0] = 3;
         account.EventMarble.Current = 20;
+        for (const int32_t item : {apples, dough, samples, chalk, dice}) account.ItemInfos[item].Count = 50;
         account.BattlePassInfos.Exp = 500;
         account.BattlePassInfos.IsOpen1 = true;
         now += 62 * OneDay;
@@ -308,6 +312,9 @@ TEST_F(ServedSeason, EverythingWithSeasonsBeginsAnewAfterSomeWeeks) {
         EXPECT_EQ(account.EventDavudu.Params[0] + account.EventVavi.Params[14] + account.EventRoullet.Params[0],
                   0);
         EXPECT_EQ(account.EventMarble.Current, 0);
+        for (const int32_t item : {apples, dough, samples, chalk})
+            EXPECT_EQ(account.ItemInfos[item].Count, 0) << item << " would end an event as it begins";
+        EXPECT_EQ(account.ItemInfos[dice].Count, 50);
         EXPECT_EQ(account.BattlePassInfos.Exp, 0);
         EXPECT_FALSE(account.BattlePassInfos.IsOpen1);
     }
@@ -335,8 +342,10 @@ TEST_F(ServedSeason, EveryPassIsSoldAndTakenToItsLastLevel) {
     const ShopTable& shop = Service<ShopTable>();
     ask("Account/Get", R"("PID":0)");
     for (const int32_t item : {ItemTable::DIA_INDEX, ItemTable::GOLD_INDEX, ItemTable::SKILLLEVELUP_INDEX,
-                               ItemTable::EQUIP_EXPUP_INDEX, ItemTable::ACADEMYPOINT_INDEX, 303})
+                               ItemTable::EQUIP_EXPUP_INDEX, 303})
         account.ItemInfos[item].Count = 1'000'000'000;
+    const auto& ranks = Service<AcademyExpTable>();
+    account.ItemInfos[ItemTable::ACADEMYPOINT_INDEX].Count = int32_t(ranks.Find(ranks.MaxLevel())->PreExp);
 
     const std::string season = Format(R"("Season":{0})", account.BattlePassInfos.Season);
     ask("BattlePass/Buy1", season);
@@ -373,10 +382,7 @@ TEST_F(ServedSeason, EveryPassIsSoldAndTakenToItsLastLevel) {
         while (tries("Character/GradeUp", group)) {
         }
         const ActorData& hero = *Service<ActorTable>().Find(account.CharacterInfos.at(pass.Index).DataIndex);
-        std::vector<int32_t> skills = hero.AllSkillGroups;
-        skills.insert(skills.end(), {hero.SpecialSkillGroup, hero.OnFieldSkillGroup, hero.PassiveSkillGroup,
-                                     hero.PartyPassiveSkillGroup});
-        for (const int32_t skill : skills)
+        for (const int32_t skill : PlayerHeroes::GetSkillGroups(hero))
             while (tries("Skill/LevelUp", Format(R"("Group":{0},"Count":1)", skill))) {
             }
         account.CharacterInfos.at(pass.Index).BattleCount = 100;

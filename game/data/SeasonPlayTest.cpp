@@ -13,6 +13,7 @@
 #include "game/data/GachaTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TestSeason.h"
@@ -188,6 +189,35 @@ TEST_F(SeasonPlay, EveryLessonBringsWhatItsRewardsAndMissionsAskFor) {
     }
 }
 
+// Skills, majors, cards and gems sell them. The crowd at the bell only runs and bursts.
+TEST_F(SeasonPlay, PenetrationAndBothDefencesCountFromTheFourthLessonOn) {
+    for (const StageData& stage : Service<StageTable>()) {
+        if (stage.Index < 4 || !stage.IsRanking) continue;
+        bool hasArmour = false, hasMagic = stage.StageType == eStageType::Defense;
+        for (const int32_t wave : stage.BattleWaves)
+            for (const EnemyRegenData* spawner :
+                 Service<EnemyRegenTable>().OfGroup(Service<BattleWaveTable>().Find(wave)->EnemyRegenGroup)) {
+                const ActorData& enemy = *Service<ActorTable>().Find(spawner->ActorIndex);
+                hasArmour |= enemy.DefensePhysicsRate > 0 && enemy.DefenseMagicalRate > 0;
+                hasMagic |= enemy.AttackType == eAttackType::Magical && enemy.AttackMagicalMax > 0;
+            }
+        if (!hasArmour) Faults.push_back(stage.Name + " has nobody whose defence one could penetrate");
+        if (!hasMagic) Faults.push_back(stage.Name + " has nobody who attacks with magic");
+    }
+}
+
+TEST_F(SeasonPlay, EveryStudentGainsFromHerClass) {
+    using enum eAbilityType;
+    const std::set physical{AttackPhysicsMin, AttackPhysicsMax}, magical{AttackMagicalMin, AttackMagicalMax};
+    for (const ActorData& hero : Service<ActorTable>()) {
+        const ClassData* attended = Service<ClassTable>().Find(hero.ClassIndex);
+        if (!attended) continue;
+        const auto raised = eAbilityType(Service<EffectTable>().Find(attended->BaseEffect)->EffectFactor.To());
+        const auto& useless = hero.AttackType == eAttackType::Magical ? physical : magical;
+        if (useless.contains(raised)) Faults.push_back(hero.Name + " gains nothing from " + attended->Name);
+    }
+}
+
 TEST_F(SeasonPlay, EachStepOfALevelControlIsHarderAndWorthMore) {
     for (const StageLevelControlData& row : Service<StageLevelControlTable>()) {
         std::pair<float, float> last;
@@ -251,13 +281,17 @@ TEST_F(SeasonPlay, EverythingThatIsCollectedOrSpentCanBeHad) {
         if (costume.Grade == eCostumeGrade::Normal && costume.Chance <= 0) need(&costume);
 }
 
-TEST_F(SeasonPlay, EveryHeroAndHerOwnWeaponCanBeDrawn) {
-    constexpr int32_t soldOnly = 13001;
-    std::set<int32_t> heroes{soldOnly}, armed;
+// Promotions take another copy of a hero each, so one that comes once isn't enough.
+TEST_F(SeasonPlay, EveryHeroCanBeHadAgainAndAgainAndHerOwnWeaponDrawn) {
+    std::set<int32_t> heroes, armed;
+    const auto hero = [&heroes](const ItemInfo& item) {
+        if (const auto* row = item.Extra<ActorData>()) heroes.insert(row->Group);
+    };
+    for (const ShopTreasureData& offer : Service<ShopTreasureTable>()) hero(offer.ItemInfo);
     for (const GachaMainData& banner : Service<GachaMainTable>()) {
         if (!banner.EndTime.empty()) continue;
         for (const GachaPrize& prize : PrizesOf(banner, Service<GachaBlockTable>())) {
-            if (const auto* hero = prize.Item->Extra<ActorData>()) heroes.insert(hero->Group);
+            hero(*prize.Item);
             if (const auto* weapon = prize.Item->Extra<EquipData>()) armed.insert(weapon->SpecialActorGroup);
         }
     }

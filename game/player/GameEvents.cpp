@@ -1,16 +1,15 @@
 #include "game/player/GameEvents.h"
 
 #include <bit>
-#include <limits>
 
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SevenMissionDay.h"
+#include "game/player/GrowthEnds.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
-#include "game/player/PlayerProgress.h"
 
 namespace {
 
@@ -138,15 +137,13 @@ std::optional<int32_t> EventZozovuInfo::CurrentOf(eEventAchievementType mission)
 int32_t EventSevenMissionInfo::GetActiveDay() const { return std::min(_info[23], DayCount - 1); }
 
 uint32_t EventSevenMissionInfo::GetMissionProcressCurrent(eAchievementMissionType mission) const {
+    if (HasEnded(_player, mission)) return MoreThanAnyGoal;
     if (mission == eAchievementMissionType::CharacterAllLevel) {
         uint32_t levels = 0;
         for (const auto& [group, hero] : _player.Heroes->GetAllCharacterInfos())
             levels += uint32_t(hero->GetLevel());
         return Since(levels, _info[0]);
     }
-    // There is an end to the courses: who has taken them all has done what is asked.
-    if (mission == eAchievementMissionType::CurriculumLevelUpCount && _player.Progress->HasAllCurriculums())
-        return std::numeric_limits<int32_t>::max();
     const auto counter = std::ranges::find(Counters, mission);
     if (counter == std::end(Counters)) return 0;
     return Since(_player.Data.Achievement.GetAggregateMissionInfoValue(mission),

@@ -12,6 +12,7 @@
 #include "game/data/base/DateWindow.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/GameEvents.h"
+#include "game/player/GrowthEnds.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
@@ -188,7 +189,8 @@ struct MarkQuestions {
     bool CurriculumSupport() const { return IsCurriculumGetable(eCurriculumType::Support); }
     bool IntensiveMajorTime() const {
         const auto end = Player.Progress->IntensiveMajorEnd();
-        return end && *end <= Player.GetCurrentServerUTCTime();
+        return end && *end <= Player.GetCurrentServerUTCTime() &&
+               !HasEnded(Player, eAchievementMissionType::IntensiveMajorEnchantTryCount);
     }
     bool IntensiveMajorTeacherOpen() const { return Player.Progress->IsIntensiveMajorTeacherNew(); }
     bool IntensiveMajor() const {
@@ -447,8 +449,8 @@ bool Marks::IsRedDotStageFixReward(const StageData& stage) const {
 }
 
 bool Marks::IsRedDotIntensiveMajorEnchant(eWeaponType weapon) const {
-    return _player.Items->GetItemCount(PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(weapon)) >=
-           WorthEnchanting;
+    const int32_t material = PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(weapon);
+    return _player.Items->GetItemCount(material) >= WorthEnchanting && IsOfUse(_player, material);
 }
 
 // The next step costs nothing.

@@ -88,6 +88,7 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
     Table("StoryStagePass", R"(Index|Rewards1|Rewards2
         1|{"StageIndex":4}|{"StageIndex":6})");
     Table("Teacher", "Index|MaxIntensiveMajorTime\n8|1");
+    Table("IntensiveMajor", "Index|SaveIndex|WeaponType|MaxLevel\n1|0|Sword|2");
     Table("Shop",
           R"(Index|ShopIndex|ItemInfos|StoreType|CurrencyType|PackageType|BuyItemCoolTime|LimitCount|ResetTiming
         1|1|90:10|Google|Ad|None|60|0|None
@@ -122,6 +123,12 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
         {IntensiveMajorTime, R"({"ServerTime":3600099,"IntensiveMajorInfo":{"StartTime":100,"Teacher":8}})",
          R"({"ServerTime":3600100,"IntensiveMajorInfo":{"StartTime":100,"Teacher":8}})"},
         {IntensiveMajor, R"({"ItemInfos":{"21":{"Count":29}}})", R"({"ItemInfos":{"21":{"Count":30}}})"},
+        // Neither is of any use once the major is complete.
+        {IntensiveMajor, R"({"ItemInfos":{"21":{"Count":30}},"IntensiveMajorInfo":{"Levels":{"1":[2]}}})",
+         R"({"ItemInfos":{"21":{"Count":30}},"IntensiveMajorInfo":{"Levels":{"1":[1]}}})"},
+        {IntensiveMajorTime,
+         R"({"ServerTime":3600100,"IntensiveMajorInfo":{"StartTime":100,"Teacher":8,"Levels":{"1":[2]}}})",
+         R"({"ServerTime":3600100,"IntensiveMajorInfo":{"StartTime":100,"Teacher":8,"Levels":{"1":[1]}}})"},
     });
     // Missions without a goal would never go out.
     Login(R"({"NickName":"Mina"})");

@@ -101,6 +101,12 @@ std::vector<const TitleData*> PlayerHeroes::GetHaveTitles(const CharacterInfo& h
     return titles;
 }
 
+std::vector<int32_t> PlayerHeroes::GetSkillGroups(const ActorData& row) {
+    std::vector<int32_t> groups = row.AllSkillGroups;
+    groups.insert(groups.end(), {row.SpecialSkillGroup, row.OnFieldSkillGroup, row.PassiveSkillGroup,
+                                 row.PartyPassiveSkillGroup});
+    return groups;
+}
 int32_t PlayerHeroes::GetSkillLevel(int32_t skillGroup) const {
     const int32_t* level = FindIn(_data.SkillLevels, skillGroup);
     return level ? *level : 1;

@@ -52,6 +52,8 @@ public:
     std::vector<const TitleData*> GetAllTitles(const CharacterInfo& hero) const;
     std::vector<const TitleData*> GetHaveTitles(const CharacterInfo& hero) const;
 
+    // Those that are raised with skill books.
+    static std::vector<int32_t> GetSkillGroups(const ActorData& row);
     int32_t GetSkillLevel(int32_t skillGroup) const;
     bool IsAllClearCharacterStory(const CharacterInfo& hero) const;
     // Whether the condition of a node in the hero's story is met.

@@ -12,6 +12,7 @@
 #include "game/data/StageTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/net/ServerRecords.h"
+#include "game/player/GrowthEnds.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
@@ -180,16 +181,14 @@ uint32_t PlayerMissions::GetAchievementCurrentValue(const AchievementData& row) 
         const int32_t place = int32_t(row.MissionType) - int32_t(Client_OnTimeOpenStageRankingView);
         return IsMarkedSince(eLocalSettingType(first + place), value);
     }
-    default: return _data.Achievement.GetCounter(row);
+    default: return HasEnded(_player, row.MissionType) ? MoreThanAnyGoal : _data.Achievement.GetCounter(row);
     }
 }
 
 // 1 for each of the hero's nine skills, and each level beyond it.
 uint32_t PlayerMissions::SkillLevelsOf(const CharacterInfo& hero) const {
     int32_t levels = 9;
-    for (const int32_t skill : hero.Data->AllSkillGroups) levels += _player.Heroes->GetSkillLevel(skill) - 1;
-    for (const int32_t skill : {hero.Data->SpecialSkillGroup, hero.Data->OnFieldSkillGroup,
-                                hero.Data->PassiveSkillGroup, hero.Data->PartyPassiveSkillGroup})
+    for (const int32_t skill : PlayerHeroes::GetSkillGroups(*hero.Data))
         levels += _player.Heroes->GetSkillLevel(skill) - 1;
     return uint32_t(levels);
 }

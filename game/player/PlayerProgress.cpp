@@ -177,10 +177,6 @@ bool PlayerProgress::IsCurriculumMaxLevel(const CurriculumData& row) const {
     const auto info = GetCurriculumInfo(row.Index);
     return info && info->Level == row.MaxLevel;
 }
-bool PlayerProgress::HasAllCurriculums() const {
-    return std::ranges::all_of(Service<CurriculumTable>(),
-                               [this](const CurriculumData& row) { return IsCurriculumMaxLevel(row); });
-}
 std::shared_ptr<AbilityTestStageInfo> PlayerProgress::GetStageAbilityTestInfo(int32_t stage) const {
     return ValueOf(_data.AbilityTestInfo.StageInfos, stage);
 }
@@ -287,6 +283,12 @@ int32_t PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType we
     case eWeaponType::None: break;
     }
     return 0;
+}
+
+bool PlayerProgress::IsIntensiveMajorMaxLevel(eWeaponType weapon) const {
+    return std::ranges::all_of(GetIntensiveMajorDatas(weapon), [&](const IntensiveMajorData* slot) {
+        return _data.IntensiveMajor.GetLevel(weapon, slot->SaveIndex) >= slot->MaxLevel;
+    });
 }
 
 std::optional<DateTime> PlayerProgress::IntensiveMajorEnd() const {

@@ -68,7 +68,6 @@ public:
     // 0 is no curriculum, which is open to everybody.
     bool IsOpenCurriculum(int32_t curriculum) const;
     bool IsCurriculumMaxLevel(const CurriculumData& row) const;
-    bool HasAllCurriculums() const;  // at their last level
 
     std::shared_ptr<AbilityTestStageInfo> GetStageAbilityTestInfo(int32_t stage) const;
     bool IsClearStageAbilityTest(int32_t stage) const;
@@ -83,6 +82,7 @@ public:
 
     static std::vector<const IntensiveMajorData*> GetIntensiveMajorDatas(eWeaponType weapon);
     static int32_t GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType weapon);
+    bool IsIntensiveMajorMaxLevel(eWeaponType weapon) const;  // in all of its slots
     // When the teacher's time is over and the reward can be had.
     std::optional<DateTime> IntensiveMajorEnd() const;
     // Teachers open with the total level. Whether one has since the player last looked at them, or logged in.

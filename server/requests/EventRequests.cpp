@@ -278,6 +278,19 @@ void EachEvent(Account& account, const auto& take) {
     take(eEventType::GachaBoard, account.EventGachaBoard, [] { return NewGachaBoard(0); });
 }
 
+// What is gathered for an event that has an end. It goes with the season: the next one would be over as soon as it
+// begins. 0 for none.
+int32_t GatheredFor(eEventType type) {
+    const auto of = [](const CharacterEventData* row) { return row ? row->StageReward.DataIndex : 0; };
+    switch (type) {
+    case eEventType::Davudu: return of(RowOf<EventDavuduTable>());
+    case eEventType::Vavi: return of(RowOf<EventVaviTable>());
+    case eEventType::Zozovu: return of(RowOf<EventZozovuTable>());
+    case eEventType::GachaBoard: return ItemTable::EVENT_GACHABOARDITEM_DEFINE_INDEX;
+    default: return 0;
+    }
+}
+
 // Begins with the fresh record when its season is another one than the account's.
 template <class Record>
 void Follow(Change& change, eEventType type, Record& record, const auto& fresh) {
@@ -285,6 +298,7 @@ void Follow(Change& change, eEventType type, Record& record, const auto& fresh) 
     for (const EventMainData& row : Service<EventMainTable>())
         if (row.EventType == type && change.IsRunning(row.StartTime, row.EndTime)) season = row.Index;
     if (season == record.Season) return;
+    if (record.Season != 0) change.Account.ItemInfos.erase(GatheredFor(type));
     record = season ? fresh() : Record();
     record.Season = season;
 }

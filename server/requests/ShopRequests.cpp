@@ -2,15 +2,14 @@
 
 #include "engine/base/Services.h"
 #include "engine/platform/Codec.h"
-#include "game/data/AcademyTables.h"
 #include "game/data/CommonTable.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/net/requests/ShopRequests.h"
+#include "game/player/GrowthEnds.h"
 #include "game/player/PlayerItems.h"
-#include "game/player/PlayerProgress.h"
 #include "game/player/PlayerShop.h"
 #include "game/player/records/ShopRecords.h"
 #include "game/services/local/LocalReceipt.h"
@@ -136,22 +135,6 @@ void BuyTreasure(Change& change, const CS_BuyShopTreasure& request, SC_BuyShopTr
 
 constexpr int32_t PointShopRollPrice = 200;  // diamonds
 
-// What only pays for comics and courses is not sold to who has them all.
-bool IsOfUse(const PlayerProgress& progress, int32_t item) {
-    bool isTheirPrice = item == ItemTable::COMICSTOKEN_INDEX;
-    if (isTheirPrice)
-        for (const ComicsData& comic : Service<ComicsTable>())
-            if (comic.ComicsOpenType == eComicsOpenType::BuyComics && !progress.IsActiveComicsData(comic))
-                return true;
-    for (const CurriculumData& course : Service<CurriculumTable>()) {
-        const bool opens = course.ReqOpenItem.DataIndex == item, raises = course.ReqLevelUpItem.DataIndex == item;
-        if (opens && !progress.IsOpenCurriculum(course.Index)) return true;
-        if (raises && !progress.IsCurriculumMaxLevel(course)) return true;
-        isTheirPrice |= opens || raises;
-    }
-    return !isTheirPrice;
-}
-
 void PointShopRefresh(Change& change, const CS_PointShopRefresh& request, SC_PointShopRefresh&) {
     PointShopServerInfo& shop = change.Account.PointShopInfo;
     const PointShopData& level = Change::Need(Service<PointShopTable>().GetData(shop.Exp));
@@ -161,9 +144,7 @@ void PointShopRefresh(Change& change, const CS_PointShopRefresh& request, SC_Poi
         Change::Require(double(change.Now) >= shop.ExpireTime);
     shop = {.Exp = shop.Exp, .ExpireTime = double(change.Now + level.RefreshTime * OneHour)};
     const PlayerView player(change.Account, change.Now);
-    const auto isOfUse = [&](const RandomBoxData& goods) {
-        return IsOfUse(*player.Progress, goods.BoxItemInfo.DataIndex);
-    };
+    const auto isOfUse = [&](const RandomBoxData& goods) { return IsOfUse(player, goods.BoxItemInfo.DataIndex); };
     for (int32_t slot = 0; slot < level.OpenSlot; slot++)
         shop.Items.push_back(
             Change::Need(Service<RandomBoxTable>().OpenBoxData(level.RandomGroup, isOfUse)).Index);

@@ -167,11 +167,7 @@ void Growth::OfferLevels(const CharacterInfo& hero) {
 }
 
 void Growth::OfferSkills(const CharacterInfo& hero) {
-    const ActorData& row = *hero.Data;
-    std::vector groups{row.SpecialSkillGroup, row.OnFieldSkillGroup, row.PassiveSkillGroup,
-                       row.PartyPassiveSkillGroup};
-    groups.insert(groups.end(), row.AllSkillGroups.begin(), row.AllSkillGroups.end());
-    for (const int32_t group : groups) {
+    for (const int32_t group : PlayerHeroes::GetSkillGroups(*hero.Data)) {
         const SkillData* skill = Service<SkillTable>().OfLevel(group, _player.Heroes->GetSkillLevel(group));
         if (skill && skill->LevelUpMaterialCount > 0)
             _offers.push_back(

@@ -245,7 +245,7 @@ TEST_P(SeasonSkills, NoChangeOfSpeedAddsToItself) {
     EXPECT_EQ(doubled, std::set<std::string>());
 }
 
-// Wider loops and fans must not leave out the one in their middle.
+// Wider loops and fans must not leave out the one in their middle. Some reach three units, some only half of that.
 TEST(SeasonAttacks, HitALoneEnemyAtEachLevel) {
     for (const int32_t group : SeasonHeroes) {
         TestBattle test;
@@ -255,17 +255,39 @@ TEST(SeasonAttacks, HitALoneEnemyAtEachLevel) {
         slimp.MovePower = 0;
         BattleHeroInfo& hero = UntaughtHero(test, HighestGradeOf(group));
         BattleUnitInfo& enemy = test.Enemy(slimp, {3, 0});
-        const auto hitsOf = [&](const SkillData& skill, int32_t level) {
-            enemy.WhenTeleport(enemy.SetupPosition);
+        const auto hitsOf = [&](const SkillData& skill, int32_t level, float distance) {
+            enemy.WhenTeleport({distance, 0});
             test.Events.clear();
             const SkillData& learnt = *Teach(test, hero, skill, level)->Context.Skill;
             test.Run(8);
             test->DetachSkill(hero, learnt);
             return test.Count(eBattleEvent::Damaged);
         };
-        for (const SkillData* skill : AttacksOf(group))
-            for (int32_t level = 2, first = hitsOf(*skill, 1); level <= 3; level++)
-                EXPECT_GE(hitsOf(*skill, level), first / 2) << skill->Name << " at level " << level;
+        for (const SkillData* skill : AttacksOf(group)) {
+            const int far = hitsOf(*skill, 1, 3), near = hitsOf(*skill, 1, 1.5f);
+            EXPECT_GT(far + near, 0) << skill->Name;
+            for (const int32_t level : {2, 3}) {
+                EXPECT_GE(hitsOf(*skill, level, 3), far / 2) << skill->Name << " at level " << level;
+                EXPECT_GE(hitsOf(*skill, level, 1.5f), near / 2) << skill->Name << " at level " << level;
+            }
+        }
+    }
+}
+
+// As a boss mostly is one.
+TEST(SeasonAttacks, OpenAsManyPoolsAndDreamsUnderALoneEnemyAsTheirCardsSay) {
+    struct Case {
+        int32_t Hero, Skill, Level;
+        size_t Count;
+    };
+    for (const Case& it :
+         {Case{15001, 15251, 2, 2}, {15001, 15251, 3, 3}, {14001, 14151, 2, 1}, {14001, 14151, 3, 2}}) {
+        TestBattle test;
+        test.Enemy(PlainActor([](ActorData& row) { row.MaxHp = 100'000'000; }), {3, 0});
+        BattleHeroInfo& hero = UntaughtHero(test, HighestGradeOf(it.Hero));
+        Teach(test, hero, *Service<SkillTable>().FirstOfGroup(it.Skill), it.Level);
+        test.Run(2.5);
+        EXPECT_EQ(test.Shots.size(), it.Count) << it.Skill << " at level " << it.Level;
     }
 }
 

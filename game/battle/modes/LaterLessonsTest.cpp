@@ -111,7 +111,8 @@ TEST_P(LaterLesson, IsWonWithTheRecommendedPowerInAFewMinutes) {
     ASSERT_TRUE(it.IsWon);
     EXPECT_NEAR(it.Seconds, 200, 90);
     EXPECT_GE(it.Picks, 8);
-    EXPECT_LT(it.Score, lesson.StageFixRewards.back().Score) << "is for who makes it harder";
+    const float luck = lesson.StageType == eStageType::Destroy ? 1.2f : 1;  // its crowd never ends
+    EXPECT_LT(float(it.Score), luck * float(lesson.StageFixRewards.back().Score)) << "is for who makes it harder";
     EXPECT_LT(it.Score, *BestRivalScoreOf(lesson)) << "leaves somebody to pass";
     if (lesson.StageType != eStageType::Normal) return;
     EXPECT_GE(it.Crowd, 25u);

@@ -25,8 +25,8 @@ struct CS_IAPStudentPackage : Request<"IAPPurchase/StudentPackage", SC_IAPStuden
     FIELDS(Index)
 };
 
-struct SC_BuyShopTreasure : Reply<ePacketType::BuyShopTreasure, WithPID, WithItems, WithEquips, WithGems,
-                                  WithCards, WithCostumes, WithRewards, WithTreasures> {};
+struct SC_BuyShopTreasure : Reply<ePacketType::BuyShopTreasure, WithPID, WithCharacters, WithItems, WithEquips,
+                                  WithGems, WithCards, WithCostumes, WithRewards, WithTreasures> {};
 struct CS_BuyShopTreasure : Request<"IAPPurchase/BuyShopTreasure", SC_BuyShopTreasure> {
     int32_t Index = 0;
     FIELDS(Index)

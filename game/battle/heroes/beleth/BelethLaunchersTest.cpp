@@ -1,5 +1,6 @@
 #include <set>
 
+#include "game/battle/core/hits/Damage.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/core/units/BattleHeroSummonInfo.h"
 #include "game/testing/TestBattleRows.h"
@@ -8,7 +9,7 @@ namespace {
 
 struct BelethSkills : testing::Test {
     static constexpr int32_t Armband = 14931, HomeTogether = 14921, RollCall = 14601, AllPresent = 14971,
-                             WithInterest = 14911;
+                             ChinUp = 14991, WithInterest = 14911;
     using Names = std::multiset<std::string>;
     TestBattle Test;
     BattleHeroInfo& Beleth = Test.Hero(*Service<ActorTable>().Find(14501));
@@ -60,6 +61,23 @@ TEST_F(BelethSkills, HerGradeAnswersAParryOnWhoeverItSaved) {
     mate.Hp = 500;
     Test->Attack(&Enemy, mate, {20});
     EXPECT_EQ(mate.Hp.Value(), 520);
+}
+
+TEST_F(BelethSkills, ChinUpAddsToWhatTheLeaderGainsAlone) {
+    const EffectData& itWorks = *Service<EffectTable>().Find(109911);  // Rezuzedor's, up to 20%
+    Learn(Armband);
+    Learn(ChinUp);
+    BattleHeroInfo& mate = Test.HeroAt({-1, 0});
+    ASSERT_TRUE(Test->ChangeMainHero(mate));
+    Beleth.Mana = Beleth.MaxMana();
+    const auto gain = [&] { return GetIncreaseAttackFactor({mate, Enemy}); };
+    for (int hits = 0; hits < 15; hits++) Test.Apply(mate, mate, itWorks);
+    EXPECT_EQ(gain(), Decimal(0.2));
+    for (const double parried : {0.25, 0.3}) {
+        Test->Attack(&Enemy, mate, {20});
+        EXPECT_EQ(gain(), Decimal(parried));
+        Test.Run(2.6);
+    }
 }
 
 TEST_F(BelethSkills, AfterTheUltimateParriesAreFreeAndStrikeBack) {

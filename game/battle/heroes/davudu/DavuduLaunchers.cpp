@@ -121,7 +121,7 @@ class DavuduGrade2Launcher final : public TimedDirectLauncher {
     }
 };
 
-// Its effects come when he takes the lead and go when he gives it up, each time for those selected then.
+// For as long as he leads.
 class DavuduGrade4Launcher final : public DirectLauncher {
     void Setup(const SkillContext&) override { RemoveUpkeepEffectsAtEnd(); }
     void StartLauncher(const SkillContext& it) override {
@@ -130,6 +130,7 @@ class DavuduGrade4Launcher final : public DirectLauncher {
             RemoveUpkeepEffects(Context, SelectTargetUnit.GetTargets(Context));
         };
         if (it.Owner->AsHero()) FollowOnOffField(it, follow, Life());
+        RenewWhenSomebodyJoins();
     }
 };
 

@@ -108,6 +108,11 @@ TEST_F(DavuduSkills, TheFourthGradeLiesOnTheSquadWhileHeLeads) {
         EXPECT_EQ(EffectsOn(Other, Grade4), Hero.IsMainHero.Value() ? 1 : 0);
         Lead(*next);
     }
+    EXPECT_EQ(EffectsOn(Test.HeroAt({-2, 0}), Grade4), 0);
+    Lead(Hero);
+    Test.Run(0.1);
+    EXPECT_EQ(EffectsOn(Test.HeroAt({-3, 0}), Grade4), 1) << "of who joins him";
+    EXPECT_EQ(EffectsOn(Other, Grade4), 1);
 }
 
 TEST_F(DavuduSkills, TheUltimateEndsInABarrageAndThenHandsOverToTheFifthGrade) {

@@ -44,6 +44,7 @@ class GamiginGrade4Launcher final : public DirectLauncher {
                 RemoveUpkeepEffects(Context, SelectTargetUnit.GetTargets(Context));
         };
         it.Battle->HeroInfo.Subscribe(follow, Life());
+        RenewWhenSomebodyJoins();
     }
 };
 

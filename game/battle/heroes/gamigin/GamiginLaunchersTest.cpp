@@ -108,6 +108,7 @@ TEST_F(GamiginSkills, TheSquadHasAllegroJustWhileHeLeads) {
     Lead(Gamigin);
     EXPECT_EQ(EffectsOf(Allegro, other), 1);
     EXPECT_EQ(EffectsOf(Allegro, Gamigin), 1);
+    EXPECT_EQ(EffectsOf(Allegro, Test.HeroAt({-2, 0})), 1) << "of who joins him";
 }
 
 TEST_F(GamiginSkills, HisSupportDropsEventsDuringItsCooldown) {

@@ -16,3 +16,10 @@ void DirectLauncher::Renew() {
 }
 
 void DirectLauncher::ReleaseFire() { Context.Owner->RemoveUpkeepEffectsOfGroup(Context.Skill->Group); }
+
+void DirectLauncher::RenewWhenSomebodyJoins() {
+    const auto joined = [this](const BattleUnitInfo*) {
+        if (Context.Battle->HeroInfo.Value() == Context.Owner) Renew();
+    };
+    Context.Battle->HeroInfos.WhenAdded().Subscribe(joined, Life());
+}

@@ -14,4 +14,7 @@ public:
     void Fire();
     void Renew();        // the same, in place of what those selected have of its skill
     void ReleaseFire();  // takes the lasting effects of its skill off its owner, and off nobody else
+
+protected:
+    void RenewWhenSomebodyJoins();  // while its owner leads
 };

@@ -151,7 +151,7 @@ TEST_F(Academy, ARankIsCelebratedOnceForEachAccount) {
         Ui.CloseAll();
         return isOpen;
     };
-    LogIn(R"("ItemInfos":{"21":{"Count":1500}})");
+    LogIn(R"("ItemInfos":{"21":{"Count":1200}})");
     EXPECT_FALSE(isCelebrated(5));
     EXPECT_TRUE(isCelebrated(3));
     EXPECT_FALSE(isCelebrated(3));

@@ -116,10 +116,7 @@ TEST_F(HeroRules, SkillLevelsArePaidFromTheFirstAndEndAtTheLast) {
 TEST_F(HeroRules, NoLevelOfAHerosSkillIsFree) {
     for (const ActorData& hero : Service<ActorTable>()) {
         if (!hero.ClassIndex || hero.Level > 1) continue;
-        std::vector groups = hero.AllSkillGroups;
-        groups.insert(groups.end(), {hero.SpecialSkillGroup, hero.OnFieldSkillGroup, hero.PassiveSkillGroup,
-                                     hero.PartyPassiveSkillGroup});
-        for (const int32_t group : groups)
+        for (const int32_t group : PlayerHeroes::GetSkillGroups(hero))
             for (int32_t level = 1; level < MaxSkillLevel(group); level++)
                 EXPECT_GT(CostOfSkillLevels(group, level, 1), 0) << "skill " << group << " from level " << level;
     }

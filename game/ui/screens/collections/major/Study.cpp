@@ -11,7 +11,6 @@
 #include "game/data/TextTable.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/player/PlayerProgress.h"
 
 StudyTime StudyTimeOf(int64_t milliseconds, int32_t maxHours) {
     constexpr int64_t shortest = 10 * OneMinute;
@@ -42,13 +41,6 @@ Research::Research(int32_t held)
     : Tries(std::clamp(held / EnchantCost, 1, MostTries)),
       Cost(Tries * EnchantCost),
       IsAffordable(held >= EnchantCost) {}
-
-bool IsMaxLevel(const PlayerDataManager& player, eWeaponType weapon) {
-    return std::ranges::all_of(
-        PlayerProgress::GetIntensiveMajorDatas(weapon), [&](const IntensiveMajorData* slot) {
-            return player.Data.IntensiveMajor.GetLevel(weapon, slot->SaveIndex) >= slot->MaxLevel;
-        });
-}
 
 std::string ExplainSlot(const IntensiveMajorData& slot, int32_t level, int32_t gain) {
     const EffectData* effect = Service<EffectTable>().Find(slot.Effect);

@@ -32,6 +32,5 @@ struct Research {
     bool IsAffordable;
 };
 
-bool IsMaxLevel(const PlayerDataManager& player, eWeaponType weapon);
 // What a slot does at a level; after a gain, what it did before and does now.
 std::string ExplainSlot(const IntensiveMajorData& slot, int32_t level, int32_t gain = 0);

@@ -50,17 +50,16 @@ void UIIntensiveMajorModel::ShowPage(Showing& it, eWeaponType weapon, eRows how)
     const int32_t material = PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(weapon);
     it.MajorCell = MajorCellInfo{weapon, _player.Data.IntensiveMajor.GetWeaponTotalLevel(weapon),
                                  Service<ItemTable>().Find(material), _player.Items->GetItemCount(material),
-                                 IsMaxLevel(_player, weapon)};
+                                 _player.Progress->IsIntensiveMajorMaxLevel(weapon)};
     it.MajorSlotCellInfos.Set(SlotsOf(weapon), how);
 }
 
 std::vector<UIIntensiveMajorModel::MainSlotCellInfo> UIIntensiveMajorModel::MainCells() const {
     std::vector<MainSlotCellInfo> cells;
-    for (const eWeaponType weapon : IntensiveMajorInfo::Weapons) {
-        const bool isMax = IsMaxLevel(_player, weapon);
-        cells.push_back({weapon, _player.Data.IntensiveMajor.GetWeaponTotalLevel(weapon), isMax,
-                         !isMax && _marks.IsRedDotIntensiveMajorEnchant(weapon)});
-    }
+    for (const eWeaponType weapon : IntensiveMajorInfo::Weapons)
+        cells.push_back({weapon, _player.Data.IntensiveMajor.GetWeaponTotalLevel(weapon),
+                         _player.Progress->IsIntensiveMajorMaxLevel(weapon),
+                         _marks.IsRedDotIntensiveMajorEnchant(weapon)});
     cells.emplace_back();
     return cells;
 }
