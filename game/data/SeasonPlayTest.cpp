@@ -207,6 +207,15 @@ TEST_F(SeasonPlay, PenetrationAndBothDefencesCountFromTheFourthLessonOn) {
     }
 }
 
+TEST_F(SeasonPlay, WhoeverAttacksHasTheAttackOfTheirType) {
+    for (const ActorData& row : Service<ActorTable>()) {
+        const bool isMagical = row.AttackType == eAttackType::Magical;
+        const Decimal &used = isMagical ? row.AttackMagicalMax : row.AttackPhysicsMax,
+                      &other = isMagical ? row.AttackPhysicsMax : row.AttackMagicalMax;
+        if (used < other) Faults.push_back(Format("{0} ({1}) hits for less than its row has", row.Name, row.Index));
+    }
+}
+
 TEST_F(SeasonPlay, EveryStudentGainsFromHerClass) {
     using enum eAbilityType;
     const std::set physical{AttackPhysicsMin, AttackPhysicsMax}, magical{AttackMagicalMin, AttackMagicalMax};
