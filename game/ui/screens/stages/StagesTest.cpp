@@ -13,6 +13,7 @@
 #include "game/player/records/CharacterInfo.h"
 #include "game/testing/TestBattle.h"
 #include "game/testing/TestScreens.h"
+#include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/shop/offers/UIBattleFailGuideModel.h"
 #include "game/ui/screens/stages/hub/AfterBattle.h"
 #include "game/ui/screens/stages/hub/UILackStaminaModel.h"
@@ -138,6 +139,15 @@ TEST_F(Stages, TheListStartsAtTheNewestLessonUntilItIsAnnounced) {
         EXPECT_EQ(it->View->Part("ButtonBattleStart")->ActiveInTree(), row && given.Selected <= 3);
         it->Close();
     }
+}
+
+TEST_F(Stages, WhatAFieldLendsTheSquadIsNoSkillOfABoss) {
+    constexpr int32_t defence = 7;
+    const auto it = Seen<UIStoryStageModel>(defence);
+    it->SkillCellInfos.Tap(it->SkillCellInfos[0]);
+    UITooltipModel::Showing& tooltip = *Ui.Find<UITooltipModel>();
+    Game->Seen(tooltip);
+    EXPECT_EQ(tooltip.Header1, "Field effect");
 }
 
 TEST_F(Stages, TheRewardOfAScoreMayBringANewRank) {

@@ -34,7 +34,7 @@ void UIStoryStageModel::WhenOpenView(Showing& it) {
         if (!row.IsSelect) Select(it, row);
     };
     it.SkillCellInfos.WhenTapped = [this](const SkillData* skill) {
-        _ui.Open<UITooltipModel>(Thing(SkillOfKind{skill, eSkillType::OlympiadFieldSkill}));
+        _ui.Open<UITooltipModel>(Thing(SkillOfKind{skill, eSkillType::AbilityTestFieldSkill}));
     };
     it.MissionCellInfos.WhenTapped = [this](const MissionCellInfo& row) {
         _ui.Open<UITooltipModel>(Thing(*row.RewardInfo));
