@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/base/TestPaths.h"
+#include "engine/platform/Http.h"
 #include "engine/platform/Worker.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -131,11 +132,15 @@ void TestGame::Run(double seconds, double frameSeconds) {
     for (; seconds > 1e-9; seconds -= frameSeconds) _parts->Engine.Frames.Frame(frameSeconds);
 }
 
+// Frames are quick here. Where an answer takes many of them, the machine is busy: they then last as long as for a
+// player, or the game would lose its patience at once.
 bool TestGame::WaitUntil(const std::function<bool()>& test, double seconds) {
+    constexpr int quickFrames = 100;
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-    while (!test() && std::chrono::steady_clock::now() < end) {
+    for (int frames = 0; !test() && std::chrono::steady_clock::now() < end; frames++) {
         if (WorksUnderWay() == 0) Run();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        const bool isAnswerLate = frames > quickFrames && RequestsUnderWay() > 0 && !Server.Holds;
+        std::this_thread::sleep_for(std::chrono::milliseconds(isAnswerLate ? 20 : 1));
     }
     return test();
 }
