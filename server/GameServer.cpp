@@ -140,7 +140,8 @@ void GameServer::State::Start() {
                         : Http.bind_to_any_port(Options.Host);
     if (Port <= 0)
         throw std::runtime_error(
-            Format("can't listen on {0}:{1}. Is it taken, or not this machine's?", Options.Host, Options.Port));
+            Format("can't listen on {0}:{1}. Is it taken, not this machine's, or for root alone?", Options.Host,
+                   Options.Port));
     Serving = std::thread([this] { Http.listen_after_bind(); });
 }
 

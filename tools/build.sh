@@ -37,6 +37,7 @@ build() {
     local home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' $build/CMakeCache.txt 2>/dev/null)
     if [ ! -f $build/build.ninja ] || [ CMakePresets.json -nt $build/build.ninja ] || [ "$home" != "$PWD" ]; then
         say "Preparing the build"
+        rm -f $build/build.ninja # or one that breaks off would leave it as if it were done
         cmake --fresh --preset "${build#build/}" || fail "the build could not be prepared. The reason stands above, after 'CMake Error'."
     fi
     say "Building"

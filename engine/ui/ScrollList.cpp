@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 
 namespace {
+constexpr std::string_view PoseClip = "scroll";
 int Modulo(int value, int size) { return size < 1 ? 0 : (value % size + size) % size; }
 }  // namespace
 
@@ -239,18 +240,22 @@ void Carousel::WhenRowsSet() {
     if (_scroller.Resting()) WhenSettled();
 }
 
+bool Carousel::HasPose(const SceneObject& cell) const {
+    const auto* animator = cell.Get<Animator>();
+    return Pose || (animator && animator->Has(PoseClip));
+}
+
 // False when the cell has none.
 bool Carousel::ShowPose(Slot& slot, float position) {
-    constexpr std::string_view clip = "scroll";
-    auto* animator = slot.Object->Get<Animator>();
-    if (!Pose && !(animator && animator->Has(clip))) return false;
+    if (!HasPose(*slot.Object)) return false;
     if (std::exchange(slot.Position, position) == position) return true;
     if (Pose) {
         Pose(*slot.Object, position);
         return true;
     }
+    auto* animator = slot.Object->Get<Animator>();
     animator->Speed = 0;
-    return animator->Play(clip, {}, position);
+    return animator->Play(PoseClip, {}, position);
 }
 
 int Carousel::RowOf(int place) const { return Loop ? Modulo(place, Rows()) : place; }
@@ -263,14 +268,24 @@ void Carousel::Limit(const Rect&) {
     _scroller.Endless = Loop && Rows() > 1;
 }
 
-RecycledList::Window Carousel::Seen(const Rect&) const {
-    const double half = 0.5 / Interval, at = _scroller.Position;
+// Poses end at 0 and 1. In a straight line a cell is seen until its last edge has left the view.
+RecycledList::Window Carousel::Seen(const Rect& view) const {
+    double half = 0.5 / Interval;
+    const double at = _scroller.Position;
+    if (UIRect* cell = UIRect::Of(*Cell); cell && !HasPose(*Cell)) {
+        const Vec2 size = SizeOf(*cell, view);
+        half += (Horizontal ? size.X : size.Y) / 2 / Step(view);
+    }
     int first = int(std::ceil(at - half)), last = int(std::floor(at + half));
     if (!Loop || Rows() < 2) {
         first = std::max(first, 0);
         last = std::min(last, Rows() - 1);
     }
     return {first, last};
+}
+
+Vec2 Carousel::SizeOf(UIRect& cell, const Rect& view) const {
+    return CellSize.X > 0 ? CellSize : cell.WantedSize(view.Width);
 }
 
 void Carousel::Place(const Rect& area) {
@@ -289,7 +304,7 @@ void Carousel::Place(const Rect& area) {
         if (reorder) slot.Object->SetLast();
         const float position = 0.5f + (float(slot.Place) - Position()) * Interval;
         const bool posed = ShowPose(slot, position);
-        const Vec2 size = CellSize.X > 0 ? CellSize : slot.Rectangle->WantedSize(area.Width);
+        const Vec2 size = SizeOf(*slot.Rectangle, area);
         Vec2 middle = area.Center();
         if (!posed) (Horizontal ? middle.X : middle.Y) += (position - 0.5f) * (Horizontal ? 1 : -1) * Along(area);
         slot.Rectangle->PlaceIn({middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y}, size);

@@ -146,6 +146,8 @@ private:
     int RowOf(int place) const override;
     void WhenSettled() override;
     void WhenRowsSet() override;
+    bool HasPose(const SceneObject& cell) const;
     bool ShowPose(Slot& slot, float position);
+    Vec2 SizeOf(UIRect& cell, const Rect& view) const;
     std::vector<Slot*> _inOrder;
 };

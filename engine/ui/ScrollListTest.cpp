@@ -179,6 +179,16 @@ TEST_F(Lists, ACarouselRestsWithOneInTheMiddle) {
     EXPECT_EQ(Took([&] { list.Show(1); }), "0 ") << "one alone doesn't go round";
 }
 
+TEST_F(Lists, ACellOfACarouselStaysUntilItsLastEdgeIsOut) {
+    auto& list = Make<Carousel>(R"("Carousel": {"Interval": 0.5, "Loop": true})");  // a cell is as wide as a step
+    list.Show(6);
+    Drag({0, 0}, {-80, 0}, 20);
+    Run();
+    EXPECT_NEAR(list.Position(), 0.35, 0.14);
+    EXPECT_TRUE(list.CellOf(5)) << "a tenth of it or more can still be seen";
+    EXPECT_FALSE(list.CellOf(2));
+}
+
 TEST_F(Lists, CellsOfACarouselTakeThePoseOfTheirClip) {
     AddAnimationComponents();
     SceneObject& canvas = Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [

@@ -41,16 +41,18 @@ Task<std::optional<ConfigValues>> ServiceLinks::GetRemoteConfigAsync() {
 namespace {
 
 // An answer to an earlier purchase, which somebody on the way has kept, says nothing of this payment. So it is
-// handed in once more, with the account as it is by now: the server takes a receipt once, and says so.
+// handed in once more, with the account as it is by then: the server takes a receipt once, and says so.
 template <class CS>
-Task<IPurchaseAccount::Answer> AnswerAsync(MainServerHandler& server, CS request) {
-    auto reply = std::make_shared<typename CS::Reply>(co_await server.Send(request));
-    if (reply->IsOutdated && !request.Receipts.empty()) {
+Task<IPurchaseAccount::Answer> AnswerAsync(MainServerHandler& server, const PlayerDataManager& player,
+                                           CS request) {
+    for (int tries = 0; tries < 2; tries++) {
+        const int32_t known = player.PID();
+        const auto reply = std::make_shared<typename CS::Reply>(co_await server.Send(request));
+        const bool isKept = reply->IsOutdated && reply->PID <= known;
+        if (!isKept || request.Receipts.empty()) co_return IPurchaseAccount::Answer{reply->Error, reply};
         co_await server.SettleDoubtAsync();
-        *reply = co_await server.Send(request);
-        if (reply->IsOutdated) co_return IPurchaseAccount::Answer{int32_t(eSendError::NetworkFailure)};
     }
-    co_return IPurchaseAccount::Answer{reply->Error, reply};
+    co_return IPurchaseAccount::Answer{int32_t(eSendError::NetworkFailure)};
 }
 
 }  // namespace
@@ -58,18 +60,20 @@ Task<IPurchaseAccount::Answer> AnswerAsync(MainServerHandler& server, CS request
 Task<IPurchaseAccount::Answer> ServiceLinks::BuyAsync(const ShopData& row, IAPBuyItemExtraParam extra,
                                                       Payment payment) {
     if (const auto& offer = extra.RollingOffer)
-        return AnswerAsync(_server, CS_RollingOfferBuy{.DataIndex = offer->RollingOfferDataIndex,
-                                                       .RewardIndex = offer->RewardIndex,
-                                                       .ShopIndex = offer->ShopDataIndex,
-                                                       .Receipts = payment.Receipt,
-                                                       .Price = payment.Price});
+        return AnswerAsync(_server, _player,
+                           CS_RollingOfferBuy{.DataIndex = offer->RollingOfferDataIndex,
+                                              .RewardIndex = offer->RewardIndex,
+                                              .ShopIndex = offer->ShopDataIndex,
+                                              .Receipts = payment.Receipt,
+                                              .Price = payment.Price});
     if (const auto& gacha = extra.SpecialActorGacha)
-        return AnswerAsync(_server, CS_SpecialActorGacha{.Index = gacha->GachaMainDataIndex,
-                                                         .ChoiceGroup = gacha->ActorGroup,
-                                                         .ShopIndex = gacha->ShopDataIndex,
-                                                         .Receipts = payment.Receipt,
-                                                         .Price = payment.Price});
-    return AnswerAsync(_server,
+        return AnswerAsync(_server, _player,
+                           CS_SpecialActorGacha{.Index = gacha->GachaMainDataIndex,
+                                                .ChoiceGroup = gacha->ActorGroup,
+                                                .ShopIndex = gacha->ShopDataIndex,
+                                                .Receipts = payment.Receipt,
+                                                .Price = payment.Price});
+    return AnswerAsync(_server, _player,
                        CS_IAPPurchase{.Index = row.Index, .Receipts = payment.Receipt, .Price = payment.Price});
 }
 

@@ -34,3 +34,12 @@ Color GetTextColor(eGemColor color) {
     if (color == eGemColor::Green) return Color::Hex(0x5b9599);
     return GetColor(color);
 }
+
+GemData GemData::In(const EquipData* weapon) const {
+    GemData row = *this;
+    if (SkillGroup2 == 0 || !weapon || weapon->Group != WeaponGroup) return row;
+    row.SkillGroup = SkillGroup2;
+    row.EffectLevelFactor = Effect2LevelFactor;
+    row.EffectLevelFactor2 = Effect2LevelFactor2;
+    return row;
+}

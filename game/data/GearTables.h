@@ -79,7 +79,7 @@ struct CardData {
 };
 class CardTable : public GroupTable<CardData> {};
 
-// Set into equipment. In that of WeaponGroup it works through its second skill, when it has one.
+// Set into equipment.
 struct GemData {
     int32_t Index = 0;
     std::string Name;
@@ -95,6 +95,10 @@ struct GemData {
     eGemColor GemColor = eGemColor::Red;
     std::string Explain;
     int32_t BattlePointFactor = 0;
+
+    // The row as it works in that weapon, if it is in any: in the one that the gem was cut for, the second skill
+    // takes the place of the first.
+    GemData In(const EquipData* weapon) const;
 
     FIELDS(Index, Name, SkillGroup, EffectLevelFactor, EffectLevelFactor2, SkillGroup2, WeaponGroup,
            Effect2LevelFactor, Effect2LevelFactor2, IconSprite, LevelUpGoldFactor, GemColor, Explain,

@@ -40,10 +40,11 @@ std::vector<std::pair<std::string, std::string>> Descriptions() {
         add(equip.Name, explain.Get(equip, 1));
         add(equip.Name, explain.GetDiff(equip, 2, 3));
     }
-    for (const GemData& gem : Service<GemTable>()) {
-        add(gem.Name, explain.Get(gem, 1));
-        add(gem.Name, explain.GetDiff(gem, 2, 3));
-    }
+    for (const GemData& gem : Service<GemTable>())
+        for (const GemData& used : {gem, gem.In(Service<EquipTable>().Find(gem.WeaponGroup))}) {
+            add(gem.Name, explain.Get(used, 1));
+            add(gem.Name, explain.GetDiff(used, 2, 3));
+        }
     for (const CardData& card : Service<CardTable>())
         for (int option = 0; option < int(card.Effects.size()); option++) {
             add(card.Name, explain.Get(card, option, 1));
@@ -203,6 +204,15 @@ TEST_F(SeasonPlay, PenetrationAndBothDefencesCountFromTheFourthLessonOn) {
             }
         if (!hasArmour) Faults.push_back(stage.Name + " has nobody whose defence one could penetrate");
         if (!hasMagic) Faults.push_back(stage.Name + " has nobody who attacks with magic");
+    }
+}
+
+TEST_F(SeasonPlay, WhoeverAttacksHasTheAttackOfTheirType) {
+    for (const ActorData& row : Service<ActorTable>()) {
+        const bool isMagical = row.AttackType == eAttackType::Magical;
+        const Decimal &used = isMagical ? row.AttackMagicalMax : row.AttackPhysicsMax,
+                      &other = isMagical ? row.AttackPhysicsMax : row.AttackMagicalMax;
+        if (used < other) Faults.push_back(Format("{0} ({1}) hits for less than its row has", row.Name, row.Index));
     }
 }
 

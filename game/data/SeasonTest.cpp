@@ -119,7 +119,9 @@ TEST_F(SeasonReferences, EveryLevelOfGearReadsDifferently) {
         for (const int level : {1, 2, 10})
             EXPECT_NE(explain.Get(row, option..., level), explain.Get(row, option..., level + 1)) << name;
     };
-    for (const GemData& gem : Service<GemTable>()) compare(TextTable::Get(gem.Name), gem);
+    for (const GemData& gem : Service<GemTable>())
+        for (const GemData& used : {gem, gem.In(Service<EquipTable>().Find(gem.WeaponGroup))})
+            compare(TextTable::Get(gem.Name), used);
     for (const EquipData& weapon : Service<EquipTable>()) compare(TextTable::Get(weapon.Name), weapon);
     for (const CardData& card : Service<CardTable>())
         for (size_t i = 0; i < card.Effects.size(); i++)

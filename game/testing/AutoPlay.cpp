@@ -53,14 +53,27 @@ void AutoPlay::Begin(const BattleOrder& order, uint64_t seed) {
     Battle().Control.SetAutoMode(true);
 }
 
-bool AutoPlay::PlayOut(const std::function<void()>& eachFrame) {
+void AutoPlay::PlayWhile(const std::function<bool()>& goesOn) {
     constexpr double frameSeconds = 0.06, mostSeconds = 600;
-    for (double seconds = 0; seconds < mostSeconds; seconds += frameSeconds) {
-        eachFrame();
+    for (double seconds = 0; seconds < mostSeconds && goesOn(); seconds += frameSeconds) {
         if (Battle().State == eBattleState::Finished) break;
         Run(frameSeconds, frameSeconds);
     }
+}
+
+bool AutoPlay::PlayOut(const std::function<void()>& eachFrame) {
+    PlayWhile([&] {
+        eachFrame();
+        return true;
+    });
     return Battle().Result.IsBattleResult;
+}
+
+void AutoPlay::LendAHand(bool isChangeWanted) {
+    Battle().Control.UseSpecialSkill(*Battle().HeroInfo.Value());
+    for (BattleUnitInfo* unit : Battle().HeroInfos)
+        if (BattleHeroInfo& hero = *unit->AsHero(); isChangeWanted || hero.IsQTEOpen())
+            Battle().Control.ChangeMainHero(hero);
 }
 
 // From the source, as test programs ask for it before they load any table.

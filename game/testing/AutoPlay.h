@@ -14,8 +14,11 @@ struct AutoPlay : TestBattle {
     std::shared_ptr<DeckInfo> SquadFor(const StageData& lesson, double times = 1);
 
     void Begin(const BattleOrder& order, uint64_t seed);
-    // To its result, or for ten minutes. True for a win.
-    bool PlayOut(const std::function<void()>& eachFrame = [] {});
+    // Frame by frame to its result, or for ten minutes, or until the test no longer holds.
+    void PlayWhile(const std::function<bool()>& goesOn);
+    bool PlayOut(const std::function<void()>& eachFrame = [] {});  // true for a win
+    // What a player does beside auto play: ultimates, and others lead when they offer to, or whenever they can.
+    void LendAHand(bool isChangeWanted);
 };
 
 // By number, for tests that play each.

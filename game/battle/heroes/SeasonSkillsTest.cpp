@@ -220,6 +220,18 @@ TEST_P(SeasonSkills, AttacksHitMoreAtEachLevel) {
     }
 }
 
+// They have their master's numbers, but a type of attack of their own.
+TEST_P(SeasonSkills, SummonsHitAsHardAsTheirMaster) {
+    Enter(Row, WholeSetOf(Row));
+    const Decimal least = RollAttack(*Hero, 0) / 2;
+    const auto look = [&] {
+        for (const BattleUnitInfo* summon : Test->HeroSummonInfos)
+            EXPECT_GE(RollAttack(*summon, 0), least) << summon->Data->Name;
+        return HasFailure();
+    };
+    PlayRoundsUntil(look, 1);
+}
+
 TEST_P(SeasonSkills, NoChangeOfSpeedAddsToItself) {
     const auto changesSpeed = [](const UpkeepEffect* effect) {
         return EnumName(effect->Data().EffectType).starts_with("CorrectAbilityRate") &&

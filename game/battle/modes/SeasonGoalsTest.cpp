@@ -19,15 +19,6 @@ struct LessonGoals : testing::TestWithParam<int32_t>, AutoPlay {
         return std::ranges::count(Lesson.MissionDatas, type, &StageMissionData::MissionType) > 0;
     }
 
-    // What a player who has read the missions does beside auto play.
-    void LendAHand() {
-        const bool isChangeAsked = Asks(eStageMissionType::ChangeMainHeroCount);
-        Battle().Control.UseSpecialSkill(*Battle().HeroInfo.Value());
-        for (BattleUnitInfo* unit : Battle().HeroInfos)
-            if (BattleHeroInfo& hero = *unit->AsHero(); isChangeAsked || hero.IsQTEOpen())
-                Battle().Control.ChangeMainHero(hero);
-    }
-
     size_t NewSkillOrBestOf(const SkillChoices& cards) const {
         const size_t best = Battle().Choices.BestOf(cards);
         const auto isNew = [](const SkillChoice& card) { return card.Data && card.Data->BattleLevel == 1; };
@@ -60,7 +51,7 @@ TEST_P(LessonGoals, EveryMissionAndTheTopScoreAreReached) {
     for (uint64_t seed = 1; seed <= 5 && (missions != allMissions || best < top); seed++) {
         SetDifficulty(best < top);
         Begin({&Lesson, SquadFor(Lesson, 1.25)}, seed);
-        if (!PlayOut([this] { LendAHand(); })) continue;
+        if (!PlayOut([this] { LendAHand(Asks(eStageMissionType::ChangeMainHeroCount)); })) continue;
         missions |= Battle().Missions.WonBits();
         best = std::max(best, Battle().CalcBattleScore());
     }

@@ -1,71 +1,19 @@
 #include "game/battle/core/loadout/Loadout.h"
-#include "game/data/CostumeTables.h"
 #include "game/data/EffectTypes.h"
-#include "game/data/GearTables.h"
 #include "game/data/LauncherTypes.h"
-#include "game/player/PlayerData.h"
-#include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/testing/TestBattleRows.h"
+#include "game/testing/TestWardrobe.h"
 
 namespace {
-
-// Hands out the season's gems, best cards and costume options, at their highest level and each in its turn.
-class Wardrobe {
-public:
-    Wardrobe() {
-        for (const GemData& gem : Service<GemTable>()) _gems.push_back(&gem);
-        for (const CardData& card : Service<CardTable>())
-            if (card.Grade == eEquipGrade::Legendary) _cards.push_back(&card);
-        for (const CostumeOptionData& option : Service<CostumeOptionTable>()) _options.push_back(option.Effect);
-    }
-
-    bool IsEmpty() const { return _gems.empty() && _cards.empty() && _options.empty(); }
-
-    void Dress(CharacterInfo& hero) {
-        const auto weapon = _account.EquipInfos[++_unique] = std::make_shared<EquipInfo>();
-        weapon->Data = Service<EquipTable>().Find(28106);
-        hero.EquipInfos[eEquipPart::Weapon] = _unique;
-        for (int32_t& socket : weapon->Gems)
-            if (const GemData* row = Take(_gems)) Own(_account.GemInfos[socket = row->Index], row);
-        for (int32_t& slot : hero.Cards)
-            if (const CardData* row = Take(_cards)) Own(_account.CardInfos[slot = row->Group], row);
-        for (uint32_t* slot : {&hero.Cos1, &hero.Cos2}) {
-            const auto costume = _account.CostumeInfos[*slot = ++_unique] = std::make_shared<CostumeInfo>();
-            costume->Data = &_plain;
-            costume->Option = Take(_options);
-        }
-    }
-
-private:
-    template <class T>
-    static T Take(std::vector<T>& left) {
-        if (left.empty()) return {};
-        const T taken = left.back();
-        left.pop_back();
-        return taken;
-    }
-    template <class Info>
-    static void Own(std::shared_ptr<Info>& record, const auto* row) {
-        record = std::make_shared<Info>();
-        record->Data = row;
-        record->Level = Info::GetMaxLevel();
-    }
-
-    PlayerData& _account = Service<PlayerDataManager>().Data;
-    std::vector<const GemData*> _gems;
-    std::vector<const CardData*> _cards;
-    std::vector<int32_t> _options;
-    CostumeData _plain;
-    uint32_t _unique = 0;
-};
 
 // The skills that its gems, cards and costumes are to bring.
 std::vector<int32_t> GearSkillsOf(const CharacterInfo& hero) {
     const auto& player = Service<PlayerDataManager>();
     std::vector<int32_t> skills;
-    for (const int32_t gem : player.Items->GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon))->Gems)
-        if (gem) skills.push_back(player.Items->GetGemInfo(gem)->Data->SkillGroup);
+    const auto weapon = player.Items->GetEquipInfo(hero.GetEquipUniqueIndex(eEquipPart::Weapon));
+    for (const int32_t gem : weapon->Gems)
+        if (gem) skills.push_back(player.Items->GetGemInfo(gem)->Data->In(weapon->Data).SkillGroup);
     std::vector<int32_t> options{player.Items->GetCostumeInfo(hero.Cos1)->Option,
                                  player.Items->GetCostumeInfo(hero.Cos2)->Option};
     for (const int32_t card : hero.Cards)

@@ -6,6 +6,7 @@
 #include "game/battle/flow/Battles.h"
 #include "game/battle/modes/tutorial/TutorialBattleController2.h"
 #include "game/data/StageTables.h"
+#include "game/net/MainServerHandler.h"
 #include "game/player/GameEvents.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/tutorial/TutorialRun.h"
@@ -48,6 +49,8 @@ Task<> TellAndFight(TutorialRun& run) {
     run.CloseMent();
     co_await WhileOpenAsync(scene, run.Life);
     const Guard cover = std::move(scene->Cover);
+    // Else the button would ask him to look at his account once more, below the cover.
+    co_await Service<MainServerHandler>().SettleDoubtAsync(eSend::Resend);
     run.Press({"UIDeckSelect", "ButtonBattleStart"});
     const auto hasBegun = [] { return Service<Battles>().Current() != nullptr; };
     if (!co_await Until(hasBegun, patience, run.Life)) throw TutorialRun::Stopped{eTutorialEnd::Failed};

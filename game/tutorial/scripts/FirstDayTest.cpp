@@ -1,5 +1,7 @@
 #include "game/battle/flow/Battles.h"
+#include "game/net/MainServerHandler.h"
 #include "game/net/PacketTypes.h"
+#include "game/net/requests/StageRequests.h"
 #include "game/player/records/DeckInfo.h"
 #include "game/testing/TestPupil.h"
 #include "game/ui/framework/cells/SlotCell.h"
@@ -60,4 +62,18 @@ TEST_F(FirstDay, ALostWayIsOfferedAgainAndAWonBattleIsNotFoughtTwice) {
     EnterLobby();
     ASSERT_TRUE(PlayUntil([this] { return IsFighting() || Tutorial.Current == eTutorialType::StartOnBoarding; }));
     EXPECT_FALSE(Battle());
+}
+
+// The answer to what he did before got lost.
+TEST_F(FirstDay, TheTrialBeginsAlsoWhenTheAccountIsInDoubt) {
+    EnterLobby();
+    ASSERT_TRUE(PlayUntil([this] { return Game->Ui().IsOpen("UIDeckSelect"); }));
+    Game->Server.Answer("Stage/StageFinish", "StageFinish", R"({"PID":8})");
+    Game->Wait(
+        [](auto& server) -> Task<> { co_await server.Send(CS_StageFinish{}); }(Service<MainServerHandler>()));
+    ASSERT_TRUE(Service<MainServerHandler>().IsAccountInDoubt());
+    Game->Server.Answer("Account/Get", "AccountGet",
+                        R"({"PID":8,"Tutorial":1,"CharacterInfos":{"10001":{"DataIndex":10001}}})");
+    EXPECT_TRUE(PlayUntil([this] { return IsFighting() || !Tutorial.IsPlaying(); }));
+    EXPECT_TRUE(IsFighting());
 }

@@ -39,17 +39,14 @@ const SkillData* FindSkillFromLevel(const SkillTable& skills, int32_t group, int
 
 // --- Gear ---
 
-// In the weapon that it was cut for, a gem works through its second skill.
 void AttachGem(BattleHeroInfo& hero, const EquipData& equip, const std::shared_ptr<GemInfo>& gem) {
-    const GemData& row = *gem->Data;
-    const bool isSecond = row.SkillGroup2 != 0 && row.WeaponGroup == equip.Group;
-    const SkillData* skill = hero.Battle.Game.Skills.Find(isSecond ? row.SkillGroup2 : row.SkillGroup);
+    const GemData row = gem->Data->In(&equip);
+    const SkillData* skill = hero.Battle.Game.Skills.Find(row.SkillGroup);
     const EffectData* effect = FirstEffectOf(hero.Battle.Game, skill);
     if (!effect) return;
     const auto worn = CopyOfRow(*skill);
-    worn->Grown = std::make_shared<const EffectData>(EffectData::ToBuildEffectData(
-        *effect, gem->Level - 1, isSecond ? row.Effect2LevelFactor : row.EffectLevelFactor,
-        isSecond ? row.Effect2LevelFactor2 : row.EffectLevelFactor2));
+    worn->Grown = std::make_shared<const EffectData>(
+        EffectData::ToBuildEffectData(*effect, gem->Level - 1, row.EffectLevelFactor, row.EffectLevelFactor2));
     Attach(hero, &hero.Keep(worn));
 }
 

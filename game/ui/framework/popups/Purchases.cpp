@@ -36,9 +36,12 @@ const WithRewards* RewardsOf(const ISC_Common* reply) {
     return reply ? dynamic_cast<const WithRewards*>(reply) : nullptr;
 }
 
+// As a reply shows them: the bought share of gold and diamonds is in these already.
 RewardInfos ItemsOf(const ShopData& row) {
     RewardInfos items;
-    for (const ItemInfo& item : row.ItemInfos) items.push_back(std::make_shared<ItemInfo>(item));
+    for (const ItemInfo& item : row.ItemInfos)
+        if (item.DataIndex != ItemTable::GOLDEX_DEFINE_INDEX && item.DataIndex != ItemTable::DIAEX_DEFINE_INDEX)
+            items.push_back(std::make_shared<ItemInfo>(item));
     return items;
 }
 

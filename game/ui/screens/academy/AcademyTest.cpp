@@ -218,6 +218,10 @@ TEST_F(Academy, LateSupportSkillsOpenWithTheClass) {
         it->SkillCellInfos.WhenPressed(last, "Left");
         it->SkillCellInfos.WhenPressed(last, "Right");
         EXPECT_EQ(last.Skill.Data->Level, 2);
+        it->SkillCellInfos.WhenPressed(last, "Right");
+        EXPECT_FALSE(last.IsVisibleButtonRight) << "no battle raises it further";
+        it->SkillCellInfos.WhenPressed(last, "Right");
+        EXPECT_EQ(last.Skill.Data->Level, 3);
         std::string signs;
         for (const auto& skill : it->SkillCellInfos) signs += skill.IsLock ? 'L' : '.';
         EXPECT_EQ(signs, locks);

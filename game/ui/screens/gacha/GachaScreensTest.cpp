@@ -135,7 +135,7 @@ TEST_F(Gacha, MissingTicketsAreOfferedAndNothingIsDrawnWithThem) {
     LogIn(500, 5);
     const auto it = Open();
     it->View->OnClickEvent("Gacha10");
-    EXPECT_EQ(Answer(), "You need 5 more. Buy them for 1,200 diamonds?");
+    EXPECT_EQ(Answer(), "You need 5 more. That costs 1,200 diamonds. Buy now?");
     EXPECT_EQ(Answer("Button2"), "The shop has more.");
     EXPECT_TRUE(Game->Server.Asked().empty());
 

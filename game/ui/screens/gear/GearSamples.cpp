@@ -104,7 +104,7 @@ std::vector<ScreenSample> GearSamples(UIController& ui) {
         {"Weapon", "Graded", [&ui] { ui.Open<UIEquipItemGradeUpResultModel>(SampleWeapon(OwnStaff + Epic, 40)); }},
         {"Gem", "Owned", [&ui] { ui.Open<UIGemItemModel>(SampleGem(42)); }},
         {"Gem", "Preview", [=, &ui] { ui.Open<UIGemItemModel>(gemRow(StarRuby)); }},
-        {"Gem", "Choice", [&ui] { ui.Open<UIEquipItemSelectGemModel>(SampleWeapon(OwnStaff, 1)->UniqueIndex, 1); }},
+        {"Gem", "Choice", [&ui] { ui.Open<UIEquipItemSelectGemModel>(SampleWeapon(OwnStaff, 1), 1); }},
         {"Gem", "Socket", [&ui] { ui.Open<UIGemSlotOpenModel>(SampleWeapon(PlainSword, 1)); }},
         {"Gem", "Craft", [&ui] { ui.Open<UIGemItemLevelUpModel>(SampleGem(99)); }},
         {"Gem", "Crafted", [=, &ui] { OpenSampleResult<UIGemItemLevelUpResultModel>(ui, gemRow(WordyGem), 240); }},

@@ -1,5 +1,6 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/ExplainGetter.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/net/PacketTypes.h"
@@ -18,8 +19,9 @@
 #include "game/ui/screens/gear/cards/UICardItemLevelUpModel.h"
 #include "game/ui/screens/gear/cards/UICardItemModel.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipView.h"
-#include "game/ui/screens/gear/gems/UIEquipItemSelectGemModel.h"
+#include "game/ui/screens/gear/gems/UIEquipItemSelectGemView.h"
 #include "game/ui/screens/gear/gems/UIGemItemLevelUpModel.h"
+#include "game/ui/screens/gear/gems/UIGemItemView.h"
 #include "game/ui/screens/gear/items/UIConsumeItemModel.h"
 #include "game/ui/screens/gear/items/UIRandomCardSelectModel.h"
 #include "game/ui/screens/gear/weapons/UIEquipItemGradeUpModel.h"
@@ -233,7 +235,7 @@ TEST_F(Armed, AFailedCraftSaysSoAfterItsSceneWhichTheBackKeyCannotEnd) {
 }
 
 TEST_F(Armed, AGemChosenOnOneTabStaysChosenAndIsMovedOnlyAfterAQuestion) {
-    const auto it = Seen<UIEquipItemSelectGemModel>(1u, 0);
+    const auto it = Seen<UIEquipItemSelectGemModel>(Player.Items->GetEquipInfo(1), 0);
     ASSERT_EQ(it->GemCellInfos.size(), 1u);
     it->GemCellInfos.Tap(it->GemCellInfos[0]);
     it->TabInfos.Tap(it->TabInfos[1]);
@@ -242,7 +244,28 @@ TEST_F(Armed, AGemChosenOnOneTabStaysChosenAndIsMovedOnlyAfterAQuestion) {
     EXPECT_EQ(Answer("Button2"), TextTable::Get("UI_EquipView_Orb_Change_Content"));
     EXPECT_TRUE(HasSentNothing());
     it->Close();
-    EXPECT_TRUE(Seen<UIEquipItemSelectGemModel>(3u, 1)->GemCellInfos.empty()) << "it sits in this one";
+    EXPECT_TRUE(Seen<UIEquipItemSelectGemModel>(Player.Items->GetEquipInfo(3), 1)->GemCellInfos.empty())
+        << "it sits in this one";
+}
+
+TEST_F(Armed, AGemReadsAsItWorksInTheWeaponThatItWasCutFor) {
+    constexpr int32_t zozovuStaff = 28026, starRuby = 1006;
+    Player.Items->SetupGemInfo({{starRuby, {2, 8}}});
+    Player.Items->SetupEquipInfo({{8, {zozovuStaff, 1, {starRuby, 0, -1}}}});
+    const auto gem = Player.Items->GetGemInfo(starRuby);
+    const auto& explain = Service<ExplainGetter>();
+    const GemData own = gem->Data->In(Player.Items->GetEquipInfo(8)->Data);
+    const std::string ownText = explain.Get(own, 2), plainText = explain.Get(*gem->Data, 2);
+    EXPECT_TRUE(ownText.starts_with("All damage") && plainText.starts_with("Critical damage"));
+
+    const auto weapon = Seen<UIEquipItemModel>(Zozovu, Player.Items->GetEquipInfo(8));
+    EXPECT_EQ(weapon->View->Object().GetBelow<UIGemLine>()->TextOption->Shown(), ownText);
+    EXPECT_EQ(static_cast<UIGemItemView&>(*Seen<UIGemItemModel>(gem)->View).TextOption->Shown(), ownText);
+    EXPECT_EQ(Seen<UIGemItemLevelUpModel>(gem)->Offer.Option, explain.GetDiff(own, 2, 3));
+    const auto choice = Seen<UIEquipItemSelectGemModel>(Player.Items->GetEquipInfo(3), 1);
+    const auto& view = static_cast<UIEquipItemSelectGemView&>(*choice->View);
+    EXPECT_EQ(view.GetFirstActiveSlotCell(starRuby)->GemLine->TextOption->Shown(), plainText)
+        << "as it would work in this one";
 }
 
 TEST_F(Armed, OnlySpareCopiesOfTopCardsAreConverted) {

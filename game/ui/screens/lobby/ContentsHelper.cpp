@@ -25,7 +25,7 @@ using eMission = eAchievementMissionType;
 struct ShortcutRow {
     std::vector<eAchievementMissionType> Missions;
     std::variant<eContentsType, eLobbyMenu, eHeroPage> To;
-    bool WithValue = false;  // the mission says where in the content
+    bool WithValue = false;  // the mission says where in the content, or which hero
 
     // Nothing keeps menus and heroes locked.
     eContentsType Lock() const {
@@ -37,9 +37,11 @@ struct ShortcutRow {
 using Content = eContentsType;
 
 const ShortcutRow Shortcuts[] = {
-    {{eMission::CharacterLevel, eMission::CharacterEnchant, eMission::CharacterAllLevel}, eHeroPage::Info},
-    {{eMission::WeaponLevelUpCount, eMission::WeaponGradeUpCount, eMission::CharacterSpecialWeaponLv,
-      eMission::IsCheckAnyWeaponLevel, eMission::Client_OnTimeAnyEquip},
+    {{eMission::CharacterLevel, eMission::CharacterEnchant}, eHeroPage::Info, true},
+    {{eMission::CharacterSpecialWeaponLv}, eHeroPage::Weapon, true},
+    {{eMission::CharacterAllLevel}, eHeroPage::Info},
+    {{eMission::WeaponLevelUpCount, eMission::WeaponGradeUpCount, eMission::IsCheckAnyWeaponLevel,
+      eMission::Client_OnTimeAnyEquip},
      eHeroPage::Weapon},
     {{eMission::CardLevelUpCount, eMission::CardGradeUpCount, eMission::IsCheckAnyCardLevel}, eHeroPage::Card},
     {{eMission::GemLevelUp}, eHeroPage::Gem},
@@ -110,14 +112,17 @@ void ContentsHelper::Goto(const AchievementData& mission) {
     if (const auto* menu = std::get_if<eLobbyMenu>(&row->To))
         _navigation.ChangeMenu(*menu);
     else if (const auto* page = std::get_if<eHeroPage>(&row->To))
-        GotoHero(*page);
+        GotoHero(*page, row->WithValue ? mission.TypeValue : 0);
     else
         _navigation.Goto(std::get<eContentsType>(row->To),
                          row->WithValue ? std::optional(mission.TypeValue) : std::nullopt);
 }
 
-void ContentsHelper::GotoHero(eHeroPage page) {
-    const auto hero = _player.Heroes->GetFirstCharacterInfo();
+// Who is still to be recruited stands in the list of all.
+void ContentsHelper::GotoHero(eHeroPage page, int32_t group) {
+    const auto hero =
+        group ? _player.Heroes->GetCharacterInfoByGroup(group) : _player.Heroes->GetFirstCharacterInfo();
+    if (group && !hero) return _navigation.ChangeMenu(eLobbyMenu::Character);
     if (!hero || !hero->Data) return;
     if (!WhenHeroWanted.HasListeners()) return LogWarning("no screen shows a hero yet");
     if (page != eHeroPage::Info) _navigation.ChangeMenu(eLobbyMenu::Lobby);

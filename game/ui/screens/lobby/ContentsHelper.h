@@ -32,7 +32,7 @@ public:
     ReactiveCommand<int32_t, eHeroPage> WhenHeroWanted;
 
 private:
-    void GotoHero(eHeroPage page);
+    void GotoHero(eHeroPage page, int32_t group);  // 0: the first one
     void GotoStory(int32_t heroGroup);
     void GotoProduct(int32_t shopIndex);
 

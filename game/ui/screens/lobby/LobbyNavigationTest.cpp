@@ -314,3 +314,18 @@ TEST_F(Lobby, ShortcutsAndTheirTestReadOneTable) {
     Run(1);
     EXPECT_EQ(Lesson, 5);
 }
+
+TEST_F(Lobby, AMissionOfOneHeroLeadsToHer) {
+    constexpr int32_t first = 100, second = 200, missing = 300;
+    Login(R"({"CharacterInfos":{"100":{"DataIndex":101},"200":{"DataIndex":201}}})");
+    ContentsHelper helper(Navigation, Player, Locks, Game.Get<ShopTable>(), Box);
+    std::vector<std::pair<int32_t, eHeroPage>> wanted;
+    helper.WhenHeroWanted.Subscribe([&](int32_t hero, eHeroPage page) { wanted.emplace_back(hero, page); }, Life);
+    using enum eAchievementMissionType;
+    helper.Goto({.MissionType = CharacterLevel, .TypeValue = second});
+    helper.Goto({.MissionType = CharacterSpecialWeaponLv, .TypeValue = second});
+    helper.Goto({.MissionType = IsCheckAnyWeaponLevel, .TypeValue = 5});
+    helper.Goto({.MissionType = CharacterLevel, .TypeValue = missing});
+    using enum eHeroPage;
+    EXPECT_EQ(wanted, (decltype(wanted){{second, Info}, {second, Weapon}, {first, Weapon}}));
+}

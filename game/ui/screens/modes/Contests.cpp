@@ -10,6 +10,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/modes/Goals.h"
 
 int64_t DaysLeft(std::string_view endDay, DateTime now) {
     return (GetDateFromyyyyMMdd(endDay) - now) / OneDay + 1;
@@ -35,6 +36,11 @@ bool IsTooLateToStart(const CommonStageData& stage) {
 
 void TellSeasonEnds() {
     Service<UIMessageBoxModel>().Tell("UI_Olympiad_Start_Fail_Title", "UI_Olympiad_Start_Fail_Content");
+}
+
+bool HasWonToday(const OlympiadData& season) {
+    const auto goals = GoalsOf(season.DailyClearAchievementGroup, Service<PlayerDataManager>());
+    return !goals.empty() && goals.front().Claim != eClaim::Open;
 }
 
 std::string AdvisedPowerText(int32_t power) {

@@ -7,6 +7,7 @@
 
 struct ActorData;
 struct CommonStageData;
+struct OlympiadData;
 struct SkillData;
 
 // What the contests share. A season ends at the midnight that starts its end day ("yyyyMMdd"). `now` is on the
@@ -20,6 +21,7 @@ std::string DaysLeftText(std::string_view endDay, DateTime now);
 bool IsTooLateToStart(std::string_view endDay, DateTime now);
 bool IsTooLateToStart(const CommonStageData& stage);  // never where there are no seasons
 void TellSeasonEnds();                                // why no battle begins
+bool HasWonToday(const OlympiadData& season);         // which may be done once a day
 
 // "Advised power: 40,000"
 std::string AdvisedPowerText(int32_t power);

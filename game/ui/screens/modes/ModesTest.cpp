@@ -146,6 +146,19 @@ TEST_F(Modes, AtMidnightTheOlympiadsDayBeginsAnewWhileOpen) {
     EXPECT_TRUE(Ui.IsOpen("UIDeckSelect"));
 }
 
+// As when the answer to that battle got lost, and the account comes while a squad is chosen.
+TEST_F(Modes, TheOlympiadIsNotPlayedAgainOnceAWinIsKnown) {
+    const auto it = Seen<UIOlympiadModel>();
+    Press(*it, "ButtonBattleStart");
+    auto* squad = Ui.Find<UIDeckSelectModel>();
+    ASSERT_TRUE(squad);
+    Game->Seen(*squad);
+    Player.Data.Achievement.Add(eAchievementMissionType::OlympiadDailyClear, 1);
+    Press(*squad, "ButtonBattleStart");
+    EXPECT_EQ(Answer(), TextTable::Get("UI_Olympiad_TryCount_None_Guide"));
+    EXPECT_FALSE(Service<Battles>().IsChanging());
+}
+
 TEST_F(Modes, ASeasonThatEndsWhileOpenGivesWayToTheRunningOne) {
     const auto comeOn = [this](std::string_view time, int32_t test) {
         std::string account = ReplaceText(Tripper, "1781060400000", time);

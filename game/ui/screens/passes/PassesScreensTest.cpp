@@ -10,7 +10,7 @@
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/passes/UIAcademyRankPassModel.h"
 #include "game/ui/screens/passes/UICharacterTotalTestModel.h"
-#include "game/ui/screens/passes/UIPointShopModel.h"
+#include "game/ui/screens/passes/UIPointShopView.h"
 #include "game/ui/screens/passes/battle/UIBattlePassBuyLevelModel.h"
 #include "game/ui/screens/passes/battle/UIBattlePassMissionModel.h"
 #include "game/ui/screens/passes/battle/UIBattlePassModel.h"
@@ -197,6 +197,18 @@ TEST_F(Passes, TheQuestionForANewMenuClosesWithTheOldOne) {
     Game->Reply(ePacketType::AccountGet,
                 Format(R"({{"PID":1,"ServerTime":{0}{1}}})", std::to_string(Noon), menuUntil(2 * OneDay)));
     EXPECT_FALSE(Ui.IsOpen("UIMessageBox") || it->Closed() || it->BlockReasons.Any());
+}
+
+TEST_F(Passes, ADishHasAPriceOrThePlaySign) {
+    constexpr int32_t forGold = 90101, forAnAdvert = 90105;
+    LogIn(Format(R"(,"PointShopInfo":{{"ExpireTime":{0},"Items":[{1},{2}]}})", std::to_string(Noon + OneDay),
+                 forGold, forAnAdvert));
+    const auto it = Seen<UIPointShopModel>();
+    for (const size_t slot : {0, 1}) {
+        const auto& dish = *it->View->Cell("RectTContainer", slot)->Get<UIPointShopSlotCell>();
+        EXPECT_EQ(dish.ReqItem->Object().ActiveSelf(), slot == 0);
+        EXPECT_EQ(dish.RectTAd->ActiveSelf(), slot == 1);
+    }
 }
 
 TEST_F(Passes, AMenuThatCannotBeRenewedClosesTheCafeteriaAfterOneBox) {

@@ -17,10 +17,10 @@ void UIPointShopSlotCell::Show(UIPointShopModel::ItemCellInfo& cell) {
     if (!cell.SellItemInfo) return;
     ItemSlotCell->Setup(*cell.SellItemInfo);
     ButtonBuy->Off = !cell.IsCanBuy();
-    RectTAd->SetActive(cell.IsAd());
-    ReqItem->Object().SetActive(!cell.IsAd());
     const int32_t price = cell.ReqItemInfo->Count;
     ReqItem->SetupPrice(Thing(*cell.ReqItemInfo), cell.IsGeted ? price : cell.Held, price);
+    ReqItem->Object().SetActive(!cell.IsAd());
+    RectTAd->SetActive(cell.IsAd());
 }
 
 void UIPointShopView::Initialize(UIPointShopModel::Showing& it) {

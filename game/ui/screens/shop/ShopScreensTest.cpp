@@ -224,6 +224,33 @@ TEST_F(ShopScreensTest, APaymentIsNotOverWithAnAnswerToAnEarlierOne) {
     EXPECT_TRUE(Store.Open.empty() && Store.Charged == 1);
 }
 
+// "Connection lost" stood open for a while, and meanwhile the account has come. The first answer comes again.
+TEST_F(ShopScreensTest, APaymentIsHandedInOnceWhenTheAccountKnowsOfItAlready) {
+    constexpr auto purchase = "IAPPurchase/Purchase";
+    Game.Server.Answer(purchase, "IAPPurchase", R"({"PID":1,"RewardInfos":[{"DataIndex":2,"Count":9}]})");
+    const auto goods = Open<UIShopNormalModel>(UIShopNormalModel::eTab::Normal);
+    Game.Server.Holds = true;
+    goods->Shelves[0].ItemCellInfos.Tap(goods->Shelves[0].ItemCellInfos[0]);
+    Game.Run();
+    Game.Reply(ePacketType::AccountGet, R"({"PID":1,"CharacterInfos":{"10001":{"DataIndex":10001}}})");
+    Game.Server.Holds = false;
+    Settle(*goods);
+    EXPECT_EQ(Told(), "rewards");
+    EXPECT_EQ(Game.Server.Bodies(purchase).size(), 1u);
+    EXPECT_TRUE(Store.Open.empty());
+}
+
+TEST_F(ShopScreensTest, WhatHasArrivedEarlierIsShownAsAReplyWouldShowIt) {
+    Game.Server.Answer("IAPPurchase/Purchase", "IAPPurchase", R"({"Error":406})");
+    Game.Server.Answer("Account/Get", "AccountGet", R"({"CharacterInfos":{"10001":{"DataIndex":10001}}})");
+    const auto goods = Open<UIShopNormalModel>(UIShopNormalModel::eTab::Normal);
+    goods->Shelves[0].ItemCellInfos.Tap(goods->Shelves[0].ItemCellInfos[0]);
+    Settle(*goods);
+    const auto* popup = Game.Ui().Find<UICommonRewardModel>();
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->Rewards.size(), 1u) << "the bought share of the diamonds is none of its own";
+}
+
 // Won and yen have the game ask before each purchase.
 TEST_F(ShopScreensTest, AQuestionAboutMoneyClosesWithWhatItSells) {
     SellIn("KRW");

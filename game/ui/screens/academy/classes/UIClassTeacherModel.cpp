@@ -20,13 +20,17 @@ std::string ClassSkillLevelText(int32_t level, bool isLast) {
     return Format(isLast ? "Lv.<color=#f7186c>{0}</color>" : "Lv.{0}", level);
 }
 
+// As a battle can raise it. Weapons have the same skills at higher levels, too.
+const SkillData* SupportSkillAt(int32_t group, int32_t level) {
+    return Service<SkillWrapTable>().OfLevel(group, level) ? Service<SkillTable>().OfLevel(group, level) : nullptr;
+}
+
 // False when the skill has no such level.
 bool TurnTo(SupportCell& cell, int32_t group, int32_t level) {
-    const SkillTable& skills = Service<SkillTable>();
-    const SkillData* skill = skills.OfLevel(group, level);
+    const SkillData* skill = SupportSkillAt(group, level);
     if (!skill) return false;
-    cell.IsVisibleButtonLeft = skills.OfLevel(group, level - 1);
-    cell.IsVisibleButtonRight = skills.OfLevel(group, level + 1);
+    cell.IsVisibleButtonLeft = SupportSkillAt(group, level - 1);
+    cell.IsVisibleButtonRight = SupportSkillAt(group, level + 1);
     cell.Skill.Data = skill;
     cell.Skill.LevelText = ClassSkillLevelText(level, !cell.IsVisibleButtonRight);
     cell.Skill.Explain = Service<ExplainGetter>().Get(*skill);

@@ -32,7 +32,8 @@ void UIEquipItemSelectGemModel::ShowTab(Showing& it, const TabCellInfo& tab) con
 }
 
 void UIEquipItemSelectGemModel::ShowAccount(Showing& it) {
-    if (it.Selected.Value() && it.Selected.Value()->EquipUniqueIndex == it.EquipUniqueIndex) it.Selected = nullptr;
+    if (it.Selected.Value() && it.Selected.Value()->EquipUniqueIndex == it.Weapon->UniqueIndex)
+        it.Selected = nullptr;
     it.GemCellInfos.Replace(GemsOf(it, it.TabInfos.Selected()->GemColor));
 }
 
@@ -41,8 +42,9 @@ std::vector<UIEquipItemSelectGemModel::CellInfo> UIEquipItemSelectGemModel::Gems
                                                                                    eGemColor color) const {
     std::vector<CellInfo> rows;
     for (const auto& [index, gem] : _player.Items->GetAllGemInfos())
-        if (gem->Data->GemColor == color && gem->EquipUniqueIndex != it.EquipUniqueIndex)
-            rows.push_back({gem, _player.Items->GetEquipInfo(gem->EquipUniqueIndex), gem == it.Selected.Value()});
+        if (gem->Data->GemColor == color && gem->EquipUniqueIndex != it.Weapon->UniqueIndex)
+            rows.push_back({gem, it.Weapon->Data, _player.Items->GetEquipInfo(gem->EquipUniqueIndex),
+                            gem == it.Selected.Value()});
     return rows;
 }
 
@@ -56,6 +58,6 @@ Task<> UIEquipItemSelectGemModel::On(Showing& it, eEventType event) {
     }
     if (co_await RequestAsync(
             it, _server,
-            CS_EquipGem{.UId = it.EquipUniqueIndex, .GemDataIndex = gem->DataIndex, .Slot = it.GemSlotIndex}))
+            CS_EquipGem{.UId = it.Weapon->UniqueIndex, .GemDataIndex = gem->DataIndex, .Slot = it.GemSlotIndex}))
         it.Close();
 }

@@ -18,14 +18,15 @@ public:
     };
     struct CellInfo {
         std::shared_ptr<GemInfo> Info;
+        const EquipData* Weapon = nullptr;         // which it would go into
         std::shared_ptr<EquipInfo> GemOwnerEquip;  // another weapon, which it sits in
         bool IsSelect = false;
     };
     struct Showing : CallUIEvent {
-        Showing(uint32_t equipUniqueIndex, int32_t gemSlotIndex)
-            : EquipUniqueIndex(equipUniqueIndex),
+        Showing(std::shared_ptr<EquipInfo> weapon, int32_t gemSlotIndex)
+            : Weapon(std::move(weapon)),
               GemSlotIndex(gemSlotIndex) {}
-        const uint32_t EquipUniqueIndex;
+        const std::shared_ptr<EquipInfo> Weapon;
         const int32_t GemSlotIndex;
         Rows<TabCellInfo> TabInfos;
         Rows<CellInfo> GemCellInfos;

@@ -6,7 +6,7 @@ void UIEquipItemSelectGemTabSlotCell::Show(UIEquipItemSelectGemModel::TabCellInf
 }
 
 void UIEquipItemSelectGemSlotCell::Show(UIEquipItemSelectGemModel::CellInfo& row) {
-    GemLine->Setup(*row.Info);
+    GemLine->Setup(*row.Info, *row.Weapon);
     ImageGemBack->Tint = GetColor(row.Info->Data->GemColor);
     RectTEquipItem->SetActive(row.GemOwnerEquip != nullptr);
     if (row.GemOwnerEquip) ImageEquipItem->ShowIcon("EquipIconAtlas", row.GemOwnerEquip->Data->IconSprite);

@@ -8,6 +8,7 @@
 #include "game/net/requests/GearRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ILobbyNavigation.h"
 #include "game/ui/framework/stack/Request.h"
@@ -29,13 +30,19 @@ LevelUpOffer UIGemItemLevelUpModel::OfferOf(const GemInfo& gem, int32_t tries) c
     return {.What = gem.Data,
             .Level = gem.Level,
             .NextLevel = gem.Level + tries,
-            .Option = OptionAfter(gem, tries),
+            .Option = OptionAfter(RowOf(gem), gem.Level, tries),
             .Note = Format(TextTable::Get("UI_EquipView_Orb_SuccessRate"), percent),
             .MaterialItem = ItemTable::GEMLEVELUP_INDEX,
             .Held = HeldFor(_player, ItemTable::GEMLEVELUP_INDEX),
             .Cost = cost,
             .IsMaxLevel = gem.Level >= GemInfo::GetMaxLevel(),
             .CanLevelUp = tries > 0};
+}
+
+// As it works in the weapon that it sits in.
+GemData UIGemItemLevelUpModel::RowOf(const GemInfo& gem) const {
+    const auto weapon = _player.Items->GetEquipInfo(gem.EquipUniqueIndex);
+    return gem.Data->In(weapon ? weapon->Data : nullptr);
 }
 
 Task<> UIGemItemLevelUpModel::CraftAsync(Showing& it, auto request) {
@@ -52,8 +59,8 @@ void UIGemItemLevelUpModel::ShowResult(const GemInfo& gem, int32_t prevLevel, in
     if (gem.Level == prevLevel)
         return _boxes.Tell("UI_EquipView_Orb_Enchant_Title", "UI_EquipView_Orb_Enchant_Faile");
     const std::string option = gem.Level >= GemInfo::GetMaxLevel()
-                                   ? _explains.Get(*gem.Data, gem.Level)
-                                   : _explains.GetDiff(*gem.Data, prevLevel, gem.Level);
+                                   ? _explains.Get(RowOf(gem), gem.Level)
+                                   : _explains.GetDiff(RowOf(gem), prevLevel, gem.Level);
     _ui.Open<UIGemItemLevelUpResultModel>(LevelUpResult{gem.Data, prevLevel, gem.Level, option, tryCount});
 }
 

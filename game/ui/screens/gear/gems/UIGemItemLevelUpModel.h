@@ -17,6 +17,7 @@ public:
 private:
     void SetupCount(Showing& it) const override;
     LevelUpOffer OfferOf(const GemInfo& gem, int32_t tries) const override;
+    GemData RowOf(const GemInfo& gem) const;
     Task<> CraftMostAsync(Showing& it);
     Task<> CraftAsync(Showing& it, auto request);
     void ShowResult(const GemInfo& gem, int32_t prevLevel, int32_t tryCount);

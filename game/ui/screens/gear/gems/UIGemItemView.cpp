@@ -15,7 +15,7 @@ void UIGemItemView::Initialize(UIGemItemModel::Showing& it) {
 void UIGemItemView::ShowGem(const GemInfo& gem, const UIGemItemModel::CellInfo& cell) {
     TextLevel->Set(LevelText(cell.Level));
     TextBP->Set(PowerText(gem.GetBattlePoint()));
-    TextOption->Set(Service<ExplainGetter>().Get(*gem.Data, cell.Level));
+    TextOption->Set(Service<ExplainGetter>().Get(gem.Data->In(cell.OwnerEquipItem), cell.Level));
     RectTEquipItem->SetActive(cell.OwnerEquipItem);
     if (cell.OwnerEquipItem) ImageEquipItem->ShowIcon("EquipIconAtlas", cell.OwnerEquipItem->IconSprite);
     ButtonLevelUp->SetActive(cell.IsVisibleButtonLevelUp);

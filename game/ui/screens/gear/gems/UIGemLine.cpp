@@ -7,12 +7,12 @@
 #include "game/player/records/ItemRecords.h"
 #include "game/ui/screens/gear/shared/GearTexts.h"
 
-void UIGemLine::Setup(const GemInfo& gem) {
+void UIGemLine::Setup(const GemInfo& gem, const EquipData& weapon) {
     // The gems' own colours are too pale for writing on paper.
     constexpr Color ink = Color::Hex(0x2b1b3d);
     ImageGem->ShowIcon("GemIconAtlas", gem.Data->IconSprite);
     TextName->Set(GemNameText(gem));
     TextName->Tint = Lerp(GetTextColor(gem.Data->GemColor), ink, 0.4f);
     TextBP->Set(GetCommaText(gem.GetBattlePoint()));
-    TextOption->Set(Service<ExplainGetter>().Get(*gem.Data, gem.Level));
+    TextOption->Set(Service<ExplainGetter>().Get(gem.Data->In(&weapon), gem.Level));
 }

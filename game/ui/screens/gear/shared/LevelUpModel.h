@@ -29,9 +29,9 @@ protected:
     virtual void SetupCount(Showing& it) const = 0;  // how many the player can choose
     virtual LevelUpOffer OfferOf(const Gear& gear, int32_t count) const = 0;
     // Now and so many levels on; at the last one as it is.
-    std::string OptionAfter(const Gear& gear, int32_t levels) const {
-        return gear.Level >= Gear::GetMaxLevel() ? _explains.Get(*gear.Data, gear.Level)
-                                                 : _explains.GetDiff(*gear.Data, gear.Level, gear.Level + levels);
+    std::string OptionAfter(const auto& row, int32_t level, int32_t levels) const {
+        return level >= Gear::GetMaxLevel() ? _explains.Get(row, level)
+                                            : _explains.GetDiff(row, level, level + levels);
     }
 
     ExplainGetter& _explains;

@@ -19,7 +19,7 @@ LevelUpOffer UIEquipItemLevelUpModel::OfferOf(const EquipInfo& weapon, int32_t l
     return {.What = weapon.Data,
             .Level = weapon.Level,
             .NextLevel = weapon.Level + levels,
-            .Option = OptionAfter(weapon, levels),
+            .Option = OptionAfter(*weapon.Data, weapon.Level, levels),
             .MaterialItem = ItemTable::EQUIP_EXPUP_INDEX,
             .Held = held,
             .Cost = weapon.GetLevelUpRequirements(levels),

@@ -44,8 +44,7 @@ void UIEquipItemModel::ShowAccount(Showing& it) {
 
     std::vector<EquipGemCellInfo> sockets;
     for (const int32_t socket : it.Info->Gems)
-        sockets.push_back(
-            {int32_t(sockets.size()), it.Info->Data->WeaponType, _player.Items->GetGemInfo(socket), socket < 0});
+        sockets.push_back({int32_t(sockets.size()), it.Info->Data, _player.Items->GetGemInfo(socket), socket < 0});
     it.EquipGemCellInfos.Replace(std::move(sockets));
 }
 
@@ -59,7 +58,7 @@ Task<> UIEquipItemModel::TapSocketAsync(Showing& it, EquipGemCellInfo socket) {
             .UId = weapon, .GemDataIndex = socket.Gem->DataIndex, .Slot = socket.SlotIndex};
         if (co_await RequestAsync(it, _server, request)) it.View->Settle();
     } else if (std::ranges::any_of(_player.Items->GetAllGemInfos(), isElsewhere)) {
-        _ui.Open<UIEquipItemSelectGemModel>(weapon, socket.SlotIndex);
+        _ui.Open<UIEquipItemSelectGemModel>(it.Info, socket.SlotIndex);
     } else {
         _boxes.Tell("UI_EquipView_Orb_Change_Title", "UI_EquipView_Orb_None");
     }

@@ -14,7 +14,7 @@ public:
 
     struct EquipGemCellInfo {
         int32_t SlotIndex = 0;
-        eWeaponType WeaponType{};
+        const EquipData* Weapon = nullptr;
         std::shared_ptr<GemInfo> Gem;
         bool IsLocked = false;
     };

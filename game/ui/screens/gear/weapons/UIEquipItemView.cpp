@@ -5,8 +5,8 @@
 void UIEquipItemGemSlotCell::Show(UIEquipItemModel::EquipGemCellInfo& socket) {
     using enum eUIStateType;
     UiState->Setup(socket.IsLocked ? Disable : socket.Gem ? Active : Normal);
-    ImageType->Tint = socket.Gem ? GetColor(socket.Gem->Data->GemColor) : GetColor(socket.WeaponType);
-    if (socket.Gem) GemLine->Setup(*socket.Gem);
+    ImageType->Tint = socket.Gem ? GetColor(socket.Gem->Data->GemColor) : GetColor(socket.Weapon->WeaponType);
+    if (socket.Gem) GemLine->Setup(*socket.Gem, *socket.Weapon);
 }
 
 void UIEquipItemView::Initialize(UIEquipItemModel::Showing& it) {

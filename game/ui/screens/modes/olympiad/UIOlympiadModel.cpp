@@ -9,7 +9,6 @@
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerProgress.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
@@ -55,22 +54,11 @@ void UIOlympiadModel::ShowAccount(Showing& it) {
     it.WeeklyMissionCellInfos.Replace(GoalsOf(season.WeeklyAchievementGroup, _player));
 }
 
-bool UIOlympiadModel::HasWonToday(const OlympiadData& season) const {
-    const auto goals = GoalsOf(season.DailyClearAchievementGroup, _player);
-    return !goals.empty() && goals.front().Claim != eClaim::Open;
-}
-
 Task<> UIOlympiadModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_Rank) co_await _rankings.FetchAndOpenAsync(it);
-    if (event == eEventType::Button_StartBattle) StartBattle(it);
-}
-
-void UIOlympiadModel::StartBattle(Showing& it) {
-    const OlympiadData* season = it.Season;
-    if (!season || IsTooLateToStart(*season))
-        TellSeasonEnds();
-    else if (it.IsDailyClearCompleted)
-        _boxes.Tell("UI_Olympiad_TryCount_None_Title", "UI_Olympiad_TryCount_None_Guide");
-    else
+    if (event != eEventType::Button_StartBattle) co_return;
+    if (const OlympiadData* season = it.Season)
         ChooseSquadFor(*season, nullptr);
+    else
+        TellSeasonEnds();
 }

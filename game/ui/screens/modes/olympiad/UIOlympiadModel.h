@@ -35,8 +35,5 @@ public:
     Task<> On(Showing& it, eEventType event);
 
 private:
-    bool HasWonToday(const OlympiadData& season) const;
-    void StartBattle(Showing& it);
-
     UIRanking2Model& _rankings;
 };

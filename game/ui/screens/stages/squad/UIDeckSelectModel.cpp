@@ -1,6 +1,7 @@
 #include "game/ui/screens/stages/squad/UIDeckSelectModel.h"
 
 #include "game/battle/flow/Battles.h"
+#include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
@@ -18,9 +19,12 @@
 // Says what stands in the way, if anything does.
 static bool MayEnter(const CommonStageData& stage, const ItemInfo* cost) {
     const auto& items = *Service<PlayerDataManager>().Items;
+    const auto* olympiad = dynamic_cast<const OlympiadData*>(&stage);
     const bool givesCostumes = ContentOfStage(stage) == eContentsType::CoordiHouse;
     if (IsTooLateToStart(stage))
         TellSeasonEnds();
+    else if (olympiad && HasWonToday(*olympiad))
+        Service<UIMessageBoxModel>().Tell("UI_Olympiad_TryCount_None_Title", "UI_Olympiad_TryCount_None_Guide");
     else if (givesCostumes && std::ssize(items.GetAllCostumeInfos()) >= PlayerItems::MAX_COSTUME_COUNT)
         Service<UIMessageBoxModel>().Tell("UI_Costume_Inventory_Shortage_Title",
                                           "UI_Costume_Inventory_Shortage_Content");
@@ -104,7 +108,7 @@ Task<bool> UIDeckSelectModel::IsReadyAsync(Showing& it) {
 
 Task<> UIDeckSelectModel::StartBattleAsync(Showing& it) {
     Guard busy = it.Busy("GotoBattle");
-    // Only a victory pays, and one that nobody knows of yet may have left too little for another.
+    // A battle is paid for at its end, and one that nobody knows of yet may have left too little for another.
     if (!co_await KnowsAccountAsync(_server) || it.Closed()) co_return;
     if (!co_await IsReadyAsync(it) || !co_await _squads.SaveAsync(it)) co_return;
     if (_battles.IsChanging()) co_return;
