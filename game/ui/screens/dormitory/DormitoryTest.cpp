@@ -402,9 +402,10 @@ TEST_F(DormitoryTest, WithTheAccountTheRoomIsFetchedBeforeTheNextPress) {
     auto& offers = It->ShopInfo.ItemCellInfos;
     ASSERT_EQ(offers[0].RemainCount, 1);
     Game.Server.Answer("Dormitory/Get", "DormitoryGet", R"({"DormitoryShopInfos":{"21":1}})");
+    Game.Server.Holds = true;  // or the room may be there before the press
     Game.Reply(ePacketType::AccountGet, Format(R"({{"PID":1,"ServerTime":{0}}})", Noon));
-    Game.Run();
     offers.WhenPressed(offers[0], "Buy");
+    Game.Server.Holds = false;
     Settle();
     EXPECT_EQ(offers[0].RemainCount, 0);
     EXPECT_TRUE(Game.Server.Bodies("Dormitory/ShopBuy").empty());

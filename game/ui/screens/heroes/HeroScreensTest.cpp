@@ -12,7 +12,7 @@
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/heroes/grades/UIActorItemConvertModel.h"
-#include "game/ui/screens/heroes/grades/UICharacterInfoGradeUpModel.h"
+#include "game/ui/screens/heroes/grades/UICharacterInfoGradeUpView.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/heroes/levels/UICharacterLevelUpModel.h"
 #include "game/ui/screens/heroes/looks/UICharacterPortraitChangeModel.h"
@@ -129,6 +129,18 @@ TEST_F(GrowthScreens, NoMoreStaysChosenThanAHeroWhoHasGrownCanUse) {
     Game->Player().Heroes->CharacterExpUp(Ice, uint32_t(last.Exp) - 1);
     Game->Run();
     EXPECT_EQ(it->MaterialCellInfos[0].SelectCount + it->MaterialCellInfos[1].SelectCount, 1);
+}
+
+TEST_F(GrowthScreens, WhoNeedsACopyForTheNextGradeReadsWhereThisStudentIs) {
+    constexpr int32_t postwoman = 13001;  // no banner has her
+    Game->Reply(ePacketType::Login,
+                R"({"CharacterInfos":{"12501":{"DataIndex":12501},"13001":{"DataIndex":13001}}})");
+    const auto hint = [this](int32_t group) {
+        const auto tab = Opened<UICharacterInfoGradeUpModel>(ShownHero(group));
+        return static_cast<UICharacterInfoGradeUpView&>(*tab->View).NoMaterial->Shown();
+    };
+    EXPECT_EQ(hint(Baker), TextTable::Get("UI_CharacterView_Advance_NoMaterial"));
+    EXPECT_EQ(hint(postwoman), TextTable::Get("UI_CharacterView_Advance_NoMaterial_Trade"));
 }
 
 TEST_F(GrowthScreens, ARefusedGradeLeavesTheTabAsItWas) {

@@ -19,8 +19,6 @@ void UICharacterEventFrame::Show(CharacterEventShowing& it) {
 void UICharacterEventFrame::ShowMaterial(CharacterEventShowing& it) {
     if (!it.MaterialItemData) return;
     const Thing material(it.MaterialItemData);
-    const Icon icon = IconOf(material);
-    ImageMaterialPackage->ShowIcon(icon.Atlas, icon.Sprite);
     it.MaterialCount.Subscribe(
         [this, material](int32_t count) { ReqMaterialSlotCell->Setup(material, GetCommaText(count)); }, it.Life);
 }

@@ -9,13 +9,11 @@ struct UICharacterEventFrame final : Component {
     Ref<UIText> TextTitle;
     Ref<UICountdown> Countdown;
     Ref<UIReqItemSlotCell> ReqMaterialSlotCell;
-    Ref<UIImage> ImageMaterialPackage;
     Ref<SceneObject> MainRootObject, ButtonBack, MissionRedDot;
     Ref<SceneObject> MissionRootObject, ContainerMissionDaily, ContainerMissionAcc;
     Ref<Button> ButtonGetAllEventAchievement;
-    FIELDS(TextTitle, Countdown, ReqMaterialSlotCell, ImageMaterialPackage, MainRootObject, ButtonBack,
-           MissionRedDot, MissionRootObject, ContainerMissionDaily, ContainerMissionAcc,
-           ButtonGetAllEventAchievement)
+    FIELDS(TextTitle, Countdown, ReqMaterialSlotCell, MainRootObject, ButtonBack, MissionRedDot, MissionRootObject,
+           ContainerMissionDaily, ContainerMissionAcc, ButtonGetAllEventAchievement)
     bool NeedsItsParts() const override { return true; }
 
     void Show(CharacterEventShowing& it);

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/CharacterRequests.h"
 #include "game/player/PlayerDataManager.h"
@@ -44,7 +45,11 @@ void UICharacterInfoGradeUpModel::ShowAccount(Showing& it) {
     it.Offer = {.Material = Service<ItemTable>().Find(hero->Data->GradeUpItemIndex),
                 .MaterialCount = hero->Count,
                 .IsGradeUpAble = isOwned && hasNext && hero->Count >= CopiesOfAGrade,
-                .IsMaxGrade = isOwned && !hasNext};
+                .IsMaxGrade = isOwned && !hasNext,
+                .IsInTrade = std::ranges::any_of(Service<ShopTreasureTable>(), [&](const ShopTreasureData& row) {
+                    const auto* sold = row.ItemInfo.Extra<ActorData>();
+                    return sold && sold->Group == it.Hero.Group();
+                })};
     std::vector<ActorGradeCellInfo> grades = GradesOf(*hero->Data, it.Hero.IsDummy());
     if (std::exchange(it.Grade, hero->Data) == hero->Data)
         for (size_t i = 0; i < grades.size(); i++) grades[i].IsSelect = it.GradeCellInfos[i].IsSelect;

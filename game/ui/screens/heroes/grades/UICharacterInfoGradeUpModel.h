@@ -28,6 +28,7 @@ public:
         const ItemData* Material = nullptr;  // what pictures a copy
         int32_t MaterialCount = 0;
         bool IsGradeUpAble = false, IsMaxGrade = false;
+        bool IsInTrade = false;  // copies come from the shop, not from the banners
     };
     struct Showing : CallUIEvent {
         explicit Showing(ShownHero hero) : Hero(std::move(hero)) {}

@@ -74,7 +74,9 @@ void UICharacterInfoGradeUpView::ShowOffer(const ActorGradeCellInfo& selected,
     ButtonGradeUp->Object().SetActive(isOffered && !selected.IsLock);
     ButtonGradeUp->Off = !offer.IsGradeUpAble;
     LockGuide->SetActive(isOffered && selected.IsLock);
-    NoMaterial->SetActive(isOffered && !selected.IsLock && !offer.IsGradeUpAble);
+    NoMaterial->Object().SetActive(isOffered && !selected.IsLock && !offer.IsGradeUpAble);
+    NoMaterial->SetKey(offer.IsInTrade ? "UI_CharacterView_Advance_NoMaterial_Trade"
+                                       : "UI_CharacterView_Advance_NoMaterial");
     Complete->SetActive(selected.IsActive);
     Convert->SetActive(offer.IsMaxGrade);
     RedDotConvert->SetActive(offer.MaterialCount > 0);

@@ -38,9 +38,10 @@ struct UICharacterInfoGradeUpView final : UIViewOf<UICharacterInfoGradeUpModel::
     Ref<UIText> TextHero, TextName, TextExplain;
     Ref<UIReqItemSlotCell> ReqItemSlotCell;
     Ref<Button> ButtonGradeUp;
-    Ref<SceneObject> LockGuide, NoMaterial, Complete, Convert, RedDotConvert;
+    Ref<UIText> NoMaterial;
+    Ref<SceneObject> LockGuide, Complete, Convert, RedDotConvert;
     FIELDS_OF(UIView, ImageGradeIcon, BgFire, BgWater, BgWind, BgEarth, GradeSlotCells, ContainerStar, TextHero,
-              TextName, TextExplain, ReqItemSlotCell, ButtonGradeUp, LockGuide, NoMaterial, Complete, Convert,
+              TextName, TextExplain, ReqItemSlotCell, ButtonGradeUp, NoMaterial, LockGuide, Complete, Convert,
               RedDotConvert)
 
 private:

@@ -6,8 +6,10 @@
 
 void UIShopTreasureSlotCell::Show(UIShopTreasureModel::Offer& offer) {
     const ShopTreasureData& row = *offer.Data;
-    const Icon icon = IconOf(Thing(row.ItemInfo));
+    const Thing thing(row.ItemInfo);
+    const Icon icon = IconOf(thing);
     ImageItem->ShowIcon(icon.Atlas, icon.Sprite);
+    PortraitRim->SetActive(thing.As<ActorData>());  // a portrait is cut off at its edges
     TextName->Set(ExplainGetter::GetName(row.ItemInfo));
     TextCount->Set("x" + TransformNumber(row.ItemInfo.Count));
     RemainCountRoot->SetActive(offer.Remain.has_value());

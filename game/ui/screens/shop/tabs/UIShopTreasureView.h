@@ -9,10 +9,10 @@
 struct UIShopTreasureSlotCell final : SlotCell<UIShopTreasureModel::Offer> {
     Ref<UIImage> ImageItem;
     Ref<UIText> TextName, TextCount, TextRemainCount;
-    Ref<SceneObject> RemainCountRoot, SoldOut;
+    Ref<SceneObject> PortraitRim, RemainCountRoot, SoldOut;
     Ref<Button> ButtonBuy;
     Ref<UIReqItemSlotCell> ReqItemSlotCellBuy;
-    FIELDS(ImageItem, TextName, TextCount, TextRemainCount, RemainCountRoot, SoldOut, ButtonBuy,
+    FIELDS(ImageItem, PortraitRim, TextName, TextCount, TextRemainCount, RemainCountRoot, SoldOut, ButtonBuy,
            ReqItemSlotCellBuy)
     void Show(UIShopTreasureModel::Offer& offer) override;
 };
