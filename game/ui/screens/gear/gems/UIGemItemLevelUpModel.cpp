@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Text.h"
+#include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/GearRequests.h"
