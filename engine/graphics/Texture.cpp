@@ -3,11 +3,20 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 namespace {
+
 uint32_t losses = 1;
+int64_t picture = 0;  // of the screen: its number
+
+std::set<const Texture*>& All() {
+    static std::set<const Texture*> all;
+    return all;
 }
+
+}  // namespace
 
 void WhenGraphicsLost() { losses++; }
 uint32_t GraphicsLosses() { return losses; }
@@ -20,16 +29,40 @@ Texture::Levels Texture::LevelsOf(Image image) {
     return levels;
 }
 
+Texture::Texture(Vec2 size, Source picture) : _size(size), _again(std::move(picture)) { All().insert(this); }
+
 Texture::Texture(Levels levels, Source again)
-    : _size{float(levels.front().Width), float(levels.front().Height)},
-      _again(std::move(again)),
-      _levels(std::move(levels)) {}
+    : Texture(Vec2{float(levels.front().Width), float(levels.front().Height)}, std::move(again)) {
+    _levels = std::move(levels);
+}
 
 Texture::~Texture() {
+    All().erase(this);
     if (_losses == losses) glDeleteTextures(1, &_name);
 }
 
+// On the chip each level has a quarter of the pixels of the one above it.
+int64_t Texture::Bytes() const {
+    int64_t bytes = 0;
+    for (const Image& level : _levels) bytes += int64_t(level.Pixels.size());
+    if (_losses == losses) bytes += int64_t(_size.X * _size.Y) * 4 * 21 / 16;
+    return bytes;
+}
+
+Texture::Weight Texture::Weigh(int pictures) {
+    Weight weight;
+    for (const Texture* it : All()) {
+        const int64_t bytes = it->Bytes();
+        weight.Unpacked += bytes;
+        if (it->_shown > picture - pictures) weight.Shown += bytes;
+    }
+    return weight;
+}
+
+void Texture::NextPicture() { picture++; }
+
 uint32_t Texture::Name() const {
+    _shown = picture;
     if (_losses == losses) return _name;
     if (_levels.empty()) _levels = LevelsOf(_again());
     glGenTextures(1, &_name);

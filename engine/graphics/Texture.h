@@ -25,7 +25,7 @@ public:
     explicit Texture(Image image, Source again = {}) : Texture(LevelsOf(std::move(image)), std::move(again)) {}
     Texture(Levels levels, Source again);
     // One that asks for its picture when it is first drawn.
-    Texture(Vec2 size, Source picture) : _size(size), _again(std::move(picture)) {}
+    Texture(Vec2 size, Source picture);
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
@@ -36,10 +36,21 @@ public:
     Vec2 Size() const { return _size; }
     uint32_t Name() const;  // as the graphics library knows it; uploads when needed
 
+    // What all textures weigh: bytes of unpacked pictures, wherever they lie, and of those that stood in one of
+    // the last so many pictures of the screen.
+    struct Weight {
+        int64_t Unpacked = 0, Shown = 0;
+    };
+    static Weight Weigh(int pictures);
+    static void NextPicture();  // of the screen
+
 private:
+    int64_t Bytes() const;
+
     Vec2 _size;
     Source _again;
     mutable Levels _levels;
     mutable uint32_t _name = 0;
     mutable uint32_t _losses = 0;
+    mutable int64_t _shown = INT64_MIN;  // in which picture of the screen last
 };

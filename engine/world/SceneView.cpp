@@ -92,6 +92,7 @@ void SceneView::Draw(std::optional<Color> ground) {
     stage.RunStarts();  // of what the layouts have switched on
     if (!Paints || (!ground && HoldsPicture())) return;
     _app.HasNewPicture = true;
+    Texture::NextPicture();
 
     _renderer.DrawCalls = 0;
     const Vec2 size = ScreenSize();
