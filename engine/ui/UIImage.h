@@ -54,9 +54,9 @@ protected:
     void WhenDestroyed() override;
 
 private:
-    static Task<> LoadAsync(Ref<UIImage> image, std::string atlas, int request, Scope& scope);
+    static Task<> LoadAsync(Ref<UIImage> image, std::string atlas, std::string sprite, int request, Scope& scope);
     void Ask(std::string_view atlas, std::string_view sprite, Answer answer);
-    void ShowFrom(const Atlas* atlas);
+    void Take(SpriteRef sprite);
     void Tell(eIcon result);
 
     std::string _atlas, _name;  // asked for last

@@ -31,7 +31,7 @@ struct TourState {
 class GameTour {
 public:
     GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
-             TourState& state);
+             TourState& state, Window::Show show);
     ~GameTour();
 
     void Play();  // up to the tour's end, or to a restart
