@@ -1,6 +1,7 @@
 #include "engine/graphics/GraphicAssets.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Text.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Painter.h"
@@ -19,16 +20,19 @@ Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope&) {
     if (!json || !fields.Ok()) co_return nullptr;
 
     std::vector<Atlas::SheetMaker> sheets;
+    const std::string& address = file.Address;
     while (reader.Left() > 0) {
         const std::string_view text = reader.TextView();
         const std::span png(reinterpret_cast<const uint8_t*>(text.data()), text.size());
         const auto size = Image::SizeOfPng(png);
         if (!size) co_return nullptr;
         sheets.push_back([size = Vec2{float(size->first), float(size->second)}, png, bytes,
-                          toned = file.Address.starts_with("Fx")] {
+                          origin = Format("{0}, sheet {1}", address, sheets.size()),
+                          toned = address.starts_with("Fx")] {
             const auto unpack = [png, bytes] { return Image::Decode(png).value(); };
             auto sheet = std::make_shared<Texture>(size, unpack, When);
             sheet->Toned = toned;
+            sheet->Origin = origin;
             return sheet;
         });
     }
@@ -80,6 +84,13 @@ void TeachGraphicAssets(Assets& assets, eUnpack pictures) {
                                                                       : &DecodeAtlasAsync<eUnpack::BeforeDrawn>);
     assets.Teach<Font>("font", &DecodeFontAsync);
     assets.Teach<Material>("material", &DecodeMaterialAsync);
+}
+
+Task<SpriteRef> LoadSpriteAsync(Assets& assets, std::string atlas, std::string sprite, Scope& scope) {
+    const auto loaded = co_await assets.LoadAsync<const Atlas>(std::move(atlas), scope);
+    const SpriteRef found = loaded ? loaded->Find(sprite) : nullptr;
+    if (found) co_await Texture::ArriveAsync({found->Sheet}, scope);
+    co_return found;
 }
 
 const FieldType& TypeOfField<SpriteRef>::Get() {

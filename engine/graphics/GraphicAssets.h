@@ -10,6 +10,9 @@ inline std::vector<std::shared_ptr<const Texture>>* SheetsNamed = nullptr;  // b
 // Lets the asset system load atlases (const Atlas), fonts (Font) and materials (Material) by address.
 void TeachGraphicAssets(Assets& assets, eUnpack pictures = eUnpack::BeforeDrawn);
 
+// Nothing when there is no such sprite. It can be drawn at once, and so can all of its sheet while it is held.
+Task<SpriteRef> LoadSpriteAsync(Assets& assets, std::string atlas, std::string sprite, Scope& scope);
+
 // Whatever is read from a file may name sprites. Who gives it on waits for their pictures first:
 //
 //     const auto [it, sheets] = WithSheets([&] { return Template::Read(...); });

@@ -11,6 +11,7 @@ std::shared_ptr<const Atlas> Atlas::Make(std::vector<SheetMaker> sheets, AtlasDa
     auto atlas = std::make_shared<Atlas>();
     for (const AtlasData::Entry& entry : data.Sprites) atlas->_sheetOf[entry.Name] = entry.Sheet;
     atlas->_sheets.resize(sheets.size());
+    atlas->_textures.resize(sheets.size());
     atlas->_makers = std::move(sheets);
     atlas->_data = std::move(data);
     return atlas;
@@ -18,7 +19,8 @@ std::shared_ptr<const Atlas> Atlas::Make(std::vector<SheetMaker> sheets, AtlasDa
 
 std::shared_ptr<const Atlas::Sheet> Atlas::Open(int32_t number) const {
     const auto sheet = std::make_shared<Sheet>(shared_from_this());
-    const auto texture = _makers.at(size_t(number))();
+    auto texture = _textures.at(size_t(number)).lock();
+    if (!texture) _textures[size_t(number)] = texture = _makers[size_t(number)]();
     const Vec2 pixels = texture->Size();
     for (const AtlasData::Entry& entry : _data.Sprites) {
         if (entry.Sheet != number) continue;

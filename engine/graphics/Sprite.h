@@ -83,6 +83,7 @@ private:
     std::vector<SheetMaker> _makers;
     AtlasData _data;
     mutable std::vector<std::weak_ptr<const Sheet>> _sheets;
+    mutable std::vector<std::weak_ptr<const Texture>> _textures;  // these may last longer
 };
 
 template <>

@@ -18,6 +18,10 @@ int64_t picture = 0;  // of the screen: its number
 Link textures;
 Link unpacked;  // of them those that the driver doesn't have yet
 
+// Shown lately, and kept for as many pictures of the screen.
+constexpr int KeptFor = 120;
+std::vector<std::shared_ptr<const Texture>> kept;
+
 }  // namespace
 
 void WhenGraphicsLost() { losses++; }
@@ -66,7 +70,7 @@ void Texture::Fetch() const {
 Task<> Texture::FetchAsync() const {
     auto levels = co_await Settle(OnWorker([again = _again] { return LevelsOf(again()); }, _life));
     if (levels.WasCancelled) co_return;
-    if (levels.Error) LogError("a picture can't be unpacked: " + MessageOf(levels.Error));
+    if (levels.Error) LogError(Origin + " can't be unpacked: " + MessageOf(levels.Error));
     _levels = levels ? std::move(*levels.Value) : LevelsOf(Image::Of(int(_size.X), int(_size.Y)));
     unpacked.Append(_unpacked);
 }
@@ -95,8 +99,16 @@ bool Texture::LacksShown() {
 
 void Texture::Shown() const {
     if (_shown != picture && !IsThere())
-        LogWarning("a picture holds up the frame that draws it, as nobody has waited for it");
+        LogWarning(Origin + " holds up the frame that draws it, as nobody has waited for it");
+    if (_when == eUnpack::BeforeDrawn && !std::exchange(_isKept, true)) kept.push_back(shared_from_this());
     _shown = picture;
+}
+
+void Texture::LetGoShown(int pictures) {
+    std::erase_if(kept, [pictures](const auto& it) {
+        it->_isKept = it->_shown > picture - pictures;
+        return !it->_isKept;
+    });
 }
 
 uint32_t Texture::Name() const {
@@ -145,4 +157,7 @@ Texture::Weight Texture::Weigh(int pictures) {
     return weight;
 }
 
-void Texture::NextPicture() { picture++; }
+void Texture::NextPicture() {
+    picture++;
+    LetGoShown(KeptFor);
+}

@@ -17,7 +17,7 @@ uint32_t GraphicsLosses();
 enum class eUnpack { BeforeDrawn, WhenDrawn };
 
 // A picture on the graphics chip.
-class Texture {
+class Texture : public std::enable_shared_from_this<Texture> {
 public:
     // Gives the picture, on whatever thread, and again after a loss. Without one the texture keeps its own copy in
     // memory.
@@ -32,6 +32,7 @@ public:
 
     // Its greys are shades of the tint: black a dark rim, middle grey the tint itself, white stays white.
     bool Toned = false;
+    std::string Origin;  // for the log
 
     Vec2 Size() const { return _size; }
     void Shown() const;     // it stands in the present picture of the screen
@@ -56,7 +57,11 @@ public:
         int64_t Unpacked = 0, Shown = 0;
     };
     static Weight Weigh(int pictures);
-    static void NextPicture();  // of the screen
+
+    // What the screen has shown stays for a while, as it may well come back: a list that is scrolled, a tab. Call
+    // it before each picture of the screen.
+    static void NextPicture();
+    static void LetGoShown(int pictures = 0);  // but for what the last so many pictures have shown
 
 private:
     // A picture, its half and its quarter; below that the neighbours on a sheet would shine into each other.
@@ -76,7 +81,7 @@ private:
     mutable uint32_t _name = 0;
     mutable uint32_t _losses = 0;
     mutable int64_t _shown = INT64_MIN;  // in which picture of the screen last
-    mutable bool _isComing = false;
+    mutable bool _isComing = false, _isKept = false;
     LinkOf<const Texture> _one{*this};
     mutable LinkOf<const Texture> _unpacked{*this};  // while it waits for the driver
     mutable Scope _life;

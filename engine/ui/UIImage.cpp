@@ -42,9 +42,8 @@ void UIImage::Ask(std::string_view atlas, std::string_view sprite, Answer answer
 }
 
 Task<> UIImage::LoadAsync(Ref<UIImage> image, std::string atlas, std::string sprite, int request, Scope& scope) {
-    const auto loaded = co_await Service<Assets>().LoadAsync<const Atlas>(std::move(atlas), scope);
-    const SpriteRef found = loaded ? loaded->Find(sprite) : nullptr;
-    if (found) co_await Texture::ArriveAsync({found->Sheet}, scope);
+    const SpriteRef found =
+        co_await LoadSpriteAsync(Service<Assets>(), std::move(atlas), std::move(sprite), scope);
     if (image && image->_waits && image->_request == request) image->Take(found);
 }
 

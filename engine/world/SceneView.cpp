@@ -45,7 +45,10 @@ SceneView::SceneView(App& app) : _app(app) {
     EachFrame(Phase::Draw, [this] { Draw(); }, _life);
 }
 
-SceneView::~SceneView() { current = nullptr; }
+SceneView::~SceneView() {
+    Texture::LetGoShown();
+    current = nullptr;
+}
 
 SceneView& SceneView::Current() {
     assert(current && "no view");

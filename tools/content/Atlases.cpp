@@ -19,7 +19,7 @@ namespace {
 constexpr float Crisp = 1.5f, Plain = 1;
 constexpr int64_t MostCrispPixels = 3200 * 3200;
 constexpr int LargestSheet = Image::LargestSide;
-constexpr int64_t LargestShared = 300 * 300;  // pixels; a larger picture has a sheet to itself, as few show it
+constexpr int64_t LargestShared = 360 * 360;  // pixels; a larger picture has a sheet to itself, as few show it
 constexpr int Margin = 2;  // on a shared sheet an edge goes on as far, or its neighbours would shine in
 
 struct Picture {
