@@ -858,7 +858,7 @@ TEST_F(Protocol, TakesNoOtherAnswerForTheConfiguration) {
     Await(A->Server.Send(CS_AccountGet()));
     Server->Break(eFault::Twice);
     EXPECT_FALSE(Await(config.FetchAsync()));
-    EXPECT_EQ(config.Get("AOS_Version"), "1.0.0");
+    EXPECT_EQ(config.Get("AOS_Version"), Device::Make(Folder)->AppVersion) << "the server's is that of its build";
 }
 
 TEST_F(Protocol, SaysWhereItCanNotListen) {
