@@ -1,4 +1,5 @@
 #include "engine/base/Services.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Draggable.h"
 #include "engine/ui/ScrollView.h"
