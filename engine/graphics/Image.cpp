@@ -68,6 +68,7 @@ std::string Image::Png() const {
     png_set_IHDR(png, info, png_uint_32(Width), png_uint_32(Height), 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
                  PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
     png_set_filter(png, PNG_FILTER_TYPE_BASE, PNG_FILTER_NONE);
+    png_set_compression_level(png, 9);
     png_write_info(png, info);
     std::vector<uint8_t> row(size_t(Width) * 4);
     for (int y = 0; y < Height; y++) {

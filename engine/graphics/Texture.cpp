@@ -92,7 +92,10 @@ void Texture::FetchLost() {
 }
 
 bool Texture::LacksShown() {
-    return std::ranges::any_of(All(), [](const Texture* it) { return it->_isComing && it->_shown == picture; });
+    for (Link* it = textures.Next; it != &textures; it = it->Next)
+        if (const Texture& one = LinkOf<const Texture>::In(it); one._isComing && one._shown == picture)
+            return true;
+    return false;
 }
 
 // --- On the chip ---

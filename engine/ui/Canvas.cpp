@@ -102,11 +102,11 @@ bool Canvas::Surround(DrawPass& pass) {
     if (&root == this && !inWorld) {
         if (pass.Through != Eye() || (!pass.Through && Mode != eCanvasMode::Overlay)) return false;
         const double now = FrameLoop::Current().Now(Clock::Real);
-        if (!_isWhole && now - _enabledAt < LongestWait && Waits()) {
+        if (!_isWhole && !pass.AsItIs && now - _enabledAt < LongestWait && Waits()) {
             Settle();
             return false;
         }
-        _isWhole = true;
+        _isWhole |= !pass.AsItIs;
         pass.Layers = ~0u;
     }
     const DrawOrder order{inWorld ? SortingLayer : eSortingLayer::Screen, Order};

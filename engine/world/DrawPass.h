@@ -20,6 +20,7 @@ public:
     Painter& Draws;
     const Camera* Through;  // none: above all cameras, where one unit is one pixel
     uint32_t Layers;        // one bit each; components may change it for what is below them
+    bool AsItIs = false;    // with what still waits for a part of it
 
     // Holds for the object that is entered at this moment, and all below.
     void Hold(Painter::Inside inside) { _inside.push_back(std::move(inside)); }

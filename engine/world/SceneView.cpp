@@ -115,6 +115,7 @@ void SceneView::Draw(std::optional<Color> ground) {
 
     const auto show = [&](const Camera* camera, uint32_t layers, const View& view) {
         DrawPass pass(_painter, camera, layers);
+        pass.AsItIs = ground.has_value();
         pass.Show(stage.Scene());
         pass.Show(stage.Lasting());
         Show(view);

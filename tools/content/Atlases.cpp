@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -19,8 +20,12 @@ namespace {
 constexpr float Crisp = 1.5f, Plain = 1;
 constexpr int64_t MostCrispPixels = 3200 * 3200;
 constexpr int LargestSheet = Image::LargestSide;
-constexpr int64_t LargestShared = 360 * 360;  // pixels; a larger picture has a sheet to itself, as few show it
+constexpr int64_t LargestShared = 360 * 360;  // pixels of a picture, unless all are seen together
 constexpr int Margin = 2;  // on a shared sheet an edge goes on as far, or its neighbours would shine in
+
+// Of most atlases a screen shows a few pictures, so each large one has a sheet of its own. A figure, the ground of
+// a battle, its units and effects are seen whole: one sheet lets few calls draw them.
+enum class eSeen { InParts, Whole };
 
 struct Picture {
     AtlasData::Entry Entry;
@@ -99,39 +104,52 @@ bool Draw(Picture& picture, float scale) {
     return true;
 }
 
-// In rows, the highest first. Gives the height that is used; above the limit there is no room.
-int Arrange(std::vector<Picture*>& pictures, int width) {
-    int x = 0, y = 0, row = 0;
+// Each at the lowest place that it finds, one after the other. Gives the height that is used; above the limit
+// there is no room.
+int Arrange(const std::vector<Picture*>& pictures, int width) {
+    std::map<int, int> used{{0, 0}};  // from a column on: down to this row
+    int height = 0;
     for (Picture* picture : pictures) {
         const int wide = picture->Drawn.Width + 2 * Margin, high = picture->Drawn.Height + 2 * Margin;
-        if (wide > width) return LargestSheet + 1;
-        if (x + wide > width) {
-            x = 0;
-            y += row;
-            row = 0;
+        std::pair<int, int> best{LargestSheet + 1, 0};  // row and column
+        for (auto from = used.begin(); from != used.end() && from->first + wide <= width; ++from) {
+            int row = 0;
+            for (auto it = from; it != used.end() && it->first < from->first + wide; ++it)
+                row = std::max(row, it->second);
+            best = std::min(best, {row, from->first});
         }
-        picture->Entry.At = {float(x + Margin), float(y + Margin)};
-        x += wide;
-        row = std::max(row, high);
+        const auto [row, column] = best;
+        if (row + high > LargestSheet) return LargestSheet + 1;
+        picture->Entry.At = {float(column + Margin), float(row + Margin)};
+        const auto beyond = used.upper_bound(column + wide);
+        const int rowBeyond = std::prev(beyond)->second;
+        used.erase(used.lower_bound(column), beyond);
+        used[column] = row + high;
+        if (column + wide < width) used[column + wide] = rowBeyond;
+        height = std::max(height, row + high);
     }
-    return y + row;
+    return height;
 }
 
 std::optional<Image> Pack(std::vector<Picture*> order) {
     std::ranges::sort(order, std::greater(),
                       [](const Picture* it) { return std::pair(it->Drawn.Height, it->Entry.Name); });
 
-    // The squarest: some phones don't take a long one.
-    std::pair<int, int> best{LargestSheet + 1, 0};
-    for (int width = 64; width <= LargestSheet; width *= 2)
-        if (const int height = Arrange(order, width); std::max(width, height) < std::max(best.first, best.second))
-            best = {width, height};
-    if (best.first > LargestSheet) return std::nullopt;
-    Arrange(order, best.first);
+    // What stays empty would be unpacked and kept all the same. Wide sheets make larger files, so they have to be
+    // worth it.
+    double least = std::numeric_limits<double>::infinity();
+    int width = 0, height = 0;
+    for (int wide = 64; wide <= LargestSheet; wide += 32) {
+        const int high = Arrange(order, wide);
+        if (high > LargestSheet || double(wide) * high > 0.98 * least) continue;
+        least = double(wide) * high;
+        width = wide;
+        height = high;
+    }
+    if (width == 0) return std::nullopt;
+    Arrange(order, width);
 
-    int width = 0;  // what stays empty would be decoded and kept all the same
-    for (const Picture* it : order) width = std::max(width, int(it->Entry.At.X) + it->Drawn.Width + Margin);
-    Image sheet = Image::Of(width, best.second);
+    Image sheet = Image::Of(width, height);
     for (const Picture* it : order) {
         const Image& from = it->Drawn;
         for (int y = -Margin; y < from.Height + Margin; y++)
@@ -142,12 +160,12 @@ std::optional<Image> Pack(std::vector<Picture*> order) {
     return sheet;
 }
 
-std::vector<Image> MakeSheets(const std::filesystem::path& folder, std::vector<Picture>& pictures,
+std::vector<Image> MakeSheets(const std::filesystem::path& folder, std::vector<Picture>& pictures, eSeen seen,
                               Faults& faults) {
     std::vector<Image> sheets;
     std::vector<Picture*> small;
     for (Picture& it : pictures) {
-        if (PixelsOf(it) <= LargestShared) {
+        if (seen == eSeen::Whole || PixelsOf(it) <= LargestShared) {
             small.push_back(&it);
             continue;
         }
@@ -165,7 +183,8 @@ std::vector<Image> MakeSheets(const std::filesystem::path& folder, std::vector<P
     return sheets;
 }
 
-std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<Drawing>& drawings, Faults& faults) {
+std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<Drawing>& drawings, eSeen seen,
+                       Faults& faults) {
     std::vector<Picture> pictures;
     for (const Drawing& drawing : drawings)
         if (auto picture = ReadPicture(drawing, faults)) pictures.push_back(std::move(*picture));
@@ -180,7 +199,7 @@ std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<Dr
         if (pixels <= MostCrispPixels) break;
     }
     if (!faults.empty()) return {};
-    const std::vector<Image> sheets = MakeSheets(folder, pictures, faults);
+    const std::vector<Image> sheets = MakeSheets(folder, pictures, seen, faults);
     if (!faults.empty()) return {};
     AtlasData data;
     for (const Picture& picture : pictures) data.Sprites.push_back(picture.Entry);
@@ -193,7 +212,8 @@ std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<Dr
 // The pictures of a folder; the battle's atlas has those of all figures too.
 Source AtlasOfFolder(const std::filesystem::path& folder, const std::vector<std::filesystem::path>& files,
                      const Cast& cast) {
-    const bool isOfBattles = folder.filename() == BattleAtlas;
+    const std::string name = folder.filename();
+    const bool isOfBattles = name == BattleAtlas, isOfFields = name.starts_with("Stage") || name.starts_with("Fx");
     Source source{folder.filename(), "atlas", folder, files};
     std::vector<Drawing> written;
     std::set<std::string> shown;
@@ -209,14 +229,14 @@ Source AtlasOfFolder(const std::filesystem::path& folder, const std::vector<std:
         if (isOfBattles)
             for (const auto& [name, member] : cast.Members)
                 std::ranges::move(BattleDrawings(member), std::back_inserter(drawings));
-        return BuildAtlas(folder, drawings, faults);
+        return BuildAtlas(folder, drawings, isOfBattles || isOfFields ? eSeen::Whole : eSeen::InParts, faults);
     };
     return source;
 }
 
 Source AtlasOfFigure(const std::filesystem::path& folder, const Cast::Member& member) {
     return {folder.filename(), "atlas", folder, member.Files, "", [folder, &member](Faults& faults) {
-                return BuildAtlas(folder, ScreenDrawings(member), faults);
+                return BuildAtlas(folder, ScreenDrawings(member), eSeen::Whole, faults);
             }};
 }
 
