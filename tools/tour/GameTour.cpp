@@ -131,12 +131,12 @@ bool IsOfGallery(const std::string& tour) {
 }  // namespace
 
 GameTour::GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
-                   TourState& state)
+                   TourState& state, Window::Show show)
     : _folder(folder),
       _server(server),
       _state(state),
       _settings{.Server = server.Address(), .StorePage = "https://example.com/store", .Seed = 1},
-      _engine({.Show = Window::Show::Unwatched, .Content = _settings.Content(), .Size = LargestScreen},
+      _engine({.Show = show, .Content = _settings.Content(), .Size = LargestScreen},
               std::make_unique<TourDevice>(DeviceFolder(folder, state.Device), state)),
       _game(_engine, _settings, IsOfGallery(name)),
       _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt", "build/tours/" + name) {
@@ -164,6 +164,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
+    _player.DrawsAll = show != Window::Show::Unwatched;
     TeachBattleSteps(_player);
     TeachEvening(_player);
     TeachMonkey(_player, _engine.App, state.MonkeySteps);

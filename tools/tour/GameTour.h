@@ -31,8 +31,10 @@ struct TourState {
 class GameTour {
 public:
     GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
-             TourState& state);
+             TourState& state, Window::Show show = Window::Show::Unwatched);
     ~GameTour();
+
+    TourPlayer& Player() { return _player; }
 
     void Play();  // up to the tour's end, or to a restart
 
