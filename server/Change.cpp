@@ -121,11 +121,9 @@ void Change::Grant(const ItemInfo& info, int32_t times) {
         return oneByOne([&] {
             if (const auto prize = Service<RandomBoxTable>().OpenBox(value)) Grant(*prize);
         });
-    default: {
-        int32_t& owned = Account.ItemInfos[reward.DataIndex].Count;
-        isOwned = owned > 0;
-        owned += reward.Count;
-    }
+    default:
+        isOwned = CountOf(reward.DataIndex) > 0;
+        if (!isOwned || item->ConvertInfo.Count == 0) Account.ItemInfos[reward.DataIndex].Count += reward.Count;
     }
     // One is enough: any more become something of use.
     if (isOwned && item->ConvertInfo.Count > 0) return Grant(item->ConvertInfo, int32_t(count));

@@ -85,7 +85,7 @@ struct GameServer::State {
 };
 
 void GameServer::State::Start() {
-    Config.AOSVersion = Config.IOSVersion = "1.0.0";
+    Config.AOSVersion = Config.IOSVersion = APP_VERSION;
     Config.Live = true;
 
     // Here the content of the next release is the live one.

@@ -659,6 +659,26 @@ TEST_F(Protocol, KeepsAnAccountFromItsMakingToItsEnd) {
     EXPECT_EQ(mine.NickName, "");
 }
 
+TEST_F(Protocol, MailBringsWhateverAnAccountCanHave) {
+    Await(A->Server.Send(CS_DormitoryGet()));
+    httplib::Client server("127.0.0.1", Server->Port());
+    const auto receive = [&](const char* gift) {
+        const std::string mail = Format(R"({{"Message":"Sorry!","Gives":["{0}"]}})", gift);
+        EXPECT_TRUE(server.Post("/test/mail", mail, "application/json"));
+        Await(A->Server.Send(CS_MailGetList()));
+        return A->Mine.Data.MailInfos.rbegin()->first;
+    };
+    for (const char* gift : {"2:5", "4:1:3", "5:1:80", "9:1:500", "11:30", "12:2:600", "19:1", "31:1:61",
+                             "69:1:21", "81:1:4", "106:1:800", "107:1"}) {
+        EXPECT_EQ(Await(A->Server.Send(CS_MailOpen{.MailIndex = receive(gift)})).RewardInfos.size(),
+                  gift == std::string("12:2:600") ? 2u : 1u);
+        ExpectSame(gift);
+        const int32_t first = receive(gift), second = receive(gift);
+        EXPECT_EQ(Await(A->Server.Send(CS_MailOpens{.MailIndexs = {first, second}})).RewardInfos.size(), 2u);
+        ExpectSame(gift);
+    }
+}
+
 TEST_F(Protocol, LeavesNoSecretInAFileOrALog) {
     testing::internal::CaptureStdout();
     testing::internal::CaptureStderr();
@@ -858,7 +878,7 @@ TEST_F(Protocol, TakesNoOtherAnswerForTheConfiguration) {
     Await(A->Server.Send(CS_AccountGet()));
     Server->Break(eFault::Twice);
     EXPECT_FALSE(Await(config.FetchAsync()));
-    EXPECT_EQ(config.Get("AOS_Version"), "1.0.0");
+    EXPECT_EQ(config.Get("AOS_Version"), Device::Make(Folder)->AppVersion) << "the server's is that of its build";
 }
 
 TEST_F(Protocol, SaysWhereItCanNotListen) {

@@ -13,6 +13,8 @@ public:
     ReactiveCommand<> WhenQuits;
     ReactiveCommand<> WhenGraphicsLost;  // pictures and buffers on the graphics chip are gone: make them again
 
+    // Without it frames go on, but the player looks at another window.
+    ReactiveProperty<bool> HasFocus{true};
     ReactiveProperty<Vec2> ScreenSize{Vec2{720, 1280}};  // pixels
     int FrameRate = 60;
     bool HasNewPicture = false;  // drawn, but not shown yet

@@ -20,6 +20,8 @@ void Input::Tell() {
     for (const auto& event : std::exchange(_coming, {})) {
         if (const auto* pointer = std::get_if<PointerEvent>(&event))
             Tell(*pointer);
+        else if (const auto* wheel = std::get_if<WheelEvent>(&event))
+            WhenWheel.Execute(*wheel);
         else if (const auto* text = std::get_if<TextEvent>(&event))
             WhenText.Execute(*text);
         else

@@ -17,6 +17,12 @@ struct PointerEvent {
     Vec2 Position;  // pixels from the lower left corner
 };
 
+// The mouse wheel, or what stands in for one. An upright one turns up when it turns away from the player.
+struct WheelEvent {
+    Vec2 Position;  // pixels from the lower left corner
+    Vec2 Notches;   // to the right and up
+};
+
 enum class eTextEdit { Typed, Composing, Erase, EraseNext, Left, Right, Home, End, Confirmed };
 
 struct TextEvent {
@@ -31,6 +37,7 @@ public:
     Input();
 
     ReactiveCommand<PointerEvent> WhenPointer;
+    ReactiveCommand<WheelEvent> WhenWheel;
     ReactiveCommand<> WhenBack;  // once per press of the back key, Escape on desktops
     ReactiveCommand<TextEvent> WhenText;
 
@@ -41,6 +48,7 @@ public:
     ReactiveProperty<bool> EditsText{false};
 
     void Feed(PointerEvent event) { _coming.emplace_back(event); }
+    void Feed(WheelEvent event) { _coming.emplace_back(event); }
     void Feed(TextEvent event) { _coming.emplace_back(std::move(event)); }
     void PressBack() { _coming.emplace_back(Back()); }
 
@@ -52,7 +60,7 @@ private:
     void Tell();
     void Tell(const PointerEvent& event);
 
-    std::vector<std::variant<PointerEvent, TextEvent, Back>> _coming;
+    std::vector<std::variant<PointerEvent, WheelEvent, TextEvent, Back>> _coming;
     std::map<int, Vec2> _down;
     Scope _life;
 };

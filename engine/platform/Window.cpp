@@ -65,6 +65,7 @@ struct Window::Events {
     void TakeKey(const SDL_KeyboardEvent& key);
     void TakeFinger(const SDL_TouchFingerEvent& finger, ePointer what);
     void TakeMouse(ePointer what, int button, int x, int y);
+    Vec2 PixelsAt(int x, int y) const;  // of the mouse
     void Measure() {
         int width, height;
         SDL_GL_GetDrawableSize(From, &width, &height);
@@ -99,6 +100,10 @@ void Window::Events::Take(const SDL_Event& event) {
     case SDL_MOUSEMOTION:
         for (const int button : {0, 1, 2}) TakeMouse(ePointer::Move, button, event.motion.x, event.motion.y);
         break;
+    case SDL_MOUSEWHEEL:
+        To.Input.Feed(WheelEvent{PixelsAt(event.wheel.mouseX, event.wheel.mouseY),
+                                 {float(event.wheel.x), float(event.wheel.y)}});
+        break;
     default: break;
     }
 }
@@ -106,7 +111,11 @@ void Window::Events::Take(const SDL_Event& event) {
 void Window::Events::TakeWindow(Uint8 what) {
     switch (what) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: Measure(); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: To.Input.CancelPointers(); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: To.HasFocus = true; break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        To.Input.CancelPointers();
+        To.HasFocus = false;
+        break;
     case SDL_WINDOWEVENT_MINIMIZED: To.Pause(); break;
     case SDL_WINDOWEVENT_MAXIMIZED:
     case SDL_WINDOWEVENT_RESTORED: To.Resume(); break;
@@ -142,10 +151,13 @@ void Window::Events::TakeFinger(const SDL_TouchFingerEvent& finger, ePointer wha
 }
 
 void Window::Events::TakeMouse(ePointer what, int button, int x, int y) {
+    To.Input.Feed(PointerEvent{what, button, PixelsAt(x, y)});
+}
+
+Vec2 Window::Events::PixelsAt(int x, int y) const {
     int width, height;  // in the mouse's units, which are not always pixels
     SDL_GetWindowSize(From, &width, &height);
-    const Vec2 share{float(x) / float(width), 1 - float(y) / float(height)};
-    To.Input.Feed(PointerEvent{what, button, To.ScreenSize.Value() * share});
+    return To.ScreenSize.Value() * Vec2{float(x) / float(width), 1 - float(y) / float(height)};
 }
 
 Window::Window(App& app, const std::string& title, int width, int height, Show show)

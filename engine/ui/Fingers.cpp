@@ -25,6 +25,7 @@ IPressed* PressedAbove(const SceneObject& object) {
 
 Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     app.Input.WhenPointer.Subscribe([this](const PointerEvent& event) { Take(event); }, _life);
+    app.Input.WhenWheel.Subscribe([this](const WheelEvent& event) { Take(event); }, _life);
     // Right after the input of this frame, so that what it has covered doesn't act once more.
     const auto watch = [this] {
         if (_touchedLast && _touchedLast->Active())
@@ -103,7 +104,7 @@ void Fingers::DragIfMoved(Finger& finger) {
     const Vec2 way = touch.Position - touch.Start;
     const float units = way.Length() / finger.Met->GetAbove<Canvas>()->PixelsOfUnit();
     if (units < DragStart) return;
-    IDragged* const taker = TakerOf(finger, way);
+    IDragged* const taker = TakerOf<IDragged>(finger.Met.Get(), touch.Start, way);
     if (!taker) {
         if (units >= SwipeStart) LetGo(finger);
         return;
@@ -117,17 +118,27 @@ void Fingers::DragIfMoved(Finger& finger) {
 
 // The nearest around what it met that moves this way. What lies in a list that moves another way lets the drag go
 // on to what is behind.
-IDragged* Fingers::TakerOf(const Finger& finger, Vec2 way) {
-    IDragged* taker = nullptr;
-    const auto isSettled = [&taker, way](const SceneObject& met) {
-        const auto around = Above<IDragged>(met);
-        const auto nearest = std::ranges::find_if(around, [way](IDragged* it) { return it->MovesAlong(way); });
+template <class T>
+T* Fingers::TakerOf(const SceneObject* met, Vec2 place, Vec2 way) {
+    T* taker = nullptr;
+    const auto isSettled = [&taker, way](const SceneObject& object) {
+        const auto around = Above<T>(object);
+        const auto nearest = std::ranges::find_if(around, [way](T* it) { return it->MovesAlong(way); });
         taker = nearest == around.end() ? nullptr : *nearest;
         return taker || around.empty();
     };
-    if (!isSettled(*finger.Met))
-        _canvases.Touched(finger.At.Start, [&](const Widget& behind) { return isSettled(behind.Object()); });
+    if (!met || !isSettled(*met))
+        _canvases.Touched(place, [&](const Widget& behind) { return isSettled(behind.Object()); });
     return taker;
+}
+
+// Goes where a drag would. Where nothing moves up and down, an upright wheel moves what lies side by side.
+void Fingers::Take(const WheelEvent& event) {
+    if (!_fingers.empty()) return;  // the hand has hold of something
+    for (const Vec2 way : {event.Notches, Vec2{-event.Notches.Y, 0}}) {
+        IScrolled* const taker = way == Vec2() ? nullptr : TakerOf<IScrolled>(nullptr, event.Position, way);
+        if (taker) return taker->WhenWheelTurns(way);
+    }
 }
 
 void Fingers::LetGoIfCovered(Finger& finger) {

@@ -10,10 +10,11 @@ class App;
 class Canvas;
 class Canvases;
 struct PointerEvent;
+struct WheelEvent;
 
 // Turns what the fingers do into presses, taps and drags. A finger belongs to what it came down on. Where that
 // takes no press, as a cover, or has gone before the finger, it belongs to what is there by now, which it drags
-// but doesn't press: a thumb is often on the stick before its time.
+// but doesn't press: a thumb is often on the stick before its time. The mouse wheel is a finger that only drags.
 class Fingers {
 public:
     Fingers(App& app, Canvases& canvases);
@@ -38,10 +39,12 @@ private:
     };
     bool IsShown(const SceneObject& thing) const;
     void Take(const PointerEvent& event);
+    void Take(const WheelEvent& event);
     void Down(Finger& finger);
     void LookAgain(Finger& finger);  // in each frame: what is under it may change while it lies still
     void DragIfMoved(Finger& finger);
-    IDragged* TakerOf(const Finger& finger, Vec2 way);
+    template <class T>
+    T* TakerOf(const SceneObject* met, Vec2 place, Vec2 way);
     void LetGoIfCovered(Finger& finger);
     void LetGo(Finger& finger);
     void Up(Finger& finger, bool lost);

@@ -1,4 +1,5 @@
 #include "engine/base/Services.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Draggable.h"
 #include "engine/ui/ScrollView.h"
@@ -176,6 +177,37 @@ TEST_F(Fingering, AListLetsADragThatIsNotItsOwnGoOnToWhatLiesBehind) {
     EXPECT_EQ(drag({-100, 0}), std::pair(true, false));
     Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
     EXPECT_EQ(drag({-100, 0}), std::pair(false, false)) << "something solid lies between them";
+}
+
+TEST_F(Fingering, TheWheelScrollsWhatADragWouldMove) {
+    constexpr auto strip = R"({{"name": "{0}", "Rect": {{"At": [0, {1}], "Size": [400, 100]}},
+        "ScrollView": {{"Horizontal": true, "Vertical": false}}, "children": [
+            {{"name": "Content", "Rect": {{"Size": [2000, 100]}}, "Image": {{}}, "Button": {{}}}}]}})";
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Rows", "Rect": {"Size": [400, 600]}, "ScrollView": {}, "children": [
+            {"name": "Content", "Rect": {"Anchor": "FillTop", "Height": 1600}, "children": [)" +
+        Format(strip, "Inside", 700) + "]}]}, " + Format(strip, "Alone", -500) + "]}");
+    auto &rows = Get<ScrollView>("Rows"), &inside = Get<ScrollView>("Inside"), &alone = Get<ScrollView>("Alone");
+    Run();
+    for (ScrollView* strip : {&inside, &alone}) strip->SetPosition({0, 0});
+    const auto turn = [&](Vec2 place, Vec2 notches) {
+        Wheel(place, notches);
+        return Vec2{std::round((inside.Position().X + alone.Position().X) * 1600),
+                    std::round((1 - rows.Position().Y) * 1000)};
+    };
+    EXPECT_EQ(turn({0, 200}, {0, -1}), Vec2(0, 120)) << "over a strip that lies in the rows";
+    EXPECT_EQ(turn({0, 280}, {2, 0}), Vec2(240, 120));
+    EXPECT_EQ(turn({0, -100}, {0, 1}), Vec2(240, 0));
+    EXPECT_EQ(turn({0, -100}, {0, 5}), Vec2(240, 0)) << "at the end";
+    EXPECT_EQ(turn({0, -500}, {0, -1}), Vec2(360, 0)) << "nothing moves up and down there";
+    EXPECT_EQ(turn({0, -100}, {0, -99}), Vec2(360, 1000));
+    EXPECT_EQ(turn({300, 0}, {0, 9}), Vec2(360, 1000)) << "beside them";
+
+    Finger(ePointer::Down, {0, -100});
+    EXPECT_EQ(turn({0, -100}, {0, 1}), Vec2(360, 1000)) << "what is held stays under the finger";
+    Finger(ePointer::Up, {0, -100});
+    Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
+    EXPECT_EQ(turn({0, -100}, {0, 1}), Vec2(360, 1000)) << "covered";
 }
 
 TEST_F(Fingering, AHeldButtonRepeats) {

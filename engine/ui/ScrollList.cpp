@@ -130,6 +130,10 @@ void RecycledList::WhenDragEnds(const Touch& touch) {
     _scroller.Release();
 }
 
+void RecycledList::WhenWheelTurns(Vec2 notches) {
+    _scroller.Turn(Horizontal ? notches.X : -notches.Y, Step(Rectangle().Area()));
+}
+
 // --- Rows ---
 
 void ScrollList::WhenCreated() {
@@ -173,6 +177,16 @@ void ScrollList::ScrollTo(int row, float seconds, eEase ease, eEdge edge) {
 
 void ScrollList::WhenDragEnds(const Touch& touch) {
     RecycledList::WhenDragEnds(touch);
+    SelectPage();
+}
+
+void ScrollList::WhenWheelTurns(Vec2 notches) {
+    RecycledList::WhenWheelTurns(notches);
+    SelectPage();
+}
+
+// That it comes to rest at.
+void ScrollList::SelectPage() {
     if (Snap && !_scroller.Held()) Selected = int(std::lround(_scroller.Goal())) * Columns;
 }
 

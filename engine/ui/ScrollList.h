@@ -8,7 +8,7 @@
 // A row of any length, shown by few cells: those that can be seen and a margin. While it moves, cells that went
 // out of sight are bound to the rows that come. All that is asked for (new rows, a jump) is bound before the call
 // returns.
-class RecycledList : public Layout, public IDragged {
+class RecycledList : public Layout, public IScrolled {
 public:
     Ref<SceneObject> Cell;  // the pattern; hidden
     bool Horizontal = false, Elastic = true;
@@ -42,6 +42,7 @@ public:
     void WhenDragBegins(const Touch& touch) override;
     void WhenDragged(const Touch& touch) override;
     void WhenDragEnds(const Touch& touch) override;
+    void WhenWheelTurns(Vec2 notches) override;
     bool MovesAlong(Vec2 way) const override;
     bool Catch() override;
 
@@ -103,12 +104,14 @@ public:
 
     void Place(const Rect& area) override;
     void WhenDragEnds(const Touch& touch) override;
+    void WhenWheelTurns(Vec2 notches) override;
 
 private:
     void WhenCreated() override;
     void Update() override;
     void WhenRowsSet() override;
     void ShowFreePlaces();
+    void SelectPage();
     void Limit(const Rect& view) override;
     Window Seen(const Rect& view) const override;
     int MostCells(const Rect& view) const override;

@@ -223,6 +223,25 @@ TEST_F(Lists, PagesSnapAndTellWhichIsShown) {
     EXPECT_EQ(list.Position(), 2);
 }
 
+TEST_F(Lists, ANotchOfTheWheelIsAPageOrACellWhereTheySnap) {
+    const auto turn = [this](const RecycledList& list, float notches) {
+        Wheel({0, 0}, {0, notches});
+        return std::pair(list.Position(), list.Selected.Value());
+    };
+    // Two and a half pages fit behind the first one.
+    auto& pages = Make<ScrollList>(R"("ScrollList": {"CellSize": 400, "Snap": true})");
+    pages.SetRows(4);
+    for (const auto& [notches, position, selected] :
+         {std::tuple(-1, 1.f, 1), {-1, 2.f, 2}, {-1, 2.5f, 3}, {-1, 2.5f, 3}, {1, 2.f, 2}, {9, 0.f, 0}})
+        EXPECT_EQ(turn(pages, float(notches)), std::pair(position, selected));
+    pages.Object().Destroy();
+
+    auto& ring = Make<Carousel>(R"("Carousel": {"Interval": 0.5, "Loop": true})");
+    ring.Show(4);
+    EXPECT_EQ(turn(ring, 1), std::pair(-1.f, 3));
+    EXPECT_EQ(turn(ring, -2), std::pair(1.f, 1));
+}
+
 TEST_F(Lists, AnEdgeFadesWhileThereIsMoreBeyondIt) {
     auto& list = Make<ScrollList>(R"("ScrollList": {"CellSize": 100})");
     const auto fadingAboveAndBelow = [&] {

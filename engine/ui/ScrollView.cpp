@@ -132,3 +132,7 @@ void ScrollView::WhenDragEnds(const Touch& touch) {
     _pointer = -1;
     EachWay([](Scroller& way) { way.Release(); });
 }
+
+void ScrollView::WhenWheelTurns(Vec2 notches) {
+    EachWay([&](Scroller& way) { way.Turn(&way == &_x ? notches.X : -notches.Y); });
+}

@@ -5,7 +5,7 @@
 #include "engine/ui/UIRect.h"
 
 // Shows a part of something larger, which the player pushes about. Whoever moves the content itself scrolls, too.
-class ScrollView final : public Widget, public IDragged {
+class ScrollView final : public Widget, public IScrolled {
 public:
     Ref<UIRect> Content;
     bool Horizontal = false, Vertical = true;
@@ -29,6 +29,7 @@ public:
     void WhenDragBegins(const Touch& touch) override;
     void WhenDragged(const Touch& touch) override;
     void WhenDragEnds(const Touch& touch) override;
+    void WhenWheelTurns(Vec2 notches) override;
     bool MovesAlong(Vec2 way) const override;
     bool Catch() override;
 

@@ -8,10 +8,16 @@ constexpr double SlowDown = 0.135;    // of the speed is left after a second
 constexpr double Slowest = 0.02;      // of the room a second
 constexpr float SwingBack = 0.25f;    // seconds
 constexpr double SpeedMemory = 0.05;  // seconds
+constexpr double Notch = 120;         // units of the screen
+constexpr float NotchSeconds = 0.15f;
 }  // namespace
 
 double Scroller::Clamped(double position) const {
     return Endless ? position : std::clamp(position, Low, std::max(Low, High));
+}
+
+double Scroller::RestNear(double position) const {
+    return Clamped(Snap > 0 ? std::round(position / Snap) * Snap : position);
 }
 
 // The further it is pulled beyond an end, the harder it goes; it never gets further than the room.
@@ -39,8 +45,12 @@ void Scroller::Release() {
     _held = false;
     if (Position != Clamped(Position)) return Glide(Clamped(Position), SwingBack, eEase::OutCubic);
     if (Snap <= 0) return;
-    const double rest = Position + _speed * 0.2;  // where it would about come to
-    Glide(Clamped(std::round(rest / Snap) * Snap), 0.3f, eEase::OutCubic);
+    Glide(RestNear(Position + _speed * 0.2), 0.3f, eEase::OutCubic);  // where it would about come to
+}
+
+void Scroller::Turn(double notches, double units) {
+    const double step = Snap > 0 ? Snap : Notch / units;
+    Glide(RestNear(Goal() + notches * step), NotchSeconds, eEase::OutCubic);
 }
 
 void Scroller::Jump(double position) {

@@ -23,6 +23,8 @@ public:
     // At once, or on real time; a newer one or a finger takes its place.
     void Jump(double position);
     void Glide(double position, float seconds, eEase ease);
+    // By the mouse wheel, with so many units to one of its own. Where it snaps, a notch is a step.
+    void Turn(double notches, double units = 1);
     double Goal() const { return _glides ? _to : Position; }
 
     // True when it has moved.
@@ -33,6 +35,7 @@ public:
 
 private:
     double Resistance(double beyond) const;
+    double RestNear(double position) const;
     bool _held = false, _glides = false;
     double _speed = 0, _pulled = 0;  // without the resistance beyond an end
     double _from = 0, _to = 0, _time = 0, _length = 0, _told = 0;

@@ -47,6 +47,11 @@ struct TestCanvas : testing::Test {
         Finger(ePointer::Down, from);
         for (int i = 1; i <= steps; i++) Finger(ePointer::Move, from + (to - from) * (float(i) / float(steps)));
     }
+    // And what it moves has come to rest.
+    void Wheel(Vec2 place, Vec2 notches) {
+        Screen.Program.Input.Feed(WheelEvent{Pixels(place), notches});
+        Run(0.5);
+    }
 
     TestScreen Screen;
     ::Stage Stage;

@@ -35,3 +35,9 @@ public:
     // A finger came down on it. True when that has stopped a movement: then it is no tap.
     virtual bool Catch() { return false; }
 };
+
+// What the mouse wheel moves as well, no further than a finger could.
+class IScrolled : public IDragged {
+public:
+    virtual void WhenWheelTurns(Vec2 notches) = 0;
+};

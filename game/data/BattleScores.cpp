@@ -49,13 +49,11 @@ int32_t EnemiesWithin(float seconds, const EnemyRegenData& spawner) {
 }
 
 std::optional<int32_t> BestRivalScoreOf(const StageData& stage) {
-    constexpr float aboveUsual = 1.9f;
     if (!stage.IsRanking && !stage.IsCharacterStory) return std::nullopt;
-    const auto& rewards = stage.StageFixRewards;
-    if (rewards.empty()) return int32_t(aboveUsual * float(SureScoreOf(stage.BattleWaves)));
-    // The middle reward leaves out a boss, whom a summon may fell.
-    const int32_t boss = stage.BossName.empty() ? 0 : ScoreOfKill(eActorGrade::Boss);
-    return int32_t(aboveUsual * float(rewards[rewards.size() / 2].Score + boss));
+    if (stage.StageFixRewards.empty()) return int32_t(1.9f * float(SureScoreOf(stage.BattleWaves)));
+    // The last reward asks for a harder lesson, where there is a choice, and else for no more than a win.
+    const float aboveLast = stage.LevelControls.empty() ? 1.6f : 1.3f;
+    return int32_t(aboveLast * float(stage.StageFixRewards.back().Score));
 }
 
 // That of a boss of the last phase who falls in less than a fifth of his time, with all who have come until then.

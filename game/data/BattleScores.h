@@ -18,7 +18,7 @@ constexpr int32_t ScoreOfSecondLeft = 50;
 // How many of a spawner's enemies have come when its wave is so old.
 int32_t EnemiesWithin(float seconds, const EnemyRegenData& spawner);
 
-// What the best rival of a ranking has scored: a first win leaves somebody to pass, and who comes back stronger
-// passes all. Nothing where there is no ranking.
+// What the best rival of a ranking has scored: a first win leaves somebody to pass, and who comes back stronger,
+// for a harder lesson, passes all. Nothing where there is no ranking.
 std::optional<int32_t> BestRivalScoreOf(const StageData& stage);
 int32_t BestRivalScoreOf(const OlympiadData& olympiad);

@@ -212,7 +212,8 @@ TEST_F(SeasonPlay, WhoeverAttacksHasTheAttackOfTheirType) {
         const bool isMagical = row.AttackType == eAttackType::Magical;
         const Decimal &used = isMagical ? row.AttackMagicalMax : row.AttackPhysicsMax,
                       &other = isMagical ? row.AttackPhysicsMax : row.AttackMagicalMax;
-        if (used < other) Faults.push_back(Format("{0} ({1}) hits for less than its row has", row.Name, row.Index));
+        if (used < other)
+            Faults.push_back(Format("{0} ({1}) hits for less than its row has", row.Name, row.Index));
     }
 }
 

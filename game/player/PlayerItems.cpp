@@ -448,7 +448,13 @@ std::shared_ptr<IRewardInfo> PlayerItems::ToRewardInfo(const ItemServerFullInfo&
     switch (row->ItemType) {
     case eItemType::EquipLinker: return GetEquipInfo(reward.Value1.To<uint32_t>());
     case eItemType::CostumeLinker: return GetCostumeInfo(reward.Value1.To<uint32_t>());
-    case eItemType::Actor: return with(_player.Heroes->GetCharacterInfoByGroup(link));
+    case eItemType::Actor: {
+        const auto hero = _player.Heroes->GetCharacterInfoByGroup(link);
+        return hero ? with(hero) : with(Service<ActorTable>().FirstOfGroup(link));
+    }
+    // In a mail these two are still to come, as such a hero is.
+    case eItemType::Equip: return with(Service<EquipTable>().Find(link));
+    case eItemType::CostumeDefine: return with(Service<CostumeTable>().Find(link));
     case eItemType::Card: return with(Service<CardTable>().Find(link));
     case eItemType::Gem: return with(Service<GemTable>().Find(link));
     case eItemType::ActorPortrait: return with(Service<ActorPortraitTable>().Find(ToWhole(row->Value1)));

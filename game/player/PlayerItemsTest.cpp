@@ -94,8 +94,10 @@ TEST_F(PlayerItemsTest, ShowsRewardsAsWhatThePlayerThenOwns) {
         {14, 71, 1, 3},   // a gem that was there already
         {19, 0, 0, 1},    // a picture for the profile
         {999, 0, 0, 1},
+        {10, 200, 0, 1},  // in a mail: a hero and equipment that are still to come
+        {22, 2, 0, 1},
     });
-    ASSERT_EQ(rewards.size(), 5u);
+    ASSERT_EQ(rewards.size(), 7u);
     EXPECT_EQ(dynamic_cast<ItemInfo&>(*rewards[0]).Count, 50);
     EXPECT_EQ(rewards[1], Player.Items->GetEquipInfo(7));
     EXPECT_EQ(std::get<std::shared_ptr<IRewardInfo>>(dynamic_cast<ItemInfo&>(*rewards[2]).ExtraData),
@@ -105,6 +107,8 @@ TEST_F(PlayerItemsTest, ShowsRewardsAsWhatThePlayerThenOwns) {
     EXPECT_EQ(gem.ConvertInfo.DataIndex, 15);
     EXPECT_EQ(gem.ConvertInfo.Count, 3);
     EXPECT_EQ(dynamic_cast<ItemInfo&>(*rewards[4]).Extra<ActorPortraitData>()->Index, 7);
+    EXPECT_EQ(dynamic_cast<ItemInfo&>(*rewards[5]).Extra<ActorData>()->Index, 201);
+    EXPECT_EQ(dynamic_cast<ItemInfo&>(*rewards[6]).Extra<EquipData>()->Index, 2);
 }
 
 TEST_F(PlayerItemsTest, StaminaThatIsGivenIsThereAtOnce) {

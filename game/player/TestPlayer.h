@@ -38,6 +38,7 @@ protected:
             19|ActorPortrait|7
             20|AcademyPoint
             21|SwordMasteryMaterial
+            22|Equip
             30|EventDavuduMaterial)");
         Table("Actor", R"(Index|Group|Level|Title
             101|100|1|1

@@ -55,6 +55,10 @@ Task<> TestBattleScreens::ShowWaveEndAsync(BattleController&, int32_t comingWave
     co_return;
 }
 
+Task<> TestBattleScreens::ShowBossCutSceneAsync(BattleController&, BattleUnitInfo&, Scope& scope) {
+    if (BossBannerSeconds > 0) co_await Delay(BossBannerSeconds, Clock::Game, scope);
+}
+
 Task<> TestBattleScreens::ShowPauseAsync(BattleController&, Scope& scope) {
     co_await Until([this] { return !StaysPaused; }, scope);
 }

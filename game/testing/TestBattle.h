@@ -13,6 +13,7 @@ class MissileBase;
 // Screens that answer at once and note what they were asked for. Only the result and the pause stay open.
 struct TestBattleScreens : IBattleScreens {
     bool HudComes = true, TakesRebirth = false;
+    double BossBannerSeconds = 0;
     bool StaysPaused = true, StaysAtResult = true;
     bool StaysAtPick = false;                         // else it takes the card that auto play would
     std::function<size_t(const SkillChoices&)> Pick;  // in place of auto play's choice
@@ -31,6 +32,7 @@ struct TestBattleScreens : IBattleScreens {
 
     Task<bool> OpenHudAsync(BattleController& battle, Scope& shown) override;
     Task<> ShowWaveEndAsync(BattleController&, int32_t comingWave, Scope&) override;
+    Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo&, Scope& scope) override;
     Task<> ShowPauseAsync(BattleController&, Scope& scope) override;
     Task<> ShowNewTalkAsync(int32_t talkGroup, Scope&) override;
     Task<> ShowSkillPickAsync(BattleController& battle, Scope& scope) override;

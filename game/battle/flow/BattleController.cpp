@@ -25,8 +25,18 @@ void BattleController::Play() {
     if (State != eBattleState::Readying) return;
     _readying.End();
     State = eBattleState::Playing;
-    _app.WhenPaused.Subscribe([this] { PauseBattle(); }, Fight);
     Run(PlayBattle(), Life);
+    PauseWhileNobodyLooks();  // by now a guide may have the word, who wants no break below it
+}
+
+void BattleController::PauseWhileNobodyLooks() {
+    _app.WhenPaused.Subscribe([this] { PauseBattle(); }, Fight);
+    // Frames go on without the focus, so that a scripted battle, which has no break, has to be stopped as well.
+    const auto follow = [this, frozen = std::make_shared<Guard>()](bool hasFocus) {
+        if (!hasFocus) PauseBattle();
+        *frozen = !hasFocus && HudProfile().ScriptStep ? Game.Time.AddScale(0) : Guard();
+    };
+    _app.HasFocus.Subscribe(follow, Fight);
 }
 
 Task<> BattleController::PlayBattle() {

@@ -213,6 +213,7 @@ private:
     Task<> LoadAsync();
     void CreateStage();
     Task<> GuardAsync(Task<> task);
+    void PauseWhileNobodyLooks();
     Task<> PauseAsync();
     Task<> TeachAsync(eTutorialType type, std::any mode);
 

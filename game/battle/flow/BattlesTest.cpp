@@ -220,6 +220,37 @@ TEST_F(BattlesTest, InTheBackgroundItPausesUntilThePlayerGoesOn) {
     EXPECT_EQ(Battle().Waves.BattleWaveLimitRemainTime.Value(), 4);
 }
 
+// Frames go on there.
+TEST_F(BattlesTest, BehindAnotherWindowItPausesOrStandsStillWhereItCannot) {
+    struct Scripted : BattleController {
+        using BattleController::BattleController;
+        BattleHudProfile HudProfile() const override { return {.ScriptStep = &Step}; }
+        ReactiveProperty<int32_t> Step{0};
+    };
+    auto& hasFocus = Service<App>().HasFocus;
+    const StageData& stage = Add(StageOf({{{.LimitTime = 60}}}));
+    const auto timeLeft = [this] { return Battle().Waves.BattleWaveLimitRemainTime.Value(); };
+    for (const bool isScripted : {false, true}) {
+        hasFocus = false;  // before it has even begun
+        isScripted ? Start<Scripted>(stage, Squad()) : Start(stage, Squad());
+        for (int i = 0; i < 2; i++) {
+            const float before = timeLeft();
+            Run(3);
+            EXPECT_EQ(timeLeft(), before);
+            hasFocus = true;
+            Run(1.1);
+            EXPECT_EQ(timeLeft() == before, !isScripted) << "it waits for the player, not for the window";
+            Screens.StaysPaused = false;
+            Run(1.1);
+            EXPECT_LT(timeLeft(), before);
+            Screens.StaysPaused = true;
+            hasFocus = false;
+        }
+        Close();
+        hasFocus = true;
+    }
+}
+
 // Each next battle begins by seeing that nothing of the last one is left.
 TEST_F(BattlesTest, CanBeClosedInAnyPhase) {
     const std::function<void()> phases[] = {

@@ -13,7 +13,7 @@ namespace {
 struct Lessons : testing::TestWithParam<int32_t>, SlowHand {
     static constexpr int Battles = 24;
     const StageData& Lesson = *Service<StageTable>().Find(GetParam());
-    int WithoutClearingReward = 0, AboveBestRival = 0;  // of all wins
+    int WithoutClearingReward = 0, NearBestRival = 0;  // of all wins
 
     int WinsByHand() {
         int wins = 0;
@@ -36,7 +36,7 @@ private:
         const int32_t score = Battle().CalcBattleScore();
         WithoutClearingReward +=
             score < std::ranges::find_if(Lesson.StageFixRewards, &StageFixRewardInfo::IsClear)->Score;
-        AboveBestRival += score >= *BestRivalScoreOf(Lesson);
+        NearBestRival += score >= 0.9 * *BestRivalScoreOf(Lesson);
         return true;
     }
 };
@@ -46,14 +46,16 @@ struct SummonersLessons : Lessons {};
 }  // namespace
 
 // Who is slow and errs must not stand before a wall, and power is to help. It prints the lesson's row of a table:
-// wins by a slow hand, by auto play, and how many of them miss the reward for clearing or beat the best rival.
+// wins by a slow hand, by auto play, and how many of them miss the reward for clearing or come near the best
+// rival.
 TEST_P(Lessons, AreWonTwoTimesOfThreeWithTheRecommendedPower) {
     const int byHand = WinsByHand(), byAutoPlay = WinsByAutoPlay(SquadFor(Lesson));
     std::cout << Format("| {0} | {1} of {2} | {3} of {2} | {4} | {5} |", GetParam(), byHand, Battles, byAutoPlay,
-                        WithoutClearingReward, AboveBestRival)
+                        WithoutClearingReward, NearBestRival)
               << std::endl;
     EXPECT_GE(byHand, Battles * 2 / 3);
-    EXPECT_LE(WithoutClearingReward + AboveBestRival, 1);
+    EXPECT_LE(WithoutClearingReward, 1);
+    EXPECT_LE(NearBestRival, Battles / 6);
 }
 INSTANTIATE_TEST_SUITE_P(Long, Lessons, testing::ValuesIn(LessonsOfTheSeason()),
                          testing::PrintToStringParamName());
@@ -63,7 +65,7 @@ TEST_P(SummonersLessons, BringTheRewardForClearingToo) {
     if (!Lesson.FixActorDatas.empty()) return;  // which lends its own squad
     const int wins = WinsByAutoPlay(SquadOfPower(Lesson.RecommendBattlePoint, {14501, 10001, 10501}));
     std::cout << Format("| {0} | {1} of {2} | {3} | {4} |", GetParam(), wins, Battles, WithoutClearingReward,
-                        AboveBestRival)
+                        NearBestRival)
               << std::endl;
     EXPECT_LE(WithoutClearingReward, 1);
 }

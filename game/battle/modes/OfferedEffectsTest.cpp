@@ -243,7 +243,9 @@ struct LongOfferedEffects : OfferedEffects {
         for (const int32_t card : hero.Cards)
             if (card)
                 for (const int32_t effect : items.GetCardInfo(card)->Data->Effects) worn.Add("", effect);
-        for (const uint32_t costume : {hero.Cos1, hero.Cos2}) worn.Add("", items.GetCostumeInfo(costume)->Option);
+        const CostumeInfo &head = *items.GetCostumeInfo(hero.Cos1), &back = *items.GetCostumeInfo(hero.Cos2);
+        for (const int32_t option : {head.Option, back.Option}) worn.Add("", option);
+        if (const CostumeSetData* set = items.GetCostumeSetData(*head.Data, *back.Data)) worn.Add("", set->Effect);
         return worn;
     }
 };
@@ -264,7 +266,13 @@ TEST_F(LongOfferedEffects, CardsAreNoticedWithEachOfTheirOptions) {
 
 TEST_F(LongOfferedEffects, CostumesAreNoticedAloneAndInSets) {
     for (const CostumeOptionData& option : Service<CostumeOptionTable>()) Left.Add("a costume", option.Effect);
-    for (const CostumeSetData& set : Service<CostumeSetTable>()) Left.Add(TextTable::Get(set.Name), set.Effect);
+    // Options do the same as the sets, so each set gets an effect of its own here.
+    for (CostumeSetData& set : Service<CostumeSetTable>().RowsToLink()) {
+        EffectData own = *Service<EffectTable>().Find(set.Effect);
+        own.Index = 0;
+        set.Effect = Add(own).Index;
+        Left.Add(TextTable::Get(set.Name), set.Effect);
+    }
     TryOnAll();
 }
 

@@ -1,3 +1,4 @@
+#include "engine/platform/App.h"
 #include "game/battle/modes/BattleModes.h"
 #include "game/core/TimeController.h"
 #include "game/data/AcademyTables.h"
@@ -76,6 +77,15 @@ TEST_F(BattleGuides, TheFirstKillStopsTimeUntilTheGuideHasSpokenOrTheBattleClose
         KillOne();
         EXPECT_FALSE(Tutor.IsPlayingClientTutorial());
     }
+}
+
+TEST_F(BattleGuides, ABattleThatBeginsBehindAnotherWindowLetsItsGuideSpeakFirst) {
+    Tutor.Scripts = {
+        {BattleAutoMode, [](TutorialRun& run) -> Task<> { co_await Delay(1, Clock::Real, run.Life); }}};
+    Service<App>().HasFocus = false;
+    Start(Add(StageOf({Crowd(1)})), Squad());
+    EXPECT_TRUE(Tutor.IsPlayingClientTutorial());
+    EXPECT_FALSE(Battle().IsPauseBattle());
 }
 
 TEST_F(BattleGuides, ARewardOfTheLobbyWaitsUntilTheBattleIsOver) {

@@ -21,7 +21,7 @@ constexpr Vec2 ScreenShapes[] = {{720, 1280}, {720, 1600}, {960, 1280}};
 constexpr eSystemLanguage ScreenLanguages[] = {eSystemLanguage::English, eSystemLanguage::Korean,
                                                eSystemLanguage::Japanese, eSystemLanguage::ChineseTraditional};
 // Pixels a unit, of what is drawn for it: without a graphics chip, filling pixels is most of the work.
-constexpr float FineDrawing = 0.25f, CoarseDrawing = 0.05f;
+constexpr float HalfSize = 0.5f, FineDrawing = 0.25f, CoarseDrawing = 0.05f;
 
 bool HasAllSigns(const Font& font, std::string_view text) {
     for (size_t at = 0; at < text.size();) {
@@ -270,19 +270,36 @@ private:
         }
     }
 
-    // A camera that has been given a colour paints with it.
+    // A camera that has been given a colour paints with it. Where tiles of the ground meet, a small drawing may
+    // have a seam of one pixel: a hole is there at half size, too.
     void CheckPainted() {
         if (const auto& cameras = Camera::All(); !cameras.empty() && Luminance(cameras.front()->Background) > 0)
             return;
-        constexpr int showsThrough = 48;  // of 255; less is a seam
-        const Image dark = Draw(CoarseDrawing, {0, 0, 0, 1}), light = Draw(CoarseDrawing, {1, 1, 1, 1});
-        const float unit = _shape.Y / float(dark.Height);
-        for (int y = 0; y < dark.Height; y++)
-            for (int x = 0; x < dark.Width; x++)
-                if (*light.At(x, y) - *dark.At(x, y) > showsThrough)
+        const OnBothGrounds coarse = DrawOnBoth(CoarseDrawing);
+        std::optional<OnBothGrounds> half;
+        for (int y = 0; y < coarse.Dark.Height; y++)
+            for (int x = 0; x < coarse.Dark.Width; x++) {
+                const Vec2 place{(float(x) + 0.5f) / float(coarse.Dark.Width),
+                                 (float(y) + 0.5f) / float(coarse.Dark.Height)};
+                if (!coarse.HasHoleAt(place)) continue;
+                if (!half) half = DrawOnBoth(HalfSize);
+                if (half->HasHoleAt(place))
                     return Fault("The screen", "is not painted",
-                                 Format(" at {0} from the left, {1} from the top", int(x * unit), int(y * unit)));
+                                 Format(" at {0} from the left, {1} from the top", int(place.X * _shape.X),
+                                        int(place.Y * _shape.Y)));
+            }
     }
+
+    struct OnBothGrounds {
+        Image Dark, Light;
+        // The place in shares of the screen, from the upper left.
+        bool HasHoleAt(Vec2 place) const {
+            constexpr int showsThrough = 48;  // of 255; less is a seam
+            const int x = int(place.X * float(Dark.Width)), y = int(place.Y * float(Dark.Height));
+            return *Light.At(x, y) - *Dark.At(x, y) > showsThrough;
+        }
+    };
+    OnBothGrounds DrawOnBoth(float scale) { return {Draw(scale, {0, 0, 0, 1}), Draw(scale, {1, 1, 1, 1})}; }
 
     SceneView& _screen = SceneView::Current();
     const Vec2 _realSize = _screen.ScreenSize();

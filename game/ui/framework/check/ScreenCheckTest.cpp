@@ -67,4 +67,7 @@ TEST(ScreenCheck, LetsPassWhatIsSoundOrMeant) {
              R"({"OnPurpose": {"Breaks": ["Size"]}, "children": [{"Text": {"Text": "Small print", "Size": 14}}]})",
          })
         EXPECT_EQ(FaultsOnPaper(game, children), "") << children;
+    // A seam where a coarse drawing has its pixels, and one of half size has none.
+    const char* other = R"({"Rect": {"Anchor": "FillRight", "At": [701, 0], "Width": 700}, "Image": {}})";
+    EXPECT_EQ(FaultsOnPaper(game, other, R"({"Anchor": "FillLeft", "Width": 349.5})"), "");
 }

@@ -464,6 +464,7 @@ TEST_F(Buys, InYenATooltipTellsPaidFromFree) {
 
 TEST_F(Buys, LabelsFollowTheStore) {
     ShopData row = *Row(Package);
+    row.EfficiencyRate = 500;
     EXPECT_EQ(Shop->PriceText(&row), "5 USD");
     EXPECT_EQ(Shop->PriceText(Row(Free)), "FREE");
     EXPECT_EQ(Shop->ValueText(&row), "500% value");

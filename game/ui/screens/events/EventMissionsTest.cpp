@@ -122,8 +122,8 @@ TEST_F(EventMissions, RaisingStudentsLeadsToOneWhoCanStillBeRaised) {
     const auto it = OpenWith<UIEventSevenMissionModel>(R"("Event7":{"Season":4001,"Params":[100]})");
     Game->Reply(ePacketType::CharacterAdd, R"({"PID":6,"CharacterInfos":{
         "10001":{"DataIndex":10001,"Exp":247500},"10501":{"DataIndex":10501},"12501":{"DataIndex":12501}}})");
-    const auto raising = std::ranges::find(it->MissionCellInfos, int32_t(eAchievementMissionType::CharacterAllLevel),
-                                           &MissionRow::Index);
+    const auto raising = std::ranges::find(
+        it->MissionCellInfos, int32_t(eAchievementMissionType::CharacterAllLevel), &MissionRow::Index);
     it->MissionCellInfos.WhenPressed(*raising, "");
     Await("UICharacterLevelUp");
     EXPECT_EQ(Ui.Find<UICharacterInfoModel>()->Hero.Group(), 10501);

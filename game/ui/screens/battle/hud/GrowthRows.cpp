@@ -14,11 +14,14 @@ float WaitOf(const BattleUnitInfo& teacher) {
 
 }  // namespace
 
+bool IsShowRunning(const BattleController& battle) {
+    return battle.IsMoveBlocked() || battle.Bosses.IsSpawningBoss();
+}
+
 void UIBattleControlLevelRow::Show(const BattleController& battle, bool isCompact) {
     const bool isOver = battle.Bosses.IsLastBossDie;
     RectTPlayerInfoRoot->SetActive(!isOver && !isCompact);
-    // It makes way for who speaks in a show.
-    RectTPlayerMiniInfoRoot->SetActive(!isOver && isCompact && !battle.IsMoveBlocked());
+    RectTPlayerMiniInfoRoot->SetActive(!isOver && isCompact && !IsShowRunning(battle));
     SliderPlayerExp->Fill = std::min(battle.LevelUps.GetBattleLevelExpRate(), 1.f);
 
     const std::pair now(battle.LevelUps.ExpCurrentLevel + 1, int32_t(std::ceil(SliderPlayerExp->Fill * 100)));

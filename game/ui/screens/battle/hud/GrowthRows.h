@@ -10,6 +10,9 @@ struct StageMissionInfo;
 
 // The parts of the HUD that show how the party grows. They read the battle themselves.
 
+// Somebody speaks where some of them stand, or a boss is announced there.
+bool IsShowRunning(const BattleController& battle);
+
 // The party's level: a bar, or a line of text where a boss or an object to defend needs the room.
 class UIBattleControlLevelRow final : public Component {
 public:

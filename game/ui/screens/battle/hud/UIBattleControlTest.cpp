@@ -138,6 +138,21 @@ TEST_F(BattleHud, BossesShareOneBarAndLowHealthRaisesTheAlarm) {
     EXPECT_TRUE(Hud->IsMainHeroHPAlert);
 }
 
+TEST_F(BattleHud, MissionsMakeWayForABossFromItsBannerOn) {
+    const SceneObject& missions = View.ContainerMission->Object();
+    EXPECT_TRUE(missions.ActiveSelf());
+    Test.Screens.BossBannerSeconds = 2;
+    EnemyRegenData row{{.RegenCount = 1}};
+    row.ActorIndex = Test.Add(TestBattle::EnemyRow()).Index;
+    SpawnRunner runner(row, [](SpawnRunner&) {}, Test->Fight);
+    Test->Bosses.SpawnBoss(runner);
+    Test.Run(1);
+    EXPECT_FALSE(Test->IsMoveBlocked() || missions.ActiveSelf());
+    ASSERT_TRUE(Test.RunUntil([&] { return !Test->Bosses.BossInfos.empty(); }, 20));
+    Test.Run(0.02);
+    EXPECT_TRUE(missions.ActiveSelf());
+}
+
 TEST(BattleFigures, AreWrittenAsPlayersReadThem) {
     EXPECT_EQ(WaveTimerText(3725.4f), "02:05");
     EXPECT_EQ(WaveTimerText(0), "");

@@ -128,9 +128,8 @@ void UIBattleControlView::BindMissions(Hud& it) {
     for (const StageMissionInfo* mission : open)
         mission->WhenRefresh.Subscribe([this] { ShowMissions(); }, it.Life);
     ShowMissions();
-    // Makes way for who speaks in a show.
-    const auto makeWay = [this](bool isShow) { ContainerMission->Object().SetActive(!isShow); };
-    it.Battle->Control.IsBlockMoveController.Subscribe(makeWay, it.Life);
+    const auto makeWay = [this, &it] { ContainerMission->Object().SetActive(!IsShowRunning(*it.Battle)); };
+    EachFrame(Phase::End, makeWay, it.Life);
     BindCells<UIBattleControlMissionSlotCell>(open, ContainerMission->Object(),
                                               [&it](auto& cell, auto* mission) { cell.Setup(*mission, it.Life); });
 }
