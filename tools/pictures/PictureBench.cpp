@@ -197,6 +197,7 @@ void PlayTour(const std::string& name, Figures& figures) {
     const auto play = [&] {
         std::freopen((Folder / "tour.log").c_str(), "w", stdout);
         GameTour tour("bench/" + name, Folder, server, state, Window::Show::Offscreen);
+        tour.Player().DrawsAll = true;
         Measuring measuring(tour.Player(), figures);
         tour.Play();
         measuring.Finish();

@@ -164,7 +164,6 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("clock 90s|5m|2h|1d, or clock 23:59:50", 1, &GameTour::ClockAsync);
     teach("away 90s|5m|2h|1d", 1, &GameTour::AwayAsync);
 
-    _player.DrawsAll = show != Window::Show::Unwatched;
     TeachBattleSteps(_player);
     TeachEvening(_player);
     TeachMonkey(_player, _engine.App, state.MonkeySteps);

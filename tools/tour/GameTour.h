@@ -31,7 +31,7 @@ struct TourState {
 class GameTour {
 public:
     GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
-             TourState& state, Window::Show show = Window::Show::Unwatched);
+             TourState& state, Window::Show show);
     ~GameTour();
 
     TourPlayer& Player() { return _player; }

@@ -14,7 +14,8 @@ Plays tours/NAME.txt without a window, on a new device and with a game server of
 void StartGame(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
                TourState& state) {
     state.End = TourPlayer::eEnd::Failed;
-    if (!RunApart([&] { GameTour(name, folder, server, state).Play(); })) state.End = TourPlayer::eEnd::Failed;
+    const auto play = [&] { GameTour(name, folder, server, state, Window::Show::Unwatched).Play(); };
+    if (!RunApart(play)) state.End = TourPlayer::eEnd::Failed;
 }
 
 // Each holds a copy of the content. After a failure they stay, to be looked at.
