@@ -5,6 +5,7 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
+#include "engine/graphics/GraphicAssets.h"
 
 namespace {
 
@@ -187,13 +188,14 @@ class AnimationField final : public AssetField<const Animation> {
     }
 };
 
-Task<std::shared_ptr<const Animation>> DecodeAnimationAsync(AssetFile file, Scope&) {
+Task<std::shared_ptr<const Animation>> DecodeAnimationAsync(AssetFile file, Scope& scope) {
     std::string fault;
     const auto json = Json::Parse({reinterpret_cast<const char*>(file.Bytes.data()), file.Bytes.size()}, &fault);
     if (!json) throw BadData(fault);
     FieldReader reader(file.Address, FieldReader::Unknown::Fault);
-    auto animation = Animation::Read(*json, reader);
+    const auto [animation, sheets] = WithSheets([&] { return Animation::Read(*json, reader); });
     if (!reader.Ok()) throw BadData(reader.Faults().front());
+    co_await Texture::ArriveAsync(sheets, scope);
     co_return animation;
 }
 

@@ -167,6 +167,7 @@ public:
     Scope& Renew(Scope& parent);
     void End();
     bool Active() const { return _scope && !_scope->Ended(); }
+    bool Busy() const { return Active() && !_scope->Idle(); }
     Scope& Current() { return _scope ? *_scope : Renew(); }
 
 private:

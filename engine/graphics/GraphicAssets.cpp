@@ -1,40 +1,42 @@
 #include "engine/graphics/GraphicAssets.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Text.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Painter.h"
-#include "engine/platform/Worker.h"
 
 namespace {
 
-// The description as JSON, then the picture as PNG.
-template <eDecode When>
-Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope& scope) {
-    ByteReader reader(file.Bytes);
+// The description as JSON, then the sheets as PNG.
+template <eUnpack When>
+Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope&) {
+    const auto bytes = std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes));
+    ByteReader reader(*bytes);
     const auto json = Json::Parse(reader.Text());
     AtlasData data;
     FieldReader fields(file.Address);
     if (json) ReadJson(data, *json, fields);
     if (!json || !fields.Ok()) co_return nullptr;
 
-    const auto png = reader.Take(reader.Left());
-    const auto decode = [png, bytes = std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes))] {
-        return Image::Decode(png);
-    };
-    const auto again = [decode] { return decode().value(); };
-    std::shared_ptr<Texture> sheet;
-    if (When == eDecode::WhenDrawn) {
+    std::vector<Atlas::SheetMaker> sheets;
+    const std::string& address = file.Address;
+    while (reader.Left() > 0) {
+        const std::string_view text = reader.TextView();
+        const std::span png(reinterpret_cast<const uint8_t*>(text.data()), text.size());
         const auto size = Image::SizeOfPng(png);
         if (!size) co_return nullptr;
-        sheet = std::make_shared<Texture>(Vec2{float(size->first), float(size->second)}, again);
-    } else {
-        auto levels = co_await OnWorker([decode] { return decode().transform(Texture::LevelsOf); }, scope);
-        if (!levels) co_return nullptr;
-        sheet = std::make_shared<Texture>(std::move(*levels), again);
+        sheets.push_back([size = Vec2{float(size->first), float(size->second)}, png, bytes,
+                          origin = Format("{0}, sheet {1}", address, sheets.size()),
+                          toned = address.starts_with("Fx")] {
+            const auto unpack = [png, bytes] { return Image::Decode(png).value(); };
+            auto sheet = std::make_shared<Texture>(size, unpack, When);
+            sheet->Toned = toned;
+            sheet->Origin = origin;
+            return sheet;
+        });
     }
-    sheet->Toned = file.Address.starts_with("Fx");
-    co_return Atlas::Make(std::move(sheet), data);
+    co_return Atlas::Make(std::move(sheets), std::move(data));
 }
 
 Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
@@ -63,7 +65,8 @@ class SpriteField final : public FieldType {
         const auto atlas = AssetFinder::Find<const Atlas>(name.substr(0, slash), reader);
         if (!atlas) return;
         sprite = atlas->Find(std::string_view(name).substr(slash + 1));
-        if (!sprite) reader.Fault("the atlas has no sprite '" + name + "'");
+        if (!sprite) return reader.Fault("the atlas has no sprite '" + name + "'");
+        if (detail::SheetsNamed) detail::SheetsNamed->push_back(sprite->Sheet);
     }
     void Write(const void* field, Json& to) const override {
         const SpriteRef& sprite = *static_cast<const SpriteRef*>(field);
@@ -76,11 +79,18 @@ class SpriteField final : public FieldType {
 
 }  // namespace
 
-void TeachGraphicAssets(Assets& assets, eDecode pictures) {
-    assets.Teach<const Atlas>("atlas", pictures == eDecode::WhenDrawn ? &DecodeAtlasAsync<eDecode::WhenDrawn>
-                                                                      : &DecodeAtlasAsync<eDecode::WhenLoaded>);
+void TeachGraphicAssets(Assets& assets, eUnpack pictures) {
+    assets.Teach<const Atlas>("atlas", pictures == eUnpack::WhenDrawn ? &DecodeAtlasAsync<eUnpack::WhenDrawn>
+                                                                      : &DecodeAtlasAsync<eUnpack::BeforeDrawn>);
     assets.Teach<Font>("font", &DecodeFontAsync);
     assets.Teach<Material>("material", &DecodeMaterialAsync);
+}
+
+Task<SpriteRef> LoadSpriteAsync(Assets& assets, std::string atlas, std::string sprite, Scope& scope) {
+    const auto loaded = co_await assets.LoadAsync<const Atlas>(std::move(atlas), scope);
+    const SpriteRef found = loaded ? loaded->Find(sprite) : nullptr;
+    if (found) co_await Texture::ArriveAsync({found->Sheet}, scope);
+    co_return found;
 }
 
 const FieldType& TypeOfField<SpriteRef>::Get() {

@@ -1,9 +1,10 @@
 #include "engine/graphics/Image.h"
 
-#include <SDL2/SDL_image.h>
 #include <png.h>
 
 #include <algorithm>
+
+#include "engine/platform/Files.h"
 
 namespace {
 
@@ -54,16 +55,31 @@ Image Image::Halved() const {
     return half;
 }
 
-bool Image::WritePng(const std::string& path) const {
-    Image plain = *this;
-    for (size_t i = 0; i < plain.Pixels.size(); i += 4) {
-        uint8_t* pixel = &plain.Pixels[i];
-        if (pixel[3] != 0 && pixel[3] != 255)
-            for (int c = 0; c < 3; c++) pixel[c] = uint8_t(std::min(255, pixel[c] * 255 / pixel[3]));
+// Each row as it is: what is drawn in plain colours gets smaller without the filters that photographs need, and is
+// unpacked in half the time.
+std::string Image::Png() const {
+    std::string file;
+    png_struct* png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+    png_info* info = png_create_info_struct(png);
+    const auto add = [](png_struct* to, uint8_t* bytes, size_t size) {
+        static_cast<std::string*>(png_get_io_ptr(to))->append(reinterpret_cast<const char*>(bytes), size);
+    };
+    png_set_write_fn(png, &file, add, nullptr);
+    png_set_IHDR(png, info, png_uint_32(Width), png_uint_32(Height), 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
+                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    png_set_filter(png, PNG_FILTER_TYPE_BASE, PNG_FILTER_NONE);
+    png_write_info(png, info);
+    std::vector<uint8_t> row(size_t(Width) * 4);
+    for (int y = 0; y < Height; y++) {
+        std::copy_n(At(0, y), row.size(), row.data());
+        for (uint8_t *pixel = row.data(), *end = pixel + row.size(); pixel != end; pixel += 4)
+            if (pixel[3] != 0 && pixel[3] != 255)
+                for (int c = 0; c < 3; c++) pixel[c] = uint8_t(std::min(255, pixel[c] * 255 / pixel[3]));
+        png_write_row(png, row.data());
     }
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(plain.Pixels.data(), Width, Height, 32, Width * 4,
-                                                              SDL_PIXELFORMAT_RGBA32);
-    const bool written = surface && IMG_SavePNG(surface, path.c_str()) == 0;
-    SDL_FreeSurface(surface);
-    return written;
+    png_write_end(png, info);
+    png_destroy_write_struct(&png, &info);
+    return file;
 }
+
+void Image::WritePng(const std::string& path) const { ReplaceFile(path, Png()); }

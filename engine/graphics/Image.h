@@ -26,7 +26,8 @@ struct Image {
     // For pixels that came from elsewhere.
     void MultiplyByAlpha();
     Image Halved() const;  // each pixel the mean of four
-    bool WritePng(const std::string& path) const;
+    std::string Png() const;
+    void WritePng(const std::string& path) const;  // throws a WriteError
 
     uint8_t* At(int x, int y) { return &Pixels[(size_t(y) * Width + x) * 4]; }
     const uint8_t* At(int x, int y) const { return &Pixels[(size_t(y) * Width + x) * 4]; }

@@ -2,18 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/TestFolder.h"
-#include "engine/platform/Files.h"
-
 TEST(Image, OnlyWhatTheContentBuilderMakesIsDecoded) {
     const auto decode = [](const std::string& bytes) {
         return Image::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
     };
-    const auto pngOf = [](int width, int height) {
-        const auto file = TestFolder() / "picture.png";
-        Image::Of(width, height).WritePng(file);
-        return ReadFile(file).value();
-    };
+    const auto pngOf = [](int width, int height) { return Image::Of(width, height).Png(); };
     const std::string sound = pngOf(Image::LargestSide, 1);
     EXPECT_TRUE(decode(sound));
     EXPECT_FALSE(decode(sound.substr(0, sound.size() / 2)));

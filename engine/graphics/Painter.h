@@ -113,6 +113,10 @@ public:
         const Texture *Sheet, *TonedSheet;
         uint32_t First, Count;      // indices
         bool OnlyPictures = false;  // tinted at most: a shorter shader will do
+        void TellSheets() const {
+            for (const Texture* it : {Sheet, TonedSheet})
+                if (it) it->Shown();
+        }
     };
     // Sorts what has been drawn. Valid until the next thing is drawn.
     std::span<const Batch> Finish();

@@ -39,28 +39,32 @@ struct Sprite {
     static std::shared_ptr<const Sprite> Of(std::shared_ptr<const Texture> sheet);
 };
 
-// Whoever shows a sprite holds it, and with it the atlas that it is part of.
+// Whoever shows a sprite holds it, and with it the sheet that it is part of.
 using SpriteRef = std::shared_ptr<const Sprite>;
 
-// What the content builder writes beside the picture of an atlas. Places are pixels of that picture, from its
-// upper left corner; sizes and slices are units of the screen.
+// What the content builder writes beside the pictures of an atlas. Small ones share a sheet, each large one has
+// its own. Places are pixels of the sheet, from its upper left corner; sizes and slices are units of the screen.
 struct AtlasData {
     struct Entry {
         std::string Name;
+        int32_t Sheet = 0;
         Vec2 At, Pixels;
         Vec2 Size;
         Vec2 Pivot{0.5f, 0.5f};
         Borders Slices;
-        FIELDS(Name, At, Pixels, Size, Pivot, Slices)
+        FIELDS(Name, Sheet, At, Pixels, Size, Pivot, Slices)
     };
     std::vector<Entry> Sprites;
     FIELDS(Sprites)
 };
 
-// Sprites that share a texture, found by name.
+// Sprites that belong together, found by name. A sheet of them has a texture only as long as somebody holds one of
+// its sprites.
 class Atlas : public std::enable_shared_from_this<Atlas> {
 public:
-    static std::shared_ptr<const Atlas> Make(std::shared_ptr<const Texture> sheet, const AtlasData& data);
+    // Makes the texture of a sheet, whose picture may come later.
+    using SheetMaker = std::function<std::shared_ptr<const Texture>()>;
+    static std::shared_ptr<const Atlas> Make(std::vector<SheetMaker> sheets, AtlasData data);
 
     SpriteRef Find(std::string_view name) const;  // none when there is no such sprite
     // Pictures of a flip-book: Name0, Name1 and so on, up to the first that is missing.
@@ -68,7 +72,18 @@ public:
     std::vector<std::string_view> Names() const;
 
 private:
-    std::map<std::string, Sprite, std::less<>> _sprites;
+    using Sprites = std::map<std::string, Sprite, std::less<>>;
+    struct Sheet {
+        std::shared_ptr<const Atlas> Of;  // as long as it is used, the atlas isn't loaded anew
+        Sprites All;
+    };
+    std::shared_ptr<const Sheet> Open(int32_t sheet) const;
+
+    std::map<std::string, int32_t, std::less<>> _sheetOf;  // by name
+    std::vector<SheetMaker> _makers;
+    AtlasData _data;
+    mutable std::vector<std::weak_ptr<const Sheet>> _sheets;
+    mutable std::vector<std::weak_ptr<const Texture>> _textures;  // these may last longer
 };
 
 template <>

@@ -2,7 +2,9 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 
+#include "engine/base/Task.h"
 #include "engine/base/math/Math.h"
 #include "engine/graphics/Image.h"
 
@@ -11,46 +13,76 @@
 void WhenGraphicsLost();
 uint32_t GraphicsLosses();
 
+// When a picture is unpacked. Late ones hold up the frame that first draws them, and cost nothing when none does.
+enum class eUnpack { BeforeDrawn, WhenDrawn };
+
 // A picture on the graphics chip.
-class Texture {
+class Texture : public std::enable_shared_from_this<Texture> {
 public:
-    // Gives the picture again after a loss. Without one the texture keeps its own copy in memory.
+    // Gives the picture, on whatever thread, and again after a loss. Without one the texture keeps its own copy in
+    // memory.
     using Source = std::function<Image()>;
 
-    // A picture, its half and its quarter; below that the neighbours in an atlas would shine into each other. A
-    // worker can make them, which spares the frame that first draws it.
-    using Levels = std::vector<Image>;
-    static Levels LevelsOf(Image image);
-
-    explicit Texture(Image image, Source again = {}) : Texture(LevelsOf(std::move(image)), std::move(again)) {}
-    Texture(Levels levels, Source again);
-    // One that asks for its picture when it is first drawn.
-    Texture(Vec2 size, Source picture);
+    explicit Texture(Image image, Source again = {});
+    // One that is unpacked when somebody waits for it.
+    Texture(Vec2 size, Source picture, eUnpack when = eUnpack::BeforeDrawn);
     ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
     // Its greys are shades of the tint: black a dark rim, middle grey the tint itself, white stays white.
     bool Toned = false;
+    std::string Origin;  // for the log
 
     Vec2 Size() const { return _size; }
+    void Shown() const;     // it stands in the present picture of the screen
     uint32_t Name() const;  // as the graphics library knows it; uploads when needed
 
-    // What all textures weigh: bytes of unpacked pictures, wherever they lie, and of those that stood in one of
-    // the last so many pictures of the screen.
+    // --- Ahead of the frame that draws it ---
+
+    bool IsThere() const;  // can be drawn at once
+    // Has workers unpack them, and waits until the driver has them all.
+    static Task<> ArriveAsync(std::vector<std::shared_ptr<const Texture>> sheets, Scope& scope);
+    // Gives the driver what workers have unpacked, for about so many seconds. Call it in every frame.
+    static void HandOver(double seconds);
+    // After a loss: all that were there, first those of the last picture of the screen.
+    static void FetchLost();
+    static bool LacksShown();  // one of the last picture of the screen
+
+    // --- What all of them weigh ---
+
+    // Bytes of unpacked pictures, wherever they lie, and of those that stood in one of the last so many pictures
+    // of the screen.
     struct Weight {
         int64_t Unpacked = 0, Shown = 0;
     };
     static Weight Weigh(int pictures);
-    static void NextPicture();  // of the screen
+
+    // What the screen has shown stays for a while, as it may well come back: a list that is scrolled, a tab. Call
+    // it before each picture of the screen.
+    static void NextPicture();
+    static void LetGoShown(int pictures = 0);  // but for what the last so many pictures have shown
 
 private:
+    // A picture, its half and its quarter; below that the neighbours on a sheet would shine into each other.
+    using Levels = std::vector<Image>;
+    static Levels LevelsOf(Image image);
+
+    void Fetch() const;
+    Task<> FetchAsync() const;
+    void Upload() const;
     int64_t Bytes() const;
+    static std::vector<const Texture*> All();
 
     Vec2 _size;
     Source _again;
+    eUnpack _when;
     mutable Levels _levels;
     mutable uint32_t _name = 0;
     mutable uint32_t _losses = 0;
     mutable int64_t _shown = INT64_MIN;  // in which picture of the screen last
+    mutable bool _isComing = false, _isKept = false;
+    LinkOf<const Texture> _one{*this};
+    mutable LinkOf<const Texture> _unpacked{*this};  // while it waits for the driver
+    mutable Scope _life;
 };

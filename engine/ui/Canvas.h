@@ -11,6 +11,9 @@ ENUM(eCanvasMode, int32_t, Camera = 0, Overlay, World)
 // A sheet that rectangles lie on. On the screen it shows at least 720 x 1280 units, more on the longer side. The
 // higher order is in front, of equal ones the one that was opened later. A canvas below another has an order of
 // its own and shares the rest. Switched off, it is neither seen nor touched, while its objects live on.
+//
+// One on the screen comes whole: it is not drawn until all that it shows is loaded, though not for longer than a
+// moment, and counts as just shown then.
 class Canvas final : public UIPart {
 public:
     static constexpr Vec2 Fitting{720, 1280};
@@ -26,6 +29,7 @@ public:
     const Canvas& Root() const;
     double SecondsShown() const;  // of real time, since it was last switched on or uncovered
     void Settle();                // it counts as just shown
+    bool Waits() const;           // something that it shows is still being loaded
 
     // Between the screen (pixels from the lower left) and the world that its objects stand in.
     Vec3 ToWorld(Vec2 pixels);
@@ -47,7 +51,8 @@ private:
     Camera* Eye() const;
     LinkOf<Canvas> _open{*this};
     int _opening = 0;  // counts up over all canvases
-    double _shownAt = 0;
+    double _shownAt = 0, _enabledAt = 0;
+    bool _isWhole = false;
 };
 
 // Fades everything below it, and may keep fingers off.

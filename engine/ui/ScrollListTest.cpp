@@ -278,7 +278,7 @@ Task<std::shared_ptr<const Atlas>> DecodeSlowly(AssetFile file, Scope& scope) {
     co_await Frames(file.Address == "Slow" ? 30 : 5, scope);
     AtlasData data;
     for (const char* name : {"A", "B"}) data.Sprites.push_back({.Name = name, .Pixels = {1, 1}, .Size = {1, 1}});
-    co_return Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);
+    co_return Atlas::Make({[] { return std::make_shared<Texture>(Image::Of(1, 1)); }}, data);
 }
 
 std::filesystem::path WritePackage(const std::filesystem::path& folder) {

@@ -33,18 +33,21 @@ void UIImage::Ask(std::string_view atlas, std::string_view sprite, Answer answer
     _request++;
     SetEnabled(false);
     if (_name.empty()) return Tell(eIcon::Missing);
-    if (const auto loaded = Service<Assets>().Get<const Atlas>(_atlas)) return ShowFrom(loaded.get());
+    if (const auto loaded = Service<Assets>().Get<const Atlas>(_atlas)) {
+        const SpriteRef found = loaded->Find(_name);
+        if (!found || found->Sheet->IsThere()) return Take(found);
+    }
     _waits = true;
-    Life().Start(LoadAsync(*this, _atlas, _request, Life()));
+    Life().Start(LoadAsync(*this, _atlas, _name, _request, Life()));
 }
 
-Task<> UIImage::LoadAsync(Ref<UIImage> image, std::string atlas, int request, Scope& scope) {
-    const auto loaded = co_await Service<Assets>().LoadAsync<const Atlas>(std::move(atlas), scope);
-    if (image && image->_waits && image->_request == request) image->ShowFrom(loaded.get());
+Task<> UIImage::LoadAsync(Ref<UIImage> image, std::string atlas, std::string sprite, int request, Scope& scope) {
+    const SpriteRef found =
+        co_await LoadSpriteAsync(Service<Assets>(), std::move(atlas), std::move(sprite), scope);
+    if (image && image->_waits && image->_request == request) image->Take(found);
 }
 
-void UIImage::ShowFrom(const Atlas* atlas) {
-    SpriteRef found = atlas ? atlas->Find(_name) : nullptr;
+void UIImage::Take(SpriteRef found) {
     const eIcon result = found ? eIcon::Found : eIcon::Missing;
     if (found) Sprite = std::move(found);
     SetEnabled(result == eIcon::Found);

@@ -6,6 +6,7 @@
 #include "engine/base/Task.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/graphics/Painter.h"
+#include "engine/ui/IAwaited.h"
 #include "engine/ui/UIRect.h"
 
 // How a picture of another shape than its rectangle is shown: all over it, whole inside it, or covering it.
@@ -14,7 +15,7 @@ ENUM(eFit, int32_t, Stretch = 0, Inside, Cover)
 ENUM(eIcon, int32_t, Found = 0, Missing, Overtaken)
 
 // A picture, or without one a plain area. Also what fingers meet, however transparent it is.
-class UIImage final : public Widget {
+class UIImage final : public Widget, public IAwaited {
 public:
     SpriteRef Sprite;
     Color Tint;
@@ -44,7 +45,7 @@ public:
     void ShowIcon(std::string_view atlas, std::string_view sprite, Answer answer = {});
     // The same, leaving the object as it is.
     void ShowIconIgnoreActive(std::string_view atlas, std::string_view sprite, Answer answer = {});
-    bool Waits() const { return _waits; }
+    bool Waits() const override { return _waits; }
 
     void Paint(Painter& painter, const Rect& area) override;
     Vec2 WantedSize(float width) override;
@@ -54,9 +55,9 @@ protected:
     void WhenDestroyed() override;
 
 private:
-    static Task<> LoadAsync(Ref<UIImage> image, std::string atlas, int request, Scope& scope);
+    static Task<> LoadAsync(Ref<UIImage> image, std::string atlas, std::string sprite, int request, Scope& scope);
     void Ask(std::string_view atlas, std::string_view sprite, Answer answer);
-    void ShowFrom(const Atlas* atlas);
+    void Take(SpriteRef sprite);
     void Tell(eIcon result);
 
     std::string _atlas, _name;  // asked for last

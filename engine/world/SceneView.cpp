@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr double SecondsToHandOver = 0.004;  // of a frame, for pictures that have just been unpacked
+
 SceneView* current = nullptr;
 
 void DrawOutlines(Renderer& renderer, Painter& painter, const Camera& camera, uint32_t layers) {
@@ -35,11 +37,18 @@ void DrawVolume(Renderer& renderer, const Volume& volume, const Rect& frame) {
 SceneView::SceneView(App& app) : _app(app) {
     assert(!current && "one view at a time");
     current = this;
-    app.WhenGraphicsLost.Subscribe([] { WhenGraphicsLost(); }, _life);
+    const auto fetchAll = [] {
+        WhenGraphicsLost();
+        Texture::FetchLost();
+    };
+    app.WhenGraphicsLost.Subscribe(fetchAll, _life);
     EachFrame(Phase::Draw, [this] { Draw(); }, _life);
 }
 
-SceneView::~SceneView() { current = nullptr; }
+SceneView::~SceneView() {
+    Texture::LetGoShown();
+    current = nullptr;
+}
 
 SceneView& SceneView::Current() {
     assert(current && "no view");
@@ -81,7 +90,10 @@ void SceneView::Clear(Color color, const Rect& pixels) {
 
 void SceneView::Show(const View& view) {
     if (FeedsDriver) return _renderer.Show(_painter, view);
-    _renderer.DrawCalls += int(_painter.Finish().size());
+    for (const Painter::Batch& batch : _painter.Finish()) {
+        batch.TellSheets();
+        _renderer.DrawCalls++;
+    }
     _painter.Clear();
     GlyphAtlas::Current().MakeRoom();
 }
@@ -90,7 +102,8 @@ void SceneView::Draw(std::optional<Color> ground) {
     Stage& stage = Stage::Current();
     BeforeDrawing.Execute();
     stage.RunStarts();  // of what the layouts have switched on
-    if (!Paints || (!ground && HoldsPicture())) return;
+    Texture::HandOver(SecondsToHandOver);
+    if (!Paints || (!ground && (HoldsPicture() || Texture::LacksShown()))) return;
     _app.HasNewPicture = true;
     Texture::NextPicture();
 

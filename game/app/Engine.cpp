@@ -71,7 +71,7 @@ Engine::Engine(const Options& options, std::unique_ptr<::Device> device)
     const bool isWatched = options.Show != Window::Show::Unwatched;
     View.FeedsDriver = isWatched;
     View.BeforePicture.Subscribe([this] { Window.Open(); }, _life);
-    TeachGraphicAssets(Assets, isWatched ? eDecode::WhenLoaded : eDecode::WhenDrawn);
+    TeachGraphicAssets(Assets, isWatched ? eUnpack::BeforeDrawn : eUnpack::WhenDrawn);
     TeachTemplates(Assets);
     TeachAnimations(Assets);
     TeachSounds(Assets);

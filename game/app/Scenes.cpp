@@ -34,6 +34,13 @@ constexpr double LongestArrival = 15;  // seconds that the cover waits for the l
 constexpr double ShortPause = 5;       // seconds; who was away longer gets the account anew
 constexpr double AfterNoAccount = 60;  // seconds until an account that didn't come is asked for again
 
+// Closed screens wait to be opened again, with their pictures. A new scene keeps only those that are seen next,
+// and the lobby none for longer than this.
+constexpr std::string_view SeenNext[] = {"UILobbyHUDView", "UILobbyView", "UIStageMainView", "UIStoryStageView",
+                                         "UIDeckSelectView"};
+constexpr std::span AfterBattles = std::span(SeenNext).subspan(2);
+constexpr double LongestIdle = 60, IdleCheck = 5;  // seconds
+
 // Loads something before it is needed, and holds it as long as the scope lasts.
 template <class T>
 Task<> HoldAsync(Task<std::shared_ptr<T>> load, Scope& scope) {
@@ -162,11 +169,14 @@ void Scenes::PrepareLobby() {
 
 void Scenes::OpenLobby(Guard cover) {
     Scope& scene = Begin("Lobby");
+    Service<AssetPool>().ReleaseIdle(0, SeenNext);
     scene.Start(LobbyAsync(std::move(cover), scene));
 }
 
 void Scenes::OpenBattle() {
     Begin("Battle");
+    Service<AssetPool>().ReleaseIdle(0, AfterBattles);
+    Texture::LetGoShown();
     SceneObject& eye = Stage::Current().Scene().AddChild("WorldCamera");
     eye.SetPosition({0, 0, -10});
     eye.Add<Camera>().Size = 10;
@@ -203,6 +213,7 @@ Task<> Scenes::SplashAsync(Scope& scene) {
 Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     Service<SoundController>().PlayBgm(LobbyMusic);
     FetchAfterPauses(scene);
+    Every(IdleCheck, Clock::Real, [](int) { Service<AssetPool>().ReleaseIdle(LongestIdle); }, scene);
     // With the atlases that all lobby pictures share: who comes back from another menu finds them decoded.
     scene.Start(HoldAsync(Service<UILobbyModel>().LoadActorAsync(scene), scene));
     auto& heroes = Service<LobbyBattleController>();

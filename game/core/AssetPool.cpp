@@ -76,6 +76,7 @@ SceneObject& AssetPool::MakeInactive(const Template& original) {
 }
 
 void AssetPool::Make(Pool& pool, int count) {
+    pool.LastUse = FrameLoop::Current().Now(Clock::Real);
     pool.Made += count;
     for (; count > 0; count--) {
         Copy& copy = MakeInactive(*pool.Original).Add<Copy>();
@@ -135,6 +136,19 @@ void AssetPool::Release(const std::string& address) {
     pool->Free.clear();
     pool->Rented.clear();
     for (Copy* copy : all) copy->Object().Destroy();
+}
+
+void AssetPool::ReleaseIdle(double seconds, std::span<const std::string_view> except) {
+    const double last = FrameLoop::Current().Now(Clock::Real) - seconds;
+    const auto isIdle = [&](const Pool& pool) {
+        const auto names = [&pool](const auto& note) { return std::ranges::count(*note, pool.Address) > 0; };
+        return pool.Original && pool.Rented.empty() && pool.LastUse <= last &&
+               std::ranges::none_of(_notes, names) && !std::ranges::count(except, pool.Address);
+    };
+    std::vector<std::string> idle;
+    for (const auto& [address, pool] : _pools)
+        if (isIdle(*pool)) idle.push_back(address);
+    for (const std::string& address : idle) Release(address);
 }
 
 void AssetPool::ReleaseWith(Scope& scope) {

@@ -3,7 +3,9 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
+#include <string_view>
 
 #include "engine/base/Frame.h"
 #include "engine/scene/SceneObject.h"
@@ -55,6 +57,9 @@ public:
 
     // Destroys all copies, rented ones too, and lets the template go.
     void Release(const std::string& address);
+    // The same for each of which no copy has been out for so many seconds of real time, but for those that are
+    // noted for a battle or a story scene.
+    void ReleaseIdle(double seconds, std::span<const std::string_view> except = {});
     // For a battle or a story scene: templates that are first asked for from now on are released when the scope
     // ends, and other assets stay loaded until then. What a newer one of these notes is not this one's.
     void ReleaseWith(Scope& scope);
@@ -68,6 +73,7 @@ private:
         std::vector<Copy*> Rented;
         int Made = 0;
         int Owed = 0;  // until the template has come
+        double LastUse = 0;
     };
     void Make(Pool& pool, int count);
     void Replace(Pool& pool, Copy& gone);

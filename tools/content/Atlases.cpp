@@ -6,19 +6,21 @@
 #include <set>
 
 #include <SDL2/SDL_image.h>
-#include <unistd.h>
 
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/platform/Files.h"
 #include "tools/content/figures/FigureDrawings.h"
 
-// Every folder of art is an atlas: its SVG pictures are drawn and packed into one sheet.
+// Every folder of art is an atlas: its SVG pictures are drawn, and the small ones packed into one sheet.
 namespace {
 
-constexpr float Scales[] = {1.5f, 1};  // pixels a unit: crisp on screens 1080 wide, less only for want of room
+// Pixels a unit: crisp on screens 1080 wide, or less, where a whole atlas would weigh too much.
+constexpr float Crisp = 1.5f, Plain = 1;
+constexpr int64_t MostCrispPixels = 3200 * 3200;
 constexpr int LargestSheet = Image::LargestSide;
-constexpr int Margin = 2;  // a picture's edge goes on as far, or its neighbours would shine in
+constexpr int64_t LargestShared = 360 * 360;  // pixels; a larger picture has a sheet to itself, as few show it
+constexpr int Margin = 2;  // on a shared sheet an edge goes on as far, or its neighbours would shine in
 
 struct Picture {
     AtlasData::Entry Entry;
@@ -26,6 +28,12 @@ struct Picture {
     float Density = 1;
     Image Drawn;
 };
+
+int64_t PixelsOf(const Picture& it) { return int64_t(it.Drawn.Width) * it.Drawn.Height; }
+
+std::string FileOf(const std::filesystem::path& folder, const Picture& it) {
+    return (folder / it.Entry.Name).string() + ".svg";
+}
 
 std::optional<Picture> ReadPicture(const Drawing& drawing, Faults& faults) {
     const std::string& svg = drawing.Svg;
@@ -109,9 +117,7 @@ int Arrange(std::vector<Picture*>& pictures, int width) {
     return y + row;
 }
 
-std::optional<Image> Pack(std::vector<Picture>& pictures) {
-    std::vector<Picture*> order;
-    for (Picture& picture : pictures) order.push_back(&picture);
+std::optional<Image> Pack(std::vector<Picture*> order) {
     std::ranges::sort(order, std::greater(),
                       [](const Picture* it) { return std::pair(it->Drawn.Height, it->Entry.Name); });
 
@@ -124,25 +130,39 @@ std::optional<Image> Pack(std::vector<Picture>& pictures) {
     Arrange(order, best.first);
 
     int width = 0;  // what stays empty would be decoded and kept all the same
-    for (const Picture& it : pictures) width = std::max(width, int(it.Entry.At.X) + it.Drawn.Width + Margin);
+    for (const Picture* it : order) width = std::max(width, int(it->Entry.At.X) + it->Drawn.Width + Margin);
     Image sheet = Image::Of(width, best.second);
-    for (const Picture& it : pictures) {
-        const Image& from = it.Drawn;
+    for (const Picture* it : order) {
+        const Image& from = it->Drawn;
         for (int y = -Margin; y < from.Height + Margin; y++)
             for (int x = -Margin; x < from.Width + Margin; x++)
                 std::copy_n(from.At(std::clamp(x, 0, from.Width - 1), std::clamp(y, 0, from.Height - 1)), 4,
-                            sheet.At(int(it.Entry.At.X) + x, int(it.Entry.At.Y) + y));
+                            sheet.At(int(it->Entry.At.X) + x, int(it->Entry.At.Y) + y));
     }
     return sheet;
 }
 
-std::string PngOf(const Image& image) {
-    const std::string file = std::filesystem::temp_directory_path() / ("sheet" + std::to_string(getpid()) + "-" +
-                                                                       std::to_string(uintptr_t(&image)) + ".png");
-    image.WritePng(file);
-    std::string png = ReadFile(file).value_or("");
-    std::filesystem::remove(file);
-    return png;
+std::vector<Image> MakeSheets(const std::filesystem::path& folder, std::vector<Picture>& pictures,
+                              Faults& faults) {
+    std::vector<Image> sheets;
+    std::vector<Picture*> small;
+    for (Picture& it : pictures) {
+        if (PixelsOf(it) <= LargestShared) {
+            small.push_back(&it);
+            continue;
+        }
+        if (std::max(it.Drawn.Width, it.Drawn.Height) > LargestSheet)
+            faults.push_back(FileOf(folder, it) + ": too large for a phone; make two pictures of it");
+        it.Entry.Sheet = int32_t(sheets.size());
+        sheets.push_back(std::move(it.Drawn));
+    }
+    if (small.empty()) return sheets;
+    for (Picture* it : small) it->Entry.Sheet = int32_t(sheets.size());
+    if (auto shared = Pack(std::move(small)))
+        sheets.push_back(std::move(*shared));
+    else
+        faults.push_back(folder.string() + ": too many pictures for one atlas; make two folders of it");
+    return sheets;
 }
 
 std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<Drawing>& drawings, Faults& faults) {
@@ -150,24 +170,24 @@ std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<Dr
     for (const Drawing& drawing : drawings)
         if (auto picture = ReadPicture(drawing, faults)) pictures.push_back(std::move(*picture));
 
-    std::optional<Image> sheet;
-    for (const float scale : Scales) {
+    for (const float scale : {Crisp, Plain}) {
+        int64_t pixels = 0;
         for (Picture& picture : pictures)
-            if (!Draw(picture, scale))
-                faults.push_back((folder / picture.Entry.Name).string() + ".svg: broken SVG");
-        if (!faults.empty()) return {};
-        if ((sheet = Pack(pictures))) break;
+            if (Draw(picture, scale))
+                pixels += PixelsOf(picture);
+            else
+                faults.push_back(FileOf(folder, picture) + ": broken SVG");
+        if (pixels <= MostCrispPixels) break;
     }
-    if (!sheet) {
-        faults.push_back(folder.string() +
-                         ": too many or too large pictures for one atlas; make two folders of it");
-        return {};
-    }
+    if (!faults.empty()) return {};
+    const std::vector<Image> sheets = MakeSheets(folder, pictures, faults);
+    if (!faults.empty()) return {};
     AtlasData data;
     for (const Picture& picture : pictures) data.Sprites.push_back(picture.Entry);
     ByteWriter writer;
     writer.Text(ToJson(data).Write());
-    return std::string(writer.Bytes().begin(), writer.Bytes().end()) + PngOf(*sheet);
+    for (const Image& sheet : sheets) writer.Text(sheet.Png());
+    return {writer.Bytes().begin(), writer.Bytes().end()};
 }
 
 // The pictures of a folder; the battle's atlas has those of all figures too.

@@ -30,7 +30,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* FormatVersion = "4";       // raise it when pictures, fonts or sounds come out differently
+constexpr const char* FormatVersion = "5";       // raise it when pictures, fonts or sounds come out differently
 constexpr const char* PackageLabel = "Package";  // what comes with the program
 constexpr int64_t SmallFile = 1 << 20;
 
@@ -121,8 +121,9 @@ void BuildTables(const fs::path& content, std::vector<Built>& all, Faults& fault
 }
 
 std::shared_ptr<const Atlas> ReadAtlas(const Built& built) {
-    const AtlasData data = ReadAtlasData(built.Bytes);
-    return Atlas::Make(std::make_shared<Texture>(Image::Of(1, 1)), data);  // nobody looks at the picture here
+    AtlasData data = ReadAtlasData(built.Bytes);
+    for (AtlasData::Entry& sprite : data.Sprites) sprite.Sheet = 0;  // nobody looks at the pictures here
+    return Atlas::Make({[] { return std::make_shared<Texture>(Image::Of(1, 1)); }}, std::move(data));
 }
 
 std::set<std::string> TextKeys(const fs::path& content) {

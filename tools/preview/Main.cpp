@@ -31,7 +31,7 @@ Task<> ShowAsync(Engine& engine, std::string name, Scope& scope) {
     found->Root().Copy(under);
 }
 
-bool Draw(Engine& engine, const std::string& name, const std::string& picture) {
+void Draw(Engine& engine, const std::string& name, const std::string& picture) {
     Scope life;
     auto task = ShowAsync(engine, name, life);
     while (!task.Done()) {
@@ -40,7 +40,7 @@ bool Draw(Engine& engine, const std::string& name, const std::string& picture) {
     }
     task.await_resume();  // throws what went wrong
     for (int i = 0; i < Frames; i++) engine.Frames.Frame(1.0 / 60);
-    return engine.View.Picture().WritePng(picture);
+    engine.View.Picture().WritePng(picture);
 }
 
 }  // namespace
@@ -57,7 +57,8 @@ int main(int count, char** arguments) {
         if (count > 4) options.Size = {std::stof(arguments[3]), std::stof(arguments[4])};
         Engine engine(options);
         InstallBindings(engine, settings);
-        return Draw(engine, arguments[1], arguments[2]) ? 0 : 1;
+        Draw(engine, arguments[1], arguments[2]);
+        return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "template-preview: %s\n", error.what());
         return 1;

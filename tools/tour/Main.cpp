@@ -7,14 +7,15 @@
 
 namespace {
 
-constexpr const char* Usage = R"(Usage: galvorne-tour NAME
-Plays tours/NAME.txt without a window, on a new device and with a game server of its own.
+constexpr const char* Usage = R"(Usage: galvorne-tour NAME [--pictures]
+Plays tours/NAME.txt without a window, on a new device and with a game server of its own. With --pictures all of them
+are loaded as on a player's device; otherwise only those that a step of the tour takes.
 )";
 
 void StartGame(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
-               TourState& state) {
+               TourState& state, Window::Show show) {
     state.End = TourPlayer::eEnd::Failed;
-    const auto play = [&] { GameTour(name, folder, server, state, Window::Show::Unwatched).Play(); };
+    const auto play = [&] { GameTour(name, folder, server, state, show).Play(); };
     if (!RunApart(play)) state.End = TourPlayer::eEnd::Failed;
 }
 
@@ -27,7 +28,8 @@ void RemoveDevices(const std::filesystem::path& folder) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 2) {
+    const bool hasPictures = count == 3 && arguments[2] == std::string_view("--pictures");
+    if (count != 2 && !hasPictures) {
         std::fputs(Usage, stderr);
         return 2;
     }
@@ -36,7 +38,8 @@ int main(int count, char** arguments) {
         const std::filesystem::path folder = "build/tours/" + name + ".world";
         const ServerProcess server(folder);
         TourState& state = InSharedMemory<TourState>();
-        do StartGame(name, folder, server, state);
+        const auto show = hasPictures ? Window::Show::Offscreen : Window::Show::Unwatched;
+        do StartGame(name, folder, server, state, show);
         while (state.End == TourPlayer::eEnd::Restarts);
         if (state.End != TourPlayer::eEnd::Succeeded) return 1;
         RemoveDevices(folder);

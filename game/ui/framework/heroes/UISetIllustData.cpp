@@ -116,12 +116,14 @@ bool UISetIllustData::PlayTouch() {
 
 void DIllustData::WhenCreated() {
     UIImage* image = Get<UIImage>();
-    if (image && !IllustDataAssetName.empty() && (IsApplyBg || IsApplyCharacter)) Life().Start(LoadAsync(*image));
+    if (!image || IllustDataAssetName.empty() || !(IsApplyBg || IsApplyCharacter)) return;
+    Scope& loads = _loads.Renew(Life());
+    loads.Start(LoadAsync(*image, loads));
 }
 
-Task<> DIllustData::LoadAsync(UIImage& image) {
+Task<> DIllustData::LoadAsync(UIImage& image, Scope& scope) {
     image.SetEnabled(false);
-    const IllustRef data = co_await LoadIllustAsync(IllustDataAssetName, Life());
+    const IllustRef data = co_await LoadIllustAsync(IllustDataAssetName, scope);
     if (data) image.Sprite = IsApplyCharacter ? data->Actor : data->Background;
     image.SetEnabled(data && image.Sprite);
 }

@@ -267,8 +267,7 @@ Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
 Task<> UIController::WaitForPicturesAsync(ScreenId id, double seconds, Scope& scope) {
     const auto areThere = [this, id] {
         const CallUIEvent* it = Find(id);
-        return !it || !it->View ||
-               std::ranges::none_of(it->View->Object().GetAllBelow<UIImage>(), &UIImage::Waits);
+        return !it || !it->View || !it->View->MainCanvas || !it->View->MainCanvas->Waits();
     };
     co_await Until(areThere, seconds, scope);
 }

@@ -1,7 +1,9 @@
 #include "game/ui/screens/battle/BattlePopups.h"
 
+#include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/stack/CloseWith.h"
+#include "game/ui/screens/battle/HeroPictures.h"
 #include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlModel.h"
 #include "game/ui/screens/battle/hud/UIBattleDefenseStartModel.h"
@@ -33,6 +35,10 @@ constexpr ScreenId LoadedAhead[] = {"UIBattleWaveEnd",
                                     "UIBattleBonusSkillResult",
                                     "UIBattleCombineTeacherSkillResult"};
 
+Task<> HoldViewAsync(BattleController& battle, ScreenId screen, Scope& scope) {
+    co_await battle.HoldTemplateAsync(screen.Name() + "View", scope);
+}
+
 }  // namespace
 
 template <class Model, class... Args>
@@ -49,7 +55,10 @@ Task<> BattlePopups::ShowAsync(Scope& scope, Args... args) {
 }
 
 Task<bool> BattlePopups::OpenHudAsync(BattleController& battle, Scope& shown) {
-    for (const ScreenId screen : LoadedAhead) co_await battle.HoldTemplateAsync(screen.Name() + "View", shown);
+    std::vector<Task<>> loads;
+    for (const ScreenId screen : LoadedAhead) loads.push_back(HoldViewAsync(battle, screen, shown));
+    loads.push_back(HoldPicturesAsync(*battle.GetDeckInfo(), shown));
+    co_await AllOf(std::move(loads));
     const auto hud = Open<UIBattleControlModel>(shown, battle.shared_from_this());
     if (!hud) co_return false;
     co_await Until([&hud] { return hud->View || hud->Closed(); }, shown);
@@ -96,7 +105,10 @@ Task<bool> BattlePopups::OfferRebirthAsync(eBattleRebirthType type, Scope& scope
 }
 
 Task<> BattlePopups::ShowSkillPickAsync(BattleController& battle, Scope& scope) {
-    return ShowAsync<UIBattleAttachSkillModel>(scope, battle.shared_from_this());
+    co_await ShowAsync<UIBattleAttachSkillModel>(scope, battle.shared_from_this());
+    // Who has been picked for joins some time later.
+    for (const CombineTeacherSkillInfo& teacher : battle.CombineTeachers.CombineTeacherCurrent)
+        battle.Life.Start(battle.HoldTemplateAsync("UIHero_" + teacher.Data->Portrait, battle.Life));
 }
 
 Task<> BattlePopups::ShowBonusSkillAsync(BattleController& battle, int32_t heroCount, Scope& scope) {
