@@ -36,7 +36,7 @@ constexpr int Runs = 4;
 constexpr size_t LargestPicture = size_t(Image::LargestSide) * Image::LargestSide * 4;
 
 ENUM(eMeasure, int32_t, Lobby = 0, AllLinks, Lesson, Ultimate, BonusBoard, RestOfLesson, Hub, Squad, Vavi,
-     Blackboard, Count)
+     Blackboard)
 
 // The least of all runs: whatever disturbs one only adds to it.
 struct Least {
@@ -172,6 +172,7 @@ private:
         _frames = &_longest[MeasureOf(words[0])];
         co_return;
     }
+    // In the processor's own time, as a busy machine may stop any frame.
     void EndFrame() {
         const double now = SecondsNow(CLOCK_THREAD_CPUTIME_ID), handed = double(AllHandedOver().Bytes) / 1e6;
         const double seconds = now - std::exchange(_now, now), bytes = handed - std::exchange(_handed, handed);
