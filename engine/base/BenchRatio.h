@@ -15,13 +15,17 @@ inline std::string Verdict(double measured, double goal, const char* unit = "") 
     return line;
 }
 
+inline double SecondsNow(clockid_t clock) {
+    timespec now{};
+    clock_gettime(clock, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
 // Of the processor's own time.
 double SecondsOf(auto&& work, clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
-    timespec from, to;
-    clock_gettime(clock, &from);
+    const double from = SecondsNow(clock);
     work();
-    clock_gettime(clock, &to);
-    return double(to.tv_sec - from.tv_sec) + double(to.tv_nsec - from.tv_nsec) * 1e-9;
+    return SecondsNow(clock) - from;
 }
 
 // Times our way of doing something beside the least that it could cost, turn by turn and in the processor's own

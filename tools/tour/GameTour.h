@@ -34,6 +34,8 @@ public:
              TourState& state, Window::Show show);
     ~GameTour();
 
+    TourPlayer& Player() { return _player; }
+
     void Play();  // up to the tour's end, or to a restart
 
 private:

@@ -19,3 +19,6 @@ std::map<std::string, std::vector<Vec2>> PlacesToTap();
 
 // The lobby is all that is open.
 bool IsInLobby();
+
+// Some image is still without its picture.
+bool LacksPictures();

@@ -36,6 +36,7 @@
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/login/UILoginModel.h"
 #include "game/ui/screens/stages/squad/BattleEntry.h"
+#include "tools/tour/Screen.h"
 #include "tools/tour/ServerProcess.h"
 
 namespace {
@@ -45,9 +46,7 @@ constexpr int Runs = 3, RestingFrames = 2000;
 constexpr double FrameSeconds = 1.0 / 60, LongestStep = 120;
 
 // Milliseconds, the same for all processes.
-double Now() {
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
+double Now() { return SecondsNow(CLOCK_MONOTONIC) * 1e3; }
 
 // Fixed: a wait that is wanted, and no work. Driver: work of the graphics driver, which here is one in software.
 ENUM(eStep, int32_t, Work = 0, Fixed, Driver)
@@ -174,9 +173,6 @@ private:
         const CallUIEvent* it = Ui().Find(screen);
         return it && it->View && it->IsCompleteLoading;
     }
-    static bool LacksPictures() {
-        return std::ranges::any_of(Stage::Current().Lasting().GetAllBelow<UIImage>(), &UIImage::Waits);
-    }
 
     void ListFiles() {
         if (!_lists) return;
@@ -234,11 +230,7 @@ private:
     // The processor's time of a frame up to its drawing, layouts included: the mean, so that what comes once a
     // second counts.
     double TimeFrames() {
-        const auto used = [] {
-            timespec time{};
-            clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-            return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-        };
+        const auto used = [] { return SecondsNow(CLOCK_THREAD_CPUTIME_ID) * 1e3; };
         double began = 0, all = 0;
         Scope timing;
         _engine->View.BeforeDrawing.Subscribe([&] { all += used() - began; }, timing);

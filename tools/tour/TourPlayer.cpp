@@ -126,7 +126,7 @@ void TourPlayer::Start(int behindLine) {
 // Drawing would be most of a frame.
 void TourPlayer::DrawWhatIsWanted() {
     SceneView& view = SceneView::Current();
-    view.FeedsDriver = !_wanted.empty();
+    view.FeedsDriver = DrawsAll || !_wanted.empty();
     if (view.FeedsDriver) view.BeforePicture.Execute();
 }
 

@@ -46,6 +46,8 @@ public:
     // How much time is to pass in a frame.
     double FrameSeconds() const { return _speed / 60; }
 
+    bool DrawsAll = false;  // not only the frames that pictures are taken of
+
 private:
     static constexpr double Patience = 10;  // seconds that a step waits for what it needs
 

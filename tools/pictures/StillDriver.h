@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/graphics/Image.h"
+
+// Whoever calls one of these has this graphics driver in place of the machine's. It keeps textures as a phone's
+// does, once and in the memory that all share, and draws nothing. The one in software that stands here for a chip
+// keeps them twice, needs much memory of its own, and most of its time goes into filling pixels.
+
+// A picture as it was handed over. Empty when there is none of that name.
+Image PictureOnChip(uint32_t texture);
+
+// Since the process began.
+struct HandedOver {
+    int64_t Bytes = 0;   // of pictures
+    double Seconds = 0;  // that the driver took to keep them
+};
+HandedOver AllHandedOver();
