@@ -1,10 +1,12 @@
 #include "game/ui/framework/stack/Overlays.h"
 
 #include "engine/animation/ObjectTweens.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "game/core/AssetPool.h"
 #include "game/core/SoundController.h"
@@ -44,8 +46,22 @@ void UITransitionView::WhenStarted() {
 
 void UITransitionView::Show(float alpha) {
     ImageBack->Tint.A = alpha;
-    Walk->Alpha = alpha;
+    Shown->Alpha = alpha;
     Get<Canvas>()->SetEnabled(alpha > 0);
+    if (alpha == 0) return _covered.End();
+    if (_covered.Active()) return;
+    Scope& covered = _covered.Renew(Life());
+    covered.Start(WalkAsync(covered));
+}
+
+Task<> UITransitionView::WalkAsync(Scope& covered) {
+    const auto original = co_await Service<Assets>().LoadAsync<const Template>("CoverWalk", covered);
+    if (!original) co_return;
+    SceneObject& walk = original->Root().Copy(Walk.Get());
+    covered.WhenEnds([walk = Ref(walk), original] {
+        if (walk) walk->Destroy();
+    });
+    TweenTo(AlphaOf(*walk.Get<Group>()), 1, 0.2f).From(0).Play(Clock::Real, covered);
 }
 
 void UIBlackBoardView::WhenStarted() {

@@ -20,17 +20,20 @@ Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, 
 // Lets every button be heard.
 void SoundButtons(Scope& scope);
 
-// The cover of UITransitionModel. Somebody walks on it, so that it never looks stuck.
+// The cover of UITransitionModel. Somebody walks on it, so that it never looks stuck: her pictures are large, and
+// come and go with the cover.
 struct UITransitionView final : Component, Beside<Canvas> {
     Ref<UIImage> ImageBack;
-    Ref<Group> Walk;
-    Ref<SceneObject> Tip;
+    Ref<Group> Shown;
+    Ref<SceneObject> Walk, Tip;
     Ref<UIText> TextTip;
-    FIELDS(ImageBack, Walk, Tip, TextTip)
+    FIELDS(ImageBack, Shown, Walk, Tip, TextTip)
 
 private:
     void WhenStarted() override;
     void Show(float alpha);
+    Task<> WalkAsync(Scope& covered);
+    ScopeSlot _covered;
 };
 
 // The dim layer behind popups, where UIController wants it.
