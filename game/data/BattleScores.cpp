@@ -51,7 +51,8 @@ int32_t EnemiesWithin(float seconds, const EnemyRegenData& spawner) {
 std::optional<int32_t> BestRivalScoreOf(const StageData& stage) {
     if (!stage.IsRanking && !stage.IsCharacterStory) return std::nullopt;
     if (stage.StageFixRewards.empty()) return int32_t(1.9f * float(SureScoreOf(stage.BattleWaves)));
-    // The last reward asks for a harder lesson, where there is a choice, and else for no more than a win.
+    // The last reward asks for a harder lesson, where there is a choice, and else for no more than a win. There
+    // each win scores about the same, so that he stays ahead: lower, he would be passed by the first.
     const float aboveLast = stage.LevelControls.empty() ? 1.6f : 1.3f;
     return int32_t(aboveLast * float(stage.StageFixRewards.back().Score));
 }

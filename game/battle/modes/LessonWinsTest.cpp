@@ -13,7 +13,7 @@ namespace {
 struct Lessons : testing::TestWithParam<int32_t>, SlowHand {
     static constexpr int Battles = 24;
     const StageData& Lesson = *Service<StageTable>().Find(GetParam());
-    int WithoutClearingReward = 0, NearBestRival = 0;  // of all wins
+    int WithoutClearingReward = 0, NearBestRival = 0, AboveBestRival = 0;  // of all wins
 
     int WinsByHand() {
         int wins = 0;
@@ -37,6 +37,7 @@ private:
         WithoutClearingReward +=
             score < std::ranges::find_if(Lesson.StageFixRewards, &StageFixRewardInfo::IsClear)->Score;
         NearBestRival += score >= 0.9 * *BestRivalScoreOf(Lesson);
+        AboveBestRival += score >= *BestRivalScoreOf(Lesson);
         return true;
     }
 };
@@ -46,15 +47,15 @@ struct SummonersLessons : Lessons {};
 }  // namespace
 
 // Who is slow and errs must not stand before a wall, and power is to help. It prints the lesson's row of a table:
-// wins by a slow hand, by auto play, and how many of them miss the reward for clearing or come near the best
-// rival.
+// wins by a slow hand, by auto play, and how many of them miss the reward for clearing, come near the best rival
+// or beat him.
 TEST_P(Lessons, AreWonTwoTimesOfThreeWithTheRecommendedPower) {
     const int byHand = WinsByHand(), byAutoPlay = WinsByAutoPlay(SquadFor(Lesson));
-    std::cout << Format("| {0} | {1} of {2} | {3} of {2} | {4} | {5} |", GetParam(), byHand, Battles, byAutoPlay,
-                        WithoutClearingReward, NearBestRival)
+    std::cout << Format("| {0} | {1} of {2} | {3} of {2} | {4} | {5} | {6} |", GetParam(), byHand, Battles,
+                        byAutoPlay, WithoutClearingReward, NearBestRival, AboveBestRival)
               << std::endl;
     EXPECT_GE(byHand, Battles * 2 / 3);
-    EXPECT_LE(WithoutClearingReward, 1);
+    EXPECT_LE(WithoutClearingReward + AboveBestRival, 1);
     EXPECT_LE(NearBestRival, Battles / 6);
 }
 INSTANTIATE_TEST_SUITE_P(Long, Lessons, testing::ValuesIn(LessonsOfTheSeason()),
