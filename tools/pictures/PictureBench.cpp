@@ -133,20 +133,27 @@ private:
         co_return;
     }
 
-    // From the tap to the first frame in which the new view has all its pictures, without the driver. The floor is
-    // to unpack the pixels that are shown since then, and no others.
+    // From the tap to the first frame that draws every sheet which the new view shows when it has settled, without
+    // the driver's time. The floor is to unpack the pixels that are shown since then, and no others.
     Task<> ReachAsync(TourPlayer::Words words) {
+        constexpr int settling = 20;  // frames
         const auto before = SpritesShown();
         const auto now = [] { return SecondsNow(CLOCK_MONOTONIC) - AllHandedOver().Seconds; };
         const double began = now();
-        double reached = 0;
+        std::vector<std::pair<double, std::set<uint32_t>>> frames;
         Scope watching(_life);
         const auto look = [&] {
-            if (reached == 0 && IsWhole(words[3])) reached = now();
+            const auto drawn = TakeDrawn();
+            if (IsOpen(words[3])) frames.emplace_back(now(), drawn);
         };
         EachFrame(Phase::Drawn, look, watching);
         co_await _player.PlayLineAsync("press " + words[1] + " " + words[2] + " 0");
-        co_await _player.HoldsAsync([&] { return reached > 0 ? "" : words[3] + " is not whole"; });
+        co_await _player.HoldsAsync([&] { return frames.size() >= settling ? "" : words[3] + " didn't open"; });
+        watching.End();
+        const auto isWhole = [&frames](const auto& it) {
+            return std::ranges::includes(it.second, frames.back().second);
+        };
+        const double reached = std::ranges::find_if(frames, isWhole)->first;
         Figures::Of& of = _figures[MeasureOf(words[0])];
         of.Seconds.Take(reached - began);
 
@@ -159,13 +166,13 @@ private:
         for (int i = 0; i < Runs; i++)
             of.Floor.Take(SecondsOf(unpack, CLOCK_MONOTONIC));  // at first in new memory
     }
-    static bool IsWhole(const std::string& view) {
+    static bool IsOpen(const std::string& view) {
         try {
             FindView(view);
         } catch (const std::runtime_error&) {
             return false;
         }
-        return !LacksPictures() && Service<UITransitionModel>().Alpha < 1;
+        return Service<UITransitionModel>().Alpha < 1;
     }
 
     Task<> FramesAsync(TourPlayer::Words words) {
@@ -263,11 +270,11 @@ MEASURE(Held, AllLinks, eMeasure::AllLinks, 320);
 MEASURE(Held, Lesson, eMeasure::Lesson, 300);
 MEASURE(Resident, Lesson, &Figures::Of::Resident, 550);
 MEASURE(Resident, Peak, &Figures::Of::Peak, 650);
-// Where the floors were 14, 41, 17 and 13 ms: 160, 60, 80 and 80 ms.
-MEASURE(Reach, Hub, eMeasure::Hub, 11.5);
+// Where the floors were 25, 40, 17 and 13 ms: 160, 60, 80 and 80 ms.
+MEASURE(Reach, Hub, eMeasure::Hub, 6.5);
 MEASURE(Reach, Squad, eMeasure::Squad, 1.5);
-MEASURE(Reach, Vavi, eMeasure::Vavi, 4.6);
-MEASURE(Reach, Blackboard, eMeasure::Blackboard, 6.2);
+MEASURE(Reach, Vavi, eMeasure::Vavi, 4.8);
+MEASURE(Reach, Blackboard, eMeasure::Blackboard, 6.1);
 // Where the floor was 7.5 ms: 15 ms, so that at most one picture is late.
 MEASURE(LongestFrame, Ultimate, eMeasure::Ultimate, 2);
 MEASURE(LongestFrame, BonusBoard, eMeasure::BonusBoard, 2);

@@ -11,6 +11,8 @@ namespace {
 
 std::map<GLuint, std::vector<Image>> textures;  // with their levels
 GLuint lastName = 0, unit = 0, bound[8];
+std::set<GLuint> drawn;
+GLuint justHandedOver = 0;
 HandedOver handedOver;
 
 std::vector<Image>& Bound() { return textures[bound[unit]]; }
@@ -22,6 +24,7 @@ Image PictureOnChip(uint32_t texture) {
     return found == textures.end() || found->second.empty() ? Image() : found->second.front();
 }
 
+std::set<uint32_t> TakeDrawn() { return std::exchange(drawn, {}); }
 HandedOver AllHandedOver() { return handedOver; }
 
 extern "C" {
@@ -35,7 +38,10 @@ void glDeleteTextures(GLsizei count, const GLuint* names) {
     for (GLsizei i = 0; i < count; i++) textures.erase(names[i]);
 }
 void glActiveTexture(GLenum texture) { unit = texture - GL_TEXTURE0; }
-void glBindTexture(GLenum, GLuint texture) { bound[unit] = texture; }
+void glBindTexture(GLenum, GLuint texture) {
+    bound[unit] = texture;
+    justHandedOver = 0;
+}
 void glTexStorage2D(GLenum, GLsizei levels, GLenum, GLsizei width, GLsizei height) {
     handedOver.Seconds += SecondsOf([&] {
         Bound().clear();
@@ -47,6 +53,7 @@ void glTexStorage2D(GLenum, GLsizei levels, GLenum, GLsizei width, GLsizei heigh
 void glTexSubImage2D(GLenum, GLint level, GLint x, GLint y, GLsizei width, GLsizei height, GLenum format, GLenum,
                      const void* pixels) {
     if (format != GL_RGBA) return;
+    justHandedOver = bound[unit];
     const size_t row = size_t(width) * 4;
     handedOver.Bytes += int64_t(row) * height;
     handedOver.Seconds += SecondsOf([&] {
@@ -54,6 +61,12 @@ void glTexSubImage2D(GLenum, GLint level, GLint x, GLint y, GLsizei width, GLsiz
             std::copy_n(static_cast<const uint8_t*>(pixels) + size_t(i) * row, row,
                         Bound().at(size_t(level)).At(x, y + i));
     });
+}
+
+// Whoever draws a picture binds it after it was handed over.
+void glDrawElements(GLenum, GLsizei, GLenum, const void*) {
+    for (const GLuint it : bound)
+        if (it && it != justHandedOver) drawn.insert(it);
 }
 
 // --- Answers that the renderer goes by ---
@@ -80,7 +93,6 @@ void glCompileShader(GLuint) {}
 void glDeleteShader(GLuint) {}
 void glDisable(GLenum) {}
 void glDrawArrays(GLenum, GLint, GLsizei) {}
-void glDrawElements(GLenum, GLsizei, GLenum, const void*) {}
 void glEnable(GLenum) {}
 void glEnableVertexAttribArray(GLuint) {}
 void glFinish() {}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 
 #include "engine/graphics/Image.h"
 
@@ -10,6 +11,7 @@
 
 // A picture as it was handed over. Empty when there is none of that name.
 Image PictureOnChip(uint32_t texture);
+std::set<uint32_t> TakeDrawn();  // the names of those that were drawn since the last call
 
 // Since the process began.
 struct HandedOver {

@@ -8,7 +8,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Touch.h"
-#include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
 #include "game/battle/flow/Battles.h"
 #include "game/player/records/Records.h"
@@ -92,8 +91,4 @@ bool IsInLobby() {
     };
     return ui.IsOpen("UILobby") && std::ranges::all_of(ui.AllEvents(), isOfLobby) &&
            !Service<Battles>().Current() && !Service<UITransitionModel>().IsCovered();
-}
-
-bool LacksPictures() {
-    return std::ranges::any_of(Stage::Current().Lasting().GetAllBelow<UIImage>(), &UIImage::Waits);
 }

@@ -19,6 +19,3 @@ std::map<std::string, std::vector<Vec2>> PlacesToTap();
 
 // The lobby is all that is open.
 bool IsInLobby();
-
-// Some image is still without its picture.
-bool LacksPictures();

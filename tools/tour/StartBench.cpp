@@ -36,7 +36,6 @@
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/login/UILoginModel.h"
 #include "game/ui/screens/stages/squad/BattleEntry.h"
-#include "tools/tour/Screen.h"
 #include "tools/tour/ServerProcess.h"
 
 namespace {
@@ -172,6 +171,9 @@ private:
     static bool Shows(ScreenId screen) {
         const CallUIEvent* it = Ui().Find(screen);
         return it && it->View && it->IsCompleteLoading;
+    }
+    static bool LacksPictures() {
+        return std::ranges::any_of(Stage::Current().Lasting().GetAllBelow<UIImage>(), &UIImage::Waits);
     }
 
     void ListFiles() {
