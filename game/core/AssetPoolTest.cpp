@@ -137,6 +137,28 @@ TEST_F(Pools, WhatABattleLoadedGoesWithItAndAStoryInsideItKeepsItsOwn) {
     EXPECT_FALSE(Content->Get<const Template>("Spark"));
 }
 
+TEST_F(Pools, WhatIsIdleGoesUnlessItIsNamedOrABattleNeedsIt) {
+    ASSERT_TRUE(Prepare("Spark", 2) && Prepare("Smoke", 1));
+    Loop.Frame(0.1);
+    Pool->ReleaseIdle(1);
+    EXPECT_EQ(Waiting(), 3);
+    const Ref<SceneObject> smoke = Pool->Rent("Smoke");
+    for (int i = 0; i < 12; i++) Loop.Frame(0.1);
+    Pool->ReleaseIdle(1, std::array<std::string_view, 1>{"Spark"});
+    EXPECT_EQ(Waiting(), 2);
+    Pool->ReleaseIdle(1);
+    EXPECT_TRUE(smoke && !Pool->IsHave("Spark"));
+    smoke->Destroy();
+    Pool->ReleaseIdle(1);
+    EXPECT_TRUE(Pool->IsHave("Smoke")) << "it has only just come back";
+
+    Scope battle(Life);
+    Pool->ReleaseWith(battle);
+    ASSERT_TRUE(Prepare("Spark", 1));
+    Pool->ReleaseIdle(0);
+    EXPECT_TRUE(Pool->IsHave("Spark") && !Pool->IsHave("Smoke"));
+}
+
 TEST_F(Pools, ALimitedOneEndsItsOldestCopyWhenAllAreOut) {
     SceneObject& layer = World.Scene().AddChild("Layer");
     LimitedPool numbers(*Pool), others(*Pool);
