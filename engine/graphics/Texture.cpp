@@ -101,7 +101,7 @@ bool Texture::LacksShown() {
 // --- On the chip ---
 
 void Texture::Shown() const {
-    if (_shown != picture && !IsThere())
+    if (_shown != picture && !IsThere() && _losses == 0)  // after a loss it may be on its way back
         LogWarning(Origin + " holds up the frame that draws it, as nobody has waited for it");
     if (_when == eUnpack::BeforeDrawn && !std::exchange(_isKept, true)) kept.push_back(shared_from_this());
     _shown = picture;
