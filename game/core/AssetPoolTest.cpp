@@ -1,5 +1,7 @@
 #include "game/core/AssetPool.h"
 
+#include <array>
+
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "game/core/LimitedPool.h"
@@ -134,6 +136,28 @@ TEST_F(Pools, WhatABattleLoadedGoesWithItAndAStoryInsideItKeepsItsOwn) {
     EXPECT_FALSE(spark);
     EXPECT_EQ(Waiting(), 0);
     EXPECT_FALSE(Content->Get<const AssetFile>("Tune"));
+    EXPECT_FALSE(Content->Get<const Template>("Spark"));
+}
+
+TEST_F(Pools, WhatHasLongWaitedIsLetGoUnlessABattleCountsOnIt) {
+    constexpr double longest = 0.15, frame = 0.1;
+    Scope battle(Life);
+    ASSERT_TRUE(Prepare("Spark", 1));
+    Pool->ReleaseWith(battle);
+    ASSERT_TRUE(Prepare("Smoke", 1));
+    SceneObject* const spark = Pool->Rent("Spark");
+    const auto isKeptAfter = [&](int frames, std::span<const std::string_view> except = {}) {
+        while (frames-- > 0) Loop.Frame(frame);
+        Pool->ReleaseIdle(longest, except);
+        return Pool->IsHave("Spark");
+    };
+    EXPECT_TRUE(isKeptAfter(3)) << "a copy is out";
+    spark->Destroy();
+    EXPECT_TRUE(isKeptAfter(1));
+    EXPECT_TRUE(isKeptAfter(1, std::array{std::string_view("Spark")}));
+    EXPECT_FALSE(isKeptAfter(0));
+    EXPECT_TRUE(Pool->IsHave("Smoke"));
+    Loop.Frame(0);
     EXPECT_FALSE(Content->Get<const Template>("Spark"));
 }
 
