@@ -4,6 +4,7 @@
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
+#include "game/core/AssetPool.h"
 #include "game/data/GearTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerData.h"
@@ -88,8 +89,7 @@ Task<> LobbyBattleController::CreateAllUIHeroViewAsync(Scope& scope) {
     for (const int32_t group : Game.Player.Heroes->GetHaveCharacterGroups()) {
         const Character character = Game.Player.Heroes->GetCharacterInfoByGroup(group);
         const std::string address = character ? character->GetAddressUI() : "";
-        if (Game.Content.Has(address))
-            scope.WhenEnds([held = co_await Game.Content.LoadAsync<const Template>(address, scope)] {});
+        if (Game.Content.Has(address)) co_await Game.Pool.GetOrCreatePoolAsync(address, 0, scope);
     }
 }
 

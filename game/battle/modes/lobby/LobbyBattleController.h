@@ -27,7 +27,7 @@ public:
     int32_t GetBattlePoint(const CharacterInfo& character) const;
     const std::map<int32_t, Hero>& BattleHeroInfos() const { return _battleHeroInfos; }  // by group
 
-    // Loads the figures that screens show of the player's heroes, and holds them for that scope.
+    // Loads the figures that screens show of the player's heroes. The pool lets them go when it has been idle.
     Task<> CreateAllUIHeroViewAsync(Scope& scope);
 
 private:

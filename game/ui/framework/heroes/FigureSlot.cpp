@@ -1,6 +1,7 @@
 #include "game/ui/framework/heroes/FigureSlot.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
@@ -16,19 +17,31 @@ void FigureSlot::WhenCreated() {
 
 void FigureSlot::Show(std::string address, Scope& scope) { scope.Start(ShowAsync(std::move(address), scope)); }
 
+void FigureSlot::Clear() {
+    _loads.End();
+    _shown.End();
+}
+
 Task<bool> FigureSlot::ShowAsync(std::string address, Scope& scope) {
-    if (_figure && _shown.Active() && address == _address && &scope == _scope) co_return true;
-    Clear();
-    _address = address;
-    _scope = &scope;
+    const bool isSameScope = &scope == std::exchange(_scope, &scope);
+    if (_figure && _shown.Active() && address == _address && isSameScope) {
+        _loads.End();
+        co_return true;
+    }
+    if (address.empty() || !isSameScope) Clear();
     if (address.empty()) co_return false;
-    Scope& shown = _shown.Renew(scope);
-    shown.EndWith(Life());
-    const auto loaded = co_await ::Settle(Service<Assets>().LoadAsync<const Template>(std::move(address), shown));
+    Scope& loads = _loads.Renew(scope);
+    loads.EndWith(Life());
+    const auto loaded = co_await ::Settle(Service<Assets>().LoadAsync<const Template>(address, loads));
     if (scope.Ended()) throw Cancelled();
+    if (loaded.WasCancelled) co_return false;
+    Clear();
     if (!loaded || !*loaded.Value) co_return false;
 
+    _address = std::move(address);
     const std::shared_ptr<const Template> original = *loaded.Value;
+    Scope& shown = _shown.Renew(scope);
+    shown.EndWith(Life());
     _figure = original->Root().Copy(&Object());
     shown.WhenEnds([figure = _figure, original] {
         if (figure) figure->Destroy();
@@ -63,7 +76,7 @@ void FigureSlot::Pose() {
 void FigureSlot::Wear(std::vector<const CostumeData*> costumes) {
     if (costumes == _costumes) return;
     _costumes = std::move(costumes);
-    Dress();
+    if (!_loads.Busy()) Dress();  // or the next one wears them
 }
 
 void FigureSlot::Dress() {

@@ -13,13 +13,13 @@ class FigureSlot final : public Component, public IAwaited {
 public:
     FIELDS(_figure)
 
-    // Empty until it is loaded. The figure stays, and with it its pictures, until the scope ends. Who asks for it
-    // again doesn't disturb it.
+    // The figure stays, and with it its pictures, until the scope ends, or until another one that is asked for
+    // with the same scope is loaded. Who asks for it again doesn't disturb it.
     void Show(std::string address, Scope& scope);
     // False when there is no such template, or when another one was asked for meanwhile.
     Task<bool> ShowAsync(std::string address, Scope& scope);
-    void Clear() { _shown.End(); }
-    bool Waits() const override { return _shown.Busy(); }
+    void Clear();
+    bool Waits() const override { return _loads.Busy() || _shown.Busy(); }
 
     // These hold for the figures to come, too.
     void SetIdle() { SetRun(false); }
@@ -41,5 +41,5 @@ private:
     Ref<SceneObject> _figure;       // a field, so that a copy of the slot can get rid of its copy
     bool _runs = false, _mirrored = false;
     std::vector<const CostumeData*> _costumes;
-    ScopeSlot _shown, _worn;
+    ScopeSlot _loads, _shown, _worn;
 };

@@ -55,6 +55,11 @@ TEST_F(Figures, TheLatestIllustrationWins) {
     Game->Run(0.1);
     EXPECT_EQ(shown.Actor->Sprite, flat->Actor);
     EXPECT_EQ(shown.SkeletonActorRoot->ChildCount(), 0);
+
+    shown.Show("Illust_Vavi");
+    EXPECT_TRUE(shown.Actor->Active()) << "it stays until the next one is there";
+    ASSERT_TRUE(Game->WaitUntil([&] { return shown.SkeletonActorRoot->ChildCount() == 1; }));
+    EXPECT_FALSE(shown.Actor->Active());
 }
 
 TEST_F(Figures, TemplatesNamePicturesThatComeLater) {
@@ -95,10 +100,16 @@ TEST_F(Figures, ASlotShowsTheLatestFigureAndLetsItGoWithTheScope) {
     hero.Ground = nullptr;
     EXPECT_EQ(&CostumeAnchorOf(hero, eCostumeViewPos::Ground), slot.Figure());
 
+    slot.Show("UIHero_Vavi", opening);
+    EXPECT_EQ(slot.Figure(), figure) << "it stays until the next one is there";
+    ASSERT_TRUE(Game->WaitUntil([&] { return slot.Figure() != figure; }));
+    EXPECT_EQ(slot.Figure()->Name(), "Vavi");
+    EXPECT_EQ(slot.Object().ChildCount(), 1);
+
     opening.End();
     Game->Run(0.1);
     EXPECT_EQ(slot.Figure(), nullptr);
-    EXPECT_EQ(Service<Assets>().Get<const Atlas>("FigureBeleth"), nullptr);
+    EXPECT_EQ(Service<Assets>().Get<const Atlas>("FigureVavi"), nullptr);
 
     auto missing = slot.ShowAsync("UIHero_Nobody", Game->Life);
     EXPECT_TRUE(Game->WaitUntil([&] { return missing.Done(); }) && !slot.Figure());

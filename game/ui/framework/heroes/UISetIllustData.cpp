@@ -29,15 +29,13 @@ void UISetIllustData::WhenCreated() {
 Task<> UISetIllustData::SetupAsync(Scope& scope) { Setup(co_await LoadIllustAsync(Address, scope)); }
 
 void UISetIllustData::Show(std::string address) {
-    const SpriteRef background = Bg ? Bg->Sprite : nullptr;
-    Clear();
     Scope& loads = _loads.Renew(Life());
-    loads.WhenEnds([background] {});  // the next one may well have the same, which is then still loaded
     loads.Start(ShowAsync(std::move(address), loads));
 }
 
 Task<> UISetIllustData::ShowAsync(std::string address, Scope& scope) {
     const IllustRef data = co_await LoadIllustAsync(std::move(address), scope);
+    HideAll();
     SetupActor(data);
     if (IsApplyBg) SetupBg(data);
 }
@@ -51,6 +49,10 @@ void UISetIllustData::Setup(const IllustRef& data) {
 
 void UISetIllustData::Clear() {
     _loads.End();  // what the screen asks for wins over what the template named
+    HideAll();
+}
+
+void UISetIllustData::HideAll() {
     ClearFigure();
     Hide(Actor.Get());
     Hide(Bg.Get());

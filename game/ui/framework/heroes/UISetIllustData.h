@@ -19,7 +19,8 @@ public:
     // The parts that the template applies, in place of all that was shown.
     void Setup(const IllustRef& data);
     void Clear();
-    // Loads one and shows its hero, with the background if that is applied. Empty meanwhile; the latest call wins.
+    // Loads one and shows its hero, with the background if that is applied, in place of all that is shown until
+    // then. The latest call wins.
     void Show(std::string address);
 
     // One part each. Without data they do nothing; without a place they take that of the template.
@@ -38,6 +39,7 @@ private:
     void WhenCreated() override;
     Task<> SetupAsync(Scope& scope);
     Task<> ShowAsync(std::string address, Scope& scope);
+    void HideAll();
     void ClearFigure();
 
     Ref<SceneObject> _figure;

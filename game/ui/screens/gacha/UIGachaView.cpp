@@ -43,23 +43,24 @@ void UIGachaView::CentreTabs(size_t count) {
 }
 
 void UIGachaView::ShowBanner(UIGachaModel::Showing& it) {
-    Scope& shown = _banner.Renew(it.Life);
     const GachaMainData* banner = it.Banner;
     const bool isSpecial = banner && banner->GachaType == eGachaType::ActorSpecial;
     ButtonGacha1->SetActive(banner && !isSpecial);
     ButtonGacha10->SetActive(banner && !isSpecial);
     ButtonSpecialActor->Object().SetActive(isSpecial);
-    if (!banner) return;
+    if (!banner) return SubViewRoot->Clear();
+    if (banner->Address == _subView) SubViewRoot->Clear();  // each banner has a copy of its own
 
     TextTitle->Set(TextTable::Get("UI_Gacha_Title_" + EnumName(banner->GachaType)));
     RectTExpireTimeRoot->Setup(GetDateFromyyyyMMdd(banner->StartTime.empty() ? "" : banner->EndTime),
                                eDeadline::GameClock);
-    shown.Start(ShowSubViewAsync(it, shown));
+    it.Life.Start(ShowSubViewAsync(it));
 }
 
-Task<> UIGachaView::ShowSubViewAsync(UIGachaModel::Showing& it, Scope& shown) {
+Task<> UIGachaView::ShowSubViewAsync(UIGachaModel::Showing& it) {
     const GachaMainData& banner = *it.Banner.Value();
-    if (!co_await SubViewRoot->ShowAsync(banner.Address, shown)) co_return;
+    if (!co_await SubViewRoot->ShowAsync(banner.Address, it.Life)) co_return;
+    _subView = banner.Address;
     if (auto* subView = SubViewRoot->Figure()->Get<UIGachaSubView>())
         subView->Setup(it, Service<UIGachaModel>().IsFirstLook(banner));
 }

@@ -45,8 +45,8 @@ private:
     void Initialize(UIGachaModel::Showing& it) override;
     void CentreTabs(size_t count);
     void ShowBanner(UIGachaModel::Showing& it);
-    Task<> ShowSubViewAsync(UIGachaModel::Showing& it, Scope& shown);
+    Task<> ShowSubViewAsync(UIGachaModel::Showing& it);
     void ShowInfo(const UIGachaModel::CellInfo& info);
 
-    ScopeSlot _banner;
+    std::string _subView;  // the address of the one that is shown
 };

@@ -39,8 +39,8 @@ void UICharacterInfoView::ShowPage(const UICharacterInfoModel::CellInfo& page) {
 }
 
 Task<> UICharacterInfoView::ShowIllustAsync(std::string address, Scope& scope) {
-    for (const auto& display : {SetIllustData, SetIllustDataShadow, SetIllustDataShadow2}) display->Clear();
     const IllustRef data = co_await LoadIllustAsync(std::move(address), scope);
+    for (const auto& display : {SetIllustData, SetIllustDataShadow, SetIllustDataShadow2}) display->Clear();
     if (!data) co_return;
     ImageBackdrop->Tint = data->BackgroundLobbyColor1;
     SetIllustData->SetupActor(data);
