@@ -48,6 +48,8 @@ public:
     // After a loss: all that were there, first those of the last picture of the screen.
     static void FetchLost();
     static bool LacksShown();  // one of the last picture of the screen
+    // By how many seconds of real time unpacking one is drawn out: tours make a slow device of a quick one.
+    static inline double SlowedBy = 0;
 
     // --- What all of them weigh ---
 

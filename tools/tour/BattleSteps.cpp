@@ -51,9 +51,13 @@ Task<> EnterAsync(TourPlayer& player, StepWords) {
 }
 
 Task<> AttendAsync(TourPlayer& player, StepWords) {
-    for (const char* line : {"press UILobbyView ButtonAcademy", "wait UIStoryStageView", "wait 0.5"})
-        co_await player.PlayLineAsync(line);
-    if (Service<UIController>().IsOpen("UIStoryStageOpen")) co_await player.PlayLineAsync("back");
+    const auto& ui = Service<UIController>();
+    co_await player.PlayLineAsync("press UILobbyView ButtonAcademy");
+    co_await player.PlayLineAsync("wait UIStoryStageView");
+    const auto isComing = [&ui] { return ui.Find("UIStageMain")->BlockReasons.Any(); };
+    co_await player.HoldsAsync([&] { return isComing() ? "the hub still shows no lesson" : ""; });
+    co_await player.PlayLineAsync("wait 0.5");  // then it tells its news
+    if (ui.IsOpen("UIStoryStageOpen")) co_await player.PlayLineAsync("back");
     co_await player.PlayLineAsync("press UIStoryStageView ButtonBattleStart");
     co_await EnterAsync(player, {});
 }

@@ -23,6 +23,7 @@ namespace {
 
 constexpr int DragFrames = 20;
 constexpr double TapSeconds = 0.1;
+const std::string FailurePicture = "failed";
 
 // False too when it looks for something that is not on the screen.
 bool Passes(const std::function<bool()>& test) {
@@ -137,7 +138,13 @@ void TourPlayer::WritePictures() {
 
 void TourPlayer::Hear(const std::string& message) {
     const auto excuses = [&message](const std::string& pattern) { return Fits(message, pattern); };
-    if (_complaint.empty() && std::ranges::none_of(_excused, excuses)) _complaint = "the game logged: " + message;
+    if (std::ranges::none_of(_excused, excuses)) Complain("the game logged: " + message);
+}
+
+void TourPlayer::Complain(const std::string& fault) {
+    if (!_complaint.empty()) return;
+    _complaint = fault;
+    _wanted.push_back(FailurePicture);
 }
 
 Task<> TourPlayer::PlayAsync() {
@@ -156,11 +163,12 @@ Task<> TourPlayer::PlayAsync() {
         std::printf("%s:%d: %s\n", _tour.c_str(), _line, line.c_str());
         std::fflush(stdout);
         if (outcome) continue;
-        co_await TakePictureAsync("failed");
+        if (_complaint.empty()) _wanted.push_back(FailurePicture);
+        co_await Until([this] { return _wanted.empty(); }, _life);
         try {
             std::rethrow_exception(outcome.Error);
         } catch (const std::exception& error) {
-            std::printf("  FAILED: %s\n  See %s\n", error.what(), (_pictures / "failed.png").c_str());
+            std::printf("  FAILED: %s\n  See %s\n", error.what(), (_pictures / (FailurePicture + ".png")).c_str());
         }
         _end = eEnd::Failed;
     }
