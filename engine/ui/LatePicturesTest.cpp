@@ -49,6 +49,7 @@ struct LatePictures : TestCanvas {
         for (int idle = 0; idle < frames; idle = Icon->Waits() && unpacks ? 0 : idle + 1) {
             Run();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (!std::exchange(Screen.Program.HasNewPicture, false)) continue;
             const Color shown = Screen.At(180, 320);
             const char letter = shown.R > 0.5f ? 'r' : shown.G > 0.5f ? 'g' : shown.B > 0.5f ? 'b' : '.';
             if (!seen.ends_with(letter)) seen += letter;
@@ -112,11 +113,8 @@ TEST_F(LatePictures, AfterALossTheLastPictureStaysUntilItCanBeDrawnAgain) {
     EXPECT_EQ(Seen(), ".r");
     unpacks = false;
     Screen.Program.WhenGraphicsLost.Execute();
-    Screen.Program.HasNewPicture = false;
-    Run(0.2);
-    EXPECT_FALSE(Screen.Program.HasNewPicture);
+    EXPECT_EQ(Seen(), "") << "no picture, in place of one with a hole";
     unpacks = true;
     EXPECT_EQ(Seen(), "r");
-    EXPECT_TRUE(Screen.Program.HasNewPicture);
     EXPECT_EQ(unpacked, 2);
 }

@@ -51,7 +51,8 @@ FirstFrames::FirstFrames(std::function<bool()> isCovered, std::function<void(con
     : _isCovered(std::move(isCovered)),
       _tell(std::move(tell)) {
     SceneView::Current().BeforeDrawing.Subscribe([this] { Mark(); }, _life);
-    EachFrame(Phase::Drawn, [this] { Look(); }, _life);
+    EachFrame(
+        Phase::Drawn, [this] { Look(); }, _life);
 }
 
 void FirstFrames::Mark() {
@@ -64,7 +65,7 @@ void FirstFrames::Look() {
     for (const Canvas* it : Canvases::Current().Seen())
         if (Seen* seen = it->Get<Seen>()) all[it] = seen;
     const auto isDrawn = [](const auto& it) { return it.second->IsDrawn(); };
-    if (std::ranges::none_of(all, isDrawn)) return;  // the last picture still stands
+    if (Texture::LacksShown() || std::ranges::none_of(all, isDrawn)) return;  // the last picture still stands
     const bool isCovered = _isCovered();
     std::erase_if(all, [isCovered](const auto& it) { return !it.second->IsNew(isCovered); });
     if (all.empty()) return;

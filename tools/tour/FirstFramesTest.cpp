@@ -13,10 +13,12 @@ struct Late final : Component, IAwaited {
 struct FirstFramesTest : TestCanvas {
     bool IsCovered = false;
     std::string Faults;
-    const FirstFrames Looking{[this] { return IsCovered; }, [this](const std::string& it) { Faults += it + "\n"; }};
+    const FirstFrames Looking{[this] { return IsCovered; },
+                              [this](const std::string& it) { Faults += it + "\n"; }};
 
     UIImage& Open(const char* tint) {
-        return *Add(std::string(R"({"name": "Bag", "Canvas": {"Mode": "Overlay"}, "Image": {"Tint": )") + tint + "}}")
+        return *Add(std::string(R"({"name": "Bag", "Canvas": {"Mode": "Overlay"}, "Image": {"Tint": )") + tint +
+                    "}}")
                     .Get<UIImage>();
     }
 };

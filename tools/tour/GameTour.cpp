@@ -140,7 +140,8 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
       _engine({.Show = show, .Content = _settings.Content(), .Size = LargestScreen},
               std::make_unique<TourDevice>(DeviceFolder(folder, state.Device), state)),
       _game(_engine, _settings, IsOfGallery(name)),
-      _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt", std::filesystem::path(folder).replace_extension()) {
+      _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt",
+              std::filesystem::path(folder).replace_extension()) {
     const auto teach = [this](const char* usage, size_t least, Task<> (GameTour::*play)(Words)) {
         _player.Teach({usage, least, std::bind_front(play, this)});
     };

@@ -118,9 +118,11 @@ void TourPlayer::Start(int behindLine) {
     _line = behindLine;
     if (behindLine == 0) std::filesystem::remove_all(_pictures);
     std::filesystem::create_directories(_pictures);
-    EachFrame(Phase::End, [this] { DrawWhatIsWanted(); }, _life);
+    EachFrame(
+        Phase::End, [this] { DrawWhatIsWanted(); }, _life);
     // Begun after everything that draws, so that it sees the finished picture.
-    EachFrame(Phase::Draw, [this] { WritePictures(); }, _life);
+    EachFrame(
+        Phase::Draw, [this] { WritePictures(); }, _life);
     _life.Start(PlayAsync());
 }
 
@@ -132,6 +134,7 @@ void TourPlayer::DrawWhatIsWanted() {
 }
 
 void TourPlayer::WritePictures() {
+    if (Texture::LacksShown()) return;  // the screen still has the last one
     for (const std::string& name : std::exchange(_wanted, {}))
         SceneView::Current().Picture().WritePng(_pictures / (name + ".png"));
 }
@@ -327,7 +330,8 @@ Task<> TourPlayer::BackAsync(Words words) {
         co_return co_await Frames(2, _life);
     }
     Scope pressing(_life);
-    Every(0.5, Clock::Real, [this](int) { _app.Input.PressBack(); }, pressing);
+    Every(
+        0.5, Clock::Real, [this](int) { _app.Input.PressBack(); }, pressing);
     co_await WaitAsync({words[0], "60"});
 }
 

@@ -69,6 +69,7 @@ TEST(ScreenCheck, LetsPassWhatIsSoundOrMeant) {
          })
         EXPECT_EQ(FaultsOnPaper(game, children), "") << children;
     // A seam where a coarse drawing has its pixels, and one of half size has none.
-    const char* other = R"({"Rect": {"Anchor": "FillRight", "At": [701, 0], "Width": 700}, "Image": {"Tint": "Sky"}})";
+    const char* other =
+        R"({"Rect": {"Anchor": "FillRight", "At": [701, 0], "Width": 700}, "Image": {"Tint": "Sky"}})";
     EXPECT_EQ(FaultsOnPaper(game, other, R"({"Anchor": "FillLeft", "Width": 349.5})"), "");
 }
