@@ -71,6 +71,7 @@ void Texture::Fetch() const {
 Task<> Texture::FetchAsync() const {
     auto levels = co_await Settle(OnWorker([again = _again] { return LevelsOf(again()); }, _life));
     if (levels.WasCancelled) co_return;
+    if (SlowedBy > 0) co_await Delay(SlowedBy, Clock::Real, _life);
     if (levels.Error) LogError(Origin + " can't be unpacked: " + MessageOf(levels.Error));
     _levels = levels ? std::move(*levels.Value) : LevelsOf(Image::Of(int(_size.X), int(_size.Y)));
     unpacked.Append(_unpacked);

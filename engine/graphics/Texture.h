@@ -49,6 +49,8 @@ public:
     static void HandOver(double seconds);
     static void FetchLost();   // all that were there before a loss, first what the screen has shown last
     static bool LacksShown();  // the present picture of the screen does
+    // By how many seconds of real time unpacking one is drawn out: tours make a slow device of a quick one.
+    static inline double SlowedBy = 0;
 
     // --- What all of them weigh ---
 

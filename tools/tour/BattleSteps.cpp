@@ -51,9 +51,13 @@ Task<> EnterAsync(TourPlayer& player, StepWords) {
 }
 
 Task<> AttendAsync(TourPlayer& player, StepWords) {
-    for (const char* line : {"press UILobbyView ButtonAcademy", "wait UIStoryStageView", "wait 0.5"})
-        co_await player.PlayLineAsync(line);
-    if (Service<UIController>().IsOpen("UIStoryStageOpen")) co_await player.PlayLineAsync("back");
+    const auto& ui = Service<UIController>();
+    co_await player.PlayLineAsync("press UILobbyView ButtonAcademy");
+    co_await player.PlayLineAsync("wait UIStoryStageView");
+    const auto isComing = [&ui] { return ui.Find("UIStageMain")->BlockReasons.Any(); };
+    co_await player.HoldsAsync([&] { return isComing() ? "the hub still shows no lesson" : ""; });
+    co_await player.PlayLineAsync("wait 0.5");  // then it tells its news
+    if (ui.IsOpen("UIStoryStageOpen")) co_await player.PlayLineAsync("back");
     co_await player.PlayLineAsync("press UIStoryStageView ButtonBattleStart");
     co_await EnterAsync(player, {});
 }
@@ -121,7 +125,8 @@ void WalkInCircles(Scope& scope) {
 
 Task<> FollowAsync(TourPlayer& player, StepWords words) {
     Scope walk;
-    EachFrame(Phase::End, [] { Service<App>().Input.Arrows = WayOfArrow(); }, walk);
+    EachFrame(
+        Phase::End, [] { Service<App>().Input.Arrows = WayOfArrow(); }, walk);
     walk.WhenEnds([] { Service<App>().Input.Arrows = {}; });
     co_await player.PlayLineAsync("wait " + words[0] + " 60");
 }
@@ -255,7 +260,8 @@ Task<> GiveAsync(StepWords words) {
     } else if (words[0] == "time") {
         battle.Waves.BattleWaveLimitRemainTime = float(NumberOf(words.at(1)));
     } else if (words[0] == "health") {
-        EachFrame(Phase::End, [&hero] { hero.Hp = hero.MaxHp.Value(); }, hero.Life);
+        EachFrame(
+            Phase::End, [&hero] { hero.Hp = hero.MaxHp.Value(); }, hero.Life);
     } else if (words[0] == "hp") {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {

@@ -11,6 +11,7 @@
 #include "game/services/AuthService.h"
 #include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/guide/UIGuideModel.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/lobby/popups/UIChangeTitleModel.h"
@@ -139,7 +140,8 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
       _engine({.Show = show, .Content = _settings.Content(), .Size = LargestScreen},
               std::make_unique<TourDevice>(DeviceFolder(folder, state.Device), state)),
       _game(_engine, _settings, IsOfGallery(name)),
-      _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt", "build/tours/" + name) {
+      _player(_engine.App, _engine.Fingers, "tours/" + name + ".txt",
+              std::filesystem::path(folder).replace_extension()) {
     const auto teach = [this](const char* usage, size_t least, Task<> (GameTour::*play)(Words)) {
         _player.Teach({usage, least, std::bind_front(play, this)});
     };
@@ -182,6 +184,13 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
 GameTour::~GameTour() = default;
 
 TourDevice& GameTour::Phone() const { return static_cast<TourDevice&>(*_engine.Device); }
+
+void GameTour::LookAtFirstFrames() {
+    constexpr double seconds = 0.2;  // a cheap phone takes half of that for a large one
+    Texture::SlowedBy = seconds;
+    const auto isCovered = [] { return Service<UITransitionModel>().Alpha == 1; };
+    _firstFrames.emplace(isCovered, [this](const std::string& fault) { _player.Complain(fault); });
+}
 
 void GameTour::Play() {
     Pass(0);

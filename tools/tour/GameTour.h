@@ -5,6 +5,7 @@
 #include "engine/base/Dates.h"
 #include "game/app/Engine.h"
 #include "game/app/Game.h"
+#include "tools/tour/FirstFrames.h"
 #include "tools/tour/TourPlayer.h"
 
 class ServerProcess;
@@ -27,7 +28,8 @@ struct TourState {
 // One start of the game under a tour, with the steps that reach around it: to its device, its server and the time.
 //
 // Time is the tour's own, for game, device and server alike. It passes as fast as frames can be made and stands
-// still while something is loaded or answered, so a slow machine plays the same tour as a quick one.
+// still while something is loaded or answered, so a slow machine plays the same tour as a quick one. Pictures go
+// beside the folder of its devices.
 class GameTour {
 public:
     GameTour(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
@@ -35,6 +37,9 @@ public:
     ~GameTour();
 
     TourPlayer& Player() { return _player; }
+
+    // On a device that is slow to unpack pictures. A screen that is seen without one of them fails the tour.
+    void LookAtFirstFrames();
 
     void Play();  // up to the tour's end, or to a restart
 
@@ -71,5 +76,6 @@ private:
     Engine _engine;
     Game _game;
     TourPlayer _player;
+    std::optional<FirstFrames> _firstFrames;
     Scope _life;
 };

@@ -9,13 +9,18 @@ namespace {
 
 constexpr const char* Usage = R"(Usage: galvorne-tour NAME [--pictures]
 Plays tours/NAME.txt without a window, on a new device and with a game server of its own. With --pictures all of them
-are loaded as on a player's device; otherwise only those that a step of the tour takes.
+are loaded, as on a player's device that is slow at it, and the first frames of every screen must be whole; otherwise
+only those are loaded that a step of the tour takes.
 )";
 
 void StartGame(const std::string& name, const std::filesystem::path& folder, const ServerProcess& server,
                TourState& state, Window::Show show) {
     state.End = TourPlayer::eEnd::Failed;
-    const auto play = [&] { GameTour(name, folder, server, state, show).Play(); };
+    const auto play = [&] {
+        GameTour tour(name, folder, server, state, show);
+        if (show == Window::Show::Offscreen) tour.LookAtFirstFrames();
+        tour.Play();
+    };
     if (!RunApart(play)) state.End = TourPlayer::eEnd::Failed;
 }
 
@@ -35,7 +40,7 @@ int main(int count, char** arguments) {
     }
     const std::string name = arguments[1];
     try {
-        const std::filesystem::path folder = "build/tours/" + name + ".world";
+        const std::filesystem::path folder = "build/tours/" + name + (hasPictures ? ".pictures.world" : ".world");
         const ServerProcess server(folder);
         TourState& state = InSharedMemory<TourState>();
         const auto show = hasPictures ? Window::Show::Offscreen : Window::Show::Unwatched;

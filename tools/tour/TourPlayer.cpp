@@ -23,6 +23,7 @@ namespace {
 
 constexpr int DragFrames = 20;
 constexpr double TapSeconds = 0.1;
+const std::string FailurePicture = "failed";
 
 // False too when it looks for something that is not on the screen.
 bool Passes(const std::function<bool()>& test) {
@@ -117,9 +118,11 @@ void TourPlayer::Start(int behindLine) {
     _line = behindLine;
     if (behindLine == 0) std::filesystem::remove_all(_pictures);
     std::filesystem::create_directories(_pictures);
-    EachFrame(Phase::End, [this] { DrawWhatIsWanted(); }, _life);
+    EachFrame(
+        Phase::End, [this] { DrawWhatIsWanted(); }, _life);
     // Begun after everything that draws, so that it sees the finished picture.
-    EachFrame(Phase::Draw, [this] { WritePictures(); }, _life);
+    EachFrame(
+        Phase::Draw, [this] { WritePictures(); }, _life);
     _life.Start(PlayAsync());
 }
 
@@ -138,7 +141,13 @@ void TourPlayer::WritePictures() {
 
 void TourPlayer::Hear(const std::string& message) {
     const auto excuses = [&message](const std::string& pattern) { return Fits(message, pattern); };
-    if (_complaint.empty() && std::ranges::none_of(_excused, excuses)) _complaint = "the game logged: " + message;
+    if (std::ranges::none_of(_excused, excuses)) Complain("the game logged: " + message);
+}
+
+void TourPlayer::Complain(const std::string& fault) {
+    if (!_complaint.empty()) return;
+    _complaint = fault;
+    _wanted.push_back(FailurePicture);
 }
 
 Task<> TourPlayer::PlayAsync() {
@@ -157,11 +166,12 @@ Task<> TourPlayer::PlayAsync() {
         std::printf("%s:%d: %s\n", _tour.c_str(), _line, line.c_str());
         std::fflush(stdout);
         if (outcome) continue;
-        co_await TakePictureAsync("failed");
+        if (_complaint.empty()) _wanted.push_back(FailurePicture);
+        co_await Until([this] { return _wanted.empty(); }, _life);
         try {
             std::rethrow_exception(outcome.Error);
         } catch (const std::exception& error) {
-            std::printf("  FAILED: %s\n  See %s\n", error.what(), (_pictures / "failed.png").c_str());
+            std::printf("  FAILED: %s\n  See %s\n", error.what(), (_pictures / (FailurePicture + ".png")).c_str());
         }
         _end = eEnd::Failed;
     }
@@ -320,7 +330,8 @@ Task<> TourPlayer::BackAsync(Words words) {
         co_return co_await Frames(2, _life);
     }
     Scope pressing(_life);
-    Every(0.5, Clock::Real, [this](int) { _app.Input.PressBack(); }, pressing);
+    Every(
+        0.5, Clock::Real, [this](int) { _app.Input.PressBack(); }, pressing);
     co_await WaitAsync({words[0], "60"});
 }
 

@@ -46,6 +46,9 @@ public:
     // How much time is to pass in a frame.
     double FrameSeconds() const { return _speed / 60; }
 
+    // Ends the tour, with a picture of the next frame.
+    void Complain(const std::string& fault);
+
     bool DrawsAll = false;  // not only the frames that pictures are taken of
 
 private:
@@ -86,7 +89,7 @@ private:
     std::set<std::string> _known;      // views, and first words of the steps that have held
     double _speed = 1;
     std::vector<std::string> _excused;  // patterns of what may be logged
-    std::string _complaint;             // the first thing that may not
+    std::string _complaint;             // the first
     int _line = 0;
     eEnd _end = eEnd::NotYet;
     Scope _life;

@@ -9,13 +9,13 @@
 namespace {
 
 constexpr const char* Shop = R"({
-  "name": "UIShopView", "Canvas": {"Mode": "Overlay"}, "Image": {}, "children": [
+  "name": "UIShopView", "Canvas": {"Mode": "Overlay"}, "Image": {"Tint": [1, 1, 0]}, "children": [
     {"name": "Slot", "Rect": {"At": [0, 200], "Size": [300, 100]}, "children": [
       {"name": "TextPrice", "Text": {"Text": "1,200 gems"}}]},
-    {"name": "ButtonBuy", "Rect": {"Size": [300, 100]}, "Image": {}, "Button": {}},
-    {"name": "ButtonUnder", "Rect": {"At": [0, -200], "Size": [100, 100]}, "Image": {}, "Button": {}},
-    {"name": "ButtonOver", "Rect": {"At": [0, -200], "Size": [300, 100]}, "Image": {}, "Button": {}},
-    {"name": "ButtonHidden", "active": false, "Rect": {"Size": [300, 100]}, "Image": {}, "Button": {}}]})";
+    {"name": "ButtonBuy", "Rect": {"Size": [300, 100]}, "Image": {"Tint": [1, 1, 0]}, "Button": {}},
+    {"name": "ButtonUnder", "Rect": {"At": [0, -200], "Size": [100, 100]}, "Image": {"Tint": [1, 1, 0]}, "Button": {}},
+    {"name": "ButtonOver", "Rect": {"At": [0, -200], "Size": [300, 100]}, "Image": {"Tint": [1, 1, 0]}, "Button": {}},
+    {"name": "ButtonHidden", "active": false, "Rect": {"Size": [300, 100]}, "Image": {"Tint": [1, 1, 0]}, "Button": {}}]})";
 
 struct Tours : TestCanvas {
     const std::filesystem::path Folder = TestFolder();

@@ -108,6 +108,8 @@ private:
         _screen.Pretend(shape);
         const Sight sight(_view);
         for (const Sight::Text& text : sight.Texts) CheckText(text);
+        for (const Sight::Picture& picture : sight.Pictures)
+            if (picture.IsWhite()) Fault(picture, eLookRule::White, "is a white area");
         CheckOverlaps(sight);
         CheckEdges(sight);
         const auto [known, isNew] = _grounds.try_emplace(LayoutOf(sight));

@@ -43,6 +43,7 @@ TEST(ScreenCheck, NamesOnePlantedFaultOfEachKind) {
          "Page/A is too near the edge"},
         {R"({"name": "A", "Rect": {"Size": [600, 1400]}, "Image": {}, "PopIn": {}})", "Page/A leaves the screen"},
         {R"({"name": "A", "Text": {"Text": "Pale", "Tint": "Gold"}})", "Page/A has a contrast of only 1.4"},
+        {R"({"name": "A", "Rect": {"Size": [90, 90]}, "Image": {}})", "Page/A is a white area"},
         // What holds on to the upper edge meets the middle's text only on a tall phone.
         {R"({"name": "A", "Rect": {"At": [0, 400]}, "Text": {"Text": "Hidden"}}, {"Rect": {"Anchor": "Top", "At": [0, -380], "Size": [200, 40]}, "Image": {}})",
          "(English, 720 x 1600)"},
@@ -61,13 +62,14 @@ TEST(ScreenCheck, NamesOnePlantedFaultOfEachKind) {
 TEST(ScreenCheck, LetsPassWhatIsSoundOrMeant) {
     TestGame game;
     for (const char* children : {
-             R"({"Rect": {"Size": [48, 48]}, "Image": {"TapMargin": -20}, "Button": {}})",
+             R"({"Rect": {"Size": [48, 48]}, "Image": {"Tint": "Sky", "TapMargin": -20}, "Button": {}})",
              R"({"Text": {"Text": "Outlined", "Style": "OnPicture"}})",
              R"({"Text": {"Text": "Veiled"}}, {"Image": {"Tint": [1, 1, 1, 0.2]}})",
              R"({"OnPurpose": {"Breaks": ["Size"]}, "children": [{"Text": {"Text": "Small print", "Size": 14}}]})",
          })
         EXPECT_EQ(FaultsOnPaper(game, children), "") << children;
     // A seam where a coarse drawing has its pixels, and one of half size has none.
-    const char* other = R"({"Rect": {"Anchor": "FillRight", "At": [701, 0], "Width": 700}, "Image": {}})";
+    const char* other =
+        R"({"Rect": {"Anchor": "FillRight", "At": [701, 0], "Width": 700}, "Image": {"Tint": "Sky"}})";
     EXPECT_EQ(FaultsOnPaper(game, other, R"({"Anchor": "FillLeft", "Width": 349.5})"), "");
 }

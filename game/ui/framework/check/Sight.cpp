@@ -1,6 +1,7 @@
 #include "game/ui/framework/check/Sight.h"
 
 #include "engine/ui/Canvases.h"
+#include "engine/ui/IAwaited.h"
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UIImage.h"
@@ -29,6 +30,10 @@ Rect Shared(const Rect& one, const Rect& other) {
 }
 
 Rect Sight::Thing::Visible() const { return Shared(Area, Window); }
+
+bool Sight::Picture::IsWhite() const {
+    return !Widget->Sprite && !Widget->Hole && !Widget->Colors && Widget->Tint == Color();
+}
 
 // Each canvas is walked from its root, since what stands above it holds for it too.
 Sight::Sight(const SceneObject* view) : _view(view) {
@@ -64,6 +69,10 @@ void Sight::Add(Thing thing) {
     SceneObject& object = *thing.Object;
     thing.Number = _count++;
     if (auto* text = object.Get<UIText>(); text && text->Enabled()) AddText(thing, *text);
+    object.EachComponent([&](Component& it) {
+        const auto* awaited = dynamic_cast<IAwaited*>(&it);
+        if (awaited && awaited->Waits()) Awaited.push_back(thing);
+    });
     if (IsEmpty(thing.Visible())) return;
     if (auto* image = object.Get<UIImage>(); image && image->Enabled() && image->Tint.A > 0)
         Pictures.push_back({thing, image});

@@ -30,6 +30,7 @@ struct Sight {
     };
     struct Picture : Thing {
         UIImage* Widget = nullptr;
+        bool IsWhite() const;  // all over, as where a picture is missing
     };
 
     explicit Sight(const SceneObject* view);  // none: all are asked
@@ -37,6 +38,7 @@ struct Sight {
     std::vector<Text> Texts;
     std::vector<Picture> Pictures;
     std::vector<Thing> Targets, Popups;
+    std::vector<Thing> Awaited;  // still being loaded
 
 private:
     void Walk(SceneObject& object, Thing above, const Canvas& sheet);

@@ -25,6 +25,7 @@ void UICommonRewardView::Initialize(UICommonRewardModel::Showing& it) {
 
 void UICommonRewardSlotCell::Show(UICommonRewardModel::RewardRow& row) {
     Root->Alpha = 0;
+    ItemSlotCell->Setup(*row.Info);  // its pictures come before its turn
     if (RectTEventRoot) RectTEventRoot->SetActive(IsEventMaterial(*row.Info));
     Shown().Start(AppearAsync(row.Info, row.At, Shown()));
 }

@@ -12,6 +12,7 @@ UISkinPreviewModel::UISkinPreviewModel(UIController& ui, UITooltipModel& tooltip
 
 Task<> UISkinPreviewModel::WhenOpenView(Showing& it) {
     if (!it.Skin) co_return;
-    const Guard busy = it.Busy("SetupCellInfo");
+    it.IsCompleteLoading = false;
     it.IllustData = co_await LoadIllustAsync(it.Skin->IllustDataAddress, it.Life);
+    it.IsCompleteLoading = true;
 }

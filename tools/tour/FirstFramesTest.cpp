@@ -1,0 +1,60 @@
+#include "tools/tour/FirstFrames.h"
+
+#include "engine/ui/IAwaited.h"
+#include "engine/ui/TestCanvas.h"
+#include "engine/ui/UIImage.h"
+
+namespace {
+
+struct Late final : Component, IAwaited {
+    bool Waits() const override { return true; }
+};
+
+struct FirstFramesTest : TestCanvas {
+    bool IsCovered = false;
+    std::string Faults;
+    const FirstFrames Looking{[this] { return IsCovered; },
+                              [this](const std::string& it) { Faults += it + "\n"; }};
+
+    UIImage& Open(const char* tint) {
+        return *Add(std::string(R"({"name": "Bag", "Canvas": {"Mode": "Overlay"}, "Image": {"Tint": )") + tint +
+                    "}}")
+                    .Get<UIImage>();
+    }
+};
+
+}  // namespace
+
+TEST_F(FirstFramesTest, TellWhatIsMissingOrGivesWay) {
+    UIImage& bag = Open("[1, 0, 0]");
+    Run();
+    EXPECT_EQ(Faults, "");
+    bag.Sprite = Sprite::Of(std::make_shared<Texture>(Image::Of(1, 1)));
+    Run();
+    EXPECT_EQ(std::exchange(Faults, ""), "Scene/Bag has shown nothing before \n");
+    bag.Object().Add<Late>();
+    Run();
+    EXPECT_EQ(std::exchange(Faults, ""), "Scene/Bag is seen before its picture is there\n");
+
+    bag.Object().Destroy();
+    Open("[1, 1, 1]");
+    Run();
+    EXPECT_EQ(Faults, "Scene/Bag is a white area\n");
+}
+
+TEST_F(FirstFramesTest, BeginWhenThePlayerSeesThemAndEndSoon) {
+    IsCovered = true;
+    UIImage& bag = Open("[1, 0, 0]");
+    Run(1);
+    bag.Tint = {};
+    Run();
+    EXPECT_EQ(Faults, "");
+    IsCovered = false;
+    Run();
+    EXPECT_EQ(std::exchange(Faults, ""), "Scene/Bag is a white area\n");
+    bag.Tint.G = 0;
+    Run(1);
+    bag.Tint.G = 1;
+    Run();
+    EXPECT_EQ(Faults, "");
+}
