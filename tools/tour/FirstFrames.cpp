@@ -51,8 +51,7 @@ FirstFrames::FirstFrames(std::function<bool()> isCovered, std::function<void(con
     : _isCovered(std::move(isCovered)),
       _tell(std::move(tell)) {
     SceneView::Current().BeforeDrawing.Subscribe([this] { Mark(); }, _life);
-    EachFrame(
-        Phase::Drawn, [this] { Look(); }, _life);
+    EachFrame(Phase::Drawn, [this] { Look(); }, _life);
 }
 
 void FirstFrames::Mark() {
