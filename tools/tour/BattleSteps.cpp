@@ -125,8 +125,7 @@ void WalkInCircles(Scope& scope) {
 
 Task<> FollowAsync(TourPlayer& player, StepWords words) {
     Scope walk;
-    EachFrame(
-        Phase::End, [] { Service<App>().Input.Arrows = WayOfArrow(); }, walk);
+    EachFrame(Phase::End, [] { Service<App>().Input.Arrows = WayOfArrow(); }, walk);
     walk.WhenEnds([] { Service<App>().Input.Arrows = {}; });
     co_await player.PlayLineAsync("wait " + words[0] + " 60");
 }
@@ -260,8 +259,7 @@ Task<> GiveAsync(StepWords words) {
     } else if (words[0] == "time") {
         battle.Waves.BattleWaveLimitRemainTime = float(NumberOf(words.at(1)));
     } else if (words[0] == "health") {
-        EachFrame(
-            Phase::End, [&hero] { hero.Hp = hero.MaxHp.Value(); }, hero.Life);
+        EachFrame(Phase::End, [&hero] { hero.Hp = hero.MaxHp.Value(); }, hero.Life);
     } else if (words[0] == "hp") {
         hero.Hp = words.size() > 1 ? WholeOf(words, 1) : hero.MaxHp.Value();
     } else {

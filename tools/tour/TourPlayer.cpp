@@ -118,11 +118,9 @@ void TourPlayer::Start(int behindLine) {
     _line = behindLine;
     if (behindLine == 0) std::filesystem::remove_all(_pictures);
     std::filesystem::create_directories(_pictures);
-    EachFrame(
-        Phase::End, [this] { DrawWhatIsWanted(); }, _life);
+    EachFrame(Phase::End, [this] { DrawWhatIsWanted(); }, _life);
     // Begun after everything that draws, so that it sees the finished picture.
-    EachFrame(
-        Phase::Draw, [this] { WritePictures(); }, _life);
+    EachFrame(Phase::Draw, [this] { WritePictures(); }, _life);
     _life.Start(PlayAsync());
 }
 
@@ -330,8 +328,7 @@ Task<> TourPlayer::BackAsync(Words words) {
         co_return co_await Frames(2, _life);
     }
     Scope pressing(_life);
-    Every(
-        0.5, Clock::Real, [this](int) { _app.Input.PressBack(); }, pressing);
+    Every(0.5, Clock::Real, [this](int) { _app.Input.PressBack(); }, pressing);
     co_await WaitAsync({words[0], "60"});
 }
 
