@@ -74,8 +74,9 @@ void FirstFrames::Look() {
     for (const Sight::Thing& it : sight.Awaited)
         if (isNew(it)) _tell(it.Object->Path() + " is seen before its picture is there");
     for (const Sight::Picture& it : sight.Pictures) {
-        if (!isNew(it) || it.Object->Get<Button>()) continue;  // those change when they are let go
+        if (!isNew(it)) continue;
         if (it.IsWhite() && it.Keeps(eLookRule::White)) _tell(it.Object->Path() + " is a white area");
+        if (it.Object->Get<Button>()) continue;  // changes when it is let go
         SpriteRef& before =
             all[&it.Sheet->Root()]->Pictures.try_emplace(it.Widget, it.Widget->Sprite).first->second;
         if (before != it.Widget->Sprite)

@@ -89,7 +89,7 @@ private:
     std::set<std::string> _known;      // views, and first words of the steps that have held
     double _speed = 1;
     std::vector<std::string> _excused;  // patterns of what may be logged
-    std::string _complaint;             // the first
+    std::string _complaint;             // the first, which ends the tour
     int _line = 0;
     eEnd _end = eEnd::NotYet;
     Scope _life;
