@@ -113,10 +113,8 @@ public:
         const Texture *Sheet, *TonedSheet;
         uint32_t First, Count;      // indices
         bool OnlyPictures = false;  // tinted at most: a shorter shader will do
-        void TellSheets() const {
-            for (const Texture* it : {Sheet, TonedSheet})
-                if (it) it->Shown();
-        }
+        // False when one of its sheets isn't there yet.
+        bool Show() const { return (!Sheet || Sheet->Show()) & (!TonedSheet || TonedSheet->Show()); }
     };
     // Sorts what has been drawn. Valid until the next thing is drawn.
     std::span<const Batch> Finish();

@@ -378,7 +378,7 @@ void Renderer::Show(Painter& painter, const View& view) {
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, GlyphAtlas::Current().TextureName());
     for (const Painter::Batch& batch : batches) {
-        batch.TellSheets();
+        if (!batch.Show()) continue;
         glUseProgram(batch.OnlyPictures ? chip.OnlyPictures.Name : chip.Pictures.Name);
         glActiveTexture(GL_TEXTURE2);
         if (batch.TonedSheet) glBindTexture(GL_TEXTURE_2D, batch.TonedSheet->Name());

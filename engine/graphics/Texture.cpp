@@ -14,7 +14,8 @@
 namespace {
 
 uint32_t losses = 1;
-int64_t picture = 0;  // of the screen: its number
+int64_t picture = 1;  // of the screen: its number
+bool lacksShown = false;
 Link textures;
 Link unpacked;  // of them those that the driver doesn't have yet
 
@@ -91,21 +92,19 @@ void Texture::FetchLost() {
     for (const Texture* it : lost) it->Fetch();
 }
 
-bool Texture::LacksShown() {
-    for (Link* it = textures.Next; it != &textures; it = it->Next)
-        if (const Texture& one = LinkOf<const Texture>::In(it); one._isComing && one._shown == picture)
-            return true;
+// --- On the screen ---
+
+bool Texture::Show() const {
+    if (_when == eUnpack::BeforeDrawn && !std::exchange(_isKept, true)) kept.push_back(shared_from_this());
+    _shown = picture;
+    if (IsThere()) return true;
+    if (_losses == 0 && !lacksShown) LogWarning(Origin + " holds up the picture, as nobody has waited for it");
+    lacksShown = true;
+    Fetch();
     return false;
 }
 
-// --- On the chip ---
-
-void Texture::Shown() const {
-    if (_shown != picture && !IsThere())
-        LogWarning(Origin + " holds up the frame that draws it, as nobody has waited for it");
-    if (_when == eUnpack::BeforeDrawn && !std::exchange(_isKept, true)) kept.push_back(shared_from_this());
-    _shown = picture;
-}
+bool Texture::LacksShown() { return lacksShown; }
 
 void Texture::LetGoShown(int pictures) {
     std::erase_if(kept, [pictures](const auto& it) {
@@ -162,5 +161,6 @@ Texture::Weight Texture::Weigh(int pictures) {
 
 void Texture::NextPicture() {
     picture++;
+    lacksShown = false;
     LetGoShown(KeptFor);
 }

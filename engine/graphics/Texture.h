@@ -35,7 +35,9 @@ public:
     std::string Origin;  // for the log
 
     Vec2 Size() const { return _size; }
-    void Shown() const;     // it stands in the present picture of the screen
+    // It stands in the present picture of the screen. False when it isn't there: it comes, and until then the last
+    // picture should stay.
+    bool Show() const;
     uint32_t Name() const;  // as the graphics library knows it; uploads when needed
 
     // --- Ahead of the frame that draws it ---
@@ -45,9 +47,8 @@ public:
     static Task<> ArriveAsync(std::vector<std::shared_ptr<const Texture>> sheets, Scope& scope);
     // Gives the driver what workers have unpacked, for about so many seconds. Call it in every frame.
     static void HandOver(double seconds);
-    // After a loss: all that were there, first those of the last picture of the screen.
-    static void FetchLost();
-    static bool LacksShown();  // one of the last picture of the screen
+    static void FetchLost();   // all that were there before a loss, first what the screen has shown last
+    static bool LacksShown();  // the present picture of the screen does
 
     // --- What all of them weigh ---
 
@@ -80,7 +81,7 @@ private:
     mutable Levels _levels;
     mutable uint32_t _name = 0;
     mutable uint32_t _losses = 0;
-    mutable int64_t _shown = INT64_MIN;  // in which picture of the screen last
+    mutable int64_t _shown = 0;  // in which picture of the screen last
     mutable bool _isComing = false, _isKept = false;
     LinkOf<const Texture> _one{*this};
     mutable LinkOf<const Texture> _unpacked{*this};  // while it waits for the driver

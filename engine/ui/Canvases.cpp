@@ -29,6 +29,7 @@ void Canvases::LayOut() {
     for (Link* link = _open.Next; link != &_open; link = link->Next) {
         Canvas& canvas = LinkOf<Canvas>::In(link);
         if (!canvas.Active() || canvas.Host()) continue;
+        if (!canvas._isWhole && SceneView::Current().HoldsPicture()) canvas.Settle();  // nobody has seen it yet
         canvas.SizeRoot();
         canvas.Rectangle().PlaceBelow();
         List(canvas.Object());

@@ -31,12 +31,11 @@ void UIImage::Ask(std::string_view atlas, std::string_view sprite, Answer answer
     _atlas = atlas;
     _name = sprite;
     _request++;
-    SetEnabled(false);
+    const auto loaded = _name.empty() ? nullptr : Service<Assets>().Get<const Atlas>(_atlas);
+    const SpriteRef found = loaded ? loaded->Find(_name) : nullptr;
+    if (loaded && (!found || found->Sheet->IsThere())) return Take(found);
+    if (!found || !Sprite) SetEnabled(false);  // else only its sheet has to come, which is a moment
     if (_name.empty()) return Tell(eIcon::Missing);
-    if (const auto loaded = Service<Assets>().Get<const Atlas>(_atlas)) {
-        const SpriteRef found = loaded->Find(_name);
-        if (!found || found->Sheet->IsThere()) return Take(found);
-    }
     _waits = true;
     Life().Start(LoadAsync(*this, _atlas, _name, _request, Life()));
 }

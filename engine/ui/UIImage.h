@@ -38,9 +38,10 @@ public:
     // Asked after the rectangle: false lets the finger through.
     std::function<bool(Vec2 point)> TouchFilter;
 
-    // A sprite that may have to be loaded first. The image is off meanwhile, and on only if the sprite was found;
-    // the latest call wins, and each is answered once. An empty name switches it off. Any other switches its
-    // object on at once, and off if there turns out to be no such sprite.
+    // A sprite that may have to be loaded first. The image is off while its atlas is, and on only if the sprite
+    // was found; of an atlas that is there, the last sprite stays until the next can be drawn. The latest call
+    // wins, and each is answered once. An empty name switches it off. Any other switches its object on at once,
+    // and off if there turns out to be no such sprite.
     using Answer = std::function<void(eIcon)>;
     void ShowIcon(std::string_view atlas, std::string_view sprite, Answer answer = {});
     // The same, leaving the object as it is.

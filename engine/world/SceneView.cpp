@@ -91,7 +91,7 @@ void SceneView::Clear(Color color, const Rect& pixels) {
 void SceneView::Show(const View& view) {
     if (FeedsDriver) return _renderer.Show(_painter, view);
     for (const Painter::Batch& batch : _painter.Finish()) {
-        batch.TellSheets();
+        batch.Show();
         _renderer.DrawCalls++;
     }
     _painter.Clear();
@@ -103,8 +103,7 @@ void SceneView::Draw(std::optional<Color> ground) {
     BeforeDrawing.Execute();
     stage.RunStarts();  // of what the layouts have switched on
     Texture::HandOver(SecondsToHandOver);
-    if (!Paints || (!ground && (HoldsPicture() || Texture::LacksShown()))) return;
-    _app.HasNewPicture = true;
+    if (!Paints || (!ground && HoldsPicture())) return;
     Texture::NextPicture();
 
     _renderer.DrawCalls = 0;
@@ -132,6 +131,7 @@ void SceneView::Draw(std::optional<Color> ground) {
         for (const Volume* volume : Volume::All()) DrawVolume(_renderer, *volume, frame);
     }
     show(nullptr, 0, {.Center = screen.Center(), .HalfSize = size / 2, .Pixels = screen});
+    _app.HasNewPicture = !Texture::LacksShown();
     if (frame.X == 0) return;
     for (const float left : {0.f, frame.Max().X}) Clear(Sides, {left, 0, frame.X, size.Y});
 }

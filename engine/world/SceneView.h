@@ -23,6 +23,7 @@ public:
     // While one page gives way to the next: the last picture stays, at most for half a second, in place of the gap
     // between them. Without a view it does nothing.
     static Guard HoldPicture();
+    bool HoldsPicture() const;
 
     Vec2 ScreenSize() const;                               // pixels
     int DrawCalls() const { return _renderer.DrawCalls; }  // of the last frame
@@ -35,7 +36,6 @@ public:
 
 private:
     void Draw(std::optional<Color> ground = {});
-    bool HoldsPicture() const;
     void Clear(Color color, const Rect& pixels);
     void Show(const View& view);
 

@@ -1,7 +1,5 @@
 #include "game/core/AssetPool.h"
 
-#include <array>
-
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "game/core/LimitedPool.h"
@@ -139,26 +137,26 @@ TEST_F(Pools, WhatABattleLoadedGoesWithItAndAStoryInsideItKeepsItsOwn) {
     EXPECT_FALSE(Content->Get<const Template>("Spark"));
 }
 
-TEST_F(Pools, WhatHasLongWaitedIsLetGoUnlessABattleCountsOnIt) {
-    constexpr double longest = 0.15, frame = 0.1;
+TEST_F(Pools, WhatIsIdleGoesUnlessItIsNamedOrABattleNeedsIt) {
+    ASSERT_TRUE(Prepare("Spark", 2) && Prepare("Smoke", 1));
+    Loop.Frame(0.1);
+    Pool->ReleaseIdle(1);
+    EXPECT_EQ(Waiting(), 3);
+    const Ref<SceneObject> smoke = Pool->Rent("Smoke");
+    for (int i = 0; i < 12; i++) Loop.Frame(0.1);
+    Pool->ReleaseIdle(1, std::array<std::string_view, 1>{"Spark"});
+    EXPECT_EQ(Waiting(), 2);
+    Pool->ReleaseIdle(1);
+    EXPECT_TRUE(smoke && !Pool->IsHave("Spark"));
+    smoke->Destroy();
+    Pool->ReleaseIdle(1);
+    EXPECT_TRUE(Pool->IsHave("Smoke")) << "it has only just come back";
+
     Scope battle(Life);
-    ASSERT_TRUE(Prepare("Spark", 1));
     Pool->ReleaseWith(battle);
-    ASSERT_TRUE(Prepare("Smoke", 1));
-    SceneObject* const spark = Pool->Rent("Spark");
-    const auto isKeptAfter = [&](int frames, std::span<const std::string_view> except = {}) {
-        while (frames-- > 0) Loop.Frame(frame);
-        Pool->ReleaseIdle(longest, except);
-        return Pool->IsHave("Spark");
-    };
-    EXPECT_TRUE(isKeptAfter(3)) << "a copy is out";
-    spark->Destroy();
-    EXPECT_TRUE(isKeptAfter(1));
-    EXPECT_TRUE(isKeptAfter(1, std::array{std::string_view("Spark")}));
-    EXPECT_FALSE(isKeptAfter(0));
-    EXPECT_TRUE(Pool->IsHave("Smoke"));
-    Loop.Frame(0);
-    EXPECT_FALSE(Content->Get<const Template>("Spark"));
+    ASSERT_TRUE(Prepare("Spark", 1));
+    Pool->ReleaseIdle(0);
+    EXPECT_TRUE(Pool->IsHave("Spark") && !Pool->IsHave("Smoke"));
 }
 
 TEST_F(Pools, ALimitedOneEndsItsOldestCopyWhenAllAreOut) {

@@ -35,6 +35,7 @@ struct Picture {
 };
 
 int64_t PixelsOf(const Picture& it) { return int64_t(it.Drawn.Width) * it.Drawn.Height; }
+int SideOf(const Picture& it) { return std::max(it.Drawn.Width, it.Drawn.Height); }  // the longer one
 
 std::string FileOf(const std::filesystem::path& folder, const Picture& it) {
     return (folder / it.Entry.Name).string() + ".svg";
@@ -165,16 +166,16 @@ std::vector<Image> MakeSheets(const std::filesystem::path& folder, std::vector<P
     std::vector<Image> sheets;
     std::vector<Picture*> small;
     for (Picture& it : pictures) {
+        if (SideOf(it) > LargestSheet)
+            faults.push_back(FileOf(folder, it) + ": too large for a phone; make two pictures of it");
         if (seen == eSeen::Whole || PixelsOf(it) <= LargestShared) {
             small.push_back(&it);
             continue;
         }
-        if (std::max(it.Drawn.Width, it.Drawn.Height) > LargestSheet)
-            faults.push_back(FileOf(folder, it) + ": too large for a phone; make two pictures of it");
         it.Entry.Sheet = int32_t(sheets.size());
         sheets.push_back(std::move(it.Drawn));
     }
-    if (small.empty()) return sheets;
+    if (small.empty() || !faults.empty()) return sheets;
     for (Picture* it : small) it->Entry.Sheet = int32_t(sheets.size());
     if (auto shared = Pack(std::move(small)))
         sheets.push_back(std::move(*shared));
@@ -196,7 +197,9 @@ std::string BuildAtlas(const std::filesystem::path& folder, const std::vector<Dr
                 pixels += PixelsOf(picture);
             else
                 faults.push_back(FileOf(folder, picture) + ": broken SVG");
-        if (pixels <= MostCrispPixels) break;
+        const bool fit =
+            std::ranges::all_of(pictures, [](const Picture& it) { return SideOf(it) <= LargestSheet; });
+        if (fit && pixels <= MostCrispPixels) break;
     }
     if (!faults.empty()) return {};
     const std::vector<Image> sheets = MakeSheets(folder, pictures, seen, faults);

@@ -33,6 +33,8 @@ struct ContentBuilder : testing::Test {
     void SetUp() override {
         Write("labels.txt", "# all of it\nPackage art/UI\nPackage templates/*\nMore *\n");
         Write("art/UI/Panel.svg", Circle);
+        Write("art/UI/Wall.svg",
+              R"(<svg width="400" height="400" viewBox="0 0 4 4"><rect width="4" height="4"/></svg>)");
         Write("art/Big/Dot.svg", Circle);
         Write("templates/Dialogs/Box.json", R"({"name": "Box", "position": [1, 2]})");
         Write("templates/Page.json", R"({"children": [{"use": "Box", "name": "Inner"}]})");
@@ -78,6 +80,9 @@ TEST_F(ContentBuilder, WhatItBuildsIsWhatTheGameLoads) {
     ASSERT_TRUE(panel);
     EXPECT_EQ(panel->Size, (Vec2{40, 20}));
     EXPECT_EQ(panel->Slices, (Borders{1, 2, 3, 4}));
+    const SpriteRef wall = atlas->Find("Wall");
+    EXPECT_NE(wall->Sheet, panel->Sheet) << "nobody unpacks a large picture for a small one";
+    EXPECT_EQ(wall->Sheet->Size(), (Vec2{600, 600}));
 
     const auto page = Load<const Template>(assets, "Page");
     ASSERT_TRUE(page && page->Root().Find("Inner"));
@@ -105,6 +110,8 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
     Write("art/UI/Flat.svg",
           R"(<svg width="4" height="4" viewBox="0 0 4 4"><linearGradient id="a" y2="1"/></svg>)");
     Write("art/Big/Bad.svg", "<!-- slice 1 2 -->\n<svg/>");
+    Write("art/Long/Hall.svg",
+          R"(<svg width="5000" height="4" viewBox="0 0 4 4"><rect width="4" height="4"/></svg>)");
     Write("sounds/SFX_Click.json", R"({"Voices": [{"Notes": "C5 H4"}, {"Wave": "Trumpet"}]})");
     Write("sounds/SFX_Endless.json", R"({"Tempo": 0, "Voices": [{"Notes": "C5"}]})");
     Write("sounds/SFX_Cave.json", R"({"Echo": 1, "Voices": [{"Notes": "C5"}]})");
@@ -130,12 +137,13 @@ TEST_F(ContentBuilder, NamesEveryFaultAtOnceWithItsPlace) {
           "templates/Page.json: ", "labels.txt:5: write a label and a path",
           "style/Colors.json: no line of labels.txt fits", "templates/Big.json: "})
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
-    for (const char* expected : {"templates/Page.json: line 1, column 2: ", "art/UI/Photo.png: nothing reads this",
-                                 "tables/Gem.tsv:1: ", "tables/Title.tsv: the game can't start",
-                                 "physics/layers.json: OnlyMeets: there is no layer 'Hreo'",
-                                 "cast/Imp.figure.json: clips.Idle: there is no field 'lenght'",
-                                 "templates/Worn.json: children[0].layer: ", "art/UI/Twice.svg: <use>",
-                                 "art/UI/Dashes.svg: stroke-dashoffset", "art/UI/Flat.svg: a <linearGradient>"})
+    for (const char* expected :
+         {"templates/Page.json: line 1, column 2: ", "art/UI/Photo.png: nothing reads this", "tables/Gem.tsv:1: ",
+          "tables/Title.tsv: the game can't start", "physics/layers.json: OnlyMeets: there is no layer 'Hreo'",
+          "cast/Imp.figure.json: clips.Idle: there is no field 'lenght'",
+          "templates/Worn.json: children[0].layer: ", "art/UI/Twice.svg: <use>",
+          "art/UI/Dashes.svg: stroke-dashoffset", "art/Long/Hall.svg: too large for a phone",
+          "art/UI/Flat.svg: a <linearGradient>"})
         EXPECT_NE(all.find(expected), all.npos) << expected << "\n--- in:\n" << all;
     EXPECT_FALSE(all.contains("Wearer")) << all;
     EXPECT_FALSE(std::filesystem::exists(Folder / "out/package"));

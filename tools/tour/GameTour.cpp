@@ -407,5 +407,6 @@ Task<> GameTour::AwayAsync(Words words) {
     _engine.App.Pause();
     Pass(SecondsOf(words[0]) + 0.001);  // not a hair less
     _engine.App.Resume();
+    _engine.App.WhenGraphicsLost.Execute();  // as on phones that need the room for the other app
     co_await Frames(2, _life);
 }

@@ -131,6 +131,7 @@ void TourPlayer::DrawWhatIsWanted() {
 }
 
 void TourPlayer::WritePictures() {
+    if (Texture::LacksShown()) return;  // the screen still has the last one
     for (const std::string& name : std::exchange(_wanted, {}))
         SceneView::Current().Picture().WritePng(_pictures / (name + ".png"));
 }

@@ -36,25 +36,22 @@ MailServerInfo SampleMail(int32_t index, const char* message, int64_t lasts, siz
     return mail;
 }
 
-std::shared_ptr<UIMailModel::Showing> OpenSampleMail(UIController& ui,
-                                                     std::initializer_list<MailServerInfo> mails) {
+void FillMailBox(std::initializer_list<MailServerInfo> mails) {
     PlayerDataManager& player = Service<PlayerDataManager>();
     player.Data.MailInfos.clear();
     for (const MailServerInfo& mail : mails) player.Shop->SetupMailInfo({{mail.Index, mail}});
-    return ui.Open<UIMailModel>();
 }
 
 void OpenFullMailBox(UIController& ui) {
-    OpenSampleMail(ui, {SampleMail(1, LongLetter, 100 * OneDay, 14), SampleMail(2, "M:1", OneHour, 1),
-                        SampleMail(3, "M:2", 7 * OneDay, 2), SampleMail(4, "M:3", 2 * OneDay, 0),
-                        SampleMail(5, "M:4", 30 * OneDay, 1), SampleMail(6, "M:1", OneDay, 3)});
+    FillMailBox({SampleMail(1, LongLetter, 100 * OneDay, 14), SampleMail(2, "M:1", OneHour, 1),
+                 SampleMail(3, "M:2", 7 * OneDay, 2), SampleMail(4, "M:3", 2 * OneDay, 0),
+                 SampleMail(5, "M:4", 30 * OneDay, 1), SampleMail(6, "M:1", OneDay, 3)});
+    ui.Open<UIMailModel>();
 }
 
 void OpenSampleLetter(UIController& ui, const char* message, size_t gifts) {
-    const auto box = OpenSampleMail(ui, {SampleMail(1, message, 3 * OneDay, gifts)});
-    const Letter mail = box->CellInfos[0];
-    box->Close();
-    ui.Open<UIMailInnerModel>(mail);
+    FillMailBox({SampleMail(1, message, 3 * OneDay, gifts)});
+    ui.Open<UIMailInnerModel>(Service<UIMailModel>().List().front());
 }
 
 template <class Entry>
@@ -139,7 +136,11 @@ std::vector<ScreenSample> AccountSamples(UIController& ui) {
         {"Notices", "Bare", [&ui] { OpenChanged<UINoticeModel>(ui, WithoutNotices); }},
         {"Notices", "Page", [&ui] { OpenChanged<UINoticeModel>(ui, ReadingTheFirst); }},
         {"Mail", "Box", [&ui] { OpenFullMailBox(ui); }},
-        {"Mail", "NoMail", [&ui] { OpenSampleMail(ui, {}); }},
+        {"Mail", "NoMail",
+         [&ui] {
+             FillMailBox({});
+             ui.Open<UIMailModel>();
+         }},
         {"Mail", "Letter", [&ui] { OpenSampleLetter(ui, "M:4", 2); }},
         {"Mail", "Parcel", [&ui] { OpenSampleLetter(ui, LongLetter, 14); }},
         {"Mail", "Words", [&ui] { OpenSampleLetter(ui, "M:3", 0); }},

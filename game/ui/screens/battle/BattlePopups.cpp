@@ -1,6 +1,5 @@
 #include "game/ui/screens/battle/BattlePopups.h"
 
-#include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/screens/battle/HeroPictures.h"
@@ -105,10 +104,7 @@ Task<bool> BattlePopups::OfferRebirthAsync(eBattleRebirthType type, Scope& scope
 }
 
 Task<> BattlePopups::ShowSkillPickAsync(BattleController& battle, Scope& scope) {
-    co_await ShowAsync<UIBattleAttachSkillModel>(scope, battle.shared_from_this());
-    // Who has been picked for joins some time later.
-    for (const CombineTeacherSkillInfo& teacher : battle.CombineTeachers.CombineTeacherCurrent)
-        battle.Life.Start(battle.HoldTemplateAsync("UIHero_" + teacher.Data->Portrait, battle.Life));
+    return ShowAsync<UIBattleAttachSkillModel>(scope, battle.shared_from_this());
 }
 
 Task<> BattlePopups::ShowBonusSkillAsync(BattleController& battle, int32_t heroCount, Scope& scope) {

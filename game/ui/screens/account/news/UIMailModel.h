@@ -49,9 +49,9 @@ public:
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
+    std::vector<Letter> List() const;
 
 private:
-    std::vector<Letter> List() const;
     Task<> ReadAsync(Showing& it, Letter mail);
     Task<> ProcessButton_GetAll(Showing& it);
 };

@@ -1,6 +1,7 @@
 #include "game/ui/screens/battle/picks/UIBattleAttachSkillModel.h"
 
 #include "game/battle/flow/BattleController.h"
+#include "game/data/TeacherTables.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 size_t UIBattleAttachSkillModel::Showing::BestCard() {
@@ -62,6 +63,11 @@ Task<> UIBattleAttachSkillModel::PickAsync(Showing& it, size_t index) {
             "ERROR", Format("{0} {1} {2}", skill.Row->Index, launched ? launched->Index : 0, skill.BattleLevel)};
         co_await _boxes.AskAsync(box, it.Life);
         co_return;
+    }
+    // The teacher joins after another pick or two. The figure is loaded now, while the fight stands still.
+    if (choice.Teacher) {
+        Scope& battle = it.Battle->Life;
+        battle.Start(it.Battle->HoldTemplateAsync("UIHero_" + choice.Teacher->Portrait, battle));
     }
     it.WhenSelect.Execute(index);
     co_await Delay(0.4, Clock::Real, it.Life);

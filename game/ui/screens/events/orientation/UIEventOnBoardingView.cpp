@@ -97,14 +97,6 @@ void UIEventOnBoardingView::Initialize(UIEventOnBoardingModel::Showing& it) {
         it.Life);
     UIHeroPositionAnchor->Show("UIHero_Zozovu", it.Life);
     it.WhenToMove = [this, &it] { return WalkAsync(it); };
-    it.Life.Start(AppearAsync(it));
-}
-
-// With the ground that she stands on, unless that takes long.
-Task<> UIEventOnBoardingView::AppearAsync(UIEventOnBoardingModel::Showing& it) {
-    it.IsCompleteLoading = false;
-    co_await Until([this] { return !ImageScrollBg->Waits(); }, 1, it.Life);
-    it.IsCompleteLoading = true;
 }
 
 void UIEventOnBoardingView::ShowDay(const UIEventOnBoardingModel::MainInfo& main) {

@@ -70,6 +70,5 @@ private:
     void ShowMission(const UIEventOnBoardingModel::MainInfo& main);
     void StandOn(UIEventOnBoardingSlotCell& step);
     Task<> WalkAsync(UIEventOnBoardingModel::Showing& it);
-    Task<> AppearAsync(UIEventOnBoardingModel::Showing& it);
     UIEventOnBoardingSlotCell* Step(size_t slot) const;
 };

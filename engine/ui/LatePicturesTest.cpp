@@ -1,0 +1,120 @@
+#include <atomic>
+#include <thread>
+
+#include "engine/assets/Assets.h"
+#include "engine/assets/TestPackage.h"
+#include "engine/base/Services.h"
+#include "engine/base/TestFolder.h"
+#include "engine/graphics/GraphicAssets.h"
+#include "engine/ui/TestCanvas.h"
+#include "engine/ui/UIImage.h"
+
+// What the player sees while workers still unpack.
+
+namespace {
+
+std::atomic<bool> unpacks;
+std::atomic<int> unpacked;
+
+// An atlas whose large pictures have a sheet each.
+Task<std::shared_ptr<const Atlas>> DecodeAsync(AssetFile, Scope&) {
+    AtlasData data;
+    std::vector<Atlas::SheetMaker> sheets;
+    for (const auto& [name, red, green] : {std::tuple("Red", 255, 0), {"Green", 0, 255}}) {
+        data.Sprites.push_back(
+            {.Name = name, .Sheet = int32_t(sheets.size()), .Pixels = {1, 1}, .Size = {100, 100}});
+        const auto unpack = [color = std::vector<uint8_t>{uint8_t(red), uint8_t(green), 0, 255}] {
+            while (!unpacks) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            unpacked++;
+            return Image{1, 1, color};
+        };
+        sheets.push_back([unpack] { return std::make_shared<Texture>(Vec2{1, 1}, unpack); });
+    }
+    co_return Atlas::Make(std::move(sheets), std::move(data));
+}
+
+struct LatePictures : TestCanvas {
+    LatePictures() {
+        unpacks = true;
+        unpacked = 0;
+        Store.Teach<const Atlas>("atlas", &DecodeAsync);
+        All.AddExisting(Store);
+        Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+            {"name": "Ground", "Image": {"Tint": [0, 0, 1]}}, {"name": "Icon", "Image": {}}]})");
+        Icon = Get<UIImage>("Icon");
+    }
+    // Each colour in its order, for as long as something is under way and some frames more.
+    std::string Seen(int frames = 5) {
+        std::string seen;
+        for (int idle = 0; idle < frames; idle = Icon->Waits() && unpacks ? 0 : idle + 1) {
+            Run();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            if (!std::exchange(Screen.Program.HasNewPicture, false)) continue;
+            const Color shown = Screen.At(180, 320);
+            const char letter = shown.R > 0.5f ? 'r' : shown.G > 0.5f ? 'g' : shown.B > 0.5f ? 'b' : '.';
+            if (!seen.ends_with(letter)) seen += letter;
+        }
+        return seen;
+    }
+
+    static std::filesystem::path WritePackage() {
+        const auto folder = TestFolder();
+        WriteTestPackage(folder, {{"Places", "atlas", "x"}});
+        return folder;
+    }
+
+    const std::filesystem::path Folder = WritePackage();
+    Services All;
+    Assets Store{Folder, Folder / "cache", ""};
+    Ref<UIImage> Icon;
+};
+
+}  // namespace
+
+TEST_F(LatePictures, AScreenComesWholeAndChangesWithoutAGap) {
+    unpacks = false;
+    Icon->ShowIcon("Places", "Red");
+    EXPECT_EQ(Seen(), ".") << "not even its ground";
+    unpacks = true;
+    EXPECT_EQ(Seen(), ".r");
+
+    unpacks = false;
+    Icon->ShowIcon("Places", "Green");
+    EXPECT_EQ(Seen(), "r");
+    unpacks = true;
+    EXPECT_EQ(Seen(), "rg");
+}
+
+TEST_F(LatePictures, NoScreenWaitsForEver) {
+    unpacks = false;
+    Icon->ShowIcon("Places", "Red");
+    EXPECT_EQ(Seen(120), ".b");
+    unpacks = true;
+    EXPECT_EQ(Seen(), "br");
+}
+
+TEST_F(LatePictures, WhatWasShownLatelyNeedsNoUnpackingAndGoesLater) {
+    const auto weight = [] { return Texture::Weigh(0).Unpacked; };
+    const int64_t before = weight();
+    for (const char* name : {"Red", "Green", "Red"}) {
+        Icon->ShowIcon("Places", name);
+        Seen();
+    }
+    EXPECT_EQ(unpacked, 2);
+    Icon->Object().Destroy();
+    Run();
+    EXPECT_GT(weight(), before);
+    Run(3);
+    EXPECT_EQ(weight(), before);
+}
+
+TEST_F(LatePictures, AfterALossTheLastPictureStaysUntilItCanBeDrawnAgain) {
+    Icon->ShowIcon("Places", "Red");
+    EXPECT_EQ(Seen(), ".r");
+    unpacks = false;
+    Screen.Program.WhenGraphicsLost.Execute();
+    EXPECT_EQ(Seen(), "") << "no picture, in place of one with a hole";
+    unpacks = true;
+    EXPECT_EQ(Seen(), "r");
+    EXPECT_EQ(unpacked, 2);
+}
