@@ -3,7 +3,7 @@
 #include "engine/animation/CameraRig.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
-#include "engine/graphics/Sprite.h"
+#include "engine/graphics/GraphicAssets.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"
 #include "engine/world/Camera.h"
@@ -184,8 +184,9 @@ void Scenes::OpenBattle() {
 }
 
 Task<> Scenes::SplashAsync(Scope& scene) {
-    for (const char* atlas : {"Title", "UI"})  // they take longest, and need no style
-        scene.Start(HoldAsync(Service<Assets>().LoadAsync<const Atlas>(atlas, scene), scene));
+    // Their sheets take longest, and need no style.
+    for (const auto& [atlas, sprite] : {std::pair("Title", "Splash"), {"UI", "PanelPlain"}})
+        scene.Start(HoldAsync(LoadSpriteAsync(Service<Assets>(), atlas, sprite, scene), scene));
     const auto prepared = co_await Settle(Service<Engine>().PrepareAsync(scene));
     if (prepared.Error) {  // without a font, only the device can still say it
         ReportError(prepared.Error);
@@ -214,7 +215,7 @@ Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     Service<SoundController>().PlayBgm(LobbyMusic);
     FetchAfterPauses(scene);
     Every(IdleCheck, Clock::Real, [](int) { Service<AssetPool>().ReleaseIdle(LongestIdle); }, scene);
-    // With the atlases that all lobby pictures share: who comes back from another menu finds them decoded.
+    // Who comes back from another menu finds the student and the backdrop unpacked.
     scene.Start(HoldAsync(Service<UILobbyModel>().LoadActorAsync(scene), scene));
     auto& heroes = Service<LobbyBattleController>();
     heroes.CreateAllHero();

@@ -1,7 +1,5 @@
 #include "game/core/AssetPool.h"
 
-#include <array>
-
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "game/core/LimitedPool.h"
