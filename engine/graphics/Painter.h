@@ -114,7 +114,10 @@ public:
         uint32_t First, Count;      // indices
         bool OnlyPictures = false;  // tinted at most: a shorter shader will do
         // False when one of its sheets isn't there yet.
-        bool Show() const { return (!Sheet || Sheet->Show()) & (!TonedSheet || TonedSheet->Show()); }
+        bool Show() const {
+            const bool isThere = !Sheet || Sheet->Show();
+            return (!TonedSheet || TonedSheet->Show()) && isThere;
+        }
     };
     // Sorts what has been drawn. Valid until the next thing is drawn.
     std::span<const Batch> Finish();
