@@ -259,7 +259,10 @@ void Decode(const AssetCatalogue::Asset& asset, std::vector<uint8_t> bytes) {
     if (asset.Kind == "atlas") {
         ByteReader reader(bytes);
         Json::Parse(reader.Text());
-        Image::Decode(reader.Take(reader.Left()));
+        while (reader.Left() > 0) {
+            const std::string_view sheet = reader.TextView();
+            Image::Decode({reinterpret_cast<const uint8_t*>(sheet.data()), sheet.size()});
+        }
     } else if (asset.Kind == "font") {
         Font::Load(std::make_shared<const std::vector<uint8_t>>(std::move(bytes)));
     } else if (asset.Kind == "sound") {
