@@ -38,7 +38,7 @@ Assets::Place Assets::Locate(const std::string& address) const {
         const auto found = shelf->Addresses.find(address);
         if (found == shelf->Addresses.end()) continue;
         const auto [bundle, asset] = found->second;
-        if (shelf->Here.contains(bundle->File)) return {bundle, asset, shelf->Folder / bundle->File};
+        if (shelf->Here.contains(bundle->File)) return {shelf, bundle, asset};
     }
     return {};
 }
@@ -91,13 +91,13 @@ Task<Assets::Loaded> Assets::DecodeAsync(std::string address, const Kind& kind) 
     if (!place.Asset) throw AssetError("it is unknown or not downloaded");
     // Copies: a new catalogue may come meanwhile.
     const AssetCatalogue::Asset asset = *place.Asset;
+    const std::filesystem::path file = place.On->Folder / place.Bundle->File;
     const bool asStored = kind.Type == typeid(AssetFile);
     if (asset.Kind != kind.Name && !asStored) throw AssetError("it is no " + kind.Name + " but a " + asset.Kind);
 
-    std::error_code ignored;
-    if (!std::filesystem::exists(place.File, ignored))  // the system has emptied the cache in play
+    if (!place.On->Has(*place.Bundle))  // removed or cut short in play
         co_await DownloadAsync({place.Bundle->Label}, _life);
-    const auto read = [file = place.File, asset] { return ReadPart(file, asset.Offset, asset.Size); };
+    const auto read = [file, asset] { return ReadPart(file, asset.Offset, asset.Size); };
     auto bytes = OnWorker(read, _life);  // begins while the needs are loaded
     Loaded loaded;
     std::vector<Task<std::shared_ptr<void>>> needs;  // side by side

@@ -95,11 +95,6 @@ private:
         bool Const;
         ::Assets::Decode Decode;
     };
-    struct Place {
-        const AssetCatalogue::Bundle* Bundle = nullptr;
-        const AssetCatalogue::Asset* Asset = nullptr;
-        std::filesystem::path File;
-    };
     // A catalogue with the folder where its bundles lie.
     struct Shelf {
         std::filesystem::path Folder;
@@ -110,8 +105,13 @@ private:
 
         // Its assets may need those of the shelf below.
         void Read(const std::string& text, const Shelf* below = nullptr);
-        // At this moment: the system may empty the cache at any time.
+        // Whole, at this moment: the system may empty the cache at any time.
         bool Has(const AssetCatalogue::Bundle& bundle) const;
+    };
+    struct Place {
+        const Shelf* On = nullptr;
+        const AssetCatalogue::Bundle* Bundle = nullptr;
+        const AssetCatalogue::Asset* Asset = nullptr;
     };
     struct Loaded {
         std::shared_ptr<void> Asset;

@@ -323,14 +323,17 @@ TEST_F(LongAssetsLoad, ASlowConnectionWillDoButNoTrickle) {
     EXPECT_FALSE(Await(Download("Words")));
 }
 
-TEST_F(AssetsLoad, WhatTheSystemHasRemovedInPlayIsFetchedAgain) {
-    Served = Bundle("Words", {{"hello", "hi"}, {"other", "ho"}});
+TEST_F(AssetsLoad, WhatIsRemovedOrCutShortInPlayIsFetchedAgain) {
+    Served = Bundle("Words", {{"hello", "hi"}, {"other", "ho"}, {"last", "bye"}});
     ASSERT_TRUE(Await(Download("Words")));
     EXPECT_EQ(Load("hello"), "hi");
     std::filesystem::remove_all(Folder / "cache");
-    EXPECT_EQ(Content->SizeToLoad({"Words"}), 4);
+    EXPECT_EQ(Content->SizeToLoad({"Words"}), 7);
     EXPECT_EQ(Load("other"), "ho");
     EXPECT_EQ(Requests, "ww");
+    std::filesystem::resize_file(InCache(), 5);
+    EXPECT_EQ(Load("last"), "bye");
+    EXPECT_EQ(Requests, "www");
 }
 
 TEST_F(AssetsLoad, ALackOfRoomIsNoBadConnection) {
