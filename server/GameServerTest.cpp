@@ -881,6 +881,16 @@ TEST_F(Protocol, TakesNoOtherAnswerForTheConfiguration) {
     EXPECT_EQ(config.Get("AOS_Version"), Device::Make(Folder)->AppVersion) << "the server's is that of its build";
 }
 
+TEST_F(Protocol, BreaksEveryConnectionWhileItIsDown) {
+    httplib::Client("127.0.0.1", Server->Port()).Post("/test/condition", R"({"Is":"Down"})", "application/json");
+    for (const char* range : {"", "bytes=1000-"}) {  // a download from its start, and one that goes on
+        Scope life;
+        const HttpReply reply = Await(SendAsync(
+            {.Url = Format("http://127.0.0.1:{0}/", Server->Port()), .Headers = {{"Range", range}}}, life));
+        EXPECT_EQ(reply.Outcome, eHttp::NoConnection) << range << ": " << reply.Reason;
+    }
+}
+
 TEST_F(Protocol, SaysWhereItCanNotListen) {
     for (const char* host : {"127.0.0.1", "192.0.2.1"}) {  // taken, and nobody's
         std::string told;

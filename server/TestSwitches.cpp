@@ -122,6 +122,7 @@ bool TestSwitches::Intercept(const httplib::Request& request, httplib::Response&
     std::unique_lock lock(_mutex);
     _changed.wait(lock, [this] { return _condition.Is != eCondition::Slow; });
     if (_condition.Is == eCondition::Down) {
+        const_cast<httplib::Ranges&>(request.ranges).clear();  // or who asks for a later part gets an empty one
         response.set_content_provider(1, "text/plain", [](size_t, size_t, httplib::DataSink&) { return false; });
         return true;
     }
