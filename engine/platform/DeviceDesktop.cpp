@@ -3,6 +3,10 @@
 #include <cstdio>
 #include <ctime>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include <SDL2/SDL.h>
 
 #include "engine/base/Log.h"
@@ -99,5 +103,9 @@ public:
 }  // namespace
 
 std::unique_ptr<Device> Device::Make(const std::filesystem::path& folder) {
+#ifdef __GLIBC__
+    // Or the C library would keep the memory of pictures that were let go.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
     return std::make_unique<Desktop>(folder.empty() ? UsualFolder() : folder);
 }

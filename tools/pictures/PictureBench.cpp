@@ -5,6 +5,7 @@
 
 #include <benchmark/benchmark.h>
 #include <sys/mman.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <array>
@@ -17,7 +18,6 @@
 #include "engine/base/BenchRatio.h"
 #include "engine/base/TestPaths.h"
 #include "engine/base/Text.h"
-#include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/UIImage.h"
 #include "engine/world/MeshRenderer.h"
@@ -35,8 +35,8 @@ const std::filesystem::path Folder = BuildDir() / "../tours/pictures.world";
 constexpr int Runs = 4;
 constexpr size_t LargestPicture = size_t(Image::LargestSide) * Image::LargestSide * 4;
 
-ENUM(eMeasure, int32_t, Lobby = 0, AllLinks, Lesson, Ultimate, BonusBoard, RestOfLesson, Hub, Squad, Vavi,
-     Blackboard)
+ENUM(eMeasure, int32_t, Lobby = 0, AllLinks, Lesson, ThirdLesson, Ultimate, BonusBoard, RestOfLesson, Hub, Squad,
+     Vavi, Blackboard)
 
 // The least of all runs: whatever disturbs one only adds to it.
 struct Least {
@@ -82,6 +82,15 @@ std::string PixelsOf(const Sprite& sprite) {
     std::string pixels;
     for (int y = top; y < bottom; y++) pixels.append(sheet.At(left, y), sheet.At(right, y));
     return pixels;
+}
+
+std::string Packed(const std::string& pixels) {
+    uLongf size = compressBound(pixels.size());
+    std::string packed(size, '\0');
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(pixels.data()),
+             pixels.size());
+    packed.resize(size);
+    return packed;
 }
 
 // The steps with which a tour measures.
@@ -159,12 +168,15 @@ private:
 
         std::vector<std::string> packed;
         for (const SpriteRef& it : SpritesShown())
-            if (!before.contains(it)) packed.push_back(Gzip(PixelsOf(*it)));
-        const auto unpack = [&packed] {
-            for (const std::string& it : packed) Gunzip(it, LargestPicture);
+            if (!before.contains(it)) packed.push_back(Packed(PixelsOf(*it)));
+        std::vector<Bytef> room(LargestPicture);
+        const auto unpack = [&packed, &room] {
+            for (const std::string& it : packed) {
+                uLongf size = room.size();
+                uncompress(room.data(), &size, reinterpret_cast<const Bytef*>(it.data()), it.size());
+            }
         };
-        for (int i = 0; i < Runs; i++)
-            of.Floor.Take(SecondsOf(unpack, CLOCK_MONOTONIC));  // at first in new memory
+        for (int i = 0; i < Runs; i++) of.Floor.Take(SecondsOf(unpack, CLOCK_MONOTONIC));
     }
     static bool IsOpen(const std::string& view) {
         try {
@@ -181,7 +193,8 @@ private:
     }
     // In the processor's own time, as a busy machine may stop any frame.
     void EndFrame() {
-        const double now = SecondsNow(CLOCK_THREAD_CPUTIME_ID), handed = double(AllHandedOver().Bytes) / 1e6;
+        const double now = SecondsNow(CLOCK_THREAD_CPUTIME_ID) - SecondsFreeing();
+        const double handed = double(AllHandedOver().Bytes) / 1e6;
         const double seconds = now - std::exchange(_now, now), bytes = handed - std::exchange(_handed, handed);
         if (!_frames) return;
         _frames->Seconds = std::max(_frames->Seconds, seconds);
@@ -243,8 +256,8 @@ void Held(benchmark::State& state, eMeasure measure, double goal) {
         Verdict(of.Unpacked.Value, goal, " MB"));
 }
 
-void Resident(benchmark::State& state, Least Figures::Of::* value, double goal) {
-    const double megabytes = (AllFigures()[eMeasure::Lesson].*value).Value;
+void Resident(benchmark::State& state, eMeasure measure, Least Figures::Of::* value, double goal) {
+    const double megabytes = (AllFigures()[measure].*value).Value;
     for (auto _ : state) state.SetIterationTime(0);
     state.SetLabel(Format("{0:0} MB, ", megabytes) + Verdict(megabytes, goal, " MB"));
 }
@@ -268,8 +281,9 @@ void LongestFrame(benchmark::State& state, eMeasure part, double goal) {
 MEASURE(Held, Lobby, eMeasure::Lobby, 180);
 MEASURE(Held, AllLinks, eMeasure::AllLinks, 320);
 MEASURE(Held, Lesson, eMeasure::Lesson, 300);
-MEASURE(Resident, Lesson, &Figures::Of::Resident, 550);
-MEASURE(Resident, Peak, &Figures::Of::Peak, 650);
+MEASURE(Resident, Lesson, eMeasure::Lesson, &Figures::Of::Resident, 450);
+MEASURE(Resident, ThirdLesson, eMeasure::ThirdLesson, &Figures::Of::Resident, 450);
+MEASURE(Resident, Peak, eMeasure::ThirdLesson, &Figures::Of::Peak, 530);
 // Where the floors were 25, 40, 17 and 13 ms: 160, 60, 80 and 80 ms.
 MEASURE(Reach, Hub, eMeasure::Hub, 6.5);
 MEASURE(Reach, Squad, eMeasure::Squad, 1.5);

@@ -14,6 +14,7 @@ GLuint lastName = 0, unit = 0, bound[8];
 std::set<GLuint> drawn;
 GLuint justHandedOver = 0;
 HandedOver handedOver;
+double secondsFreeing = 0;
 
 std::vector<Image>& Bound() { return textures[bound[unit]]; }
 
@@ -26,6 +27,7 @@ Image PictureOnChip(uint32_t texture) {
 
 std::set<uint32_t> TakeDrawn() { return std::exchange(drawn, {}); }
 HandedOver AllHandedOver() { return handedOver; }
+double SecondsFreeing() { return secondsFreeing; }
 
 extern "C" {
 
@@ -35,7 +37,9 @@ void glGenTextures(GLsizei count, GLuint* names) {
     std::generate_n(names, count, [] { return ++lastName; });
 }
 void glDeleteTextures(GLsizei count, const GLuint* names) {
-    for (GLsizei i = 0; i < count; i++) textures.erase(names[i]);
+    secondsFreeing += SecondsOf([&] {
+        for (GLsizei i = 0; i < count; i++) textures.erase(names[i]);
+    });
 }
 void glActiveTexture(GLenum texture) { unit = texture - GL_TEXTURE0; }
 void glBindTexture(GLenum, GLuint texture) {

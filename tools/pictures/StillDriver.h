@@ -19,3 +19,5 @@ struct HandedOver {
     double Seconds = 0;  // that the driver took to keep them
 };
 HandedOver AllHandedOver();
+// What it took to free textures since then, which a phone does beside the frames. In the processor's own time.
+double SecondsFreeing();
