@@ -56,7 +56,8 @@ void ExpectCarried(std::string_view where, const ItemInfo& reward) {
         case eItemType::Gem: return std::is_base_of_v<WithGems, SC>;
         case eItemType::CostumeDefine:
         case eItemType::CostumeLinker: return std::is_base_of_v<WithCostumes, SC>;
-        case eItemType::Stamina: return std::is_base_of_v<WithStamina, SC>;
+        case eItemType::Stamina:
+            return std::is_base_of_v<WithStamina, SC> || std::is_base_of_v<WithMailedStamina, SC>;
         default: return true;
         }
     }();

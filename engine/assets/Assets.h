@@ -159,6 +159,12 @@ private:
     Scope _life;
 };
 
+// Loads something before it is needed, and holds it until the scope ends.
+template <class T>
+Task<> HoldAsync(Task<std::shared_ptr<T>> load, Scope& scope) {
+    scope.WhenEnds([held = co_await std::move(load)] {});
+}
+
 // For assets that are plain records, written as JSON.
 template <HasFields T>
 Task<std::shared_ptr<const T>> DecodeRecordAsync(AssetFile file, Scope&) {

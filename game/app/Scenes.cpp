@@ -41,12 +41,6 @@ constexpr std::string_view SeenNext[] = {"UILobbyHUDView", "UILobbyView", "UISta
 constexpr std::span AfterBattles = std::span(SeenNext).subspan(2);
 constexpr double LongestIdle = 60, IdleCheck = 5;  // seconds
 
-// Loads something before it is needed, and holds it as long as the scope lasts.
-template <class T>
-Task<> HoldAsync(Task<std::shared_ptr<T>> load, Scope& scope) {
-    scope.WhenEnds([held = co_await std::move(load)] {});
-}
-
 // A template that is missing has been logged, and is asked for again by whoever needs it.
 Task<> PreloadAsync(std::string address, Scope& scene) {
     co_await Service<AssetPool>().GetOrCreatePoolAsync(std::move(address), 1, scene);

@@ -66,6 +66,12 @@ struct WithStamina {
     int64_t StaminaRecoveryStartTime = 0;
     FIELDS(Stamina, StaminaRecoveryStartTime)
 };
+// Not every server tells it with a mail; then it stays.
+struct WithMailedStamina {
+    std::optional<int32_t> Stamina;
+    int64_t StaminaRecoveryStartTime = 0;
+    FIELDS(Stamina, StaminaRecoveryStartTime)
+};
 
 // By mission type.
 struct WithCounters {

@@ -57,6 +57,9 @@ void Apply(PlayerDataManager& player, const WithCollections& it) {
 void Apply(PlayerDataManager& player, const WithStamina& it) {
     player.SetupStamina(it.Stamina, it.StaminaRecoveryStartTime);
 }
+void Apply(PlayerDataManager& player, const WithMailedStamina& it) {
+    if (it.Stamina) player.SetupStamina(*it.Stamina, it.StaminaRecoveryStartTime);
+}
 void Apply(PlayerDataManager& player, const WithCounters& it) {
     Merge(player.Data.Achievement.DailyMissionInfos, it.AchievementDailyInfos);
     Merge(player.Data.Achievement.WeeklyMissionInfos, it.AchievementWeeklyInfos);
@@ -120,7 +123,8 @@ void Apply(PlayerDataManager& player, const WithDormitoryShop& it) {
     Merge(player.Data.DormitoryShopInfos, it.DormitoryShopInfos);
 }
 void Apply(PlayerDataManager& player, const WithDormitoryMain& it) {
-    player.Data.DormitoryMainInfo = it.DormitoryMainInfos;
+    // Not every server tells it with the account, and once it runs it is never 0.
+    if (it.DormitoryMainInfos.StartTime != 0) player.Data.DormitoryMainInfo = it.DormitoryMainInfos;
 }
 void Apply(PlayerDataManager& player, const WithDavudu& it) { player.Data.GameEventDavudu.Setup(it.EventDavudu); }
 void Apply(PlayerDataManager& player, const WithVavi& it) { player.Data.GameEventVavi.Setup(it.EventVavi); }

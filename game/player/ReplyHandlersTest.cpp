@@ -37,3 +37,19 @@ TEST_F(ReplyHandlers, ApplyAReplyOnceAndWhole) {
     EXPECT_EQ(levels.at(1), 2);
     EXPECT_EQ(Player.PID(), 9);
 }
+
+// As from a server that tells less than this one.
+TEST_F(ReplyHandlers, LeaveWhatAReplyDoesNotTell) {
+    const auto told = [this] { return std::pair(Player.Data.Stamina, Player.Data.StaminaRecoveryStartTime); };
+    Reply(ePacketType::AccountGet, R"({"Stamina":40,"StaminaRecoveryStartTime":5000,"MailInfos":{"1":{},"2":{}},
+                                       "DormitoryMainInfos":{"StartTime":7000}})");
+    Reply(ePacketType::MailOpen, R"({"PID":1,"DeleteMailIndex":1,"RewardInfos":[{"DataIndex":2,"Count":5}]})");
+    Reply(ePacketType::MailOpens, R"({"PID":2,"DeleteMailIndexs":[2]})");
+    EXPECT_TRUE(Player.Data.MailInfos.empty());
+    EXPECT_EQ(told(), std::pair(45, int64_t(5000)));
+    Reply(ePacketType::MailOpen, R"({"PID":3,"Stamina":0,"StaminaRecoveryStartTime":6000})");
+    EXPECT_EQ(told(), std::pair(0, int64_t(6000)));
+
+    Reply(ePacketType::AccountGet, R"({"PID":3,"Stamina":1})");
+    EXPECT_EQ(Player.Data.DormitoryMainInfo.StartTime, 7000);
+}

@@ -63,7 +63,7 @@ struct SC_GetRemoteConfig : Reply<ePacketType::GetRemoteConfig> {
 struct CS_GetRemoteConfig : Query<"Remote/GetRemoteConfig", SC_GetRemoteConfig, eSend::Get> {};
 
 // A mail can bring anything.
-struct SC_MailOpen : Reply<ePacketType::MailOpen, WithPID, WithStamina, WithCharacters, WithEquips, WithGems,
+struct SC_MailOpen : Reply<ePacketType::MailOpen, WithPID, WithMailedStamina, WithCharacters, WithEquips, WithGems,
                            WithCards, WithCostumes, WithRewards> {
     int32_t DeleteMailIndex = 0;
     FIELDS_OF(Reply, DeleteMailIndex)
@@ -73,8 +73,8 @@ struct CS_MailOpen : Request<"Mail/Open", SC_MailOpen> {
     FIELDS(MailIndex)
 };
 
-struct SC_MailOpens : Reply<ePacketType::MailOpens, WithPID, WithStamina, WithCharacters, WithEquips, WithGems,
-                            WithCards, WithCostumes, WithRewards> {
+struct SC_MailOpens : Reply<ePacketType::MailOpens, WithPID, WithMailedStamina, WithCharacters, WithEquips,
+                            WithGems, WithCards, WithCostumes, WithRewards> {
     std::vector<int32_t> DeleteMailIndexs;
     FIELDS_OF(Reply, DeleteMailIndexs)
 };

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "engine/graphics/GraphicAssets.h"
 #include "engine/ui/UIImage.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/player/PlayerDataManager.h"
@@ -15,24 +16,22 @@ namespace {
 
 constexpr const char *Halves = "ActorSubIllustAtlas", *Wholes = "ActorDotIllustAtlas";
 
-Task<> HoldAsync(std::string atlas, std::string sprite, Scope& scope) {
-    const SpriteRef held = co_await LoadSpriteAsync(Service<Assets>(), std::move(atlas), std::move(sprite), scope);
-    scope.WhenEnds([held] {});
-}
-
 }  // namespace
 
 Task<> HoldPicturesAsync(const DeckInfo& squad, Scope& scope) {
     std::vector<Task<>> loads;
+    const auto hold = [&](const char* atlas, std::string sprite) {
+        loads.push_back(HoldAsync(LoadSpriteAsync(Service<Assets>(), atlas, std::move(sprite), scope), scope));
+    };
     for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++) {
         const auto hero = squad.GetCharacterInfo(slot);
         if (!hero) continue;
-        loads.push_back(HoldAsync(Halves, hero->GetSubIllustName(), scope));
-        loads.push_back(HoldAsync(Wholes, hero->GetDotIllustName(), scope));
+        hold(Halves, hero->GetSubIllustName());
+        hold(Wholes, hero->GetDotIllustName());
         // Portraits share a sheet, so with one of them all are there.
-        loads.push_back(HoldAsync("ActorPortraitAtlas", hero->Data->Portrait, scope));
+        hold("ActorPortraitAtlas", hero->Data->Portrait);
     }
-    loads.push_back(HoldAsync("TeacherPortraitAtlas", "Teacher_Ernest_01", scope));
+    hold("TeacherPortraitAtlas", "Teacher_Ernest_01");
     co_await AllOf(std::move(loads));
 }
 

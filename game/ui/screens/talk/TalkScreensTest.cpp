@@ -129,6 +129,28 @@ TEST_F(Stories, EverySceneCanBeSkippedAtItsFirstLine) {
     }
 }
 
+// Its figures too, and they go on with what they do.
+TEST_F(Stories, ASkippedSceneStaysUntilTheCoverHidesIt) {
+    Write({"SetActor\ttrue\t\t{`ID`: 1, `Address`: `UIHero_Vavi`}", "OpenTransition\ttrue",
+           "TweenMoveActor\t\t\t{`ID`: 1, `ToX`: 300, `Duration`: 9}", "NarrationClose\t\ttrue", "Delay"});
+    Open(1, Game.Life);
+    ASSERT_TRUE(WaitsForTap());
+    auto& actor = *Stage()->ContainerActor->Child(1)->Get<UITalk2ActorSlotCell>();
+    Game.Ui().Escape();
+    Answer("Button1");
+
+    const auto& cover = Service<UITransitionModel>().Alpha;
+    const float start = actor.Get<UIRect>()->At.X;
+    int frames = 0;
+    for (; cover < 1 && frames < 60; frames++) {
+        ASSERT_TRUE(Stage() && actor.Figure->Figure()) << "the cover is at " << cover;
+        Game.Run();
+    }
+    EXPECT_GT(frames, 10);
+    EXPECT_GT(actor.Get<UIRect>()->At.X, start + 5);
+    ExpectAllGivenBack("");
+}
+
 TEST_F(Stories, EveryWayOutLiftsTheCoverAndGivesTheMusicBack) {
     Write({"PlayBGM\t\t\t{`Address`: `BGM_SunnyCourt`}", "Delay\ttrue\t\t{`Duration`: 3}"});
     const std::function<void(Scope&)> ways[] = {

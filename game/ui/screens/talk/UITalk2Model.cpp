@@ -18,8 +18,7 @@ namespace {
 template <class T>
 Task<> KeepLoadedAsync(std::string address, Scope& scope) {
     if (address.empty()) co_return;
-    const auto asset = co_await Service<Assets>().LoadAsync<const T>(std::move(address), scope);
-    scope.WhenEnds([asset] {});
+    co_await HoldAsync(Service<Assets>().LoadAsync<const T>(std::move(address), scope), scope);
 }
 
 // So that rows which don't wait still begin in their order.
@@ -102,7 +101,7 @@ Task<> UITalk2Model::PerformAsync(Showing& it, const Talk2Data& row) {
         it.IsBGMKeepClosed = row.As<Talk2ExPlayBGM>().KeepClosed;
         PlayBgm(row.As<Talk2ExPlayBGM>().Address);
         break;
-    default: co_await it.Stage->PerformAsync(row, it.Script);
+    default: co_await it.Stage->PerformAsync(row, it.Life);
     }
 }
 
@@ -116,7 +115,7 @@ bool UITalk2Model::OnEscape(Showing& it) {
     return true;
 }
 
-// The scene goes on while the player decides.
+// The scene goes on while the player decides. A yes ends the script; the stage stays until the cover hides it.
 Task<> UITalk2Model::ProcessSkipAsync(Showing& it) {
     const Guard skipping = it.Busy("Skip");
     if (!co_await AskToSkipAsync(_ui, it.SkipBox.Renew(it.Life))) co_return;

@@ -31,7 +31,7 @@ public:
         Guard Cover;
         bool IsCoverKept = false;  // at its end: who opened it goes on below it, and takes the guard
         bool HasOwnBGM = false, IsBGMKeepClosed = false;
-        Scope Script{Life};  // of the rows; a skip ends it
+        Scope Script{Life};  // in which rows follow each other; a skip ends it
         ScopeSlot SkipBox;
     };
 
