@@ -97,9 +97,10 @@ void Texture::FetchLost() {
 
 bool Texture::Show() const {
     if (_when == eUnpack::BeforeDrawn && !std::exchange(_isKept, true)) kept.push_back(shared_from_this());
-    _shown = picture;
+    const bool isNew = std::exchange(_shown, picture) < picture - 1;
     if (IsThere()) return true;
-    if (_losses == 0 && !lacksShown) LogWarning(Origin + " holds up the picture, as nobody has waited for it");
+    if (_losses == 0 && isNew && !lacksShown)
+        LogWarning(Origin + " holds up the picture, as nobody has waited for it");
     lacksShown = true;
     Fetch();
     return false;

@@ -1,13 +1,11 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/ui/Canvases.h"
-#include "engine/ui/IAwaited.h"
 #include "engine/world/DrawPass.h"
 #include "engine/world/SceneView.h"
 
 namespace {
 constexpr float PlaneDistance = 5;  // from the camera
-constexpr double LongestWait = 1;   // seconds of real time for what it shows
 }  // namespace
 
 Canvas* Canvas::Host() const {
@@ -77,20 +75,16 @@ void Canvas::Settle() { _shownAt = FrameLoop::Current().Now(Clock::Real); }
 void Canvas::WhenEnabled() {
     static int openings = 0;
     Settle();
-    _enabledAt = _shownAt;
-    _isWhole = false;
+    _lastWhole = _shownAt;
     if (_open.Linked()) return;
+    _isWhole = _isSeen = false;
     Canvases::Current()._open.Append(_open);
     _opening = ++openings;
 }
 void Canvas::WhenDisabled() {
-    if (!Object().ActiveInTree()) _open.Unlink();
-}
-
-bool Canvas::Waits() const {
-    return std::ranges::any_of(Object().GetAllBelow<IAwaited>(), [](const IAwaited* it) {
-        return it->Waits() && dynamic_cast<const Component*>(it)->Object().ActiveInTree();
-    });
+    if (Object().ActiveInTree() || !_open.Linked()) return;
+    _open.Unlink();
+    if (_isSeen && !Host()) Canvases::Current()._hasGap = true;
 }
 
 // --- What holds for all that lies on it ---
@@ -101,12 +95,7 @@ bool Canvas::Surround(DrawPass& pass) {
     const bool inWorld = root.Mode == eCanvasMode::World;
     if (&root == this && !inWorld) {
         if (pass.Through != Eye() || (!pass.Through && Mode != eCanvasMode::Overlay)) return false;
-        const double now = FrameLoop::Current().Now(Clock::Real);
-        if (!_isWhole && !pass.AsItIs && now - _enabledAt < LongestWait && Waits()) {
-            Settle();
-            return false;
-        }
-        _isWhole |= !pass.AsItIs;
+        if (!_isWhole && !_isSeen && !pass.AsItIs) return false;
         pass.Layers = ~0u;
     }
     const DrawOrder order{inWorld ? SortingLayer : eSortingLayer::Screen, Order};

@@ -12,8 +12,7 @@ ENUM(eCanvasMode, int32_t, Camera = 0, Overlay, World)
 // higher order is in front, of equal ones the one that was opened later. A canvas below another has an order of
 // its own and shares the rest. Switched off, it is neither seen nor touched, while its objects live on.
 //
-// One on the screen comes whole: it is not drawn until all that it shows is loaded, though not for longer than a
-// moment, and counts as just shown then.
+// One on the screen comes and changes whole: see Canvases.
 class Canvas final : public UIPart {
 public:
     static constexpr Vec2 Fitting{720, 1280};
@@ -29,7 +28,10 @@ public:
     const Canvas& Root() const;
     double SecondsShown() const;  // of real time, since it was last switched on or uncovered
     void Settle();                // it counts as just shown
-    bool Waits() const;           // something that it shows is still being loaded
+    // All that it shows is there, or has been waited for long enough. The player may still look at the last
+    // picture.
+    bool IsWhole() const { return _isWhole; }
+    bool IsSeen() const { return _isSeen; }  // it has stood whole in a picture of the screen
 
     // Between the screen (pixels from the lower left) and the world that its objects stand in.
     Vec3 ToWorld(Vec2 pixels);
@@ -51,8 +53,9 @@ private:
     Camera* Eye() const;
     LinkOf<Canvas> _open{*this};
     int _opening = 0;  // counts up over all canvases
-    double _shownAt = 0, _enabledAt = 0;
-    bool _isWhole = false;
+    double _shownAt = 0;
+    double _lastWhole = 0;  // when nothing was missing; before that, when it was switched on
+    bool _isWhole = false, _isSeen = false;
 };
 
 // Fades everything below it, and may keep fingers off.

@@ -4,16 +4,22 @@
 #include <cassert>
 #include <ranges>
 
+#include "engine/ui/AwaitedPart.h"
 #include "engine/world/SceneView.h"
 
 namespace {
 Canvases* current = nullptr;
-}
+
+constexpr double LongestWait = 1;  // seconds of real time, for what a canvas lacks
+
+}  // namespace
 
 Canvases::Canvases(SceneView& view) {
     assert(!current && "one set of canvases at a time");
     current = this;
     view.BeforeDrawing.Subscribe([this] { LayOut(); }, _life);
+    view.WhenLaidOut.Subscribe([this] { LookForGaps(); }, _life);
+    view.WhenShown.Subscribe([this] { WhenShown(); }, _life);
 }
 Canvases::~Canvases() {
     while (_open.Linked()) _open.Next->Unlink();
@@ -25,14 +31,43 @@ Canvases& Canvases::Current() {
 }
 
 void Canvases::LayOut() {
-    _seen.clear();
+    _all.clear();
     for (Link* link = _open.Next; link != &_open; link = link->Next) {
         Canvas& canvas = LinkOf<Canvas>::In(link);
         if (!canvas.Active() || canvas.Host()) continue;
-        if (!canvas._isWhole && SceneView::Current().HoldsPicture()) canvas.Settle();  // nobody has seen it yet
+        if (!canvas._isSeen) canvas.Settle();
         canvas.SizeRoot();
         canvas.Rectangle().PlaceBelow();
         List(canvas.Object());
+    }
+}
+
+void Canvases::LookForGaps() {
+    std::vector<const Canvas*> lacking;
+    for (const AwaitedPart* it : AwaitedPart::Missing()) lacking.push_back(it->Sheet());
+
+    const double now = FrameLoop::Current().Now(Clock::Real);
+    bool changes = false, comes = false;
+    for (Link* link = _open.Next; link != &_open; link = link->Next) {
+        Canvas& canvas = LinkOf<Canvas>::In(link);
+        if (!canvas.Active()) continue;
+        const bool lacks = std::ranges::find(lacking, &canvas) != lacking.end();
+        if (!lacks) canvas._lastWhole = now;
+        canvas._isWhole = !lacks || now - canvas._lastWhole >= LongestWait;
+        (canvas._isSeen ? changes : comes) |= !canvas._isWhole;
+    }
+    _hasGap &= comes;
+    if (!changes && !_hasGap)
+        _lastPicture.Drop();
+    else if (!_lastPicture)
+        _lastPicture = SceneView::HoldPicture();
+}
+
+void Canvases::WhenShown() {
+    _hasGap = false;
+    for (Link* link = _open.Next; link != &_open; link = link->Next) {
+        Canvas& canvas = LinkOf<Canvas>::In(link);
+        canvas._isSeen |= canvas._isWhole && canvas.Active();
     }
 }
 
@@ -47,7 +82,7 @@ void Canvases::List(SceneObject& object) {
             constexpr int ranks[] = {2, 3, 0};  // by mode: the world lies behind all
             return std::pair(seenWithWorld ? 1 : ranks[int(root.Mode)], it->Order);
         };
-        _seen.insert(std::ranges::upper_bound(_seen, place(canvas), {}, place), canvas);
+        _all.insert(std::ranges::upper_bound(_all, place(canvas), {}, place), canvas);
     }
     for (SceneObject& child : object.Children())
         if (child.ActiveSelf()) List(child);
@@ -105,9 +140,9 @@ Widget* Canvases::Touched(Vec2 pixels, const Wanted& isWanted) {
 
 bool Canvases::IsInReach(const Canvas& canvas, Vec2 pixels) {
     const Widget* front = Touched(pixels);
-    const auto place = std::ranges::find(_seen, &canvas);
-    if (place == _seen.end()) return false;
-    return !front || std::find(place + 1, _seen.end(), front->Rectangle().CanvasAbove()) == _seen.end();
+    const auto place = std::ranges::find(_all, &canvas);
+    if (place == _all.end()) return false;
+    return !front || std::find(place + 1, _all.end(), front->Rectangle().CanvasAbove()) == _all.end();
 }
 
 bool Canvases::Covers(const Canvas& canvas) {
@@ -119,9 +154,9 @@ bool Canvases::Covers(const Canvas& canvas) {
 
 void Canvases::Uncover(const Canvas& leaving) {
     LayOut();
-    const auto place = std::ranges::find(_seen, &leaving);
-    if (place == _seen.end()) return;
-    for (Canvas* behind : std::ranges::subrange(_seen.begin(), place)) behind->Settle();
+    const auto place = std::ranges::find(_all, &leaving);
+    if (place == _all.end()) return;
+    for (Canvas* behind : std::ranges::subrange(_all.begin(), place)) behind->Settle();
 }
 
 Widget* Canvases::TouchedAsLaidOut(Vec2 pixels, const SceneObject* below, const Wanted& isWanted) const {
@@ -130,7 +165,7 @@ Widget* Canvases::TouchedAsLaidOut(Vec2 pixels, const SceneObject* below, const 
         while (object && object != below) object = object->Parent();
         return object == below;
     };
-    for (Canvas* canvas : _seen | std::views::reverse) {
+    for (Canvas* canvas : _all | std::views::reverse) {
         if (below && !inside(&canvas->Object())) continue;
         if (Widget* touched = FindTouched(canvas->Object(), canvas->ToWorld(pixels), isWanted)) return touched;
     }

@@ -6,6 +6,12 @@ class SceneView;
 class Widget;
 
 // All canvases that are open: lays them out before each frame is drawn, and finds what lies under a finger.
+//
+// They also decide what the player sees while pictures are still on their way. A canvas that comes isn't drawn
+// until it is whole, and takes no tap before it has been seen. Where something that was seen would give way to
+// what is still to come (another picture on the same canvas, a page that has closed for the next one), the last
+// picture of the whole screen stays meanwhile. So a name and its picture change together, and nobody looks at a
+// gap.
 class Canvases {
 public:
     explicit Canvases(SceneView& view);
@@ -29,13 +35,17 @@ public:
 
     // As of the last layout: for many questions in a row.
     Widget* TouchedAsLaidOut(Vec2 pixels, const SceneObject* below = nullptr, const Wanted& isWanted = {}) const;
-    const std::vector<Canvas*>& Seen() const { return _seen; }
+    const std::vector<Canvas*>& All() const { return _all; }  // from back to front
 
 private:
     friend class Canvas;
     void List(SceneObject& object);
+    void LookForGaps();
+    void WhenShown();
 
-    Link _open;                  // in the order in which they were opened
-    std::vector<Canvas*> _seen;  // from back to front
+    Link _open;  // in the order in which they were opened
+    std::vector<Canvas*> _all;
+    bool _hasGap = false;  // one that stands in the last picture has gone, and another comes
+    Guard _lastPicture;    // stays
     Scope _life;
 };

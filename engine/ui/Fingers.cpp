@@ -85,8 +85,8 @@ void Fingers::Down(Finger& finger) {
 }
 
 bool Fingers::IsShown(const SceneObject& thing) const {
-    const std::vector<Canvas*>& seen = _canvases.Seen();
-    return thing.ActiveInTree() && std::ranges::find(seen, thing.GetAbove<Canvas>()) != seen.end();
+    const std::vector<Canvas*>& all = _canvases.All();
+    return thing.ActiveInTree() && std::ranges::find(all, thing.GetAbove<Canvas>()) != all.end();
 }
 
 void Fingers::LookAgain(Finger& finger) {

@@ -6,6 +6,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
 
@@ -71,7 +72,7 @@ struct LatePictures : TestCanvas {
 
 }  // namespace
 
-TEST_F(LatePictures, AScreenComesWholeAndChangesWithoutAGap) {
+TEST_F(LatePictures, AScreenComesAndChangesWhole) {
     unpacks = false;
     Icon->ShowIcon("Places", "Red");
     EXPECT_EQ(Seen(), ".") << "not even its ground";
@@ -80,9 +81,39 @@ TEST_F(LatePictures, AScreenComesWholeAndChangesWithoutAGap) {
 
     unpacks = false;
     Icon->ShowIcon("Places", "Green");
-    EXPECT_EQ(Seen(), "r");
+    EXPECT_EQ(Seen(), "") << "the last picture stays, as it is";
     unpacks = true;
-    EXPECT_EQ(Seen(), "rg");
+    EXPECT_EQ(Seen(), "g");
+}
+
+TEST_F(LatePictures, APageStaysUntilTheNextOneIsWhole) {
+    Icon->ShowIcon("Places", "Red");
+    EXPECT_EQ(Seen(), ".r");
+    unpacks = false;
+    Icon->Object().Parent()->Destroy();
+    Icon = Add(R"({"Canvas": {"Mode": "Overlay"}, "Image": {}})").Get<UIImage>();
+    Icon->ShowIcon("Places", "Green");
+    EXPECT_EQ(Seen(), "");
+    unpacks = true;
+    EXPECT_EQ(Seen(), "g");
+}
+
+TEST_F(LatePictures, WhatNobodyHasSeenTakesNoTap) {
+    Hand.SettlingSeconds = 0.25;
+    int taps = 0;
+    Scope life;
+    Button::WhenAnyTapped.Subscribe([&taps](const Button*) { taps++; }, life);
+    Icon->Object().Add<Button>();
+    unpacks = false;
+    Icon->ShowIcon("Places", "Red");
+    Seen(40);
+    Tap({});
+    EXPECT_EQ(taps, 0);
+    unpacks = true;
+    Seen();
+    Run(0.25);
+    Tap({});
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(LatePictures, NoScreenWaitsForEver) {
@@ -91,6 +122,23 @@ TEST_F(LatePictures, NoScreenWaitsForEver) {
     EXPECT_EQ(Seen(120), ".b");
     unpacks = true;
     EXPECT_EQ(Seen(), "br");
+}
+
+// Such as a sprite that a table names, or one that the device can't read.
+TEST_F(LatePictures, WhatNobodyHasWaitedForHoldsThePictureUpAndNotForEver) {
+    Icon->ShowIcon("Places", "Red");
+    EXPECT_EQ(Seen(), ".r");
+    for (const bool isSound : {true, false}) {
+        unpacks = false;
+        const auto unpack = [isSound] {
+            while (!unpacks) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return isSound ? Image{1, 1, {0, 255, 0, 255}} : throw std::runtime_error("damaged");
+        };
+        Icon->Sprite = Sprite::Of(std::make_shared<Texture>(Vec2{1, 1}, unpack));
+        EXPECT_EQ(Seen(), "");
+        unpacks = true;
+        EXPECT_EQ(Seen(20), isSound ? "g" : "b");
+    }
 }
 
 TEST_F(LatePictures, WhatWasShownLatelyNeedsNoUnpackingAndGoesLater) {

@@ -21,6 +21,7 @@ public:
     void SetRows(int count);
     int Rows() const { return _rows; }
 
+    bool Moves() const { return !_scroller.Resting(); }
     float Position() const { return float(_scroller.Position); }  // in rows
     void SetPosition(float position);
 

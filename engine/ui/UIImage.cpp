@@ -18,11 +18,11 @@ void UIImage::ShowIconIgnoreActive(std::string_view atlas, std::string_view spri
 
 void UIImage::Ask(std::string_view atlas, std::string_view sprite, Answer answer) {
     const bool same = atlas == _atlas && sprite == _name && !_name.empty();
-    if (same && _waits) {
+    if (same && _coming) {
         if (answer) _answers.push_back(std::move(answer));
         return;
     }
-    if (_waits) Tell(eIcon::Overtaken);
+    if (_coming) Tell(eIcon::Overtaken);
     if (answer) _answers.push_back(std::move(answer));
     if (same && Sprite && Sprite->Name == _name) {
         SetEnabled(true);
@@ -34,16 +34,17 @@ void UIImage::Ask(std::string_view atlas, std::string_view sprite, Answer answer
     const auto loaded = _name.empty() ? nullptr : Service<Assets>().Get<const Atlas>(_atlas);
     const SpriteRef found = loaded ? loaded->Find(_name) : nullptr;
     if (loaded && (!found || found->Sheet->IsThere())) return Take(found);
-    if (!found || !Sprite) SetEnabled(false);  // else only its sheet has to come, which is a moment
+    // What is seen stays until the next can be drawn, when only its sheet has to come.
+    if (!found || !Sprite || !Rectangle().IsInSight()) SetEnabled(false);
     if (_name.empty()) return Tell(eIcon::Missing);
-    _waits = true;
+    _coming = Await();
     Life().Start(LoadAsync(*this, _atlas, _name, _request, Life()));
 }
 
 Task<> UIImage::LoadAsync(Ref<UIImage> image, std::string atlas, std::string sprite, int request, Scope& scope) {
     const SpriteRef found =
         co_await LoadSpriteAsync(Service<Assets>(), std::move(atlas), std::move(sprite), scope);
-    if (image && image->_waits && image->_request == request) image->Take(found);
+    if (image && image->_coming && image->_request == request) image->Take(found);
 }
 
 void UIImage::Take(SpriteRef found) {
@@ -55,7 +56,7 @@ void UIImage::Take(SpriteRef found) {
 }
 
 void UIImage::Tell(eIcon result) {
-    _waits = false;
+    _coming.Drop();
     if (_answers.empty()) return;
     for (const Answer& answer : std::exchange(_answers, {})) answer(result);
 }

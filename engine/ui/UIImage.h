@@ -6,7 +6,7 @@
 #include "engine/base/Task.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/graphics/Painter.h"
-#include "engine/ui/IAwaited.h"
+#include "engine/ui/AwaitedPart.h"
 #include "engine/ui/UIRect.h"
 
 // How a picture of another shape than its rectangle is shown: all over it, whole inside it, or covering it.
@@ -15,7 +15,7 @@ ENUM(eFit, int32_t, Stretch = 0, Inside, Cover)
 ENUM(eIcon, int32_t, Found = 0, Missing, Overtaken)
 
 // A picture, or without one a plain area. Also what fingers meet, however transparent it is.
-class UIImage final : public Widget, public IAwaited {
+class UIImage final : public Widget, public AwaitedPart {
 public:
     SpriteRef Sprite;
     Color Tint;
@@ -38,15 +38,14 @@ public:
     // Asked after the rectangle: false lets the finger through.
     std::function<bool(Vec2 point)> TouchFilter;
 
-    // A sprite that may have to be loaded first. The image is off while its atlas is, and on only if the sprite
-    // was found; of an atlas that is there, the last sprite stays until the next can be drawn. The latest call
-    // wins, and each is answered once. An empty name switches it off. Any other switches its object on at once,
-    // and off if there turns out to be no such sprite.
+    // A sprite that may have to be loaded first. The image is off while its atlas is being loaded, and on only if
+    // the sprite was found; of an atlas that is there, the last sprite stays until the next can be drawn. The
+    // latest call wins, and each is answered once. An empty name switches it off. Any other switches its object on
+    // at once, and off if there turns out to be no such sprite.
     using Answer = std::function<void(eIcon)>;
     void ShowIcon(std::string_view atlas, std::string_view sprite, Answer answer = {});
     // The same, leaving the object as it is.
     void ShowIconIgnoreActive(std::string_view atlas, std::string_view sprite, Answer answer = {});
-    bool Waits() const override { return _waits; }
 
     void Paint(Painter& painter, const Rect& area) override;
     Vec2 WantedSize(float width) override;
@@ -63,6 +62,7 @@ private:
 
     std::string _atlas, _name;  // asked for last
     int _request = 0;
-    bool _waits = false, _switchesObject = false;
+    bool _switchesObject = false;
+    Guard _coming;  // while it is being loaded
     std::vector<Answer> _answers;
 };

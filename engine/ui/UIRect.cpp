@@ -135,6 +135,21 @@ UIRect* UIRect::Above() const {
     return nullptr;
 }
 
+bool UIRect::IsInSight() {
+    for (SceneObject* at = Object().Parent(); at; at = at->Parent()) {
+        UIRect* rect = at->Get<UIRect>();
+        const Mask* mask = rect ? rect->AllParts().Mask : nullptr;
+        if (!mask || !mask->Enabled()) continue;
+        const Vec2 one = at->ToLocal(Object().ToWorld(_area.Min())).XY();
+        const Vec2 other = at->ToLocal(Object().ToWorld(_area.Max())).XY();
+        const Rect window = mask->Window();
+        if (std::max(one.X, other.X) <= window.X || std::min(one.X, other.X) >= window.Max().X ||
+            std::max(one.Y, other.Y) <= window.Y || std::min(one.Y, other.Y) >= window.Max().Y)
+            return false;
+    }
+    return true;
+}
+
 Canvas* UIRect::CanvasAbove() const { return Object().GetAbove<Canvas>(); }
 
 Vec2 UIRect::OwnPivot() const {

@@ -81,6 +81,8 @@ public:
 
     // The same place and size, held on to by other anchors.
     void SetAnchor(Anchors anchor);
+    // As of the last layout: no mask above it hides all of it.
+    bool IsInSight();
     UIRect* Above() const;
     Canvas* CanvasAbove() const;
 

@@ -72,8 +72,8 @@ Guard SceneView::HoldPicture() {
 }
 
 bool SceneView::HoldsPicture() const {
-    constexpr double longest = 0.5;
-    return _holders > 0 && FrameLoop::Current().Now(Clock::Real) - _heldSince < longest;
+    constexpr double longest = 1.5;  // a page that is loaded, and then waits for its pictures
+    return _holders > 0 && !IsCovered && FrameLoop::Current().Now(Clock::Real) - _heldSince < longest;
 }
 
 Image SceneView::PictureOn(Color ground) {
@@ -103,7 +103,9 @@ void SceneView::Draw(std::optional<Color> ground) {
     BeforeDrawing.Execute();
     stage.RunStarts();  // of what the layouts have switched on
     Texture::HandOver(SecondsToHandOver);
-    if (!Paints || (!ground && HoldsPicture())) return;
+    if (!ground) WhenLaidOut.Execute();
+    if (!ground && HoldsPicture()) return;
+    if (!Paints) return WhenShown.Execute();
     Texture::NextPicture();
 
     _renderer.DrawCalls = 0;
@@ -131,7 +133,8 @@ void SceneView::Draw(std::optional<Color> ground) {
         for (const Volume* volume : Volume::All()) DrawVolume(_renderer, *volume, frame);
     }
     show(nullptr, 0, {.Center = screen.Center(), .HalfSize = size / 2, .Pixels = screen});
-    _app.HasNewPicture = !Texture::LacksShown();
-    if (frame.X == 0) return;
-    for (const float left : {0.f, frame.Max().X}) Clear(Sides, {left, 0, frame.X, size.Y});
+    if (frame.X > 0)
+        for (const float left : {0.f, frame.Max().X}) Clear(Sides, {left, 0, frame.X, size.Y});
+    _app.HasNewPicture = IsCovered || !Texture::LacksShown();
+    if (!ground && _app.HasNewPicture) WhenShown.Execute();
 }

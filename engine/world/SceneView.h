@@ -14,16 +14,19 @@ public:
     static SceneView& Current();
 
     ReactiveCommand<> BeforeDrawing;  // the last moment to move things: pending layouts
+    ReactiveCommand<> WhenLaidOut;    // the last moment to hold the last picture
+    ReactiveCommand<> WhenShown;      // the player looks at a new picture
 
     // On a wider screen all stands in a frame in the middle, with a plain colour at its sides.
     float WidestShape = 1e9f;  // width by height
     Color Sides{0, 0, 0, 1};
     Rect Frame() const;  // pixels
 
-    // While one page gives way to the next: the last picture stays, at most for half a second, in place of the gap
-    // between them. Without a view it does nothing.
+    // The last picture stays in place of a gap, though not for ever: between one page and the next, or until what
+    // a canvas shows has come (see Canvases). Without a view it does nothing.
     static Guard HoldPicture();
     bool HoldsPicture() const;
+    bool IsCovered = false;  // by something that moves on: then nothing is held for what lies behind it
 
     Vec2 ScreenSize() const;                               // pixels
     int DrawCalls() const { return _renderer.DrawCalls; }  // of the last frame

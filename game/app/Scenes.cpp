@@ -130,7 +130,7 @@ bool HasLobbyArrived() {
     const eLobbyMenu menu = Service<LobbyNavigation>().CurrentMenu;
     if (menu != eLobbyMenu::None && menu != eLobbyMenu::Lobby) return true;  // a link has led on already
     const CallUIEvent* lobby = Service<UIController>().Find("UILobby");
-    return lobby && lobby->View && lobby->IsCompleteLoading;
+    return lobby && !lobby->IsComing();
 }
 
 Task<bool> EnterLobbyAsync(Scope& scene) {

@@ -154,9 +154,9 @@ void TestGame::Wait(Task<> task) {
 
 UIView& TestGame::Seen(const CallUIEvent& it) {
     const auto kept = it.shared_from_this();
-    WaitUntil([&it] { return it.View || it.Closed(); });
+    // A box may say why it stays hidden.
+    WaitUntil([&] { return !it.IsComing() || (it.View && Ui().IsOpen("UIMessageBox")); });
     if (!it.View) throw std::runtime_error("no view came for " + it.Info().Id.Name());
-    WaitUntil([&it] { return std::ranges::none_of(it.View->Object().GetAllBelow<UIImage>(), &UIImage::Waits); });
     Run(0.5);
     return *it.View;
 }

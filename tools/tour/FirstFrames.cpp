@@ -1,13 +1,13 @@
 #include "tools/tour/FirstFrames.h"
 
-#include <limits>
-#include <map>
+#include <cstring>
+#include <optional>
 
 #include "engine/base/Text.h"
+#include "engine/ui/AwaitedPart.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/UIImage.h"
-#include "engine/world/DrawPass.h"
 #include "engine/world/SceneView.h"
 #include "game/ui/framework/check/Sight.h"
 
@@ -17,68 +17,73 @@ constexpr double Moment = 0.25;  // seconds of real time: as long a finger press
 
 std::string NameOf(const SpriteRef& sprite) { return sprite ? sprite->Name : "nothing"; }
 
+// Between header and footer there is nothing but one colour.
+bool IsPlain(const Image& picture) {
+    const size_t row = size_t(picture.Width) * 4;
+    const uint8_t* const first = &picture.Pixels[size_t(picture.Height / 4) * row];
+    const uint8_t* const end = first + size_t(picture.Height / 2) * row;
+    return std::memcmp(first, first + 4, size_t(end - first) - 4) == 0;
+}
+
+// Not the first screen of all, which nothing can stand in for.
+const Canvas* Coming() {
+    const std::vector<Canvas*>& all = Canvases::Current().All();
+    const auto it = std::ranges::find_if_not(all, &Canvas::IsWhole);
+    return it != all.end() && std::ranges::any_of(all, &Canvas::IsSeen) ? *it : nullptr;
+}
+
 }  // namespace
 
-// Sits on a canvas and knows since when a player sees it.
+// Sits on a canvas.
 class FirstFrames::Seen final : public Component {
 public:
+    std::optional<double> Since;                   // a player sees it
     std::map<const UIImage*, SpriteRef> Pictures;  // of the last frame
-
-    bool IsDrawn() const { return _drawn == FrameLoop::Current().Number(); }
-    // Asked once after each frame that was drawn.
-    bool IsNew(bool isCovered) {
-        const double now = FrameLoop::Current().Now(Clock::Real);
-        if (!IsDrawn() || isCovered) {
-            _since = Never;
-            Pictures.clear();
-            return false;
-        }
-        _since = std::min(_since, now);
-        return now - _since < Moment;
-    }
-
-private:
-    static constexpr double Never = std::numeric_limits<double>::infinity();
-    bool Surround(DrawPass& pass) override {
-        if (!pass.AsItIs) _drawn = FrameLoop::Current().Number();
-        return true;
-    }
-    uint64_t _drawn = 0;
-    double _since = Never;
 };
 
 FirstFrames::FirstFrames(std::function<bool()> isCovered, std::function<void(const std::string&)> tell)
     : _isCovered(std::move(isCovered)),
       _tell(std::move(tell)) {
-    SceneView::Current().BeforeDrawing.Subscribe([this] { Mark(); }, _life);
-    EachFrame(Phase::Drawn, [this] { Look(); }, _life);
-}
-
-void FirstFrames::Mark() {
-    for (const Canvas* it : Canvases::Current().Seen())
-        if (!it->Host() && it->Mode != eCanvasMode::World && !it->Get<Seen>()) it->Object().Add<Seen>();
+    SceneView& view = SceneView::Current();
+    view.WhenLaidOut.Subscribe([&view] { view.FeedsDriver |= Coming() != nullptr; }, _life);
+    view.WhenShown.Subscribe([this] { Look(); }, _life);
 }
 
 void FirstFrames::Look() {
-    std::map<const Canvas*, Seen*> all;
-    for (const Canvas* it : Canvases::Current().Seen())
-        if (Seen* seen = it->Get<Seen>()) all[it] = seen;
-    const auto isDrawn = [](const auto& it) { return it.second->IsDrawn(); };
-    if (Texture::LacksShown() || std::ranges::none_of(all, isDrawn)) return;  // the last picture still stands
+    const double now = FrameLoop::Current().Now(Clock::Real);
     const bool isCovered = _isCovered();
-    std::erase_if(all, [isCovered](const auto& it) { return !it.second->IsNew(isCovered); });
-    if (all.empty()) return;
+    std::map<const Canvas*, Seen*> canvases;
+    for (const Canvas* it : Canvases::Current().All()) {
+        if (it->Host() || it->Mode == eCanvasMode::World) continue;
+        Seen* seen = it->Get<Seen>();
+        if (!seen) seen = &it->Object().Add<Seen>();
+        if (isCovered || !it->IsSeen()) {
+            seen->Since.reset();
+            seen->Pictures.clear();
+            continue;
+        }
+        if (!seen->Since) seen->Since = now;
+        if (now - *seen->Since < Moment) canvases[it] = seen;
+    }
+    if (!isCovered) LookForGaps();
+    if (!canvases.empty()) LookAtNew(canvases);
+}
 
-    const Sight sight(nullptr);
-    const auto isNew = [&all](const Sight::Thing& it) { return all.contains(&it.Sheet->Root()); };
-    for (const Sight::Thing& it : sight.Awaited)
-        if (isNew(it)) _tell(it.Object->Path() + " is seen before its picture is there");
-    for (const Sight::Picture& it : sight.Pictures) {
-        if (!isNew(it)) continue;
+void FirstFrames::LookForGaps() const {
+    for (const AwaitedPart* it : AwaitedPart::Missing())
+        if (it->Sheet()->IsSeen()) _tell(it->Place().Path() + " is seen before its picture is there");
+
+    if (const Canvas* it = Coming(); it && IsPlain(SceneView::Current().Picture()))
+        _tell(it->Object().Path() + " leaves a plain page until it is there");
+}
+
+void FirstFrames::LookAtNew(const std::map<const Canvas*, Seen*>& canvases) const {
+    for (const Sight::Picture& it : Sight(nullptr).Pictures) {
+        const auto canvas = canvases.find(&it.Sheet->Root());
+        if (canvas == canvases.end()) continue;
         if (it.IsWhite() && it.Keeps(eLookRule::White)) _tell(it.Object->Path() + " is a white area");
         if (it.Object->Get<Button>()) continue;  // changes when it is let go
-        SpriteRef& before =
-            all[&it.Sheet->Root()]->Pictures.try_emplace(it.Widget, it.Widget->Sprite).first->second;
+        SpriteRef& before = canvas->second->Pictures.try_emplace(it.Widget, it.Widget->Sprite).first->second;
         if (before != it.Widget->Sprite)
             _tell(Format("{0} has shown {1} before {2}", it.Object->Path(), NameOf(before),
                          NameOf(it.Widget->Sprite)));

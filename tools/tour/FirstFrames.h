@@ -1,12 +1,16 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 
-#include "engine/base/Frame.h"
+#include "engine/base/Scope.h"
 
-// Looks at every canvas of the screen in the first frame that a player sees of it, and for a moment after that:
-// nothing is still being loaded, no white area stands for a picture, and none gives way to another.
+class Canvas;
+
+// Looks at what a player sees while screens open and change: nothing is shown that still lacks a part, and no
+// plain page in place of what comes. In the first moment of each canvas no white area stands for a picture, and
+// none gives way to another.
 class FirstFrames {
 public:
     // What nobody sees, as under a cover, has its first frame later.
@@ -14,8 +18,9 @@ public:
 
 private:
     class Seen;
-    void Mark();
     void Look();
+    void LookForGaps() const;
+    void LookAtNew(const std::map<const Canvas*, Seen*>& canvases) const;
 
     std::function<bool()> _isCovered;
     std::function<void(const std::string&)> _tell;

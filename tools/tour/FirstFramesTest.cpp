@@ -1,13 +1,16 @@
 #include "tools/tour/FirstFrames.h"
 
-#include "engine/ui/IAwaited.h"
+#include "engine/ui/AwaitedPart.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
 
 namespace {
 
-struct Late final : Component, IAwaited {
-    bool Waits() const override { return true; }
+struct Late final : Component, AwaitedPart {
+    Guard Coming;
+
+private:
+    void WhenCreated() override { Coming = Await(); }
 };
 
 struct FirstFramesTest : TestCanvas {
@@ -33,13 +36,26 @@ TEST_F(FirstFramesTest, TellWhatIsMissingOrGivesWay) {
     Run();
     EXPECT_EQ(std::exchange(Faults, ""), "Scene/Bag has shown nothing before \n");
     bag.Object().Add<Late>();
-    Run();
-    EXPECT_EQ(std::exchange(Faults, ""), "Scene/Bag is seen before its picture is there\n");
+    Run(0.9);
+    EXPECT_EQ(Faults, "") << "the last picture stays";
+    Run(0.2);
+    EXPECT_TRUE(std::exchange(Faults, "").starts_with("Scene/Bag is seen before its picture is there\n"));
 
     bag.Object().Destroy();
     Open("[1, 1, 1]");
     Run();
     EXPECT_EQ(Faults, "Scene/Bag is a white area\n");
+}
+
+TEST_F(FirstFramesTest, TellOfAPlainPageInPlaceOfWhatComes) {
+    UIImage& bag = Open("[1, 0, 0]");
+    Run();
+    bag.SetEnabled(false);
+    Run();
+    Open("[0, 1, 0]").Object().Add<Late>();
+    EXPECT_EQ(Faults, "");
+    Run();
+    EXPECT_EQ(Faults, "Scene/Bag leaves a plain page until it is there\n");
 }
 
 TEST_F(FirstFramesTest, BeginWhenThePlayerSeesThemAndEndSoon) {

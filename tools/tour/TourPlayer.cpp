@@ -25,6 +25,13 @@ constexpr int DragFrames = 20;
 constexpr double TapSeconds = 0.1;
 const std::string FailurePicture = "failed";
 
+// What the player will see next: a key that he presses is meant for what he sees.
+std::string Coming() {
+    const std::vector<Canvas*>& all = Canvases::Current().All();
+    const auto coming = std::ranges::find_if_not(all, &Canvas::IsSeen);
+    return coming == all.end() ? "" : (*coming)->Object().Name() + " is still coming";
+}
+
 // False too when it looks for something that is not on the screen.
 bool Passes(const std::function<bool()>& test) {
     try {
@@ -119,8 +126,7 @@ void TourPlayer::Start(int behindLine) {
     if (behindLine == 0) std::filesystem::remove_all(_pictures);
     std::filesystem::create_directories(_pictures);
     EachFrame(Phase::End, [this] { DrawWhatIsWanted(); }, _life);
-    // Begun after everything that draws, so that it sees the finished picture.
-    EachFrame(Phase::Draw, [this] { WritePictures(); }, _life);
+    SceneView::Current().WhenShown.Subscribe([this] { WritePictures(); }, _life);
     _life.Start(PlayAsync());
 }
 
@@ -132,7 +138,6 @@ void TourPlayer::DrawWhatIsWanted() {
 }
 
 void TourPlayer::WritePictures() {
-    if (Texture::LacksShown()) return;  // the screen still has the last one
     for (const std::string& name : std::exchange(_wanted, {}))
         SceneView::Current().Picture().WritePng(_pictures / (name + ".png"));
 }
@@ -211,16 +216,18 @@ Task<> TourPlayer::HoldsAsync(std::function<std::string()> test, double seconds)
     throw std::runtime_error(_complaint);
 }
 
+// Why a player doesn't see it; nothing when he does.
+std::string TourPlayer::AbsenceOf(const std::string& view) {
+    const auto* canvas = FindView(view).Get<Canvas>();
+    return canvas && !canvas->IsSeen() ? view + " is still coming" : "";
+}
+
 Task<> TourPlayer::WaitAsync(Words words) {
     if (IsNumber(words[0])) {
         co_await Delay(NumberOf(words[0]), Clock::Real, _life);
         co_return;
     }
-    const auto isOpen = [&] {
-        FindView(words[0]);
-        return std::string();
-    };
-    co_await HoldsAsync(isOpen, words.size() > 1 ? NumberOf(words[1]) : Patience);
+    co_await HoldsAsync([&] { return AbsenceOf(words[0]); }, words.size() > 1 ? NumberOf(words[1]) : Patience);
 }
 
 Task<> TourPlayer::GoneAsync(Words words) {
@@ -324,11 +331,16 @@ Task<> TourPlayer::TypeAsync(Words words) {
 
 Task<> TourPlayer::BackAsync(Words words) {
     if (words.empty()) {
+        co_await HoldsAsync(&Coming);
         _app.Input.PressBack();
         co_return co_await Frames(2, _life);
     }
     Scope pressing(_life);
-    Every(0.5, Clock::Real, [this](int) { _app.Input.PressBack(); }, pressing);
+    const auto press = [&](int) {
+        const bool isThere = Passes([&] { return AbsenceOf(words[0]).empty(); });
+        if (!isThere && Coming().empty()) _app.Input.PressBack();
+    };
+    Every(0.5, Clock::Real, press, pressing);
     co_await WaitAsync({words[0], "60"});
 }
 

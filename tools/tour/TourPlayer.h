@@ -57,6 +57,7 @@ private:
     Task<> PlayAsync();
     Task<> WaitAsync(Words words);
     Task<> GoneAsync(Words words);
+    static std::string AbsenceOf(const std::string& view);
     std::string ObstacleOf(const std::string& view, const std::string& name, Vec2& place) const;
     Task<> TapAsync(Vec2 place, double seconds);
     Task<> PressAsync(Words words);

@@ -71,12 +71,13 @@ TEST_F(HeroGrowth, CountsAResultThatWasOnlyGlancedAt) {
     Game->Server.Answer("Equip/Equip", "Equip", R"({"PID":1,"ActorGroup":10001,"UId":1})");
     Game->Server.Answer("Equip/LevelUp", "EquipLevelUp", R"({"PID":2,"UId":1,"Level":2})");
     int glances = 0;
-    const auto pressBack = [&](const CallUIEvent* it) {
-        if (it->Info().Id != "UIEquipItemLevelUpResult") return;
+    const auto pressBack = [&] {
+        const auto* result = Game->Ui().Find("UIEquipItemLevelUpResult");
+        if (!result || result->IsComing()) return;
         Game->Ui().Escape();
-        glances += it->Closed();
+        glances++;
     };
-    Game->Ui().WhenShow.Subscribe(pressBack, Game->Life);
+    EachFrame(Phase::Input, pressBack, Game->Life);
     ASSERT_NO_FATAL_FAILURE(VisitLobby());
     EXPECT_EQ(glances, 1);
     EXPECT_TRUE(Tutorial.IsCleared(CharacterWeaponNext));

@@ -1,7 +1,6 @@
 #include "game/ui/framework/check/Sight.h"
 
 #include "engine/ui/Canvases.h"
-#include "engine/ui/IAwaited.h"
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/UIImage.h"
@@ -39,7 +38,7 @@ bool Sight::Picture::IsWhite() const {
 Sight::Sight(const SceneObject* view) : _view(view) {
     SceneView::Current().BeforeDrawing.Execute();
     Canvases::Current().LayOut();
-    for (const Canvas* sheet : Canvases::Current().Seen())
+    for (const Canvas* sheet : Canvases::Current().All())
         if (const Canvas& root = sheet->Root(); root.Mode != eCanvasMode::World)
             Walk(root.Object(), {.Window = {-1e4f, -1e4f, 2e4f, 2e4f}, .IsAsked = !view}, *sheet);
 }
@@ -69,10 +68,6 @@ void Sight::Add(Thing thing) {
     SceneObject& object = *thing.Object;
     thing.Number = _count++;
     if (auto* text = object.Get<UIText>(); text && text->Enabled()) AddText(thing, *text);
-    object.EachComponent([&](Component& it) {
-        const auto* awaited = dynamic_cast<IAwaited*>(&it);
-        if (awaited && awaited->Waits()) Awaited.push_back(thing);
-    });
     if (IsEmpty(thing.Visible())) return;
     if (auto* image = object.Get<UIImage>(); image && image->Enabled() && image->Tint.A > 0)
         Pictures.push_back({thing, image});

@@ -38,7 +38,6 @@ struct Sight {
     std::vector<Text> Texts;
     std::vector<Picture> Pictures;
     std::vector<Thing> Targets, Popups;
-    std::vector<Thing> Awaited;  // still being loaded
 
 private:
     void Walk(SceneObject& object, Thing above, const Canvas& sheet);

@@ -150,7 +150,7 @@ Task<Ref<UIView>> GuideSteps::WaitForViewAsync(ScreenId screen, bool isPatient) 
         const CallUIEvent* it = _ui.Find(screen);
         if (hasCome && !it && !isPatient) throw Failed(screen.Name() + " has closed");
         hasCome = it;
-        return it && it->View && it->View->Active() && it->IsCompleteLoading;
+        return it && !it->IsComing() && it->IsCompleteLoading;
     };
     if (Life.Ended()) throw Cancelled();
     while (!isShown()) {

@@ -30,6 +30,7 @@ Task<bool> FigureSlot::ShowAsync(std::string address, Scope& scope) {
     }
     if (address.empty() || !isSameScope) Clear();
     if (address.empty()) co_return false;
+    const Guard coming = Await();
     Scope& loads = _loads.Renew(scope);
     loads.EndWith(Life());
     const auto loaded = co_await ::Settle(Service<Assets>().LoadAsync<const Template>(address, loads));
@@ -87,6 +88,7 @@ void FigureSlot::Dress() {
 }
 
 Task<> FigureSlot::PutOnAsync(const CostumeData& costume, Scope& worn) {
+    const Guard coming = Await();
     const auto original = co_await Service<Assets>().LoadAsync<const Template>(costume.Address, worn);
     if (!original) co_return;
     const Ref<SceneObject> part = original->Root().Copy(_figure.Get());

@@ -2,14 +2,14 @@
 
 #include "engine/base/Task.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/IAwaited.h"
+#include "engine/ui/AwaitedPart.h"
 
 class UIHeroView;
 struct CostumeData;
 
 // A place for one figure, which stands on its pivot and moves on real time: a hero, or any template. Of several
 // calls the latest wins. (For pictures UIImage::ShowIcon does the same, for illustrations UISetIllustData::Show.)
-class FigureSlot final : public Component, public IAwaited {
+class FigureSlot final : public Component, public AwaitedPart {
 public:
     FIELDS(_figure)
 
@@ -19,7 +19,6 @@ public:
     // False when there is no such template, or when another one was asked for meanwhile.
     Task<bool> ShowAsync(std::string address, Scope& scope);
     void Clear();
-    bool Waits() const override { return _loads.Busy() || _shown.Busy(); }
 
     // These hold for the figures to come, too.
     void SetIdle() { SetRun(false); }

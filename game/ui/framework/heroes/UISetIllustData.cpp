@@ -26,7 +26,10 @@ void UISetIllustData::WhenCreated() {
     loads.Start(SetupAsync(loads));
 }
 
-Task<> UISetIllustData::SetupAsync(Scope& scope) { Setup(co_await LoadIllustAsync(Address, scope)); }
+Task<> UISetIllustData::SetupAsync(Scope& scope) {
+    const Guard coming = Await();
+    Setup(co_await LoadIllustAsync(Address, scope));
+}
 
 void UISetIllustData::Show(std::string address) {
     Scope& loads = _loads.Renew(Life());
@@ -34,6 +37,7 @@ void UISetIllustData::Show(std::string address) {
 }
 
 Task<> UISetIllustData::ShowAsync(std::string address, Scope& scope) {
+    const Guard coming = Await();
     const IllustRef data = co_await LoadIllustAsync(std::move(address), scope);
     HideAll();
     SetupActor(data);
@@ -124,6 +128,7 @@ void DIllustData::WhenCreated() {
 }
 
 Task<> DIllustData::LoadAsync(UIImage& image, Scope& scope) {
+    const Guard coming = Await();
     image.SetEnabled(false);
     const IllustRef data = co_await LoadIllustAsync(IllustDataAssetName, scope);
     if (data) image.Sprite = IsApplyCharacter ? data->Actor : data->Background;

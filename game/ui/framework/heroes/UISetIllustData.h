@@ -5,7 +5,7 @@
 
 // Shows a hero's illustration where it belongs on this screen. The template "Illustration" has all its parts; one
 // that is left out is not shown.
-class UISetIllustData final : public Component, public IAwaited {
+class UISetIllustData final : public Component, public AwaitedPart {
 public:
     Ref<UIImage> Actor, Bg;
     Ref<SceneObject> SkeletonActorRoot;
@@ -30,8 +30,6 @@ public:
     void SetupActorSkeletonAnm(const IllustRef& data, ActorPlace place = {});
     void SetupBg(const IllustRef& data, std::optional<eBgIllustPositionType> place = {});
 
-    bool Waits() const override { return _loads.Busy(); }
-
     // A moving figure answers a touch, then goes on as before. False when none is shown.
     bool PlayTouch();
 
@@ -47,12 +45,11 @@ private:
 };
 
 // Fills the image beside it with one picture of an illustration. Of both the hero is taken.
-class DIllustData final : public Component, public IAwaited {
+class DIllustData final : public Component, public AwaitedPart {
 public:
     std::string IllustDataAssetName;
     bool IsApplyBg = false, IsApplyCharacter = false;
     FIELDS(IllustDataAssetName, IsApplyBg, IsApplyCharacter)
-    bool Waits() const override { return _loads.Busy(); }
 
 private:
     void WhenCreated() override;

@@ -24,6 +24,11 @@ public:
     const ScreenInfo& Info() const { return *_info; }
     UIModel& Model() const { return *_model; }
     Ref<UIView> View;  // none until it is bound
+    // The one answer to whether it can be seen: its view, its first data and all that it shows are there (see
+    // Canvases). Also when it has closed instead.
+    bool IsWhole() const;
+    // Nobody has seen it yet. Until then taps and the back key reach neither it nor what lies below it.
+    bool IsComing() const;
     int SortOrder = 0;
     Scope Life;
 
@@ -59,7 +64,8 @@ private:
     bool _closed = false, _shown = false, _handlesKey = false;
     std::pair<uint64_t, DateTime> _shows;  // the account's revision and the day; none yet
     double _openedAt = 0;
-    ScopeSlot _coming;     // until it can be seen
+    ScopeSlot _coming;     // until it has been seen
+    Guard _loading;        // of its view and its first data
     uint64_t _number = 0;  // in order of opening
     ReactiveProperty<int> _hidden{0};
     int _blurred = 0;

@@ -9,10 +9,10 @@ inline void CloseWith(CallUIEvent& it, Scope& scope) {
     });
 }
 
-// What leads elsewhere stays until the next screen can be seen, so that the player never lands in between. When
+// What leads elsewhere stays until the next screen is seen, so that the player never lands in between. When
 // that one doesn't come, it stays altogether.
 inline Task<> CloseForAsync(CallUIEvent& it, std::shared_ptr<CallUIEvent> next) {
-    co_await Until([next] { return next->Closed() || (next->View && next->IsCompleteLoading); }, it.Life);
+    co_await Until([next] { return !next->IsComing(); }, it.Life);
     if (!next->Closed()) it.Close();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/world/SceneView.h"
 #include "game/core/AssetPool.h"
 #include "game/core/SoundController.h"
 #include "game/net/MainServerHandler.h"
@@ -48,6 +49,7 @@ void UITransitionView::Show(float alpha) {
     ImageBack->Tint.A = alpha;
     Shown->Alpha = alpha;
     Get<Canvas>()->SetEnabled(alpha > 0);
+    SceneView::Current().IsCovered = alpha == 1;
     if (alpha == 0) return _covered.End();
     if (_covered.Active()) return;
     Scope& covered = _covered.Renew(Life());

@@ -35,9 +35,7 @@ Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
 
     // An opening whose view doesn't come ends by itself.
     UIController& ui = _host.Model().UI();
-    const auto isSettled = [&] { return !ui.IsOpen(_child) || ui.Find(_child)->View; };
-    co_await Until(isSettled, _host.Life);
-    co_await ui.WaitForPicturesAsync(_child, 0.3, _host.Life);
+    co_await Until([&] { return !ui.IsOpen(_child) || ui.Find(_child)->IsWhole(); }, _host.Life);
     const bool came = !child.Open || ui.IsOpen(_child);
     busy.Drop();  // who hears of the tab may go on from there
     Show(came ? tab : None);

@@ -50,9 +50,11 @@ TEST_F(Tabs, EachShowsItsChild) {
     const auto shop = Ui->Open<Shop>();
     Packages::Showing* packages = Ui->Find<Packages>();
     ASSERT_TRUE(packages);
+    Arrive();
     EXPECT_EQ(packages->SortOrder, shop->SortOrder + 10);
 
     shop->Tabs.Buttons.Tap(shop->Tabs.Buttons[Skins]);
+    Arrive();
     EXPECT_EQ(Ui->Find<Packages>(), packages);
     EXPECT_EQ(packages->Kind, "skins");
     EXPECT_EQ(shop->Tabs.Buttons.Selected(), &shop->Tabs.Buttons[Skins]);
@@ -61,12 +63,17 @@ TEST_F(Tabs, EachShowsItsChild) {
     EXPECT_FALSE(ResultOf(shop->Tabs.ChangeAsync(Chests)));
     EXPECT_TRUE(shop->Tabs.CurrentTab == Skins && !shop->BlockReasons.Any());
     packages->Stays = false;
-    EXPECT_TRUE(ResultOf(shop->Tabs.ChangeAsync(Chests)));
+    const auto change = [&](eTab tab, TabChild instead = {}) {
+        auto changes = shop->Tabs.ChangeAsync(tab, std::move(instead));
+        Arrive();
+        return ResultOf(changes);
+    };
+    EXPECT_TRUE(change(Chests));
     EXPECT_EQ(Ui->Find("UIShopTreasure")->SortOrder, shop->SortOrder + 50);
 
-    EXPECT_TRUE(ResultOf(shop->Tabs.ChangeAsync(About)));
+    EXPECT_TRUE(change(About));
     EXPECT_EQ(Ui->AllEvents().size(), 1u);
-    EXPECT_TRUE(ResultOf(shop->Tabs.ChangeAsync(Skins, ChildOf<Packages>("one skin"))));
+    EXPECT_TRUE(change(Skins, ChildOf<Packages>("one skin")));
     EXPECT_EQ(Ui->Find<Packages>()->Kind, "one skin");
 }
 
@@ -74,8 +81,10 @@ TEST_F(Tabs, TheBackKeyAndAChildsCloseButtonCloseTheHostLast) {
     std::vector<ScreenId> closed;
     Ui->WhenClose.Subscribe([&closed](CallUIEvent* it) { closed.push_back(it->Info().Id); }, Life);
     Ui->Open<Shop>();
+    Arrive();
     Back();
     Ui->Open<Shop>(Chests);
+    Arrive();
     Ui->Find("UIShopTreasure")->View->OnClickEvent("Close");
     EXPECT_EQ(closed, (std::vector<ScreenId>{"UIShopPackage", "UIShopMain", "UIShopTreasure", "UIShopMain"}));
     Life.End();
@@ -86,6 +95,7 @@ TEST_F(Tabs, AChangeHoldsEverythingBackUntilItsChildComesOrFails) {
     Run();
     Loads = eLoads::Never;
     const auto shop = Ui->Open<Shop>();
+    Arrive();
     auto change = shop->Tabs.ChangeAsync(Chests);
     EXPECT_FALSE(ResultOf(shop->Tabs.ChangeAsync(About)));
     auto closing = Ui->RequestCloseAsync("UIShopMain");

@@ -66,6 +66,8 @@ struct TestStack : TestCanvas {
             while (!loads.Done()) Run();
         }
     }
+    // What is on its way has been seen.
+    void Arrive() { Run(0.05); }
     void Back() {
         Screen.Program.Input.PressBack();
         Run();

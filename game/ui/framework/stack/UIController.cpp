@@ -67,25 +67,37 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
     }
     _open.push_back(it);
     UpdateBlackBoard();
+    it->Life.Start(ComeAsync(*it));
     WhenCall.Execute(it.get());
     if (!it->Closed()) it->Life.Start(BindAsync(*it));
-    const bool isSeen = it->View && it->IsCompleteLoading;
-    if (!it->Closed() && !isSeen && it->Covers()) CoverUntilSeen(*it);
+}
+
+bool CallUIEvent::IsWhole() const { return _closed || (View && IsCompleteLoading && View->MainCanvas->IsWhole()); }
+bool CallUIEvent::IsComing() const { return !_closed && !(View && View->MainCanvas->IsSeen()); }
+
+Task<> UIController::ComeAsync(CallUIEvent& it) {
+    Scope& coming = it._coming.Renew(it.Life);
+    if (it.Covers()) it._loading = CoverUntilSeen(it, coming).Await();
+    co_await Until([&it] { return !it.IsComing(); }, it.Life);
+    it._coming.End();
+    UpdateBlackBoard();
 }
 
 // One tap opens one screen: until that can be seen, the next tap reaches no other. Its cover also lies above those
 // that it will stand below, as one of them may be closing for it.
-void UIController::CoverUntilSeen(CallUIEvent& it) {
+UIImage& UIController::CoverUntilSeen(const CallUIEvent& it, Scope& coming) {
     SceneObject& object = Stage::Current().Lasting().AddChild(it.Model().ViewAddress() + "IsComing");
     Canvas& cover = object.Add<Canvas>();
     cover.Order = IsScreen(it) ? GetMaxSortOrder() + TopStep - 1 : it.SortOrder;
     if (it.SortOrder >= OverlayOrder) cover.Mode = eCanvasMode::Overlay;
-    object.Add<UIImage>().Tint = {0, 0, 0, 0};
-    it._coming.Renew(it.Life).WhenEnds([cover = Ref<Canvas>(cover)] {
+    coming.WhenEnds([cover = Ref<Canvas>(cover)] {
         if (!cover) return;
         Canvases::Current().Uncover(*cover);
         cover->Object().Destroy();
     });
+    UIImage& image = object.Add<UIImage>();
+    image.Tint = {0, 0, 0, 0};
+    return image;
 }
 
 Task<> UIController::BindAsync(CallUIEvent& it) {
@@ -250,7 +262,7 @@ Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, double seconds, Scope&
     const double end = FrameLoop::Current().Now(Clock::Real) + seconds;
     while (true) {
         const CallUIEvent* it = Find(id);
-        if (it && it->View && it->View->Active()) co_return it->View.Get();
+        if (it && it->IsWhole()) co_return it->View.Get();
         if (FrameLoop::Current().Now(Clock::Real) >= end) co_return nullptr;
         co_await NextFrame(scope);
     }
@@ -264,32 +276,32 @@ Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
     co_await Until([this, id] { return !IsOpen(id); }, scope);
 }
 
-Task<> UIController::WaitForPicturesAsync(ScreenId id, double seconds, Scope& scope) {
-    const auto areThere = [this, id] {
-        const CallUIEvent* it = Find(id);
-        return !it || !it->View || !it->View->MainCanvas || !it->View->MainCanvas->Waits();
-    };
-    co_await Until(areThere, seconds, scope);
-}
-
 // --- What lies behind ---
 
 void UIController::UpdateBlackBoard() {
     std::optional<int> order;
     for (const auto& it : _open)
-        if (it->Info().Dim && it->_hidden == 0) order = std::max(order.value_or(INT_MIN), it->SortOrder - 5);
+        if (it->Info().Dim && it->_hidden == 0 && !it->IsComing())
+            order = std::max(order.value_or(INT_MIN), it->SortOrder - 5);
     if (order != BlackBoardSortOrder.Value() || !BlackBoardSortOrder.HasValue()) BlackBoardSortOrder = order;
 }
 
 Guard UIController::HideBeneath(const CallUIEvent& above) {
-    Openings hidden = ScreensBefore(above);
-    std::erase_if(hidden, [](const auto& it) { return it->Info().Id == "UILobbyHUD"; });
-    const auto change = [this, hidden](int by) {
-        for (const auto& it : hidden) it->_hidden = it->_hidden + by;
+    const auto hidden = std::make_shared<Scope>(_life);
+    hidden->Start(HideBeneathAsync(above, *hidden));
+    return Guard([hidden] { hidden->End(); });
+}
+
+Task<> UIController::HideBeneathAsync(const CallUIEvent& above, Scope& hidden) {
+    Openings screens = ScreensBefore(above);
+    std::erase_if(screens, [](const auto& it) { return it->Info().Id == "UILobbyHUD"; });
+    co_await Until([it = above.shared_from_this()] { return !it->IsComing(); }, hidden);
+    const auto change = [this, screens](int by) {
+        for (const auto& it : screens) it->_hidden = it->_hidden + by;
         UpdateBlackBoard();
     };
     change(1);
-    return Guard([change] { change(-1); });
+    hidden.WhenEnds([change] { change(-1); });
 }
 
 Guard UIController::BlurBeneath(const CallUIEvent& above) {
@@ -322,7 +334,7 @@ void UIController::Escape() {
         return std::pair(from == eOrderFrom::Boxes ? 2 : from == eOrderFrom::Guide ? 1 : 0, it->_number);
     });
     for (const auto& it : order)
-        if (it->View ? rests(*it) || TakesEscape(*it) : it->Covers()) return;
+        if (it->IsComing() ? it->Covers() : rests(*it) || TakesEscape(*it)) return;
 }
 
 bool UIController::TakesEscape(CallUIEvent& it) {

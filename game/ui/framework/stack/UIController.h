@@ -10,6 +10,7 @@
 
 class AssetPool;
 class App;
+class UIImage;
 
 namespace detail {
 template <class Showing>
@@ -97,22 +98,20 @@ public:
     int GetMaxSortOrder() const;  // of the open screens; guide and message boxes do not count
     int OrderFrom(eOrderFrom from, int added = 0) const;
 
-    // The view is bound and seen; nothing when that takes longer than the limit.
+    // The view is there, and whole; nothing when that takes longer than the limit.
     Task<UIView*> WaitForOpenAsync(ScreenId id, double seconds, Scope& scope);
     Task<UIView*> WaitForOpenAsync(ScreenId id, Scope& scope);
     Task<> WaitForCloseAsync(ScreenId id, Scope& scope);
-    // For who keeps it hidden until then: none of its pictures is still being loaded. Not for longer than the
-    // limit.
-    Task<> WaitForPicturesAsync(ScreenId id, double seconds, Scope& scope);
 
     ReactiveCommand<CallUIEvent*> WhenCall, WhenClose;  // each opening once
     ReactiveCommand<> WhenFail;                         // a screen that the player waits for won't come
     ReactiveCommand<CallUIEvent*> WhenShow;             // in between: its view is there, and shows it next
 
-    // Where the dim layer lies; nothing when no visible screen wants it.
+    // Where the dim layer lies; nothing when no screen that is seen wants it.
     ReactiveProperty<std::optional<int>> BlackBoardSortOrder;
 
-    // The screens that were opened before it are not drawn as long as this is held; the HUD and the guide stay.
+    // From when it is seen the screens that were opened before it are not drawn, as long as this is held; the HUD
+    // and the guide stay.
     Guard HideBeneath(const CallUIEvent& it);
     // They are asked to blur, the HUD too.
     Guard BlurBeneath(const CallUIEvent& it);
@@ -130,8 +129,10 @@ private:
     using Openings = std::vector<std::shared_ptr<CallUIEvent>>;
 
     void Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, int order);
-    void CoverUntilSeen(CallUIEvent& it);
+    Task<> ComeAsync(CallUIEvent& it);
+    UIImage& CoverUntilSeen(const CallUIEvent& it, Scope& coming);
     Task<> BindAsync(CallUIEvent& it);
+    Task<> HideBeneathAsync(const CallUIEvent& above, Scope& hidden);
     void Bind(CallUIEvent& it, UIView& view);
     int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;
     void End(CallUIEvent& it, eClosed how);

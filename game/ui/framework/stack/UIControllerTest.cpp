@@ -114,10 +114,12 @@ TEST_F(Screens, AViewFromThePoolIsThereAtOnceAndTheCloseIsOrderly) {
 TEST_F(Screens, AScreenMayStayHiddenUntilItsDataIsThere) {
     Warm();
     const auto it = Ui->Open<Pass>();
-    EXPECT_EQ(ResultOf(Ui->WaitForOpenAsync("UIPointShop", Life)), it->View.Get());
-    EXPECT_FALSE(IsDrawn(*it));
-    Run(1.1);
+    auto opens = Ui->WaitForOpenAsync("UIPointShop", Life);
+    Run(0.9);
+    EXPECT_FALSE(IsDrawn(*it) || opens.Done());
+    Run(0.2);
     EXPECT_TRUE(IsDrawn(*it));
+    EXPECT_EQ(ResultOf(opens), it->View.Get());
 }
 
 TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
@@ -125,6 +127,18 @@ TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
     const SceneObject& page = Add(R"({"Canvas": {"Order": 60}, "Image": {}})");  // above the place of the next one
     const auto takesTaps = [&] { return &Sheets.Touched(Pixels({}))->Object() == &page; };
     const auto hub = Ui->Open<Hub>();
+    Arrive();
+
+    const auto letter = Ui->Open<Mail>();
+    Guard picture = letter->View->Await();
+    Arrive();
+    Back();
+    EXPECT_FALSE(letter->Closed() || takesTaps());
+    picture.Drop();
+    Arrive();
+    Back();
+    EXPECT_TRUE(letter->Closed() && !hub->Closed());
+
     for (const char* view : {"UIMailView", "UIBattleWaveEndView"}) Pool->Release(view);
     Run();
     Loads = eLoads::Never;
@@ -176,6 +190,8 @@ TEST_F(Screens, OrdersAndTheDimLayerFollowTheStack) {
     const auto mail = Ui->Open<Mail>();
     const auto guide = Ui->Open<Guide>();
     const auto tip = Ui->Open<Tip>();
+    EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), std::nullopt) << "before they are seen";
+    Arrive();
     EXPECT_EQ(mail->SortOrder, 50);
     EXPECT_EQ(tip->SortOrder, 100);
     EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), guide->SortOrder - 5);
@@ -199,6 +215,8 @@ TEST_F(Screens, AHubHidesWhatWasThereBeforeIt) {
     hub->Life.Hold(Ui->HideBeneath(*hub));
     hub->Life.Hold(Ui->BlurBeneath(*hub));
     Guard again = Ui->HideBeneath(*hub);
+    EXPECT_TRUE(IsDrawn(*lobby)) << "until the hub is seen";
+    Arrive();
     EXPECT_FALSE(IsDrawn(*lobby) || IsDrawn(*mail));
     EXPECT_TRUE(IsDrawn(*hud) && IsDrawn(*hub) && IsDrawn(*page));
     EXPECT_TRUE(hud->IsApplyBlur && !page->IsApplyBlur);
@@ -218,6 +236,7 @@ TEST_F(Screens, TheBackKeyReachesExactlyOneScreen) {
     const auto mail = Ui->Open<Mail>();
     const auto guide = Ui->Open<Guide>();
     const auto box = Ui->Open<Box>();
+    Arrive();
     Back();
     EXPECT_TRUE(box->Closed() && !mail->Closed());
     Back();
@@ -227,6 +246,7 @@ TEST_F(Screens, TheBackKeyReachesExactlyOneScreen) {
     Back();
     EXPECT_FALSE(mail->Closed());
     const auto talk = Ui->Open<Tip>();
+    Arrive();
     Back();
     EXPECT_TRUE(talk->Closed() && !mail->Closed());  // opened inside the busy flow
     lobbyReason.Drop();
@@ -381,21 +401,21 @@ TEST_F(Screens, KeepTheirPromisesThroughAHundredThousandSteps) {
         default: Screen.Frames.Frame(0.02);
         }
 
-        bool dims = false;
-        for (const auto& it : Ui->AllEvents()) dims |= it->Info().Dim;
-        ASSERT_EQ(Ui->BlackBoardSortOrder.Value().has_value(), dims) << step;
-        ASSERT_EQ(Stage.Lasting().ChildCount() - 1, std::ssize(Ui->AllEvents())) << step;  // beside the pool
         if (step % 1000 > 0) continue;
 
         // Left alone, each gets its view or ends; then the back key closes all but the guide.
         while (Ui->IsOpen("UIGuide")) Ui->Close("UIGuide");
         for (int frame = 0; frame < 600 && !std::ranges::all_of(Ui->AllEvents(), HasView); frame++) Run(0.02);
         ASSERT_TRUE(std::ranges::all_of(Ui->AllEvents(), HasView)) << step;
+        Arrive();
+        const auto dims = [](const auto& it) { return it->Info().Dim; };
+        ASSERT_EQ(Ui->BlackBoardSortOrder.Value().has_value(), std::ranges::any_of(Ui->AllEvents(), dims)) << step;
         for (int press = 0; press < 200 && !Ui->AllEvents().empty(); press++) {
             Ui->Escape();
             Run(0.1);
         }
         ASSERT_TRUE(Ui->AllEvents().empty()) << step;
+        ASSERT_EQ(Stage.Lasting().ChildCount(), 1) << step;  // the pool
     }
     Ui->CloseAll();
     Run(2);

@@ -106,16 +106,19 @@ bool UIView::Press(std::string_view name) const {
     return button;
 }
 
+void UIView::WhenCreated() {
+    if (!MainCanvas) MainCanvas = Get<Canvas>();
+}
+
 void UIView::Bind(CallUIEvent& it) {
     _showing = &it;
-    if (!MainCanvas) MainCanvas = Get<Canvas>();
     // In a template the order of a canvas counts from that of its screen.
     for (Canvas* canvas : Object().GetAllBelow<Canvas>()) canvas->Order += it.SortOrder;
     if (MainCanvas && it.SortOrder >= UIController::OverlayOrder) MainCanvas->Mode = eCanvasMode::Overlay;
     Object().SetActive(true);
     const auto show = [this, &it] {
-        if (MainCanvas) MainCanvas->SetEnabled(it.IsCompleteLoading && it._hidden == 0);
-        if (it.IsCompleteLoading) it._coming.End();
+        MainCanvas->SetEnabled(it.IsCompleteLoading && it._hidden == 0);
+        if (it.IsCompleteLoading) it._loading.Drop();
     };
     it.IsCompleteLoading.Subscribe([show](bool) { show(); }, it.Life);
     it._hidden.Subscribe([show](int) { show(); }, it.Life);

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/AwaitedPart.h"
 #include "engine/ui/Canvas.h"
 #include "game/ui/framework/stack/CallUIEvent.h"
 
@@ -16,8 +17,10 @@ struct Playing {
 };
 
 // What the player sees of a screen: a rented copy of the template named like the class. Buttons name the events of
-// the model ("OnClick": "Confirm").
-class UIView : public Component {
+// the model ("OnClick": "Confirm"). What a screen loads for itself counts as a part of it:
+//
+//     const Guard coming = it.View->Await();
+class UIView : public Component, public AwaitedPart {
 public:
     Ref<Canvas> MainCanvas;    // left out: the one beside it
     Ref<SceneObject> Blocker;  // covers the view while the opening is busy
@@ -60,6 +63,7 @@ protected:
 
 private:
     friend class UIController;
+    void WhenCreated() final;
     void Bind(CallUIEvent& showing);
     CallUIEvent* _showing = nullptr;
     ReactiveCommand<std::string> _told;  // by its buttons

@@ -93,8 +93,13 @@ void TweenUIRotate::Update() {
 }
 
 void PopIn::WhenEnabled() {
-    _opens = TweenTo(ScaleOf(Object()), {1, 1, 1}, Duration)
-                 .From({From, From, 1})
-                 .Ease(eEase::OutBack)
-                 .Play(Clock::Real, Life());
+    Scope& shown = _shown.Renew(Life());
+    shown.Start(OpenAsync(shown));
+}
+
+Task<> PopIn::OpenAsync(Scope& shown) {
+    Object().SetLocalScale({From, From, 1});
+    if (const auto* canvas = Object().GetAbove<Canvas>())
+        co_await Until([&sheet = canvas->Root()] { return sheet.IsWhole(); }, shown);
+    co_await TweenTo(ScaleOf(Object()), {1, 1, 1}, Duration).Ease(eEase::OutBack).Play(Clock::Real, shown);
 }

@@ -92,7 +92,7 @@ private:
     double _time = 0;
 };
 
-// Comes with a small bounce whenever it is shown.
+// Comes with a small bounce whenever it is shown, as soon as the player sees it.
 struct PopIn final : Component {
     float Duration = 0.2f;
     float From = 0.85f;
@@ -100,5 +100,6 @@ struct PopIn final : Component {
 
 private:
     void WhenEnabled() override;
-    TweenSlot _opens;
+    Task<> OpenAsync(Scope& shown);
+    ScopeSlot _shown;
 };

@@ -60,8 +60,7 @@ Task<bool> BattlePopups::OpenHudAsync(BattleController& battle, Scope& shown) {
     co_await AllOf(std::move(loads));
     const auto hud = Open<UIBattleControlModel>(shown, battle.shared_from_this());
     if (!hud) co_return false;
-    co_await Until([&hud] { return hud->View || hud->Closed(); }, shown);
-    co_await _ui.WaitForPicturesAsync("UIBattleControl", 1, shown);
+    co_await Until([&hud] { return !hud->IsComing(); }, shown);
     co_return !hud->Closed();
 }
 

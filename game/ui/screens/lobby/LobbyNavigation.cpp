@@ -16,7 +16,7 @@ namespace {
 
 using List = std::vector<ScreenId>;
 
-constexpr double Patience = 10, PicturePatience = 0.3, Rest = 0.3;  // seconds
+constexpr double Patience = 10, Rest = 0.3;  // seconds
 
 const List HeroScreens = {"UICharacterInfo",   "UIEquipItem", "UIEquipItemLevelUp", "UICardItem",
                           "UICardItemLevelUp", "UIGemItem",   "UIGemItemLevelUp"};
@@ -124,7 +124,7 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
     const Guard busy = Busy("ChangeMenu");
     if (&from == &to) co_return !to.IsHome || co_await CloseOverAsync(to.Main);
-    const Guard still = SceneView::HoldPicture();
+    Guard still = SceneView::HoldPicture();
     // The main screen last: when one refuses, the player still stands in the old menu.
     for (const ScreenId screen : from.Leaving)
         if (!co_await _ui.RequestCloseAsync(screen)) co_return false;
@@ -133,10 +133,9 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     Scope& visit = _visit.Current();
     const bool came = co_await OpenAsync(to.Main, link) && co_await _ui.WaitForOpenAsync(to.Main, Patience, visit);
     CurrentMenu = came ? menu : eLobbyMenu::None;
-    const auto isSeen = [this, &to] { return !_ui.IsOpen(to.Main) || _ui.Find(to.Main)->IsCompleteLoading; };
-    co_await Until(isSeen, Patience, visit);
-    co_await _ui.WaitForPicturesAsync(to.Main, PicturePatience, visit);
-    co_await NextFrame(visit);
+    still.Drop();
+    co_await Until([this, &to] { return !_ui.IsOpen(to.Main) || !_ui.Find(to.Main)->IsComing(); }, Patience,
+                   visit);
     co_return came;
 }
 

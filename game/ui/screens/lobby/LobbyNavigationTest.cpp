@@ -5,7 +5,9 @@
 #include "engine/base/TestFolder.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TemplateAssets.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/UIComponents.h"
+#include "engine/world/SceneView.h"
 #include "game/core/AssetPool.h"
 #include "game/core/IConfirmBox.h"
 #include "game/data/ProgressTables.h"
@@ -67,6 +69,8 @@ struct Lobby : TestPlayer {
     Lobby() {
         static constexpr ComponentKind kinds[] = {KindOf<PlainView>("PlainView")};
         AddComponentKinds(kinds);
+        AddUIComponents();
+        View.Paints = false;
         refuses = false;
         forwarded = 0;
         Tutorial.HasLink = [this] { return Navigation.HasLink(); };
@@ -116,13 +120,15 @@ struct Lobby : TestPlayer {
         for (const char* screen :
              {"UILobbyHUD", "UILobby", "UIFormation", "UIShopMain", "UIShopPackage", "UIStageMain", "UIStoryStage",
               "UIFarmingStage", "UIMail", "UIProfile", "UIRudevavev", "UICurriculumMain"})
-            views.push_back({std::string(screen) + "View", "template", R"({"PlainView": {}})"});
+            views.push_back({std::string(screen) + "View", "template", R"({"Canvas": {}, "PlainView": {}})"});
         const auto folder = TestFolder();
         WriteTestPackage(folder, views);
         return folder;
     }
 
     ::Stage Stage;
+    SceneView View{Program};
+    Canvases Sheets{View};
     Assets Content{Package(), Package() / "cache", "http://127.0.0.1:1/"};
     const bool Taught = (TeachTemplates(Content), true);
     AssetPool Pool{Content};

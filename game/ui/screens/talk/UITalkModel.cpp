@@ -32,14 +32,17 @@ std::string IllustOfSpeaker(int32_t actorGroup) {
 
 // Only the wait for a tap hears one, so a tap that comes while a speaker is being loaded skips no line.
 Task<> TalkShowing::PlayAsync() {
+    Guard coming = View->Await();  // with its first line
     for (const TalkData* row : Service<TalkTable>().OfGroup(DataGroup)) {
         switch (row->TalkActionType) {
         case eTalkActionType::Ment:
             co_await ShowLineAsync(*row);
+            coming.Drop();
             co_await Next(WhenNext, Life);
             break;
         case eTalkActionType::Shake:
             if (!View->Active()) co_await NextFrame(Life);  // as a first row it comes before the view listens
+            coming.Drop();
             WhenShake.Execute(row->FParam1, row->FParam2);
             co_await Next(WhenNext, Life);
             break;

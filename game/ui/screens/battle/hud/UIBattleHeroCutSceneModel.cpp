@@ -22,6 +22,7 @@ void UIBattleHeroCutSceneModel::WhenOpenView(Showing& it) {
 }
 
 Task<> UIBattleHeroCutSceneModel::LoadAsync(Showing& it) {
+    const Guard coming = it.View->Await();
     if (const ActorSkinData* skin = _player.Heroes->GetActorSkinData(it.Actor))
         it.IllustData = co_await LoadIllustAsync(skin->IllustDataAddress, it.Life);
     else

@@ -39,6 +39,7 @@ void UICharacterInfoView::ShowPage(const UICharacterInfoModel::CellInfo& page) {
 }
 
 Task<> UICharacterInfoView::ShowIllustAsync(std::string address, Scope& scope) {
+    const Guard coming = Await();
     const IllustRef data = co_await LoadIllustAsync(std::move(address), scope);
     for (const auto& display : {SetIllustData, SetIllustDataShadow, SetIllustDataShadow2}) display->Clear();
     if (!data) co_return;

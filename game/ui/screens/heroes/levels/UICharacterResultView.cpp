@@ -29,5 +29,6 @@ void UICharacterResultView::ShowGrade(const ActorData& grade) {
 }
 
 Task<> UICharacterResultView::ShowIllustAsync(std::string address, Scope& scope) {
+    const Guard coming = Await();
     SetIllustData->SetupActorNormalImage(co_await LoadIllustAsync(std::move(address), scope));
 }

@@ -57,7 +57,7 @@ Task<> UICharacterSkinModel::ShowSelectedAsync(Showing& it) {
     if (!it.CellInfos.Selected()) co_return;
     const CellInfo row = *it.CellInfos.Selected();
 
-    const Guard busy = it.Busy("Select");
+    const Guard busy = it.Busy("Select"), coming = it.View->Await();
     IllustRef illust = co_await LoadIllustAsync(row.SkinData->IllustDataAddress, it.Life);
     auto effects = BonusRowsOf(*row.SkinData);
     effects.resize(std::min(effects.size(), mostEffects));
