@@ -161,6 +161,16 @@ TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
     EXPECT_TRUE(hub->Closed());
 }
 
+TEST_F(Screens, APageGoesOnWhileWhatWillLieOverItIsStillComing) {
+    Warm();
+    const auto hub = Ui->Open<Hub>();
+    const auto letter = Ui->Open<Mail>();
+    const Guard picture = letter->View->Await();
+    Arrive();
+    EXPECT_TRUE(!hub->IsComing() && letter->IsComing());
+    EXPECT_FALSE(View.HoldsPicture());
+}
+
 TEST_F(Screens, AnOpeningWithoutAViewFails) {
     int fails = 0;
     Ui->WhenFail.Subscribe([&fails] { fails++; }, Life);
