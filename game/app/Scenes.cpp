@@ -137,8 +137,12 @@ Task<bool> EnterLobbyAsync(Scope& scene) {
     auto& ui = Service<UIController>();
     ui.Close("UILobby");  // what is left of an earlier try
     if (!ui.IsOpen("UILobbyHUD")) ui.Open("UILobbyHUD");
-    Service<LobbyNavigation>().Enter(scene);
-    return Until(&HasLobbyArrived, LongestArrival, scene);
+    auto& navigation = Service<LobbyNavigation>();
+    navigation.Enter(scene);
+    if (!co_await Until(&HasLobbyArrived, LongestArrival, scene)) co_return false;
+    // Where a link leads on at once, as back to the board of a story, the player doesn't see the lobby first.
+    co_await Until([&navigation] { return !navigation.HasLink(); }, LongestArrival, scene);
+    co_return true;
 }
 
 }  // namespace

@@ -91,7 +91,9 @@ struct Tutorials : testing::Test {
         Game.Run(0.1);
     }
     void TapLine() {
-        Guide();
+        const UIGuideView& guide = Guide();
+        EXPECT_TRUE(Game.WaitUntil([&guide] { return guide.ButtonMent->ActiveInTree(); }))
+            << "no line was written";
         Tap();
     }
     void TakeRewards() { Game.Press(Opened("UICommonReward"), "Outside"); }

@@ -189,7 +189,9 @@ Task<std::optional<eContentsType>> LobbyNavigation::FollowAsync(ContentLink link
     if (isUntaught && row->Shows.front() == "UIStageMain")
         co_return co_await FollowAsync({eContentsType::StageStory});
 
-    Guard still = SceneView::HoldPicture();  // the player sees no menu on the way
+    const CallUIEvent* menu = _ui.Find(RowOf(row->Menu).Main);
+    const bool isThere = row->Menu == eLobbyMenu::None || (menu && !_ui.IsCovered(*menu));
+    Guard still = isThere ? Guard() : SceneView::HoldPicture();  // the player sees no menu on the way
     if (!link.Place) link.Place = row->Place;
     if (!co_await ReachAsync(*row, link)) co_return std::nullopt;
     if (isUntaught) co_return lock;
