@@ -127,11 +127,10 @@ TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
     const SceneObject& page = Add(R"({"Canvas": {"Order": 60}, "Image": {}})");  // above the place of the next one
     const auto takesTaps = [&] { return &Sheets.Touched(Pixels({}))->Object() == &page; };
     const auto hub = Ui->Open<Hub>();
-    Arrive();
-
     const auto letter = Ui->Open<Mail>();
     Guard picture = letter->View->Await();
     Arrive();
+    EXPECT_FALSE(hub->IsComing() || View.HoldsPicture());  // it lives on below the next one
     Back();
     EXPECT_FALSE(letter->Closed() || takesTaps());
     picture.Drop();
