@@ -56,8 +56,7 @@ void Canvases::LookForGaps() {
         canvas._isWhole = !lacks || now - canvas._lastWhole >= LongestWait;
         (canvas._isSeen ? changes : comes) |= !canvas._isWhole;
     }
-    _hasGap &= comes;
-    if (!changes && !_hasGap)
+    if (!changes && !(_hasGap && comes))
         _lastPicture.Drop();
     else if (!_lastPicture)
         _lastPicture = SceneView::HoldPicture();

@@ -98,6 +98,22 @@ TEST_F(LatePictures, APageStaysUntilTheNextOneIsWhole) {
     EXPECT_EQ(Seen(), "g");
 }
 
+// As it has all that it shows, and then something else to show, before anybody has seen it.
+TEST_F(LatePictures, APageStaysUntilTheNextOneIsSeen) {
+    Icon->ShowIcon("Places", "Red");
+    EXPECT_EQ(Seen(), ".r");
+    Guard still = SceneView::HoldPicture();
+    Icon->Object().Parent()->Destroy();
+    Icon = Add(R"({"Canvas": {"Mode": "Overlay"}, "Image": {}})").Get<UIImage>();
+    EXPECT_EQ(Seen(), "");
+    unpacks = false;
+    Icon->ShowIcon("Places", "Green");
+    still.Drop();
+    EXPECT_EQ(Seen(), "");
+    unpacks = true;
+    EXPECT_EQ(Seen(), "g");
+}
+
 TEST_F(LatePictures, WhatNobodyHasSeenTakesNoTap) {
     Hand.SettlingSeconds = 0.25;
     int taps = 0;

@@ -93,7 +93,7 @@ UIImage& UIController::CoverUntilSeen(const CallUIEvent& it, Scope& coming) {
     coming.WhenEnds([cover = Ref<Canvas>(cover)] {
         if (!cover) return;
         Canvases::Current().Uncover(*cover);
-        cover->SetEnabled(false);  // what is switched off leaves no gap behind
+        cover->SetEnabled(false);  // nobody sees it go, so no picture is held for what comes next
         cover->Object().Destroy();
     });
     UIImage& image = object.Add<UIImage>();

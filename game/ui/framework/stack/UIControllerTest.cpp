@@ -130,7 +130,6 @@ TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
     const auto letter = Ui->Open<Mail>();
     Guard picture = letter->View->Await();
     Arrive();
-    EXPECT_FALSE(hub->IsComing() || View.HoldsPicture());  // it lives on below the next one
     Back();
     EXPECT_FALSE(letter->Closed() || takesTaps());
     picture.Drop();
@@ -158,6 +157,16 @@ TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
     Back();
     Back();
     EXPECT_TRUE(hub->Closed());
+}
+
+TEST_F(Screens, APageGoesOnWhileWhatWillLieOverItIsStillComing) {
+    Warm();
+    const auto hub = Ui->Open<Hub>();
+    const auto letter = Ui->Open<Mail>();
+    const Guard picture = letter->View->Await();
+    Arrive();
+    EXPECT_TRUE(!hub->IsComing() && letter->IsComing());
+    EXPECT_FALSE(View.HoldsPicture());
 }
 
 TEST_F(Screens, AnOpeningWithoutAViewFails) {

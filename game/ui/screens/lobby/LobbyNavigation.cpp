@@ -124,7 +124,7 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
     const Guard busy = Busy("ChangeMenu");
     if (&from == &to) co_return !to.IsHome || co_await CloseOverAsync(to.Main);
-    Guard still = SceneView::HoldPicture();
+    const Guard still = SceneView::HoldPicture();
     // The main screen last: when one refuses, the player still stands in the old menu.
     for (const ScreenId screen : from.Leaving)
         if (!co_await _ui.RequestCloseAsync(screen)) co_return false;
@@ -133,9 +133,6 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     Scope& visit = _visit.Current();
     const bool came = co_await OpenAsync(to.Main, link) && co_await _ui.WaitForOpenAsync(to.Main, Patience, visit);
     CurrentMenu = came ? menu : eLobbyMenu::None;
-    still.Drop();
-    co_await Until([this, &to] { return !_ui.IsOpen(to.Main) || !_ui.Find(to.Main)->IsComing(); }, Patience,
-                   visit);
     co_return came;
 }
 
@@ -192,10 +189,11 @@ Task<std::optional<eContentsType>> LobbyNavigation::FollowAsync(ContentLink link
     if (isUntaught && row->Shows.front() == "UIStageMain")
         co_return co_await FollowAsync({eContentsType::StageStory});
 
+    Guard still = SceneView::HoldPicture();  // the player sees no menu on the way
     if (!link.Place) link.Place = row->Place;
     if (!co_await ReachAsync(*row, link)) co_return std::nullopt;
     if (isUntaught) co_return lock;
-    if (row->TellsOfLock || _locks.TryEnter(lock)) co_await ShowAsync(*row, link);
+    if (row->TellsOfLock || _locks.TryEnter(lock)) co_await ShowAsync(*row, link, std::move(still));
     co_return std::nullopt;
 }
 
@@ -214,29 +212,27 @@ Task<bool> LobbyNavigation::ReachAsync(const ContentRow& row, ContentLink link) 
         (co_await CloseOverAsync(present) && co_await ChangeMenuAsync(row.Menu, link));
 }
 
-Task<> LobbyNavigation::ShowAsync(const ContentRow& row, ContentLink link) {
+Task<> LobbyNavigation::ShowAsync(const ContentRow& row, ContentLink link, Guard still) {
     const Guard busy = Busy("NextContents");
     if (!_ui.IsOpen(row.Shows.front()) && !co_await OpenAsync(row.Shows.front(), link)) co_return;
     // While it is locked, only the screen comes that tells of it.
     const bool isLocked = _locks.IsLockContents(ContentLocks::LockOf(link.Content));
-    co_await WaitUntilShownAsync(std::span(row.Shows).first(isLocked ? 1 : row.Shows.size()));
+    const bool came = co_await HaveComeAsync(std::span(row.Shows).first(isLocked ? 1 : row.Shows.size()));
+    still.Drop();
+    if (came) co_await Delay(Rest, Clock::Real, _visit.Current());
 }
 
 // Who closes the first one while it still comes shall have the lobby back at once.
-Task<> LobbyNavigation::WaitUntilShownAsync(std::span<const ScreenId> screens) {
-    Scope& visit = _visit.Current();
-    const auto isShown = [this](ScreenId id) {
-        const CallUIEvent* it = _ui.Find(id);
-        return it && it->View && it->View->Active();
-    };
+Task<bool> LobbyNavigation::HaveComeAsync(std::span<const ScreenId> screens) {
+    const auto isWhole = [this](ScreenId id) { return _ui.IsOpen(id) && _ui.Find(id)->IsWhole(); };
     const auto isClosed = [this, first = screens.front()] { return !_ui.IsOpen(first); };
     for (const ScreenId screen : screens) {
-        co_await Until([&] { return isShown(screen) || isClosed(); }, Patience, visit);
-        if (isShown(screen)) continue;
+        co_await Until([&] { return isWhole(screen) || isClosed(); }, Patience, _visit.Current());
+        if (isWhole(screen)) continue;
         if (!isClosed()) LogWarning(screen.Name() + " never came");
-        co_return;
+        co_return false;
     }
-    co_await Delay(Rest, Clock::Real, visit);
+    co_return true;
 }
 
 void LobbyNavigation::Open(ScreenId screen, ContentLink link) {

@@ -73,9 +73,9 @@ private:
     // Gives what its tutorial still has to open.
     Task<std::optional<eContentsType>> FollowAsync(ContentLink link);
     Task<bool> ReachAsync(const ContentRow& row, ContentLink link);
-    Task<> ShowAsync(const ContentRow& row, ContentLink link);
+    Task<> ShowAsync(const ContentRow& row, ContentLink link, Guard still);
     Task<bool> WaitUntilFree();
-    Task<> WaitUntilShownAsync(std::span<const ScreenId> screens);
+    Task<bool> HaveComeAsync(std::span<const ScreenId> screens);
     Task<bool> CloseOverAsync(ScreenId main);
 
     UIController& _ui;

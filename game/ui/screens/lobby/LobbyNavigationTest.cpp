@@ -207,6 +207,21 @@ TEST_F(Lobby, LinksKeepTheirPlaceOnTheWayAndFollowOneAnother) {
     EXPECT_TRUE(IsFree());
 }
 
+TEST_F(Lobby, ALinkShowsNoMenuOnTheWay) {
+    Navigation.ChangeMenu(eLobbyMenu::Formation);
+    Run(0.2);
+    std::vector<std::string> seen{Open()};
+    Scope watch;
+    View.WhenShown.Subscribe(
+        [&] {
+            if (seen.back() != Open()) seen.push_back(Open());
+        },
+        watch);
+    Navigation.Goto(eContentsType::StageStory);
+    Run(1);
+    EXPECT_EQ(seen, (std::vector<std::string>{"UIFormation ", "UILobby UIStageMain UIStoryStage "}));
+}
+
 TEST_F(Lobby, LockedUnknownAndMissingContentsLeaveTheLobbyFree) {
     for (const auto content : {eContentsType::Farming, eContentsType::Dormitory, eContentsType::BattlePass}) {
         Navigation.Goto(content);
