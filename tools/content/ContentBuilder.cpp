@@ -281,7 +281,9 @@ void WritePlace(const fs::path& folder, const std::map<std::string, std::vector<
         bundle.Size = int64_t(bytes.size());
         bundle.File = label + "_" + bundle.Hash.substr(0, 16) + ".bundle";
         files.insert(bundle.File);
-        if (!fs::exists(folder / bundle.File)) ReplaceFile(folder / bundle.File, bytes);
+        std::error_code missing;
+        if (fs::file_size(folder / bundle.File, missing) != bytes.size())  // or it was cut short since then
+            ReplaceFile(folder / bundle.File, bytes);
         catalogue.Bundles.push_back(std::move(bundle));
     }
     const std::string text = ToJson(catalogue).Write(true);

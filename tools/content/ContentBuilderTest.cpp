@@ -71,6 +71,8 @@ struct Held final : Component, Beside<UIRect> {};
 
 TEST_F(ContentBuilder, WhatItBuildsIsWhatTheGameLoads) {
     ASSERT_EQ(Build(), Faults());
+    for (const auto& file : FilesIn(Folder / "out", ".bundle")) std::filesystem::resize_file(file, 9);
+    ASSERT_EQ(Build(), Faults()) << "what was cut short is written again";
     Assets assets(Folder / "out/package", Folder / "out/remote", "");
     TeachGraphicAssets(assets);
     TeachTemplates(assets);

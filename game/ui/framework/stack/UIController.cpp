@@ -11,6 +11,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/UIImage.h"
+#include "engine/world/SceneView.h"
 #include "game/core/AssetPool.h"
 #include "game/ui/framework/stack/UIModel.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -30,6 +31,7 @@ void UncoverBehind(const CallUIEvent& it) {
 
 UIController::UIController(AssetPool& assets, App& app) : _assets(assets) {
     app.Input.WhenBack.Subscribe([this] { Escape(); }, _life);
+    SceneView::Current().WhenLaidOut.Subscribe([this] { UpdateBlackBoard(); }, _life);
 }
 
 UIController::~UIController() {
@@ -66,7 +68,6 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
         return;
     }
     _open.push_back(it);
-    UpdateBlackBoard();
     it->Life.Start(ComeAsync(*it));
     WhenCall.Execute(it.get());
     if (!it->Closed()) it->Life.Start(BindAsync(*it));
@@ -80,7 +81,6 @@ Task<> UIController::ComeAsync(CallUIEvent& it) {
     if (it.Covers()) it._loading = CoverUntilSeen(it, coming).Await();
     co_await Until([&it] { return !it.IsComing(); }, it.Life);
     it._coming.End();
-    UpdateBlackBoard();
 }
 
 // One tap opens one screen: until that can be seen, the next tap reaches no other. Its cover also lies above those
@@ -183,7 +183,6 @@ void UIController::End(CallUIEvent& event, eClosed how) {
     it->Life.End();
     if (it->View) _assets.Return(it->View->Object());
     std::erase(_open, it);
-    UpdateBlackBoard();
     WhenClose.Execute(it.get());
     if (it->_shown) it->Model().WasClosed(*it);
     it->_ended.Set(how);
@@ -279,11 +278,18 @@ Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
 
 // --- What lies behind ---
 
+// It comes with the screen that wants it, and stays from one to the next.
 void UIController::UpdateBlackBoard() {
     std::optional<int> order;
-    for (const auto& it : _open)
-        if (it->Info().Dim && it->_hidden == 0 && !it->IsComing())
+    bool comes = false;
+    for (const auto& it : _open) {
+        if (!it->Info().Dim || it->_hidden > 0) continue;
+        if (it->IsWhole())
             order = std::max(order.value_or(INT_MIN), it->SortOrder - 5);
+        else
+            comes = true;
+    }
+    if (comes && !order) return;
     if (order != BlackBoardSortOrder.Value() || !BlackBoardSortOrder.HasValue()) BlackBoardSortOrder = order;
 }
 
@@ -299,7 +305,6 @@ Task<> UIController::HideBeneathAsync(const CallUIEvent& above, Scope& hidden) {
     co_await Until([it = above.shared_from_this()] { return !it->IsComing(); }, hidden);
     const auto change = [this, screens](int by) {
         for (const auto& it : screens) it->_hidden = it->_hidden + by;
-        UpdateBlackBoard();
     };
     change(1);
     hidden.WhenEnds([change] { change(-1); });

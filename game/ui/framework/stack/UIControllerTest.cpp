@@ -127,8 +127,6 @@ TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
     const SceneObject& page = Add(R"({"Canvas": {"Order": 60}, "Image": {}})");  // above the place of the next one
     const auto takesTaps = [&] { return &Sheets.Touched(Pixels({}))->Object() == &page; };
     const auto hub = Ui->Open<Hub>();
-    Arrive();
-
     const auto letter = Ui->Open<Mail>();
     Guard picture = letter->View->Await();
     Arrive();
@@ -206,12 +204,24 @@ TEST_F(Screens, OrdersAndTheDimLayerFollowTheStack) {
     EXPECT_EQ(tip->SortOrder, 100);
     EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), guide->SortOrder - 5);
     Ui->Close("UIGuide");
+    Run();
     EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), 95);
     Ui->Open<Box>();
     EXPECT_EQ(Ui->GetMaxSortOrder(), 100);
     EXPECT_EQ(ResultOf(Ui->OpenAsync<Mail>(Life)), eClosed::NotOpened);
     Ui->CloseAll();
     EXPECT_EQ(Ui->GetMaxSortOrder(), 0);
+
+    // Nothing flickers from one to the next.
+    Ui->Open<Tip>();
+    Arrive();
+    Ui->CloseAll();
+    const Guard picture = Ui->Open<Tip>()->View->Await();
+    Arrive();
+    EXPECT_TRUE(Ui->BlackBoardSortOrder.Value());
+    Ui->CloseAll();
+    Run();
+    EXPECT_FALSE(Ui->BlackBoardSortOrder.Value());
 }
 
 TEST_F(Screens, AHubHidesWhatWasThereBeforeIt) {
@@ -237,6 +247,7 @@ TEST_F(Screens, AHubHidesWhatWasThereBeforeIt) {
     EXPECT_FALSE(IsDrawn(*lobby) || hud->IsApplyBlur);
     again.Drop();
     EXPECT_TRUE(IsDrawn(*lobby) && IsDrawn(*mail));
+    Run();
     EXPECT_EQ(Ui->BlackBoardSortOrder.Value(), mail->SortOrder - 5);
 }
 

@@ -114,7 +114,7 @@ void UIView::Bind(CallUIEvent& it) {
     _showing = &it;
     // In a template the order of a canvas counts from that of its screen.
     for (Canvas* canvas : Object().GetAllBelow<Canvas>()) canvas->Order += it.SortOrder;
-    if (MainCanvas && it.SortOrder >= UIController::OverlayOrder) MainCanvas->Mode = eCanvasMode::Overlay;
+    if (it.SortOrder >= UIController::OverlayOrder) MainCanvas->Mode = eCanvasMode::Overlay;
     Object().SetActive(true);
     const auto show = [this, &it] {
         MainCanvas->SetEnabled(it.IsCompleteLoading && it._hidden == 0);

@@ -1,6 +1,8 @@
 #include "game/ui/screens/gacha/UIGachaView.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
@@ -59,6 +61,10 @@ void UIGachaView::ShowBanner(UIGachaModel::Showing& it) {
 
 Task<> UIGachaView::ShowSubViewAsync(UIGachaModel::Showing& it) {
     const GachaMainData& banner = *it.Banner.Value();
+    // Its student is loaded side by side with it.
+    Scope ahead(it.Life);
+    if (const ActorData* hero = Service<GachaHelper>().GetPickupActorData(banner))
+        ahead.Start(HoldAsync(LoadIllustAsync(hero->GetIllustDataAddress(), ahead), ahead));
     if (!co_await SubViewRoot->ShowAsync(banner.Address, it.Life)) co_return;
     _subView = banner.Address;
     if (auto* subView = SubViewRoot->Figure()->Get<UIGachaSubView>())

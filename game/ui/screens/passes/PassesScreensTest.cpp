@@ -105,8 +105,10 @@ TEST_F(Passes, WhoClaimsFromTheSeasonThatHasJustEndedSeesTheNewOneAndNoError) {
                            std::to_string(midnight - OneMinute)));
         const auto pass = Seen<UIBattlePassModel>();
         const auto press = [&] { Game->Press(*pass->View, "ButtonGetAllReward"); };
+        Game->Server.Holds = true;  // the season ends on the way
         if (pressesBefore) press();
         Game->Reply(ePacketType::GetTime, Format(R"({{"Time":{0}}})", std::to_string(midnight)));
+        Game->Server.Holds = false;
         if (!pressesBefore) press();
         EXPECT_TRUE(Game->WaitUntil([&] { return pass->Info.Season == 2; }, 5));
         EXPECT_FALSE(Ui.IsOpen("UIMessageBox"));

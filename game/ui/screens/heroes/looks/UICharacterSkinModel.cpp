@@ -13,6 +13,7 @@
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
+#include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/talk/UITalk2Model.h"
 
