@@ -45,7 +45,7 @@ private:
 
     Link _open;  // in the order in which they were opened
     std::vector<Canvas*> _all;
-    bool _hasGap = false;  // one that stands in the last picture has gone, and another comes
+    bool _hasGap = false;  // one that stands in the last picture has gone
     Guard _lastPicture;    // stays
     Scope _life;
 };
