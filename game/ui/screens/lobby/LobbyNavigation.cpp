@@ -124,12 +124,12 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
     const Guard busy = Busy("ChangeMenu");
     if (&from == &to) co_return !to.IsHome || co_await CloseOverAsync(to.Main);
-    const Guard still = SceneView::HoldPicture();
     // The main screen last: when one refuses, the player still stands in the old menu.
     for (const ScreenId screen : from.Leaving)
         if (!co_await _ui.RequestCloseAsync(screen)) co_return false;
     if (!co_await _ui.RequestCloseAsync(from.Main)) co_return false;
 
+    const Guard still = SceneView::HoldPicture();  // not before, as one may save or ask first
     Scope& visit = _visit.Current();
     const bool came = co_await OpenAsync(to.Main, link) && co_await _ui.WaitForOpenAsync(to.Main, Patience, visit);
     CurrentMenu = came ? menu : eLobbyMenu::None;
@@ -191,9 +191,9 @@ Task<std::optional<eContentsType>> LobbyNavigation::FollowAsync(ContentLink link
 
     const CallUIEvent* menu = _ui.Find(RowOf(row->Menu).Main);
     const bool isThere = row->Menu == eLobbyMenu::None || (menu && !_ui.IsCovered(*menu));
-    Guard still = isThere ? Guard() : SceneView::HoldPicture();  // the player sees no menu on the way
     if (!link.Place) link.Place = row->Place;
     if (!co_await ReachAsync(*row, link)) co_return std::nullopt;
+    Guard still = isThere ? Guard() : SceneView::HoldPicture();  // the player sees no menu on the way
     if (isUntaught) co_return lock;
     if (row->TellsOfLock || _locks.TryEnter(lock)) co_await ShowAsync(*row, link, std::move(still));
     co_return std::nullopt;

@@ -22,6 +22,7 @@
 namespace {
 
 bool refuses = false;
+double saving = 0;  // seconds, of the squads
 int forwarded = 0;
 
 template <ScreenId Id, eOrderFrom From = eOrderFrom::Lobby>
@@ -33,6 +34,7 @@ struct Plain : ScreenModel<Plain<Id, From>> {
     void WhenForwarded(CallUIEvent&, CallUIEvent&) { forwarded++; }
     Task<bool> OnReqClose(CallUIEvent& it) {
         if (Id == "UIStageMain" && refuses) co_return false;
+        if (Id == "UIFormation") co_await Delay(saving, Clock::Real, it.Life);
         it.Close();
         co_return true;
     }
@@ -72,6 +74,7 @@ struct Lobby : TestPlayer {
         AddUIComponents();
         View.Paints = false;
         refuses = false;
+        saving = 0;
         forwarded = 0;
         Tutorial.HasLink = [this] { return Navigation.HasLink(); };
         Make<"UILobbyHUD", "UILobby", "UIFormation", "UIShopMain", "UIShopPackage", "UIStageMain", "UIStoryStage",
@@ -182,6 +185,17 @@ TEST_F(Lobby, AScreenThatRefusesKeepsItsMenu) {
     Run(0.2);
     EXPECT_TRUE(Ui.IsOpen("UILobby") && IsFree());
     EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Lobby);
+}
+
+TEST_F(Lobby, AScreenThatSavesFirstGoesOnMeanwhile) {
+    Navigation.ChangeMenu(eLobbyMenu::Formation);
+    Run(0.2);
+    saving = 2;
+    Navigation.Goto(eContentsType::ShopNormal);
+    Run(1);
+    EXPECT_TRUE(Ui.IsOpen("UIFormation") && !View.HoldsPicture());
+    Run(1.2);
+    EXPECT_EQ(Navigation.CurrentMenu, eLobbyMenu::Shop);
 }
 
 TEST_F(Lobby, LinksKeepTheirPlaceOnTheWayAndFollowOneAnother) {
