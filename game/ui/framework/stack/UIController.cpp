@@ -303,7 +303,7 @@ Task<> UIController::HideBeneathAsync(const CallUIEvent& above, Scope& hidden) {
     Openings screens = ScreensBefore(above);
     std::erase_if(screens, [](const auto& it) { return it->Info().Id == "UILobbyHUD"; });
     co_await Until([it = above.shared_from_this()] { return !it->IsComing(); }, hidden);
-    const auto change = [this, screens](int by) {
+    const auto change = [screens](int by) {
         for (const auto& it : screens) it->_hidden = it->_hidden + by;
     };
     change(1);
