@@ -30,6 +30,7 @@ public:
     void WhenDown(const Touch& touch) override;
     void WhenUp(const Touch& touch) override;
     void WhenTapped(const Touch& touch) override;
+    bool Closes() const override;
 
 protected:
     void LateUpdate() override;

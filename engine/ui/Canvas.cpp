@@ -67,15 +67,24 @@ SceneObject* Canvas::Touched(Vec2 pixels) {
 
 // --- Life ---
 
-double Canvas::SecondsShown() const { return FrameLoop::Current().Now(Clock::Real) - _shownAt; }
+double Canvas::SecondsShown() const {
+    return _settles ? 0 : FrameLoop::Current().Now(Clock::Real) - _shownAt;
+}
 
-void Canvas::Settle() { _shownAt = FrameLoop::Current().Now(Clock::Real); }
+void Canvas::Turn(const SceneObject* pressed) {
+    if (Canvas* host = Host()) return host->Turn(pressed);
+    _turnedBehind = Canvases::Pictures;
+    _pressed = pressed ? pressed->Path() : "";
+}
+bool Canvas::HasTurnedFor(const SceneObject& thing) const {
+    return Root()._turnedBehind == Canvases::Pictures && thing.Path() != Root()._pressed;
+}
 
 // Switched off and on again, it keeps its place among those of the same order.
 void Canvas::WhenEnabled() {
     static int openings = 0;
     Settle();
-    _lastWhole = _shownAt;
+    _lastWhole = FrameLoop::Current().Now(Clock::Real);
     if (_open.Linked()) return;
     _isWhole = _isSeen = false;
     Canvases::Current()._open.Append(_open);

@@ -43,6 +43,7 @@ void Canvases::LayOut() {
 }
 
 void Canvases::LookForGaps() {
+    _isStill = true;
     std::vector<const Canvas*> lacking;
     for (const AwaitedPart* it : AwaitedPart::Missing()) lacking.push_back(it->Sheet());
 
@@ -63,10 +64,13 @@ void Canvases::LookForGaps() {
 }
 
 void Canvases::WhenShown() {
-    _hasGap = false;
+    _isStill = _hasGap = false;
+    Pictures++;
+    const double now = FrameLoop::Current().Now(Clock::Real);
     for (Link* link = _open.Next; link != &_open; link = link->Next) {
         Canvas& canvas = LinkOf<Canvas>::In(link);
         canvas._isSeen |= canvas._isWhole && canvas.Active();
+        if (std::exchange(canvas._settles, false)) canvas._shownAt = now;
     }
 }
 

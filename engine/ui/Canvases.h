@@ -18,6 +18,9 @@ public:
     ~Canvases();
     static Canvases& Current();
 
+    static inline int Pictures = 0;  // that the player has seen
+    bool IsStill() const { return _isStill; }  // the last frame brought none: he still looks at an earlier one
+
     void LayOut();
     // What is in front at this point of the screen, of all or of what lies below one object.
     Widget* Touched(Vec2 pixels, const SceneObject* below = nullptr);
@@ -45,6 +48,7 @@ private:
 
     Link _open;  // in the order in which they were opened
     std::vector<Canvas*> _all;
+    bool _isStill = false;
     bool _hasGap = false;  // one that stands in the last picture has gone
     Guard _lastPicture;    // stays
     Scope _life;

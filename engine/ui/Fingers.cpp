@@ -28,10 +28,10 @@ Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     app.Input.WhenWheel.Subscribe([this](const WheelEvent& event) { Take(event); }, _life);
     // Right after the input of this frame, so that what it has covered doesn't act once more.
     const auto watch = [this] {
-        if (_touchedLast && _touchedLast->Active())
-            _lastSeen = FrameLoop::Current().Now(Clock::Real);
-        else
-            _touchedLast = {};
+        const bool isThere = _touchedLast && _touchedLast->Active();
+        if (isThere) _seenBehind = Canvases::Pictures;
+        if (_seenBehind == Canvases::Pictures) _lastSeen = FrameLoop::Current().Now(Clock::Real);
+        if (!isThere) _touchedLast = {};
         for (auto& [pointer, finger] : _fingers) LookAgain(finger);
     };
     EachFrame(Phase::Input, watch, _life);
@@ -42,7 +42,15 @@ bool Fingers::Settles(const SceneObject& touched) const {
     if (hasGone && FrameLoop::Current().Now(Clock::Real) - _lastSeen < SettlingSeconds) return true;
     for (const Canvas* canvas = touched.GetAbove<Canvas>(); canvas; canvas = canvas->Host())
         if (canvas->SecondsShown() < SettlingSeconds) return true;
-    return false;
+    const IPressed* const thing = PressedAbove(touched);
+    return thing && !IsAsSeen(*thing);
+}
+
+bool Fingers::IsAsSeen(const IPressed& thing) const {
+    if (!_canvases.IsStill()) return true;
+    const SceneObject& object = dynamic_cast<const Component&>(thing).Object();
+    return std::ranges::none_of(object.GetAllBelow<Widget>(), &Widget::IsNews) &&
+           (thing.Closes() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
 }
 
 void Fingers::Take(const PointerEvent& event) {
@@ -157,7 +165,11 @@ void Fingers::Up(Finger& finger, bool lost) {
     if (finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
     if (finger.Pressed && isTap) {
         Widget* over = _canvases.Touched(finger.At.Position);
-        if (over && PressedAbove(over->Object()) == finger.Pressed.Get()) finger.Pressed->WhenTapped(finger.At);
+        if (over && PressedAbove(over->Object()) == finger.Pressed.Get() && IsAsSeen(*finger.Pressed)) {
+            const SceneObject& thing = dynamic_cast<Component&>(*finger.Pressed).Object();
+            thing.GetAbove<Canvas>()->Turn(&thing);
+            finger.Pressed->WhenTapped(finger.At);
+        }
     }
     if (finger.Pressed) finger.Pressed->WhenUp(finger.At);
 }

@@ -28,6 +28,7 @@ public:
     // nothing is pressed on a canvas that has just appeared or been uncovered, nor anywhere once the canvas that
     // was touched last has gone. Lists and sticks move as ever.
     double SettlingSeconds = 0;
+    // Whether a press there doesn't count yet: also as long as the last picture stays, and shows something else.
     bool Settles(const SceneObject& touched) const;
 
 private:
@@ -38,6 +39,7 @@ private:
         Ref<IDragged> Dragged;
     };
     bool IsShown(const SceneObject& thing) const;
+    bool IsAsSeen(const IPressed& thing) const;
     void Take(const PointerEvent& event);
     void Take(const WheelEvent& event);
     void Down(Finger& finger);
@@ -53,5 +55,6 @@ private:
     std::map<int, Finger> _fingers;
     Ref<Canvas> _touchedLast;
     double _lastSeen = -1e9;  // when that was; real time
+    int _seenBehind = -1;     // how many pictures had been shown by then
     Scope _life;
 };

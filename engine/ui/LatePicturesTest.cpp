@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
+#include "engine/ui/UIText.h"
 
 // What the player sees while workers still unpack.
 
@@ -130,6 +131,71 @@ TEST_F(LatePictures, WhatNobodyHasSeenTakesNoTap) {
     Run(0.25);
     Tap({});
     EXPECT_EQ(taps, 1);
+}
+
+// Nobody means what has come, gone or changed beneath the picture that he still looks at.
+TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Tab", "Rect": {"At": [-200, 300], "Size": [100, 100]}, "Image": {}, "Button": {}},
+        {"name": "Tab", "Rect": {"At": [0, 300], "Size": [100, 100]}, "Image": {}, "Button": {}},
+        {"name": "Buy", "Rect": {"At": [-200, -300], "Size": [100, 100]}, "Image": {}, "Button": {}, "children": [
+            {"name": "Price", "Text": {"Text": "1"}}]},
+        {"name": "Back", "Rect": {"At": [0, -300], "Size": [100, 100]}, "Image": {}, "Button": {"OnClick": "Close"}}
+    ]})");
+    const Vec2 tab{-200, 300}, otherTab{0, 300}, buy{-200, -300}, back{0, -300};
+    Icon->ShowIcon("Places", "Red");
+    EXPECT_EQ(Seen(), ".r");
+
+    std::string pressed;
+    Scope life;
+    const auto press = [&](const Button* it) {
+        pressed += it->Object().Name() + " ";
+        if (it->Object().Name() == "Tab") Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
+    };
+    Button::WhenAnyTapped.Subscribe(press, life);
+    const auto block = [&] {
+        Run(3);  // until the picture before the present one has been let go
+        unpacks = false;
+    };
+    const auto tapAll = [&] {
+        pressed.clear();
+        for (const Vec2 place : {buy, otherTab, buy, back}) Tap(place);
+        return pressed;
+    };
+
+    block();
+    Icon->ShowIcon("Places", "Green");
+    Run();
+    Tap(buy);
+    EXPECT_EQ(std::exchange(pressed, ""), "Buy ") << "it means what it did, though a picture is coming";
+    Get<UIText>("Price").Set("2");
+    Tap(buy);
+    EXPECT_EQ(pressed, "");
+    unpacks = true;
+    Seen();
+
+    block();
+    Tap(tab);
+    EXPECT_EQ(tapAll(), "Tab Back ") << "what is bought hangs on the tab";
+    unpacks = true;
+    Seen();
+    Tap(buy);
+    EXPECT_EQ(pressed, "Tab Back Buy ");
+
+    // What closes uncovers what lies behind it, for the player a moment later.
+    Hand.SettlingSeconds = 0.25;
+    Canvas& filter = *Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "Image": {"Tint": [0, 0, 0, 0]}})").Get<Canvas>();
+    block();
+    Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
+    Sheets.Uncover(filter);
+    filter.Object().Destroy();
+    Run(0.5);
+    EXPECT_EQ(tapAll(), "");
+    unpacks = true;
+    Seen();
+    Run(0.25);
+    Tap(buy);
+    EXPECT_EQ(pressed, "Buy ");
 }
 
 TEST_F(LatePictures, NoScreenWaitsForEver) {

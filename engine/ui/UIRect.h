@@ -134,4 +134,15 @@ public:
     virtual Vec2 WantedSize(float) { return {}; }
     // Whether a finger on this point meets it.
     virtual bool Touched(Vec2, const Rect&) const { return false; }
+
+    // It has come, gone or changed what it says, and the player hasn't seen that yet.
+    bool IsNews() const;
+
+protected:
+    void Changed();
+    void WhenEnabled() override { Changed(); }
+    void WhenDisabled() override { Changed(); }
+
+private:
+    int _changedBehind = -1;  // how many pictures had been shown
 };

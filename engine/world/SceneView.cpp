@@ -65,7 +65,7 @@ Rect SceneView::Frame() const {
 
 Guard SceneView::HoldPicture() {
     if (!current) return {};
-    if (current->_holders++ == 0) current->_heldSince = FrameLoop::Current().Now(Clock::Real);
+    current->_holders++;
     return Guard([] {
         if (current) current->_holders--;
     });
@@ -73,7 +73,7 @@ Guard SceneView::HoldPicture() {
 
 bool SceneView::HoldsPicture() const {
     constexpr double longest = 1.5;  // a page that is loaded, and then waits for its pictures
-    return _holders > 0 && !IsCovered && FrameLoop::Current().Now(Clock::Real) - _heldSince < longest;
+    return _holders > 0 && !IsCovered && FrameLoop::Current().Now(Clock::Real) - _lastFree < longest;
 }
 
 Image SceneView::PictureOn(Color ground) {
@@ -105,6 +105,7 @@ void SceneView::Draw(std::optional<Color> ground) {
     Texture::HandOver(SecondsToHandOver);
     if (!ground) WhenLaidOut.Execute();
     if (!ground && HoldsPicture()) return;
+    if (!ground && _holders == 0) _lastFree = FrameLoop::Current().Now(Clock::Real);
     if (!Paints) return WhenShown.Execute();
     Texture::NextPicture();
 

@@ -47,6 +47,6 @@ private:
     Painter _painter;
     std::optional<Vec2> _pretended;
     int _holders = 0;
-    double _heldSince = 0;
+    double _lastFree = -1e9;  // when the last frame was shown that nobody held; real time
     Scope _life;
 };

@@ -177,7 +177,7 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     if (!state.IsGuided) Service<TutorialController>().Scripts.clear();
     _engine.App.ScreenSize = state.Screen;
     _engine.Assets.SlowedBy = [&state](const std::string& address) {
-        return address.ends_with("View") ? state.LoadingSeconds : 0;
+        return address.contains("View") || address.starts_with("Illust_") ? state.LoadingSeconds : 0;
     };
 }
 
@@ -185,11 +185,14 @@ GameTour::~GameTour() = default;
 
 TourDevice& GameTour::Phone() const { return static_cast<TourDevice&>(*_engine.Device); }
 
-void GameTour::LookAtFirstFrames() {
-    constexpr double seconds = 0.2;  // a cheap phone takes half of that for a large one
-    Texture::SlowedBy = seconds;
+void GameTour::LookAt(SlowDevice device) {
+    Texture::SlowedBy = device.SecondsOfSheet;
+    _state.LoadingSeconds = device.SecondsOfView;
+    const auto complain = [this](const std::string& fault) { _player.Complain(fault); };
     const auto isCovered = [] { return Service<UITransitionModel>().Alpha == 1; };
-    _firstFrames.emplace(isCovered, [this](const std::string& fault) { _player.Complain(fault); });
+    // What takes more than a second is shown as it is.
+    if (device.IsUsual()) _firstFrames.emplace(isCovered, complain);
+    _wrongTaps.emplace(_engine.Fingers, complain);
 }
 
 void GameTour::Play() {

@@ -7,6 +7,7 @@
 #include "game/app/Game.h"
 #include "tools/tour/FirstFrames.h"
 #include "tools/tour/TourPlayer.h"
+#include "tools/tour/WrongTaps.h"
 
 class ServerProcess;
 class TourDevice;
@@ -25,6 +26,13 @@ struct TourState {
     double LoadingSeconds = 0;
 };
 
+// How long it takes to unpack a sheet and to load a view.
+struct SlowDevice {
+    double SecondsOfSheet = 0.2;  // a cheap phone takes half of that for a large one
+    double SecondsOfView = 0;
+    bool IsUsual() const { return SecondsOfSheet <= 0.2 && SecondsOfView == 0; }
+};
+
 // One start of the game under a tour, with the steps that reach around it: to its device, its server and the time.
 //
 // Time is the tour's own, for game, device and server alike. It passes as fast as frames can be made and stands
@@ -38,8 +46,9 @@ public:
 
     TourPlayer& Player() { return _player; }
 
-    // On a device that is slow to unpack pictures. A screen that is seen without one of them fails the tour.
-    void LookAtFirstFrames();
+    // With all pictures. A screen that is seen without one of them fails the tour, and so does a finger that would
+    // press what isn't seen.
+    void LookAt(SlowDevice device);
 
     void Play();  // up to the tour's end, or to a restart
 
@@ -77,5 +86,6 @@ private:
     Game _game;
     TourPlayer _player;
     std::optional<FirstFrames> _firstFrames;
+    std::optional<WrongTaps> _wrongTaps;
     Scope _life;
 };

@@ -256,10 +256,15 @@ std::string TourPlayer::ObstacleOf(const std::string& view, const std::string& n
     return name + " is covered by " + touched->Object().Path();
 }
 
-// The place on the screen where a finger meets the thing, as soon as it would.
+// The place on the screen where a finger meets the thing, as soon as it would. A player has seen it by then, so it is
+// there in two frames.
 Task<Vec2> TourPlayer::TouchableAsync(std::string view, std::string name) {
     Vec2 place;
-    co_await HoldsAsync([&] { return ObstacleOf(view, name, place); });
+    const auto obstacle = [&] { return ObstacleOf(view, name, place); };
+    do {
+        co_await HoldsAsync(obstacle);
+        co_await NextFrame(_life);
+    } while (!Passes([&] { return obstacle().empty(); }));
     co_return place;
 }
 

@@ -120,7 +120,8 @@ void GuideSteps::OpenCircleNoRaycast(GuideTarget target, float radius) {
 // --- Waiting ---
 
 Task<> GuideSteps::WaitAsync(std::function<bool()> test, bool isPatient) {
-    // Seconds, not counting those of a change of scene or of a message box. The server may need 20 for an answer.
+    // Seconds, not counting those of a change of scene, of a message box or until a screen is seen. The server may
+    // need 20 for an answer.
     constexpr double moment = 1, patience = 25;
     if (Life.Ended()) throw Cancelled();
     auto last = _step;  // in a battle somebody else may speak meanwhile
@@ -134,7 +135,7 @@ Task<> GuideSteps::WaitAsync(std::function<bool()> test, bool isPatient) {
             }
         }
         co_await NextFrame(Life);
-        if (!_ui.IsOpen("UIMessageBox") && !Service<UITransitionModel>().IsCovered())
+        if (!_ui.IsOpen("UIMessageBox") && !Service<UITransitionModel>().IsCovered() && !_ui.HasComing())
             waited += FrameLoop::Current().Delta(Clock::Real);
         if (!isPatient && waited >= patience) throw Failed("it has waited in vain");
     }

@@ -75,6 +75,7 @@ void UIBlackBoardView::WhenStarted() {
 
 void UIBlackBoardView::Show(std::optional<int> order) {
     Canvas& canvas = *Get<Canvas>();
+    canvas.TakesTaps = order.has_value();  // not on its way out
     if (order) {
         canvas.Order = *order;
         canvas.SetEnabled(true);
@@ -90,18 +91,28 @@ void UIBlackBoardView::Show(std::optional<int> order) {
 
 void UIIndecatorView::WhenStarted() {
     Get<Canvas>()->Order = UIController::BusyOrder;
-    Service<MainServerHandler>().IsReq().Subscribe([this](bool busy) { Show(busy); }, Life());
+    _waits.Count().Subscribe([this](int) { Show(); }, Life());
+    Service<MainServerHandler>().IsReq().Subscribe([this](bool busy) { KeepOff(busy); }, Life());
+    Service<UIController>().IsAwaited.Subscribe(
+        [this](bool awaited) { _awaits = awaited ? _waits.Hold("screen") : Guard(); }, Life());
 }
 
-void UIIndecatorView::Show(bool busy) {
+void UIIndecatorView::KeepOff(bool busy) {
     constexpr double patience = 0.5;
-    Get<Canvas>()->SetEnabled(busy);
-    RectTRoot->SetActive(false);
     _busy.End();
-    if (!busy) return;
-    Scope& scope = _busy.Renew(Life());
-    scope.Hold(Service<UIController>().BlockEscape(UIController::eBlock::Everybody));
-    After(patience, Clock::Real, [this] { RectTRoot->SetActive(true); }, scope);
+    if (busy) {
+        Scope& scope = _busy.Renew(Life());
+        scope.Hold(Service<UIController>().BlockEscape(UIController::eBlock::Everybody));
+        After(patience, Clock::Real, [this, &scope] { scope.Hold(_waits.Hold("request")); }, scope);
+    }
+    Show();
+}
+
+void UIIndecatorView::Show() {
+    Canvas& canvas = *Get<Canvas>();
+    canvas.TakesTaps = _busy.Active();
+    canvas.SetEnabled(canvas.TakesTaps || _waits.Any());
+    RectTRoot->SetActive(_waits.Any());
 }
 
 void UIMouseClickView::WhenStarted() {

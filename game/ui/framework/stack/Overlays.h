@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Tween.h"
+#include "engine/base/Reasons.h"
 #include "engine/scene/Beside.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UIImage.h"
@@ -49,15 +50,18 @@ private:
     TweenSlot _fade;
 };
 
-// Keeps hands and the back key off while a request is on its way, and says so when it takes long.
+// Keeps hands and the back key off while a request is on its way. Says so when that or a screen takes long.
 struct UIIndecatorView final : Component, Beside<Canvas> {
     Ref<SceneObject> RectTRoot;
     FIELDS(RectTRoot)
 
 private:
     void WhenStarted() override;
-    void Show(bool busy);
+    void KeepOff(bool busy);
+    void Show();
+    Reasons _waits;
     ScopeSlot _busy;
+    Guard _awaits;
 };
 
 // A burst wherever a finger comes down.

@@ -18,8 +18,10 @@
 
 namespace {
 constexpr double LongestWaitForView = 10;
+constexpr double LongestGap = 1;  // seconds that a page stays dark from one popup to the next
 
 bool IsScreen(const CallUIEvent& it) { return it.Info().From < eOrderFrom::Guide; }
+bool IsSoonSeen(const CallUIEvent& it) { return it.IsComing() && !(it.View && !it.IsCompleteLoading); }
 bool Passes(eBackKey rule) { return rule == eBackKey::Pass || rule == eBackKey::PassIdle; }
 
 // However a screen closes, a tap that was meant for it must not count on what lay behind.
@@ -31,7 +33,11 @@ void UncoverBehind(const CallUIEvent& it) {
 
 UIController::UIController(AssetPool& assets, App& app) : _assets(assets) {
     app.Input.WhenBack.Subscribe([this] { Escape(); }, _life);
-    SceneView::Current().WhenLaidOut.Subscribe([this] { UpdateBlackBoard(); }, _life);
+    const auto update = [this] {
+        UpdateBlackBoard();
+        UpdateAwaited();
+    };
+    SceneView::Current().WhenLaidOut.Subscribe(update, _life);
 }
 
 UIController::~UIController() {
@@ -263,7 +269,7 @@ Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, double seconds, Scope&
     while (true) {
         const CallUIEvent* it = Find(id);
         if (it && it->IsWhole()) co_return it->View.Get();
-        if (FrameLoop::Current().Now(Clock::Real) >= end) co_return nullptr;
+        if (!it || FrameLoop::Current().Now(Clock::Real) >= end) co_return nullptr;
         co_await NextFrame(scope);
     }
 }
@@ -278,7 +284,7 @@ Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
 
 // --- What lies behind ---
 
-// It comes with the screen that wants it, and stays from one to the next.
+// It comes with the screen that wants it, and stays from one to the next, unless that takes long.
 void UIController::UpdateBlackBoard() {
     std::optional<int> order;
     bool comes = false;
@@ -289,8 +295,26 @@ void UIController::UpdateBlackBoard() {
         else
             comes = true;
     }
-    if (comes && !order) return;
+    const double now = FrameLoop::Current().Now(Clock::Real);
+    if (order) _lastDimmed = now;
+    if (comes && now - _lastDimmed < LongestGap && !order) return;
     if (order != BlackBoardSortOrder.Value() || !BlackBoardSortOrder.HasValue()) BlackBoardSortOrder = order;
+}
+
+bool UIController::HasComing() const {
+    return std::ranges::any_of(_open, [](const auto& it) { return IsSoonSeen(*it) && it->Covers(); });
+}
+
+// What has been opened last tells what he is at.
+void UIController::UpdateAwaited() {
+    constexpr double patience = 1;
+    const auto last = std::ranges::find_if(std::views::reverse(_open), &CallUIEvent::Covers);
+    const auto isAwaited = [](const CallUIEvent& it) {
+        return it.IsComing() || (it.View->Waits() && it.BlockReasons.Any());
+    };
+    const double now = FrameLoop::Current().Now(Clock::Real);
+    if (last == _open.rend() || !isAwaited(**last) || SceneView::Current().IsCovered) _lastAtEase = now;
+    IsAwaited = now - _lastAtEase >= patience;
 }
 
 Guard UIController::HideBeneath(const CallUIEvent& above) {
@@ -301,8 +325,9 @@ Guard UIController::HideBeneath(const CallUIEvent& above) {
 
 Task<> UIController::HideBeneathAsync(const CallUIEvent& above, Scope& hidden) {
     Openings screens = ScreensBefore(above);
-    std::erase_if(screens, [](const auto& it) { return it->Info().Id == "UILobbyHUD"; });
     co_await Until([it = above.shared_from_this()] { return !it->IsComing(); }, hidden);
+    // Hidden, one that is still coming would keep taps off for ever.
+    std::erase_if(screens, [](const auto& it) { return it->Info().Id == "UILobbyHUD" || it->IsComing(); });
     const auto change = [screens](int by) {
         for (const auto& it : screens) it->_hidden = it->_hidden + by;
     };
@@ -327,7 +352,8 @@ Guard UIController::BlockEscape(eBlock whom) {
 }
 
 // What rests is settled by the press: a screen that passes the key on may begin to save by it. One that is still
-// coming swallows it: nobody means to close or to answer what he hasn't seen, nor what lies below it.
+// coming swallows it: nobody means to close or to answer what he hasn't seen, nor what lies below it. But he may
+// leave one that waits for its data, which can take as long as the server likes.
 void UIController::Escape() {
     const uint64_t newestBlocked = _escapeBlocks.empty() ? 0 : *_escapeBlocks.rbegin();
     const auto rests = [newestBlocked](const CallUIEvent& it) {
@@ -340,7 +366,7 @@ void UIController::Escape() {
         return std::pair(from == eOrderFrom::Boxes ? 2 : from == eOrderFrom::Guide ? 1 : 0, it->_number);
     });
     for (const auto& it : order)
-        if (it->IsComing() ? it->Covers() : rests(*it) || TakesEscape(*it)) return;
+        if (IsSoonSeen(*it) ? it->Covers() : rests(*it) || TakesEscape(*it)) return;
 }
 
 bool UIController::TakesEscape(CallUIEvent& it) {

@@ -110,6 +110,11 @@ public:
     // Where the dim layer lies; nothing when no screen that is seen wants it.
     ReactiveProperty<std::optional<int>> BlackBoardSortOrder;
 
+    // The player has been waiting for a while: for a screen, or on one for what he has chosen.
+    ReactiveProperty<bool> IsAwaited{false};
+    // A screen that keeps taps and the back key off is about to be seen.
+    bool HasComing() const;
+
     // From when it is seen the screens that were opened before it are not drawn, as long as this is held; the HUD
     // and the guide stay.
     Guard HideBeneath(const CallUIEvent& it);
@@ -140,6 +145,7 @@ private:
     Openings ChildrenOf(const CallUIEvent& host) const;  // newest first
     Openings ScreensBefore(const CallUIEvent& it) const;
     void UpdateBlackBoard();
+    void UpdateAwaited();
     bool TakesEscape(CallUIEvent& it);
     Task<> CloseByKeyAsync(CallUIEvent& it);
 
@@ -148,5 +154,7 @@ private:
     Openings _open;                         // in order of opening
     std::multiset<uint64_t> _escapeBlocks;  // the newest opening that each one stops
     uint64_t _lastNumber = 0;
+    // When a screen that was seen wanted the dim layer, and when nothing was awaited; real time.
+    double _lastDimmed = -1e9, _lastAtEase = 0;
     Scope _life;
 };

@@ -169,17 +169,71 @@ TEST_F(Screens, APageGoesOnWhileWhatWillLieOverItIsStillComing) {
     EXPECT_FALSE(View.HoldsPicture());
 }
 
+TEST_F(Screens, WhoWaitsForItsDataCanBeLeft) {
+    Warm();
+    const auto hub = Ui->Open<Hub>();
+    Arrive();
+    const auto pass = Ui->Open<Pass>();
+    Run(0.5);
+    Back();
+    EXPECT_TRUE(pass->Closed() && !hub->Closed());
+}
+
+// As an offer that the lobby has asked for while a link leads on from there.
+TEST_F(Screens, WhatComesLaterThanAHubIsSeenAboveIt) {
+    Warm();
+    Ui->Open<Lobby>();
+    const auto offer = Ui->Open<Pass>();
+    const auto hub = Ui->Open<Hub>();
+    hub->Life.Hold(Ui->HideBeneath(*hub));
+    Run(0.5);
+    EXPECT_TRUE(!hub->IsComing() && offer->IsComing());
+    Run(0.6);
+    EXPECT_TRUE(IsDrawn(*offer) && !offer->IsComing());
+    EXPECT_GT(offer->SortOrder, hub->SortOrder);
+}
+
+TEST_F(Screens, TheGameSaysWhenItKeepsThePlayerWaiting) {
+    Warm();
+    const auto hub = Ui->Open<Hub>();
+    Run(2);
+    EXPECT_FALSE(Ui->IsAwaited);
+    const auto pass = Ui->Open<Pass>();
+    Guard picture = pass->View->Await();
+    Run(0.9);
+    EXPECT_FALSE(Ui->IsAwaited);
+    Run(0.15);
+    EXPECT_TRUE(Ui->IsAwaited);
+    picture.Drop();
+    Arrive();
+    EXPECT_FALSE(Ui->IsAwaited);
+
+    // On a screen that is seen: what the player has chosen there.
+    const Guard choice = hub->View->Await();
+    pass->Close();
+    Run(1.1);
+    EXPECT_FALSE(Ui->IsAwaited) << "he can do something else";
+    const Guard busy = hub->Busy("Select");
+    Run(1.1);
+    EXPECT_TRUE(Ui->IsAwaited);
+    Ui->Open<Box>();
+    Arrive();
+    EXPECT_FALSE(Ui->IsAwaited) << "he is asked";
+}
+
 TEST_F(Screens, AnOpeningWithoutAViewFails) {
     int fails = 0;
     Ui->WhenFail.Subscribe([&fails] { fails++; }, Life);
     Loads = eLoads::Never;
     auto hangs = Ui->OpenAsync<Mail>(Life);
     auto waits = Ui->WaitForOpenAsync("UIMail", 3, Life);
+    auto waitsOn = Ui->WaitForOpenAsync("UIMail", Life);
     Run(9.9);
     EXPECT_EQ(ResultOf(waits), nullptr);
-    EXPECT_FALSE(hangs.Done());
+    EXPECT_FALSE(hangs.Done() || waitsOn.Done());
     Run(0.2);
     EXPECT_EQ(ResultOf(hangs), eClosed::Failed);
+    EXPECT_EQ(ResultOf(waitsOn), nullptr);
     EXPECT_EQ(fails, 1);
 
     Loads = eLoads::Well;
@@ -216,12 +270,11 @@ TEST_F(Screens, OrdersAndTheDimLayerFollowTheStack) {
     Ui->Open<Tip>();
     Arrive();
     Ui->CloseAll();
-    const Guard picture = Ui->Open<Tip>()->View->Await();
+    Ui->Open<Tip>()->IsCompleteLoading = false;
     Arrive();
     EXPECT_TRUE(Ui->BlackBoardSortOrder.Value());
-    Ui->CloseAll();
-    Run();
-    EXPECT_FALSE(Ui->BlackBoardSortOrder.Value());
+    Run(1);
+    EXPECT_FALSE(Ui->BlackBoardSortOrder.Value()) << "unless the next one is long in coming";
 }
 
 TEST_F(Screens, AHubHidesWhatWasThereBeforeIt) {

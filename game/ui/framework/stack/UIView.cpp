@@ -125,6 +125,7 @@ void UIView::Bind(CallUIEvent& it) {
     it.BlockReasons.Count().Subscribe(
         [this](int count) {
             if (Blocker) Blocker->SetActive(count > 0);
+            if (count == 0) MainCanvas->Turn();
         },
         it.Life);
     Initialize(it);

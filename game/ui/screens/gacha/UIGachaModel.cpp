@@ -1,6 +1,8 @@
 #include "game/ui/screens/gacha/UIGachaModel.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/StableSort.h"
+#include "engine/scene/Template.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
@@ -54,7 +56,7 @@ UIGachaModel::UIGachaModel(ScreenServices& services, GachaHelper& gacha, GachaDr
 void UIGachaModel::WhenOpenView(Showing& it) {
     FollowCurrencies(it.CurrencyCellInfos, GachaHelper::AllTickets(), _player, it.Life, false);
     it.TabCellInfos.WhenTapped = [this, &it](TabCellInfo& tab) {
-        if (it.TabCellInfos.Select(tab)) SetupCurrentCellInfo(it, tab.Data);
+        if (it.TabCellInfos.Select(tab)) ChangeBanner(it, tab.Data);
     };
     it.BonusRewardCellInfos.WhenTapped = [this, &it](auto& cell) {
         it.Life.Start(OnClickBonusRewardSlotCell(it, cell));
@@ -62,8 +64,14 @@ void UIGachaModel::WhenOpenView(Showing& it) {
     it.SubCellInfos.WhenTapped = [&it](auto& hero) { it.SubCellInfos.Select(hero); };
     it.SubCellInfos.WhenPressed = [this](auto& hero, std::string_view) { OpenPreview(hero.Data->Group); };
 
+    it.IsCompleteLoading = false;
     SetupTabCellInfos(it, it.StartingBanner);
     it.Life.Start(_tutorial.StartAsync(eTutorialType::Gacha));
+}
+
+void UIGachaModel::WhenForwarded(Showing& it, Showing& request) {
+    it.StartingBanner = request.StartingBanner;
+    if (it.View) SetupTabCellInfos(it, it.StartingBanner);
 }
 
 // Banners begin and end while it is open, and a special one may be used up.
@@ -87,15 +95,32 @@ void UIGachaModel::SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen)
     }
     if (!tabs.empty()) tabs[selected].IsSelect = true;
     it.TabCellInfos.Set(std::move(tabs), selected);
-    SetupCurrentCellInfo(it, it.TabCellInfos.empty() ? nullptr : it.TabCellInfos[selected].Data);
+    ChangeBanner(it, it.TabCellInfos.empty() ? nullptr : it.TabCellInfos[selected].Data);
 }
 
-void UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* banner) {
-    if (banner && banner != it.Banner) it.SubCellInfos = ChoicesOf(*banner);
+void UIGachaModel::ChangeBanner(Showing& it, const GachaMainData* banner) {
+    Scope& changes = it.Changes.Renew(it.Life);
+    changes.Start(SetupCurrentCellInfo(it, banner));
+}
+
+// The last banner stays until the next one is there: no price may stand under another one's picture, and no tap on a
+// price that is seen may spend another one's ticket.
+Task<> UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* banner) {
+    const Guard busy = it.Busy("SetupCurrentCellInfo");
+    Guard coming = it.View->Await();
+    Scope &changes = it.Changes.Current(), ahead(changes);
+    if (banner) {
+        ahead.Start(HoldAsync(Service<Assets>().LoadAsync<const Template>(banner->Address, ahead), ahead));
+        if (const ActorData* hero = _gacha.GetPickupActorData(*banner))
+            ahead.Start(HoldAsync(LoadIllustAsync(hero->GetIllustDataAddress(), ahead), ahead));
+        co_await Until([&ahead] { return ahead.Idle(); }, changes);
+        if (banner != it.Banner) it.SubCellInfos = ChoicesOf(*banner);
+    }
     it.Banner = banner;
     ShowBanner(it);
-    const auto busy = std::make_shared<Guard>(it.Busy("SetupCurrentCellInfo"));
-    After(SettlesAfter, Clock::Real, [busy] { busy->Drop(); }, it.Life);
+    it.IsCompleteLoading = true;
+    coming.Drop();
+    co_await Delay(SettlesAfter, Clock::Real, changes);
 }
 
 void UIGachaModel::ShowBanner(Showing& it) {

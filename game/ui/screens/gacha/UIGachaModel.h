@@ -43,7 +43,7 @@ public:
 
     struct Showing : CallUIEvent {
         explicit Showing(std::optional<int32_t> startingBanner = {}) : StartingBanner(startingBanner) {}
-        const std::optional<int32_t> StartingBanner;
+        std::optional<int32_t> StartingBanner;
 
         Rows<ItemCellInfo> CurrencyCellInfos;
         Rows<TabCellInfo> TabCellInfos;
@@ -51,13 +51,14 @@ public:
         ReactiveProperty<CellInfo> CurrentInfo;
         Rows<BonusRewardCellInfo> BonusRewardCellInfos;  // the highest first
         Rows<ActorSpecialSubCellInfo> SubCellInfos;
+        ScopeSlot Changes;  // to another banner
     };
 
     UIGachaModel(ScreenServices& services, GachaHelper& gacha, GachaDraws& draws, Purchases& purchases,
                  LobbyNavigation& navigation, ITutorial& tutorial);
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
-    void WhenForwarded(Showing& it, Showing& request) { SetupTabCellInfos(it, request.StartingBanner); }
+    void WhenForwarded(Showing& it, Showing& request);
     void On(Showing& it, eEventType event);
 
     // As the hero would be when drawn.
@@ -67,7 +68,8 @@ public:
 
 private:
     void SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen);
-    void SetupCurrentCellInfo(Showing& it, const GachaMainData* banner);
+    Task<> SetupCurrentCellInfo(Showing& it, const GachaMainData* banner);
+    void ChangeBanner(Showing& it, const GachaMainData* banner);
     void ShowBanner(Showing& it);
     CellInfo CellInfoOf(const GachaMainData& banner) const;
     std::vector<BonusRewardCellInfo> BonusRewardsOf(const GachaMainData& banner) const;

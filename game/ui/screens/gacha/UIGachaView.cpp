@@ -61,10 +61,6 @@ void UIGachaView::ShowBanner(UIGachaModel::Showing& it) {
 
 Task<> UIGachaView::ShowSubViewAsync(UIGachaModel::Showing& it) {
     const GachaMainData& banner = *it.Banner.Value();
-    // Its student is loaded side by side with it.
-    Scope ahead(it.Life);
-    if (const ActorData* hero = Service<GachaHelper>().GetPickupActorData(banner))
-        ahead.Start(HoldAsync(LoadIllustAsync(hero->GetIllustDataAddress(), ahead), ahead));
     if (!co_await SubViewRoot->ShowAsync(banner.Address, it.Life)) co_return;
     _subView = banner.Address;
     if (auto* subView = SubViewRoot->Figure()->Get<UIGachaSubView>())

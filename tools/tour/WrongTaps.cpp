@@ -1,0 +1,69 @@
+#include "tools/tour/WrongTaps.h"
+
+#include <algorithm>
+
+#include "engine/base/Text.h"
+#include "engine/ui/Canvases.h"
+#include "engine/ui/Fingers.h"
+#include "engine/ui/UIImage.h"
+#include "engine/ui/UIText.h"
+#include "engine/world/SceneView.h"
+#include "game/ui/framework/stack/UIView.h"
+
+namespace {
+
+constexpr float Step = 60;  // units; what is smaller is hard to hit
+
+void Read(const SceneObject& object, std::string& says) {
+    object.EachComponent([&says](Component& it) {
+        if (!it.Enabled()) return;
+        if (auto* text = dynamic_cast<UIText*>(&it)) says += " '" + text->Shown() + "'";
+        if (const auto* image = dynamic_cast<UIImage*>(&it); image && image->Sprite)
+            says += " " + image->Sprite->Name;
+    });
+    for (const SceneObject& child : object.Children())
+        if (child.ActiveSelf()) Read(child, says);
+}
+
+}  // namespace
+
+WrongTaps::WrongTaps(const Fingers& fingers, std::function<void(const std::string&)> tell)
+    : _fingers(fingers),
+      _tell(std::move(tell)) {
+    SceneView& view = SceneView::Current();
+    view.WhenLaidOut.Subscribe([this] { Compare(); }, _life);
+    view.WhenShown.Subscribe([this] { Look(); }, _life);
+}
+
+WrongTaps::Met WrongTaps::MeetAt(Vec2 place) const {
+    const Widget* touched = Canvases::Current().TouchedAsLaidOut(place);
+    const SceneObject* at = touched ? &touched->Object() : nullptr;
+    while (at && !at->Get<IPressed>()) at = at->Parent();
+    if (!at) return {"nothing"};
+    const UIView* view = at->GetAbove<UIView>();
+    Met met{at->Path(), !_fingers.Settles(touched->Object()) && (!view || view->TakesTaps())};
+    Read(*at, met.Thing);
+    return met;
+}
+
+void WrongTaps::Look() {
+    const Rect frame = SceneView::Current().Frame();
+    _step = frame.Width / Canvas::Fitting.X * Step;
+    _seen.clear();
+    for (float y = frame.Y + _step / 2; y < frame.Max().Y; y += _step)
+        for (float x = frame.X + _step / 2; x < frame.Max().X; x += _step)
+            _seen.push_back({Vec2{x, y}, MeetAt({x, y})});
+}
+
+void WrongTaps::Compare() const {
+    if (!SceneView::Current().HoldsPicture()) return;
+    for (const auto& [place, seen] : _seen)
+        if (const Met now = MeetAt(place); now.IsPressed && !IsSeenNear(now.Thing, place))
+            _tell(Format("a finger presses {0} where the picture shows {1}", now.Thing, seen.Thing));
+}
+
+// What moves or grows meanwhile may be as far away as a finger misses anyhow.
+bool WrongTaps::IsSeenNear(const std::string& thing, Vec2 place) const {
+    return std::ranges::any_of(
+        _seen, [&](const auto& it) { return it.second.Thing == thing && (it.first - place).Length() < 1.5f * _step; });
+}
