@@ -10,7 +10,9 @@
 namespace {
 Canvases* current = nullptr;
 
-constexpr double LongestWait = 1;  // seconds of real time, for what a canvas lacks
+// Seconds of real time, for what a canvas lacks. While one changes, the player looks at a still picture; until a new
+// one comes, what was there before lives on.
+constexpr double LongestChange = 1, LongestComing = 3;
 
 }  // namespace
 
@@ -54,7 +56,7 @@ void Canvases::LookForGaps() {
         if (!canvas.Active()) continue;
         const bool lacks = std::ranges::find(lacking, &canvas) != lacking.end();
         if (!lacks) canvas._lastWhole = now;
-        canvas._isWhole = !lacks || now - canvas._lastWhole >= LongestWait;
+        canvas._isWhole = !lacks || now - canvas._lastWhole >= (canvas._isSeen ? LongestChange : LongestComing);
         (canvas._isSeen ? changes : comes) |= !canvas._isWhole;
     }
     if (!changes && !(_hasGap && comes))

@@ -201,7 +201,7 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
 TEST_F(LatePictures, NoScreenWaitsForEver) {
     unpacks = false;
     Icon->ShowIcon("Places", "Red");
-    EXPECT_EQ(Seen(120), ".b");
+    EXPECT_EQ(Seen(320), ".b");
     unpacks = true;
     EXPECT_EQ(Seen(), "br");
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/world/SceneView.h"
 #include "game/player/ContentLocks.h"
+#include "game/ui/framework/stack/UIView.h"
 
 TabHost::TabHost(CallUIEvent& host, std::vector<Tab> tabs) : _host(host), _tabs(std::move(tabs)) {
     std::vector<TabRow> rows;
@@ -28,6 +29,7 @@ Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
 
     Guard busy = _host.Busy(CallUIEvent::ChangeTab);
     const Guard still = SceneView::HoldPicture();
+    const Guard coming = _host.View && _host.IsComing() ? _host.View->Await() : Guard();  // with its first tab
     const TabChild& child = instead.Open ? instead : to.Child;
     if (!co_await MakeRoomAsync(child.Id)) co_return false;
     _child = child.Id;

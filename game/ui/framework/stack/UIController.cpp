@@ -210,19 +210,24 @@ Task<bool> UIController::RequestCloseAsync(ScreenId id) {
     co_return true;
 }
 
-// Each wait may end with the screen closed by somebody else, which is as good.
 Task<bool> UIController::RequestCloseAsync(CallUIEvent& event) {
+    const auto it = event.shared_from_this();
+    if (!co_await MayCloseAsync(*it)) co_return false;
+    Close(*it);
+    co_return true;
+}
+
+// Each wait may end with the screen closed by somebody else, which is as good.
+Task<bool> UIController::MayCloseAsync(CallUIEvent& event) {
     const auto it = event.shared_from_this();
     const auto changesTab = [&it] { return !it->Closed() && it->BlockReasons.Has(CallUIEvent::ChangeTab); };
     while (changesTab()) co_await NextFrame(_life);
     for (const auto& child : ChildrenOf(*it))
-        if (!co_await RequestCloseAsync(*child)) co_return false;
-    if (!it->_shown) Close(*it);  // it has nothing to keep yet
-    if (it->Closed()) co_return true;
+        if (!co_await MayCloseAsync(*child)) co_return false;
+    if (it->Closed() || !it->_shown) co_return true;  // it has nothing to keep yet
     const auto asked = co_await Settle(it->Model().AskedToClose(*it));
     if (asked.Error) ReportError(asked.Error);
-    if (asked.Value.value_or(false)) Close(*it);
-    co_return it->Closed();
+    co_return it->Closed() || asked.Value.value_or(false);
 }
 
 // --- Asking ---

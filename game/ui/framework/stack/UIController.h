@@ -80,6 +80,8 @@ public:
     // True when it is closed; nothing open counts as that. By its name each of its openings is asked.
     Task<bool> RequestCloseAsync(ScreenId id);
     Task<bool> RequestCloseAsync(CallUIEvent& it);
+    // The same for who closes it later.
+    Task<bool> MayCloseAsync(CallUIEvent& it);
 
     std::vector<ScreenId> Screens() const;  // all that there are
     bool IsOpen(ScreenId id) const { return Find(id) != nullptr; }

@@ -124,16 +124,20 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
     const Guard busy = Busy("ChangeMenu");
     if (&from == &to) co_return !to.IsHome || co_await CloseOverAsync(to.Main);
-    // The main screen last: when one refuses, the player still stands in the old menu.
+    // The main screen last: when one refuses or the next one doesn't come, the player still stands in the old menu.
     for (const ScreenId screen : from.Leaving)
         if (!co_await _ui.RequestCloseAsync(screen)) co_return false;
-    if (!co_await _ui.RequestCloseAsync(from.Main)) co_return false;
+    const auto left = _ui.Find(from.Main) ? _ui.Find(from.Main)->shared_from_this() : nullptr;
+    if (left && !co_await _ui.MayCloseAsync(*left)) co_return false;
 
-    const Guard still = SceneView::HoldPicture();  // not before, as one may save or ask first
+    // A link shows none on the way. Not held before, as a screen may save or ask first.
+    const Guard still = link.Content == eContentsType::eNone ? Guard() : SceneView::HoldPicture();
     Scope& visit = _visit.Current();
-    const bool came = co_await OpenAsync(to.Main, link) && co_await _ui.WaitForOpenAsync(to.Main, Patience, visit);
-    CurrentMenu = came ? menu : eLobbyMenu::None;
-    co_return came;
+    if (!co_await OpenAsync(to.Main, link) || !co_await _ui.WaitForOpenAsync(to.Main, Patience, visit))
+        co_return false;
+    CurrentMenu = menu;
+    if (left) left->Close();
+    co_return true;
 }
 
 Task<bool> LobbyNavigation::CloseOverAsync(ScreenId main) {
