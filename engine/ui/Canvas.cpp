@@ -73,11 +73,11 @@ double Canvas::SecondsShown() const {
 
 void Canvas::Turn(const SceneObject* pressed) {
     if (Canvas* host = Host()) return host->Turn(pressed);
-    _turnedBehind = Canvases::Pictures;
+    _turn.Happens();
     _pressed = pressed ? pressed->Path() : "";
 }
 bool Canvas::HasTurnedFor(const SceneObject& thing) const {
-    return Root()._turnedBehind == Canvases::Pictures && thing.Path() != Root()._pressed;
+    return Root()._turn && thing.Path() != Root()._pressed;
 }
 
 // Switched off and on again, it keeps its place among those of the same order.

@@ -27,14 +27,14 @@ public:
     Canvas* Host() const;  // that it lies on
     const Canvas& Root() const;
     double SecondsShown() const;  // of real time, since it was last switched on or uncovered
-    void Settle() { _settles = true; }  // it counts as just shown, from when the player sees it
+    void Settle() { _settles = true; }  // it counts as just shown
     // All that it shows is there, or has been waited for long enough. The player may still look at the last
     // picture.
     bool IsWhole() const { return _isWhole; }
     bool IsSeen() const { return _isSeen; }  // it has stood whole in a picture of the screen
 
-    // What can be pressed on it may act on something else from now on, by a press or by itself. Until the player has
-    // seen that, nothing is pressed there but the same again and its neighbours in a list.
+    // What can be pressed on it may act on something else from now on: by a press, or by itself. While the last
+    // picture stays nothing is pressed there, but the same again and its neighbours in a list.
     void Turn(const SceneObject* pressed = nullptr);
     bool HasTurnedFor(const SceneObject& thing) const;
 
@@ -58,10 +58,10 @@ private:
     Camera* Eye() const;
     LinkOf<Canvas> _open{*this};
     int _opening = 0;  // counts up over all canvases
-    bool _settles = false;
+    bool _settles = false;  // until it is seen
     double _shownAt = 0;
-    int _turnedBehind = -1;  // how many pictures had been shown
-    std::string _pressed;    // its path, which neighbours share
+    Unseen _turn;
+    std::string _pressed;  // by its path, which neighbours share
     double _lastWhole = 0;  // when nothing was missing; before that, when it was switched on
     bool _isWhole = false, _isSeen = false;
 };

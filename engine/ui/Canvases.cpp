@@ -67,7 +67,7 @@ void Canvases::LookForGaps() {
 
 void Canvases::WhenShown() {
     _isStill = _hasGap = false;
-    Pictures++;
+    Unseen::Pictures++;
     const double now = FrameLoop::Current().Now(Clock::Real);
     for (Link* link = _open.Next; link != &_open; link = link->Next) {
         Canvas& canvas = LinkOf<Canvas>::In(link);

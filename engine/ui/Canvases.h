@@ -18,10 +18,10 @@ public:
     ~Canvases();
     static Canvases& Current();
 
-    static inline int Pictures = 0;  // that the player has seen
-    bool IsStill() const { return _isStill; }  // the last frame brought none: he still looks at an earlier one
-
     void LayOut();
+    // The last frame brought no new picture: the player still looks at an earlier one.
+    bool IsStill() const { return _isStill; }
+
     // What is in front at this point of the screen, of all or of what lies below one object.
     Widget* Touched(Vec2 pixels, const SceneObject* below = nullptr);
     // The first that is wanted, from front to back.

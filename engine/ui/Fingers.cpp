@@ -29,8 +29,8 @@ Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     // Right after the input of this frame, so that what it has covered doesn't act once more.
     const auto watch = [this] {
         const bool isThere = _touchedLast && _touchedLast->Active();
-        if (isThere) _seenBehind = Canvases::Pictures;
-        if (_seenBehind == Canvases::Pictures) _lastSeen = FrameLoop::Current().Now(Clock::Real);
+        if (isThere) _goes.Happens();
+        if (_goes) _lastSeen = FrameLoop::Current().Now(Clock::Real);
         if (!isThere) _touchedLast = {};
         for (auto& [pointer, finger] : _fingers) LookAgain(finger);
     };

@@ -5,6 +5,7 @@
 #include "engine/base/Scope.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Touch.h"
+#include "engine/ui/Unseen.h"
 
 class App;
 class Canvas;
@@ -28,7 +29,8 @@ public:
     // nothing is pressed on a canvas that has just appeared or been uncovered, nor anywhere once the canvas that
     // was touched last has gone. Lists and sticks move as ever.
     double SettlingSeconds = 0;
-    // Whether a press there doesn't count yet: also as long as the last picture stays, and shows something else.
+    // Whether a press there doesn't count yet. Nor does one while the last picture stays and what is pressed has come,
+    // changed or turned beneath it.
     bool Settles(const SceneObject& touched) const;
 
 private:
@@ -55,6 +57,6 @@ private:
     std::map<int, Finger> _fingers;
     Ref<Canvas> _touchedLast;
     double _lastSeen = -1e9;  // when that was; real time
-    int _seenBehind = -1;     // how many pictures had been shown by then
+    Unseen _goes;             // it may have gone since, and still stand in the last picture
     Scope _life;
 };

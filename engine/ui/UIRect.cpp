@@ -1,6 +1,6 @@
 #include "engine/ui/UIRect.h"
 
-#include "engine/ui/Canvases.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
 namespace {
@@ -156,9 +156,6 @@ Vec2 UIRect::OwnPivot() const {
     const Vec2 middle = (Anchor.Min + Anchor.Max) * 0.5f;
     return {Pivot.X == Auto ? middle.X : Pivot.X, Pivot.Y == Auto ? middle.Y : Pivot.Y};
 }
-
-bool Widget::IsNews() const { return _changedBehind == Canvases::Pictures; }
-void Widget::Changed() { _changedBehind = Canvases::Pictures; }
 
 void Widget::Draw(Painter& painter) {
     painter.Place(Object().World());

@@ -6,6 +6,7 @@
 #include "engine/base/fields/Fields.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Unseen.h"
 
 class Canvas;
 class Group;
@@ -136,13 +137,13 @@ public:
     virtual bool Touched(Vec2, const Rect&) const { return false; }
 
     // It has come, gone or changed what it says, and the player hasn't seen that yet.
-    bool IsNews() const;
+    bool IsNews() const { return bool(_change); }
 
 protected:
-    void Changed();
-    void WhenEnabled() override { Changed(); }
-    void WhenDisabled() override { Changed(); }
+    void Changes() { _change.Happens(); }
+    void WhenEnabled() override { Changes(); }
+    void WhenDisabled() override { Changes(); }
 
 private:
-    int _changedBehind = -1;  // how many pictures had been shown
+    Unseen _change;
 };

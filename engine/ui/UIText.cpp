@@ -11,7 +11,7 @@ void UIText::WhenCreated() {
 void UIText::Set(std::string_view text) {
     _typing = Tween();
     _block.ShownSigns = INT_MAX;
-    if (text != Text || !Key.empty()) Changed();
+    if (text != Text || !Key.empty()) Changes();
     Key.clear();
     Text = text;
 }

@@ -184,6 +184,7 @@ void UIController::End(CallUIEvent& event, eClosed how) {
     if (event._closed) return;
     const auto it = event.shared_from_this();
     it->_closed = true;
+    if (it->_shown && it->Covers()) _leaves.Happens();
     if (how != eClosed::Failed) UncoverBehind(*it);
     for (const auto& child : ChildrenOf(*it)) Close(*child);
     it->Life.End();
@@ -360,6 +361,7 @@ Guard UIController::BlockEscape(eBlock whom) {
 // coming swallows it: nobody means to close or to answer what he hasn't seen, nor what lies below it. But he may
 // leave one that waits for its data, which can take as long as the server likes.
 void UIController::Escape() {
+    if (_leaves && Canvases::Current().IsStill()) return;  // he still looks at what has gone
     const uint64_t newestBlocked = _escapeBlocks.empty() ? 0 : *_escapeBlocks.rbegin();
     const auto rests = [newestBlocked](const CallUIEvent& it) {
         return it._number <= newestBlocked && it.SortOrder < OverlayOrder;
@@ -380,7 +382,10 @@ bool UIController::TakesEscape(CallUIEvent& it) {
     if (rule == eBackKey::Ignore || it._handlesKey) return true;
     if (FrameLoop::Current().Now(Clock::Real) - it._openedAt < it.Info().DeafSeconds) return true;
     if (busy) return rule != eBackKey::Pass;
-    if (it.Model().StepBack(it)) return true;
+    if (it.Model().StepBack(it)) {
+        _leaves.Happens();
+        return true;
+    }
     if (Passes(rule)) return false;
     if (rule == eBackKey::Answer)
         it.Model().Answer(it);

@@ -6,6 +6,7 @@
 #include <set>
 #include <vector>
 
+#include "engine/ui/Unseen.h"
 #include "game/ui/framework/stack/CallUIEvent.h"
 
 class AssetPool;
@@ -156,6 +157,7 @@ private:
     Openings _open;                         // in order of opening
     std::multiset<uint64_t> _escapeBlocks;  // the newest opening that each one stops
     uint64_t _lastNumber = 0;
+    Unseen _leaves;  // a screen, or a page in one
     // When a screen that was seen wanted the dim layer, and when nothing was awaited; real time.
     double _lastDimmed = -1e9, _lastAtEase = 0;
     Scope _life;

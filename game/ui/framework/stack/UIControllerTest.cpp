@@ -356,6 +356,21 @@ TEST_F(Screens, TheBackKeyStepsBackInsideAndComesOneAtATime) {
     EXPECT_TRUE(deck->Closed());
 }
 
+TEST_F(Screens, WhileTheLastPictureStaysTheBackKeyLeavesNothingTwice) {
+    Warm();
+    const auto hub = Ui->Open<Hub>();
+    const auto mail = Ui->Open<Mail>();
+    Arrive();
+    Guard picture = SceneView::HoldPicture();
+    Back();
+    Back();
+    EXPECT_TRUE(mail->Closed() && !hub->Closed());
+    picture.Drop();
+    Run();
+    Back();
+    EXPECT_TRUE(hub->Closed());
+}
+
 TEST_F(Screens, ARequestToCloseIsAlwaysAnswered) {
     Warm();
     EXPECT_TRUE(ResultOf(Ui->RequestCloseAsync("UIStageMain")));
