@@ -28,10 +28,10 @@ void UIImage::Ask(std::string_view atlas, std::string_view sprite, Answer answer
         SetEnabled(true);
         return Tell(eIcon::Found);
     }
+    Changes();
     _atlas = atlas;
     _name = sprite;
     _request++;
-    Changes();
     const auto loaded = _name.empty() ? nullptr : Service<Assets>().Get<const Atlas>(_atlas);
     const SpriteRef found = loaded ? loaded->Find(_name) : nullptr;
     if (loaded && (!found || found->Sheet->IsThere())) return Take(found);

@@ -52,6 +52,7 @@ public:
     bool Touched(Vec2 point, const Rect& area) const override;
 
 protected:
+    size_t Content() const override { return std::hash<std::string>()(_atlas + "/" + _name) | 1; }
     void WhenDestroyed() override;
 
 private:

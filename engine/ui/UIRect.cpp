@@ -157,6 +157,11 @@ Vec2 UIRect::OwnPivot() const {
     return {Pivot.X == Auto ? middle.X : Pivot.X, Pivot.Y == Auto ? middle.Y : Pivot.Y};
 }
 
+void Widget::ChangesFrom(bool wasActive) {
+    if (!_change) _said = Says(wasActive);
+    _change.Happens();
+}
+
 void Widget::Draw(Painter& painter) {
     painter.Place(Object().World());
     Paint(painter, Rectangle().Placed());

@@ -136,14 +136,19 @@ public:
     // Whether a finger on this point meets it.
     virtual bool Touched(Vec2, const Rect&) const { return false; }
 
-    // It has come, gone or changed what it says, and the player hasn't seen that yet.
-    bool IsNews() const { return bool(_change); }
+    // It has come, gone or got something else to say, and the player hasn't seen that yet.
+    bool IsNews() const { return _change && Says(Active()) != _said; }
 
 protected:
-    void Changes() { _change.Happens(); }
-    void WhenEnabled() override { Changes(); }
-    void WhenDisabled() override { Changes(); }
+    // Told before the content changes.
+    void Changes() { ChangesFrom(Active()); }
+    virtual size_t Content() const { return 1; }  // stands for what it says; never 0
+    void WhenEnabled() override { ChangesFrom(false); }
+    void WhenDisabled() override { ChangesFrom(true); }
 
 private:
+    size_t Says(bool isActive) const { return isActive ? Content() : 0; }
+    void ChangesFrom(bool wasActive);
     Unseen _change;
+    size_t _said = 0;  // in the last picture
 };

@@ -9,9 +9,9 @@ void UIText::WhenCreated() {
 }
 
 void UIText::Set(std::string_view text) {
+    Changes();
     _typing = Tween();
     _block.ShownSigns = INT_MAX;
-    if (text != Text || !Key.empty()) Changes();
     Key.clear();
     Text = text;
 }

@@ -48,6 +48,7 @@ public:
     bool Touched(Vec2 point, const Rect& area) const override { return TakesTaps && area.Contains(point); }
 
 protected:
+    size_t Content() const override { return std::hash<std::string>()(Key.empty() ? Text : Key) | 1; }
     void WhenCreated() override;
 
 private:

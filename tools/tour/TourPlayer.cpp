@@ -27,6 +27,7 @@ const std::string FailurePicture = "failed";
 
 // What the player will see next: a key that he presses is meant for what he sees.
 std::string Coming() {
+    if (Canvases::Current().IsStill()) return "the last picture still stays";
     const std::vector<Canvas*>& all = Canvases::Current().All();
     const auto coming = std::ranges::find_if_not(all, &Canvas::IsSeen);
     return coming == all.end() ? "" : (*coming)->Object().Name() + " is still coming";

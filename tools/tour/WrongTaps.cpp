@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvases.h"
 #include "engine/ui/Fingers.h"
 #include "engine/ui/UIImage.h"
@@ -15,10 +16,11 @@ namespace {
 constexpr float Step = 60;  // units; what is smaller is hard to hit
 
 void Read(const SceneObject& object, std::string& says) {
-    object.EachComponent([&says](Component& it) {
+    object.EachComponent([&](Component& it) {
         if (!it.Enabled()) return;
         if (auto* text = dynamic_cast<UIText*>(&it)) says += " '" + text->Shown() + "'";
-        if (const auto* image = dynamic_cast<UIImage*>(&it); image && image->Sprite)
+        const auto* image = dynamic_cast<UIImage*>(&it);
+        if (image && image->Sprite && !object.Get<Button>())  // whose own changes under the finger
             says += " " + image->Sprite->Name;
     });
     for (const SceneObject& child : object.Children())

@@ -5,7 +5,6 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UIModel.h"
-#include "game/ui/framework/stack/UIView.h"
 
 namespace {
 
@@ -37,7 +36,6 @@ void AccountFollower::Show(CallUIEvent& it) {
     it._shows = Present(_player);
     it.ShowsUntil = DateTime::Largest();
     it.Model().Follow(it);
-    if (it.View) it.View->MainCanvas->Turn();
 }
 
 bool AccountFollower::IsUpToDate(const CallUIEvent& it) const {

@@ -41,9 +41,10 @@ GachaInfo RecordOf(const PlayerDataManager& player, const GachaMainData& banner)
 
 }  // namespace
 
-UIGachaModel::UIGachaModel(ScreenServices& services, GachaHelper& gacha, GachaDraws& draws, Purchases& purchases,
-                           LobbyNavigation& navigation, ITutorial& tutorial)
+UIGachaModel::UIGachaModel(ScreenServices& services, Assets& assets, GachaHelper& gacha, GachaDraws& draws,
+                           Purchases& purchases, LobbyNavigation& navigation, ITutorial& tutorial)
     : GameScreen(services),
+      _assets(assets),
       _gacha(gacha),
       _draws(draws),
       _purchases(purchases),
@@ -110,7 +111,7 @@ Task<> UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* bann
     Guard coming = it.View->Await();
     Scope &changes = it.Changes.Current(), ahead(changes);
     if (banner) {
-        ahead.Start(HoldAsync(Service<Assets>().LoadAsync<const Template>(banner->Address, ahead), ahead));
+        ahead.Start(HoldAsync(_assets.LoadAsync<const Template>(banner->Address, ahead), ahead));
         if (const ActorData* hero = _gacha.GetPickupActorData(*banner))
             ahead.Start(HoldAsync(LoadIllustAsync(hero->GetIllustDataAddress(), ahead), ahead));
         co_await Until([&ahead] { return ahead.Idle(); }, changes);

@@ -8,6 +8,7 @@
 #include "game/ui/screens/gacha/GachaHelper.h"
 #include "game/ui/screens/lobby/CurrencyBar.h"
 
+class Assets;
 class ITutorial;
 class LobbyNavigation;
 
@@ -54,8 +55,8 @@ public:
         ScopeSlot Changes;  // to another banner
     };
 
-    UIGachaModel(ScreenServices& services, GachaHelper& gacha, GachaDraws& draws, Purchases& purchases,
-                 LobbyNavigation& navigation, ITutorial& tutorial);
+    UIGachaModel(ScreenServices& services, Assets& assets, GachaHelper& gacha, GachaDraws& draws,
+                 Purchases& purchases, LobbyNavigation& navigation, ITutorial& tutorial);
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     void WhenForwarded(Showing& it, Showing& request);
@@ -77,6 +78,7 @@ private:
     void BuySpecialDraw(Showing& it);
     GachaDraws::Order OrderOf(Showing& it);
 
+    Assets& _assets;
     GachaHelper& _gacha;
     GachaDraws& _draws;
     Purchases& _purchases;
