@@ -53,6 +53,7 @@ private:
     Task<> AccountAsync(Words words);
     Task<> MailAsync(Words words);
     Task<> NewDeviceAsync(Words words);
+    Task<> PurgeAsync(Words);
     Task<> LobbyAsync(Words words);
     Task<> GreetedAsync(Words);
     void KeepGreetingAway();
