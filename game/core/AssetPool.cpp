@@ -22,6 +22,10 @@ AssetPool::AssetPool(Assets& assets) : _assets(assets) {
     SceneObject& root = Stage::Current().Lasting().AddChild("ObjectPool");
     root.SetActive(false);  // what waits below it never wakes
     _root = root;
+    const auto count = [this] {
+        if (!_assets.IsDownloading()) _withoutDownload += FrameLoop::Current().Delta(Clock::Real);
+    };
+    EachFrame(Phase::Update, count, _life);
 }
 
 AssetPool::~AssetPool() {
