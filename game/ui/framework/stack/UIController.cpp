@@ -17,7 +17,7 @@
 #include "game/ui/framework/stack/UIView.h"
 
 namespace {
-constexpr double LongestWaitForView = 10;
+constexpr double LongestWaitForView = 10, Forever = std::numeric_limits<double>::infinity();
 
 bool IsScreen(const CallUIEvent& it) { return it.Info().From < eOrderFrom::Guide; }
 bool Passes(eBackKey rule) { return rule == eBackKey::Pass || rule == eBackKey::PassIdle; }
@@ -103,10 +103,9 @@ UIImage& UIController::CoverUntilSeen(const CallUIEvent& it, Scope& coming) {
 
 Task<> UIController::BindAsync(CallUIEvent& it) {
     Scope patience(it.Life);
-    After(LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
+    patience.Start(LosePatienceAsync(it, patience));
     try {
-        const Ref<UIView> view =
-            co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), LongestWaitForView, it.Life);
+        const Ref<UIView> view = co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), Forever, it.Life);
         if (!view)
             Fail(it, Format("there is no template {0}, or no view on it", it.Model().ViewAddress()));
         else if (it.Closed())
@@ -116,6 +115,12 @@ Task<> UIController::BindAsync(CallUIEvent& it) {
     } catch (const std::exception& error) {
         Fail(it, error.what());
     }
+}
+
+Task<> UIController::LosePatienceAsync(CallUIEvent& it, Scope& patience) {
+    const double end = _assets.SecondsWithoutDownload() + LongestWaitForView;
+    co_await Until([this, end] { return _assets.SecondsWithoutDownload() >= end; }, patience);
+    Fail(it, "its view takes too long");
 }
 
 void UIController::Bind(CallUIEvent& it, UIView& view) {
@@ -259,17 +264,17 @@ int UIController::GetMaxSortOrder() const {
 }
 
 Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, double seconds, Scope& scope) {
-    const double end = FrameLoop::Current().Now(Clock::Real) + seconds;
+    const double end = _assets.SecondsWithoutDownload() + seconds;
     while (true) {
         const CallUIEvent* it = Find(id);
         if (it && it->IsWhole()) co_return it->View.Get();
-        if (FrameLoop::Current().Now(Clock::Real) >= end) co_return nullptr;
+        if (_assets.SecondsWithoutDownload() >= end) co_return nullptr;
         co_await NextFrame(scope);
     }
 }
 
 Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, Scope& scope) {
-    return WaitForOpenAsync(id, std::numeric_limits<double>::infinity(), scope);
+    return WaitForOpenAsync(id, Forever, scope);
 }
 
 Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {

@@ -98,7 +98,7 @@ public:
     int GetMaxSortOrder() const;  // of the open screens; guide and message boxes do not count
     int OrderFrom(eOrderFrom from, int added = 0) const;
 
-    // The view is there, and whole; nothing when that takes longer than the limit.
+    // The view is there, and whole; nothing when that takes longer than the limit, not counting downloads.
     Task<UIView*> WaitForOpenAsync(ScreenId id, double seconds, Scope& scope);
     Task<UIView*> WaitForOpenAsync(ScreenId id, Scope& scope);
     Task<> WaitForCloseAsync(ScreenId id, Scope& scope);
@@ -132,6 +132,7 @@ private:
     Task<> ComeAsync(CallUIEvent& it);
     UIImage& CoverUntilSeen(const CallUIEvent& it, Scope& coming);
     Task<> BindAsync(CallUIEvent& it);
+    Task<> LosePatienceAsync(CallUIEvent& it, Scope& patience);
     Task<> HideBeneathAsync(const CallUIEvent& above, Scope& hidden);
     void Bind(CallUIEvent& it, UIView& view);
     int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;
