@@ -138,6 +138,8 @@ private:
     Task<std::shared_ptr<void>> LoadAsync(std::string address, const Kind& kind, Scope& scope);
     Task<> LoadNowAsync(std::string address, const Kind& kind, std::shared_ptr<Loading> loading);
     Task<Loaded> DecodeAsync(std::string address, const Kind& kind);
+    Task<std::vector<uint8_t>> ReadAsync(std::filesystem::path file, std::string label, int64_t offset,
+                                         int64_t size);
     void FreeUnused();
 
     void ReadCatalogues();

@@ -10,6 +10,7 @@
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
+#include "engine/platform/Worker.h"
 
 namespace {
 
@@ -357,6 +358,20 @@ TEST_F(AssetsLoad, WhatIsRemovedOrCutShortInPlayIsFetchedAgain) {
     std::filesystem::resize_file(InCache(), 5);
     EXPECT_EQ(Load("last"), "bye");
     EXPECT_EQ(Requests, "www");
+}
+
+TEST_F(AssetsLoad, WhatIsRemovedJustBeforeItIsReadIsFetchedAgain) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    ASSERT_TRUE(Await(Download("Words")));
+    std::atomic<bool> isRemoved = false;
+    for (int worker = 0; worker < 5; worker++)
+        Life.Start(OnWorker([&isRemoved] { return isRemoved.wait(false), 0; }, Life));
+    auto hello = Content->LoadAsync<const Word>("hello", Life);
+    std::filesystem::remove_all(Folder / "cache");
+    isRemoved = true;
+    isRemoved.notify_all();
+    const auto word = *Await(std::move(hello)).Value;
+    EXPECT_TRUE(word && word->Text == "hi");
 }
 
 TEST_F(AssetsLoad, WhatIsRemovedWhileItIsFetchedIsFetchedAnew) {
