@@ -185,29 +185,31 @@ TEST_F(BadStart, WhatTheSystemTookFromTheCacheIsFetchedAgainOrMissedAloud) {
 TEST_F(BadStart, WhoeverWaitsForTheCacheToBeFetchedAgainReadsHowFarItIsAndOfNoFailure) {
     LogInSampleAccount();
     auto& ui = Game.Ui();
-    const auto waitsForContent = [&](const std::function<void()>& open) {
+    const auto waitsForContent = [&](const std::function<void()>& open, const std::function<void()>& meanwhile) {
         remove_all(Service<Device>().CacheFolder / "content");
         Game.Server.Holds = true;
         open();
         Game.Run(60, 0.1);
         EXPECT_FALSE(ui.IsOpen("UIMessageBox"));
+        meanwhile();
         Game.Server.Holds = false;
     };
     std::shared_ptr<CallUIEvent> thanks;
-    waitsForContent([&] { thanks = ui.Open("UISpecialThanks"); });
+    const auto open = [&] { thanks = ui.Open("UISpecialThanks"); };
+    const auto thinkBetterOfIt = [&] {
+        Service<App>().Input.PressBack();
+        Game.Run();
+        EXPECT_TRUE(thanks->Closed());
+        open();
+    };
+    waitsForContent(open, thinkBetterOfIt);
     Game.Seen(*thanks);
     EXPECT_FALSE(thanks->Closed());
 
     auto& cover = Service<UITransitionModel>();
-    const auto tip = [] {
-        return Stage::Current()
-            .Lasting()
-            .Find("Overlays/UITransitionView/Shown/Tip/TextTip")
-            ->Get<UIText>()
-            ->Shown();
-    };
-    waitsForContent([&] { Game.Life.Start(OpenLobbyAsync(Game.Life)); });
-    EXPECT_EQ(tip(), "Downloading the academy 0%");
+    const SceneObject* tip = Stage::Current().Lasting().Find("Overlays/UITransitionView/Shown/Tip/TextTip");
+    waitsForContent([&] { Game.Life.Start(OpenLobbyAsync(Game.Life)); },
+                    [&] { EXPECT_EQ(tip->Get<UIText>()->Shown(), "Downloading the academy 0%"); });
     ASSERT_TRUE(Game.WaitUntil([&cover] { return !cover.IsCovered(); }));
     EXPECT_TRUE(ui.IsOpen("UILobby"));
 }

@@ -23,7 +23,7 @@ AssetPool::AssetPool(Assets& assets) : _assets(assets) {
     root.SetActive(false);  // what waits below it never wakes
     _root = root;
     const auto count = [this] {
-        if (!_assets.IsDownloading()) _withoutDownload += FrameLoop::Current().Delta(Clock::Real);
+        if (!IsDownloading()) _withoutDownload += FrameLoop::Current().Delta(Clock::Real);
     };
     EachFrame(Phase::Update, count, _life);
 }
@@ -33,6 +33,8 @@ AssetPool::~AssetPool() {
     _pools.clear();
     if (_root) _root->Destroy();
 }
+
+bool AssetPool::IsDownloading() const { return _assets.IsDownloading(); }
 
 Task<bool> AssetPool::GetOrCreatePoolAsync(std::string address, int count, Scope& scope) {
     if (scope.Ended()) throw Cancelled();

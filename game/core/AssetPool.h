@@ -55,6 +55,7 @@ public:
     // A clock for who waits for what the player has asked for. It stands still while content is downloaded: how
     // long that takes is up to the line, and a download that is of no use ends by itself.
     double SecondsWithoutDownload() const { return _withoutDownload; }
+    bool IsDownloading() const;
 
     void Return(SceneObject& object) { object.Destroy(); }
     void ReturnAll(const std::string& address);

@@ -21,6 +21,10 @@ constexpr double LongestWaitForView = 10, Forever = std::numeric_limits<double>:
 
 bool IsScreen(const CallUIEvent& it) { return it.Info().From < eOrderFrom::Guide; }
 bool Passes(eBackKey rule) { return rule == eBackKey::Pass || rule == eBackKey::PassIdle; }
+bool MayBeLeft(const CallUIEvent& it) {
+    const eBackKey rule = it.Info().Back;
+    return it.Covers() && rule != eBackKey::Ignore && rule != eBackKey::Answer;
+}
 
 // However a screen closes, a tap that was meant for it must not count on what lay behind.
 void UncoverBehind(const CallUIEvent& it) {
@@ -344,8 +348,11 @@ void UIController::Escape() {
         const eOrderFrom from = it->Info().From;
         return std::pair(from == eOrderFrom::Boxes ? 2 : from == eOrderFrom::Guide ? 1 : 0, it->_number);
     });
-    for (const auto& it : order)
+    for (const auto& it : order) {
+        // Its download may take minutes, and he may think better of it.
+        if (_assets.IsDownloading() && !it->View && MayBeLeft(*it) && !rests(*it)) return Close(*it);
         if (it->IsComing() ? it->Covers() : rests(*it) || TakesEscape(*it)) return;
+    }
 }
 
 bool UIController::TakesEscape(CallUIEvent& it) {
