@@ -79,6 +79,7 @@ bool TestSwitches::Set(std::string_view name, const Json& body, FieldReader& rea
     std::lock_guard lock(_mutex);
     if (name == "condition") {
         _sent = 0;
+        _asked = 0;
         ReadJson(_condition = {}, body, reader);
     } else if (name == "clock")
         ReadJson(_clock, body, reader);
@@ -121,7 +122,7 @@ bool TestSwitches::Intercept(const httplib::Request& request, httplib::Response&
     if (request.path.starts_with("/test/")) return false;
     std::unique_lock lock(_mutex);
     _changed.wait(lock, [this] { return _condition.Is != eCondition::Slow; });
-    if (_condition.Is == eCondition::Down) {
+    if (_condition.Is == eCondition::Down || (_condition.Is == eCondition::Breaking && ++_asked % 3 == 0)) {
         const_cast<httplib::Ranges&>(request.ranges).clear();  // or who asks for a later part gets an empty one
         response.set_content_provider(1, "text/plain", [](size_t, size_t, httplib::DataSink&) { return false; });
         return true;

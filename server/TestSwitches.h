@@ -17,6 +17,7 @@ struct Response;
 
 ENUM(eCondition, int32_t, Well = 0,
      Down,      // every connection breaks
+     Breaking,  // each third one does, at once
      Slow,      // every answer waits for another condition
      Stalling,  // downloads go up to a share of the content, and wait there for another condition
      Refusing)  // requests of the game get an error
@@ -83,6 +84,7 @@ private:
     std::condition_variable _changed;
     ServerCondition _condition;
     int64_t _sent = 0;  // bytes of the content, in this condition
+    int _asked = 0;     // how often, in this condition
     ServerClock _clock;
     AccountProgress _progress;
     std::vector<ItemInfo> _gifts;

@@ -92,13 +92,13 @@ Task<Assets::Loaded> Assets::DecodeAsync(std::string address, const Kind& kind) 
     // Copies: a new catalogue may come meanwhile.
     const AssetCatalogue::Asset asset = *place.Asset;
     const std::filesystem::path file = place.On->Folder / place.Bundle->File;
+    const std::string label = place.Bundle->Label;
     const bool asStored = kind.Type == typeid(AssetFile);
     if (asset.Kind != kind.Name && !asStored) throw AssetError("it is no " + kind.Name + " but a " + asset.Kind);
 
     if (!place.On->Has(*place.Bundle))  // removed or cut short in play
-        co_await DownloadAsync({place.Bundle->Label}, _life);
-    const auto read = [file, asset] { return ReadPart(file, asset.Offset, asset.Size); };
-    auto bytes = OnWorker(read, _life);  // begins while the needs are loaded
+        co_await DownloadAsync({label}, _life);
+    auto bytes = ReadAsync(file, label, asset.Offset, asset.Size);  // begins while the needs are loaded
     Loaded loaded;
     std::vector<Task<std::shared_ptr<void>>> needs;  // side by side
     if (!asStored)
@@ -117,6 +117,18 @@ Task<Assets::Loaded> Assets::DecodeAsync(std::string address, const Kind& kind) 
     const double slowedBy = SlowedBy ? SlowedBy(address) : 0;
     if (slowedBy > 0) co_await Delay(slowedBy, Clock::Real, _life);
     co_return loaded;
+}
+
+// The system may take the file right before it is read.
+Task<std::vector<uint8_t>> Assets::ReadAsync(std::filesystem::path file, std::string label, int64_t offset,
+                                             int64_t size) {
+    const auto read = [file, offset, size] { return ReadPart(file, offset, size); };
+    auto bytes = co_await Settle(OnWorker(read, _life));
+    if (bytes) co_return std::move(*bytes.Value);
+    if (bytes.WasCancelled) throw Cancelled();
+    if (exists(file)) std::rethrow_exception(bytes.Error);
+    co_await DownloadAsync({label}, _life);
+    co_return co_await OnWorker(read, _life);
 }
 
 std::shared_ptr<void> Assets::FindNamed(std::type_index type, const std::string& address, FieldReader& reader) {

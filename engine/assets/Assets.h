@@ -11,6 +11,8 @@
 #include "engine/base/Frame.h"
 #include "engine/base/fields/Record.h"
 
+struct HttpReply;
+
 // The catalogue or a download didn't come, or came damaged.
 struct AssetError : std::runtime_error {
     using std::runtime_error::runtime_error;
@@ -53,6 +55,7 @@ public:
     // Fetches all that these labels lack and goes on where an earlier download broke. Who comes while one is
     // running joins it.
     Task<> DownloadAsync(std::vector<std::string> labels, Scope& scope);
+    bool IsDownloading() const { return _download != nullptr; }
     float DownloadShare() const;  // of the running download, 0 to 1
 
     void ClearCache(const std::string& label);
@@ -135,6 +138,8 @@ private:
     Task<std::shared_ptr<void>> LoadAsync(std::string address, const Kind& kind, Scope& scope);
     Task<> LoadNowAsync(std::string address, const Kind& kind, std::shared_ptr<Loading> loading);
     Task<Loaded> DecodeAsync(std::string address, const Kind& kind);
+    Task<std::vector<uint8_t>> ReadAsync(std::filesystem::path file, std::string label, int64_t offset,
+                                         int64_t size);
     void FreeUnused();
 
     void ReadCatalogues();
@@ -145,8 +150,8 @@ private:
     std::vector<const AssetCatalogue::Bundle*> Missing(const std::vector<std::string>& labels) const;
     Task<> RunDownloadAsync(std::shared_ptr<Download> download, int64_t size);
     Task<> FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<Download> download);
-    Task<std::string> FetchRestAsync(std::string file, int64_t from, int64_t size,
-                                     std::shared_ptr<Download> download);
+    Task<HttpReply> FetchRestAsync(std::string file, int64_t from, int64_t size,
+                                   std::shared_ptr<Download> download);
 
     Shelf _package, _cache;
     std::string _remote, _catalogueHash;

@@ -9,6 +9,8 @@
 #include "engine/base/Text.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
+#include "engine/platform/Worker.h"
 
 namespace {
 
@@ -44,7 +46,7 @@ struct AssetsLoad : testing::Test {
     std::string Remote;
     std::map<std::string, std::string> Served;
     std::string Requests;  // one sign each: w whole, r the rest of it
-    int Cuts = 0, Damages = 0;
+    int Cuts = 0, Damages = 0, Purges = 0, Breaks = 0;
     size_t LargestCut = SIZE_MAX;  // bytes that come before one
     int Speed = 0;                 // bytes a second; 0 = all at once
     bool KnowsRanges = true;
@@ -78,11 +80,14 @@ struct AssetsLoad : testing::Test {
             return;
         }
         std::string bytes = found->second;
+        if (Breaks > 0 && Breaks--)
+            return reply.set_content_provider(1, "x/y", [](size_t, size_t, httplib::DataSink&) { return false; });
         if (Speed) return ServeSlowly(std::move(bytes), reply);
         if (!request.path.ends_with(".bundle")) return reply.set_content(bytes, "x/y");
         if (!KnowsRanges) const_cast<httplib::Ranges&>(request.ranges).clear();
         Requests += request.has_header("Range") ? 'r' : 'w';
         if (Damages > 0 && Damages--) bytes[bytes.size() - 1]++;
+        if (Purges > 0 && Purges--) remove_all(Folder / "cache");
         const bool cut = Cuts > 0 && Cuts--;
         const size_t size = bytes.size(), largestCut = LargestCut;
         reply.set_content_provider(size, "x/y", [=](size_t offset, size_t length, httplib::DataSink& sink) {
@@ -301,15 +306,24 @@ TEST_F(AssetsLoad, AServerThatBeginsAnewIsCountedFromTheStart) {
     EXPECT_EQ(Load("hello") + Load("large"), "hi" + large);
 }
 
-TEST_F(AssetsLoad, AConnectionThatBringsNextToNothingIsGivenUp) {
+TEST_F(AssetsLoad, ConnectionsThatBringNextToNothingAreGivenUpAtTheThirdInARow) {
     Served = Bundle("Words", {{"large", std::string(300000, 'x')}});
     Cuts = 1000;
     LargestCut = 100;
     EXPECT_FALSE(Await(Download("Words")));
-    EXPECT_EQ(Requests, "w");
-    Cuts = 0;
+    EXPECT_EQ(Requests, "wrr");
+    Cuts = 2;
     EXPECT_TRUE(Await(Download("Words")));
-    EXPECT_EQ(Requests, "wr");
+    EXPECT_EQ(Requests, "wrrrrr");
+}
+
+TEST_F(AssetsLoad, ACatalogueComesOverConnectionsOfWhichTwoInThreeBreak) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    Breaks = 2;
+    EXPECT_TRUE(Await(Content->UpdateAsync(Life)));
+    Served = Bundle("Words", {{"hello", "good day"}});
+    Breaks = 3;
+    EXPECT_FALSE(Await(Content->UpdateAsync(Life)));
 }
 
 TEST_F(LongAssetsLoad, ASlowConnectionWillDoButNoTrickle) {
@@ -323,6 +337,16 @@ TEST_F(LongAssetsLoad, ASlowConnectionWillDoButNoTrickle) {
     EXPECT_FALSE(Await(Download("Words")));
 }
 
+TEST_F(LongAssetsLoad, ALineThatIsSilentWhileTheGameIsInTheBackgroundIsTriedAgain) {
+    Served = Bundle("Words", {{"large", std::string(300000, 'x')}});
+    ASSERT_TRUE(Await(Content->UpdateAsync(Life)));
+    Speed = 10;
+    auto download = Content->DownloadAsync({"Words"}, Life);
+    while (RequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::milliseconds(10));  // without frames
+    Speed = 0;
+    EXPECT_TRUE(Await(Settle(std::move(download))).Value->Value);
+}
+
 TEST_F(AssetsLoad, WhatIsRemovedOrCutShortInPlayIsFetchedAgain) {
     Served = Bundle("Words", {{"hello", "hi"}, {"other", "ho"}, {"last", "bye"}});
     ASSERT_TRUE(Await(Download("Words")));
@@ -334,6 +358,27 @@ TEST_F(AssetsLoad, WhatIsRemovedOrCutShortInPlayIsFetchedAgain) {
     std::filesystem::resize_file(InCache(), 5);
     EXPECT_EQ(Load("last"), "bye");
     EXPECT_EQ(Requests, "www");
+}
+
+TEST_F(AssetsLoad, WhatIsRemovedJustBeforeItIsReadIsFetchedAgain) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    ASSERT_TRUE(Await(Download("Words")));
+    std::atomic<bool> isRemoved = false;
+    for (int worker = 0; worker < 5; worker++)
+        Life.Start(OnWorker([&isRemoved] { return isRemoved.wait(false), 0; }, Life));
+    auto hello = Content->LoadAsync<const Word>("hello", Life);
+    std::filesystem::remove_all(Folder / "cache");
+    isRemoved = true;
+    isRemoved.notify_all();
+    const auto word = *Await(std::move(hello)).Value;
+    EXPECT_TRUE(word && word->Text == "hi");
+}
+
+TEST_F(AssetsLoad, WhatIsRemovedWhileItIsFetchedIsFetchedAnew) {
+    Served = Bundle("Words", {{"hello", "hi"}});
+    Purges = 2;
+    EXPECT_TRUE(Await(Download("Words")));
+    EXPECT_EQ(Load("hello"), "hi");
 }
 
 TEST_F(AssetsLoad, ALackOfRoomIsNoBadConnection) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <cerrno>
 #include <cstring>
@@ -22,7 +23,11 @@ constexpr std::string_view PathSigns("/\\:\0", 4);
 // The file that a download grows in.
 class PartFile {
 public:
-    explicit PartFile(const std::filesystem::path& path) : _path(path) { Open("ab"); }
+    explicit PartFile(const std::filesystem::path& path) : _path(path) {
+        std::error_code ignored;
+        std::filesystem::create_directories(path.parent_path(), ignored);  // the system may have taken it
+        Open("ab");
+    }
     PartFile(const PartFile&) = delete;
     ~PartFile() { Close(); }
     void Close() {
@@ -59,6 +64,26 @@ int64_t SizeOf(const std::filesystem::path& file) {
     std::error_code missing;
     const auto size = std::filesystem::file_size(file, missing);
     return missing ? 0 : int64_t(size);
+}
+
+Task<HttpReply> AskAsync(HttpRequest request, Scope& scope) {
+    const auto now = [] { return FrameLoop::Current().Now(Clock::Real); };
+    const double begin = now();
+    request.Limit = 0;
+    request.SilenceLimit = SilenceLimit;
+    HttpReply reply = co_await SendAsync(std::move(request), scope);
+    if (now() - begin < SilenceLimit / 2) reply.TimedOut = false;  // the game was in the background meanwhile
+    co_return reply;
+}
+
+// Of a phone's connections many break, and the next one works. A silent one has taken long enough already, and
+// what the server refuses it would refuse again.
+Task<bool> MayTryAgainAsync(const HttpReply& last, int triesInVain, Scope& scope) {
+    if (triesInVain == 0) co_return true;
+    constexpr std::array pauses{1.0, 2.0};
+    if (last.TimedOut || last.Outcome == eHttp::ErrorStatus || triesInVain > int(pauses.size())) co_return false;
+    co_await Delay(pauses[size_t(triesInVain - 1)], Clock::Real, scope);
+    co_return true;
 }
 
 std::string HashOf(const std::filesystem::path& file) {
@@ -195,9 +220,12 @@ std::string Assets::Where(const std::string& file) const {
 }
 
 Task<std::string> Assets::FetchTextAsync(std::string file, Scope& scope) {
-    HttpReply reply = co_await SendAsync({.Url = Where(file), .Limit = 0, .SilenceLimit = SilenceLimit}, scope);
-    if (reply.Outcome != eHttp::Delivered) throw AssetError(file + " did not come: " + reply.Reason);
-    co_return std::move(reply.Body);
+    for (int tries = 1;; tries++) {
+        HttpReply reply = co_await AskAsync({.Url = Where(file)}, scope);
+        if (reply.Outcome == eHttp::Delivered) co_return std::move(reply.Body);
+        if (!co_await MayTryAgainAsync(reply, tries, scope))
+            throw AssetError(file + " did not come: " + reply.Reason);
+    }
 }
 
 Task<bool> Assets::UpdateAsync(Scope& scope) {
@@ -297,14 +325,18 @@ Task<> Assets::RunDownloadAsync(std::shared_ptr<Download> download, int64_t size
 
 Task<> Assets::FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<Download> download) {
     const std::filesystem::path whole = _cache.Folder / bundle.File, part = whole.string() + PartEnding;
+    int triesInVain = 0;
     for (bool damagedBefore = false;;) {
         const int64_t size = SizeOf(part);
         if (size < bundle.Size) {
-            const std::string reason = co_await FetchRestAsync(bundle.File, size, bundle.Size, download);
+            const HttpReply reply = co_await FetchRestAsync(bundle.File, size, bundle.Size, download);
             const int64_t present = SizeOf(part);
             // A connection that broke is taken up again for as long as it is of any use.
-            if (present >= size + LeastProgress && present < bundle.Size) continue;
-            if (present < bundle.Size) throw AssetError(bundle.File + " did not come: " + reason);
+            triesInVain = present >= size + LeastProgress ? 0 : triesInVain + 1;
+            if (present < bundle.Size) {
+                if (co_await MayTryAgainAsync(reply, triesInVain, _life)) continue;
+                throw AssetError(bundle.File + " did not come: " + reply.Reason);
+            }
         }
         const std::string hash = co_await OnWorker([part] { return HashOf(part); }, _life);
         if (hash == bundle.Hash) break;
@@ -316,11 +348,11 @@ Task<> Assets::FetchBundleAsync(AssetCatalogue::Bundle bundle, std::shared_ptr<D
     _cache.Sound.insert(bundle.File);
 }
 
-// Gives the reason when the end was not reached. Nothing is taken beyond the size.
-Task<std::string> Assets::FetchRestAsync(std::string file, int64_t from, int64_t size,
-                                         std::shared_ptr<Download> download) {
+// Nothing is taken beyond the size.
+Task<HttpReply> Assets::FetchRestAsync(std::string file, int64_t from, int64_t size,
+                                       std::shared_ptr<Download> download) {
     download->Current = from;
-    HttpRequest request{.Url = Where(file), .Limit = 0, .SilenceLimit = SilenceLimit};
+    HttpRequest request{.Url = Where(file)};
     if (from > 0) request.Headers.push_back({"Range", "bytes=" + std::to_string(from) + "-"});
     const auto output = std::make_shared<PartFile>(_cache.Folder / (file + PartEnding));
     output->Check();
@@ -334,10 +366,10 @@ Task<std::string> Assets::FetchRestAsync(std::string file, int64_t from, int64_t
         download->Current += int64_t(taken.size());
         return output->Write(taken) && taken.size() == piece.size();
     };
-    const HttpReply reply = co_await SendAsync(std::move(request), _life);
+    HttpReply reply = co_await AskAsync(std::move(request), _life);
     output->Close();
     output->Check();
-    co_return reply.Reason;
+    co_return reply;
 }
 
 void Assets::ClearCache(const std::string& label) {

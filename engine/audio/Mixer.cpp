@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int MusicVoices = 10, EffectVoices = 50;
+constexpr double LatestEffect = 1;  // seconds; what it belongs to is over by then
 
 int StateOf(unsigned source) {
     int state = AL_STOPPED;
@@ -193,17 +194,26 @@ void Mixer::PlayEffect(const std::string& address, float pitch, eSoundGroup grou
     if (!voice) return;
     voice->Address = address;
     voice->Group = group;
-    _life.Start(PlayEffectAsync(*voice, pitch));
+    if (const auto heard = _heard.find(address); heard != _heard.end())
+        Start(*voice, heard->second, pitch, false);
+    else
+        _life.Start(LoadEffectAsync(*voice, pitch));
 }
 
-Task<> Mixer::PlayEffectAsync(Voice& voice, float pitch) {
-    std::shared_ptr<const SoundClip> clip;
-    if (const auto heard = _heard.find(voice.Address); heard != _heard.end())
-        clip = heard->second;
-    else if (auto loaded = co_await Settle(_load(voice.Address, _life)); loaded && *loaded.Value)
-        clip = _heard[voice.Address] = std::move(*loaded.Value);  // one that is missing may still be downloaded
+Task<> Mixer::LoadEffectAsync(Voice& voice, float pitch) {
+    const std::string address = voice.Address;
+    Scope waiting(_life);
+    const auto giveUp = [this, &voice, &waiting] {
+        Release(voice);
+        waiting.End();
+    };
+    After(LatestEffect, Clock::Real, giveUp, waiting);
+    const auto loaded = co_await Settle(_load(address, _life));
+    const auto clip = loaded ? *loaded.Value : nullptr;
+    if (clip) _heard[address] = clip;  // one that is missing may still be downloaded
+    if (waiting.Ended()) co_return;
     if (clip)
-        Start(voice, std::move(clip), pitch, false);
+        Start(voice, clip, pitch, false);
     else
         Release(voice);
 }

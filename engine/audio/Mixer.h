@@ -15,7 +15,8 @@ ENUM(MusicTransition, int32_t, Swift = 0, LinearFade = 1, CrossFade = 2)
 
 // Plays music and effects by address, on a fixed number of voices: 10 for music, 50 for effects. Who finds none
 // free stays silent. Sounds follow real time. Without a sound device all goes on the same, unheard. Effects that
-// were heard stay loaded, so each comes late once at most: the first time.
+// were heard stay loaded, so each comes late once at most: the first time. One that would come much too late, as
+// when it has to be downloaded, isn't played.
 class Mixer {
 public:
     // Gives a clip by its address, or nothing.
@@ -72,7 +73,7 @@ private:
     std::vector<Voice*> Music() const;  // in the order in which it was started
     void FadeOutMusic(float seconds);
     bool MusicStops() const;
-    Task<> PlayEffectAsync(Voice& voice, float pitch);
+    Task<> LoadEffectAsync(Voice& voice, float pitch);
     Task<> PlayMusicAsync(std::string address, MusicTransition how, float seconds, float pitch, Scope& request);
 
     Loader _load;

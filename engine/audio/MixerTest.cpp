@@ -95,6 +95,20 @@ TEST_F(Sounds, AnEffectIsLoadedOnceAndOneThatIsMissingAskedForAgain) {
     EXPECT_EQ(Loads, (std::map<std::string, int>{{"short", 1}, {"late", 3}}));
 }
 
+TEST_F(Sounds, AnEffectThatWouldComeMuchTooLateStaysSilentAndKeepsNoVoice) {
+    LoadFrames = 40;  // 2 seconds
+    for (int i = 0; i < 50; i++) It.PlayEffect("short");
+    Run(1.1);
+    EXPECT_EQ(It.CountOf("short"), 0);
+    Run(1);
+    EXPECT_EQ(It.CountOf("short"), 0);
+    It.PlayEffect("short");
+    Run(0.1);
+    EXPECT_EQ(It.CountOf("short"), 1) << "it is there by now";
+    Run(0.2);
+    EXPECT_EQ(It.CountOf("short"), 0);
+}
+
 TEST_F(Sounds, MusicChangesInThreeWays) {
     struct Case {
         MusicTransition How;

@@ -129,6 +129,7 @@ size_t Transfer::WhenBody(char* bytes, size_t, size_t size, Transfer* transfer) 
 
 void Transfer::Finish(CURLcode result, const std::shared_ptr<Transfer>& self) {
     _reply.Status = Status();
+    _reply.TimedOut = result == CURLE_OPERATION_TIMEDOUT;
     if (result == CURLE_OK) _reply.Outcome = _reply.Status >= 400 ? eHttp::ErrorStatus : eHttp::Delivered;
     _reply.Reason = _reply.Outcome == eHttp::TooLong ? "it is too long"
                     : result != CURLE_OK             ? curl_easy_strerror(result)

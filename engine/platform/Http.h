@@ -33,6 +33,7 @@ enum class eHttp { NoConnection, ErrorStatus, TooLong, Delivered };
 struct HttpReply {
     eHttp Outcome = eHttp::NoConnection;
     int Status = 0;
+    bool TimedOut = false;  // one of the limits ended it
     std::vector<HttpHeader> Headers;
     std::string Body;    // as it came: nothing is unpacked
     std::string Reason;  // of this outcome, for the log

@@ -88,8 +88,11 @@ TEST_F(Http, TellsErrorStatusFromNoConnection) {
     const HttpReply missing = Send({.Url = Base + "/missing"});
     EXPECT_EQ(missing.Outcome, eHttp::ErrorStatus);
     EXPECT_EQ(missing.Status, 404);
-    EXPECT_EQ(Send({.Url = "http://127.0.0.1:1/"}).Outcome, eHttp::NoConnection);
-    EXPECT_EQ(Send({.Url = Base + "/slow", .Limit = 0.1}).Outcome, eHttp::NoConnection);
+    const HttpReply nobody = Send({.Url = "http://127.0.0.1:1/"}),
+                    late = Send({.Url = Base + "/slow", .Limit = 0.1});
+    EXPECT_EQ(nobody.Outcome, eHttp::NoConnection);
+    EXPECT_EQ(late.Outcome, eHttp::NoConnection);
+    EXPECT_TRUE(late.TimedOut && !nobody.TimedOut);
     EXPECT_EQ(Send({.Url = "nonsense://"}).Outcome, eHttp::NoConnection);
 }
 

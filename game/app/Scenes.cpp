@@ -113,6 +113,11 @@ Task<> LoginAsync(Scope& scene) {
 
 // --- Lobby ---
 
+Task<bool> RestoreAsync(Scope& scope) {
+    co_await RestoreContentAsync(Service<Assets>(), scope);
+    co_return true;
+}
+
 // Who has deleted the account still reads so, above the lobby.
 Task<> FetchAccountAsync() {
     if (Service<AuthService>().GetUserInfo()) co_await FetchAccountAsync(Service<MainServerHandler>());
@@ -171,6 +176,11 @@ void Scenes::OpenLobby(Guard cover) {
     scene.Start(LobbyAsync(std::move(cover), scene));
 }
 
+Task<> Scenes::RestoreContentAsync(Scope& scope) {
+    const auto restore = [&scope] { return RestoreAsync(scope); };
+    return UntilDoneAsync("Download Resource", eStartFault::Connection, restore, scope);
+}
+
 void Scenes::OpenBattle() {
     Begin("Battle");
     Service<AssetPool>().ReleaseIdle(0, AfterBattles);
@@ -210,6 +220,7 @@ Task<> Scenes::SplashAsync(Scope& scene) {
 
 // The cover lifts on every way out of here.
 Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
+    co_await RestoreContentAsync(scene);
     Service<SoundController>().PlayBgm(LobbyMusic);
     FetchAfterPauses(scene);
     Every(IdleCheck, Clock::Real, [](int) { Service<AssetPool>().ReleaseIdle(LongestIdle); }, scene);

@@ -12,6 +12,7 @@ public:
     void OpenSplash();
     void PrepareLobby() override;
     void OpenLobby(Guard cover) override;
+    Task<> RestoreContentAsync(Scope& scope) override;
     void OpenBattle() override;
     void Close() {
         _scene.End();

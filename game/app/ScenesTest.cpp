@@ -12,6 +12,7 @@
 #include "game/services/AuthService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/testing/TestGame.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/login/GameStart.h"
@@ -53,6 +54,12 @@ struct LateServices : WithLateSdks, BadStart {
 };
 
 struct WithoutFields final : Component {};
+
+Task<> OpenLobbyAsync(Scope& life) {
+    Guard cover = co_await Service<UITransitionModel>().CoverAsync(life);
+    Service<UIController>().CloseAll();
+    Service<IScenes>().OpenLobby(std::move(cover));
+}
 
 }  // namespace
 
@@ -172,6 +179,39 @@ TEST_F(BadStart, WhatTheSystemTookFromTheCacheIsFetchedAgainOrMissedAloud) {
     Game.Ui().Open("UICharacterInfoHelp");
     EXPECT_TRUE(BoxNames("That didn't work."));
     EXPECT_FALSE(Game.Ui().IsOpen("UICharacterInfoHelp"));
+}
+
+// As long as the line wants: a minute here.
+TEST_F(BadStart, WhoeverWaitsForTheCacheToBeFetchedAgainReadsHowFarItIsAndOfNoFailure) {
+    LogInSampleAccount();
+    auto& ui = Game.Ui();
+    const auto waitsForContent = [&](const std::function<void()>& open, const std::function<void()>& meanwhile) {
+        remove_all(Service<Device>().CacheFolder / "content");
+        Game.Server.Holds = true;
+        open();
+        Game.Run(60, 0.1);
+        EXPECT_FALSE(ui.IsOpen("UIMessageBox"));
+        meanwhile();
+        Game.Server.Holds = false;
+    };
+    std::shared_ptr<CallUIEvent> thanks;
+    const auto open = [&] { thanks = ui.Open("UISpecialThanks"); };
+    const auto thinkBetterOfIt = [&] {
+        Service<App>().Input.PressBack();
+        Game.Run();
+        EXPECT_TRUE(thanks->Closed());
+        open();
+    };
+    waitsForContent(open, thinkBetterOfIt);
+    Game.Seen(*thanks);
+    EXPECT_FALSE(thanks->Closed());
+
+    auto& cover = Service<UITransitionModel>();
+    const SceneObject* tip = Stage::Current().Lasting().Find("Overlays/UITransitionView/Shown/Tip/TextTip");
+    waitsForContent([&] { Game.Life.Start(OpenLobbyAsync(Game.Life)); },
+                    [&] { EXPECT_EQ(tip->Get<UIText>()->Shown(), "Downloading the academy 0%"); });
+    ASSERT_TRUE(Game.WaitUntil([&cover] { return !cover.IsCovered(); }));
+    EXPECT_TRUE(ui.IsOpen("UILobby"));
 }
 
 TEST_F(LateServices, AreToldAndAskedAgain) {

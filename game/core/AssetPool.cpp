@@ -22,6 +22,10 @@ AssetPool::AssetPool(Assets& assets) : _assets(assets) {
     SceneObject& root = Stage::Current().Lasting().AddChild("ObjectPool");
     root.SetActive(false);  // what waits below it never wakes
     _root = root;
+    const auto count = [this] {
+        if (!IsDownloading()) _withoutDownload += FrameLoop::Current().Delta(Clock::Real);
+    };
+    EachFrame(Phase::Update, count, _life);
 }
 
 AssetPool::~AssetPool() {
@@ -29,6 +33,8 @@ AssetPool::~AssetPool() {
     _pools.clear();
     if (_root) _root->Destroy();
 }
+
+bool AssetPool::IsDownloading() const { return _assets.IsDownloading(); }
 
 Task<bool> AssetPool::GetOrCreatePoolAsync(std::string address, int count, Scope& scope) {
     if (scope.Ended()) throw Cancelled();

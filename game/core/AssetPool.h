@@ -52,6 +52,11 @@ public:
     }
     Task<Ref<SceneObject>> RentObjectAsync(std::string address, double seconds, Scope& scope);
 
+    // A clock for who waits for what the player has asked for. It stands still while content is downloaded: how
+    // long that takes is up to the line, and a download that is of no use ends by itself.
+    double SecondsWithoutDownload() const { return _withoutDownload; }
+    bool IsDownloading() const;
+
     void Return(SceneObject& object) { object.Destroy(); }
     void ReturnAll(const std::string& address);
 
@@ -82,5 +87,6 @@ private:
     Ref<SceneObject> _root;
     std::map<std::string, std::shared_ptr<Pool>> _pools;
     std::vector<std::shared_ptr<std::vector<std::string>>> _notes;  // newest last
+    double _withoutDownload = 0;
     Scope _life;
 };

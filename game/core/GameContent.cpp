@@ -29,4 +29,10 @@ Task<> DownloadContentAsync(Assets& assets, ReactiveProperty<float>& share, Scop
     co_await assets.DownloadAsync(Labels, scope);
 }
 
+Task<> RestoreContentAsync(Assets& assets, Scope& scope) {
+    auto labels = Labels;
+    std::erase(labels, "Font");
+    return assets.DownloadAsync(std::move(labels), scope);
+}
+
 void UseNextUpdate(Assets& assets, bool isDevAccount) { assets.Redirect = isDevAccount ? &InNextUpdate : nullptr; }

@@ -41,13 +41,16 @@ struct TestServer::State {
 
 TestServer::TestServer() : _state(std::make_unique<State>()) {
     State& it = *_state;
-    it.Http.Post("/api/(.*)", [this, &it](const httplib::Request& request, httplib::Response& reply) {
-        while (Holds) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    it.Http.Post("/api/(.*)", [&it](const httplib::Request& request, httplib::Response& reply) {
         const std::lock_guard lock(it.Mutex);
         const std::string path = request.matches[1];
         it.Asked.push_back(path);
         it.Bodies[path].push_back(request.body);
         reply.set_content(AnswerTo(request.body, it.Replies[path]), "application/json");
+    });
+    it.Http.set_pre_routing_handler([this](const httplib::Request&, httplib::Response&) {
+        while (Holds) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return httplib::Server::HandlerResponse::Unhandled;
     });
     it.Http.set_mount_point("/content", SourceDir() / "build/content/remote");
     it.Http.set_keep_alive_max_count(1);  // an idle connection would hold up its end

@@ -19,7 +19,7 @@ public:
     // What has been sent there, ever.
     std::vector<std::string> Bodies(const std::string& path) const;
 
-    std::atomic<bool> Holds = false;  // its answers back
+    std::atomic<bool> Holds = false;  // its answers back, and the content
 
 private:
     struct State;

@@ -150,13 +150,14 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("screen WIDTH HEIGHT, in pixels", 2, &GameTour::ScreenAsync);
     teach("device link|clipboard|toast \"TEXT\"", 2, &GameTour::DeviceAsync);
     teach(
-        "server well|down|slow|stalling SHARE|refusing [ERROR]|cutting|damaging|holding|maintenance|version VERSION",
+        "server well|down|breaking|slow|stalling SHARE|refusing [ERROR]|cutting|damaging|holding|maintenance|version VERSION",
         1, &GameTour::ServerAsync);
     teach(
         "account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [born yyyyMMdd] [oriented N] [deeds N] [gives INDEX:COUNT[:VALUE]...]",
         1, &GameTour::AccountAsync);
     teach("mail \"TEXT\" 90s|5m|2h|1d [INDEX:COUNT[:VALUE]...]", 2, &GameTour::MailAsync);
     teach("newdevice", 0, &GameTour::NewDeviceAsync);
+    teach("purge", 0, &GameTour::PurgeAsync);
     teach("lobby", 0, &GameTour::LobbyAsync);
     teach("greeted", 0, &GameTour::GreetedAsync);
     teach("guided", 0, &GameTour::GuidedAsync);
@@ -263,6 +264,8 @@ Task<> GameTour::ServerAsync(Words words) {
     Published published{is == "version" && hasValue ? words[1] : Phone().AppVersion};
     if (is == "down")
         condition.Is = eCondition::Down;
+    else if (is == "breaking")
+        condition.Is = eCondition::Breaking;
     else if (is == "slow")
         condition.Is = eCondition::Slow;
     else if (is == "stalling" && hasValue)
@@ -279,9 +282,10 @@ Task<> GameTour::ServerAsync(Words words) {
     else if (is == "maintenance")
         published.Live = false;
     else if (is != "well" && !(is == "version" && hasValue))
-        NoSuch(is,
-               "well, down, slow, stalling SHARE, refusing [ERROR], cutting, damaging, holding, maintenance, "
-               "version VERSION");
+        NoSuch(
+            is,
+            "well, down, breaking, slow, stalling SHARE, refusing [ERROR], cutting, damaging, holding, maintenance, "
+            "version VERSION");
 
     _server.Switch("config", ToJson(published));
     _server.Switch("condition", ToJson(condition));
@@ -330,6 +334,11 @@ Task<> GameTour::NewDeviceAsync(Words) {
         if (exists(here / kept)) copy(here / kept, there / kept);
     }
     co_await _player.PlayLineAsync("restart");
+}
+
+Task<> GameTour::PurgeAsync(Words) {
+    for (const auto& taken : std::filesystem::directory_iterator(Phone().CacheFolder)) remove_all(taken.path());
+    co_return;
 }
 
 Task<> GameTour::LobbyAsync(Words) {

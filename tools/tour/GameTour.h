@@ -62,6 +62,7 @@ private:
     Task<> AccountAsync(Words words);
     Task<> MailAsync(Words words);
     Task<> NewDeviceAsync(Words words);
+    Task<> PurgeAsync(Words);
     Task<> LobbyAsync(Words words);
     Task<> GreetedAsync(Words);
     void KeepGreetingAway();

@@ -50,6 +50,7 @@ Task<> Battles::StartAsync(std::shared_ptr<BattleController> battle, BattleOrder
     const auto* lesson = dynamic_cast<const StageData*>(order.Stage);
     if (lesson && !lesson->TipExplain.empty()) _transition.Tip = TextTable::Get(lesson->TipExplain);
     Guard cover = co_await _transition.CoverAsync(_life);
+    co_await _services.Get<IScenes>().RestoreContentAsync(_life);
     _ui.CloseAll();
     Close();
     _services.Get<IScenes>().OpenBattle();

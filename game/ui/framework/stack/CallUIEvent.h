@@ -29,6 +29,7 @@ public:
     bool IsWhole() const;
     // Nobody has seen it yet. Until then taps and the back key reach neither it nor what lies below it.
     bool IsComing() const;
+    bool TakesPlace = false;  // of another one, which stays until this one is seen: so long it can be left
     int SortOrder = 0;
     Scope Life;
 

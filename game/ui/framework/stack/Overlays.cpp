@@ -11,6 +11,7 @@
 #include "engine/world/SceneView.h"
 #include "game/core/AssetPool.h"
 #include "game/core/SoundController.h"
+#include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -35,14 +36,7 @@ Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, 
 
 void UITransitionView::WhenStarted() {
     Get<Canvas>()->Order = UIController::CoverOrder;
-    auto& cover = Service<UITransitionModel>();
-    cover.Alpha.Subscribe([this](float alpha) { Show(alpha); }, Life());
-    cover.Tip.Subscribe(
-        [this](const std::string& tip) {
-            Tip->SetActive(!tip.empty());
-            TextTip->Set(tip);
-        },
-        Life());
+    Service<UITransitionModel>().Alpha.Subscribe([this](float alpha) { Show(alpha); }, Life());
 }
 
 void UITransitionView::Show(float alpha) {
@@ -54,6 +48,17 @@ void UITransitionView::Show(float alpha) {
     if (_covered.Active()) return;
     Scope& covered = _covered.Renew(Life());
     covered.Start(WalkAsync(covered));
+    EachFrame(Phase::Update, [this] { ShowTip(); }, covered);
+}
+
+// A download takes as long as the line wants: then the player rather reads how far it is.
+void UITransitionView::ShowTip() {
+    const auto& assets = Service<Assets>();
+    const std::string tip = assets.IsDownloading() ? Format("{0} {1}%", TextTable::Get("UI_Start_Download"),
+                                                            int(assets.DownloadShare() * 100))
+                                                   : Service<UITransitionModel>().Tip.Value();
+    Tip->SetActive(!tip.empty());
+    TextTip->Set(tip);
 }
 
 Task<> UITransitionView::WalkAsync(Scope& covered) {

@@ -33,6 +33,7 @@ struct UITransitionView final : Component, Beside<Canvas> {
 private:
     void WhenStarted() override;
     void Show(float alpha);
+    void ShowTip();
     Task<> WalkAsync(Scope& covered);
     ScopeSlot _covered;
 };

@@ -17,11 +17,10 @@
 #include "game/ui/framework/stack/UIView.h"
 
 namespace {
-constexpr double LongestWaitForView = 10;
+constexpr double LongestWaitForView = 10, Forever = std::numeric_limits<double>::infinity();
 constexpr double LongestGap = 1;  // seconds that a page stays dark from one popup to the next
 
 bool IsScreen(const CallUIEvent& it) { return it.Info().From < eOrderFrom::Guide; }
-bool IsSoonSeen(const CallUIEvent& it) { return it.IsComing() && !(it.View && !it.IsCompleteLoading); }
 bool Passes(eBackKey rule) { return rule == eBackKey::Pass || rule == eBackKey::PassIdle; }
 
 // However a screen closes, a tap that was meant for it must not count on what lay behind.
@@ -109,10 +108,9 @@ UIImage& UIController::CoverUntilSeen(const CallUIEvent& it, Scope& coming) {
 
 Task<> UIController::BindAsync(CallUIEvent& it) {
     Scope patience(it.Life);
-    After(LongestWaitForView, Clock::Real, [this, &it] { Fail(it, "its view takes too long"); }, patience);
+    patience.Start(LosePatienceAsync(it, patience));
     try {
-        const Ref<UIView> view =
-            co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), LongestWaitForView, it.Life);
+        const Ref<UIView> view = co_await _assets.RentAsync<UIView>(it.Model().ViewAddress(), Forever, it.Life);
         if (!view)
             Fail(it, Format("there is no template {0}, or no view on it", it.Model().ViewAddress()));
         else if (it.Closed())
@@ -122,6 +120,12 @@ Task<> UIController::BindAsync(CallUIEvent& it) {
     } catch (const std::exception& error) {
         Fail(it, error.what());
     }
+}
+
+Task<> UIController::LosePatienceAsync(CallUIEvent& it, Scope& patience) {
+    const double end = _assets.SecondsWithoutDownload() + LongestWaitForView;
+    co_await Until([this, end] { return _assets.SecondsWithoutDownload() >= end; }, patience);
+    Fail(it, "its view takes too long");
 }
 
 void UIController::Bind(CallUIEvent& it, UIView& view) {
@@ -271,17 +275,17 @@ int UIController::GetMaxSortOrder() const {
 }
 
 Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, double seconds, Scope& scope) {
-    const double end = FrameLoop::Current().Now(Clock::Real) + seconds;
+    const double end = _assets.SecondsWithoutDownload() + seconds;
     while (true) {
         const CallUIEvent* it = Find(id);
         if (it && it->IsWhole()) co_return it->View.Get();
-        if (!it || FrameLoop::Current().Now(Clock::Real) >= end) co_return nullptr;
+        if (!it || _assets.SecondsWithoutDownload() >= end) co_return nullptr;
         co_await NextFrame(scope);
     }
 }
 
 Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, Scope& scope) {
-    return WaitForOpenAsync(id, std::numeric_limits<double>::infinity(), scope);
+    return WaitForOpenAsync(id, Forever, scope);
 }
 
 Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
@@ -308,7 +312,8 @@ void UIController::UpdateBlackBoard() {
 }
 
 bool UIController::HasComing() const {
-    return std::ranges::any_of(_open, [](const auto& it) { return IsSoonSeen(*it) && it->Covers(); });
+    return std::ranges::any_of(
+        _open, [this](const auto& it) { return it->IsComing() && it->Covers() && !MayTakeLong(*it); });
 }
 
 // What has been opened last tells what he is at.
@@ -359,7 +364,7 @@ Guard UIController::BlockEscape(eBlock whom) {
 
 // What rests is settled by the press: a screen that passes the key on may begin to save by it. One that is still
 // coming swallows it: nobody means to close or to answer what he hasn't seen, nor what lies below it. But he may
-// leave one that waits for its data, which can take as long as the server likes.
+// think better of one that takes long.
 void UIController::Escape() {
     if (_leaves && Canvases::Current().IsStill()) return;  // he still looks at what has gone
     const uint64_t newestBlocked = _escapeBlocks.empty() ? 0 : *_escapeBlocks.rbegin();
@@ -372,8 +377,25 @@ void UIController::Escape() {
         const eOrderFrom from = it->Info().From;
         return std::pair(from == eOrderFrom::Boxes ? 2 : from == eOrderFrom::Guide ? 1 : 0, it->_number);
     });
-    for (const auto& it : order)
-        if (IsSoonSeen(*it) ? it->Covers() : rests(*it) || TakesEscape(*it)) return;
+    for (const auto& it : order) {
+        if (!it->IsComing()) {
+            if (rests(*it) || TakesEscape(*it)) return;
+        } else if (it->Covers()) {
+            if (MayTakeLong(*it) && MayBeLeft(*it) && !rests(*it)) it->Life.Start(CloseByKeyAsync(*it));
+            return;
+        }
+    }
+}
+
+// It waits for its first data, or for a download: as long as the server and the line like.
+bool UIController::MayTakeLong(const CallUIEvent& it) const {
+    return it.View ? !it.IsCompleteLoading : _assets.IsDownloading();
+}
+
+bool UIController::MayBeLeft(const CallUIEvent& it) {
+    const eBackKey rule = it.Info().Back;
+    if (it.BlockReasons.Any() || rule == eBackKey::Ignore || rule == eBackKey::Answer) return false;
+    return !Passes(rule) || it._host.lock() || it.TakesPlace;
 }
 
 bool UIController::TakesEscape(CallUIEvent& it) {

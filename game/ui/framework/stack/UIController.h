@@ -101,7 +101,7 @@ public:
     int GetMaxSortOrder() const;  // of the open screens; guide and message boxes do not count
     int OrderFrom(eOrderFrom from, int added = 0) const;
 
-    // The view is there, and whole; nothing when that takes longer than the limit.
+    // The view is there, and whole; nothing when that takes longer than the limit, not counting downloads.
     Task<UIView*> WaitForOpenAsync(ScreenId id, double seconds, Scope& scope);
     Task<UIView*> WaitForOpenAsync(ScreenId id, Scope& scope);
     Task<> WaitForCloseAsync(ScreenId id, Scope& scope);
@@ -140,6 +140,7 @@ private:
     Task<> ComeAsync(CallUIEvent& it);
     UIImage& CoverUntilSeen(const CallUIEvent& it, Scope& coming);
     Task<> BindAsync(CallUIEvent& it);
+    Task<> LosePatienceAsync(CallUIEvent& it, Scope& patience);
     Task<> HideBeneathAsync(const CallUIEvent& above, Scope& hidden);
     void Bind(CallUIEvent& it, UIView& view);
     int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;
@@ -149,6 +150,8 @@ private:
     Openings ScreensBefore(const CallUIEvent& it) const;
     void UpdateBlackBoard();
     void UpdateAwaited();
+    bool MayTakeLong(const CallUIEvent& it) const;
+    static bool MayBeLeft(const CallUIEvent& it);
     bool TakesEscape(CallUIEvent& it);
     Task<> CloseByKeyAsync(CallUIEvent& it);
 

@@ -107,7 +107,7 @@ void UIGachaModel::ChangeBanner(Showing& it, const GachaMainData* banner) {
 // The last banner stays until the next one is there: no price may stand under another one's picture, and no tap on a
 // price that is seen may spend another one's ticket.
 Task<> UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* banner) {
-    const Guard busy = it.Busy("SetupCurrentCellInfo");
+    const Guard busy = it.IsCompleteLoading ? it.Busy("SetupCurrentCellInfo") : Guard();
     Guard coming = it.View->Await();
     Scope &changes = it.Changes.Current(), ahead(changes);
     if (banner) {

@@ -133,8 +133,9 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     // A link shows none on the way. Not held before, as a screen may save or ask first.
     const Guard still = link.Content == eContentsType::eNone ? Guard() : SceneView::HoldPicture();
     Scope& visit = _visit.Current();
-    if (!co_await OpenAsync(to.Main, link) || !co_await _ui.WaitForOpenAsync(to.Main, Patience, visit))
-        co_return false;
+    if (!co_await OpenAsync(to.Main, link)) co_return false;
+    if (CallUIEvent* next = _ui.Find(to.Main)) next->TakesPlace = left != nullptr;
+    if (!co_await _ui.WaitForOpenAsync(to.Main, Patience, visit)) co_return false;
     CurrentMenu = menu;
     if (left) left->Close();
     co_return true;
