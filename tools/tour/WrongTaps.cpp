@@ -15,6 +15,18 @@ namespace {
 
 constexpr float Step = 60;  // units; what is smaller is hard to hit
 
+const SceneObject* PressedAbove(const Widget& touched) {
+    const SceneObject* at = &touched.Object();
+    while (at && !at->Get<IPressed>()) at = at->Parent();
+    return at;
+}
+
+// What keeps fingers off for a while is not to be seen.
+bool IsSeen(const Widget& touched) {
+    const auto* image = dynamic_cast<const UIImage*>(&touched);
+    return !image || image->Tint.A > 0 || PressedAbove(touched);
+}
+
 void Read(const SceneObject& object, std::string& says) {
     object.EachComponent([&](Component& it) {
         if (!it.Enabled()) return;
@@ -37,10 +49,8 @@ WrongTaps::WrongTaps(const Fingers& fingers, std::function<void(const std::strin
     view.WhenShown.Subscribe([this] { Look(); }, _life);
 }
 
-WrongTaps::Met WrongTaps::MeetAt(Vec2 place) const {
-    const Widget* touched = Canvases::Current().TouchedAsLaidOut(place);
-    const SceneObject* at = touched ? &touched->Object() : nullptr;
-    while (at && !at->Get<IPressed>()) at = at->Parent();
+WrongTaps::Met WrongTaps::Meet(const Widget* touched) const {
+    const SceneObject* at = touched ? PressedAbove(*touched) : nullptr;
     if (!at) return {"nothing"};
     const UIView* view = at->GetAbove<UIView>();
     Met met{at->Path(), !_fingers.Settles(touched->Object()) && (!view || view->TakesTaps())};
@@ -54,13 +64,13 @@ void WrongTaps::Look() {
     _seen.clear();
     for (float y = frame.Y + _step / 2; y < frame.Max().Y; y += _step)
         for (float x = frame.X + _step / 2; x < frame.Max().X; x += _step)
-            _seen.push_back({Vec2{x, y}, MeetAt({x, y})});
+            _seen.push_back({Vec2{x, y}, Meet(Canvases::Current().TouchedAsLaidOut({x, y}, nullptr, &IsSeen))});
 }
 
 void WrongTaps::Compare() const {
     if (!SceneView::Current().HoldsPicture()) return;
     for (const auto& [place, seen] : _seen)
-        if (const Met now = MeetAt(place); now.IsPressed && !IsSeenNear(now.Thing, place))
+        if (const Met now = Meet(Canvases::Current().TouchedAsLaidOut(place)); now.IsPressed && !IsSeenNear(now.Thing, place))
             _tell(Format("a finger presses {0} where the picture shows {1}", now.Thing, seen.Thing));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/base/math/Math.h"
 
 class Fingers;
+class Widget;
 
 // While the last picture stays, compares all over the screen what a finger would press with what that picture shows
 // there: the same thing, with the same texts and icons, or nothing.
@@ -17,10 +18,10 @@ public:
 
 private:
     struct Met {
-        std::string Thing;      // and what it says
+        std::string Thing;       // and what it says
         bool IsPressed = false;  // by a finger that comes down at this moment
     };
-    Met MeetAt(Vec2 place) const;
+    Met Meet(const Widget* touched) const;
     void Look();
     void Compare() const;
     bool IsSeenNear(const std::string& thing, Vec2 place) const;
