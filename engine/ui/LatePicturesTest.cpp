@@ -171,6 +171,10 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
     Get<UIText>("Price").Set("2");
     Tap(buy);
     EXPECT_EQ(pressed, "");
+    Get<UIRect>("Back").At = {200, -300};
+    Tap({200, -300});
+    EXPECT_EQ(pressed, "") << "it is seen elsewhere";
+    Get<UIRect>("Back").At = back;
     unpacks = true;
     Seen();
 
