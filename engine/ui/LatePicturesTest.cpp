@@ -44,6 +44,7 @@ struct LatePictures : TestCanvas {
             {"name": "Ground", "Image": {"Tint": [0, 0, 1]}}, {"name": "Icon", "Image": {}}]})");
         Icon = Get<UIImage>("Icon");
     }
+    bool HoldsWorkers() const override { return !unpacks; }
     // Each colour in its order, for as long as something is under way and some frames more.
     std::string Seen(int frames = 5) {
         std::string seen;
