@@ -29,8 +29,7 @@ public:
     void Save(const Done& done);
     void Delete(int64_t player);
 
-    // The answer to the same request, which was carried out since the player has signed in. It is empty when too
-    // many others have come since.
+    // The answer to the same request of the same sign-in. It is empty when too many others have come since.
     std::optional<std::string> AnswerTo(int64_t player, const std::string& request) const;
 
     std::vector<Change::Ranked> Best(int32_t board) const;

@@ -63,11 +63,12 @@ struct GameServer::State {
 
     struct Result {
         std::string Text;
-        std::string Note;  // for the log
+        std::string Note;          // for the log
+        std::string Session = {};  // that the game's requests have to bear from now on
     };
     Result Run(const std::string& path, bool isDeveloper, const httplib::Request& request);
     Result Refuse(eErrorCode code) { return {Envelope(RefusalFor(code)), EnumName(code)}; }
-    void Send(std::string text, eFault fault, const httplib::Request& request, httplib::Response& response);
+    void Send(Result result, eFault fault, const httplib::Request& request, httplib::Response& response);
 
     const GameServer::Options Options;
     AccountStore Accounts;
@@ -81,6 +82,7 @@ struct GameServer::State {
     int FaultsLeft = 0;
     double FaultSeconds = 0;
     std::string LastText;
+    std::function<void()> HeldUp;
     SC_GetRemoteConfig Config;
 };
 
@@ -168,6 +170,7 @@ void GameServer::PassTime(int64_t milliseconds) { _state->Switches.PassTime(mill
 void GameServer::State::HandleApi(const httplib::Request& request, httplib::Response& response) {
     const auto start = std::chrono::steady_clock::now();
     const std::string path = request.matches[2];
+    const bool isDeveloper = request.matches[1] == "api2";
     eFault fault = eFault::None;
     double delay = 0;
     Result result;
@@ -178,17 +181,19 @@ void GameServer::State::HandleApi(const httplib::Request& request, httplib::Resp
             fault = Fault;
             delay = fault == eFault::Delay ? FaultSeconds : 0;
         }
-        if (fault == eFault::Lose || fault == eFault::Status) {
+        if (fault == eFault::HoldUp)
+            HeldUp = [this, path, isDeveloper, request] { Run(path, isDeveloper, request); };
+        if (fault == eFault::Lose || fault == eFault::HoldUp || fault == eFault::Status) {
             result.Note = EnumName(fault);
         } else {
-            result = Run(path, request.matches[1] == "api2", request);
+            result = Run(path, isDeveloper, request);
             const std::string before = std::exchange(LastText, result.Text);
             if (fault == eFault::Twice) result.Text = before;
             if (fault == eFault::OldNumber) result.Text = WithoutNumber(result.Text);
         }
     }
     std::this_thread::sleep_for(std::chrono::duration<double>(delay));
-    Send(std::move(result.Text), fault, request, response);
+    Send(result, fault, request, response);
 
     if (Options.Quiet) return;
     const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - start;
@@ -210,6 +215,7 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (!player && needsAccount) return Refuse(eErrorCode::FailAuthenticatedInvalidUser);
     const int64_t now = Switches.Now();
     const std::string device = Sha256::Of(request.get_header_value("duid"));
+    const std::string session = request.get_header_value("session");
     if (!player) {
         player = {0, NewAccount(now)};
         player->Account.Device = device;
@@ -224,7 +230,9 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     // The same numbered request again: its first answer got lost on the way. Who asks has been looked at; what
     // else may stand in the way by now doesn't undo what was done.
     const int32_t number = NumberOf(*body);
-    const std::string signIn = std::to_string(player->Account.SignIns);
+    const std::string& last = player->Account.Session;
+    const bool hasSession = !session.empty() && !last.empty();  // older games and accounts know of none
+    const std::string signIn = hasSession ? session : std::to_string(player->Account.SignIns);
     const std::string key = number ? Sha256::Of(signIn + " " + path + " " + request.body) : "";
     const std::string who =
         player->Number ? "player " + std::to_string(player->Number) + ": " : std::string("new player: ");
@@ -232,6 +240,11 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
         if (answer->empty()) return Refuse(eErrorCode::DevError);
         return {std::move(*answer), who + "ok, again"};
     }
+    // It doesn't know of the last sign-in, so it may have been held up since before. Who is there to hear the
+    // answer asks again. Only a sign-in on the same device needn't know: it ends no game but its own.
+    const bool isElsewhere = player->Account.Device != device;
+    if (hasSession && session != last && (!isLogin || isElsewhere))
+        return {Envelope(RefusalFor(eErrorCode::DevError)), who + "before the last sign-in", last};
     if (!Config.Live && !isDeveloper) return Refuse(eErrorCode::FailRemoteConfigShutdownServer);
     if (const auto code = Switches.Refusal()) return Refuse(*code);
 
@@ -253,15 +266,18 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
         Accounts.Delete(player->Number);
     else
         Accounts.Save({*player, token, change.Scores, key, number ? text : ""});
-    return {std::move(text), who + "ok"};
+    if (isLogin && HeldUp) std::exchange(HeldUp, nullptr)();
+    return {std::move(text), who + "ok", isLogin ? player->Account.Session : ""};
 }
 
-void GameServer::State::Send(std::string text, eFault fault, const httplib::Request& request,
+void GameServer::State::Send(Result result, eFault fault, const httplib::Request& request,
                              httplib::Response& response) {
     if (fault == eFault::Status) {
         response.status = 500;
         return;
     }
+    std::string text = std::move(result.Text);
+    if (!result.Session.empty()) response.set_header("session", result.Session);
     if (fault == eFault::NotJson) text = "<html>Welcome to our wireless network</html>";
 
     const bool isPacked =
@@ -270,7 +286,7 @@ void GameServer::State::Send(std::string text, eFault fault, const httplib::Requ
     if (isPacked || fault == eFault::BrokenGzip) response.set_header("body-encoding", "gzip");
 
     const size_t size = text.size();
-    const bool breaks = fault == eFault::Lose || fault == eFault::Cut;
+    const bool breaks = fault == eFault::Lose || fault == eFault::HoldUp || fault == eFault::Cut;
     const size_t sent = breaks ? size / 2 : size;
     // Handed over piece by piece, as the library would pack a whole body in its own way.
     response.set_content_provider(size + breaks, "application/json",

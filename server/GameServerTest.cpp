@@ -577,6 +577,15 @@ TEST_F(Protocol, KnowsWhoAsks) {
     const int32_t error = Await(bAgain.Server.Send(CS_MailGetList())).Error;
     EXPECT_EQ(error, int32_t(eErrorCode::FailDUID_Different));
 
+    // An older game names no session, and is known by its device.
+    httplib::Client server("127.0.0.1", Server->Port());
+    const auto typeFor = [&](const Player& player) {
+        const httplib::Headers headers{{"authorization", *again.Token}, {"duid", player.Phone->Id}};
+        return server.Post("/api/Mail/GetList", headers, "", "application/json")->body.substr(0, 12);
+    };
+    EXPECT_EQ(typeFor(again), R"({"ptype":603)");
+    EXPECT_EQ(typeFor(bAgain), R"({"ptype":1,")");
+
     again.Token = "short";
     EXPECT_EQ(Await(again.Login()).Error, int32_t(eErrorCode::FailAuthenticated));
     again.Token = std::nullopt;
@@ -840,6 +849,62 @@ TEST_F(Protocol, CarriesOutNoRequestThatArrivesOnceMoreMuchLater) {
     EXPECT_NE(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
     EXPECT_EQ(Await(A->Server.Send(CS_AccountGet())).Error, 0);
     EXPECT_EQ(A->Mine.Data.Stamina, stamina);
+}
+
+// In a tunnel. Its second try was answered, or the player has given up; then the game has started again.
+TEST_F(Protocol, CarriesOutNothingThatArrivesBehindALaterSignIn) {
+    const auto asks = [this](auto request, eSend how) {
+        return [this, request, how] { return Await(A->Server.Send(request, how)).Error == 0; };
+    };
+    const struct {
+        const char* What;
+        std::function<bool()> Succeeds;
+        bool IsAnswered;
+    } cases[] = {
+        {"answered", asks(CS_Item2Stamina{.DataIndex = 1}, eSend::Resend), true},
+        {"given up", asks(CS_Item2Stamina{.DataIndex = 1}, eSend::Once), false},
+        {"without a number", asks(CS_DeckSetMulti{.Decks = {{1, {1, 0, 0}}}}, eSend::Once), false},
+        {"the end of this account", asks(CS_AccountDelete(), eSend::Once), false},
+        {"the end of the last one", asks(CS_AccountDelete(), eSend::Resend), true},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(it.What);
+        EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
+        Server->Break(eFault::HoldUp);
+        EXPECT_EQ(it.Succeeds(), it.IsAnswered);
+        A = std::make_unique<Player>(Folder, 'a', Server->Port());
+        ASSERT_EQ(Await(A->Login()).Error, 0);
+        ExpectSame("the sign-in");
+        const int32_t stamina = A->Mine.Data.Stamina;
+        EXPECT_EQ(Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
+        EXPECT_EQ(A->Mine.Data.Stamina, stamina + 100);
+        EXPECT_FALSE(A->Server.IsAccountInDoubt());
+    }
+}
+
+// Nor does it end the game of who has signed in since, on this device or on another one.
+TEST_F(Protocol, GoesOnWhenAnEarlierSignInArrives) {
+    for (const char phone : {'a', 'b'}) {
+        SCOPED_TRACE(phone);
+        Player second(Folder, phone, Server->Port());
+        second.Token = A->Token;
+        Server->Break(eFault::HoldUp);
+        EXPECT_EQ(Await(A->Login()).Error, int32_t(eSendError::NetworkFailure));
+        ASSERT_EQ(Await(second.Login()).Error, 0);
+        for (int times = 0; times < 2; times++) {
+            const int32_t stamina = second.Mine.Data.Stamina;
+            EXPECT_EQ(Await(second.Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error, 0);
+            EXPECT_EQ(second.Mine.Data.Stamina, stamina + 100);
+            Await(second.Server.SettleDoubtAsync());
+        }
+        EXPECT_EQ(second.Boxes, std::vector<std::string>());
+
+        // Only who really plays there now ends it.
+        ASSERT_EQ(Await(A->Login()).Error, 0);
+        EXPECT_EQ(Await(A->Server.Send(CS_MailGetList())).Error, 0);
+        const int32_t error = Await(second.Server.Send(CS_MailGetList())).Error;
+        EXPECT_EQ(error, phone == 'a' ? 0 : int32_t(eErrorCode::FailDUID_Different));
+    }
 }
 
 // What only reads has nothing to doubt, whatever becomes of it.

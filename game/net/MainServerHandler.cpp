@@ -25,7 +25,8 @@ std::unique_ptr<ISC_Common> Failure(int32_t error) {
     return failure;
 }
 
-// Something has come that is no answer: it was damaged on its way, or answers an earlier request.
+// Something has come that is no answer: it was damaged on its way, answers an earlier request, or asks for another
+// session.
 bool IsDamaged(const ISC_Common& reply) { return reply.Error == int32_t(eSendError::UnreadableReply); }
 bool IsAnswer(const ISC_Common& reply) {
     return !IsDamaged(reply) && reply.Error != int32_t(eSendError::NetworkFailure);
@@ -48,7 +49,7 @@ std::string ServerSettings::BaseURL() const {
 // A request as it leaves, and leaves again: to the letter the same, by which the server knows it.
 struct MainServerHandler::Call {
     std::string Url;
-    std::string Body;
+    std::string Body, Session;
     int32_t Number;  // of the change that it asks for, or 0
     ePacketType Answer;
     bool IsGet;
@@ -97,6 +98,7 @@ MainServerHandler::Call MainServerHandler::Write(Kind kind, Json body, eSend how
     return {
         .Url = _baseURL + (_account.IsDeveloper() ? "api2/" : "api/") + kind.Path,
         .Body = body.IsObject() && body.Items().empty() ? "" : body.Write(),
+        .Session = _session,
         .Number = number,
         .Answer = kind.Answer,
         .IsGet = how == eSend::Get,
@@ -121,8 +123,9 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::AskAsync(Call& call) {
 
 Task<std::unique_ptr<ISC_Common>> MainServerHandler::ExchangeAsync(Call& call, std::string token, double limit) {
     const double leaves = _device.Seconds();
-    const auto reply = co_await (call.IsGet ? GetAsync(call.Url, limit)
-                                            : PostAsync(call.Url, call.Body, std::move(token), limit));
+    const auto reply =
+        co_await (call.IsGet ? GetAsync(call.Url, limit)
+                             : PostAsync(call.Url, call.Body, std::move(token), call.Session, limit));
     auto handled = PacketHandling(call, reply, leaves);
     if (!IsAnswer(*handled)) call.HasGotLost = true;
     co_return handled;
@@ -150,6 +153,15 @@ std::unique_ptr<ISC_Common> MainServerHandler::PacketHandling(Call& call, const 
     }
     if (!handled) {
         LogError("A reply of the game server could not be read: " + fault);
+        return Failure(int32_t(eSendError::UnreadableReply));
+    }
+
+    // Refused for its session: the account was signed in to since, on another device or by a copy of our own
+    // sign-in that was held up. Nothing was done yet.
+    if (!reply.Session.empty()) _session = reply.Session;
+    if (handled->Error && !reply.Session.empty()) {
+        call.Session = _session;
+        DoubtSince(before);
         return Failure(int32_t(eSendError::UnreadableReply));
     }
 

@@ -86,6 +86,7 @@ private:
     IAccount& _account;
     ITokenSource& _tokens;
     IConfirmBox& _box;
+    std::string _session = "none";        // the server's name for the sign-in, which each request bears
     std::optional<int32_t> _lastCertain;  // while in doubt: the number of the last change before it
     double _silentUntil = 0;              // on the device's clock
 };

@@ -24,7 +24,8 @@ Task<Guard> WebServerHandler::OccupyWhenFreeAsync() {
     co_return Occupy();
 }
 
-Task<WebReply> WebServerHandler::PostAsync(std::string url, std::string json, std::string token, double limit) {
+Task<WebReply> WebServerHandler::PostAsync(std::string url, std::string json, std::string token,
+                                           std::string session, double limit) {
     HttpRequest request{
         .Url = std::move(url),
         .Headers = {{"Content-Type", "application/json"}, {"Accept-Encoding", "gzip,zlib"}},
@@ -33,6 +34,7 @@ Task<WebReply> WebServerHandler::PostAsync(std::string url, std::string json, st
     };
     if (!token.empty()) request.Headers.push_back({"authorization", std::move(token)});
     request.Headers.push_back({"duid", _device.Id});
+    if (!session.empty()) request.Headers.push_back({"session", std::move(session)});
     return ReceiveAsync(std::move(request));
 }
 
@@ -52,9 +54,10 @@ Task<WebReply> WebServerHandler::ReceiveAsync(HttpRequest request) {
         co_return WebReply{hasCome ? eSendError::UnreadableReply : eSendError::NetworkFailure};
     }
     // The server says it in its own way; whoever stands between may say it in the usual one.
+    std::string session(reply.Header("session"));
     if (reply.Header("body-encoding") != "gzip" && reply.Header("Content-Encoding") != "gzip")
-        co_return WebReply{{}, std::move(reply.Body)};
+        co_return WebReply{{}, std::move(reply.Body), std::move(session)};
     auto text = Gunzip(reply.Body, LargestReply);
     if (!text) LogWarning("A reply of the game server was damaged on its way, or is too long");
-    co_return text ? WebReply{{}, std::move(*text)} : WebReply{eSendError::UnreadableReply};
+    co_return text ? WebReply{{}, std::move(*text), std::move(session)} : WebReply{eSendError::UnreadableReply};
 }

@@ -15,6 +15,7 @@ enum class eSendError : int32_t;
 struct WebReply {
     std::optional<eSendError> Error;
     std::string Text;
+    std::string Session = {};  // that requests have to bear from now on, when it tells a new one
 };
 
 // Carries requests to the game server, one at a time.
@@ -32,8 +33,9 @@ protected:
     Task<> WhenFreeAsync();
     Task<Guard> OccupyWhenFreeAsync();
 
-    // The limit is in seconds.
-    Task<WebReply> PostAsync(std::string url, std::string json, std::string token, double limit);
+    // The limit is in seconds. An empty token or session is not sent.
+    Task<WebReply> PostAsync(std::string url, std::string json, std::string token, std::string session,
+                             double limit);
     Task<WebReply> GetAsync(std::string url, double limit);
 
     Device& _device;

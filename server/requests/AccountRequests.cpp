@@ -21,6 +21,7 @@ void Create(Change& change, const CS_AccountCreate&, SC_AccountCreate&) {
 void Login(Change& change, const CS_Login& request, SC_Login& reply) {
     Account& account = change.Account;
     account.Device = Sha256::Of(request.DUID);
+    account.Session = Sha256::Of(SecureRandomBytes(32));
     if (account.SignIns++ == 0) account.Guest = request.AccountType == Guest;
     account.PID = 0;
     account.ServerTime = change.Now;

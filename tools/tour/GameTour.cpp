@@ -149,8 +149,9 @@ GameTour::GameTour(const std::string& name, const std::filesystem::path& folder,
     teach("locale ja_JP, of the device at its next start", 1, &GameTour::LocaleAsync);
     teach("screen WIDTH HEIGHT, in pixels", 2, &GameTour::ScreenAsync);
     teach("device link|clipboard|toast \"TEXT\"", 2, &GameTour::DeviceAsync);
-    teach("server well|down|slow|stalling SHARE|refusing [ERROR]|cutting|damaging|maintenance|version VERSION", 1,
-          &GameTour::ServerAsync);
+    teach(
+        "server well|down|slow|stalling SHARE|refusing [ERROR]|cutting|damaging|holding|maintenance|version VERSION",
+        1, &GameTour::ServerAsync);
     teach(
         "account [stages N] [tutorials] [rank N] [ban N] [buys ROW] [born yyyyMMdd] [oriented N] [deeds N] [gives INDEX:COUNT[:VALUE]...]",
         1, &GameTour::AccountAsync);
@@ -270,12 +271,14 @@ Task<> GameTour::ServerAsync(Words words) {
         fault = R"({"Fault":"Cut","Times":1})";
     else if (is == "damaging")
         fault = R"({"Fault":"NotJson","Times":1})";
+    else if (is == "holding")
+        fault = R"({"Fault":"HoldUp","Times":1})";
     else if (is == "maintenance")
         published.Live = false;
     else if (is != "well" && !(is == "version" && hasValue))
-        NoSuch(
-            is,
-            "well, down, slow, stalling SHARE, refusing [ERROR], cutting, damaging, maintenance, version VERSION");
+        NoSuch(is,
+               "well, down, slow, stalling SHARE, refusing [ERROR], cutting, damaging, holding, maintenance, "
+               "version VERSION");
 
     _server.Switch("config", ToJson(published));
     _server.Switch("condition", ToJson(condition));
