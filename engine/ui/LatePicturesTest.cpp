@@ -120,7 +120,7 @@ TEST_F(LatePictures, WhatNobodyHasSeenTakesNoTap) {
     int taps = 0;
     Scope life;
     Button::WhenAnyTapped.Subscribe([&taps](const Button*) { taps++; }, life);
-    Icon->Object().Add<Button>();
+    Icon->Object().Parent()->Add<Button>();
     unpacks = false;
     Icon->ShowIcon("Places", "Red");
     Seen(40);
