@@ -239,16 +239,16 @@ private:
         constexpr int tries = 600;
         co_await DoAsync("server well");
         _app.Input.Arrows = {};
-        for (int i = 0; i < tries && !_app.Quits(); i++) {
+        for (int i = 0, turn = 0; i < tries && !_app.Quits(); i++) {
             if (IsInLobby()) co_return;
             if (IsLedByScript() || DoesGuideAsk())
                 co_await FollowGuideAsync();
             else if (i % 30 == 29 && IsFighting())
                 co_await DoAsync("decide won");
-            else if (i % 3 == 2 && !AsksToEnd())
-                co_await TapAsync(i % 2 ? PlaceToPress() : WayHome());
-            else
+            else if (AsksToEnd() || ++turn % 3)  // the box of the back key takes no turn of the taps
                 PressBack();
+            else
+                co_await TapAsync(turn % 2 ? WayHome() : PlaceToPress());
             co_await Delay(0.4, Clock::Real, _life);
         }
         if (!_app.Quits()) throw std::runtime_error("no way leads back to the lobby from" + OpenScreens());
