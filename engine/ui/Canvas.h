@@ -61,7 +61,7 @@ private:
     bool _settles = false;  // until it is seen
     double _shownAt = 0;
     Unseen _turn;
-    std::string _pressed;  // by its path, which neighbours share
+    std::string _pressed;  // by its path, which neighbours share but for their numbers
     double _lastWhole = 0;  // when nothing was missing; before that, when it was switched on
     bool _isWhole = false, _isSeen = false;
 };

@@ -50,7 +50,7 @@ bool Fingers::IsAsSeen(const IPressed& thing) const {
     if (!_canvases.IsStill()) return true;
     const SceneObject& object = dynamic_cast<const Component&>(thing).Object();
     return std::ranges::none_of(object.GetAllBelow<Widget>(), &Widget::IsNews) &&
-           (thing.Closes() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
+           (thing.LeadsAway() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
 }
 
 void Fingers::Take(const PointerEvent& event) {
