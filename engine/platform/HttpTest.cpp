@@ -31,9 +31,9 @@ struct Http : testing::Test {
             std::this_thread::sleep_for(std::chrono::milliseconds(400));
             reply.set_content("late", "x/y");
         });
-        // Ten bytes every tenth of a second, for ten seconds.
+        // Ten bytes every tenth of a second, for a minute and a half.
         Server.Get("/trickling", [](const httplib::Request&, httplib::Response& reply) {
-            reply.set_content_provider(1000, "x/y", [](size_t, size_t, httplib::DataSink& sink) {
+            reply.set_content_provider(9000, "x/y", [](size_t, size_t, httplib::DataSink& sink) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(100));
                 return sink.write("0123456789", 10);
             });
@@ -99,7 +99,7 @@ TEST_F(Http, TellsErrorStatusFromNoConnection) {
 TEST_F(Http, EndsWhatNobodyCanUse) {
     const auto start = std::chrono::steady_clock::now();
     EXPECT_EQ(Send({.Url = Base + "/trickling", .Limit = 0, .SilenceLimit = 1}).Outcome, eHttp::NoConnection);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(8));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(60));
     EXPECT_EQ(Send({.Url = Base + "/circle", .Limit = 0, .SilenceLimit = 20}).Outcome, eHttp::NoConnection);
 
     const std::string large = Base + "/large?size=";

@@ -49,6 +49,8 @@ bool Fingers::Settles(const SceneObject& touched) const {
 bool Fingers::IsAsSeen(const IPressed& thing) const {
     if (!_canvases.IsStill()) return true;
     const SceneObject& object = dynamic_cast<const Component&>(thing).Object();
+    for (const UIRect* rect = object.Get<UIRect>(); rect; rect = rect->Above())
+        if (rect->HasMoved()) return false;
     return std::ranges::none_of(object.GetAllBelow<Widget>(), &Widget::IsNews) &&
            (thing.LeadsAway() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
 }

@@ -45,6 +45,7 @@ struct LatePictures : TestCanvas {
             {"name": "Ground", "Image": {"Tint": [0, 0, 1]}}, {"name": "Icon", "Image": {}}]})");
         Icon = Get<UIImage>("Icon");
     }
+    bool HoldsWorkers() const override { return !unpacks; }
     // Each colour in its order, for as long as something is under way and some frames more.
     std::string Seen(int frames = 5) {
         std::string seen;
@@ -120,7 +121,7 @@ TEST_F(LatePictures, WhatNobodyHasSeenTakesNoTap) {
     int taps = 0;
     Scope life;
     Button::WhenAnyTapped.Subscribe([&taps](const Button*) { taps++; }, life);
-    Icon->Object().Add<Button>();
+    Icon->Object().Parent()->Add<Button>();
     unpacks = false;
     Icon->ShowIcon("Places", "Red");
     Seen(40);
@@ -173,6 +174,10 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
     Get<UIText>("Price").Set("2");
     Tap(buy);
     EXPECT_EQ(pressed, "");
+    Get<UIRect>("Back").At = {200, -300};
+    Tap({200, -300});
+    EXPECT_EQ(pressed, "") << "it is seen elsewhere";
+    Get<UIRect>("Back").At = back;
     unpacks = true;
     Seen();
 

@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 #include <new>
-#include <thread>
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
@@ -298,12 +297,8 @@ struct LateIcons : Lists {
         Store.Teach<const Atlas>("atlas", &DecodeSlowly);
         All.AddExisting(Store);
     }
-    // Loading takes real time, too.
     void Await(UIImage& icon) {
-        while (icon.Waits()) {
-            Run();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        while (icon.Waits()) Run();
     }
 
     const std::filesystem::path Folder = WritePackage(TestFolder());

@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/graphics/TestScreen.h"
+#include "engine/platform/Worker.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvases.h"
@@ -29,9 +32,16 @@ struct TestCanvas : testing::Test {
     T& Get(std::string_view name) {
         return *Stage.Find(name)->Get<T>();
     }
+    // Time stands still while workers load, so a slow machine plays the same test as a quick one. A test that holds
+    // them back must say so.
     void Run(double seconds = 0.01) {
-        for (; seconds > 1e-9; seconds -= 0.01) Screen.Frames.Frame(0.01);
+        for (; seconds > 1e-9; seconds -= 0.01) {
+            while (WorksUnderWay() > 0 && !HoldsWorkers())
+                std::this_thread::sleep_for(std::chrono::microseconds(100));
+            Screen.Frames.Frame(0.01);
+        }
     }
+    virtual bool HoldsWorkers() const { return false; }
 
     // In units from the middle of the canvas.
     Vec2 Pixels(Vec2 place) const { return place * 0.5f + View.ScreenSize() / 2; }

@@ -150,6 +150,11 @@ bool UIRect::IsInSight() {
     return true;
 }
 
+bool UIRect::HasMoved() const {
+    constexpr float aSlip = 40;  // units
+    return _move && (_placed - _stood).Length() > aSlip;
+}
+
 Canvas* UIRect::CanvasAbove() const { return Object().GetAbove<Canvas>(); }
 
 Vec2 UIRect::OwnPivot() const {
@@ -225,6 +230,10 @@ void UIRect::PlaceIn(const Rect& all, Vec2 given) {
     SceneObject& object = Object();
     const Vec3 found = object.LocalPosition();
     if (found.XY() != _placed) At = found.XY() - anchor;
+    if (_placed != anchor + At) {
+        if (!_move) _stood = _placed;
+        _move.Happens();
+    }
     _placed = anchor + At;
     object.SetLocalPosition({_placed, found.Z});
     _area = {-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y};

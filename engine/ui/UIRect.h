@@ -84,6 +84,8 @@ public:
     void SetAnchor(Anchors anchor);
     // As of the last layout: no mask above it hides all of it.
     bool IsInSight();
+    // It stands elsewhere than the player sees it, and further away than a finger misses.
+    bool HasMoved() const;
     UIRect* Above() const;
     Canvas* CanvasAbove() const;
 
@@ -112,6 +114,8 @@ private:
 
     Rect _area;
     Vec2 _placed;  // who finds the object elsewhere keeps that place
+    Unseen _move;
+    Vec2 _stood;  // in the last picture
     struct Measured {
         uint64_t In = 0;  // answers hold for one question from outside
         float Width = 0;

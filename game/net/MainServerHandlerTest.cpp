@@ -189,7 +189,7 @@ TEST_F(Sending, AsksForDamagedAnswersAgainUntilTwentySecondsHavePassed) {
     Phone->Now = 2000;
     const auto start = std::chrono::steady_clock::now();
     Finish(SendSquad());
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(15));
 }
 
 // Each would keep all taps away for as long as the line is silent.

@@ -1,6 +1,5 @@
 #include <set>
 
-#include "engine/platform/Worker.h"
 #include "game/app/Scenes.h"
 #include "game/app/gallery/SampleAccount.h"
 #include "game/core/TimeController.h"
@@ -37,7 +36,6 @@ struct InterruptedTutorial : GameTest, testing::WithParamInterface<eTutorialType
 
     void Pass() {
         constexpr double beat = 0.1;  // seconds
-        Game->WaitUntil([] { return WorksUnderWay() == 0; });
         Game->Run(beat, beat);
     }
     void GoWhereItBegins(eTutorialType type) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <ctime>
 
-#include "engine/platform/Worker.h"
 #include "game/app/Families.h"
 #include "game/app/gallery/SampleAccount.h"
 #include "game/core/SoundController.h"
@@ -63,9 +62,7 @@ struct LongPlay : testing::Test, AutoPlay {
     // frames take beside a piece of work that is always the same, as the processor is slower when it has more to
     // do.
     Level Measure() {
-        int quietFrames = 0;  // what has been read is still to be decoded
-        const auto isQuiet = [&] { return (quietFrames = WorksUnderWay() ? 0 : quietFrames + 1) > 20; };
-        EXPECT_TRUE(Game.WaitUntil(isQuiet));
+        Run(0.4);  // what has been read is still to be decoded
         Service<SoundController>().StopBgm();
 
         std::vector<double> paces;

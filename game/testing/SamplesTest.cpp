@@ -2,7 +2,6 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
-#include "engine/platform/Worker.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/ScrollView.h"
@@ -187,13 +186,7 @@ struct Family : testing::TestWithParam<Shelf> {
         ComeToRest();
         return Game.Ui().AllEvents();
     }
-    // What is loaded may ask for more: a figure's template for its pictures, a comic for its cuts.
-    void ComeToRest() {
-        for (int i = 0; i < 3; i++) {
-            Game.WaitUntil([] { return WorksUnderWay() == 0; });
-            Game.Run(0.5);
-        }
-    }
+    void ComeToRest() { Game.Run(1.5); }
     // For the player as the samples know him, who has seen all tutorials.
     Openings OpenFirst(const ScreenSample& sample) {
         LogInSampleAccount();

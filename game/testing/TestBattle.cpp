@@ -357,8 +357,7 @@ UpkeepEffect* TestBattle::Apply(BattleUnitInfo& caster, const BattleTarget& targ
 // --- What happened ---
 
 bool TestBattle::RunUntil(const std::function<bool()>& test, double seconds) {
-    for (; seconds > 0 && !test(); seconds -= 0.02) Run(0.02);
-    return test();
+    return Game.WaitUntil(test, seconds);
 }
 
 int TestBattle::Count(eBattleEvent kind) const {

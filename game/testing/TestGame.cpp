@@ -6,6 +6,7 @@
 
 #include "engine/base/TestPaths.h"
 #include "engine/platform/Http.h"
+#include "engine/platform/TestDevice.h"
 #include "engine/platform/Worker.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
@@ -35,6 +36,12 @@ struct SignedIn final : ITokenSource {
     Task<std::optional<std::string>> GetUserToken() override { co_return "token"; }
 };
 
+// Its clock is the game's.
+struct GameDevice final : TestDevice {
+    using TestDevice::TestDevice;
+    double Seconds() const override { return FrameLoop::Current().Now(Clock::Real); }
+};
+
 // The folder of a device that has downloaded everything, for as long as this lives.
 struct DeviceFolder {
     DeviceFolder() {
@@ -48,7 +55,7 @@ struct DeviceFolder {
     ~DeviceFolder() { remove_all(Path); }
 
     std::unique_ptr<Device> MakeDevice() const {
-        auto device = Device::Make(Path);
+        auto device = std::make_unique<GameDevice>(Path);
         device->PackageFolder = Built / "package";
         device->Language = "en_US";
         return device;
@@ -129,19 +136,20 @@ void TestGame::Speak(eSystemLanguage language) {
 // --- Time ---
 
 void TestGame::Run(double seconds, double frameSeconds) {
-    for (; seconds > 1e-9; seconds -= frameSeconds) _parts->Engine.Frames.Frame(frameSeconds);
+    for (; seconds > 1e-9; seconds -= frameSeconds) {
+        WaitForOtherThreads();
+        _parts->Engine.Frames.Frame(frameSeconds);
+    }
 }
 
-// Frames are quick here. Where an answer takes many of them, the machine is busy: they then last as long as for a
-// player, or the game would lose its patience at once.
+void TestGame::WaitForOtherThreads() const {
+    while (WorksUnderWay() > 0 || (!Server.Holds && RequestsUnderWay() > 0))
+        std::this_thread::sleep_for(std::chrono::microseconds(100));
+}
+
 bool TestGame::WaitUntil(const std::function<bool()>& test, double seconds) {
-    constexpr int quickFrames = 100;
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-    for (int frames = 0; !test() && std::chrono::steady_clock::now() < end; frames++) {
-        if (WorksUnderWay() == 0) Run();
-        const bool isAnswerLate = frames > quickFrames && RequestsUnderWay() > 0 && !Server.Holds;
-        std::this_thread::sleep_for(std::chrono::milliseconds(isAnswerLate ? 20 : 1));
-    }
+    constexpr double frame = 0.02;
+    for (; !test() && seconds > 0; seconds -= frame) Run(frame);
     return test();
 }
 

@@ -49,11 +49,10 @@ public:
     // With the fonts of that language.
     void Speak(eSystemLanguage language);
 
-    // --- Time ---
+    // --- Time: it stands still while workers load or the server answers, so a slow machine plays the same test as a
+    // quick one. To see what the game does meanwhile, let the server hold its answers back. ---
 
     void Run(double seconds = 0.02, double frameSeconds = 0.02);
-    // Other threads load and decode in their own time, which the game's limits must not count. The seconds are
-    // those of the machine.
     bool WaitUntil(const std::function<bool()>& test, double seconds = 180);
     void Wait(Task<> task);
 
@@ -78,6 +77,8 @@ public:
     TestServer Server;
 
 private:
+    void WaitForOtherThreads() const;
+
     struct Parts;
     std::unique_ptr<Parts> _parts;
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/platform/Http.h"
-#include "engine/platform/Worker.h"
 #include "game/data/TextTable.h"
 #include "game/testing/TestGame.h"
 #include "game/tutorial/TutorialController.h"
@@ -42,7 +40,7 @@ struct TestPupil : GameTest {
             [&] {
                 if (IsImpatient && Game->Ui().IsOpen("UIGuide")) Game->Ui().Escape();
                 if (taps > 0 && TapGuide()) taps--;
-                if (WorksUnderWay() == 0) Game->Run(0.1, 0.05);
+                Game->Run(0.1, 0.05);
                 return taps == 0 || !Tutorial.IsPlaying();
             },
             30));
@@ -53,8 +51,6 @@ struct TestPupil : GameTest {
         ASSERT_TRUE(Game->WaitUntil([this] { return Tutorial.IsPlaying(); }, 20));
         ASSERT_NO_FATAL_FAILURE(Follow(taps));
         Game->Run(0.3, 0.05);
-        ASSERT_TRUE(Game->WaitUntil([] { return RequestsUnderWay() == 0; }));  // for offers
-        Game->Run();
     }
     // The keys of the texts, without their "Tutorial_".
     void ExpectLastHeard(const Lines& lines) {

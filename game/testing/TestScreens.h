@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/platform/Http.h"
 #include "game/testing/TestGame.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/UIController.h"
@@ -35,12 +34,8 @@ struct ScreenTest : GameTest {
         GoOn();
         return text;
     }
-    // What follows a message may ask the server again, whose answers take real time.
-    void GoOn() {
-        Game->Run(0.1);
-        Game->WaitUntil([this] { return Game->Server.Holds || RequestsUnderWay() == 0; });
-        Game->Run(0.1);
-    }
+    // What follows a message may ask the server again.
+    void GoOn() { Game->Run(0.2); }
     void WaitUntilFree(const CallUIEvent& it) {
         ASSERT_TRUE(Game->WaitUntil([&] { return !it.BlockReasons.Any(); }));
     }

@@ -51,7 +51,7 @@ WrongTaps::WrongTaps(const Fingers& fingers, std::function<void(const std::strin
 
 WrongTaps::Met WrongTaps::Meet(const Widget* touched) const {
     const SceneObject* at = touched ? PressedAbove(*touched) : nullptr;
-    if (!at) return {"nothing"};
+    if (!at) return {touched ? "nothing but " + touched->Object().Path() : "nothing"};
     const UIView* view = at->GetAbove<UIView>();
     Met met{at->Path(), !_fingers.Settles(touched->Object()) && (!view || view->TakesTaps())};
     Read(*at, met.Thing);

@@ -31,7 +31,6 @@ struct FirstDay : TestPupil {
     bool PlayUntil(const std::function<bool()>& test) {
         for (int i = 0; i < 6000 && !test(); i++) {
             Tap();
-            Game->WaitUntil([] { return WorksUnderWay() == 0; });
             Game->Run(0.1, 0.05);
         }
         return test();

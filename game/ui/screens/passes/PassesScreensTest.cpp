@@ -224,10 +224,10 @@ TEST_F(Passes, AMenuThatCannotBeRenewedClosesTheCafeteriaAfterOneBox) {
     const auto late = Seen<UIPointShopModel>();
     const auto comeTo = [this](int64_t time) {
         Game->Reply(ePacketType::GetTime, Format(R"({{"Time":{0}}})", std::to_string(Noon + time)));
-        Game->Run(2);
+        Game->Run(1.5);
     };
     comeTo(OneMinute);
-    EXPECT_FALSE(late->BlockReasons.Any()) << "for the server, the old menu may last for a moment yet";
+    EXPECT_TRUE(Game->Server.Bodies("PointShop/Refresh").empty()) << "there the old menu may last for a moment yet";
     comeTo(OneMinute + 2 * OneSecond);
     Answer();
     EXPECT_TRUE(Game->WaitUntil([&] { return late->Closed(); }, 20));

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
-#include "engine/platform/Worker.h"
 #include "game/core/SoundController.h"
 #include "game/core/TimeController.h"
 #include "game/data/TalkTables.h"
@@ -32,7 +31,7 @@ struct Stories : testing::Test {
     // In long frames, as scenes take their time.
     bool Hurry(const std::function<bool()>& test) {
         return Game.WaitUntil([&] {
-            for (int frame = 0; frame < 20 && !test() && WorksUnderWay() == 0; frame++) Game.Run(0.1, 0.1);
+            for (int frame = 0; frame < 20 && !test(); frame++) Game.Run(0.1, 0.1);
             return test();
         });
     }
