@@ -62,8 +62,10 @@ void WrongTaps::Look() {
     const Rect frame = SceneView::Current().Frame();
     _step = frame.Width / Canvas::Fitting.X * Step;
     _seen.clear();
+    std::vector<float> columns{frame.X + 1, frame.Max().X - 1};  // a list's next row may just look in from the side
+    for (float x = frame.X + _step / 2; x < frame.Max().X; x += _step) columns.push_back(x);
     for (float y = frame.Y + _step / 2; y < frame.Max().Y; y += _step)
-        for (float x = frame.X + _step / 2; x < frame.Max().X; x += _step)
+        for (const float x : columns)
             _seen.push_back({Vec2{x, y}, Meet(Canvases::Current().TouchedAsLaidOut({x, y}, nullptr, &IsSeen))});
 }
 
