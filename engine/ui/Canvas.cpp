@@ -67,9 +67,7 @@ SceneObject* Canvas::Touched(Vec2 pixels) {
 
 // --- Life ---
 
-double Canvas::SecondsShown() const {
-    return _settles ? 0 : FrameLoop::Current().Now(Clock::Real) - _shownAt;
-}
+double Canvas::SecondsShown() const { return _settles ? 0 : FrameLoop::Current().Now(Clock::Real) - _shownAt; }
 
 namespace {
 std::string PathOfNeighbours(const SceneObject& thing) {

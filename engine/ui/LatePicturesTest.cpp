@@ -152,7 +152,8 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
     Scope life;
     const auto press = [&](const Button* it) {
         pressed += it->Object().Name() + " ";
-        if (it->Object().Name().starts_with("Lesson")) Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
+        if (it->Object().Name().starts_with("Lesson"))
+            Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
     };
     Button::WhenAnyTapped.Subscribe(press, life);
     Get<Toggle>("Tab").WhenChanged.Subscribe([&pressed](bool) { pressed += "Tab "; }, life);
@@ -191,7 +192,8 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
 
     // What closes uncovers what lies behind it, for the player a moment later.
     Hand.SettlingSeconds = 0.25;
-    Canvas& filter = *Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "Image": {"Tint": [0, 0, 0, 0]}})").Get<Canvas>();
+    Canvas& filter =
+        *Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "Image": {"Tint": [0, 0, 0, 0]}})").Get<Canvas>();
     block();
     Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
     Sheets.Uncover(filter);

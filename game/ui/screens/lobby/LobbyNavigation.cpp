@@ -128,7 +128,8 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     std::vector<std::shared_ptr<CallUIEvent>> left;
     const auto present = _ui.AllEvents();
     for (const auto& it : present | std::views::reverse)
-        if (it->Info().Id == from.Main || std::ranges::find(from.Leaving, it->Info().Id) != from.Leaving.end()) left.push_back(it);
+        if (it->Info().Id == from.Main || std::ranges::find(from.Leaving, it->Info().Id) != from.Leaving.end())
+            left.push_back(it);
     for (const auto& it : left)
         if (!co_await _ui.MayCloseAsync(*it)) co_return false;
 
