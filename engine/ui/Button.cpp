@@ -32,7 +32,7 @@ void Button::WhenTapped(const Touch& touch) {
     Press();
 }
 
-bool Button::Closes() const { return std::ranges::find(OnClick, "Close", &Binding::With) != OnClick.end(); }
+bool Button::LeadsAway() const { return std::ranges::find(OnClick, "Close", &Binding::With) != OnClick.end(); }
 
 // Late in the frame, so that a press and its end in one frame don't flicker.
 void Button::LateUpdate() { Show(_pointer >= 0 && !Off); }

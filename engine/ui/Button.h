@@ -30,7 +30,7 @@ public:
     void WhenDown(const Touch& touch) override;
     void WhenUp(const Touch& touch) override;
     void WhenTapped(const Touch& touch) override;
-    bool Closes() const override;
+    bool LeadsAway() const override;
 
 protected:
     void LateUpdate() override;
@@ -83,6 +83,7 @@ public:
     void WhenDown(const Touch&) override {}
     void WhenUp(const Touch&) override {}
     void WhenTapped(const Touch& touch) override;
+    bool LeadsAway() const override { return OneOf; }
 
 protected:
     void WhenEnabled() override { Set(On); }

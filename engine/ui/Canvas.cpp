@@ -67,17 +67,23 @@ SceneObject* Canvas::Touched(Vec2 pixels) {
 
 // --- Life ---
 
-double Canvas::SecondsShown() const {
-    return _settles ? 0 : FrameLoop::Current().Now(Clock::Real) - _shownAt;
+double Canvas::SecondsShown() const { return _settles ? 0 : FrameLoop::Current().Now(Clock::Real) - _shownAt; }
+
+namespace {
+std::string PathOfNeighbours(const SceneObject& thing) {
+    std::string path = thing.Path();
+    std::erase_if(path, [](char sign) { return sign >= '0' && sign <= '9'; });
+    return path;
 }
+}  // namespace
 
 void Canvas::Turn(const SceneObject* pressed) {
     if (Canvas* host = Host()) return host->Turn(pressed);
     _turn.Happens();
-    _pressed = pressed ? pressed->Path() : "";
+    _pressed = pressed ? PathOfNeighbours(*pressed) : "";
 }
 bool Canvas::HasTurnedFor(const SceneObject& thing) const {
-    return Root()._turn && thing.Path() != Root()._pressed;
+    return Root()._turn && PathOfNeighbours(thing) != Root()._pressed;
 }
 
 // Switched off and on again, it keeps its place among those of the same order.

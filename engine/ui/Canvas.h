@@ -26,7 +26,7 @@ public:
 
     Canvas* Host() const;  // that it lies on
     const Canvas& Root() const;
-    double SecondsShown() const;  // of real time, since it was last switched on or uncovered
+    double SecondsShown() const;        // of real time, since it was last switched on or uncovered
     void Settle() { _settles = true; }  // it counts as just shown
     // All that it shows is there, or has been waited for long enough. The player may still look at the last
     // picture.
@@ -57,11 +57,11 @@ private:
     friend class Canvases;
     Camera* Eye() const;
     LinkOf<Canvas> _open{*this};
-    int _opening = 0;  // counts up over all canvases
+    int _opening = 0;       // counts up over all canvases
     bool _settles = false;  // until it is seen
     double _shownAt = 0;
     Unseen _turn;
-    std::string _pressed;  // by its path, which neighbours share
+    std::string _pressed;   // by its path, which neighbours share but for their numbers
     double _lastWhole = 0;  // when nothing was missing; before that, when it was switched on
     bool _isWhole = false, _isSeen = false;
 };

@@ -52,7 +52,7 @@ bool Fingers::IsAsSeen(const IPressed& thing) const {
     for (const UIRect* rect = object.Get<UIRect>(); rect; rect = rect->Above())
         if (rect->HasMoved()) return false;
     return std::ranges::none_of(object.GetAllBelow<Widget>(), &Widget::IsNews) &&
-           (thing.Closes() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
+           (thing.LeadsAway() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
 }
 
 void Fingers::Take(const PointerEvent& event) {

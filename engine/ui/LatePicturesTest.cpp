@@ -137,13 +137,14 @@ TEST_F(LatePictures, WhatNobodyHasSeenTakesNoTap) {
 // Nobody means what has come, gone or changed beneath the picture that he still looks at.
 TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
     Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
-        {"name": "Tab", "Rect": {"At": [-200, 300], "Size": [100, 100]}, "Image": {}, "Button": {}},
-        {"name": "Tab", "Rect": {"At": [0, 300], "Size": [100, 100]}, "Image": {}, "Button": {}},
+        {"name": "Lesson1", "Rect": {"At": [-200, 300], "Size": [100, 100]}, "Image": {}, "Button": {}},
+        {"name": "Lesson2", "Rect": {"At": [0, 300], "Size": [100, 100]}, "Image": {}, "Button": {}},
+        {"name": "Tab", "Rect": {"At": [200, 300], "Size": [100, 100]}, "Image": {}, "Toggle": {"OneOf": true}},
         {"name": "Buy", "Rect": {"At": [-200, -300], "Size": [100, 100]}, "Image": {}, "Button": {}, "children": [
             {"name": "Price", "Text": {"Text": "1"}}]},
         {"name": "Back", "Rect": {"At": [0, -300], "Size": [100, 100]}, "Image": {}, "Button": {"OnClick": "Close"}}
     ]})");
-    const Vec2 tab{-200, 300}, otherTab{0, 300}, buy{-200, -300}, back{0, -300};
+    const Vec2 lesson{-200, 300}, otherLesson{0, 300}, tab{200, 300}, buy{-200, -300}, back{0, -300};
     Icon->ShowIcon("Places", "Red");
     EXPECT_EQ(Seen(), ".r");
 
@@ -151,16 +152,18 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
     Scope life;
     const auto press = [&](const Button* it) {
         pressed += it->Object().Name() + " ";
-        if (it->Object().Name() == "Tab") Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
+        if (it->Object().Name().starts_with("Lesson"))
+            Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
     };
     Button::WhenAnyTapped.Subscribe(press, life);
+    Get<Toggle>("Tab").WhenChanged.Subscribe([&pressed](bool) { pressed += "Tab "; }, life);
     const auto block = [&] {
         Run(3);  // until the picture before the present one has been let go
         unpacks = false;
     };
     const auto tapAll = [&] {
         pressed.clear();
-        for (const Vec2 place : {buy, otherTab, buy, back}) Tap(place);
+        for (const Vec2 place : {buy, otherLesson, buy, tab, back}) Tap(place);
         return pressed;
     };
 
@@ -180,16 +183,17 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
     Seen();
 
     block();
-    Tap(tab);
-    EXPECT_EQ(tapAll(), "Tab Back ") << "what is bought hangs on the tab";
+    Tap(lesson);
+    EXPECT_EQ(tapAll(), "Lesson2 Tab Back ") << "what is bought hangs on the lesson";
     unpacks = true;
     Seen();
     Tap(buy);
-    EXPECT_EQ(pressed, "Tab Back Buy ");
+    EXPECT_EQ(pressed, "Lesson2 Tab Back Buy ");
 
     // What closes uncovers what lies behind it, for the player a moment later.
     Hand.SettlingSeconds = 0.25;
-    Canvas& filter = *Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "Image": {"Tint": [0, 0, 0, 0]}})").Get<Canvas>();
+    Canvas& filter =
+        *Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "Image": {"Tint": [0, 0, 0, 0]}})").Get<Canvas>();
     block();
     Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
     Sheets.Uncover(filter);

@@ -20,8 +20,8 @@ public:
     virtual void WhenUp(const Touch& touch) = 0;
     // Before "up", when the finger has stayed on it.
     virtual void WhenTapped(const Touch&) {}
-    // It leaves what the player sees, whatever that shows by now.
-    virtual bool Closes() const { return false; }
+    // It means the same whatever else is shown by now: it leaves what the player sees, or turns to another page.
+    virtual bool LeadsAway() const { return false; }
     // Then it is let go as soon as something opens above it: what the player reads there must not change beneath.
     virtual bool ActsWhileHeld() const { return false; }
 };

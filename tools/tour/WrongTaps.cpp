@@ -62,20 +62,25 @@ void WrongTaps::Look() {
     const Rect frame = SceneView::Current().Frame();
     _step = frame.Width / Canvas::Fitting.X * Step;
     _seen.clear();
+    std::vector<float> columns{frame.X + 1,
+                               frame.Max().X - 1};  // a list's next row may just look in from the side
+    for (float x = frame.X + _step / 2; x < frame.Max().X; x += _step) columns.push_back(x);
     for (float y = frame.Y + _step / 2; y < frame.Max().Y; y += _step)
-        for (float x = frame.X + _step / 2; x < frame.Max().X; x += _step)
+        for (const float x : columns)
             _seen.push_back({Vec2{x, y}, Meet(Canvases::Current().TouchedAsLaidOut({x, y}, nullptr, &IsSeen))});
 }
 
 void WrongTaps::Compare() const {
     if (!SceneView::Current().HoldsPicture()) return;
     for (const auto& [place, seen] : _seen)
-        if (const Met now = Meet(Canvases::Current().TouchedAsLaidOut(place)); now.IsPressed && !IsSeenNear(now.Thing, place))
+        if (const Met now = Meet(Canvases::Current().TouchedAsLaidOut(place));
+            now.IsPressed && !IsSeenNear(now.Thing, place))
             _tell(Format("a finger presses {0} where the picture shows {1}", now.Thing, seen.Thing));
 }
 
 // What moves or grows meanwhile may be as far away as a finger misses anyhow.
 bool WrongTaps::IsSeenNear(const std::string& thing, Vec2 place) const {
-    return std::ranges::any_of(
-        _seen, [&](const auto& it) { return it.second.Thing == thing && (it.first - place).Length() < 1.5f * _step; });
+    return std::ranges::any_of(_seen, [&](const auto& it) {
+        return it.second.Thing == thing && (it.first - place).Length() < 1.5f * _step;
+    });
 }

@@ -248,6 +248,7 @@ TEST_F(Screens, AnOpeningWithoutAViewFails) {
 }
 
 TEST_F(Screens, OrdersAndTheDimLayerFollowTheStack) {
+    Warm();
     Ui->Open<Lobby>();
     const auto mail = Ui->Open<Mail>();
     const auto guide = Ui->Open<Guide>();
@@ -369,6 +370,23 @@ TEST_F(Screens, WhileTheLastPictureStaysTheBackKeyLeavesNothingTwice) {
     Run();
     Back();
     EXPECT_TRUE(hub->Closed());
+}
+
+// As "next student", which is pressed again and again.
+TEST_F(Screens, WhileTheLastPictureStaysWhatWasPressedCountsAgainUnlessTheScreenWasBusyMeanwhile) {
+    Warm();
+    const auto hub = Ui->Open<Hub>();
+    Arrive();
+    Canvas& canvas = *hub->View->MainCanvas;
+    const SceneObject& next = canvas.Object();
+    const Guard picture = SceneView::HoldPicture();
+    canvas.Turn(&next);
+    hub->Busy("Turn").Drop();
+    EXPECT_FALSE(canvas.HasTurnedFor(next));
+    Guard busy = hub->Busy("Buy");
+    Run();
+    busy.Drop();
+    EXPECT_TRUE(canvas.HasTurnedFor(next));
 }
 
 TEST_F(Screens, ARequestToCloseIsAlwaysAnswered) {

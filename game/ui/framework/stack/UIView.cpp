@@ -123,9 +123,13 @@ void UIView::Bind(CallUIEvent& it) {
     it.IsCompleteLoading.Subscribe([show](bool) { show(); }, it.Life);
     it._hidden.Subscribe([show](int) { show(); }, it.Life);
     it.BlockReasons.Count().Subscribe(
-        [this](int count) {
+        [this, since = -1.0](int count) mutable {
             if (Blocker) Blocker->SetActive(count > 0);
-            if (count == 0) MainCanvas->Turn();
+            const double now = FrameLoop::Current().Now(Clock::Real);
+            if (count > 0) {
+                if (since < 0) since = now;
+            } else if (std::exchange(since, -1) != now)  // not for a moment, inside what a press does
+                MainCanvas->Turn();
         },
         it.Life);
     Initialize(it);

@@ -1,3 +1,5 @@
+#include "engine/assets/Assets.h"
+#include "engine/platform/Device.h"
 #include "engine/scene/Stage.h"
 #include "game/battle/view/fx/FxGachaPlayer.h"
 #include "game/data/ActorTables.h"
@@ -8,6 +10,7 @@
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/testing/TestScreens.h"
+#include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/screens/gacha/UIGachaChanceModel.h"
 #include "game/ui/screens/gacha/UIGachaModel.h"
 #include "game/ui/screens/gacha/UIGachaSubView.h"
@@ -146,6 +149,29 @@ TEST_F(Gacha, MissingTicketsAreOfferedAndNothingIsDrawnWithThem) {
     ASSERT_TRUE(Game->WaitUntil([&] { return it->CurrentInfo.Value().CurrentTicketCount == 10; }, 20));
     EXPECT_TRUE(Game->Server.Bodies("Gacha/BuyTicket").at(0).ends_with(R"("Index":401,"Count":3})"));
     EXPECT_TRUE(Game->Server.Bodies("Gacha/Gacha").empty());
+}
+
+TEST_F(Gacha, ABannerStaysUntilTheNextOneIsThereAndTakesNoTapMeanwhile) {
+    LogIn(0, 10);
+    const auto it = Open();
+    auto& assets = Service<Assets>();
+    assets.SlowedBy = [](const std::string& address) { return address.starts_with("UIGachaSubView") ? 1 : 0; };
+    it->TabCellInfos.Tap(it->TabCellInfos[1]);
+    Game->Run(0.5);
+    EXPECT_EQ(it->Banner.Value()->Index, 10001);
+    it->View->OnClickEvent("Gacha1");
+    WaitUntilFree(*it);
+    EXPECT_EQ(it->Banner.Value()->Index, 10002);
+    EXPECT_TRUE(Game->Server.Asked().empty() && !Ui.IsOpen("UIMessageBox"));
+
+    // The system has emptied the cache, and the line is dead.
+    const auto* picture = it->View->Part("SubViewRoot")->Get<FigureSlot>();
+    EXPECT_TRUE(picture->Figure());
+    remove_all(Service<Device>().CacheFolder / "content");
+    assets.Redirect = [](const std::string&) { return "http://127.0.0.1:1/"; };
+    it->TabCellInfos.Tap(it->TabCellInfos[2]);
+    ASSERT_TRUE(Game->WaitUntil([&] { return it->Banner.Value()->Index == 20001; }, 20));
+    EXPECT_FALSE(picture->Figure()) << "not that of another one";
 }
 
 TEST_F(Gacha, TheOfferOfMissingTicketsClosesWithItsBanner) {

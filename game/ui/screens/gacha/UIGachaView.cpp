@@ -50,8 +50,8 @@ void UIGachaView::ShowBanner(UIGachaModel::Showing& it) {
     ButtonGacha1->SetActive(banner && !isSpecial);
     ButtonGacha10->SetActive(banner && !isSpecial);
     ButtonSpecialActor->Object().SetActive(isSpecial);
-    if (!banner) return SubViewRoot->Clear();
-    if (banner->Address == _subView) SubViewRoot->Clear();  // each banner has a copy of its own
+    SubViewRoot->Clear();  // each banner has a copy of its own, and none may stand under another one's title
+    if (!banner) return;
 
     TextTitle->Set(TextTable::Get("UI_Gacha_Title_" + EnumName(banner->GachaType)));
     RectTExpireTimeRoot->Setup(GetDateFromyyyyMMdd(banner->StartTime.empty() ? "" : banner->EndTime),
@@ -62,7 +62,6 @@ void UIGachaView::ShowBanner(UIGachaModel::Showing& it) {
 Task<> UIGachaView::ShowSubViewAsync(UIGachaModel::Showing& it) {
     const GachaMainData& banner = *it.Banner.Value();
     if (!co_await SubViewRoot->ShowAsync(banner.Address, it.Life)) co_return;
-    _subView = banner.Address;
     if (auto* subView = SubViewRoot->Figure()->Get<UIGachaSubView>())
         subView->Setup(it, Service<UIGachaModel>().IsFirstLook(banner));
 }

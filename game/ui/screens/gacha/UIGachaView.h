@@ -47,6 +47,4 @@ private:
     void ShowBanner(UIGachaModel::Showing& it);
     Task<> ShowSubViewAsync(UIGachaModel::Showing& it);
     void ShowInfo(const UIGachaModel::CellInfo& info);
-
-    std::string _subView;  // the address of the one that is shown
 };

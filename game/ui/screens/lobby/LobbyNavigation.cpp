@@ -124,20 +124,23 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const MenuRow &from = RowOf(CurrentMenu), &to = RowOf(menu);
     const Guard busy = Busy("ChangeMenu");
     if (&from == &to) co_return !to.IsHome || co_await CloseOverAsync(to.Main);
-    // The main screen last: when one refuses or the next one doesn't come, the player still stands in the old menu.
-    for (const ScreenId screen : from.Leaving)
-        if (!co_await _ui.RequestCloseAsync(screen)) co_return false;
-    const auto left = _ui.Find(from.Main) ? _ui.Find(from.Main)->shared_from_this() : nullptr;
-    if (left && !co_await _ui.MayCloseAsync(*left)) co_return false;
+    // They stay until the next one is seen: when one refuses or that doesn't come, the player still stands there.
+    std::vector<std::shared_ptr<CallUIEvent>> left;
+    const auto present = _ui.AllEvents();
+    for (const auto& it : present | std::views::reverse)
+        if (it->Info().Id == from.Main || std::ranges::find(from.Leaving, it->Info().Id) != from.Leaving.end())
+            left.push_back(it);
+    for (const auto& it : left)
+        if (!co_await _ui.MayCloseAsync(*it)) co_return false;
 
     // A link shows none on the way. Not held before, as a screen may save or ask first.
     const Guard still = link.Content == eContentsType::eNone ? Guard() : SceneView::HoldPicture();
     Scope& visit = _visit.Current();
     if (!co_await OpenAsync(to.Main, link)) co_return false;
-    if (CallUIEvent* next = _ui.Find(to.Main)) next->TakesPlace = left != nullptr;
+    if (CallUIEvent* next = _ui.Find(to.Main)) next->TakesPlace = !left.empty();
     if (!co_await _ui.WaitForOpenAsync(to.Main, Patience, visit)) co_return false;
     CurrentMenu = menu;
-    if (left) left->Close();
+    for (const auto& it : left) it->Close();
     co_return true;
 }
 

@@ -34,8 +34,10 @@ struct Plain : ScreenModel<Plain<Id, From>> {
     void WhenForwarded(CallUIEvent&, CallUIEvent&) { forwarded++; }
     Task<bool> OnReqClose(CallUIEvent& it) {
         if (Id == "UIStageMain" && refuses) co_return false;
-        if (Id == "UIFormation") co_await Delay(saving, Clock::Real, it.Life);
-        it.Close();
+        if (Id == "UIFormation") {
+            co_await Delay(saving, Clock::Real, it.Life);
+            it.Close();
+        }
         co_return true;
     }
 };
@@ -171,7 +173,13 @@ TEST_F(Lobby, MenusTakeTurnsAndNothingHoldsTheLobby) {
 TEST_F(Lobby, AMenuTakesAllThatIsItsOwnAlong) {
     Ui.Open("UIStageMain");
     Ui.Open("UIStageMain");
+    Run(0.2);
+    Guard picture;
+    Ui.WhenShow.Subscribe([&picture](CallUIEvent* it) { picture = it->View->Await(); }, Life);
     Navigation.ChangeMenu(eLobbyMenu::Formation);
+    Run(0.2);
+    EXPECT_EQ(Open(), "UILobby UIStageMain UIStageMain UIFormation ") << "until that is seen";
+    picture.Drop();
     Run(0.2);
     EXPECT_EQ(Open(), "UIFormation ");
 }
