@@ -210,7 +210,8 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
 TEST_F(LatePictures, NoScreenWaitsForEver) {
     unpacks = false;
     Icon->ShowIcon("Places", "Red");
-    EXPECT_EQ(Seen(320), ".b");
+    EXPECT_EQ(Seen(350), ".");  // as a menu whose first page takes three seconds, and then its pictures
+    EXPECT_EQ(Seen(70), ".b");
     unpacks = true;
     EXPECT_EQ(Seen(), "br");
 }
