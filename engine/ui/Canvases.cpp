@@ -10,8 +10,8 @@
 namespace {
 Canvases* current = nullptr;
 
-// Seconds of real time, for what a canvas lacks. While one changes, the player looks at a still picture; until a new
-// one comes, what was there before lives on.
+// Seconds of real time, for what a canvas lacks. While one changes, the player looks at a still picture; until a
+// new one comes, what was there before lives on.
 constexpr double LongestChange = 1, LongestComing = 4;
 
 }  // namespace

@@ -29,8 +29,8 @@ public:
     // nothing is pressed on a canvas that has just appeared or been uncovered, nor anywhere once the canvas that
     // was touched last has gone. Lists and sticks move as ever.
     double SettlingSeconds = 0;
-    // Whether a press there doesn't count yet. Nor does one while the last picture stays and what is pressed has come,
-    // changed or turned beneath it.
+    // Whether a press there doesn't count yet. Nor does one while the last picture stays and what is pressed has
+    // come, changed or turned beneath it.
     bool Settles(const SceneObject& touched) const;
 
 private:

@@ -32,8 +32,8 @@ struct TestCanvas : testing::Test {
     T& Get(std::string_view name) {
         return *Stage.Find(name)->Get<T>();
     }
-    // Time stands still while workers load, so a slow machine plays the same test as a quick one. A test that holds
-    // them back must say so.
+    // Time stands still while workers load, so a slow machine plays the same test as a quick one. A test that
+    // holds them back must say so.
     void Run(double seconds = 0.01) {
         for (; seconds > 1e-9; seconds -= 0.01) {
             while (WorksUnderWay() > 0 && !HoldsWorkers())

@@ -49,8 +49,8 @@ public:
     // With the fonts of that language.
     void Speak(eSystemLanguage language);
 
-    // --- Time: it stands still while workers load or the server answers, so a slow machine plays the same test as a
-    // quick one. To see what the game does meanwhile, let the server hold its answers back. ---
+    // --- Time: it stands still while workers load or the server answers, so a slow machine plays the same test as
+    // a quick one. To see what the game does meanwhile, let the server hold its answers back. ---
 
     void Run(double seconds = 0.02, double frameSeconds = 0.02);
     bool WaitUntil(const std::function<bool()>& test, double seconds = 180);

@@ -257,8 +257,8 @@ std::string TourPlayer::ObstacleOf(const std::string& view, const std::string& n
     return name + " is covered by " + touched->Object().Path();
 }
 
-// The place on the screen where a finger meets the thing, as soon as it would. A player has seen it by then, so it is
-// there in two frames.
+// The place on the screen where a finger meets the thing, as soon as it would. A player has seen it by then, so it
+// is there in two frames.
 Task<Vec2> TourPlayer::TouchableAsync(std::string view, std::string name) {
     Vec2 place;
     const auto obstacle = [&] { return ObstacleOf(view, name, place); };

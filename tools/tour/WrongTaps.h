@@ -10,8 +10,8 @@
 class Fingers;
 class Widget;
 
-// While the last picture stays, compares all over the screen what a finger would press with what that picture shows
-// there: the same thing, with the same texts and icons, or nothing.
+// While the last picture stays, compares all over the screen what a finger would press with what that picture
+// shows there: the same thing, with the same texts and icons, or nothing.
 class WrongTaps {
 public:
     WrongTaps(const Fingers& fingers, std::function<void(const std::string& fault)> tell);

@@ -104,8 +104,8 @@ void UIGachaModel::ChangeBanner(Showing& it, const GachaMainData* banner) {
     changes.Start(SetupCurrentCellInfo(it, banner));
 }
 
-// The last banner stays until the next one is there: no price may stand under another one's picture, and no tap on a
-// price that is seen may spend another one's ticket.
+// The last banner stays until the next one is there: no price may stand under another one's picture, and no tap on
+// a price that is seen may spend another one's ticket.
 Task<> UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* banner) {
     const Guard busy = it.IsCompleteLoading ? it.Busy("SetupCurrentCellInfo") : Guard();
     Guard coming = it.View->Await();

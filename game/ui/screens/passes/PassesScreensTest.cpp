@@ -227,7 +227,8 @@ TEST_F(Passes, AMenuThatCannotBeRenewedClosesTheCafeteriaAfterOneBox) {
         Game->Run(1.5);
     };
     comeTo(OneMinute);
-    EXPECT_TRUE(Game->Server.Bodies("PointShop/Refresh").empty()) << "there the old menu may last for a moment yet";
+    EXPECT_TRUE(Game->Server.Bodies("PointShop/Refresh").empty())
+        << "there the old menu may last for a moment yet";
     comeTo(OneMinute + 2 * OneSecond);
     Answer();
     EXPECT_TRUE(Game->WaitUntil([&] { return late->Closed(); }, 20));
