@@ -11,6 +11,7 @@
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerShop.h"
 #include "game/player/records/ShopRecords.h"
+#include "game/ui/framework/heroes/ActorIllustData.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"

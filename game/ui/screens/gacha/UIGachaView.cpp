@@ -1,6 +1,5 @@
 #include "game/ui/screens/gacha/UIGachaView.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
