@@ -1,5 +1,6 @@
 #include "game/ui/screens/gacha/GachaScreens.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
 #include "game/player/EventOnBoardingObserver.h"
