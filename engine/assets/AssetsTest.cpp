@@ -46,7 +46,8 @@ struct AssetsLoad : testing::Test {
     std::string Remote;
     std::map<std::string, std::string> Served;
     std::string Requests;  // one sign each: w whole, r the rest of it
-    int Cuts = 0, Damages = 0, Purges = 0, Breaks = 0;
+    int Cuts = 0, Damages = 0, Purges = 0, Breaks = 0, Errors = 0;
+    int ErrorStatus = 0;
     size_t LargestCut = SIZE_MAX;  // bytes that come before one
     int Speed = 0;                 // bytes a second; 0 = all at once
     bool KnowsRanges = true;
@@ -82,6 +83,10 @@ struct AssetsLoad : testing::Test {
         std::string bytes = found->second;
         if (Breaks > 0 && Breaks--)
             return reply.set_content_provider(1, "x/y", [](size_t, size_t, httplib::DataSink&) { return false; });
+        if (Errors > 0 && Errors--) {
+            reply.status = ErrorStatus;
+            return reply.set_content("<html>Not now</html>", "text/html");
+        }
         if (Speed) return ServeSlowly(std::move(bytes), reply);
         if (!request.path.ends_with(".bundle")) return reply.set_content(bytes, "x/y");
         if (!KnowsRanges) const_cast<httplib::Ranges&>(request.ranges).clear();
@@ -324,6 +329,27 @@ TEST_F(AssetsLoad, ACatalogueComesOverConnectionsOfWhichTwoInThreeBreak) {
     Served = Bundle("Words", {{"hello", "good day"}});
     Breaks = 3;
     EXPECT_FALSE(Await(Content->UpdateAsync(Life)));
+}
+
+TEST_F(AssetsLoad, AServerThatCanNotAnswerNowIsAskedAgainButNotOneThatRefuses) {
+    const struct {
+        int Status, Times;
+        bool Comes;
+    } cases[] = {{500, 2, true}, {503, 3, false}, {403, 1, false}};
+    for (const auto& it : cases) {
+        SCOPED_TRACE(Format("{0} times {1}", it.Times, it.Status));
+        Served = Bundle("Words", {{"hello", Format("hi {0} {1}", it.Times, it.Status)}});
+        ErrorStatus = it.Status;
+        Errors = it.Times;
+        EXPECT_EQ(bool(Await(Content->UpdateAsync(Life))), it.Comes);
+        EXPECT_EQ(std::exchange(Errors, 0), 0);
+        ASSERT_TRUE(Await(Content->UpdateAsync(Life)));
+
+        Errors = it.Times;
+        EXPECT_EQ(bool(Await(Settle(Content->DownloadAsync({"Words"}, Life))).Value->Value), it.Comes);
+        EXPECT_EQ(std::exchange(Errors, 0), 0);
+        EXPECT_TRUE(Await(Download("Words")));
+    }
 }
 
 TEST_F(LongAssetsLoad, ASlowConnectionWillDoButNoTrickle) {

@@ -76,12 +76,13 @@ Task<HttpReply> AskAsync(HttpRequest request, Scope& scope) {
     co_return reply;
 }
 
-// Of a phone's connections many break, and the next one works. A silent one has taken long enough already, and
-// what the server refuses it would refuse again.
+// Of a phone's connections many break, and the next one works; so does a server that had too much to do. A silent
+// one has taken long enough already, and what the server refuses it would refuse again.
 Task<bool> MayTryAgainAsync(const HttpReply& last, int triesInVain, Scope& scope) {
     if (triesInVain == 0) co_return true;
     constexpr std::array pauses{1.0, 2.0};
-    if (last.TimedOut || last.Outcome == eHttp::ErrorStatus || triesInVain > int(pauses.size())) co_return false;
+    const bool isRefused = last.Outcome == eHttp::ErrorStatus && last.Status < 500;
+    if (last.TimedOut || isRefused || triesInVain > int(pauses.size())) co_return false;
     co_await Delay(pauses[size_t(triesInVain - 1)], Clock::Real, scope);
     co_return true;
 }
