@@ -27,6 +27,7 @@ public:
     const int64_t Now;                        // milliseconds since 1970
     std::vector<ItemServerFullInfo> Rewards;  // in the order to show
     bool IsDeveloper = false;
+    bool IsOvertaken = false;  // others were carried out since the game has sent it
     bool DeletesAccount = false;
 
     using Squad = std::map<int32_t, OlympiadDeckCharacterServerInfo>;  // by slot

@@ -60,6 +60,7 @@ struct GameServer::State {
     void Start();
     void HandleApi(const httplib::Request& request, httplib::Response& response);
     void HandleTest(const httplib::Request& request, httplib::Response& response);
+    void Break(const FaultSwitch& wanted);
 
     struct Result {
         std::string Text;
@@ -78,9 +79,7 @@ struct GameServer::State {
     int Port = 0;
 
     std::mutex Mutex;  // one request at a time
-    eFault Fault = eFault::None;
-    int FaultsLeft = 0;
-    double FaultSeconds = 0;
+    FaultSwitch Coming{.Times = 0};
     std::string LastText;
     std::function<void()> HeldUp;
     SC_GetRemoteConfig Config;
@@ -160,9 +159,12 @@ int GameServer::Port() const { return _state->Port; }
 
 void GameServer::Break(eFault fault, int times, double seconds) {
     std::lock_guard lock(_state->Mutex);
-    _state->Fault = fault;
-    _state->FaultsLeft = times;
-    _state->FaultSeconds = seconds;
+    _state->Break({fault, times, seconds});
+}
+
+void GameServer::State::Break(const FaultSwitch& wanted) {
+    if (HeldUp) std::exchange(HeldUp, nullptr)();
+    Coming = wanted;
 }
 
 void GameServer::PassTime(int64_t milliseconds) { _state->Switches.PassTime(milliseconds); }
@@ -176,10 +178,10 @@ void GameServer::State::HandleApi(const httplib::Request& request, httplib::Resp
     Result result;
     {
         std::lock_guard lock(Mutex);
-        if (FaultsLeft > 0) {
-            FaultsLeft--;
-            fault = Fault;
-            delay = fault == eFault::Delay ? FaultSeconds : 0;
+        if (Coming.Times > 0) {
+            Coming.Times--;
+            fault = Coming.Fault;
+            delay = fault == eFault::Delay ? Coming.Seconds : 0;
         }
         if (fault == eFault::HoldUp)
             HeldUp = [this, path, isDeveloper, request] { Run(path, isDeveloper, request); };
@@ -248,6 +250,7 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
     if (!Config.Live && !isDeveloper) return Refuse(eErrorCode::FailRemoteConfigShutdownServer);
     if (const auto code = Switches.Refusal()) return Refuse(*code);
 
+    const bool isOvertaken = number > 0 && number <= player->Account.PID;
     // The game knows of later changes: this account was set back to a backup, or has signed in with a copy of the
     // game's data. It goes on behind them, so that no number comes twice, and leaves one out, which lets the game
     // fetch the account.
@@ -255,6 +258,7 @@ GameServer::State::Result GameServer::State::Run(const std::string& path, bool i
 
     Change change(player->Account, now);
     change.IsDeveloper = isDeveloper;
+    change.IsOvertaken = isOvertaken;
     change.Leaderboard = [this](int32_t board) { return Accounts.Best(board); };
     change.OwnEntry = [this, &player](int32_t board) { return Accounts.EntryOf(player->Number, board); };
     if (isLogin || path == "Account/Get") Switches.GiveProgress(change);
@@ -310,11 +314,7 @@ void GameServer::State::HandleTest(const httplib::Request& request, httplib::Res
         ReadJson(wanted, *body, reader);
     else if (!Switches.Set(request.matches[1].str(), *body, reader))
         reader.Fault("there is no such switch");
-    if (request.matches[1] == "fault") {
-        Fault = wanted.Fault;
-        FaultsLeft = wanted.Times;
-        FaultSeconds = wanted.Seconds;
-    }
+    if (request.matches[1] == "fault") Break(wanted);
     if (!reader.Ok()) {
         response.status = 400;
         response.set_content(reader.Faults().front() + "\n", "text/plain");

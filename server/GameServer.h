@@ -11,7 +11,7 @@
 ENUM(eFault, int32_t, None = 0,
      Delay,       // the answer takes its time
      Lose,        // the request never arrives
-     HoldUp,      // it gets no answer, and arrives right behind the next sign-in
+     HoldUp,      // it gets no answer, and arrives right behind the next sign-in, or when the next fault is set
      Cut,         // it is carried out, but the answer breaks off in the middle
      Status,      // an HTTP error
      BrokenGzip,  // carried out; the answer can't be unpacked

@@ -882,6 +882,30 @@ TEST_F(Protocol, CarriesOutNothingThatArrivesBehindALaterSignIn) {
     }
 }
 
+// He was told that the connection is lost, and has played on. Until then it ends what he wanted to be gone.
+TEST_F(Protocol, EndsNoAccountThatHasChangedSince) {
+    const auto press = [this] { return Await(A->Server.Send(CS_Item2Stamina{.DataIndex = 1})).Error; };
+    const auto isGone = [this] {
+        const int32_t error = Await(A->Server.Send(CS_AccountGet())).Error;
+        return error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
+    };
+    EXPECT_EQ(press(), 0);
+    Server->Break(eFault::HoldUp);
+    EXPECT_EQ(Await(A->Server.Send(CS_AccountDelete())).Error, int32_t(eSendError::NetworkFailure));
+    EXPECT_FALSE(A->Server.IsAccountInDoubt()) << "who asked has to look, not the lobby";
+    EXPECT_FALSE(isGone());
+    EXPECT_EQ(press(), 0);
+    EXPECT_FALSE(A->Server.IsAccountInDoubt()) << "no number is missing";
+    Server->Break(eFault::None);  // now it arrives
+    EXPECT_EQ(press(), 0);
+    ExpectSame("a deletion that came too late");
+
+    Server->Break(eFault::HoldUp);
+    EXPECT_NE(Await(A->Server.Send(CS_AccountDelete())).Error, 0);
+    Server->Break(eFault::None);
+    EXPECT_TRUE(isGone());
+}
+
 // Nor does it end the game of who has signed in since, on this device or on another one.
 TEST_F(Protocol, GoesOnWhenAnEarlierSignInArrives) {
     for (const char phone : {'a', 'b'}) {

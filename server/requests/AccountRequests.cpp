@@ -33,7 +33,10 @@ void Get(Change& change, const CS_AccountGet&, SC_AccountGet& reply) {
     static_cast<AccountSnapshot&>(reply) = change.Account;
 }
 
-void Delete(Change& change, const CS_AccountDelete&, SC_AccountDelete&) { change.DeletesAccount = true; }
+void Delete(Change& change, const CS_AccountDelete&, SC_AccountDelete&) {
+    Change::Require(!change.IsOvertaken);
+    change.DeletesAccount = true;
+}
 
 void TellTime(Change& change, const CS_GetTime&, SC_GetTime& reply) { reply.Time = change.Now; }
 

@@ -186,9 +186,26 @@ TEST_F(SignedIn, AnAccountIsAlsoDeletedWhenTheAnswerWasLost) {
     };
     EXPECT_NE(erase(), TextTable::Get("UI_Setting_Account_Delete_Complete_Content"));
     EXPECT_FALSE(Service<App>().Quits());
+    Game->Server.Answer("Account/Get", "", "");
+    EXPECT_NE(erase(), TextTable::Get("UI_Setting_Account_Delete_Complete_Content"));
     Game->Server.Answer("Account/Get", "Error", R"({"result":3})");
-    EXPECT_EQ(erase(), TextTable::Get("UI_Setting_Account_Delete_Complete_Content"));
+    EXPECT_TRUE(Answer().starts_with(TextTable::Get("UI_NetworkError_Content"))) << "nobody knows yet";
+    EXPECT_EQ(Answer(), TextTable::Get("UI_Setting_Account_Delete_Complete_Content"));
     EXPECT_TRUE(Game->WaitUntil([] { return Service<App>().Quits(); }));
+}
+
+// The server has carried out a change that the game doesn't know of.
+TEST_F(SignedIn, ADeletionThatWasRefusedCountsTheNextTime) {
+    Game->Server.Answer("Account/Delete", "Error", R"({"result":9})");
+    Game->Server.Answer("Account/Get", "AccountGet", R"({"PID":7,"ServerTime":1781060400000})");
+    const auto it = Seen<UIOptionModel>();
+    for (int times = 0; times < 2; times++) {
+        Game->Press(*it->View, "ButtonAccountDelete");
+        Answer();
+        EXPECT_EQ(Answer(), TextTable::Get("UI_Setting_Account_Delete_Fail"));
+    }
+    const std::vector<std::string> sent{R"({"PID":1})", R"({"PID":8})"};
+    EXPECT_EQ(Game->Server.Bodies("Account/Delete"), sent);
 }
 
 TEST_F(SignedIn, WhoDeletesTheAccountOrLogsOutLeavesNothingOnTheDevice) {

@@ -53,16 +53,8 @@ Task<bool> AccountActions::DeleteAsync(CallUIEvent& it) {
 
     const auto kept = it.shared_from_this();
     const Guard busy = it.Busy("AccountDelete");
-    auto& server = _services.Server;
-    const auto reply = co_await server.Send(CS_AccountDelete());
-    if (reply.Error == int32_t(eErrorCode::AccountDelete)) {
-        boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail");
-        co_return false;
-    }
-    if (reply.Error && !co_await IsGoneAsync()) {
-        co_await server.ErrorHandling(reply.Error);
-        co_return false;
-    }
+    const auto reply = co_await _services.Server.Send(CS_AccountDelete());
+    if (reply.Error && !co_await IsGoneAsync(reply.Error)) co_return false;
     if (!co_await _auth.DeleteUserAsync()) _auth.SignOut();
     co_return true;
 }
@@ -77,10 +69,16 @@ Task<> AccountActions::LeaveAsync() {
     _app.Quit();
 }
 
-// The answer may have got lost on the way back.
-Task<bool> AccountActions::IsGoneAsync() {
+// The answer may have got lost on the way back: nobody plays on before he knows. Or it was refused for a change
+// that the game has missed: the next try counts, as it is numbered behind that one.
+Task<bool> AccountActions::IsGoneAsync(int32_t error) {
+    constexpr auto gone = int32_t(eErrorCode::FailAuthenticatedInvalidUser);
     auto& server = _services.Server;
-    if (!server.IsAccountInDoubt()) co_return false;
-    const auto account = co_await server.Send(CS_AccountGet());
-    co_return account.Error == int32_t(eErrorCode::FailAuthenticatedInvalidUser);
+    const int32_t found = (co_await server.Send(CS_AccountGet())).Error;
+    if (found == gone) co_return true;
+    if (error == int32_t(eErrorCode::AccountDelete))
+        _services.Boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail");
+    else
+        co_await server.ErrorHandling(error);
+    co_return found < 0 && (co_await server.Send(CS_AccountGet(), eSend::Resend)).Error == gone;
 }

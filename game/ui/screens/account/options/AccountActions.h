@@ -32,7 +32,8 @@ public:
     Task<> LeaveAsync();
 
 private:
-    Task<bool> IsGoneAsync();  // after a deletion that seems to have failed
+    // After a deletion that seems to have failed. If it has, the player is told.
+    Task<bool> IsGoneAsync(int32_t error);
 
     ScreenServices& _services;
     AuthService& _auth;
