@@ -29,6 +29,7 @@ public:
 
     void WhenDown(const Touch& touch) override;
     void WhenUp(const Touch& touch) override;
+    void Rise() override { Show(false); }
     void WhenTapped(const Touch& touch) override;
     bool LeadsAway() const override;
 

@@ -87,7 +87,7 @@ void Fingers::Down(Finger& finger) {
     for (IDragged* at : Above<IDragged>(widget->Object())) stopped |= at->Catch();
     if (stopped || !finger.Met) return;
     IPressed* const nearest = PressedAbove(*finger.Met);
-    if (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest)) return;
+    if (!nearest || (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest))) return;
     _touchedLast = finger.Met->GetAbove<Canvas>();
     _lastSeen = FrameLoop::Current().Now(Clock::Real);
     finger.Pressed = nearest;
@@ -112,7 +112,7 @@ void Fingers::LookAgain(Finger& finger) {
 void Fingers::DragIfMoved(Finger& finger) {
     const Touch touch = finger.At;
     const Vec2 way = touch.Position - touch.Start;
-    const float units = way.Length() / finger.Met->GetAbove<Canvas>()->PixelsOfUnit();
+    const float units = UnitsMoved(finger, *finger.Met);
     if (units < DragStart) return;
     IDragged* const taker = TakerOf<IDragged>(finger.Met.Get(), touch.Start, way);
     if (!taker) {
@@ -124,6 +124,10 @@ void Fingers::DragIfMoved(Finger& finger) {
     const Ref<IPressed> pressed = finger.Pressed;
     if (pressed && dynamic_cast<Component*>(pressed.Get()) != dynamic_cast<Component*>(taker)) LetGo(finger);
     if (dragged) dragged->WhenDragBegins(touch);
+}
+
+float Fingers::UnitsMoved(const Finger& finger, const SceneObject& on) {
+    return (finger.At.Position - finger.At.Start).Length() / on.GetAbove<Canvas>()->PixelsOfUnit();
 }
 
 // The nearest around what it met that moves this way. What lies in a list that moves another way lets the drag go
@@ -166,9 +170,11 @@ void Fingers::Up(Finger& finger, bool lost) {
     const bool isTap = !lost && !finger.Dragged;
     if (finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
     if (finger.Pressed && isTap) {
-        Widget* over = _canvases.Touched(finger.At.Position);
+        const SceneObject& thing = dynamic_cast<Component&>(*finger.Pressed).Object();
+        finger.Pressed->Rise();
+        const bool hasMoved = UnitsMoved(finger, thing) >= DragStart;
+        Widget* over = _canvases.Touched(hasMoved ? finger.At.Position : finger.At.Start);
         if (over && PressedAbove(over->Object()) == finger.Pressed.Get() && IsAsSeen(*finger.Pressed)) {
-            const SceneObject& thing = dynamic_cast<Component&>(*finger.Pressed).Object();
             thing.GetAbove<Canvas>()->Turn(&thing);
             finger.Pressed->WhenTapped(finger.At);
         }

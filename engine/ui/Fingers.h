@@ -47,6 +47,7 @@ private:
     void Down(Finger& finger);
     void LookAgain(Finger& finger);  // in each frame: what is under it may change while it lies still
     void DragIfMoved(Finger& finger);
+    static float UnitsMoved(const Finger& finger, const SceneObject& on);
     template <class T>
     T* TakerOf(const SceneObject* met, Vec2 place, Vec2 way);
     void LetGoIfCovered(Finger& finger);

@@ -103,6 +103,26 @@ TEST_F(Fingering, EveryFingerEndsWhatItBegan) {
     EXPECT_EQ(Get<Button>("Front").Object().LocalScale().X, 1);
 }
 
+TEST_F(Fingering, ATapAtTheEdgeCountsThoughTheButtonShrinksAwayFromIt) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Shop", "Rect": {"Size": [200, 100]}, "Image": {}, "Button": {"Scale": 0.5}}]})");
+    Button& shop = Watch("Shop");
+    for (const Vec2 edge : {Vec2{98, 0}, {-98, 0}, {0, 48}, {0, -48}}) {
+        EXPECT_EQ(Taps(edge), "Shop ");
+        EXPECT_EQ(shop.Object().LocalScale().X, 1);
+    }
+    EXPECT_EQ(Taps({102, 0}), "");
+
+    Told.clear();
+    Finger(ePointer::Down, {98, 0});
+    Finger(ePointer::Up, {104, 0});
+    EXPECT_EQ(Told, "Shop ") << "no finger lies quite still";
+    Told.clear();
+    Finger(ePointer::Down, {80, 0});
+    Finger(ePointer::Up, {104, 0});
+    EXPECT_EQ(Told, "") << "he has thought better of it";
+}
+
 TEST_F(Fingering, DraggingScrollsAndTapsNothing) {
     Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
         {"name": "View", "Rect": {"Size": [400, 600]}, "ScrollView": {}, "children": [

@@ -18,6 +18,8 @@ public:
     // or is lost because the app pauses.
     virtual void WhenDown(const Touch& touch) = 0;
     virtual void WhenUp(const Touch& touch) = 0;
+    // The finger lifts. What has shrunk under it stands as before, so that a tap at its edge still ends on it.
+    virtual void Rise() {}
     // Before "up", when the finger has stayed on it.
     virtual void WhenTapped(const Touch&) {}
     // It means the same whatever else is shown by now: it leaves what the player sees, or turns to another page.

@@ -73,7 +73,8 @@ Guard SceneView::HoldPicture() {
 
 bool SceneView::HoldsPicture() const {
     constexpr double longest = 1.5;  // a page that is loaded, and then waits for its pictures
-    return _holders > 0 && !IsCovered && FrameLoop::Current().Now(Clock::Real) - _lastFree < longest;
+    const bool holds = _holders > 0 && FrameLoop::Current().Now(Clock::Real) - _lastFree < longest;
+    return (_keeps || holds) && !IsCovered;
 }
 
 Image SceneView::PictureOn(Color ground) {
@@ -103,9 +104,12 @@ void SceneView::Draw(std::optional<Color> ground) {
     BeforeDrawing.Execute();
     stage.RunStarts();  // of what the layouts have switched on
     Texture::HandOver(SecondsToHandOver);
-    if (!ground) WhenLaidOut.Execute();
-    if (!ground && HoldsPicture()) return;
-    if (!ground && _holders == 0) _lastFree = FrameLoop::Current().Now(Clock::Real);
+    if (!ground) {
+        _keeps = false;
+        WhenLaidOut.Execute();
+        if (HoldsPicture()) return;
+        if (_holders == 0) _lastFree = FrameLoop::Current().Now(Clock::Real);
+    }
     if (!Paints) return WhenShown.Execute();
     Texture::NextPicture();
 

@@ -26,6 +26,9 @@ public:
     // a canvas shows has come (see Canvases). Without a view it does nothing.
     static Guard HoldPicture();
     bool HoldsPicture() const;
+    // For the present frame, however long that is already: what the next picture shows first makes room for
+    // itself.
+    void KeepPicture() { _keeps = true; }
     bool IsCovered = false;  // by something that moves on: then nothing is held for what lies behind it
 
     Vec2 ScreenSize() const;                               // pixels
@@ -47,6 +50,7 @@ private:
     Painter _painter;
     std::optional<Vec2> _pretended;
     int _holders = 0;
+    bool _keeps = false;
     double _lastFree = -1e9;  // when the last frame was shown that nobody held; real time
     Scope _life;
 };

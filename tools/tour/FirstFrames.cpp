@@ -10,6 +10,7 @@
 #include "engine/ui/UIImage.h"
 #include "engine/world/SceneView.h"
 #include "game/ui/framework/check/Sight.h"
+#include "game/ui/framework/stack/UIView.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ void FirstFrames::Look() {
         if (now - *seen->Since < Moment) canvases[it] = seen;
     }
     if (!isCovered) LookForGaps();
+    LookForLeftovers();
     if (!canvases.empty()) LookAtNew(canvases);
 }
 
@@ -75,6 +77,24 @@ void FirstFrames::LookForGaps() const {
 
     if (const Canvas* it = Coming(); it && IsPlain(SceneView::Current().Picture()))
         _tell(it->Object().Path() + " leaves a plain page until it is there");
+}
+
+// What lies over a new screen and is gone by the next picture should have gone before this one.
+void FirstFrames::LookForLeftovers() {
+    std::vector<const Canvas*> screens;  // from back to front
+    for (const Canvas* it : Canvases::Current().All())
+        if (it->Get<Seen>() && it->Get<Seen>()->Since && it->Get<UIView>() && it->Active()) screens.push_back(it);
+
+    for (const Leftover& it : std::exchange(_above, {}))
+        if (std::ranges::find(screens, it.Canvas) == screens.end()) _tell(it.Fault);
+
+    const double now = FrameLoop::Current().Now(Clock::Real);
+    const Canvas* comes = nullptr;
+    for (const Canvas* it : screens)
+        if (it->Get<Seen>()->Since == now)
+            comes = it;
+        else if (comes)
+            _above.push_back({it, it->Object().Path() + " is still seen above " + comes->Object().Path()});
 }
 
 void FirstFrames::LookAtNew(const std::map<const Canvas*, Seen*>& canvases) const {

@@ -3,14 +3,15 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/base/Scope.h"
 
 class Canvas;
 
 // Looks at what a player sees while screens open and change: nothing is shown that still lacks a part, and no
-// plain page in place of what comes. In the first moment of each canvas no white area stands for a picture, and
-// none gives way to another.
+// plain page in place of what comes, and what gives way to a screen goes with its first picture. In the first
+// moment of each canvas no white area stands for a picture, and none gives way to another.
 class FirstFrames {
 public:
     // What nobody sees, as under a cover, has its first frame later.
@@ -20,7 +21,14 @@ private:
     class Seen;
     void Look();
     void LookForGaps() const;
+    void LookForLeftovers();
     void LookAtNew(const std::map<const Canvas*, Seen*>& canvases) const;
+
+    struct Leftover {
+        const Canvas* Canvas;
+        std::string Fault;  // if it isn't in the next picture
+    };
+    std::vector<Leftover> _above;  // screens over one that has just come
 
     std::function<bool()> _isCovered;
     std::function<void(const std::string&)> _tell;

@@ -3,6 +3,7 @@
 #include "engine/ui/AwaitedPart.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
+#include "game/ui/framework/stack/UIView.h"
 
 namespace {
 
@@ -56,6 +57,31 @@ TEST_F(FirstFramesTest, TellOfAPlainPageInPlaceOfWhatComes) {
     EXPECT_EQ(Faults, "");
     Run();
     EXPECT_EQ(Faults, "Scene/Bag leaves a plain page until it is there\n");
+}
+
+TEST_F(FirstFramesTest, TellWhatShouldHaveGoneBeforeWhatTakesItsPlace) {
+    SceneObject& shop = Open("[1, 0, 0]").Object();
+    shop.Add<UIPlainView>();
+    shop.Get<Canvas>()->Order = 10;
+    Run();
+    SceneObject& lobby = Open("[0, 1, 0]").Object();
+    lobby.SetName("Lobby");
+    lobby.Add<UIPlainView>();
+    Run(0.1);
+    shop.Destroy();
+    Run();
+    EXPECT_EQ(Faults, "") << "it was there for longer than that";
+
+    SceneObject& goods = Open("[1, 0, 0]").Object();
+    goods.Add<UIPlainView>();
+    goods.Get<Canvas>()->Order = 10;
+    Run();
+    lobby.Destroy();
+    Open("[0, 1, 0]").Object().Add<UIPlainView>();
+    Run();
+    goods.Destroy();
+    Run();
+    EXPECT_EQ(Faults, "Scene/Bag is still seen above Scene/Bag\n");
 }
 
 TEST_F(FirstFramesTest, BeginWhenThePlayerSeesThemAndEndSoon) {

@@ -22,7 +22,7 @@
 namespace {
 
 constexpr int DragFrames = 20;
-constexpr double TapSeconds = 0.1;
+constexpr double TapSeconds = 0.1, QuickTapSeconds = 0.08;
 const std::string FailurePicture = "failed";
 
 // What the player will see next: a key that he presses is meant for what he sees.
@@ -97,13 +97,15 @@ TourPlayer::TourPlayer(App& app, const Fingers& fingers, std::filesystem::path t
     teach("press VIEW BUTTON [SECONDS to hold it]", 2, &TourPlayer::PressAsync);
     teach("keep VIEW BUTTON [VIEW BUTTON ...] until VIEW THING", 5, &TourPlayer::KeepAsync);
     teach("twice VIEW BUTTON [SECONDS between the taps]", 2, &TourPlayer::TwiceAsync);
+    teach("quick SECONDS VIEW BUTTON [BUTTON ...], so many seconds apart", 3, &TourPlayer::QuickAsync);
     teach("drag VIEW THING RIGHT UP, in units of the 720 x 1280 screen", 4, &TourPlayer::DragAsync);
     teach("type \"TEXT\", into the field that was pressed", 1, &TourPlayer::TypeAsync);
-    teach("back [VIEW], again and again until that is open", 0, &TourPlayer::BackAsync);
+    teach("back [VIEW], again and again until that is open, or back now", 0, &TourPlayer::BackAsync);
     teach("stick RIGHT UP SECONDS, each -1 to 1", 3, &TourPlayer::StickAsync);
     teach("expect VIEW THING [\"TEXT\"], * stands for anything", 2, &TourPlayer::ExpectAsync);
     teach("readable VIEW", 1, &TourPlayer::ReadableAsync);
     teach("picture NAME", 1, &TourPlayer::PictureAsync);
+    teach("film NAME, a folder for the pictures", 1, &TourPlayer::FilmAsync);
     teach("speed TIMES, 0.1 to 6", 1, &TourPlayer::SpeedAsync);
     teach("logs \"TEXT\", an error or a warning that is expected", 1, &TourPlayer::LogsAsync);
     teach("quits", 0, &TourPlayer::QuitsAsync);
@@ -305,11 +307,27 @@ Task<> TourPlayer::KeepAsync(Words words) {
 
 // The second tap comes wherever the first was, whatever is there by then.
 Task<> TourPlayer::TwiceAsync(Words words) {
-    constexpr double quick = 0.08;
     const Vec2 place = co_await TouchableAsync(words[0], words[1]);
-    co_await TapAsync(place, quick);
-    co_await Delay(words.size() > 2 ? NumberOf(words[2]) : quick, Clock::Real, _life);
-    co_await TapAsync(place, quick);
+    co_await TapAsync(place, QuickTapSeconds);
+    co_await Delay(words.size() > 2 ? NumberOf(words[2]) : QuickTapSeconds, Clock::Real, _life);
+    co_await TapAsync(place, QuickTapSeconds);
+}
+
+// Without waiting for what the last tap has opened.
+Task<> TourPlayer::QuickAsync(Words words) {
+    const double apart = NumberOf(words[0]);
+    std::string lost;
+    int count = 0;
+    for (size_t i = 2; i < words.size(); i++) {
+        const double begun = FrameLoop::Current().Now(Clock::Real);
+        Vec2 place;
+        const std::string obstacle = ObstacleOf(words[1], words[i], place);
+        if (!obstacle.empty()) lost += "\n    " + obstacle, count++;
+        co_await TapAsync(place, QuickTapSeconds);
+        co_await Delay(begun + apart - FrameLoop::Current().Now(Clock::Real), Clock::Real, _life);
+    }
+    if (count > 0)
+        throw std::runtime_error(Format("{0} of {1} taps were lost:{2}", count, words.size() - 2, lost));
 }
 
 Task<> TourPlayer::DragAsync(Words words) {
@@ -336,8 +354,9 @@ Task<> TourPlayer::TypeAsync(Words words) {
 }
 
 Task<> TourPlayer::BackAsync(Words words) {
-    if (words.empty()) {
-        co_await HoldsAsync(&Coming);
+    const bool isNow = !words.empty() && words[0] == "now";
+    if (words.empty() || isNow) {
+        if (!isNow) co_await HoldsAsync(&Coming);
         _app.Input.PressBack();
         co_return co_await Frames(2, _life);
     }
@@ -394,6 +413,12 @@ Task<> TourPlayer::CheckAsync(std::string view) {
         if (faults.empty()) co_return;
     }
     throw std::runtime_error("the screen breaks the rules of content/style/README.md:" + faults);
+}
+
+Task<> TourPlayer::FilmAsync(Words words) {
+    DrawsAll = true;
+    _film.emplace(_pictures / words[0]);
+    co_return;
 }
 
 Task<> TourPlayer::SpeedAsync(Words words) {

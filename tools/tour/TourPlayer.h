@@ -3,12 +3,14 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "engine/base/Frame.h"
 #include "engine/base/math/Math.h"
+#include "tools/tour/Film.h"
 
 class App;
 class Fingers;
@@ -63,6 +65,7 @@ private:
     Task<> PressAsync(Words words);
     Task<> KeepAsync(Words words);
     Task<> TwiceAsync(Words words);
+    Task<> QuickAsync(Words words);
     Task<> DragAsync(Words words);
     Task<> TypeAsync(Words words);
     Task<> BackAsync(Words words);
@@ -70,6 +73,7 @@ private:
     Task<> ExpectAsync(Words words);
     Task<> ReadableAsync(Words words);
     Task<> PictureAsync(Words words);
+    Task<> FilmAsync(Words words);
     Task<> SpeedAsync(Words words);
     Task<> LogsAsync(Words words);
     Task<> QuitsAsync(Words words);
@@ -91,6 +95,7 @@ private:
     double _speed = 1;
     std::vector<std::string> _excused;  // patterns of what may be logged
     std::string _complaint;             // the first, which ends the tour
+    std::optional<Film> _film;
     int _line = 0;
     eEnd _end = eEnd::NotYet;
     Scope _life;

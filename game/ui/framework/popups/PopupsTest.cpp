@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Fingers.h"
 #include "engine/ui/UIText.h"
+#include "engine/world/SceneView.h"
 #include "game/core/AssetPool.h"
 #include "game/core/SoundController.h"
 #include "game/data/ActorTables.h"
@@ -279,7 +280,18 @@ TEST_F(Popups, ARequestBlocksAtOnceAndSpinsWhenItTakesLong) {
     EXPECT_TRUE(indicator.Find("RectTRoot")->ActiveSelf() && !it->Closed());
     isBusy = false;
     Back();
-    EXPECT_TRUE(!indicator.Get<Canvas>()->Enabled() && it->Closed());
+    EXPECT_TRUE(it->Closed() && !indicator.Get<Canvas>()->TakesTaps);
+    EXPECT_TRUE(indicator.Find("RectTRoot")->ActiveSelf()) << "no longer than a flash so far";
+    Game->Run(0.4);
+    EXPECT_FALSE(indicator.Get<Canvas>()->Enabled());
+
+    // What the last picture has hidden goes unseen.
+    const Guard picture = SceneView::HoldPicture();
+    isBusy = true;
+    Game->Run(0.6);
+    isBusy = false;
+    Game->Run();
+    EXPECT_FALSE(indicator.Get<Canvas>()->Enabled());
 }
 
 TEST_F(Popups, TheNextAlarmTakesThePlaceOfTheLast) {

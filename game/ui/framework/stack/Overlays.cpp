@@ -17,6 +17,15 @@
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 
+namespace {
+// A download takes as long as the line wants: then the player rather reads how far it is.
+std::string WordsOfDownload() {
+    const auto& assets = Service<Assets>();
+    if (!assets.IsDownloading()) return "";
+    return Format("{0} {1}%", TextTable::Get("UI_Start_Download"), int(assets.DownloadShare() * 100));
+}
+}  // namespace
+
 void SoundButtons(Scope& scope) {
     Button::WhenAnyTapped.Subscribe([](const Button* button) { SFX::Play(button->Sound); }, scope);
 }
@@ -51,12 +60,9 @@ void UITransitionView::Show(float alpha) {
     EachFrame(Phase::Update, [this] { ShowTip(); }, covered);
 }
 
-// A download takes as long as the line wants: then the player rather reads how far it is.
 void UITransitionView::ShowTip() {
-    const auto& assets = Service<Assets>();
-    const std::string tip = assets.IsDownloading() ? Format("{0} {1}%", TextTable::Get("UI_Start_Download"),
-                                                            int(assets.DownloadShare() * 100))
-                                                   : Service<UITransitionModel>().Tip.Value();
+    std::string tip = WordsOfDownload();
+    if (tip.empty()) tip = Service<UITransitionModel>().Tip.Value();
     Tip->SetActive(!tip.empty());
     TextTip->Set(tip);
 }
@@ -114,10 +120,26 @@ void UIIndecatorView::KeepOff(bool busy) {
 }
 
 void UIIndecatorView::Show() {
+    const bool isFlash = IsFlash();
+    const bool isShown = _waits.Any() || isFlash;
+    if (isShown && !RectTRoot->ActiveSelf()) _appears.Happens();
     Canvas& canvas = *Get<Canvas>();
     canvas.TakesTaps = _busy.Active();
-    canvas.SetEnabled(canvas.TakesTaps || _waits.Any());
-    RectTRoot->SetActive(_waits.Any());
+    canvas.SetEnabled(canvas.TakesTaps || isShown);
+    RectTRoot->SetActive(isShown);
+
+    const std::string words = _awaits ? WordsOfDownload() : "";
+    Tip->SetActive(!words.empty());
+    TextTip->Set(words);
+}
+
+// It would be, if it went now: the player has seen it, but not for long.
+bool UIIndecatorView::IsFlash() {
+    constexpr double shortest = 0.5;  // seconds
+    const double now = FrameLoop::Current().Now(Clock::Real);
+    const bool isSeen = RectTRoot->ActiveSelf() && !_appears;
+    if (!isSeen) _seenSince = now;
+    return isSeen && now - _seenSince < shortest;
 }
 
 void UIMouseClickView::WhenStarted() {

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
+#include "engine/ui/Unseen.h"
 #include "engine/world/ParticlePlayer.h"
 #include "game/ui/framework/stack/ScreenId.h"
 
@@ -51,18 +52,24 @@ private:
     TweenSlot _fade;
 };
 
-// Keeps hands and the back key off while a request is on its way. Says so when that or a screen takes long.
+// Keeps hands and the back key off while a request is on its way. Says so when that or a screen takes long, and
+// how far the download is that a screen waits for.
 struct UIIndecatorView final : Component, Beside<Canvas> {
-    Ref<SceneObject> RectTRoot;
-    FIELDS(RectTRoot)
+    Ref<SceneObject> RectTRoot, Tip;
+    Ref<UIText> TextTip;
+    FIELDS(RectTRoot, Tip, TextTip)
 
 private:
     void WhenStarted() override;
+    void Update() override { Show(); }
     void KeepOff(bool busy);
     void Show();
+    bool IsFlash();
     Reasons _waits;
     ScopeSlot _busy;
     Guard _awaits;
+    Unseen _appears;
+    double _seenSince = 0;  // real time
 };
 
 // A burst wherever a finger comes down.

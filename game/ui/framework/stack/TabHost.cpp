@@ -37,8 +37,7 @@ Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
 
     // An opening whose view doesn't come ends by itself.
     UIController& ui = _host.Model().UI();
-    co_await Until([&] { return !ui.IsOpen(_child) || ui.Find(_child)->IsWhole(); }, _host.Life);
-    const bool came = !child.Open || ui.IsOpen(_child);
+    const bool came = !child.Open || co_await ui.WaitForOpenAsync(_child, _host.Life);
     busy.Drop();  // who hears of the tab may go on from there
     Show(came ? tab : None);
     co_return came;

@@ -37,9 +37,16 @@ struct Shop : ScreenModel<Shop> {
     void WhenOpenView(Showing& it) { it.Tabs.Change(it.First); }
 };
 
+// The same as a main menu, which no key closes.
+struct Menu : ScreenModel<Menu> {
+    static constexpr ScreenInfo Screen{.Id = "UIStageMain", .Back = eBackKey::Pass};
+    using Showing = Shop::Showing;
+    explicit Menu(UIController& ui) : ScreenModel(ui) {}
+};
+
 struct Tabs : TestStack {
     void SetUp() override {
-        Install<Shop, Packages, Treasure>();
+        Install<Shop, Menu, Packages, Treasure>();
         Warm();
     }
 };
@@ -88,6 +95,28 @@ TEST_F(Tabs, TheBackKeyAndAChildsCloseButtonCloseTheHostLast) {
     Ui->Find("UIShopTreasure")->View->OnClickEvent("Close");
     EXPECT_EQ(closed, (std::vector<ScreenId>{"UIShopPackage", "UIShopMain", "UIShopTreasure", "UIShopMain"}));
     Life.End();
+}
+
+TEST_F(Tabs, ATabThatIsLongInComingCanBeLeftForTheOthers) {
+    Ui->WhenShow.Subscribe([](CallUIEvent* it) { it->IsCompleteLoading = it->Info().Id != "UIShopTreasure"; },
+                           Life);
+    const auto leave = [this](Shop::Showing& host) {
+        host.Tabs.Change(Chests);
+        Arrive();
+        Back();
+        Arrive();
+        EXPECT_FALSE(Ui->IsOpen("UIShopTreasure"));
+    };
+    const auto shop = Ui->Open<Shop>();
+    leave(*shop);
+    EXPECT_TRUE(shop->Closed()) << "as from any of its tabs";
+
+    const auto menu = Ui->Open<Menu>();
+    leave(*menu);
+    EXPECT_FALSE(menu->Closed());
+    menu->Tabs.Change(Skins);
+    Arrive();
+    EXPECT_EQ(menu->Tabs.CurrentTab, Skins);
 }
 
 TEST_F(Tabs, AChangeHoldsEverythingBackUntilItsChildComesOrFails) {

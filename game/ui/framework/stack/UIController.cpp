@@ -79,7 +79,7 @@ void UIController::Begin(ScreenId id, const std::shared_ptr<CallUIEvent>& it, in
 }
 
 bool CallUIEvent::IsWhole() const { return _closed || (View && IsCompleteLoading && View->MainCanvas->IsWhole()); }
-bool CallUIEvent::IsComing() const { return !_closed && !(View && View->MainCanvas->IsSeen()); }
+bool CallUIEvent::IsComing() const { return !_closed && _hidden == 0 && !(View && View->MainCanvas->IsSeen()); }
 
 Task<> UIController::ComeAsync(CallUIEvent& it) {
     Scope& coming = it._coming.Renew(it.Life);
@@ -95,9 +95,10 @@ UIImage& UIController::CoverUntilSeen(const CallUIEvent& it, Scope& coming) {
     Canvas& cover = object.Add<Canvas>();
     cover.Order = IsScreen(it) ? GetMaxSortOrder() + TopStep - 1 : it.SortOrder;
     if (it.SortOrder >= OverlayOrder) cover.Mode = eCanvasMode::Overlay;
-    coming.WhenEnds([cover = Ref<Canvas>(cover)] {
+    coming.WhenEnds([&it, cover = Ref<Canvas>(cover)] {
         if (!cover) return;
-        Canvases::Current().Uncover(*cover);
+        // What has come settles by itself. Beside it lies what the player has seen all the time.
+        if (it.Closed()) Canvases::Current().Uncover(*cover);
         cover->SetEnabled(false);  // nobody sees it go, so no picture is held for what comes next
         cover->Object().Destroy();
     });
@@ -274,18 +275,19 @@ int UIController::GetMaxSortOrder() const {
     return highest;
 }
 
-Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, double seconds, Scope& scope) {
-    const double end = _assets.SecondsWithoutDownload() + seconds;
-    while (true) {
-        const CallUIEvent* it = Find(id);
-        if (it && it->IsWhole()) co_return it->View.Get();
-        if (!it || _assets.SecondsWithoutDownload() >= end) co_return nullptr;
-        co_await NextFrame(scope);
-    }
-}
-
 Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, Scope& scope) {
-    return WaitForOpenAsync(id, Forever, scope);
+    const auto hasCome = [this, id] {
+        const CallUIEvent* it = Find(id);
+        return !it || it->IsWhole();
+    };
+    Scope waiting(scope);
+    const auto keep = [&hasCome] {
+        if (hasCome()) SceneView::Current().KeepPicture();
+    };
+    SceneView::Current().WhenLaidOut.Subscribe(keep, waiting);
+    co_await Until(hasCome, waiting);
+    const CallUIEvent* it = Find(id);
+    co_return it ? it->View.Get() : nullptr;
 }
 
 Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
@@ -328,22 +330,24 @@ void UIController::UpdateAwaited() {
     IsAwaited = now - _lastAtEase >= patience;
 }
 
+// The first picture that shows it is without them.
 Guard UIController::HideBeneath(const CallUIEvent& above) {
     const auto hidden = std::make_shared<Scope>(_life);
-    hidden->Start(HideBeneathAsync(above, *hidden));
-    return Guard([hidden] { hidden->End(); });
-}
-
-Task<> UIController::HideBeneathAsync(const CallUIEvent& above, Scope& hidden) {
-    Openings screens = ScreensBefore(above);
-    co_await Until([it = above.shared_from_this()] { return !it->IsComing(); }, hidden);
-    // Hidden, one that is still coming would keep taps off for ever.
-    std::erase_if(screens, [](const auto& it) { return it->Info().Id == "UILobbyHUD" || it->IsComing(); });
-    const auto change = [screens](int by) {
-        for (const auto& it : screens) it->_hidden = it->_hidden + by;
+    const auto hide = [this, &hidden = *hidden, it = above.shared_from_this(), screens = ScreensBefore(above),
+                       isDone = false]() mutable {
+        if (isDone || !it->IsWhole() || SceneView::Current().HoldsPicture()) return;
+        isDone = true;
+        // What comes later is seen above it.
+        const auto isSeenLater = [](const auto& it) { return it->IsComing() && !it->IsWhole(); };
+        std::erase_if(screens, [&](const auto& it) { return it->Info().Id == "UILobbyHUD" || isSeenLater(it); });
+        for (const auto& it : screens) it->_hidden = it->_hidden + 1;
+        hidden.WhenEnds([screens] {
+            for (const auto& it : screens) it->_hidden = it->_hidden - 1;
+        });
+        UpdateBlackBoard();
     };
-    change(1);
-    hidden.WhenEnds([change] { change(-1); });
+    SceneView::Current().WhenLaidOut.Subscribe(hide, *hidden);
+    return Guard([hidden] { hidden->End(); });
 }
 
 Guard UIController::BlurBeneath(const CallUIEvent& above) {
@@ -381,7 +385,7 @@ void UIController::Escape() {
         if (!it->IsComing()) {
             if (rests(*it) || TakesEscape(*it)) return;
         } else if (it->Covers()) {
-            if (MayTakeLong(*it) && MayBeLeft(*it) && !rests(*it)) it->Life.Start(CloseByKeyAsync(*it));
+            if (MayTakeLong(*it) && MayBeLeft(*it) && !rests(*it)) Leave(*it);
             return;
         }
     }
@@ -414,6 +418,21 @@ bool UIController::TakesEscape(CallUIEvent& it) {
     else
         it.Life.Start(CloseByKeyAsync(it));
     return true;
+}
+
+void UIController::Leave(CallUIEvent& coming) {
+    const auto host = coming._host.lock();
+    if (host && Passes(coming.Info().Back))
+        host->Life.Start(LeaveTabAsync(coming, *host));
+    else
+        coming.Life.Start(CloseByKeyAsync(coming));
+}
+
+// It goes by itself. Then the key is its host's, who may stay with its other tabs.
+Task<> UIController::LeaveTabAsync(CallUIEvent& tab, CallUIEvent& host) {
+    Close(tab);
+    co_await Until([&host] { return !host.BlockReasons.Has(CallUIEvent::ChangeTab); }, host.Life);
+    TakesEscape(host);
 }
 
 // One key at a time: a screen that asks first, saves or plays something hears the next one when that is over.

@@ -101,8 +101,8 @@ public:
     int GetMaxSortOrder() const;  // of the open screens; guide and message boxes do not count
     int OrderFrom(eOrderFrom from, int added = 0) const;
 
-    // The view is there, and whole; nothing when that takes longer than the limit, not counting downloads.
-    Task<UIView*> WaitForOpenAsync(ScreenId id, double seconds, Scope& scope);
+    // The view is there, and whole; nothing when it has closed instead. The player sees it a frame later, so that
+    // who has waited can clear its place first.
     Task<UIView*> WaitForOpenAsync(ScreenId id, Scope& scope);
     Task<> WaitForCloseAsync(ScreenId id, Scope& scope);
 
@@ -141,7 +141,6 @@ private:
     UIImage& CoverUntilSeen(const CallUIEvent& it, Scope& coming);
     Task<> BindAsync(CallUIEvent& it);
     Task<> LosePatienceAsync(CallUIEvent& it, Scope& patience);
-    Task<> HideBeneathAsync(const CallUIEvent& above, Scope& hidden);
     void Bind(CallUIEvent& it, UIView& view);
     int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;
     void End(CallUIEvent& it, eClosed how);
@@ -153,6 +152,8 @@ private:
     bool MayTakeLong(const CallUIEvent& it) const;
     static bool MayBeLeft(const CallUIEvent& it);
     bool TakesEscape(CallUIEvent& it);
+    void Leave(CallUIEvent& coming);
+    Task<> LeaveTabAsync(CallUIEvent& tab, CallUIEvent& host);
     Task<> CloseByKeyAsync(CallUIEvent& it);
 
     AssetPool& _assets;

@@ -1,6 +1,8 @@
 #include "game/ui/framework/stack/UIController.h"
 
+#include "engine/ui/Button.h"
 #include "game/data/EventTables.h"
+#include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/framework/stack/TestStack.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 
@@ -159,6 +161,48 @@ TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
     EXPECT_TRUE(hub->Closed());
 }
 
+// The main menu, which lies above its pages, takes one tap after the other.
+TEST_F(Screens, WhatLiesBesideANewScreenTakesTapsAsSoonAsThatIsSeen) {
+    Warm();
+    Hand.SettlingSeconds = 0.25;
+    int taps = 0;
+    Add(R"({"Canvas": {"Order": 10}, "children": [{"name": "Menu", "Image": {}, "Button": {}}]})");
+    Get<Button>("Menu").WhenClicked.Subscribe([&taps] { taps++; }, Life);
+    Run(0.3);
+
+    const auto hub = Ui->Open<Hub>();
+    Guard picture = hub->View->Await();
+    Tap({});
+    EXPECT_EQ(taps, 0) << "it is still coming";
+    picture.Drop();
+    Arrive();
+    Tap({});
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(Screens, NoPictureShowsAScreenWithWhatItTakesThePlaceOf) {
+    Warm();
+    std::vector<std::string> seen;
+    const auto look = [&] {
+        std::string screens;
+        for (const Canvas* it : Sheets.All())
+            if (it->Active() && it->IsSeen() && it->Get<UIView>()) screens += it->Object().Name() + " ";
+        if (seen.empty() || seen.back() != screens) seen.push_back(screens);
+    };
+    Scope watch;
+    View.WhenShown.Subscribe(look, watch);
+    const auto hub = Ui->Open<Hub>();
+    const auto mail = Ui->Open<Mail>();
+    Arrive();
+    mail->Life.Start(CloseForAsync(*mail, Ui->Open<Deck>()));
+    Arrive();
+    const auto last = Ui->Open<Hub>();
+    last->Life.Hold(Ui->HideBeneath(*last));
+    Arrive();
+    EXPECT_EQ(seen, (std::vector<std::string>{"UIStageMainView UIMailView ", "UIStageMainView UIDeckSelectView ",
+                                              "UIStageMainView "}));
+}
+
 TEST_F(Screens, APageGoesOnWhileWhatWillLieOverItIsStillComing) {
     Warm();
     const auto hub = Ui->Open<Hub>();
@@ -226,14 +270,12 @@ TEST_F(Screens, AnOpeningWithoutAViewFails) {
     Ui->WhenFail.Subscribe([&fails] { fails++; }, Life);
     Loads = eLoads::Never;
     auto hangs = Ui->OpenAsync<Mail>(Life);
-    auto waits = Ui->WaitForOpenAsync("UIMail", 3, Life);
-    auto waitsOn = Ui->WaitForOpenAsync("UIMail", Life);
+    auto waits = Ui->WaitForOpenAsync("UIMail", Life);
     Run(9.9);
-    EXPECT_EQ(ResultOf(waits), nullptr);
-    EXPECT_FALSE(hangs.Done() || waitsOn.Done());
+    EXPECT_FALSE(hangs.Done() || waits.Done());
     Run(0.2);
     EXPECT_EQ(ResultOf(hangs), eClosed::Failed);
-    EXPECT_EQ(ResultOf(waitsOn), nullptr);
+    EXPECT_EQ(ResultOf(waits), nullptr);
     EXPECT_EQ(fails, 1);
 
     Loads = eLoads::Well;

@@ -138,7 +138,7 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     Scope& visit = _visit.Current();
     if (!co_await OpenAsync(to.Main, link)) co_return false;
     if (CallUIEvent* next = _ui.Find(to.Main)) next->TakesPlace = !left.empty();
-    if (!co_await _ui.WaitForOpenAsync(to.Main, Patience, visit)) co_return false;
+    if (!co_await _ui.WaitForOpenAsync(to.Main, visit)) co_return false;
     CurrentMenu = menu;
     for (const auto& it : left) it->Close();
     co_return true;
