@@ -87,7 +87,8 @@ void Fingers::Down(Finger& finger) {
     for (IDragged* at : Above<IDragged>(widget->Object())) stopped |= at->Catch();
     if (stopped || !finger.Met) return;
     IPressed* const nearest = PressedAbove(*finger.Met);
-    if (!nearest || (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest))) return;
+    if (!nearest) return;  // as on a cover: the next tap is the first that means something
+    if (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest)) return;
     _touchedLast = finger.Met->GetAbove<Canvas>();
     _lastSeen = FrameLoop::Current().Now(Clock::Real);
     finger.Pressed = nearest;

@@ -26,8 +26,7 @@ public:
     // a canvas shows has come (see Canvases). Without a view it does nothing.
     static Guard HoldPicture();
     bool HoldsPicture() const;
-    // For the present frame, however long that is already: what the next picture shows first makes room for
-    // itself.
+    // For this frame alone, however long it has stayed: what is about to be seen has its place cleared first.
     void KeepPicture() { _keeps = true; }
     bool IsCovered = false;  // by something that moves on: then nothing is held for what lies behind it
 

@@ -42,6 +42,7 @@ struct Menu : ScreenModel<Menu> {
     static constexpr ScreenInfo Screen{.Id = "UIStageMain", .Back = eBackKey::Pass};
     using Showing = Shop::Showing;
     explicit Menu(UIController& ui) : ScreenModel(ui) {}
+    void WhenOpenView(Showing& it) { it.Tabs.Change(it.First); }
 };
 
 struct Tabs : TestStack {
@@ -110,6 +111,14 @@ TEST_F(Tabs, ATabThatIsLongInComingCanBeLeftForTheOthers) {
     const auto shop = Ui->Open<Shop>();
     leave(*shop);
     EXPECT_TRUE(shop->Closed()) << "as from any of its tabs";
+
+    const auto next = Ui->Open<Menu>(Chests);
+    next->TakesPlace = true;
+    Arrive();
+    EXPECT_TRUE(next->IsComing());
+    Back();
+    Arrive();
+    EXPECT_TRUE(next->Closed()) << "what it was to take the place of is still there";
 
     const auto menu = Ui->Open<Menu>();
     leave(*menu);

@@ -398,7 +398,10 @@ bool UIController::MayTakeLong(const CallUIEvent& it) const {
 
 bool UIController::MayBeLeft(const CallUIEvent& it) {
     const eBackKey rule = it.Info().Back;
-    if (it.BlockReasons.Any() || rule == eBackKey::Ignore || rule == eBackKey::Answer) return false;
+    // Its first tab is still coming with it.
+    const auto keeps = [](const std::string& reason) { return reason != CallUIEvent::ChangeTab; };
+    const bool busy = std::ranges::any_of(it.BlockReasons.List(), keeps);
+    if (busy || rule == eBackKey::Ignore || rule == eBackKey::Answer) return false;
     return !Passes(rule) || it._host.lock() || it.TakesPlace;
 }
 
@@ -422,13 +425,16 @@ bool UIController::TakesEscape(CallUIEvent& it) {
 
 void UIController::Leave(CallUIEvent& coming) {
     const auto host = coming._host.lock();
-    if (host && Passes(coming.Info().Back))
-        host->Life.Start(LeaveTabAsync(coming, *host));
-    else
+    const bool isTab = host && Passes(coming.Info().Back);
+    if (!isTab)
         coming.Life.Start(CloseByKeyAsync(coming));
+    else if (host->IsComing() && MayBeLeft(*host))
+        Close(*host);
+    else
+        host->Life.Start(LeaveTabAsync(coming, *host));
 }
 
-// It goes by itself. Then the key is its host's, who may stay with its other tabs.
+// On a page that is seen it goes by itself. Then the key is that page's, which may stay with its other tabs.
 Task<> UIController::LeaveTabAsync(CallUIEvent& tab, CallUIEvent& host) {
     Close(tab);
     co_await Until([&host] { return !host.BlockReasons.Has(CallUIEvent::ChangeTab); }, host.Life);

@@ -232,11 +232,16 @@ Task<> LobbyNavigation::ShowAsync(const ContentRow& row, ContentLink link, Guard
     if (came) co_await Delay(Rest, Clock::Real, _visit.Current());
 }
 
-// Who closes the first one while it still comes shall have the lobby back at once.
+// Who closes one of them while it still comes shall have the lobby back at once.
 Task<bool> LobbyNavigation::HaveComeAsync(std::span<const ScreenId> screens) {
     const auto isWhole = [this](ScreenId id) { return _ui.IsOpen(id) && _ui.Find(id)->IsWhole(); };
-    const auto isClosed = [this, first = screens.front()] { return !_ui.IsOpen(first); };
     for (const ScreenId screen : screens) {
+        bool wasOpen = false;
+        const auto isClosed = [&] {
+            const bool isOpen = _ui.IsOpen(screen);
+            wasOpen |= isOpen;
+            return (wasOpen && !isOpen) || !_ui.IsOpen(screens.front());
+        };
         co_await Until([&] { return isWhole(screen) || isClosed(); }, Patience, _visit.Current());
         if (isWhole(screen)) continue;
         if (!isClosed()) LogWarning(screen.Name() + " never came");
