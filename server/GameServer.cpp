@@ -79,7 +79,7 @@ struct GameServer::State {
     int Port = 0;
 
     std::mutex Mutex;  // one request at a time
-    FaultSwitch Coming{.Times = 0};
+    FaultSwitch Coming;
     std::string LastText;
     std::function<void()> HeldUp;
     SC_GetRemoteConfig Config;

@@ -83,7 +83,7 @@ Task<std::unique_ptr<ISC_Common>> MainServerHandler::SendAsync(Kind kind, Json b
     // A refusal doesn't tell of what an earlier try has done. Nor does the answer to a request without a number,
     // which names only what the last try has changed.
     const bool tellsAll = !reply->Error && call.Number;
-    if (call.HasGotLost && !tellsAll && !kind.OnlyReads) DoubtSince(_account.PID());
+    if (call.HasGotLost && !tellsAll && kind.LeavesDoubt) DoubtSince(_account.PID());
     co_return reply;
 }
 

@@ -36,7 +36,7 @@ public:
     Task<typename CS::Reply> Send(const CS& request, eSend how = CS::How) {
         using SC = CS::Reply;
         return Expect<SC>(
-            SendAsync({CS::Path, SC::Type, CS::IsNumbered, CS::OnlyReads}, ToJson(request.Body()), how));
+            SendAsync({CS::Path, SC::Type, CS::IsNumbered, CS::LeavesDoubt}, ToJson(request.Body()), how));
     }
 
     // Tells every reply that succeeded, after the account has changed and before whoever asked goes on.
@@ -60,7 +60,7 @@ private:
     struct Kind {
         const char* Path;
         ePacketType Answer;
-        bool IsNumbered, OnlyReads;
+        bool IsNumbered, LeavesDoubt;
     };
     struct Call;
 

@@ -71,7 +71,8 @@ struct Request {
     // The body then begins with the number that the change will have, as "PID". Whoever sends it once more gets
     // the first answer again, so that nothing is done twice.
     static constexpr bool IsNumbered = std::is_base_of_v<WithPID, SC>;
-    static constexpr bool OnlyReads = false;
+    // The server may have carried it out when its answer is lost, so the account is fetched.
+    static constexpr bool LeavesDoubt = true;
     // By it the player gives or gets something, as the reply tells, and should know what there is.
     static constexpr bool SpendsOrClaims() {
         return std::is_base_of_v<WithItems, SC> || std::is_base_of_v<WithRewards, SC> ||
@@ -85,5 +86,5 @@ struct Request {
 // A request that changes nothing: when its answer is lost, the account is as sure as before.
 template <RequestPath Place, class SC, eSend Way = eSend::Once>
 struct Query : Request<Place, SC, Way> {
-    static constexpr bool OnlyReads = true;
+    static constexpr bool LeavesDoubt = false;
 };

@@ -22,10 +22,10 @@ struct SC_AccountGet : Reply<ePacketType::AccountGet, WithLastPID, AccountSnapsh
 struct CS_AccountGet : Query<"Account/Get", SC_AccountGet> {};
 
 struct SC_AccountDelete : Reply<ePacketType::AccountDelete> {};
-// It counts only as long as no later change was carried out: who plays on has heard that it failed. A query,
-// as nobody else has to doubt the account when its answer is lost: whoever asked looks whether there still is one.
-struct CS_AccountDelete : Query<"Account/Delete", SC_AccountDelete> {
-    static constexpr bool IsNumbered = true;
+// It counts only as long as no later change was carried out: who plays on has heard that it failed. When its
+// answer is lost, whoever asked looks whether there still is an account, and nobody else.
+struct CS_AccountDelete : Request<"Account/Delete", SC_AccountDelete, eSend::Once> {
+    static constexpr bool IsNumbered = true, LeavesDoubt = false;
 };
 
 struct SC_AccountBirthDay : Reply<ePacketType::AccountBirthDay> {};

@@ -69,16 +69,17 @@ Task<> AccountActions::LeaveAsync() {
     _app.Quit();
 }
 
-// The answer may have got lost on the way back: nobody plays on before he knows. Or it was refused for a change
-// that the game has missed: the next try counts, as it is numbered behind that one.
+// Its answer may have got lost on the way back, or it arrives while the player reads of that: he doesn't play on
+// with an account that is gone. Or it was refused for a change that the game has missed: the next try counts, as
+// it is numbered behind that one.
 Task<bool> AccountActions::IsGoneAsync(int32_t error) {
     constexpr auto gone = int32_t(eErrorCode::FailAuthenticatedInvalidUser);
     auto& server = _services.Server;
-    const int32_t found = (co_await server.Send(CS_AccountGet())).Error;
-    if (found == gone) co_return true;
-    if (error == int32_t(eErrorCode::AccountDelete))
+    if ((co_await server.Send(CS_AccountGet())).Error == gone) co_return true;
+    if (error == int32_t(eErrorCode::AccountDelete)) {
         _services.Boxes.Tell("UI_Setting_Account_Delete", "UI_Setting_Account_Delete_Fail");
-    else
-        co_await server.ErrorHandling(error);
-    co_return found < 0 && (co_await server.Send(CS_AccountGet(), eSend::Resend)).Error == gone;
+        co_return false;
+    }
+    co_await server.ErrorHandling(error);
+    co_return error < 0 && (co_await server.Send(CS_AccountGet(), eSend::Resend)).Error == gone;
 }
