@@ -21,6 +21,9 @@ IPressed* PressedAbove(const SceneObject& object) {
     return all.empty() ? nullptr : all.front();
 }
 
+// Not when it is only hidden: what hides it has come, and settles by itself.
+bool IsThere(const Ref<Canvas>& canvas) { return canvas && canvas->Object().ActiveInTree(); }
+
 }  // namespace
 
 Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
@@ -28,7 +31,7 @@ Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     app.Input.WhenWheel.Subscribe([this](const WheelEvent& event) { Take(event); }, _life);
     // Right after the input of this frame, so that what it has covered doesn't act once more.
     const auto watch = [this] {
-        const bool isThere = _touchedLast && _touchedLast->Active();
+        const bool isThere = IsThere(_touchedLast);
         if (isThere) _goes.Happens();
         if (_goes) _lastSeen = FrameLoop::Current().Now(Clock::Real);
         if (!isThere) _touchedLast = {};
@@ -38,8 +41,7 @@ Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
 }
 
 bool Fingers::Settles(const SceneObject& touched) const {
-    const bool hasGone = !_touchedLast || !_touchedLast->Active();
-    if (hasGone && FrameLoop::Current().Now(Clock::Real) - _lastSeen < SettlingSeconds) return true;
+    if (!IsThere(_touchedLast) && FrameLoop::Current().Now(Clock::Real) - _lastSeen < SettlingSeconds) return true;
     for (const Canvas* canvas = touched.GetAbove<Canvas>(); canvas; canvas = canvas->Host())
         if (canvas->SecondsShown() < SettlingSeconds) return true;
     const IPressed* const thing = PressedAbove(touched);

@@ -359,7 +359,11 @@ TEST_F(Fingering, ASecondTapDoesNotCountOnWhatHasComeIntoReach) {
     Run(0.25);
     EXPECT_EQ(Taps({}), "Confirm ");
 
+    box.Get<Canvas>()->SetEnabled(false);
+    EXPECT_EQ(Taps({150, 0}), "Back ") << "nothing has gone, it is only hidden";
+    box.Get<Canvas>()->SetEnabled(true);
     Run(1);
+    EXPECT_EQ(Taps({}), "Confirm ");
     box.Destroy();
     EXPECT_EQ(Taps({}), "");
     Run(0.25);

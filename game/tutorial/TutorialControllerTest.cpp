@@ -131,6 +131,7 @@ TEST_P(TutorialsOn, AWalkLetsOnlyItsHoleBeTapped) {
         EXPECT_NEAR(MiddleOf(*highlight.Cutout).X, MiddleOf(lobby, part).X, 0.5);
         EXPECT_NEAR(MiddleOf(*highlight.Cutout).Y, MiddleOf(lobby, part).Y, 0.5);
         Game.Picture(Format("Guide-{0}x{1}-{2}", GetParam().X, GetParam().Y, part));
+        Game.Run(0.3);
         Tap(MiddleOf(lobby, part));
     };
     follow(*guide.RectTMaskCircle, "ButtonMail");
@@ -301,13 +302,14 @@ TEST_F(Tutorials, EachKindOfCircleTakesItsOwnTaps) {
         bool Finishes;
     } cases[] = {
         {{hole, 100}, 1, beside, false},
-        {{hole, 100, 0}, 0, beside, true},
-        {{hole, 100, 0.3f}, 0, beside, false},
-        {{hole, 100, 0.3f}, 0, hole, true},
-        {{hole, 100, 0.3f}, 0.4, beside, true},
-        {{.Target = hole, .Radius = 100, .IsIgnoreRaycast = true}, 0, hole, false},
-        {{.Target = hole, .Radius = 100, .IsNotUseRaycast = true}, 0, hole, false},
-        {{OnScreen(-1, 0.3), 100}, 0, beside, true},
+        {{hole, 100, 0}, 0.3, beside, true},
+        {{hole, 100, 0}, 0.1, hole, false},  // the second tap of a double one
+        {{hole, 100, 0.4f}, 0.3, beside, false},
+        {{hole, 100, 0.4f}, 0.3, hole, true},
+        {{hole, 100, 0.4f}, 0.5, beside, true},
+        {{.Target = hole, .Radius = 100, .IsIgnoreRaycast = true}, 0.3, hole, false},
+        {{.Target = hole, .Radius = 100, .IsNotUseRaycast = true}, 0.3, hole, false},
+        {{OnScreen(-1, 0.3), 100}, 0.3, beside, true},
     };
     auto& guide = Service<UIGuideModel>();
     EXPECT_TRUE(guide.Show(GuideMent{})->Ended.IsSet());

@@ -127,8 +127,10 @@ void UIGuideView::ShowStep(UIGuideModel::Step& step, Scope& scope) {
     MentDecoRootObject->At.Y = Service<UIController>().BlackBoardSortOrder.Value() ? AboveEdge : AboveMenus;
     MainCanvas->TakesTaps = step.TakesTaps();
 
-    if (const auto* box = std::get_if<GuideBox>(&step.Request)) RectTMaskBox->Show(*box, scope);
+    const auto* box = std::get_if<GuideBox>(&step.Request);
+    if (box) RectTMaskBox->Show(*box, scope);
     if (circle) RectTMaskCircle->Show(*circle, scope);
+    if (box || circle) Settle();  // the second tap of a double one was meant for what was there before
     if (RectTMent->ActiveSelf()) scope.Start(SpeakAsync(*line, scope));
     scope.Start(RestAfterTapAsync(step, scope));
 }

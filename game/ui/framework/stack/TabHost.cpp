@@ -31,23 +31,24 @@ Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
     const Guard still = SceneView::HoldPicture();
     const Guard coming = _host.View && _host.IsComing() ? _host.View->Await() : Guard();  // with its first tab
     const TabChild& child = instead.Open ? instead : to.Child;
-    if (!co_await MakeRoomAsync(child.Id)) co_return false;
-    _child = child.Id;
+    UIController& ui = _host.Model().UI();
+
+    // The present one stays until the next one is seen, and altogether when that doesn't come. Another opening of
+    // the same screen begins at once, with the view of the last.
+    const auto present = ui.Find(_child) ? ui.Find(_child)->shared_from_this() : nullptr;
+    const bool isSame = present && _child == child.Id;
+    const bool goesOn = isSame && present->Info().Repeat == eRepeat::Forward;
+    if (present && !goesOn && !co_await ui.MayCloseAsync(*present)) co_return false;
+    if (isSame && !goesOn) present->Close();
+
     if (child.Open) child.Open(_host);
-
-    // An opening whose view doesn't come ends by itself.
-    UIController& ui = _host.Model().UI();
-    const bool came = !child.Open || co_await ui.WaitForOpenAsync(_child, _host.Life);
+    const bool came = !child.Open || co_await ui.WaitForOpenAsync(child.Id, _host.Life);
+    if (came) _child = child.Id;
+    if (came && present && !goesOn) present->Close();
     busy.Drop();  // who hears of the tab may go on from there
-    Show(came ? tab : None);
+    const int last = present && present->Closed() ? None : CurrentTab;
+    Show(came ? tab : last);
     co_return came;
-}
-
-Task<bool> TabHost::MakeRoomAsync(ScreenId next) {
-    UIController& ui = _host.Model().UI();
-    CallUIEvent* present = ui.Find(_child);
-    if (!present || (_child == next && present->Info().Repeat == eRepeat::Forward)) co_return true;
-    co_return co_await ui.RequestCloseAsync(*present);
 }
 
 void TabHost::Show(int tab) {

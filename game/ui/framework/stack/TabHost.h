@@ -45,7 +45,6 @@ public:
     Rows<TabRow> Buttons;                    // a tap changes the tab
 
 private:
-    Task<bool> MakeRoomAsync(ScreenId next);
     void Show(int tab);
 
     CallUIEvent& _host;

@@ -122,7 +122,8 @@ TEST_F(Tabs, ATabThatIsLongInComingCanBeLeftForTheOthers) {
 
     const auto menu = Ui->Open<Menu>();
     leave(*menu);
-    EXPECT_FALSE(menu->Closed());
+    EXPECT_TRUE(!menu->Closed() && Ui->IsOpen("UIShopPackage")) << "nothing has changed";
+    EXPECT_EQ(menu->Tabs.Buttons.Selected(), &menu->Tabs.Buttons[Normal]);
     menu->Tabs.Change(Skins);
     Arrive();
     EXPECT_EQ(menu->Tabs.CurrentTab, Skins);
@@ -140,8 +141,9 @@ TEST_F(Tabs, AChangeHoldsEverythingBackUntilItsChildComesOrFails) {
     Back();
     Run(9);
     EXPECT_FALSE(change.Done() || closing.Done() || shop->Closed());
+    EXPECT_TRUE(Ui->IsOpen("UIShopPackage"));
     Run(1.2);
-    EXPECT_EQ(shop->Tabs.CurrentTab, TabHost::None);
+    EXPECT_EQ(shop->Tabs.CurrentTab, Normal) << "the last one has stayed";
     EXPECT_FALSE(ResultOf(change));
     EXPECT_TRUE(ResultOf(closing));
 }

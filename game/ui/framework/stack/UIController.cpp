@@ -144,7 +144,15 @@ void UIController::Bind(CallUIEvent& it, UIView& view) {
 
 int UIController::OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const {
     if (child.From == eOrderFrom::Host) return host.SortOrder + ChildStep + child.Order;
-    return OrderFrom(child.From, child.Order);
+    if (child.From != eOrderFrom::Top || !Passes(child.Back)) return OrderFrom(child.From, child.Order);
+    // Tabs take turns in one place, though the last one is still there.
+    const auto isTab = [&host](const CallUIEvent& it) {
+        return it._host.lock().get() == &host && Passes(it.Info().Back);
+    };
+    int highest = 0;
+    for (const auto& it : _open)
+        if (IsScreen(*it) && !isTab(*it)) highest = std::max(highest, it->SortOrder);
+    return highest + TopStep + child.Order;
 }
 
 int UIController::OrderFrom(eOrderFrom from, int added) const {
@@ -323,7 +331,7 @@ void UIController::UpdateAwaited() {
     constexpr double patience = 1;
     const auto last = std::ranges::find_if(std::views::reverse(_open), &CallUIEvent::Covers);
     const auto isAwaited = [](const CallUIEvent& it) {
-        return it.IsComing() || (it.View->Waits() && it.BlockReasons.Any());
+        return it.IsComing() ? !it.IsWhole() : it.View->Waits() && it.BlockReasons.Any();
     };
     const double now = FrameLoop::Current().Now(Clock::Real);
     if (last == _open.rend() || !isAwaited(**last) || SceneView::Current().IsCovered) _lastAtEase = now;

@@ -8,7 +8,7 @@ class Assets;
 // The player's room, with the panel that furnishes it and the shop that sells the furniture.
 class UIDormitoryModel final : public GameScreen<UIDormitoryModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIDormitory", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIDormitory", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Decoration, Button_Shop, Button_Reward,
                   Button_Decoration_Tab_Bottom, Button_Decoration_Tab_Wall, Button_Decoration_Tab_Item,
                   Button_Decoration_Tab_Actor, Button_Decoration_Undo, Button_Decoration_EditFinish,

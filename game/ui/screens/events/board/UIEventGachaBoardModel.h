@@ -8,7 +8,7 @@
 // Rounds of a board with covered slots. A pick names one; what the server has uncovered for it is revealed.
 class UIEventGachaBoardModel final : public GameScreen<UIEventGachaBoardModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIEventGachaBoard", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventGachaBoard", .Repeat = eRepeat::Single};
 
     struct MainCellInfo {
         int32_t RemainCount = 0;

@@ -11,7 +11,7 @@ using UIEventDavuduResultModel = CharacterEventResultModel<"UIEventDavuduResult"
 // The material is saved into the baskets of the teachers, one after the other; each basket has five rewards.
 class UIEventDavuduModel final : public CharacterEventModel<UIEventDavuduModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIEventDavudu", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventDavudu", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonMission, ButtonCloseMission, ButtonCloseTeacherMission,
                   ButtonSaveMaterial, ButtonGetAllEventAchievement, ButtonHelp, ButtonGotoPackageShop)
 

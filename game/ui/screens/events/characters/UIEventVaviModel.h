@@ -11,7 +11,7 @@ using UIEventVaviResultModel = CharacterEventResultModel<"UIEventVaviResult", st
 // Sixteen trays, each bought with the material, in any order. Its story plays by itself once a season.
 class UIEventVaviModel final : public CharacterEventModel<UIEventVaviModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIEventVavi", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventVavi", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonMission, ButtonCloseMission, ButtonGetAllEventAchievement,
                   ButtonHelp, ButtonGotoPackageShop, ButtonGotoTalk)
 

@@ -14,7 +14,7 @@ using UIEventZozovuResultModel = CharacterEventResultModel<"UIEventZozovuResult"
 // fights one monster after the other. Each chapter has a cover and an inner view.
 class UIEventZozovuModel final : public CharacterEventModel<UIEventZozovuModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIEventZozovu", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventZozovu", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonStep2, ButtonStep4, ButtonStep6, ButtonMission,
                   ButtonCloseMission, ButtonGetAllEventAchievement, ButtonHelp, ButtonGotoPackageShop)
 

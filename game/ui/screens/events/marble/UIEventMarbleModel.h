@@ -8,7 +8,7 @@
 // A walk around a track of rewards. The server moves the piece; the die and the hops show how far.
 class UIEventMarbleModel final : public GameScreen<UIEventMarbleModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIEventMarble", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventMarble", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Roll, Button_CloseBonus)
 
     struct MainCellInfo {

@@ -8,7 +8,7 @@
 // A wheel of prizes, a token a spin. While the fever gauge is full, every prize is doubled.
 class UIEventRoulletModel final : public GameScreen<UIEventRoulletModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIEventRoullet", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventRoullet", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Go)
 
     struct CommonCellInfo {

@@ -10,7 +10,7 @@ class ContentsHelper;
 // Seven days of five missions, with a reward for all five. A tap on one that is done takes all such of its day.
 class UIEventSevenMissionModel final : public GameScreen<UIEventSevenMissionModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIEventSevenMission", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventSevenMission", .Repeat = eRepeat::Single};
 
     struct DayCellInfo {
         int32_t Day = 0;  // from 0

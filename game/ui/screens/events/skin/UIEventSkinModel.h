@@ -10,7 +10,7 @@ struct ActorSkinData;
 // Missions that each cover a piece of a picture. When all are taken, what it shows can be.
 class UIEventSkinModel final : public GameScreen<UIEventSkinModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UIEventSkin", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UIEventSkin", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonGetFinal)
 
     struct CellInfo {

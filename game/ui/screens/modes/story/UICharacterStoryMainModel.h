@@ -17,7 +17,7 @@ struct CharacterInfo;
 // The map of one hero's story: talks and battles that the hero goes through alone, one after the other.
 class UICharacterStoryMainModel final : public GameScreen<UICharacterStoryMainModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UICharacterStoryMain", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICharacterStoryMain", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_ChangeCharacter, Button_StartBattle, Button_StartTalk,
                   Button_Rank, Button_GotoUnlock)
 

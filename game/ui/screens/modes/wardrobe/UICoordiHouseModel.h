@@ -15,7 +15,7 @@ struct StageData;
 // The lobby of the costume stage: what there is to wear, and two tracks of rewards for the clears of a week.
 class UICoordiHouseModel final : public GameScreen<UICoordiHouseModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UICoordiHouse", .Dim = true, .Repeat = eRepeat::Single};
+    static constexpr ScreenInfo Screen{.Id = "UICoordiHouse", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonGoto, ButtonGotoShop, ButtonCostumeList)
 
     struct CellInfo {
