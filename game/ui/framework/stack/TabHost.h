@@ -34,8 +34,9 @@ public:
 
     TabHost(CallUIEvent& host, std::vector<Tab> tabs);
 
-    // True when that tab is shown now. A busy host stays where it is, and so does one whose child refuses to go;
-    // of a lock the player is told. With `instead` the child gets other arguments than those of the table.
+    // True when that tab is shown now. A busy host stays where it is, and so does one whose child refuses to go or
+    // whose next one doesn't come; of a lock the player is told. With `instead` the child gets other arguments
+    // than those of the table.
     Task<bool> ChangeAsync(int tab, TabChild instead = {});
     void Change(int tab, TabChild instead = {});
     // The present tab anew, as its child has something else to show.

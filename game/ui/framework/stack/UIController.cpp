@@ -149,10 +149,7 @@ int UIController::OrderOfChild(const CallUIEvent& host, const ScreenInfo& child)
     const auto isTab = [&host](const CallUIEvent& it) {
         return it._host.lock().get() == &host && Passes(it.Info().Back);
     };
-    int highest = 0;
-    for (const auto& it : _open)
-        if (IsScreen(*it) && !isTab(*it)) highest = std::max(highest, it->SortOrder);
-    return highest + TopStep + child.Order;
+    return HighestOf([&](const CallUIEvent& it) { return IsScreen(it) && !isTab(it); }) + TopStep + child.Order;
 }
 
 int UIController::OrderFrom(eOrderFrom from, int added) const {
@@ -276,10 +273,12 @@ UIController::Openings UIController::ScreensBefore(const CallUIEvent& above) con
     return screens;
 }
 
-int UIController::GetMaxSortOrder() const {
+int UIController::GetMaxSortOrder() const { return HighestOf(IsScreen); }
+
+int UIController::HighestOf(const std::function<bool(const CallUIEvent&)>& counts) const {
     int highest = 0;
     for (const auto& it : _open)
-        if (IsScreen(*it)) highest = std::max(highest, it->SortOrder);
+        if (counts(*it)) highest = std::max(highest, it->SortOrder);
     return highest;
 }
 

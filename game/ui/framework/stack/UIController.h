@@ -143,6 +143,7 @@ private:
     Task<> LosePatienceAsync(CallUIEvent& it, Scope& patience);
     void Bind(CallUIEvent& it, UIView& view);
     int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;
+    int HighestOf(const std::function<bool(const CallUIEvent&)>& counts) const;
     void End(CallUIEvent& it, eClosed how);
     void Fail(CallUIEvent& it, std::string_view why);
     Openings ChildrenOf(const CallUIEvent& host) const;  // newest first
