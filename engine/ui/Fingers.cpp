@@ -172,8 +172,9 @@ void Fingers::LetGo(Finger& finger) {
 void Fingers::Up(Finger& finger, bool lost) {
     const bool isTap = !lost && !finger.Dragged;
     if (finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
-    if (finger.Pressed && isTap) {
-        const SceneObject& thing = dynamic_cast<Component&>(*finger.Pressed).Object();
+    const auto* pressed = dynamic_cast<Component*>(finger.Pressed.Get());
+    if (pressed && isTap && IsShown(pressed->Object())) {
+        const SceneObject& thing = pressed->Object();
         finger.Pressed->Rise();
         const bool hasMoved = UnitsMoved(finger, thing) >= DragStart;
         Widget* over = _canvases.Touched(hasMoved ? finger.At.Position : finger.At.Start);

@@ -101,6 +101,11 @@ TEST_F(Fingering, EveryFingerEndsWhatItBegan) {
     Finger(ePointer::Up, {0, 0});
     EXPECT_EQ(Told, "") << "the app was put aside";
     EXPECT_EQ(Get<Button>("Front").Object().LocalScale().X, 1);
+
+    Finger(ePointer::Down, {0, 0});
+    Get<Button>("Front").Object().SetParent(&Add(R"({"name": "Pool"})"));
+    Finger(ePointer::Up, {0, 0});
+    EXPECT_EQ(Told, "") << "no canvas bears it any more";
 }
 
 TEST_F(Fingering, ATapAtTheEdgeCountsThoughTheButtonShrinksAwayFromIt) {

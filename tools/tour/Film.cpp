@@ -1,6 +1,7 @@
 #include "tools/tour/Film.h"
 
-#include "engine/base/Text.h"
+#include <algorithm>
+
 #include "engine/ui/Canvases.h"
 #include "engine/world/SceneView.h"
 

@@ -66,7 +66,8 @@ void FirstFrames::Look() {
         if (!seen->Since) seen->Since = now;
         if (now - *seen->Since < Moment) canvases[it] = seen;
     }
-    if (!isCovered) LookForGaps();
+    if (isCovered) return _above.clear();
+    LookForGaps();
     LookForLeftovers();
     if (!canvases.empty()) LookAtNew(canvases);
 }

@@ -81,7 +81,17 @@ TEST_F(FirstFramesTest, TellWhatShouldHaveGoneBeforeWhatTakesItsPlace) {
     Run();
     goods.Destroy();
     Run();
-    EXPECT_EQ(Faults, "Scene/Bag is still seen above Scene/Bag\n");
+    EXPECT_EQ(std::exchange(Faults, ""), "Scene/Bag is still seen above Scene/Bag\n");
+
+    SceneObject& popup = Open("[1, 0, 0]").Object();
+    popup.Add<UIPlainView>();
+    popup.Get<Canvas>()->Order = 10;
+    Run();
+    Open("[0, 1, 0]").Object().Add<UIPlainView>();
+    Run();
+    IsCovered = true;
+    Run();
+    EXPECT_EQ(Faults, "") << "only nobody sees it";
 }
 
 TEST_F(FirstFramesTest, BeginWhenThePlayerSeesThemAndEndSoon) {

@@ -322,7 +322,10 @@ Task<> TourPlayer::QuickAsync(Words words) {
         const double begun = FrameLoop::Current().Now(Clock::Real);
         Vec2 place;
         const std::string obstacle = ObstacleOf(words[1], words[i], place);
-        if (!obstacle.empty()) lost += "\n    " + obstacle, count++;
+        if (!obstacle.empty()) {
+            lost += "\n    " + obstacle;
+            count++;
+        }
         co_await TapAsync(place, QuickTapSeconds);
         co_await Delay(begun + apart - FrameLoop::Current().Now(Clock::Real), Clock::Real, _life);
     }

@@ -27,7 +27,7 @@ public:
     // The one answer to whether it can be seen: its view, its first data and all that it shows are there (see
     // Canvases). Also when it has closed instead.
     bool IsWhole() const;
-    // Nobody has seen it yet, though it isn't hidden. Until then taps and the back key reach neither it nor what
+    // Nobody has seen it yet, and nothing hides it. Until then taps and the back key reach neither it nor what
     // lies below it.
     bool IsComing() const;
     bool TakesPlace = false;  // of another one, which stays until this one is seen: so long it can be left

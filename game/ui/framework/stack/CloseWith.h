@@ -12,7 +12,7 @@ inline void CloseWith(CallUIEvent& it, Scope& scope) {
 // What leads elsewhere stays until the next screen is seen, so that the player never lands in between. When
 // that one doesn't come, it stays altogether.
 inline Task<> CloseForAsync(CallUIEvent& it, std::shared_ptr<CallUIEvent> next) {
-    if (co_await it.Model().UI().WaitForOpenAsync(next->Info().Id, it.Life)) it.Close();
+    if (co_await it.Model().UI().WaitForOpenAsync(std::move(next), it.Life)) it.Close();
 }
 
 // Until the screen has closed. Nobody would hear its answer after the scope, so it closes with that.

@@ -102,7 +102,6 @@ void UIBlackBoardView::Show(std::optional<int> order) {
 
 void UIIndecatorView::WhenStarted() {
     Get<Canvas>()->Order = UIController::BusyOrder;
-    _waits.Count().Subscribe([this](int) { Show(); }, Life());
     Service<MainServerHandler>().IsReq().Subscribe([this](bool busy) { KeepOff(busy); }, Life());
     Service<UIController>().IsAwaited.Subscribe(
         [this](bool awaited) { _awaits = awaited ? _waits.Hold("screen") : Guard(); }, Life());

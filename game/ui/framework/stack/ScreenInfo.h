@@ -32,8 +32,9 @@ enum class eRepeat {
 struct ScreenInfo {
     ScreenId Id;
     eOrderFrom From = eOrderFrom::Top;
-    int Order = 0;          // added to it
-    bool Dim = false;       // a dark layer behind it. Who fills the screen wants none: it would be seen to go
+    int Order = 0;  // added to it
+    bool Dim =
+        false;  // a dark layer behind it. A page that fills the screen wants none: the player would see it go
     bool PassesBy = false;  // the player goes on below it: a notice in a battle
     eBackKey Back = eBackKey::Close;
     eRepeat Repeat = eRepeat::Many;

@@ -35,15 +35,16 @@ Task<bool> TabHost::ChangeAsync(int tab, TabChild instead) {
 
     // The present one stays until the next one is seen, and altogether when that doesn't come. Another opening of
     // the same screen begins at once, with the view of the last.
-    const auto present = ui.Find(_child) ? ui.Find(_child)->shared_from_this() : nullptr;
-    const bool isSame = present && _child == child.Id;
+    const auto present = _child.lock();
+    const bool isOpen = present && !present->Closed(), isSame = isOpen && present->Info().Id == child.Id;
     const bool goesOn = isSame && present->Info().Repeat == eRepeat::Forward;
-    if (present && !goesOn && !co_await ui.MayCloseAsync(*present)) co_return false;
+    if (isOpen && !goesOn && !co_await ui.MayCloseAsync(*present)) co_return false;
     if (isSame && !goesOn) present->Close();
 
-    if (child.Open) child.Open(_host);
-    const bool came = !child.Open || co_await ui.WaitForOpenAsync(child.Id, _host.Life);
-    if (came) _child = child.Id;
+    const auto opened = child.Open ? child.Open(_host) : nullptr;
+    const auto next = goesOn ? present : opened;
+    const bool came = !next || co_await ui.WaitForOpenAsync(next, _host.Life);
+    if (came) _child = next;
     if (came && present && !goesOn) present->Close();
     busy.Drop();  // who hears of the tab may go on from there
     const int last = present && present->Closed() ? None : CurrentTab;

@@ -7,12 +7,13 @@
 // The screen that shows a tab, with its arguments: ChildOf<UIShopPackageModel>(ePackageType::Skin).
 struct TabChild {
     ScreenId Id;  // none: the host shows the tab itself
-    std::function<void(CallUIEvent& host)> Open;
+    std::function<std::shared_ptr<CallUIEvent>(CallUIEvent& host)> Open;
 };
 
 template <class Model, class... Args>
 TabChild ChildOf(Args... args) {
-    return {Model::Screen.Id, [args...](CallUIEvent& host) { host.Model().UI().OpenChild<Model>(host, args...); }};
+    return {Model::Screen.Id,
+            [args...](CallUIEvent& host) { return host.Model().UI().OpenChild<Model>(host, args...); }};
 }
 
 // The tabs of a screen, as one opening of it holds them:
@@ -50,5 +51,5 @@ private:
 
     CallUIEvent& _host;
     const std::vector<Tab> _tabs;
-    ScreenId _child;
+    std::weak_ptr<CallUIEvent> _child;
 };

@@ -19,7 +19,7 @@ struct Packages : ScreenModel<Packages> {
     void WhenForwarded(Showing& it, Showing& request) { it.Kind = request.Kind; }
     Task<bool> OnReqClose(Showing& it) { co_return !it.Stays; }
 };
-using Treasure = BareModel<"UIShopTreasure", eBackKey::Pass>;
+using Treasure = BareModel<"UIShopTreasure", eBackKey::Pass, eOrderFrom::Host>;
 
 enum eTab { Normal, Skins, Chests, About };
 struct Shop : ScreenModel<Shop> {
@@ -77,7 +77,7 @@ TEST_F(Tabs, EachShowsItsChild) {
         return ResultOf(changes);
     };
     EXPECT_TRUE(change(Chests));
-    EXPECT_EQ(Ui->Find("UIShopTreasure")->SortOrder, shop->SortOrder + 50);
+    EXPECT_EQ(Ui->Find("UIShopTreasure")->SortOrder, shop->SortOrder + 10);
 
     EXPECT_TRUE(change(About));
     EXPECT_EQ(Ui->AllEvents().size(), 1u);
@@ -127,6 +127,19 @@ TEST_F(Tabs, ATabThatIsLongInComingCanBeLeftForTheOthers) {
     menu->Tabs.Change(Skins);
     Arrive();
     EXPECT_EQ(menu->Tabs.CurrentTab, Skins);
+}
+
+TEST_F(Tabs, ATabOfAnotherOpeningStandsInForNone) {
+    const auto below = Ui->Open<Shop>(Chests);
+    Arrive();
+    const auto above = Ui->Open<Shop>();
+    Arrive();
+    auto change = above->Tabs.ChangeAsync(Chests);
+    Ui->Find("UIShopTreasure")->Close();
+    Arrive();
+    EXPECT_FALSE(ResultOf(change));
+    EXPECT_EQ(above->Tabs.CurrentTab, Normal);
+    EXPECT_EQ(below->Tabs.CurrentTab, Chests);
 }
 
 TEST_F(Tabs, AChangeHoldsEverythingBackUntilItsChildComesOrFails) {

@@ -144,12 +144,7 @@ void UIController::Bind(CallUIEvent& it, UIView& view) {
 
 int UIController::OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const {
     if (child.From == eOrderFrom::Host) return host.SortOrder + ChildStep + child.Order;
-    if (child.From != eOrderFrom::Top || !Passes(child.Back)) return OrderFrom(child.From, child.Order);
-    // Tabs take turns in one place, though the last one is still there.
-    const auto isTab = [&host](const CallUIEvent& it) {
-        return it._host.lock().get() == &host && Passes(it.Info().Back);
-    };
-    return HighestOf([&](const CallUIEvent& it) { return IsScreen(it) && !isTab(it); }) + TopStep + child.Order;
+    return OrderFrom(child.From, child.Order);
 }
 
 int UIController::OrderFrom(eOrderFrom from, int added) const {
@@ -273,28 +268,21 @@ UIController::Openings UIController::ScreensBefore(const CallUIEvent& above) con
     return screens;
 }
 
-int UIController::GetMaxSortOrder() const { return HighestOf(IsScreen); }
-
-int UIController::HighestOf(const std::function<bool(const CallUIEvent&)>& counts) const {
+int UIController::GetMaxSortOrder() const {
     int highest = 0;
     for (const auto& it : _open)
-        if (counts(*it)) highest = std::max(highest, it->SortOrder);
+        if (IsScreen(*it)) highest = std::max(highest, it->SortOrder);
     return highest;
 }
 
-Task<UIView*> UIController::WaitForOpenAsync(ScreenId id, Scope& scope) {
-    const auto hasCome = [this, id] {
-        const CallUIEvent* it = Find(id);
-        return !it || it->IsWhole();
-    };
+Task<bool> UIController::WaitForOpenAsync(std::shared_ptr<CallUIEvent> it, Scope& scope) {
     Scope waiting(scope);
-    const auto keep = [&hasCome] {
-        if (hasCome()) SceneView::Current().KeepPicture();
+    const auto keep = [it] {
+        if (it->IsWhole()) SceneView::Current().KeepPicture();
     };
     SceneView::Current().WhenLaidOut.Subscribe(keep, waiting);
-    co_await Until(hasCome, waiting);
-    const CallUIEvent* it = Find(id);
-    co_return it ? it->View.Get() : nullptr;
+    co_await Until([it] { return it->IsWhole(); }, waiting);
+    co_return !it->Closed();
 }
 
 Task<> UIController::WaitForCloseAsync(ScreenId id, Scope& scope) {
@@ -337,24 +325,23 @@ void UIController::UpdateAwaited() {
     IsAwaited = now - _lastAtEase >= patience;
 }
 
-// The first picture that shows it is without them.
-Guard UIController::HideBeneath(const CallUIEvent& above) {
+Guard UIController::HideBeneath(CallUIEvent& above) {
     const auto hidden = std::make_shared<Scope>(_life);
-    const auto hide = [this, &hidden = *hidden, it = above.shared_from_this(), screens = ScreensBefore(above),
-                       isDone = false]() mutable {
-        if (isDone || !it->IsWhole() || SceneView::Current().HoldsPicture()) return;
-        isDone = true;
-        // What comes later is seen above it.
-        const auto isSeenLater = [](const auto& it) { return it->IsComing() && !it->IsWhole(); };
-        std::erase_if(screens, [&](const auto& it) { return it->Info().Id == "UILobbyHUD" || isSeenLater(it); });
-        for (const auto& it : screens) it->_hidden = it->_hidden + 1;
-        hidden.WhenEnds([screens] {
-            for (const auto& it : screens) it->_hidden = it->_hidden - 1;
-        });
-        UpdateBlackBoard();
-    };
-    SceneView::Current().WhenLaidOut.Subscribe(hide, *hidden);
+    hidden->Start(HideBeneathAsync(above, *hidden));
     return Guard([hidden] { hidden->End(); });
+}
+
+Task<> UIController::HideBeneathAsync(CallUIEvent& above, Scope& hidden) {
+    Openings screens = ScreensBefore(above);
+    if (!co_await WaitForOpenAsync(above.shared_from_this(), hidden)) co_return;
+    // What comes later is seen above it.
+    const auto isSeenLater = [](const auto& it) { return it->IsComing() && !it->IsWhole(); };
+    std::erase_if(screens, [&](const auto& it) { return it->Info().Id == "UILobbyHUD" || isSeenLater(it); });
+    const auto change = [screens](int by) {
+        for (const auto& it : screens) it->_hidden = it->_hidden + by;
+    };
+    change(1);
+    hidden.WhenEnds([change] { change(-1); });
 }
 
 Guard UIController::BlurBeneath(const CallUIEvent& above) {

@@ -101,9 +101,9 @@ public:
     int GetMaxSortOrder() const;  // of the open screens; guide and message boxes do not count
     int OrderFrom(eOrderFrom from, int added = 0) const;
 
-    // The view is there, and whole; nothing when it has closed instead. The player sees it a frame later, so that
-    // who has waited can clear its place first.
-    Task<UIView*> WaitForOpenAsync(ScreenId id, Scope& scope);
+    // True when it is whole, false when it has closed instead. The player sees it a frame later, so that who has
+    // waited can clear its place first.
+    Task<bool> WaitForOpenAsync(std::shared_ptr<CallUIEvent> it, Scope& scope);
     Task<> WaitForCloseAsync(ScreenId id, Scope& scope);
 
     ReactiveCommand<CallUIEvent*> WhenCall, WhenClose;  // each opening once
@@ -120,7 +120,7 @@ public:
 
     // From when it is seen the screens that were opened before it are not drawn, as long as this is held; the HUD
     // and the guide stay.
-    Guard HideBeneath(const CallUIEvent& it);
+    Guard HideBeneath(CallUIEvent& it);
     // They are asked to blur, the HUD too.
     Guard BlurBeneath(const CallUIEvent& it);
 
@@ -141,9 +141,9 @@ private:
     UIImage& CoverUntilSeen(const CallUIEvent& it, Scope& coming);
     Task<> BindAsync(CallUIEvent& it);
     Task<> LosePatienceAsync(CallUIEvent& it, Scope& patience);
+    Task<> HideBeneathAsync(CallUIEvent& above, Scope& hidden);
     void Bind(CallUIEvent& it, UIView& view);
     int OrderOfChild(const CallUIEvent& host, const ScreenInfo& child) const;
-    int HighestOf(const std::function<bool(const CallUIEvent&)>& counts) const;
     void End(CallUIEvent& it, eClosed how);
     void Fail(CallUIEvent& it, std::string_view why);
     Openings ChildrenOf(const CallUIEvent& host) const;  // newest first

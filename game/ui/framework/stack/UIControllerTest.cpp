@@ -116,12 +116,12 @@ TEST_F(Screens, AViewFromThePoolIsThereAtOnceAndTheCloseIsOrderly) {
 TEST_F(Screens, AScreenMayStayHiddenUntilItsDataIsThere) {
     Warm();
     const auto it = Ui->Open<Pass>();
-    auto opens = Ui->WaitForOpenAsync("UIPointShop", Life);
+    auto opens = Ui->WaitForOpenAsync(it, Life);
     Run(0.9);
     EXPECT_FALSE(IsDrawn(*it) || opens.Done());
     Run(0.2);
     EXPECT_TRUE(IsDrawn(*it));
-    EXPECT_EQ(ResultOf(opens), it->View.Get());
+    EXPECT_TRUE(ResultOf(opens));
 }
 
 TEST_F(Screens, UntilItIsSeenAScreenKeepsTapsAndTheBackKeyFromWhatItWillCover) {
@@ -203,6 +203,20 @@ TEST_F(Screens, NoPictureShowsAScreenWithWhatItTakesThePlaceOf) {
                                               "UIStageMainView "}));
 }
 
+TEST_F(Screens, WhatLeadsElsewhereStaysWhenThatIsLeftThoughAnotherOfItsKindIsOpen) {
+    Warm();
+    Ui->Open<Hub>();
+    const auto deck = Ui->Open<Deck>();
+    Arrive();
+    const auto next = Ui->Open<Hub>();
+    const Guard picture = next->View->Await();
+    deck->Life.Start(CloseForAsync(*deck, next));
+    Arrive();
+    next->Close();
+    Arrive();
+    EXPECT_FALSE(deck->Closed());
+}
+
 TEST_F(Screens, APageGoesOnWhileWhatWillLieOverItIsStillComing) {
     Warm();
     const auto hub = Ui->Open<Hub>();
@@ -270,12 +284,12 @@ TEST_F(Screens, AnOpeningWithoutAViewFails) {
     Ui->WhenFail.Subscribe([&fails] { fails++; }, Life);
     Loads = eLoads::Never;
     auto hangs = Ui->OpenAsync<Mail>(Life);
-    auto waits = Ui->WaitForOpenAsync("UIMail", Life);
+    auto waits = Ui->WaitForOpenAsync(Ui->Find("UIMail")->shared_from_this(), Life);
     Run(9.9);
     EXPECT_FALSE(hangs.Done() || waits.Done());
     Run(0.2);
     EXPECT_EQ(ResultOf(hangs), eClosed::Failed);
-    EXPECT_EQ(ResultOf(waits), nullptr);
+    EXPECT_FALSE(ResultOf(waits));
     EXPECT_EQ(fails, 1);
 
     Loads = eLoads::Well;

@@ -89,7 +89,7 @@ template <class Model>
 void OpenChanged(UIController& ui, void (*change)(typename Model::Showing&)) {
     const auto it = ui.Open<Model>();
     it->Life.Start([](UIController& ui, typename Model::Showing& it, auto change) -> Task<> {
-        co_await ui.WaitForOpenAsync(Model::Screen.Id, it.Life);
+        co_await ui.WaitForOpenAsync(it.shared_from_this(), it.Life);
         change(it);
     }(ui, *it, change));
 }

@@ -137,8 +137,10 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     const Guard still = link.Content == eContentsType::eNone ? Guard() : SceneView::HoldPicture();
     Scope& visit = _visit.Current();
     if (!co_await OpenAsync(to.Main, link)) co_return false;
-    if (CallUIEvent* next = _ui.Find(to.Main)) next->TakesPlace = !left.empty();
-    if (!co_await _ui.WaitForOpenAsync(to.Main, visit)) co_return false;
+    CallUIEvent* const next = _ui.Find(to.Main);
+    if (!next) co_return false;
+    next->TakesPlace = !left.empty();
+    if (!co_await _ui.WaitForOpenAsync(next->shared_from_this(), visit)) co_return false;
     CurrentMenu = menu;
     for (const auto& it : left) it->Close();
     co_return true;

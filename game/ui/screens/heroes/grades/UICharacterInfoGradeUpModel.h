@@ -20,7 +20,8 @@ constexpr int32_t CopiesOfAGrade = 1;  // the price of each
 // The tab in which a spare copy of a hero buys the next grade. At the top, copies are converted instead.
 class UICharacterInfoGradeUpModel final : public GameScreen<UICharacterInfoGradeUpModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UICharacterInfoGradeUp", .Back = eBackKey::PassIdle};
+    static constexpr ScreenInfo Screen{
+        .Id = "UICharacterInfoGradeUp", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_GradeUp, Button_Convert)
 
     // It depends on the hero, not on the selected grade.

@@ -28,14 +28,14 @@ using HeroPage = UICharacterInfoModel::Showing;
 template <class Model>
 TabChild TabOfHero() {
     return {Model::Screen.Id, [](CallUIEvent& host) {
-                host.Model().UI().OpenChild<Model>(host, static_cast<HeroPage&>(host).Hero);
+                return host.Model().UI().OpenChild<Model>(host, static_cast<HeroPage&>(host).Hero);
             }};
 }
 
 TabChild EquipTabOfHero(eEquipTab subTab) {
     return {"UICharacterInfoEquip", [subTab](CallUIEvent& host) {
                 const int32_t group = static_cast<HeroPage&>(host).Hero.Group();
-                host.Model().UI().OpenChild<UICharacterInfoEquipModel>(host, group, subTab);
+                return host.Model().UI().OpenChild<UICharacterInfoEquipModel>(host, group, subTab);
             }};
 }
 

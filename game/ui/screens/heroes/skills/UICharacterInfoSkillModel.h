@@ -12,7 +12,8 @@ using UICharacterInfoSkillHelpModel = PlainScreenModel<"UICharacterInfoSkillHelp
 // The tab with a hero's skills. A tap on one offers to raise it.
 class UICharacterInfoSkillModel final : public GameScreen<UICharacterInfoSkillModel> {
 public:
-    static constexpr ScreenInfo Screen{.Id = "UICharacterInfoSkill", .Back = eBackKey::PassIdle};
+    static constexpr ScreenInfo Screen{
+        .Id = "UICharacterInfoSkill", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Help)
 
     struct CellInfo {

@@ -24,7 +24,7 @@ UIShopMainModel::eEventType ShopTabOf(eContentsType content) {
 TabChild OutfitTab() {
     return {UIShopPackageModel::Screen.Id, [](CallUIEvent& host) {
                 const int32_t outfit = static_cast<UIShopMainModel::Showing&>(host).Link.Place.value_or(0);
-                host.Model().UI().OpenChild<UIShopPackageModel>(host, ePackageType::Skin, outfit);
+                return host.Model().UI().OpenChild<UIShopPackageModel>(host, ePackageType::Skin, outfit);
             }};
 }
 
