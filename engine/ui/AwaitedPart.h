@@ -14,6 +14,9 @@ public:
 
     Guard Await();  // it waits until the last guard is gone
     bool Waits() const { return _waiting.Linked(); }
+    // Whoever waits for it also gives it up, as for a first page that has to be downloaded: until then its canvas
+    // doesn't come, however long that takes.
+    virtual bool EndsByItself() const { return false; }
 
     // Those that the canvases of the screen lack at this moment. Once a canvas has been seen, what lies out of
     // sight may come later, and a list that moves doesn't stop for what comes into sight.

@@ -46,16 +46,20 @@ void Canvases::LayOut() {
 
 void Canvases::LookForGaps() {
     _isStill = true;
-    std::vector<const Canvas*> lacking;
-    for (const AwaitedPart* it : AwaitedPart::Missing()) lacking.push_back(it->Sheet());
+    std::vector<const Canvas*> lacking, patient;
+    for (const AwaitedPart* it : AwaitedPart::Missing())
+        (it->EndsByItself() ? patient : lacking).push_back(it->Sheet());
+    const auto isIn = [](const auto& canvases, const Canvas& it) {
+        return std::ranges::find(canvases, &it) != canvases.end();
+    };
 
     const double now = FrameLoop::Current().Now(Clock::Real);
     bool changes = false, comes = false;
     for (Link* link = _open.Next; link != &_open; link = link->Next) {
         Canvas& canvas = LinkOf<Canvas>::In(link);
         if (!canvas.Active()) continue;
-        const bool lacks = std::ranges::find(lacking, &canvas) != lacking.end();
-        if (!lacks) canvas._lastWhole = now;
+        const bool waits = isIn(patient, canvas), lacks = waits || isIn(lacking, canvas);
+        if (!lacks || (waits && !canvas._isSeen)) canvas._lastWhole = now;
         canvas._isWhole = !lacks || now - canvas._lastWhole >= (canvas._isSeen ? LongestChange : LongestComing);
         (canvas._isSeen ? changes : comes) |= !canvas._isWhole;
     }

@@ -114,7 +114,7 @@ TEST_F(Tabs, ATabThatIsLongInComingCanBeLeftForTheOthers) {
 
     const auto next = Ui->Open<Menu>(Chests);
     next->TakesPlace = true;
-    Arrive();
+    Run(15);
     EXPECT_TRUE(next->IsComing());
     Back();
     Arrive();

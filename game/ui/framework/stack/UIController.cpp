@@ -387,7 +387,7 @@ void UIController::Escape() {
 
 // It waits for its first data, or for a download: as long as the server and the line like.
 bool UIController::MayTakeLong(const CallUIEvent& it) const {
-    return it.View ? !it.IsCompleteLoading : _assets.IsDownloading();
+    return (it.View && !it.IsCompleteLoading) || (!it.IsWhole() && _assets.IsDownloading());
 }
 
 bool UIController::MayBeLeft(const CallUIEvent& it) {

@@ -26,6 +26,7 @@ public:
     Ref<SceneObject> Blocker;  // covers the view while the opening is busy
     FIELDS(Optional(MainCanvas), Optional(Blocker))
     bool NeedsItsParts() const final { return true; }
+    bool EndsByItself() const final { return true; }
 
     CallUIEvent* Showing() const { return _showing; }
     // False while it is busy, and once it has been closed: then nothing that the player taps counts.
