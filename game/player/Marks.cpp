@@ -6,6 +6,7 @@
 #include "game/data/GachaTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TeacherTables.h"
@@ -22,7 +23,6 @@
 namespace {
 
 constexpr int32_t CostumeHouseGroup = 7001, CostumeHouseStudentGroup = 7011;  // of achievements
-constexpr int32_t WorthEnchanting = 30;                                       // materials of one kind
 
 template <class Table>
 bool AnyRow(auto test) {
@@ -450,7 +450,7 @@ bool Marks::IsRedDotStageFixReward(const StageData& stage) const {
 
 bool Marks::IsRedDotIntensiveMajorEnchant(eWeaponType weapon) const {
     const int32_t material = PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(weapon);
-    return _player.Items->GetItemCount(material) >= WorthEnchanting && IsOfUse(_player, material);
+    return _player.Items->GetItemCount(material) >= ResearchCost && IsOfUse(_player, material);
 }
 
 // The next step costs nothing.

@@ -6,6 +6,7 @@
 #include "game/data/AcademyTables.h"
 #include "game/data/DormitoryTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/net/requests/AcademyRequests.h"
@@ -20,8 +21,8 @@ namespace {
 
 // A study and a room gather their rewards by themselves, for each full period up to a limit.
 int32_t PeriodsSince(const Change& change, double start, int64_t longest) {
-    constexpr int64_t period = 10 * OneMinute;
-    return start > 0 ? int32_t(std::clamp<int64_t>(change.Now - int64_t(start), 0, longest) / period) : 0;
+    const int64_t gathered = std::clamp<int64_t>(change.Now - int64_t(start), 0, longest);
+    return start > 0 ? int32_t(gathered / GatheringPeriod) : 0;
 }
 
 // --- Courses ---
@@ -59,8 +60,6 @@ void ComicsBuy(Change& change, const CS_ComicsBuy& request, SC_ComicsBuy&) {
 }
 
 // --- The intensive major: a study brings material, research turns it into mastery of weapons ---
-
-constexpr int32_t ResearchCost = 30, MostResearchTries = 100;
 
 void MajorStart(Change& change, const CS_IntensiveMajorStart&, SC_IntensiveMajorStart&) {
     auto& major = change.Account.IntensiveMajorInfo;
@@ -145,14 +144,13 @@ void DormitoryGet(Change& change, const CS_DormitoryGet&, SC_DormitoryGet& reply
 // A room holds no more than its owner has, and each of a few students once.
 void DormitoryBatch(Change& change, const CS_DormitoryBatch& request, SC_DormitoryBatch&) {
     auto left = change.Account.DormitoryItemInfos;
-    constexpr size_t mostStudents = 6;
     std::set<int32_t> students;
     for (const int32_t placed : request.Infos) {
         if (placed == 0) continue;
         const DormitoryItemData& row = Change::Need(DormitoryItemBatchInfo(placed).Data);
         if (row.DormitoryItemType == eDormitoryItemType::Actor) {
             change.Character(row.DormitoryItemTypeValue);
-            Change::Require(students.insert(row.Index).second && students.size() <= mostStudents);
+            Change::Require(students.insert(row.Index).second && students.size() <= MostStudentsInDormitory);
         } else {
             Change::Require(row.IsBase || left[row.Index]-- > 0);
         }
@@ -163,7 +161,7 @@ void DormitoryBatch(Change& change, const CS_DormitoryBatch& request, SC_Dormito
 // A coin for each period, and one more for each level of comfort, which only furniture gives.
 void DormitoryGetReward(Change& change, const CS_DormitoryGetReward&, SC_DormitoryGetReward&) {
     double& start = change.Account.DormitoryMainInfos.StartTime;
-    const int32_t periods = PeriodsSince(change, start, OneDay);
+    const int32_t periods = PeriodsSince(change, start, LongestDormitoryCharge);
     Change::Require(periods > 0);
     int32_t comfort = 0;
     for (const int32_t placed : change.Account.DormitoryBatchInfos) {

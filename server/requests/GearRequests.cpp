@@ -5,6 +5,7 @@
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/data/ProgressTables.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/WeaponFit.h"
@@ -13,9 +14,7 @@
 
 namespace {
 
-constexpr int32_t InventoryStep = 10, InventoryPrice = 200, MostExtraInventory = 120;
-constexpr int32_t MostBoxes = 20;
-constexpr int32_t ClosedSocket = -1;
+constexpr int32_t InventoryStep = 10, ClosedSocket = -1;
 
 const EquipData& RowOf(const EquipServerInfo& equip) {
     return Change::Need(Service<EquipTable>().Find(equip.DataIndex));
@@ -133,8 +132,8 @@ void Disassemble(Change& change, const CS_EquipDisassemble& request, SC_EquipDis
 }
 
 void PlusInventory(Change& change, const CS_EquipInventorySize&, SC_EquipInventorySize&) {
-    Change::Require(change.CountOf(ItemTable::INVENTORYSIZE_INDEX) < MostExtraInventory);
-    change.Spend(ItemTable::DIA_INDEX, InventoryPrice);
+    Change::Require(change.CountOf(ItemTable::INVENTORYSIZE_INDEX) < PlayerItems::MAX_EQUIP_COUNT);
+    change.Spend(ItemTable::DIA_INDEX, EquipInventoryPrice);
     change.Grant(ItemTable::INVENTORYSIZE_INDEX, InventoryStep);
 }
 
@@ -289,11 +288,11 @@ void CardConvertAll(Change& change, const CS_CardConvertAll& request, SC_CardCon
 // --- Items ---
 
 void Item2Stamina(Change& change, const CS_Item2Stamina& request, SC_Item2Stamina&) {
-    constexpr int32_t diamonds = 80, staminaForDiamonds = 100;
+    constexpr int32_t staminaForDiamonds = 100;
     const int32_t item = request.DataIndex;
     Change::Require(item == ItemTable::CHARGESTAMINA_INDEX || item == ItemTable::DIA_INDEX);
     const bool isBought = item == ItemTable::DIA_INDEX;
-    change.Spend(item, isBought ? diamonds : 1);
+    change.Spend(item, isBought ? StaminaPrice : 1);
     change.Account.Stamina +=
         isBought ? staminaForDiamonds : int32_t(Change::Need(Service<ItemTable>().Find(item)).Value1);
 }
@@ -310,7 +309,7 @@ void RandomCardSelect(Change& change, const CS_ItemRandomCardSelect& request, SC
 void Consume(Change& change, const CS_ItemConsume& request, SC_ItemConsume&) {
     const int32_t item = request.DataIndex, count = request.Count;
     const ItemData& row = Change::Need(Service<ItemTable>().Find(item));
-    Change::Require(row.ItemType == eItemType::RandomBox && count > 0 && count <= MostBoxes);
+    Change::Require(row.ItemType == eItemType::RandomBox && count > 0 && count <= MostBoxesOpened);
     change.Spend(item, count);
     for (int32_t i = 0; i < count; i++) {
         const auto prize = Service<RandomBoxTable>().OpenBox(int32_t(row.Value1));

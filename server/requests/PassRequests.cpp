@@ -17,12 +17,6 @@
 
 namespace {
 
-template <class Map>
-auto& MarksOf(std::optional<Map>& passes, int32_t index) {
-    if (!passes) passes.emplace();
-    return (*passes)[index];
-}
-
 // --- Passes: a reward for each step that is reached, a second one with the bought pass ---
 
 // Marks of n mean that n - 1 rewards are taken; 0 that the track is not bought.
@@ -128,24 +122,6 @@ void BattlePassBuyLevel(Change& change, const CS_BattlePassBuyLevel& request, SC
 }
 
 }  // namespace
-
-// One that is open already, as it was bought on another device meanwhile, is refused like whatever is sold out:
-// then the store gives the money back.
-void OpenPass(Change& change, const ItemInfo& item) {
-    const auto open = [](auto& mark) {
-        Change::Require(!mark, eErrorCode::FailIAPPurchaseLimitCount);
-        mark = true;
-    };
-    const auto value = item.Value1.To<int32_t>();
-    switch (Change::Need(Service<ItemTable>().Find(item.DataIndex)).ItemType) {
-    case eItemType::BuyActorPassDefine: return open(change.Character(value).Pass2Geted);
-    case eItemType::BuyStoryStagePassDefine:
-        return open(MarksOf(change.Account.StoryStagePassInfos, value).Geted2);
-    case eItemType::BuyAcademyPassDefine: return open(MarksOf(change.Account.AcademyPassInfos, value).Geted2);
-    case eItemType::BuyBattlePass2: return open(change.Account.BattlePassInfos.IsOpen2);
-    default: return;
-    }
-}
 
 const RequestTable& PassRequests() {
     static const RequestTable table = {

@@ -90,7 +90,7 @@ void AchievementGetAll(Change& change, const CS_AchievementGetAll& request, SC_A
 // Clearing one again gives nothing, but is no error: the device may have missed the first reply.
 void TutorialClear(Change& change, const CS_TutorialClear& request, SC_TutorialClear&) {
     const TutorialData& row = Change::Need(Service<TutorialTable>().Find(request.DataIndex));
-    Change::Require(row.SaveSlot != TutorialData::SlotDevice);
+    Change::Require(!row.IsKeptOnDevice());
     if (change.ClearTutorial(row)) change.Grant(row.RewardInfos);
 }
 

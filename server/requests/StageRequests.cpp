@@ -5,6 +5,7 @@
 #include "engine/base/math/Numbers.h"
 #include "game/data/BattleScores.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
@@ -20,7 +21,7 @@
 
 namespace {
 
-constexpr int32_t MostSkips = 3, MostCostumeWaves = 100;
+constexpr int32_t MostCostumeWaves = 100;
 
 bool IsCleared(const Change& change, int32_t stage) {
     const auto found = change.Account.StageInfos.find(stage);
@@ -116,7 +117,7 @@ void FarmingFinish(Change& change, const CS_StageFarmingFinish& request, SC_Stag
 void FarmingSkip(Change& change, const CS_StageFarmingSkip& request, SC_StageFarmingSkip&) {
     const StageFarmingData& row = Change::Need(Service<StageFarmingTable>().Find(request.StageIndex));
     const int32_t times = request.Skip;
-    Change::Require(times > 0 && times <= MostSkips);
+    Change::Require(times > 0 && times <= MostFieldTripsSkipped);
     change.Spend(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX, times);
     for (int32_t i = 0; i < times; i++) Farm(change, row, request.ClearWaveCount);
 }

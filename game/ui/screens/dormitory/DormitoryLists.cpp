@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
@@ -56,7 +57,7 @@ void DecorationCellInfo::Refresh(const DormitoryRoom& room, const PlayerDataMana
 
 void DecorationCellInfo::CountStudents(const DormitoryRoom& room) {
     const bool counts = Tab == eDormitoryItemType::Actor;
-    ExtraInfo = counts ? Format("{0}/{1}", room.ActorCellInfos->size(), DormitoryRoom::MostStudents) : "";
+    ExtraInfo = counts ? Format("{0}/{1}", room.ActorCellInfos->size(), MostStudentsInDormitory) : "";
 }
 
 void ShopCellInfo::ShowTab(eDormitoryItemType tab, const PlayerDataManager& player) {

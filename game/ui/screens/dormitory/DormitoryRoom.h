@@ -29,8 +29,6 @@ public:
     using Item = std::shared_ptr<ItemCellInfo>;
     using Actor = std::shared_ptr<ActorCellInfo>;
 
-    static constexpr size_t MostStudents = 6;
-
     ReactiveProperty<const DormitoryItemData*> BottomData, WallData;
     ReactiveProperty<std::vector<Item>> ItemInfos;
     ReactiveProperty<std::vector<Actor>> ActorCellInfos;

@@ -5,20 +5,19 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/Template.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/net/requests/AcademyRequests.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
+#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/DiamondShortage.h"
-#include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/framework/stack/Request.h"
 
 namespace {
-
-constexpr int64_t LeastCharge = 10 * OneMinute, FullCharge = OneDay;
 
 const DormitoryItemData* FirstStored(const std::vector<DormitoryItemBatchInfo>& layout, eDormitoryItemType type) {
     for (const DormitoryItemBatchInfo& entry : layout)
@@ -46,7 +45,8 @@ Task<> UIDormitoryModel::WhenOpenView(Showing& it) {
 // itself is the player's work until it is saved, and what is being placed stays marked until it is.
 void UIDormitoryModel::ShowAccount(Showing& it) {
     if (!_player.Data.IsGetedDormitoryInfos) return it.Life.Start(RequestAsync(it, _server, CS_DormitoryGet()));
-    it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, FullCharge) * 100 / FullCharge);
+    it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, LongestDormitoryCharge) * 100 /
+                              LongestDormitoryCharge);
     if (!it.Room.EditInfo.Value()) it.DecorationInfo.Refresh(it.Room, _player);
     it.ShopInfo.Refresh(_player);
 }
@@ -159,7 +159,7 @@ Task<> UIDormitoryModel::OnClickDecorationItemSlotCellAsync(Showing& it, Decorat
         it.Room.Cover(row);
     else if (it.Room.CountOf(row) > 0)
         it.Room.RemoveMainActorCellInfo(row);
-    else if (it.Room.ActorCellInfos->size() >= DormitoryRoom::MostStudents)
+    else if (it.Room.ActorCellInfos->size() >= MostStudentsInDormitory)
         _boxes.Tell("UI_Dormitory_Student_Limit_Title", "UI_Dormitory_Student_Limit_Content");
     else
         co_await CreateMainActorCellInfoAsync(it, row);
@@ -240,11 +240,9 @@ int64_t UIDormitoryModel::ChargedMilliseconds() const {
 }
 
 Task<> UIDormitoryModel::CollectAsync(Showing& it) {
-    if (ChargedMilliseconds() < LeastCharge) co_return;
+    if (ChargedMilliseconds() < GatheringPeriod) co_return;
     if (co_await _boxes.AskAsync("UI_Dormitory_Reward_Title", "UI_Dormitory_Reward_Content", it.Life) !=
         eAnswer::Ok)
         co_return;
-    const auto reply = co_await RequestAsync(it, _server, CS_DormitoryGetReward());
-    if (!reply) co_return;
-    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ClaimAsync(it, _server, CS_DormitoryGetReward());
 }

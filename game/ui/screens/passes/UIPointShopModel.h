@@ -13,7 +13,7 @@ struct SkillData;
 class UIPointShopModel final : public GameScreen<UIPointShopModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = "UIPointShop", .Dim = true};
-    static constexpr int32_t SlotCount = 15, RefreshPrice = 200;  // diamonds
+    static constexpr int32_t SlotCount = 15;
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Refresh)
 
     struct TopCellInfo {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/data/SkillTables.h"
 
 void UIPointShopSkillSlotCell::Show(const SkillData*& skill) {
@@ -35,7 +36,6 @@ void UIPointShopView::ShowTop(const UIPointShopModel::TopCellInfo& top) {
     TextMent->Set(top.TextMent);
     TextExp->Set(top.TextExp);
     SliderExp->Fill = top.SliderExp;
-    ButtonRefresh->Off = top.Diamonds < UIPointShopModel::RefreshPrice;
-    ReqRefresh->SetupPrice(Service<ItemTable>().Find(ItemTable::DIA_INDEX), top.Diamonds,
-                           UIPointShopModel::RefreshPrice);
+    ButtonRefresh->Off = top.Diamonds < PointShopRefreshPrice;
+    ReqRefresh->SetupPrice(Service<ItemTable>().Find(ItemTable::DIA_INDEX), top.Diamonds, PointShopRefreshPrice);
 }

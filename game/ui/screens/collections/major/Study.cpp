@@ -7,18 +7,18 @@
 #include "game/data/AcademyTables.h"
 #include "game/data/EffectTable.h"
 #include "game/data/ExplainGetter.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/data/TeacherTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 
 StudyTime StudyTimeOf(int64_t milliseconds, int32_t maxHours) {
-    constexpr int64_t shortest = 10 * OneMinute;
     const int64_t longest = maxHours * OneHour, counted = std::clamp<int64_t>(milliseconds, 0, longest);
     const auto seconds = int32_t(counted / 1000);
     const std::string clock = Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
     return {Format(TextTable::Get("UI_Major_Time"), clock), longest > 0 ? float(counted) / float(longest) : 1,
-            milliseconds >= shortest};
+            milliseconds >= GatheringPeriod};
 }
 
 StudyTime StudyTimeOf(const PlayerDataManager& player) {
@@ -38,9 +38,9 @@ std::string RewardRateText(const TeacherData& teacher) {
 }
 
 Research::Research(int32_t held)
-    : Tries(std::clamp(held / EnchantCost, 1, MostTries)),
-      Cost(Tries * EnchantCost),
-      IsAffordable(held >= EnchantCost) {}
+    : Tries(std::clamp(held / ResearchCost, 1, MostResearchTries)),
+      Cost(Tries * ResearchCost),
+      IsAffordable(held >= ResearchCost) {}
 
 std::string ExplainSlot(const IntensiveMajorData& slot, int32_t level, int32_t gain) {
     const EffectData* effect = Service<EffectTable>().Find(slot.Effect);

@@ -26,7 +26,6 @@ std::string RewardRateText(const TeacherData& teacher);
 
 // The next research, with so much material: as many tries as it pays for, and one at least.
 struct Research {
-    static constexpr int32_t EnchantCost = 30, MostTries = 100;
     explicit Research(int32_t held);
     int32_t Tries, Cost;
     bool IsAffordable;

@@ -1,6 +1,7 @@
 #include "engine/base/Text.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -75,7 +76,7 @@ Task<> UICharacterInfoEquipModel::DisassembleAsync(Showing& it) {
 
 Task<> UICharacterInfoEquipModel::PlusInventorySizeAsync(Showing& it) {
     constexpr const char* title = "UI_Invetory_Extention_Title";
-    if (_player.Items->GetItemCount(ItemTable::DIA_INDEX) < InventoryPrice)
+    if (_player.Items->GetItemCount(ItemTable::DIA_INDEX) < EquipInventoryPrice)
         co_return _boxes.Tell(title, "UI_Invetory_Extention_Fail");
     if (co_await _boxes.AskAsync(title, "UI_Invetory_Extention_Content", it.Life) != eAnswer::Ok) co_return;
     if (co_await RequestAsync(it, _server, CS_EquipInventorySize()))

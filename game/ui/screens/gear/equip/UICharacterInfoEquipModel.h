@@ -13,7 +13,6 @@ struct CostumeData;
 class UICharacterInfoEquipModel final : public GameScreen<UICharacterInfoEquipModel> {
 public:
     static constexpr size_t MostToDisassemble = 20;
-    static constexpr int32_t InventoryPrice = 200;  // diamonds
 
     static constexpr ScreenInfo Screen{
         .Id = "UICharacterInfoEquip", .From = eOrderFrom::Host, .Back = eBackKey::PassIdle};

@@ -1,6 +1,7 @@
 #include "game/ui/screens/gear/items/UIConsumeItemModel.h"
 
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
@@ -9,7 +10,7 @@
 #include "game/ui/framework/stack/Request.h"
 
 void UIConsumeItemModel::ShowAccount(Showing& it) {
-    it.Count.SetRange(0, std::min(_player.Items->GetItemCount(it.Data->Index), MostAtOnce));
+    it.Count.SetRange(0, std::min(_player.Items->GetItemCount(it.Data->Index), MostBoxesOpened));
 }
 
 Task<> UIConsumeItemModel::On(Showing& it, eEventType event) {

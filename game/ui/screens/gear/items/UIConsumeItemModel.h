@@ -9,7 +9,6 @@ struct ItemData;
 class UIConsumeItemModel final : public GameScreen<UIConsumeItemModel> {
 public:
     static constexpr ScreenInfo Screen{.Id = "UIConsumeItem", .Dim = true, .Repeat = eRepeat::Single};
-    static constexpr int32_t MostAtOnce = 20;
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
     struct Showing : CallUIEvent {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/PricesAndLimits.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/widgets/Widgets.h"
 
@@ -9,7 +10,6 @@ struct StageFarmingData;
 // A sweep: the rewards of a few field trips without their battles, for their cost and a ticket each.
 class UIFarmingStageSkipModel final : public GameScreen<UIFarmingStageSkipModel> {
 public:
-    static constexpr int32_t MaxSliderValue = 3;
     static constexpr ScreenInfo Screen{.Id = "UIFarmingStageSkip", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
@@ -32,7 +32,7 @@ public:
     using GameScreen::GameScreen;
 
     void WhenOpenView(Showing& it);
-    void ShowAccount(Showing& it) { it.SliderInfo.SetRange(0, MaxSliderValue); }
+    void ShowAccount(Showing& it) { it.SliderInfo.SetRange(0, MostFieldTripsSkipped); }
     Task<> On(Showing& it, eEventType event);
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ItemTable.h"
+#include "game/data/PricesAndLimits.h"
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
@@ -14,17 +15,15 @@ void UILackStaminaModel::WhenOpenView(Showing& it) {
 
 // First what the player can pay with.
 void UILackStaminaModel::ShowAccount(Showing& it) {
-    constexpr int32_t diamonds = 80;
     const auto held = [this](int32_t item) {
         return Service<ItemTable>().CreateItemInfo(item, _player.Items->GetItemCount(item));
     };
     const CellInfo* selected = it.CellInfos.Selected();
-    const std::optional<size_t> chosen =
-        selected ? std::optional(size_t(selected - &it.CellInfos[0])) : std::nullopt;
+    const std::optional<size_t> chosen = selected ? std::optional(it.CellInfos.IndexOf(*selected)) : std::nullopt;
     std::vector<CellInfo> rows{
         {held(ItemTable::CHARGESTAMINA_INDEX), 1, "UI_StaminaCharge_StaminaCharge",
          "UI_StaminaCharge_StaminaCharge_Shortage"},
-        {held(ItemTable::DIA_INDEX), diamonds, "UI_StaminaCharge_Dia", "UI_StaminaCharge_Dia_Shortage"},
+        {held(ItemTable::DIA_INDEX), StaminaPrice, "UI_StaminaCharge_Dia", "UI_StaminaCharge_Dia_Shortage"},
     };
     rows[chosen.value_or(rows[0].IsLack() ? 1 : 0)].IsSelect = true;
     it.CellInfos.Replace(std::move(rows));
