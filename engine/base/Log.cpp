@@ -41,9 +41,7 @@ void Log(std::string_view message, LogKind kind) {
     telling = false;
 }
 
-int AddLogSink(LogSink sink) {
+Guard AddLogSink(LogSink sink) {
     sinks.emplace(++lastSink, std::move(sink));
-    return lastSink;
+    return Guard([number = lastSink] { sinks.erase(number); });
 }
-
-void RemoveLogSink(int number) { sinks.erase(number); }

@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Scope.h"
+
 enum class LogKind { Error, Assert, Warning, Log, Exception };
 
 // One line for people who look for a cause. Never a token, a receipt or a device id.
@@ -11,8 +13,7 @@ void Log(std::string_view message, LogKind kind = LogKind::Log);
 inline void LogWarning(std::string_view message) { Log(message, LogKind::Warning); }
 inline void LogError(std::string_view message) { Log(message, LogKind::Error); }
 
-// Hears every line of the main thread, except those that it causes itself. Errors come with the calls that led to
-// them, one a line, as llvm-symbolizer reads them: "galvorne 0x2a41f0".
+// Until the guard goes, hears every line of the main thread, except those that it causes itself. Errors come with
+// the calls that led to them, one a line, as llvm-symbolizer reads them: "galvorne 0x2a41f0".
 using LogSink = std::function<void(const std::string& message, const std::string& stack, LogKind kind)>;
-int AddLogSink(LogSink sink);
-void RemoveLogSink(int number);
+Guard AddLogSink(LogSink sink);

@@ -6,14 +6,14 @@
 
 TEST(Log, SinksHearTheMainThreadButNotThemselves) {
     std::string heard;
-    const int sink = AddLogSink([&](const std::string& message, const std::string& stack, LogKind) {
+    Guard hears = AddLogSink([&](const std::string& message, const std::string& stack, LogKind) {
         heard += message + (stack.starts_with("engine_base_tests 0x") ? " with stack, " : ", ");
         Log("echo");
     });
     Log("plain");
     std::thread([] { LogError("worker"); }).join();
     LogError("error");
-    RemoveLogSink(sink);
+    hears.Drop();
     Log("late");
     EXPECT_EQ(heard, "plain, error with stack, ");
 }

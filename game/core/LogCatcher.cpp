@@ -13,13 +13,9 @@ constexpr const char* KindNames[] = {"Error", "Assert", "Warning", "Log", "Excep
 
 }  // namespace
 
-LogCatcher::~LogCatcher() {
-    if (_sink) RemoveLogSink(_sink);
-}
-
 void LogCatcher::Initialize() {
-    if (_sink) return;
-    _sink = AddLogSink([this](const std::string& message, const std::string& stack, LogKind kind) {
+    if (_hears) return;
+    _hears = AddLogSink([this](const std::string& message, const std::string& stack, LogKind kind) {
         HandleLog(message, stack, kind);
     });
 }
@@ -31,7 +27,7 @@ void LogCatcher::HandleLog(const std::string& message, const std::string& stack,
 }
 
 void LogCatcher::Show() {
-    if (!_sink || _open.Active()) return;
+    if (!_hears || _open.Active()) return;
     Scope& open = _open.Renew();
     IsShown = true;
     open.WhenEnds([this] { IsShown = false; });

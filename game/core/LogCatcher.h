@@ -12,10 +12,9 @@ class Assets;
 class LogCatcher {
 public:
     explicit LogCatcher(Assets& assets) : _assets(assets) {}
-    ~LogCatcher();
 
     void Initialize();
-    bool IsInitialized() const { return _sink != 0; }
+    bool IsInitialized() const { return bool(_hears); }
 
     // The oldest first; at most 100.
     const std::deque<std::string>& Logs() const { return _logs; }
@@ -32,6 +31,6 @@ private:
 
     Assets& _assets;
     std::deque<std::string> _logs;
-    int _sink = 0;
+    Guard _hears;
     ScopeSlot _open;
 };

@@ -79,10 +79,9 @@ TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
     game.Speak(language);
     LogInSampleAccount();
     Service<Assets>().KeepFor(game.Life);  // the next sample needs most of it again
-    const int sink = AddLogSink([](const std::string& message, const std::string&, LogKind kind) {
+    const Guard hears = AddLogSink([](const std::string& message, const std::string&, LogKind kind) {
         EXPECT_EQ(kind, LogKind::Log) << message;
     });
-    const Guard heard([sink] { RemoveLogSink(sink); });
 
     for (const ScreenSample& sample : std::get<Shelf>(GetParam()).Samples(game.Ui())) {
         SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));

@@ -164,7 +164,7 @@ void TestBattle::Load(const BattleNeeds& needs) {
 TestBattle::TestBattle()
     : Game({.Replace = [this](Services& services) { services.StandIn<IBattleScreens>(Screens); }}),
       _templates(std::make_unique<OwnTemplates>(Game)) {
-    _logSink = AddLogSink([this](const std::string& message, const std::string&, LogKind kind) {
+    _hearsLog = AddLogSink([this](const std::string& message, const std::string&, LogKind kind) {
         if (kind != LogKind::Log && kind != LogKind::Warning) Errors.push_back(message);
     });
     Hold(PlainField, PlainFieldText);
@@ -181,7 +181,7 @@ TestBattle::TestBattle()
 
 TestBattle::~TestBattle() {
     Close();
-    RemoveLogSink(_logSink);
+    _hearsLog.Drop();
     for (const std::string& error : Errors) ADD_FAILURE() << "the log says: " << error;
 }
 

@@ -141,5 +141,5 @@ private:
     std::vector<std::shared_ptr<void>> _kept;  // rows, and the tables as they were before a row was added
     std::shared_ptr<BattleController> _battle;
     int32_t _lastIndex = 9000000;
-    int _logSink;
+    Guard _hearsLog;
 };

@@ -184,7 +184,7 @@ TEST_F(BrokenInput, Catalogues) {
     ReplaceFile(folder / "a.bundle", "aabbcc");
     FrameLoop loop;
     bool isLogged = false;
-    const Guard hears([sink = AddLogSink([&](auto&&...) { isLogged = true; })] { RemoveLogSink(sink); });
+    const Guard hears = AddLogSink([&](auto&&...) { isLogged = true; });
     for (int round = 0; round < Rounds(300); round++) {
         std::ofstream(folder / AssetCatalogue::FileName) << Break.OfJson(source);
         isLogged = false;

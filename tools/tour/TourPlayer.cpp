@@ -111,10 +111,9 @@ TourPlayer::TourPlayer(App& app, const Fingers& fingers, std::filesystem::path t
     teach("quits", 0, &TourPlayer::QuitsAsync);
     teach("restart", 0, &TourPlayer::RestartAsync);
 
-    const int sink = AddLogSink([this](const std::string& message, const std::string&, LogKind kind) {
+    _life.Hold(AddLogSink([this](const std::string& message, const std::string&, LogKind kind) {
         if (kind != LogKind::Log) Hear(message);
-    });
-    _life.WhenEnds([sink] { RemoveLogSink(sink); });
+    }));
 }
 
 TourPlayer::~TourPlayer() = default;

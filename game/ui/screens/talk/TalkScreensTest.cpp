@@ -21,10 +21,9 @@ std::set<int32_t> GroupsOf() {
 
 struct Stories : testing::Test {
     Stories() {
-        const int sink = AddLogSink([this](const std::string& message, const std::string&, LogKind kind) {
+        Game.Life.Hold(AddLogSink([this](const std::string& message, const std::string&, LogKind kind) {
             if (kind != LogKind::Log) Logged.push_back(message);
-        });
-        Game.Life.WhenEnds([sink] { RemoveLogSink(sink); });
+        }));
     }
     ~Stories() { EXPECT_EQ(Logged, std::vector<std::string>()); }
 
