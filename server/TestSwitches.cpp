@@ -20,7 +20,7 @@ namespace {
 
 void ClearTutorials(Change& change) {
     for (const TutorialData& row : Service<TutorialTable>())
-        if (row.SaveSlot != TutorialData::SlotDevice) change.ClearTutorial(row);
+        if (!row.IsKeptOnDevice()) change.ClearTutorial(row);
 }
 
 // Who has come so far has had the guides before it and those that its steps ask for.

@@ -65,3 +65,26 @@ struct AcademyPassData {
     FIELDS(Index, Name, Explain, BannerImage, ShopIndex, Column(Rewards, "Rewards[1]"), ExplainInfo)
 };
 class AcademyPassTable : public BaseTable<AcademyPassData> {};
+
+// Rewards for clearing lessons.
+struct StoryStagePassData {
+    struct RewardData {
+        int32_t StageIndex = 0;  // clear it to take the rewards
+        std::string ActorPortrait;
+        ItemInfo ItemInfo1;
+        ItemInfo ItemInfo2;  // with the bought pass
+
+        FIELDS(StageIndex, ActorPortrait, ItemInfo1, ItemInfo2)
+    };
+
+    int32_t Index = 0;
+    std::string Name;
+    std::string Explain;
+    std::string TeacherPortrait;
+    std::string BannerImage;
+    int32_t ShopIndex = 0;
+    std::vector<RewardData> Rewards;
+
+    FIELDS(Index, Name, Explain, TeacherPortrait, BannerImage, ShopIndex, Column(Rewards, "Rewards[1]"))
+};
+class StoryStagePassTable : public BaseTable<StoryStagePassData> {};

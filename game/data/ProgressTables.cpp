@@ -14,3 +14,7 @@ bool IsGotoAble(eAchievementMissionType type) {
     default: return EnumOf<eAchievementMissionType>().Find(int64_t(type)) != nullptr;
     }
 }
+
+std::string TutorialData::WhenColumnsRead() const {
+    return SaveIndex > LastSaveIndex ? "SaveIndex is above " + std::to_string(LastSaveIndex) : "";
+}

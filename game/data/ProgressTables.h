@@ -128,3 +128,22 @@ struct ComicsData {
            ReqDataIndex)
 };
 class ComicsTable : public BaseTable<ComicsData> {};
+
+// Index is the type of the tutorial.
+struct TutorialData {
+    // Where it is kept that the tutorial is done: the account's progress number, the device, or above these an
+    // entry of the account's marks, in which SaveIndex is the bit.
+    static constexpr int32_t SlotProgress = 0, SlotDevice = -1, LastSaveIndex = 23;
+
+    int32_t Index = 0;
+    std::string Name;
+    int32_t SaveSlot = SlotDevice;
+    int32_t SaveIndex = -1;
+    std::vector<ItemInfo> RewardInfos;
+
+    bool IsKeptOnDevice() const { return SaveSlot == SlotDevice; }
+    std::string WhenColumnsRead() const;
+
+    FIELDS(Index, Name, SaveSlot, SaveIndex, RewardInfos)
+};
+class TutorialTable : public BaseTable<TutorialData> {};

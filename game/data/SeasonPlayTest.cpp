@@ -13,6 +13,7 @@
 #include "game/data/GachaTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"

@@ -12,10 +12,6 @@ void EnemyRegenData::WriteTail(ByteWriter& to) const {
     if (IsSpawning()) WriteBytes<SpotRegenData>(*this, to);
 }
 
-std::string TutorialData::WhenColumnsRead() const {
-    return SaveIndex > LastSaveIndex ? "SaveIndex is above " + std::to_string(LastSaveIndex) : "";
-}
-
 std::string StageMissionData::GetName(const ActorTable& actors, const ClassTable& classes) const {
     const auto text = [](const std::string& key) { return TextTable::Get(key); };
     const auto nameOf = [&](const auto* row) { return row ? text(row->Name) : "ERROR"; };

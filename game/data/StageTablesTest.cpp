@@ -49,11 +49,6 @@ TEST(StageTables, AStageReadsAsPeopleWriteIt) {
     EXPECT_EQ(stage.DropBoxGroupStart, 31);
 }
 
-TEST(StageTables, ATutorialsMarkFitsItsSlot) {
-    TutorialTable tutorials;
-    EXPECT_EQ(tutorials.LoadSource("Tutorial.tsv", "Index\tSaveIndex\n1\t23\n2\t24\n").size(), 1u);
-}
-
 TEST(StageTables, GradesPhasesAndLevelsChooseWhatIsPlayed) {
     AbilityTestStageData test;
     test.BattleWave1 = {1};

@@ -2,7 +2,7 @@
 
 #include "engine/base/fields/Enum.h"
 
-// The keys of the tutorial table. Those from 1001 on are kept on the device.
+// The keys of the tutorial table. Its rows say where each is kept.
 ENUM(eTutorialType, int32_t, None = 0, TutorialBattle, TutorialBattle2, StartOnBoarding, Gacha = 101,
      CharacterWeaponGradeUp, CharacterCardGradeUp, UnlockFarming, Formation, LackStamina, GemLevelUp, ClassTeacher,
      Class, StoryLevelControl, UnlockAbilityTest, UnlockOlympiad, ShopNormalPackageFree, CharacterStory,

@@ -70,7 +70,7 @@ float PlayerProgress::GetCurrentAcadamyRankRate() const {
 bool PlayerProgress::IsClearTutorial(eTutorialType tutorial) const {
     const TutorialData* row = Service<TutorialTable>().Find(int32_t(tutorial));
     if (!row) return false;
-    if (row->SaveSlot == TutorialData::SlotDevice)
+    if (row->IsKeptOnDevice())
         return _player.Settings.GetValue({eLocalSettingType::ClientTutorial, int32_t(tutorial)}, false);
     if (row->SaveSlot == TutorialData::SlotProgress) return _data.Tutorial >= row->Index;
     const auto slot = size_t(row->SaveSlot) - 1;

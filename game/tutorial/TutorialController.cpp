@@ -6,8 +6,8 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/battle/flow/Battles.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/ShopTables.h"
-#include "game/data/StageTables.h"
 #include "game/tutorial/TutorialRun.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
@@ -45,7 +45,7 @@ Task<eTutorialEnd> TutorialController::StartAsync(eTutorialType type, bool isFor
     const TutorialScript* script = DueScript(type);
     const TutorialData* row = script ? Service<TutorialTable>().Find(int32_t(type)) : nullptr;
     if (!row || (IsCleared(type) && !isForce)) co_return eTutorialEnd::Refused;
-    const bool isOnDevice = row->SaveSlot == TutorialData::SlotDevice;
+    const bool isOnDevice = row->IsKeptOnDevice();
     if (isOnDevice ? IsPlayingClientTutorial() : IsPlaying()) co_return eTutorialEnd::Refused;
     co_return co_await PlayAsync(*script, isOnDevice, std::move(context));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/ProgressTables.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerDataManager.h"
@@ -40,7 +41,7 @@ Task<> TutorialRun::LetPlayerFind(ScreenId screen) {
 
 Task<> TutorialRun::SendTutorialClear() {
     if (Life.Ended()) throw Cancelled();
-    if (_type >= eTutorialType::BattleAutoMode) {
+    if (const auto* row = Service<TutorialTable>().Find(int32_t(_type)); row && row->IsKeptOnDevice()) {
         Service<LocalSettingsController>().Save({eLocalSettingType::ClientTutorial, int32_t(_type)}, true);
         co_return co_await NextFrame(Life);
     }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"

@@ -6,6 +6,7 @@
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/data/AcademyTables.h"
+#include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/TextTable.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/Text.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/data/PassTables.h"
 #include "game/data/ShopTables.h"
-#include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerMissions.h"

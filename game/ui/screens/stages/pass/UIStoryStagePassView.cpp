@@ -1,6 +1,6 @@
 #include "game/ui/screens/stages/pass/UIStoryStagePassView.h"
 
-#include "game/data/StageTables.h"
+#include "game/data/PassTables.h"
 
 void UIStoryStagePassBannerSlotCell::Show(UIStoryStagePassModel::BannerCellInfo& row) {
     ImageBanner->ShowIcon("ShopPackageAtlas", row.Data ? row.Data->BannerImage : "");
@@ -19,7 +19,8 @@ void UIStoryStagePassView::Initialize(UIStoryStagePassModel::Showing& it) {
         const auto* chosen = it.BannerCellInfos.Selected();
         if (!chosen) return;
         constexpr float seconds = 0.3f;
-        ScrollViewBanner->ScrollTo(int(chosen - &it.BannerCellInfos[0]), seconds, eEase::OutCubic, eEdge::Middle);
+        ScrollViewBanner->ScrollTo(int(it.BannerCellInfos.IndexOf(*chosen)), seconds, eEase::OutCubic,
+                                   eEdge::Middle);
         ShowPass(*chosen->Data);
     };
     it.BannerCellInfos.Subscribe(describe, it.Life);
