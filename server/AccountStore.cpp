@@ -4,6 +4,7 @@
 
 #include <sqlite3.h>
 
+#include "engine/base/fields/Record.h"
 #include "engine/platform/Codec.h"
 #include "game/services/local/LocalUserId.h"
 
@@ -78,23 +79,14 @@ private:
     bool _committed = false;
 };
 
-template <class T>
-T ReadStored(const std::string& text) {
-    T record;
-    FieldReader reader("accounts");
-    ReadJson(record, Json::Parse(text).value(), reader);
-    if (!reader.Ok()) throw std::runtime_error(reader.Faults().front());
-    return record;
-}
-
 const std::string EntriesOfABoard =
     "SELECT token, score, data, coalesce(squad, '{}') FROM scores"
     " LEFT JOIN squads USING (board, account) JOIN accounts ON accounts.number = account WHERE board = ?1";
 
 Change::Ranked ReadEntry(Statement& row) {
-    const auto account = ReadStored<Account>(row.Text(2));
+    const auto account = ParseRecord<Account>(row.Text(2), "accounts");
     return {{UserIdOfHash(row.Text(0)), account.NickName, uint32_t(row.Number(1)), account.Portrait},
-            ReadStored<Change::Squad>(row.Text(3))};
+            ParseRecord<Change::Squad>(row.Text(3), "squads")};
 }
 
 // Only a player's best one stays, and with it the squad that made it.
@@ -123,7 +115,7 @@ AccountStore::AccountStore(const std::filesystem::path& file)
 std::optional<AccountStore::Player> AccountStore::Find(const std::string& token) const {
     Statement row(_database.get(), "SELECT number, data FROM accounts WHERE token = ?1", Sha256::Of(token));
     if (!row.Next()) return std::nullopt;
-    return Player{row.Number(0), ReadStored<Account>(row.Text(1))};
+    return Player{row.Number(0), ParseRecord<Account>(row.Text(1), "accounts")};
 }
 
 void AccountStore::Save(const Done& done) {

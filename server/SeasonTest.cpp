@@ -345,8 +345,8 @@ TEST_F(ServedSeason, EveryPassIsSoldAndTakenToItsLastLevel) {
     for (const int32_t item : {ItemTable::DIA_INDEX, ItemTable::GOLD_INDEX, ItemTable::SKILLLEVELUP_INDEX,
                                ItemTable::EQUIP_EXPUP_INDEX, 303})
         account.ItemInfos[item].Count = 1'000'000'000;
-    const auto& ranks = Service<AcademyExpTable>();
-    account.ItemInfos[ItemTable::ACADEMYPOINT_INDEX].Count = int32_t(ranks.Find(ranks.MaxLevel())->PreExp);
+    account.ItemInfos[ItemTable::ACADEMYPOINT_INDEX].Count =
+        int32_t(Service<AcademyExpTable>().Values().back().PreExp);
 
     const std::string season = Format(R"("Season":{0})", account.BattlePassInfos.Season);
     ask("BattlePass/Buy1", season);

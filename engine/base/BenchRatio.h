@@ -21,7 +21,7 @@ inline double SecondsNow(clockid_t clock) {
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
-// Of the processor's own time.
+// Of the processor's own time, unless another clock is named.
 double SecondsOf(auto&& work, clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
     const double from = SecondsNow(clock);
     work();

@@ -23,7 +23,7 @@ public:
         return std::ranges::find(_state->List, reason) != _state->List.end();
     }
     const std::vector<std::string>& List() const { return _state->List; }
-    ReactiveProperty<int>& Count() const { return _state->Count; }
+    const ReactiveProperty<int>& Count() const { return _state->Count; }
 
 private:
     struct State {

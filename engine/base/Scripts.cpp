@@ -15,7 +15,7 @@ char32_t TakeFirstSign(std::string_view& text) {
 
     char32_t sign = first & (0x7F >> bytes);
     for (const char byte : text.substr(0, bytes - 1)) {
-        if ((byte & 0xC0) != 0x80) return 0;
+        if (!ContinuesSign(byte)) return 0;
         sign = sign << 6 | (byte & 0x3F);
     }
     text.remove_prefix(bytes - 1);

@@ -1,7 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <span>
 #include <string_view>
+
+// Texts are UTF-8: a sign takes up to four bytes.
+constexpr bool ContinuesSign(char byte) { return (byte & 0xC0) == 0x80; }
+constexpr int CountSigns(std::string_view text) { return int(std::ranges::count(text, false, ContinuesSign)); }
 
 // The scripts that fonts are cut to. A sign outside of them is drawn as nothing.
 enum class eScript { Latin, Hangul, Kana, Han };

@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <map>
+#include <ranges>
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Stage.h"
@@ -93,10 +94,9 @@ const ComponentKind* FindComponentKind(std::string_view name) {
     return it == Kinds().end() ? nullptr : it->second;
 }
 
-std::string ComponentKindNames() {
-    std::string names;
-    for (const auto& [name, kind] : Kinds()) names += (names.empty() ? "" : ", ") + std::string(name);
-    return names;
+std::vector<std::string_view> ComponentKindNames() {
+    const auto names = Kinds() | std::views::keys;
+    return {names.begin(), names.end()};
 }
 
 double detail::NumberOf(std::string_view argument) {

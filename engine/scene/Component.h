@@ -4,6 +4,7 @@
 #include <span>
 #include <string_view>
 #include <typeinfo>
+#include <vector>
 
 #include "engine/base/Scope.h"
 #include "engine/scene/Ref.h"
@@ -120,7 +121,7 @@ constexpr ComponentKind KindOf(std::string_view name) {
 // All classes that templates can name. Each folder adds its own table, called by the composition root.
 void AddComponentKinds(std::span<const ComponentKind> kinds);
 const ComponentKind* FindComponentKind(std::string_view name);
-std::string ComponentKindNames();
+std::vector<std::string_view> ComponentKindNames();
 
 namespace detail {
 double NumberOf(std::string_view argument);  // "true" is 1; what is no number is 0

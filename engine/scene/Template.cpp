@@ -29,8 +29,7 @@ size_t Difference(std::string_view a, std::string_view b) {
 
 // There are hundreds.
 std::string KindsLike(std::string_view name) {
-    const std::string all = ComponentKindNames();
-    auto kinds = SplitText(all, ",");
+    auto kinds = ComponentKindNames();
     std::ranges::sort(kinds, {}, [&](std::string_view kind) { return std::pair(Difference(name, kind), kind); });
     std::string alike;
     for (size_t i = 0; i < std::min<size_t>(kinds.size(), 5); i++) alike.append(i ? ", " : "").append(kinds[i]);

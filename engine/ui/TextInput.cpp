@@ -1,25 +1,21 @@
 #include "engine/ui/TextInput.h"
 
+#include "engine/base/Scripts.h"
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
 #include "engine/ui/UIImage.h"
 
 namespace {
 
-bool Continues(char byte) { return (byte & 0xc0) == 0x80; }
-
 size_t NextSign(const std::string& text, size_t at) {
     if (at < text.size()) at++;
-    while (at < text.size() && Continues(text[at])) at++;
+    while (at < text.size() && ContinuesSign(text[at])) at++;
     return at;
 }
 size_t LastSign(const std::string& text, size_t at) {
     if (at > 0) at--;
-    while (at > 0 && Continues(text[at])) at--;
+    while (at > 0 && ContinuesSign(text[at])) at--;
     return at;
-}
-int Signs(std::string_view text) {
-    return int(std::ranges::count_if(text, [](char byte) { return !Continues(byte); }));
 }
 
 }  // namespace
@@ -36,10 +32,10 @@ void TextInput::Set(std::string_view value) {
 
 // As much as there is room for; line breaks become blanks.
 void TextInput::Insert(std::string_view text) {
-    int room = Most > 0 ? Most - Signs(_value) : INT_MAX;
+    int room = Most > 0 ? Most - CountSigns(_value) : INT_MAX;
     std::string taken;
     for (size_t i = 0; i < text.size(); i++) {
-        if (!Continues(text[i]) && room-- <= 0) break;
+        if (!ContinuesSign(text[i]) && room-- <= 0) break;
         if (text[i] != '\r') taken += text[i] == '\n' ? ' ' : text[i];
     }
     _value.insert(_cursor, taken);
@@ -80,7 +76,6 @@ void TextInput::End() {
     const Ref<TextInput> self(*this);
     if (_value.size() != before) WhenChanged.Execute(_value);
     if (self) WhenDone.Execute(_value);
-    if (self) RunBindings(OnDone, Object());
 }
 
 void TextInput::Take(const TextEvent& event) {
@@ -109,10 +104,10 @@ void TextInput::Take(const TextEvent& event) {
 void TextInput::Show() {
     if (!Text) return;
     const auto shown = [this](const std::string& text) {
+        if (!Secret) return text;
         std::string dots;
-        for (const char byte : text)
-            if ((byte & 0xc0) != 0x80) dots += "•";
-        return Secret ? dots : text;
+        for (int sign = CountSigns(text); sign > 0; sign--) dots += "•";
+        return dots;
     };
     const std::string before = shown(_value.substr(0, _cursor) + _composing);
     Text->Set(before + shown(_value.substr(_cursor)));

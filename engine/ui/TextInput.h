@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Reactive.h"
-#include "engine/scene/Binding.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/UIText.h"
 
@@ -16,8 +15,7 @@ public:
     int Most = 0;         // signs; 0: any number
     bool Secret = false;  // shows a dot for each sign
     SpriteRef Picture;    // in place of the image's own while the player writes
-    std::vector<Binding> OnDone;
-    FIELDS(Text, Hint, Cursor, Most, Secret, Picture, OnDone)
+    FIELDS(Text, Hint, Cursor, Most, Secret, Picture)
 
     ReactiveCommand<std::string> WhenChanged;  // by the player
     ReactiveCommand<std::string> WhenDone;

@@ -1,5 +1,6 @@
 #include "engine/ui/UIText.h"
 
+#include "engine/base/Scripts.h"
 #include "engine/base/Services.h"
 #include "engine/graphics/Font.h"
 
@@ -94,9 +95,7 @@ void UIText::Type(std::string_view text, float signsPerSecond, std::function<voi
 }
 
 void UIText::Reveal(std::string_view text, float seconds, std::function<void()> done) {
-    int written = 0;
-    for (const char byte : text) written += (byte & 0xc0) != 0x80;
-    Uncover(text, written, seconds, eEase::Default, std::move(done));
+    Uncover(text, CountSigns(text), seconds, eEase::Default, std::move(done));
 }
 
 void UIText::Uncover(std::string_view text, int signs, float seconds, eEase ease, std::function<void()> done) {

@@ -9,6 +9,6 @@ struct NamedFamily : ScreenFamily {
     const char* Name;
 };
 
-// Every folder of game/ui/screens.
+// Every folder of game/ui/screens, and the tutorials'.
 std::span<const NamedFamily> AllFamilies();
 std::vector<ScreenSample> SamplesOfFamilies(UIController& ui);

@@ -18,8 +18,3 @@ float AcademyExpTable::GetExpRate(int32_t exp) const {
     if (!rank) return 0;
     return Ratio(float(int64_t(exp) - rank->PreExp), float(rank->Exp - rank->PreExp));
 }
-
-void AcademyExpTable::WhenLoaded() {
-    _maxLevel = 0;
-    for (const AcademyExpData& rank : Values()) _maxLevel = std::max(_maxLevel, rank.Index);
-}

@@ -22,11 +22,4 @@ public:
     int32_t GetLevel(int32_t exp) const;
     // The share of the rank that is done; it goes on above 1 on the last.
     float GetExpRate(int32_t exp) const;
-    int32_t MaxLevel() const { return _maxLevel; }
-
-protected:
-    void WhenLoaded() override;
-
-private:
-    int32_t _maxLevel = 0;
 };

@@ -37,5 +37,4 @@ TEST(AcademyExpTable, KnowsTheRankOfAnyExperience) {
         EXPECT_EQ(table.GetLevel(it.Exp), it.Level);
         EXPECT_FLOAT_EQ(table.GetExpRate(it.Exp), it.Rate);
     }
-    EXPECT_EQ(table.MaxLevel(), 2);
 }

@@ -52,7 +52,9 @@ struct WithRewards;
 enum class eSend {
     Resend,  // the player is told and sends it again: whoever asked hears only of an answer
     Once,    // whoever asked is told
-    Get,     // the same; nobody has to be signed in
+    // The same, and nobody has to be signed in. Its fields aren't sent, and it is refused while another request is
+    // under way.
+    Get,
 };
 
 // A text as an argument of a template.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <string_view>
 
 #include "engine/base/Scripts.h"
@@ -11,17 +10,13 @@
 
 inline constexpr int LongestNickName = 12;  // signs, of whatever script
 
-inline int SignsOfNickName(std::string_view name) {
-    return int(std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; }));
-}
-
 ENUM(eNickNameFault, int32_t, None, Empty, TooLong, OtherScript, Refused)
 
 inline eNickNameFault FaultOfNickName(std::string_view name) {
     constexpr size_t mostBytesOfASign = 4;
     constexpr std::string_view wideSpace = "\u3000";
     if (Trim(ReplaceText(std::string(name), wideSpace, "")).empty()) return eNickNameFault::Empty;
-    if (SignsOfNickName(name) > LongestNickName || name.size() > LongestNickName * mostBytesOfASign)
+    if (CountSigns(name) > LongestNickName || name.size() > LongestNickName * mostBytesOfASign)
         return eNickNameFault::TooLong;
     // It is chosen once, and nobody would see it.
     return IsInKnownScripts(name) ? eNickNameFault::None : eNickNameFault::OtherScript;

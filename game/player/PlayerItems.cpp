@@ -2,7 +2,6 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/math/Numbers.h"
-#include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/DormitoryTables.h"
@@ -113,8 +112,7 @@ bool PlayerItems::AddItemInfo(int32_t item, int32_t count, const Decimal& value1
     return true;
 }
 
-std::shared_ptr<ItemInfo> PlayerItems::OpenRandomBox(int32_t boxGroup, int32_t randomSeed) {
-    if (randomSeed != -1) CRandom.Seed(uint64_t(randomSeed));
+std::shared_ptr<ItemInfo> PlayerItems::OpenRandomBox(int32_t boxGroup) {
     const auto prize = Service<RandomBoxTable>().OpenBox(boxGroup);
     if (prize) prize->Data = Service<ItemTable>().Find(prize->DataIndex);
     return prize;

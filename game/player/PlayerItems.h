@@ -47,9 +47,8 @@ public:
     std::shared_ptr<ItemInfo> GetItemInfo(const ActorPortraitData& portrait) const;
 
     static uint32_t GetTotalExp(std::span<const ExpMaterial> materials);
-    // A prize for a battle to drop, which the account knows nothing of; nothing when there is no such box. Any
-    // seed but -1 starts the game's random numbers anew.
-    static std::shared_ptr<ItemInfo> OpenRandomBox(int32_t boxGroup, int32_t randomSeed = -1);
+    // A prize for a battle to drop, which the account knows nothing of; nothing when there is no such box.
+    static std::shared_ptr<ItemInfo> OpenRandomBox(int32_t boxGroup);
 
     std::shared_ptr<EquipInfo> GetEquipInfo(uint32_t uniqueIndex) const;
     std::shared_ptr<EquipInfo> GetEquipInfo(int32_t actorGroup, eEquipPart part) const;

@@ -1,5 +1,6 @@
 #include "game/player/PlayerItems.h"
 
+#include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/DormitoryTables.h"
@@ -190,8 +191,9 @@ TEST_F(PlayerItemsTest, ExperienceIsPaidInFullOrNotAtAll) {
 TEST_F(PlayerItemsTest, ABoxGivesCopiesOfItsPrizes) {
     Table("RandomBox", "Index|Group|BoxItemInfo|Chance\n1|5|1:10|1\n2|5|1:20|1\n3|5|1:30|1");
     for (int32_t seed = 0; seed < 10; seed++) {
-        const int32_t count = std::exchange(Player.Items->OpenRandomBox(5, seed)->Count, 0);
-        EXPECT_EQ(Player.Items->OpenRandomBox(5, seed)->Count, count);
+        const auto draw = [&] { return CRandom.Seed(uint64_t(seed)), Player.Items->OpenRandomBox(5); };
+        const int32_t count = std::exchange(draw()->Count, 0);
+        EXPECT_EQ(draw()->Count, count);
     }
     EXPECT_EQ(Player.Items->OpenRandomBox(5)->Data->ItemType, eItemType::Gold);
     EXPECT_EQ(Player.Items->OpenRandomBox(6), nullptr);

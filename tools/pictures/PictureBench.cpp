@@ -49,7 +49,7 @@ struct Figures {
     struct Of {
         Least Seconds, Floor, HandedOver, Unpacked, Shown, Resident, Peak;
     };
-    std::array<Of, size_t(eMeasure::Blackboard) + 1> All;
+    std::array<Of, EnumCount<eMeasure>> All;
     Least Window;  // what a window takes, with the libraries of the machine's own driver
     Of& operator[](eMeasure measure) { return All[size_t(measure)]; }
 };

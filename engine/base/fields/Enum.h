@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -39,6 +40,10 @@ struct EnumSource {
 
 template <class T>
 concept NamedEnum = std::is_enum_v<T> && requires(T v) { SourceOf(v); };
+
+// How many values it has: for an array with a place for each, where they count from 0 on.
+template <NamedEnum T>
+constexpr size_t EnumCount = 1 + size_t(std::ranges::count(std::string_view(SourceOf(T{}).Values), ','));
 
 // The names and values of one enumeration, in the order in which they are written.
 class EnumInfo {

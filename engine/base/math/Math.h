@@ -97,6 +97,7 @@ struct Rect {
     constexpr Vec2 Center() const { return {X + Width / 2, Y + Height / 2}; }
     constexpr bool Contains(Vec2 p) const { return p.X >= X && p.Y >= Y && p.X <= X + Width && p.Y <= Y + Height; }
     constexpr bool operator==(const Rect&) const = default;
+    // Without width or height when they don't meet.
     constexpr Rect Common(const Rect& o) const {
         const float x = std::max(X, o.X), y = std::max(Y, o.Y);
         return {x, y, std::max(0.f, std::min(X + Width, o.X + o.Width) - x),

@@ -24,9 +24,8 @@ constexpr T ToWhole(std::floating_point auto value) {
     return T(value);
 }
 
-// Half to even is the rule wherever a text only says "rounded"; half away from zero is for what is shown.
+// Half to even, the rule for all but what is shown: see Decimal::RoundAway.
 inline double RoundEven(double value) { return std::nearbyint(value); }
-inline double RoundAway(double value) { return std::round(value); }
 
 // The part that one is of the other, or something else when there is no whole.
 constexpr float Ratio(std::floating_point auto part, std::floating_point auto whole, float otherwise = 0) {

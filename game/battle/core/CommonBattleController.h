@@ -200,7 +200,7 @@ private:
 
     std::vector<std::shared_ptr<BattleUnitInfo>> _units;
     int32_t _unitUniqueIndex = 0;
-    std::array<ReactiveCommand<BattleEvent>, size_t(eBattleEvent::BelethParrying) + 1> _events;
+    std::array<ReactiveCommand<BattleEvent>, EnumCount<eBattleEvent>> _events;
     ReactiveCommand<IncomingHit*> _procAttackDamages;
     std::map<std::string, int32_t, std::less<>> _flags;
     std::map<std::string, std::shared_ptr<const Template>, std::less<>> _templates;  // nothing: it was missed

@@ -36,6 +36,6 @@ private:
         const StageLevelControlData* Row = nullptr;
         Decimal Value;
     };
-    std::array<Chosen, size_t(eStageLevelControlType::LimitSupporter) + 1> _chosen;
+    std::array<Chosen, EnumCount<eStageLevelControlType>> _chosen;
     float _scoreFactor = 0;
 };

@@ -29,6 +29,6 @@ void EventQteLauncher::Watch(const SkillContext& it) {
     const auto check = [this](const BattleEvent& event) {
         if (IsReadyToOffer(Context) && IsValidQTE(Context, event)) Offer(Context, CoolTimeUnit.PeriodTime);
     };
-    for (auto kind = int32_t(eBattleEvent::None); kind <= int32_t(eBattleEvent::BelethParrying); kind++)
+    for (size_t kind = 0; kind < EnumCount<eBattleEvent>; kind++)
         it.Battle->When(eBattleEvent(kind)).Subscribe(check, Life());
 }

@@ -2,6 +2,10 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
+#include "game/data/ProgressTables.h"
+#include "game/data/TextTable.h"
+#include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerMissions.h"
 #include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 
@@ -35,6 +39,17 @@ void SetClaims(std::vector<PassRow>& rows, const PassClaims& claims) {
         row.Claim2 = paid.ClaimOf(int32_t(i + 1), row.IsReached);
         if (i > 0) rows[i - 1].IsNextGeted = row.IsGeted();
     }
+}
+
+MissionRow MissionRowOf(const AchievementData& mission, const PlayerDataManager& player) {
+    const AchievementProgress progress = player.Missions->GetAchievementProgress(mission);
+    const auto& rewards = mission.RewardInfos;
+    return {.Index = mission.Index,
+            .Explain = TextTable::Get(mission.Explain),
+            .Reward = rewards.empty() ? nullptr : std::make_shared<ItemInfo>(rewards.front()),
+            .Current = progress.Current,
+            .Goal = progress.Goal,
+            .IsGeted = player.Missions->IsCompleteAchievement(mission)};
 }
 
 eClaim MissionRow::Claim() const {

@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+class PlayerDataManager;
+struct AchievementData;
 struct ItemInfo;
 struct PassClaims;
 
@@ -60,3 +62,4 @@ struct MissionRow {
     eClaim Claim() const;
     std::string ProgressText() const;  // 3/10, in colour once it is enough
 };
+MissionRow MissionRowOf(const AchievementData& mission, const PlayerDataManager& player);

@@ -8,7 +8,7 @@ void OfferChoices(Rows<TabRow>& rows, int32_t& chosen, FilterChoices choices) {
             {.Name = choice.Name, .IsSelect = value == chosen, .Atlas = choice.Atlas, .Icon = choice.Icon});
     rows = std::move(buttons);
     rows.WhenTapped = [&rows, &chosen, choices](const TabRow& row) {
-        chosen = std::next(choices.begin(), &row - &rows[0])->first;
+        chosen = std::next(choices.begin(), int(rows.IndexOf(row)))->first;
         rows.Select(row);
     };
 }

@@ -83,6 +83,7 @@ public:
     auto begin() { return _rows.begin(); }
     auto end() { return _rows.end(); }
     Row& operator[](size_t index) { return _rows[index]; }
+    size_t IndexOf(const Row& row) const { return size_t(&row - _rows.data()); }
     size_t size() const { return _rows.size(); }
     bool empty() const { return _rows.empty(); }
 

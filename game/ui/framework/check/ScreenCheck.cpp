@@ -160,7 +160,7 @@ private:
         for (const Sight::Text& text : sight.Texts)
             for (const Sight::Text& over : sight.Texts)
                 if (over.Number > text.Number && over.Sheet == text.Sheet && over.Keeps(eLookRule::Overlap) &&
-                    !IsEmpty(Shared(text.Visible(), over.Visible())))
+                    !IsEmpty(text.Visible().Common(over.Visible())))
                     Fault(text, eLookRule::Overlap, "lies under the text ", over.Object->Path());
     }
 
@@ -234,7 +234,7 @@ private:
         std::set<UIImage*> pictures;
         for (const Sight::Text& text : sight.Texts)
             for (const Sight::Picture& over : sight.Pictures) {
-                const Rect area = Shared(text.Visible(), over.Visible());
+                const Rect area = text.Visible().Common(over.Visible());
                 if (over.Number < text.Number || over.Sheet != text.Sheet ||
                     std::min(area.Width, area.Height) < least)
                     continue;

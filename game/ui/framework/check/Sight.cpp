@@ -22,13 +22,7 @@ Rect InPixels(SceneObject& object, const Rect& area) {
 
 }  // namespace
 
-Rect Shared(const Rect& one, const Rect& other) {
-    const Vec2 low{std::max(one.X, other.X), std::max(one.Y, other.Y)};
-    const Vec2 high{std::min(one.Max().X, other.Max().X), std::min(one.Max().Y, other.Max().Y)};
-    return {low.X, low.Y, std::max(0.f, high.X - low.X), std::max(0.f, high.Y - low.Y)};
-}
-
-Rect Sight::Thing::Visible() const { return Shared(Area, Window); }
+Rect Sight::Thing::Visible() const { return Area.Common(Window); }
 
 bool Sight::Picture::IsWhite() const {
     return !Widget->Sprite && !Widget->Hole && !Widget->Colors && Widget->Tint == Color();
@@ -54,7 +48,7 @@ void Sight::Walk(SceneObject& object, Thing thing, const Canvas& sheet) {
         if (parts.Canvas) thing.Sheet = parts.Canvas;
         if (parts.Group && parts.Group->Enabled()) thing.Alpha *= parts.Group->Alpha;
         if (parts.Mask && parts.Mask->Enabled())
-            thing.Window = Shared(thing.Window, InPixels(object, parts.Mask->FullWindow()));
+            thing.Window = thing.Window.Common(InPixels(object, parts.Mask->FullWindow()));
         thing.Scrolls |= object.Get<ScrollView>() || object.Get<RecycledList>();
         if (thing.Alpha <= 0) return;
         thing.Area = InPixels(object, rect->Placed());

@@ -48,6 +48,4 @@ private:
     int _count = 0;
 };
 
-// What two rectangles share; without width or height when they don't meet.
-Rect Shared(const Rect& one, const Rect& other);
 inline bool IsEmpty(const Rect& area) { return area.Width < 1 || area.Height < 1; }

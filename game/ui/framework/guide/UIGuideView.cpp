@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/base/Scripts.h"
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
 
@@ -147,6 +148,6 @@ Task<> UIGuideView::SpeakAsync(GuideMent line, Scope& step) {
     TextWriter->Set("");
     ImageTeacherPortrait->ShowIcon("TeacherPortraitAtlas", line.MentPortrait);
     co_await Until([this] { return !ImageTeacherPortrait->Waits(); }, step);
-    const auto signs = std::ranges::count_if(line.Ment, [](char byte) { return (byte & 0xc0) != 0x80; });
-    TextWriter->Type(line.Ment, float(signs) / writingSeconds, [this] { ButtonMent->SetActive(true); });
+    TextWriter->Type(line.Ment, float(CountSigns(line.Ment)) / writingSeconds,
+                     [this] { ButtonMent->SetActive(true); });
 }

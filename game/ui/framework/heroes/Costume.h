@@ -9,6 +9,7 @@ enum class eCostumeViewPos : int32_t;
 // with the body. The figure itself where it lacks the place.
 template <class HeroView>
 SceneObject& CostumeAnchorOf(const HeroView& hero, eCostumeViewPos position) {
+    // In the order of eCostumeViewPos.
     SceneObject* const anchors[] = {hero.Back ? hero.Back->Parent() : nullptr,
                                     hero.Head.Get(),
                                     hero.OverHead.Get(),

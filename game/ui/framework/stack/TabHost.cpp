@@ -9,7 +9,7 @@ TabHost::TabHost(CallUIEvent& host, std::vector<Tab> tabs) : _host(host), _tabs(
     std::vector<TabRow> rows;
     for (const Tab& tab : _tabs) rows.push_back({.Name = tab.Title});
     Buttons = std::move(rows);
-    Buttons.WhenTapped = [this](const TabRow& row) { Change(int(&row - &Buttons[0])); };
+    Buttons.WhenTapped = [this](const TabRow& row) { Change(int(Buttons.IndexOf(row))); };
 }
 
 void TabHost::Change(int tab, TabChild instead) { _host.Life.Start(ChangeAsync(tab, std::move(instead))); }

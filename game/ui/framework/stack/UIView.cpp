@@ -37,7 +37,7 @@ void UIView::OnClickEvent(std::string_view name) {
 }
 
 Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
-    _clipEvents.insert({how.Until, how.SkippedBy});
+    _clipEvents.insert(how.SkippedBy);
     const auto animators = Object().GetAllBelow<Animator>();
     const auto found = std::ranges::find_if(animators, [&clip](const Animator* it) { return it->Has(clip); });
     const Ref<Animator> animator = found != animators.end() ? *found : nullptr;
@@ -51,7 +51,6 @@ Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
     playing.EndWith(Life());
     const auto hear = [&](const std::string& event) {
         if (how.Hear) how.Hear(event);
-        if (!event.empty() && event == how.Until) end.Set(eEnd::Over);
         if (!event.empty() && event == how.SkippedBy) end.Set(eEnd::Skipped);
     };
     if (animator) animator->WhenEvent.Subscribe(hear, playing);
@@ -63,13 +62,13 @@ Task<> UIView::Play(std::string clip, Scope& scope, Playing how) {
     After(how.Longest, Clock::Real, [&end] { end.Set(eEnd::Over); }, playing);
 
     struct Clip {
-        static Task<> RunAsync(Task<eClipEnd> clip, bool endsIt, Signal<eEnd>& end) {
+        static Task<> RunAsync(Task<eClipEnd> clip, Signal<eEnd>& end) {
             const eClipEnd how = co_await std::move(clip);
-            if (endsIt) end.Set(how == eClipEnd::Stopped ? eEnd::Stopped : eEnd::Over);
+            end.Set(how == eClipEnd::Stopped ? eEnd::Stopped : eEnd::Over);
         }
     };
     auto play = animator ? animator->PlayAsync(clip, playing) : PlayGraphAsync(*this, graph, playing);
-    playing.Start(Clip::RunAsync(std::move(play), how.Until.empty(), end));
+    playing.Start(Clip::RunAsync(std::move(play), end));
     const eEnd ended = co_await end.Wait(playing);
     playing.End();
     if (ended == eEnd::Stopped || (!animator && !graph)) throw Cancelled();

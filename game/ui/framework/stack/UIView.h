@@ -11,7 +11,6 @@
 // How a view plays one of its clips. Events come from the clip or from a button, also while the screen is busy.
 struct Playing {
     std::function<void(const std::string& event)> Hear;
-    std::string Until;      // the event that ends it, where the end of the clip doesn't
     std::string SkippedBy;  // the event that jumps to its end
     double Longest = 30;    // seconds of real time
 };
@@ -36,8 +35,7 @@ public:
     void Settle() { MainCanvas->Settle(); }
     // An event that it doesn't know is a slip in the template, and is logged.
     void OnClickEvent(std::string_view name);
-    // The model does, or a clip that was played here: by `Until`, by `SkippedBy`, or by hearing all while it
-    // plays.
+    // The model does, or a clip that was played here: by `SkippedBy`, or by hearing all while it plays.
     bool Knows(std::string_view event) const;
     std::span<const Operation> Operations() const override;
 

@@ -102,23 +102,19 @@ TEST_F(Views, PlayAClipToItsEnd) {
     EXPECT_TRUE(ResultOf(Settle(View->Play("Missing", It->Life))));
 }
 
-TEST_F(Views, PlayUntilTheyAreToldSkippedOrOutOfPatience) {
+TEST_F(Views, PlayUntilTheyAreSkippedOrOutOfPatience) {
     const Guard busy = It->Busy("Effect");
-    auto told = Settle(View->Play("Appear", It->Life, {.Until = "Shake"}));
-    Run(0.6);
-    EXPECT_TRUE(ResultOf(told));
-
     auto skipped = Settle(View->Play("Appear", It->Life, {.SkippedBy = "Skip"}));
     View->OnClickEvent("Skip");
     Run();
     EXPECT_TRUE(ResultOf(skipped));
     EXPECT_FLOAT_EQ(View->Part("Banner")->LocalScale().X, 2);
 
-    auto untold = Settle(View->Play("Appear", It->Life, {.Until = "FinishFx", .Longest = 3}));
-    Run(2.9);
-    EXPECT_FALSE(untold.Done());
+    auto endless = Settle(View->Play("Appear", It->Life, {.Longest = 0.5}));
+    Run(0.4);
+    EXPECT_FALSE(endless.Done());
     Run(0.2);
-    EXPECT_TRUE(ResultOf(untold));
+    EXPECT_TRUE(ResultOf(endless));
 }
 
 TEST_F(Views, APlayIsCancelledByTheNextAndByTheClose) {
@@ -150,11 +146,11 @@ TEST_F(Views, PlayATweenGraphLikeAClip) {
 
 TEST_F(Views, AnEventThatNobodyKnowsIsLogged) {
     std::vector<std::string> logged;
-    const int sink =
+    Guard hears =
         AddLogSink([&](const std::string& line, const std::string&, LogKind) { logged.push_back(line); });
     const auto playing = View->Play("Appear", Life, {.SkippedBy = "Skip"});
     for (const char* event : {"LevelUp", "Skip", "Skip", "LevleUp", "Close"}) View->OnClickEvent(event);
-    RemoveLogSink(sink);
+    hears.Drop();
     ASSERT_EQ(logged.size(), 1u);
     EXPECT_TRUE(logged[0].ends_with("'LevleUp'"));
     EXPECT_TRUE(It->Closed());

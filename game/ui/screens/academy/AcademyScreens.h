@@ -2,5 +2,5 @@
 
 #include "game/ui/framework/ScreenFamily.h"
 
-// Courses, classes, achievements, attendance and collections.
+// Courses, classes, achievements and attendance.
 ScreenFamily AcademyScreens();

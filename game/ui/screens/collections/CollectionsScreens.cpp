@@ -73,7 +73,7 @@ void OpenSampleMajor(UIController& ui, bool atWeapon) {
     const auto it = ui.Open<UIIntensiveMajorModel>();
     if (atWeapon)
         it->Life.Start([](UIIntensiveMajorModel::Showing& it) -> Task<> {
-            while (it.MainSlotCellInfos.empty()) co_await Frames(1, it.Life);
+            co_await Until([&it] { return !it.MainSlotCellInfos.empty(); }, it.Life);
             it.MainSlotCellInfos.Tap(it.MainSlotCellInfos[0]);
         }(*it));
 }

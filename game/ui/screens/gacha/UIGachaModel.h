@@ -65,7 +65,7 @@ public:
     // As the hero would be when drawn.
     void OpenPreview(int32_t heroGroup);
     // Whether a banner is shown for the first time since the game has started.
-    bool IsFirstLook(const GachaMainData& banner) { return _seen.insert(banner.Index).second; }
+    bool MarkSeen(const GachaMainData& banner) { return _seen.insert(banner.Index).second; }
 
 private:
     void SetupTabCellInfos(Showing& it, std::optional<int32_t> chosen);

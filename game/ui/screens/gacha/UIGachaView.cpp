@@ -62,7 +62,7 @@ Task<> UIGachaView::ShowSubViewAsync(UIGachaModel::Showing& it) {
     const GachaMainData& banner = *it.Banner.Value();
     if (!co_await SubViewRoot->ShowAsync(banner.Address, it.Life)) co_return;
     if (auto* subView = SubViewRoot->Figure()->Get<UIGachaSubView>())
-        subView->Setup(it, Service<UIGachaModel>().IsFirstLook(banner));
+        subView->Setup(it, Service<UIGachaModel>().MarkSeen(banner));
 }
 
 void UIGachaView::ShowInfo(const UIGachaModel::CellInfo& info) {

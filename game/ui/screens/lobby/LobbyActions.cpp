@@ -7,7 +7,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerShop.h"
-#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/lobby/LobbyIndicators.h"
@@ -66,7 +66,7 @@ Task<> LobbyActions::ClaimStudentRewardAsync(CallUIEvent& lobby) {
     if (!isTaken) co_return;
     if (*isTaken)
         _boxes.Tell("UI_StudentID_Reward_Receive_Title", "UI_StudentID_Reward_Receive");
-    else if (const auto reply = co_await RequestAsync(
-                 lobby, _server, CS_IAPStudentPackage{.Index = _player.Shop->GetStudentIDPackageData()->Index}))
-        co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), lobby.Life);
+    else
+        co_await ClaimAsync(lobby, _server,
+                            CS_IAPStudentPackage{.Index = _player.Shop->GetStudentIDPackageData()->Index});
 }

@@ -2,9 +2,6 @@
 
 #include "engine/base/Services.h"
 #include "game/data/ProgressTables.h"
-#include "game/data/TextTable.h"
-#include "game/player/PlayerDataManager.h"
-#include "game/player/PlayerMissions.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/academy/achievements/AchievementHelper.h"
@@ -25,15 +22,11 @@ Task<> ClaimGoalsAsync(CallUIEvent& it, std::vector<Rows<GoalRow>*> lists) {
 std::vector<GoalRow> GoalsOf(int32_t group, const PlayerDataManager& player) {
     std::vector<GoalRow> rows;
     for (const AchievementData* goal : Service<AchievementTable>().OfGroup(group)) {
-        const AchievementProgress progress = player.Missions->GetAchievementProgress(*goal);
-        MissionRow mission;
-        mission.Current = progress.Current;
-        mission.Goal = progress.Goal;
-        mission.IsGeted = player.Missions->IsCompleteAchievement(*goal);
+        const MissionRow mission = MissionRowOf(*goal, player);
         rows.push_back({.Data = goal,
                         .Reward = goal->RewardInfos.empty() ? nullptr : &goal->RewardInfos.front(),
                         .Claim = mission.Claim(),
-                        .Explain = TextTable::Get(goal->Explain),
+                        .Explain = mission.Explain,
                         .Progress = mission.ProgressText()});
     }
     return rows;

@@ -1,19 +1,9 @@
 #include "game/ui/screens/passes/PassMissions.h"
 
-#include "game/data/ProgressTables.h"
-#include "game/data/TextTable.h"
-#include "game/player/PlayerDataManager.h"
-#include "game/player/PlayerMissions.h"
+#include "engine/base/Text.h"
 
 PassMissionRow PassMissionOf(const AchievementData& mission, int32_t points, const PlayerDataManager& player) {
-    const AchievementProgress progress = player.Missions->GetAchievementProgress(mission);
-    return {{.Index = mission.Index,
-             .Explain = TextTable::Get(mission.Explain),
-             .Current = progress.Current,
-             .Goal = progress.Goal,
-             .IsGeted = player.Missions->IsCompleteAchievement(mission)},
-            &mission,
-            points};
+    return {MissionRowOf(mission, player), &mission, points};
 }
 
 void UIPassMissionSlotCell::Show(PassMissionRow& row) {

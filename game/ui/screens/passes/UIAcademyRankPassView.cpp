@@ -20,7 +20,7 @@ void UIAcademyRankPassView::Initialize(UIAcademyRankPassModel::Showing& it) {
     const auto describe = [this, &it](eRows) {
         const auto* chosen = it.BannerCellInfos.Selected();
         if (!chosen) return;
-        ScrollViewBanner->Selected = int(chosen - &it.BannerCellInfos[0]);
+        ScrollViewBanner->Selected = int(it.BannerCellInfos.IndexOf(*chosen));
         TextName->SetKey(chosen->Data->Name);
         TextExplain->SetKey(chosen->Data->Explain);
         HeaderItemSlotCell->Setup(chosen->Data->ExplainInfo);

@@ -46,7 +46,7 @@ void UIAchievementMainModel::WhenOpenView(Showing& it) {
 
 void UIAchievementMainModel::HearTaps(Showing& it) {
     it.TabCellInfos.WhenTapped = [this, &it](const TabRow& row) {
-        ChangeTab(it, AchievementTabs[&row - &it.TabCellInfos[0]].Tab);
+        ChangeTab(it, AchievementTabs[it.TabCellInfos.IndexOf(row)].Tab);
     };
     it.AchievementCellInfos.WhenTapped = [this, &it](const MissionRow& row) {
         if (row.Claim() == eClaim::Getable) it.Life.Start(ClaimAsync(it, eList::Missions));
@@ -55,7 +55,7 @@ void UIAchievementMainModel::HearTaps(Showing& it) {
         if (node.Claim == eClaim::Getable)
             it.Life.Start(ClaimAsync(it, eList::Nodes));
         else
-            ShowPreview(it, size_t(&node - &it.RewardCellInfos[0]));
+            ShowPreview(it, it.RewardCellInfos.IndexOf(node));
     };
     it.AccCellInfos.WhenTapped = [this, &it](const MissionRow& row) {
         if (TapClaims(row.Reward.get(), row.Claim())) it.Life.Start(ClaimAsync(it, eList::Accumulated));
@@ -83,7 +83,7 @@ void UIAchievementMainModel::ChangeTab(Showing& it, eEventType tab) {
 
 void UIAchievementMainModel::Rebuild(Showing& it, eRows how) {
     SetupTabs(it);
-    if (it.CurrentTab == eEventType::Tab_Accumulate) return SetupAccumulated(it);
+    if (it.CurrentTab == eEventType::Tab_Accumulate) return SetupAccumulated(it, how);
     SetupMissions(it, how);
     SetupPointTrack(it);
 }
@@ -96,14 +96,9 @@ void UIAchievementMainModel::SetupTabs(Showing& it) {
 }
 
 MissionRow UIAchievementMainModel::RowOf(const AchievementData& data) const {
-    const AchievementProgress progress = _player.Missions->GetAchievementProgress(data);
-    return {.Index = data.Index,
-            .Explain = TextTable::Get(data.Explain),
-            .Reward = data.RewardInfos.empty() ? nullptr : std::make_shared<ItemInfo>(data.RewardInfos.front()),
-            .Current = progress.Current,
-            .Goal = progress.Goal,
-            .IsGeted = _player.Missions->IsCompleteAchievement(data),
-            .CanGo = IsGotoAble(data.MissionType)};
+    MissionRow row = MissionRowOf(data, _player);
+    row.CanGo = IsGotoAble(data.MissionType);
+    return row;
 }
 
 void UIAchievementMainModel::SetupMissions(Showing& it, eRows how) {
@@ -133,7 +128,7 @@ void UIAchievementMainModel::SetupPointTrack(Showing& it) {
     it.ProgressPercent = float(points) / float(end);
 }
 
-void UIAchievementMainModel::SetupAccumulated(Showing& it) {
+void UIAchievementMainModel::SetupAccumulated(Showing& it, eRows how) {
     std::vector<MissionRow> rows;
     for (const AchievementData* data : _achievements.GetAccumulateDatas()) {
         MissionRow& row = rows.emplace_back(RowOf(*data));
@@ -143,10 +138,7 @@ void UIAchievementMainModel::SetupAccumulated(Showing& it) {
     }
     StableSort(rows, [](const MissionRow& row) { return std::pair(row.Claim() != eClaim::Getable, row.IsGeted); });
     it.AccButtonEnable = !rows.empty() && rows.front().Claim() == eClaim::Getable;
-    if (it.AccCellInfos.empty())
-        it.AccCellInfos = std::move(rows);
-    else
-        it.AccCellInfos.Replace(std::move(rows));
+    it.AccCellInfos.Set(std::move(rows), how);
 }
 
 void UIAchievementMainModel::ShowPreview(Showing& it, size_t node) {

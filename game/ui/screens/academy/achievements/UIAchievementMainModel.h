@@ -56,7 +56,7 @@ private:
     void SetupTabs(Showing& it);
     void SetupMissions(Showing& it, eRows how);
     void SetupPointTrack(Showing& it);
-    void SetupAccumulated(Showing& it);
+    void SetupAccumulated(Showing& it, eRows how);
     void ShowPreview(Showing& it, size_t node);
 
     enum class eList { Missions, Nodes, Accumulated };

@@ -43,7 +43,6 @@ void UIAchievementMainView::Initialize(UIAchievementMainModel::Showing& it) {
     ShowTrack(it);
 
     ShowRows(it.AccCellInfos, *ScrollView, it.Life);
-    it.AccCellInfos.Subscribe([this](eRows) { ScrollView->JumpTo(0); }, it.Life);
     it.AccButtonEnable.Subscribe([this](bool isOn) { ButtonGetAll->Off = !isOn; }, it.Life);
 }
 

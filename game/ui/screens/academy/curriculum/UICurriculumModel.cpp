@@ -87,7 +87,7 @@ Task<> UICurriculumModel::On(Showing& it, eEventType event) {
     const CellInfo* selected = it.CellInfos.Selected();
     if (event != eEventType::Study || !selected || !it.BottomInfo->IsButtonEnable) co_return;
     const CurriculumData& course = *selected->Data;
-    const auto cell = size_t(selected - &it.CellInfos[0]);
+    const size_t cell = it.CellInfos.IndexOf(*selected);
     const bool isOpened = selected->Level > 0;
 
     const char* reason = isOpened ? "LevelUpCurriculum" : "OpenCurriculum";

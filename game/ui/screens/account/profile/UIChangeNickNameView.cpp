@@ -10,7 +10,7 @@ void UIChangeNickNameView::Initialize(UIChangeNickNameModel::Showing& it) {
 
 void UIChangeNickNameView::ShowWritten(std::string_view name) {
     if (InputField->Value() != name) InputField->Set(name);
-    const int signs = SignsOfNickName(name);
+    const int signs = CountSigns(name);
     TextCount->Set(Format("{0}/{1}", signs, LongestNickName));
     TextCount->Tint = signs > LongestNickName ? ColorFault : ColorNormal;
 }

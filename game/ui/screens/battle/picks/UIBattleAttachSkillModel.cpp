@@ -18,9 +18,7 @@ Task<> UIBattleAttachSkillModel::WhenOpenView(Showing& it) {
     DrawCards(it);
     if (it.Cards.empty()) co_return it.Close();
 
-    it.Cards.WhenTapped = [this, &it](SkillCard& card) {
-        it.Life.Start(PickAsync(it, size_t(&card - &it.Cards[0])));
-    };
+    it.Cards.WhenTapped = [this, &it](SkillCard& card) { it.Life.Start(PickAsync(it, it.Cards.IndexOf(card))); };
     it.Cards.WhenPressed = [this](SkillCard& card, std::string_view) {
         if (!card.Choice.Joining) OpenSkillTooltip(_ui, *card.Choice.Data);
     };

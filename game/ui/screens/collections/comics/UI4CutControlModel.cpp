@@ -12,7 +12,7 @@ Task<> UI4CutView::ReadAsync(Scope& scope) {
         if (event == "Finish") _isFinish = true;
     };
     MainAnimator().WhenEvent.Subscribe(hear, scope);
-    while (!_isFinish || _progress < _goalProgress) co_await Frames(1, scope);
+    co_await Until([this] { return _isFinish && _progress >= _goalProgress; }, scope);
 }
 
 void UI4CutView::NextCut() {

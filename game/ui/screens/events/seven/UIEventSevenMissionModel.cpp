@@ -11,9 +11,8 @@
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/records/CharacterInfo.h"
-#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/stack/CloseWith.h"
-#include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 
@@ -72,8 +71,7 @@ MissionRow FinalOfDay(const EventSevenMissionInfo& event, int32_t day) {
 Task<> UIEventSevenMissionModel::ClaimDayAsync(Showing& it, auto request) {
     request.Season = it.Season->Index;
     request.Day = it.DayCellInfos.Selected()->Day;
-    const auto reply = co_await RequestAsync(it, _server, request);
-    if (reply) co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ClaimAsync(it, _server, request);
 }
 
 void UIEventSevenMissionModel::WhenOpenView(Showing& it) {

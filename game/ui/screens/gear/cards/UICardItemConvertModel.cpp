@@ -6,9 +6,8 @@
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
-#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
-#include "game/ui/framework/stack/Request.h"
 
 void UICardItemConvertModel::WhenOpenView(Showing& it) {
     it.CardConvertItem = Service<ItemTable>().Find(ItemTable::CARDCONVERT_INDEX);
@@ -17,8 +16,5 @@ void UICardItemConvertModel::WhenOpenView(Showing& it) {
 Task<> UICardItemConvertModel::On(Showing& it, eEventType event) {
     if (event == eEventType::Button_Material) _ui.Open<UITooltipModel>(Thing(it.CardConvertItem));
     if (event != eEventType::Button_Convert || it.Count.IsNothing()) co_return;
-    const auto reply = co_await RequestAsync(
-        it, _server, CS_CardConvert{.CardGroup = it.Info->Data->Group, .Count = it.Count.Take()});
-    if (!reply) co_return;
-    co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ClaimAsync(it, _server, CS_CardConvert{.CardGroup = it.Info->Data->Group, .Count = it.Count.Take()});
 }

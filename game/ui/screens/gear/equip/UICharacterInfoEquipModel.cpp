@@ -79,7 +79,7 @@ Inventory UICharacterInfoEquipModel::InventoryOf(const Showing& it) const {
 
 void UICharacterInfoEquipModel::HearTaps(Showing& it) {
     it.EquipTabCellInfos.WhenTapped = [this, &it](const TabRow& tab) {
-        ChangeEquipTabSlot(it, eEquipTab(&tab - &it.EquipTabCellInfos[0]));
+        ChangeEquipTabSlot(it, eEquipTab(it.EquipTabCellInfos.IndexOf(tab)));
     };
     it.InventoryCellInfos.WhenTapped = [this, &it](InventoryCellInfo& cell) {
         if (cell.IsNull()) return;

@@ -59,7 +59,7 @@ void UICharacterInfoGradeUpModel::ShowAccount(Showing& it) {
 Task<> UICharacterInfoGradeUpModel::GradeUpAsync(Showing& it) {
     const ActorGradeCellInfo* next = it.GradeCellInfos.Selected();
     if (!it.Offer.IsGradeUpAble || !next || next->IsActive || next->IsLock) co_return;
-    const auto row = size_t(next - &it.GradeCellInfos[0]);
+    const size_t row = it.GradeCellInfos.IndexOf(*next);
 
     Guard busy = it.Busy("GradeUp");
     const CostBox box{.Title = TextTable::Get("UI_CharacterView_Advance"),

@@ -31,7 +31,7 @@ void UICharacterLevelUpModel::WhenOpenView(Showing& it) {
     it.MaterialCellInfos = std::move(materials);
     it.MaterialCellInfos.WhenTapped = [this, &it](StudyMaterial& row) {
         Choose(it, row, row.SelectCount + 1);
-        it.WhenPlaySelectFx.Execute(size_t(&row - &it.MaterialCellInfos[0]));
+        it.WhenPlaySelectFx.Execute(it.MaterialCellInfos.IndexOf(row));
     };
 
     Choose(it, it.MaterialCellInfos[0], 0);

@@ -10,7 +10,7 @@
 #include "game/player/PlayerItems.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/heroes/BonusRows.h"
-#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -94,8 +94,7 @@ Task<> UICharacterSkinModel::BuyBySkinPointAsync(Showing& it, CellInfo skin) {
                          .Button2 = "UI_Cancle"};
     if (co_await _boxes.AskAsync(box, it.Life) != eAnswer::Ok) co_return;
 
-    const auto reply = co_await RequestAsync(it, _server, CS_CharacterBuySkin{.Skin = skin.SkinData->Index});
-    if (reply) co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
+    co_await ClaimAsync(it, _server, CS_CharacterBuySkin{.Skin = skin.SkinData->Index});
 }
 
 Task<> UICharacterSkinModel::TalkAsync(Showing& it, CellInfo skin) {

@@ -77,7 +77,7 @@ void UIRollingOfferView::ShowCurrent(Rows<UIRollingOfferModel::Banner>& banners)
     const UIRollingOfferModel::Banner* banner = banners.Selected();
     Panel->SetActive(banner != nullptr);
     if (!banner) return;
-    const auto place = int(banner - &banners[0]);
+    const auto place = int(banners.IndexOf(*banner));
     ScrollViewBanner->JumpTo(place, eEdge::Middle);
     ScrollViewBannerPage->Setup(int(std::ranges::count_if(banners, &UIRollingOfferModel::Banner::Data)), place);
     ImageCurrentBanner->ShowIcon(BannerAtlas, banner->Data->BannerImage);

@@ -52,7 +52,7 @@ void UIStoryStageLevelControlModel::WhenOpenView(Showing& it) {
         if (const auto option = row.OptionAt(size_t(place.back() - '1'))) Choose(it, row, *option);
     };
     it.ScoreRewardCellInfos.WhenTapped = [this, &it](const ScoreRewardRow& row) {
-        it.Life.Start(TapScoreRewardAsync(it, size_t(&row - &it.ScoreRewardCellInfos[0])));
+        it.Life.Start(TapScoreRewardAsync(it, it.ScoreRewardCellInfos.IndexOf(row)));
     };
     ShowResult(it);
 }

@@ -87,7 +87,7 @@ void UIStoryStageModel::Select(Showing& it, const CellInfo& row) {
     it.SkillCellInfos = FieldSkillsOf(*row.Data);
     it.MissionCellInfos = MissionsOf(*row.Data);
     Refresh(it, true);
-    it.ScrollTo.Execute(int(&row - &it.CellInfos[0]));
+    it.ScrollTo.Execute(int(it.CellInfos.IndexOf(row)));
 }
 
 // All that a claim or another difficulty can change.
