@@ -129,6 +129,13 @@ TEST_F(Academy, LastingMissionsThatWaitComeFirstAndTakenOnesLast) {
     EXPECT_EQ(rows[1].Index, 3002);
     EXPECT_EQ(rows[rows.size() - 1].Index, 3001);
     EXPECT_TRUE(it->AccButtonEnable);
+
+    Game->Run(0.5);
+    ScrollList& list = *it->View->Part("ScrollView")->Get<ScrollList>();
+    list.JumpTo(2);
+    LogIn(R"("AchievementAggregateInfos":{"6":5},"AchievementInfos":{"3000":1},"ItemInfos":{"21":{"Count":101}})");
+    Game->Run();
+    EXPECT_EQ(list.Position(), 2);  // whatever changes the account, the player reads on
 }
 
 TEST_F(Academy, ANewWeekOpensTheChoiceOfTheTeacherAgain) {
