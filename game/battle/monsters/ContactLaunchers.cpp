@@ -1,8 +1,8 @@
-#include "game/battle/monsters/ContactLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/monsters/MonsterKinds.h"
 
+// The launchers with which a body hurts what it touches.
 namespace {
 
 // Applies its effects to a hostile unit when their bodies meet, and again every LauncherValue1 seconds while they

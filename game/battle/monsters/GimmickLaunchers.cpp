@@ -1,5 +1,3 @@
-#include "game/battle/monsters/GimmickLaunchers.h"
-
 #include <algorithm>
 
 #include "game/battle/core/CommonBattleController.h"
@@ -9,7 +7,9 @@
 #include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/battle/launcher/triggers/SkillLauncherCooltimeUnit.h"
 #include "game/battle/launcher/triggers/Triggers.h"
+#include "game/battle/monsters/MonsterKinds.h"
 
+// The weather of a lesson, which punishes a hero for staying in the lead.
 namespace {
 
 // Its gauge fills while its hero leads, and drains while that follows.

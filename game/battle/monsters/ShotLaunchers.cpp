@@ -1,11 +1,11 @@
-#include "game/battle/monsters/ShotLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/triggers/SkillLauncherCooltimeUnit.h"
+#include "game/battle/monsters/MonsterKinds.h"
 #include "game/battle/monsters/MonsterLauncher.h"
 
+// The shots of ordinary enemies and elites.
 namespace {
 
 // Winds up, and then throws fan after fan at where its target stood at the first.

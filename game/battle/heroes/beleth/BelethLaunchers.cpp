@@ -1,9 +1,8 @@
-#include "game/battle/heroes/beleth/BelethLaunchers.h"
-
 #include "engine/world/RenderHelpers.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/SelectingLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
@@ -11,6 +10,7 @@
 #include "game/data/EffectTable.h"
 #include "game/data/EffectTypes.h"
 
+// Beleth's parry and what answers it, her ultimate, her entrances and the skill of her sword.
 namespace {
 
 // --- The parry, which is an effect on her ---

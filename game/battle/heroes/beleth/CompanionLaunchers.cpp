@@ -1,12 +1,12 @@
-#include "game/battle/heroes/beleth/CompanionLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/units/BattleHeroSummonInfo.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 
+// The skill that calls Beleth's companion, and those with which it fights.
 namespace {
 
 // Its effects summon. It fires for as long as that companion lives, so the cooldown begins when it is gone.

@@ -1,9 +1,8 @@
-#include "game/battle/heroes/crocell/CrocellLaunchers.h"
-
 #include "engine/animation/Tween.h"
 #include "engine/world/Volume.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
@@ -13,6 +12,7 @@
 #include "game/data/EffectTypes.h"
 #include "game/data/SkillTables.h"
 
+// Crocell's pillow, her entrances, her support and the night mist. Her other skills are trees.
 namespace {
 
 // Each hit of her clip is one missile straight ahead, and then a fan along the latest such line.

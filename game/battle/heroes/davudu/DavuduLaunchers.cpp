@@ -1,10 +1,9 @@
-#include "game/battle/heroes/davudu/DavuduLaunchers.h"
-
 #include <algorithm>
 #include <cmath>
 
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/battle/launcher/shapes/BowLauncher.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
@@ -12,6 +11,7 @@
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/TimedDirectLauncher.h"
 
+// Davudu's arrows, his entrances, what his grades add, and his ultimate.
 namespace {
 
 // --- Attacks ---

@@ -1,13 +1,13 @@
-#include "game/battle/heroes/davudu/PhantomBow.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/reactions/LauncherExpressOption.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 
+// The second bow that floats beside Davudu: as a launcher of its own, and as a part of a tree.
 namespace {
 
 // Between the firings of its launcher.

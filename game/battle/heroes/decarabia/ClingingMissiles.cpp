@@ -1,5 +1,3 @@
-#include "game/battle/heroes/decarabia/ClingingMissiles.h"
-
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/base/Streams.h"
@@ -7,9 +5,11 @@
 #include "engine/scene/IChecked.h"
 #include "engine/world/ParticlePlayer.h"
 #include "game/battle/core/CommonBattleController.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/core/CRandom.h"
 
+// Decarabia's creatures, which hold on to an enemy and strike it again and again.
 namespace {
 
 // It hits by itself, so no hook takes its hits over. The collider beside it finds whom it holds on to.

@@ -1,11 +1,11 @@
-#include "game/battle/heroes/decarabia/DecarabiaLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/shapes/EventLauncher.h"
 #include "game/battle/launcher/shapes/LateUltimateLauncher.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 
+// Decarabia's skills, as far as they are no trees.
 namespace {
 
 // Its clip may shake the camera. The firing ends with the strike, so of lasting effects only those stay that its

@@ -1,10 +1,10 @@
-#include "game/battle/heroes/foras/ForasLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 
+// Foras's ultimate, entrances, grade skill and weapon.
 namespace {
 
 // Played where he stands, and on real time to its end.

@@ -1,5 +1,3 @@
-#include "game/battle/heroes/foras/GardenLaunchers.h"
-
 #include "engine/animation/Motions.h"
 #include "engine/animation/ObjectTweens.h"
 #include "engine/animation/Tween.h"
@@ -8,6 +6,7 @@
 #include "engine/world/ParticlePlayer.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
@@ -15,6 +14,7 @@
 #include "game/battle/missile/steps/MissileExpress.h"
 #include "game/core/CRandom.h"
 
+// Foras's timed attacks.
 namespace {
 
 // None of his attacks shows its cooldown.

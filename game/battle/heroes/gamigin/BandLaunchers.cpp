@@ -1,13 +1,13 @@
-#include "game/battle/heroes/gamigin/BandLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/core/CRandom.h"
 
+// Gamigin's timed attacks.
 namespace {
 
 // Waits for a target, then swings and fires a fan at it from his feet.

@@ -1,8 +1,7 @@
-#include "game/battle/heroes/gamigin/GamiginLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/LateUltimateLauncher.h"
@@ -12,6 +11,7 @@
 #include "game/battle/launcher/shapes/WithCooldown.h"
 #include "game/core/CRandom.h"
 
+// Gamigin's ultimate, entrances, grade skills and support.
 namespace {
 
 // After the strike the firing lasts for as long as he has an effect of it.

@@ -1,5 +1,3 @@
-#include "game/battle/heroes/leraje/LerajeLaunchers.h"
-
 #include <algorithm>
 #include <utility>
 
@@ -7,6 +5,7 @@
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/shapes/BowLauncher.h"
 #include "game/battle/launcher/shapes/EventLauncher.h"
@@ -14,6 +13,7 @@
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 #include "game/battle/view/weapons/WeaponControls.h"
 
+// Leraje's arrows, her stacks, the skills of her own bow, and her ultimate. Her other skills are trees.
 namespace {
 
 // --- Attacks ---

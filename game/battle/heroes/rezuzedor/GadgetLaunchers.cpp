@@ -1,7 +1,6 @@
-#include "game/battle/heroes/rezuzedor/GadgetLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
@@ -10,6 +9,7 @@
 #include "game/battle/launcher/shapes/TimedDirectLauncher.h"
 #include "game/battle/launcher/shapes/WithCooldown.h"
 
+// Rezuzedor's attacks that need no mode of his gun, and the skills of his own weapon.
 namespace {
 
 // Its shots begin on their target, and leave the gun to his modes.

@@ -1,11 +1,11 @@
-#include "game/battle/heroes/rezuzedor/ModeLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/fire/WeaponModeUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 
+// The three ways in which Rezuzedor fires his gun. Those that he has take turns where their triggers wait for it.
 namespace {
 
 class ModeLauncher : public TimedLauncher {

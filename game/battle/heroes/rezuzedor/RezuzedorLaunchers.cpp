@@ -1,17 +1,17 @@
-#include "game/battle/heroes/rezuzedor/RezuzedorLaunchers.h"
-
 #include "engine/animation/ObjectTweens.h"
 #include "engine/base/math/Random.h"
 #include "engine/world/ParticlePlayer.h"
 #include "engine/world/SpriteRenderer.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/shapes/CutInLauncher.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/core/CRandom.h"
 
+// His ultimate, his entrances and the skills of his grades.
 namespace {
 
 // --- The skills of his grades ---

@@ -1,10 +1,9 @@
-#include "game/battle/heroes/sitri/SitriLaunchers.h"
-
 #include <algorithm>
 
 #include "engine/base/math/Random.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/Aiming.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
@@ -13,6 +12,7 @@
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 #include "game/core/CRandom.h"
 
+// Sitri's flames and embers, her understudy, her entrances and her ultimate.
 namespace {
 
 // --- On a cooldown ---

@@ -1,14 +1,14 @@
-#include "game/battle/heroes/teachers/PropLaunchers.h"
-
 #include "engine/animation/Animator.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/battle/upkeep/states/BlockDamageMainHeroOneShotUpkeepEffect.h"
 #include "game/core/CRandom.h"
 
+// The teachers whose prop shows what their skill is doing: a metronome, a die and a parasol.
 namespace {
 
 // The first that this skill has left on the unit.

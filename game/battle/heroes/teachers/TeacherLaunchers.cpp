@@ -1,11 +1,11 @@
-#include "game/battle/heroes/teachers/TeacherLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 
+// What teachers do once they have joined a battle. Each acts on its cooldown alone, from its own unit.
 namespace {
 
 // Waits until there is a target, and shoots at that.

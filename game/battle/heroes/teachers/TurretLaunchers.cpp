@@ -1,14 +1,14 @@
-#include "game/battle/heroes/teachers/TurretLaunchers.h"
-
 #include "engine/animation/ObjectTweens.h"
 #include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 
+// Adelia, and the turrets that she puts up.
 namespace {
 
 constexpr float TurretBeat = 0.1f;  // seconds: between two turrets, for turning, between two shots

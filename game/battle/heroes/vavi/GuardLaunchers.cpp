@@ -1,13 +1,13 @@
-#include "game/battle/heroes/vavi/GuardLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/RemoveEffects.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/LowHealthLauncher.h"
 #include "game/battle/launcher/shapes/TimedDirectLauncher.h"
 #include "game/battle/launcher/triggers/SkillLauncherTriggerBattleEventUnit.h"
 
+// How Vavi looks after the party: taunt, shield and statue, and the skills of her grades.
 namespace {
 
 // Its effects lie only on those whom it has selected last.

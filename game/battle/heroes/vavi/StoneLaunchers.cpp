@@ -1,14 +1,14 @@
-#include "game/battle/heroes/vavi/StoneLaunchers.h"
-
 #include "engine/base/math/Numbers.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/reactions/LauncherExpressOption.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 
+// Vavi's volleys of stones.
 namespace {
 
 class StoneLauncher : public TimedLauncher {

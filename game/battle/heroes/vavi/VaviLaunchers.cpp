@@ -1,11 +1,11 @@
-#include "game/battle/heroes/vavi/VaviLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 
+// Vavi's ultimate and the two bags of cookies.
 namespace {
 
 // Played in the middle of the view. "ExtraAttack" puts the skill's first extra effect on those selected, "Attack"

@@ -1,7 +1,6 @@
-#include "game/battle/heroes/zozovu/FrostLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
@@ -9,6 +8,7 @@
 #include "game/battle/launcher/shapes/TimedLauncher.h"
 #include "game/core/CRandom.h"
 
+// Zozovu's skills with the staff and with the frost dragon.
 namespace {
 
 // --- With the staff: each hit of its clip is a shot ---

@@ -1,13 +1,13 @@
-#include "game/battle/heroes/zozovu/ZozovuLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
 #include "game/battle/launcher/shapes/TimedDirectLauncher.h"
 #include "game/battle/launcher/shapes/UltimateLauncher.h"
 
+// Zozovu's ultimate, and what she does on entering the field, by her grade and after a kill.
 namespace {
 
 // Its show fills the view, and frost hangs on the corners. "Freezing" puts the skill's first extra effect on those

@@ -1,14 +1,14 @@
-#include "game/battle/monsters/bosses/BarrageLaunchers.h"
-
 #include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/IndicatorUnits.h"
+#include "game/battle/monsters/MonsterKinds.h"
 #include "game/battle/monsters/MonsterLauncher.h"
 #include "game/battle/monsters/bosses/TurningWarning.h"
 #include "game/core/CRandom.h"
 
+// Bosses' attacks that rain missiles on warned spots, or aim a barrage at the hero.
 namespace {
 
 // Shells spots in a ring around its target, each drawn anew where that stands by then.

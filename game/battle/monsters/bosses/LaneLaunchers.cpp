@@ -1,14 +1,14 @@
-#include "game/battle/monsters/bosses/LaneLaunchers.h"
-
 #include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/aim/AimUnits.h"
+#include "game/battle/monsters/MonsterKinds.h"
 #include "game/battle/monsters/MonsterLauncher.h"
 #include "game/battle/monsters/bosses/TurningWarning.h"
 #include "game/battle/view/stage/StageView.h"
 #include "game/core/CRandom.h"
 
+// Bosses' attacks along warned lanes: waves, lasers and the dash.
 namespace {
 
 struct BossFieldWavePattern {

@@ -1,12 +1,12 @@
-#include "game/battle/monsters/bosses/SpellLaunchers.h"
-
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/IndicatorUnits.h"
 #include "game/battle/launcher/fire/RemoveEffects.h"
+#include "game/battle/monsters/MonsterKinds.h"
 #include "game/battle/monsters/MonsterLauncher.h"
 
+// Bosses' attacks that begin where somebody stands, or put effects on and take them off.
 namespace {
 
 // Places its missiles all at once, each where a target stands that is chosen for it.

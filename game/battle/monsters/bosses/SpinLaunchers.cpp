@@ -1,11 +1,11 @@
-#include "game/battle/monsters/bosses/SpinLaunchers.h"
-
 #include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/launcher/aim/AimUnits.h"
+#include "game/battle/monsters/MonsterKinds.h"
 #include "game/battle/monsters/MonsterLauncher.h"
 #include "game/core/CRandom.h"
 
+// Bosses' attacks that throw missiles all around, at nobody.
 namespace {
 
 // A fan for each entry of its list, at that entry's angle from the x axis. Its owner may walk meanwhile.

@@ -1,4 +1,0 @@
-#pragma once
-
-// Crocell's pillow, her entrances, her support and the night mist. Her other skills are trees.
-void AddCrocellLauncherKinds();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Foras's ultimate, entrances, grade skill and weapon.
-void AddForasLauncherKinds();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Foras's timed attacks.
-void AddGardenLauncherKinds();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Gamigin's timed attacks.
-void AddBandLauncherKinds();

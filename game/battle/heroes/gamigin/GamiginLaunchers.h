@@ -1,4 +1,0 @@
-#pragma once
-
-// Gamigin's ultimate, entrances, grade skills and support.
-void AddGamiginLauncherKinds();

@@ -1,4 +1,0 @@
-#pragma once
-
-// His ultimate, his entrances and the skills of his grades.
-void AddRezuzedorLauncherKinds();

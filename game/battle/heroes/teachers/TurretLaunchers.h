@@ -1,4 +1,0 @@
-#pragma once
-
-// Adelia, and the turrets that she puts up.
-void AddTurretLauncherKinds();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Vavi's volleys of stones.
-void AddStoneLauncherKinds();

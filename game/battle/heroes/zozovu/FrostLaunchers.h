@@ -1,4 +1,0 @@
-#pragma once
-
-// Zozovu's skills with the staff and with the frost dragon.
-void AddFrostLauncherKinds();

@@ -1,4 +1,0 @@
-#pragma once
-
-// The launchers with which a body hurts what it touches.
-void AddContactLauncherKinds();

@@ -1,4 +1,0 @@
-#pragma once
-
-// The shots of ordinary enemies and elites.
-void AddShotLauncherKinds();

@@ -1,4 +1,0 @@
-#pragma once
-
-// Bosses' attacks along warned lanes: waves, lasers and the dash.
-void AddLaneLauncherKinds();
