@@ -375,6 +375,28 @@ TEST_F(Fingering, ASecondTapDoesNotCountOnWhatHasComeIntoReach) {
     EXPECT_EQ(Taps({}), "Front ");
 }
 
+TEST_F(Fingering, WhoeverPressesHearsItOnce) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Tab1", "Rect": {"At": [-200, 0], "Size": [100, 100]}, "Image": {}, "Toggle": {"On": true, "OneOf": true}},
+        {"name": "Tab2", "Rect": {"At": [0, 0], "Size": [100, 100]}, "Image": {}, "Toggle": {"OneOf": true}},
+        {"name": "Tick", "Rect": {"At": [200, 0], "Size": [100, 100]}, "Image": {}, "Toggle": {}},
+        {"name": "Plus", "Rect": {"At": [0, 200], "Size": [100, 100]}, "Image": {}, "HoldButton": {}},
+        {"name": "Most", "Rect": {"At": [0, 400], "Size": [100, 100]}, "Image": {}, "HoldButton": {"Off": true}}]})");
+    AudiblePart::WhenAnyPressed.Subscribe([this](const AudiblePart* it) { Told += it->Object().Name() + " "; },
+                                          Get<Toggle>("Tick").Life());
+    EXPECT_EQ(Taps({-200, 0}), "") << "it is on already";
+    EXPECT_EQ(Taps({0, 0}), "Tab2 ") << "though it switches its neighbour off";
+    EXPECT_EQ(Taps({200, 0}), "Tick ");
+    EXPECT_EQ(Taps({200, 0}), "Tick ");
+    EXPECT_EQ(Taps({0, 400}), "");
+
+    Told.clear();
+    Finger(ePointer::Down, {0, 200});
+    Run(1);
+    Finger(ePointer::Up, {0, 200});
+    EXPECT_EQ(Told, "Plus ");
+}
+
 TEST_F(Fingering, AThumbThatPressedWhatWentWithoutItDragsWhatWasBeneath) {
     struct {
         const char* Why;
