@@ -57,6 +57,17 @@ bool Fingers::IsAsSeen(const IPressed& thing) const {
            (thing.LeadsAway() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
 }
 
+// Where that still meets what it met, the player has moved on to what stands beside it.
+bool Fingers::HasComeByTap(const Finger& finger, const SceneObject& thing) const {
+    if (FrameLoop::Current().Now(Clock::Real) - _lastTap.Time >= SettlingSeconds) return false;
+    const float pixels = thing.GetAbove<Canvas>()->PixelsOfUnit() * SwipeStart;
+    if ((finger.At.Start - _lastTap.Place).Length() >= pixels || PathOfNeighbours(thing) == _lastTap.Thing)
+        return false;
+    const Widget* const there = _canvases.Touched(_lastTap.Place);
+    const IPressed* const met = there ? PressedAbove(there->Object()) : nullptr;
+    return !met || PathOfNeighbours(dynamic_cast<const Component*>(met)->Object()) != _lastTap.Thing;
+}
+
 void Fingers::Take(const PointerEvent& event) {
     if (event.What == ePointer::Down) {
         Finger finger;
@@ -90,7 +101,9 @@ void Fingers::Down(Finger& finger) {
     if (stopped || !finger.Met) return;
     IPressed* const nearest = PressedAbove(*finger.Met);
     if (!nearest) return;  // as on a cover: the next tap is the first that means something
-    if (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest)) return;
+    const SceneObject& thing = dynamic_cast<Component*>(nearest)->Object();
+    const bool counts = !Settles(*finger.Met) && !HasComeByTap(finger, thing);
+    if (!counts && !dynamic_cast<IDragged*>(nearest)) return;
     _touchedLast = finger.Met->GetAbove<Canvas>();
     _lastSeen = FrameLoop::Current().Now(Clock::Real);
     finger.Pressed = nearest;
@@ -180,6 +193,7 @@ void Fingers::Up(Finger& finger, bool lost) {
         Widget* over = _canvases.Touched(hasMoved ? finger.At.Position : finger.At.Start);
         if (over && PressedAbove(over->Object()) == finger.Pressed.Get() && IsAsSeen(*finger.Pressed)) {
             thing.GetAbove<Canvas>()->Turn(&thing);
+            _lastTap = {finger.At.Start, PathOfNeighbours(thing), FrameLoop::Current().Now(Clock::Real)};
             finger.Pressed->WhenTapped(finger.At);
         }
     }

@@ -29,6 +29,9 @@ public:
     // nothing is pressed on a canvas that has just appeared or been uncovered, nor anywhere once the canvas that
     // was touched last has gone. Lists and sticks move as ever.
     double SettlingSeconds = 0;
+    // Nor does it on what the first has put under the finger on the same canvas, as a page's next button: so long
+    // a press near a tap that counted counts only for the same thing, or its neighbours in a list.
+    //
     // Whether a press there doesn't count yet. Nor does one while the last picture stays and what is pressed has
     // come, changed or turned beneath it.
     bool Settles(const SceneObject& touched) const;
@@ -42,6 +45,7 @@ private:
     };
     bool IsShown(const SceneObject& thing) const;
     bool IsAsSeen(const IPressed& thing) const;
+    bool HasComeByTap(const Finger& finger, const SceneObject& thing) const;
     void Take(const PointerEvent& event);
     void Take(const WheelEvent& event);
     void Down(Finger& finger);
@@ -59,5 +63,10 @@ private:
     Ref<Canvas> _touchedLast;
     double _lastSeen = -1e9;  // when that was; real time
     Unseen _goes;             // it may have gone since, and still stand in the last picture
+    struct {
+        Vec2 Place;
+        std::string Thing;  // as neighbours are called
+        double Time = -1e9;
+    } _lastTap;  // that counted
     Scope _life;
 };
