@@ -40,12 +40,12 @@ Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     EachFrame(Phase::Input, watch, _life);
 }
 
-bool Fingers::Settles(const SceneObject& touched) const {
+bool Fingers::Settles(const SceneObject& touched, Vec2 place) const {
     if (!IsThere(_touchedLast) && FrameLoop::Current().Now(Clock::Real) - _lastSeen < SettlingSeconds) return true;
     for (const Canvas* canvas = touched.GetAbove<Canvas>(); canvas; canvas = canvas->Host())
         if (canvas->SecondsShown() < SettlingSeconds) return true;
     const IPressed* const thing = PressedAbove(touched);
-    return thing && !IsAsSeen(*thing);
+    return thing && (HasComeByTap(*thing, place) || !IsAsSeen(*thing));
 }
 
 bool Fingers::IsAsSeen(const IPressed& thing) const {
@@ -58,14 +58,16 @@ bool Fingers::IsAsSeen(const IPressed& thing) const {
 }
 
 // Where that still meets what it met, the player has moved on to what stands beside it.
-bool Fingers::HasComeByTap(const Finger& finger, const SceneObject& thing) const {
+bool Fingers::HasComeByTap(const IPressed& thing, Vec2 place) const {
     if (FrameLoop::Current().Now(Clock::Real) - _lastTap.Time >= SettlingSeconds) return false;
-    const float pixels = thing.GetAbove<Canvas>()->PixelsOfUnit() * SwipeStart;
-    if ((finger.At.Start - _lastTap.Place).Length() >= pixels || PathOfNeighbours(thing) == _lastTap.Thing)
-        return false;
-    const Widget* const there = _canvases.Touched(_lastTap.Place);
-    const IPressed* const met = there ? PressedAbove(there->Object()) : nullptr;
-    return !met || PathOfNeighbours(dynamic_cast<const Component*>(met)->Object()) != _lastTap.Thing;
+    const auto isTapped = [this](const IPressed* it) {
+        return it && PathOfNeighbours(dynamic_cast<const Component*>(it)->Object()) == _lastTap.Thing;
+    };
+    Canvas& canvas = *dynamic_cast<const Component&>(thing).Object().GetAbove<Canvas>();
+    const bool isNear = (place - _lastTap.Place).Length() < SwipeStart * canvas.PixelsOfUnit();
+    if (!isNear || isTapped(&thing)) return false;
+    const Widget* const there = _canvases.TouchedAsLaidOut(_lastTap.Place);
+    return !there || !isTapped(PressedAbove(there->Object()));
 }
 
 void Fingers::Take(const PointerEvent& event) {
@@ -101,9 +103,7 @@ void Fingers::Down(Finger& finger) {
     if (stopped || !finger.Met) return;
     IPressed* const nearest = PressedAbove(*finger.Met);
     if (!nearest) return;  // as on a cover: the next tap is the first that means something
-    const SceneObject& thing = dynamic_cast<Component*>(nearest)->Object();
-    const bool counts = !Settles(*finger.Met) && !HasComeByTap(finger, thing);
-    if (!counts && !dynamic_cast<IDragged*>(nearest)) return;
+    if (Settles(*finger.Met, touch.Position) && !dynamic_cast<IDragged*>(nearest)) return;
     _touchedLast = finger.Met->GetAbove<Canvas>();
     _lastSeen = FrameLoop::Current().Now(Clock::Real);
     finger.Pressed = nearest;

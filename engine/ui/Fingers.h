@@ -27,14 +27,12 @@ public:
 
     // The second tap of a double one must not count on what the first has brought into reach. So for this long
     // nothing is pressed on a canvas that has just appeared or been uncovered, nor anywhere once the canvas that
-    // was touched last has gone. Lists and sticks move as ever.
+    // was touched last has gone. Where the first tap has put something else under the finger, on the same canvas,
+    // a press near by counts only for what was tapped, or its neighbours in a list. Lists and sticks move as ever.
     double SettlingSeconds = 0;
-    // Nor does it on what the first has put under the finger on the same canvas, as a page's next button: so long
-    // a press near a tap that counted counts only for the same thing, or its neighbours in a list.
-    //
     // Whether a press there doesn't count yet. Nor does one while the last picture stays and what is pressed has
     // come, changed or turned beneath it.
-    bool Settles(const SceneObject& touched) const;
+    bool Settles(const SceneObject& touched, Vec2 place) const;
 
 private:
     struct Finger {
@@ -45,7 +43,7 @@ private:
     };
     bool IsShown(const SceneObject& thing) const;
     bool IsAsSeen(const IPressed& thing) const;
-    bool HasComeByTap(const Finger& finger, const SceneObject& thing) const;
+    bool HasComeByTap(const IPressed& thing, Vec2 place) const;
     void Take(const PointerEvent& event);
     void Take(const WheelEvent& event);
     void Down(Finger& finger);
