@@ -1,6 +1,7 @@
 #include "game/ui/screens/shop/offers/UIRollingOfferView.h"
 
 #include "engine/animation/ObjectTweens.h"
+#include "engine/base/Services.h"
 #include "game/core/SoundController.h"
 #include "game/data/ShopTables.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
