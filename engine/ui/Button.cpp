@@ -28,7 +28,7 @@ void Button::WhenUp(const Touch& touch) {
 
 void Button::WhenTapped(const Touch& touch) {
     if (touch.Pointer != _pointer || Off) return;
-    WhenAnyTapped.Execute(this);
+    WhenAnyPressed.Execute(this);
     Press();
 }
 
@@ -70,6 +70,7 @@ void HoldButton::WhenDown(const Touch& touch) {
     if (_next > 0 || Off) return;
     Button::WhenDown(touch);
     _next = FrameLoop::Current().Now(Clock::Real) + After;
+    WhenAnyPressed.Execute(this);
     Press();
 }
 
@@ -108,6 +109,7 @@ void Toggle::Set(bool on) {
 
 void Toggle::WhenTapped(const Touch&) {
     if (On && OneOf) return;
+    WhenAnyPressed.Execute(this);
     Set(!On);
     const Ref<Toggle> self(*this);
     WhenChanged.Execute(On);

@@ -5,16 +5,21 @@
 #include "engine/ui/Touch.h"
 #include "engine/ui/UIImage.h"
 
+// Whoever presses it with a finger hears it.
+class AudiblePart : public UIPart, public IPressed {
+public:
+    std::string Sound = "SFX_UI_Button_Click";
+    static inline ReactiveCommand<const AudiblePart*> WhenAnyPressed;  // before anything else happens
+};
+
 // Something to press. Its picture changes with its state, and what is written on it moves along:
 //
 //     {"use": "ButtonPrimary", "name": "ButtonOk", "Button": {"OnClick": "Ok"}}
-class Button : public UIPart, public IPressed {
+class Button : public AudiblePart {
 public:
     std::vector<Binding> OnClick, OnDown, OnUp;
     ReactiveCommand<> WhenClicked;
     bool Off = false;  // looks off, and does nothing for a finger
-    std::string Sound = "SFX_UI_Button_Click";
-    static inline ReactiveCommand<Button*> WhenAnyTapped;  // by a finger, before anything else happens
 
     SpriteRef Down, OffPicture;  // in place of the image's own
     Ref<UIRect> Label;
@@ -49,7 +54,7 @@ private:
 };
 
 // Acts when it is pressed, and after a moment 60 times a second of real time, until the finger lifts or
-// something opens above it.
+// something opens above it. It is heard once.
 class HoldButton final : public Button {
 public:
     float After = 0.3f;  // seconds
@@ -71,14 +76,14 @@ private:
 };
 
 // Yes or no. Only the player's hand is told of.
-class Toggle final : public UIPart, public IPressed {
+class Toggle final : public AudiblePart {
 public:
     bool On = false;
     bool OneOf = false;  // tabs: of all such neighbours one is on
     Ref<SceneObject> MarkOn, MarkOff;
     std::vector<Binding> OnChange;
     ReactiveCommand<bool> WhenChanged;
-    FIELDS(On, OneOf, MarkOn, MarkOff, OnChange)
+    FIELDS(On, OneOf, MarkOn, MarkOff, OnChange, Sound)
 
     void Set(bool on);
     void WhenDown(const Touch&) override {}

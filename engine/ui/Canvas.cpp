@@ -69,13 +69,11 @@ SceneObject* Canvas::Touched(Vec2 pixels) {
 
 double Canvas::SecondsShown() const { return _settles ? 0 : FrameLoop::Current().Now(Clock::Real) - _shownAt; }
 
-namespace {
 std::string PathOfNeighbours(const SceneObject& thing) {
     std::string path = thing.Path();
     std::erase_if(path, [](char sign) { return sign >= '0' && sign <= '9'; });
     return path;
 }
-}  // namespace
 
 void Canvas::Turn(const SceneObject* pressed) {
     if (Canvas* host = Host()) return host->Turn(pressed);

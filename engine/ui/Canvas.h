@@ -8,6 +8,9 @@
 // World: a thing of the world, in its units.
 ENUM(eCanvasMode, int32_t, Camera = 0, Overlay, World)
 
+// The path of a thing, which its neighbours in a list share.
+std::string PathOfNeighbours(const SceneObject& thing);
+
 // A sheet that rectangles lie on. On the screen it shows at least 720 x 1280 units, more on the longer side. The
 // higher order is in front, of equal ones the one that was opened later. A canvas below another has an order of
 // its own and shares the rest. Switched off, it is neither seen nor touched, while its objects live on.

@@ -40,12 +40,12 @@ Fingers::Fingers(App& app, Canvases& canvases) : _canvases(canvases) {
     EachFrame(Phase::Input, watch, _life);
 }
 
-bool Fingers::Settles(const SceneObject& touched) const {
+bool Fingers::Settles(const SceneObject& touched, Vec2 place) const {
     if (!IsThere(_touchedLast) && FrameLoop::Current().Now(Clock::Real) - _lastSeen < SettlingSeconds) return true;
     for (const Canvas* canvas = touched.GetAbove<Canvas>(); canvas; canvas = canvas->Host())
         if (canvas->SecondsShown() < SettlingSeconds) return true;
     const IPressed* const thing = PressedAbove(touched);
-    return thing && !IsAsSeen(*thing);
+    return thing && (HasComeByTap(*thing, place) || !IsAsSeen(*thing));
 }
 
 bool Fingers::IsAsSeen(const IPressed& thing) const {
@@ -55,6 +55,19 @@ bool Fingers::IsAsSeen(const IPressed& thing) const {
         if (rect->HasMoved()) return false;
     return std::ranges::none_of(object.GetAllBelow<Widget>(), &Widget::IsNews) &&
            (thing.LeadsAway() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
+}
+
+// Where that still meets what it met, the player has moved on to what stands beside it.
+bool Fingers::HasComeByTap(const IPressed& thing, Vec2 place) const {
+    if (FrameLoop::Current().Now(Clock::Real) - _lastTap.Time >= SettlingSeconds) return false;
+    const auto isTapped = [this](const IPressed* it) {
+        return it && PathOfNeighbours(dynamic_cast<const Component*>(it)->Object()) == _lastTap.Thing;
+    };
+    Canvas& canvas = *dynamic_cast<const Component&>(thing).Object().GetAbove<Canvas>();
+    const bool isNear = (place - _lastTap.Place).Length() < SwipeStart * canvas.PixelsOfUnit();
+    if (!isNear || isTapped(&thing)) return false;
+    const Widget* const there = _canvases.TouchedAsLaidOut(_lastTap.Place);
+    return !there || !isTapped(PressedAbove(there->Object()));
 }
 
 void Fingers::Take(const PointerEvent& event) {
@@ -90,7 +103,7 @@ void Fingers::Down(Finger& finger) {
     if (stopped || !finger.Met) return;
     IPressed* const nearest = PressedAbove(*finger.Met);
     if (!nearest) return;  // as on a cover: the next tap is the first that means something
-    if (Settles(*finger.Met) && !dynamic_cast<IDragged*>(nearest)) return;
+    if (Settles(*finger.Met, touch.Position) && !dynamic_cast<IDragged*>(nearest)) return;
     _touchedLast = finger.Met->GetAbove<Canvas>();
     _lastSeen = FrameLoop::Current().Now(Clock::Real);
     finger.Pressed = nearest;
@@ -180,6 +193,7 @@ void Fingers::Up(Finger& finger, bool lost) {
         Widget* over = _canvases.Touched(hasMoved ? finger.At.Position : finger.At.Start);
         if (over && PressedAbove(over->Object()) == finger.Pressed.Get() && IsAsSeen(*finger.Pressed)) {
             thing.GetAbove<Canvas>()->Turn(&thing);
+            _lastTap = {finger.At.Start, PathOfNeighbours(thing), FrameLoop::Current().Now(Clock::Real)};
             finger.Pressed->WhenTapped(finger.At);
         }
     }

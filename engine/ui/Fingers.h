@@ -27,11 +27,12 @@ public:
 
     // The second tap of a double one must not count on what the first has brought into reach. So for this long
     // nothing is pressed on a canvas that has just appeared or been uncovered, nor anywhere once the canvas that
-    // was touched last has gone. Lists and sticks move as ever.
+    // was touched last has gone. Where the first tap has put something else under the finger, on the same canvas,
+    // a press near by counts only for what was tapped, or its neighbours in a list. Lists and sticks move as ever.
     double SettlingSeconds = 0;
     // Whether a press there doesn't count yet. Nor does one while the last picture stays and what is pressed has
     // come, changed or turned beneath it.
-    bool Settles(const SceneObject& touched) const;
+    bool Settles(const SceneObject& touched, Vec2 place) const;
 
 private:
     struct Finger {
@@ -42,6 +43,7 @@ private:
     };
     bool IsShown(const SceneObject& thing) const;
     bool IsAsSeen(const IPressed& thing) const;
+    bool HasComeByTap(const IPressed& thing, Vec2 place) const;
     void Take(const PointerEvent& event);
     void Take(const WheelEvent& event);
     void Down(Finger& finger);
@@ -59,5 +61,10 @@ private:
     Ref<Canvas> _touchedLast;
     double _lastSeen = -1e9;  // when that was; real time
     Unseen _goes;             // it may have gone since, and still stand in the last picture
+    struct {
+        Vec2 Place;
+        std::string Thing;  // as neighbours are called
+        double Time = -1e9;
+    } _lastTap;  // that counted
     Scope _life;
 };

@@ -375,6 +375,67 @@ TEST_F(Fingering, ASecondTapDoesNotCountOnWhatHasComeIntoReach) {
     EXPECT_EQ(Taps({}), "Front ");
 }
 
+TEST_F(Fingering, ASecondTapDoesNotCountOnWhatTheFirstHasPutUnderTheFinger) {
+    Hand.SettlingSeconds = 0.25;
+    Add(R"({"name": "Screen", "Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Start", "active": false, "Rect": {"Size": [200, 100]}, "Image": {}, "Button": {}},
+        {"name": "Done", "Rect": {"Size": [200, 100]}, "Image": {}, "Button": {}},
+        {"name": "Less", "Rect": {"At": [-22, 200], "Size": [40, 40]}, "Image": {}, "Button": {}},
+        {"name": "More", "Rect": {"At": [22, 200], "Size": [40, 40]}, "Image": {}, "Button": {}},
+        {"name": "Row1", "Rect": {"At": [0, -200], "Size": [200, 100]}, "Image": {}, "Button": {}},
+        {"name": "Row2", "active": false, "Rect": {"At": [0, -200], "Size": [200, 100]}, "Image": {}, "Button": {}}
+    ]})");
+    for (const char* name : {"Start", "Less", "More", "Row2"}) Watch(name);
+    const auto giveWay = [this](const char* name, const char* next) {
+        Button& button = Watch(name);
+        const auto change = [&button, &next = *Stage.Find(next)] {
+            button.Object().SetActive(false);
+            next.SetActive(true);
+        };
+        button.WhenClicked.Subscribe(change, button.Life());
+    };
+    giveWay("Done", "Start");
+    giveWay("Row1", "Row2");
+    Run(0.3);
+
+    EXPECT_EQ(Taps({}), "Done ");
+    EXPECT_EQ(Taps({30, 10}), "") << "no finger comes down twice at the same point";
+    EXPECT_EQ(Taps({90, 0}), "Start ") << "so far away it is meant";
+    EXPECT_EQ(Taps({-22, 200}), "Less ");
+    EXPECT_EQ(Taps({22, 200}), "More ") << "stood there all the time";
+    EXPECT_EQ(Taps({22, 200}), "More ");
+    EXPECT_EQ(Taps({0, -200}), "Row1 ");
+    EXPECT_EQ(Taps({0, -200}), "Row2 ") << "the next of a list";
+
+    Get<Button>("Start").Object().SetActive(false);
+    Get<Button>("Done").Object().SetActive(true);
+    EXPECT_EQ(Taps({}), "Done ");
+    Run(0.25);
+    EXPECT_EQ(Taps({}), "Start ");
+}
+
+TEST_F(Fingering, WhoeverPressesHearsItOnce) {
+    Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
+        {"name": "Tab1", "Rect": {"At": [-200, 0], "Size": [100, 100]}, "Image": {}, "Toggle": {"On": true, "OneOf": true}},
+        {"name": "Tab2", "Rect": {"At": [0, 0], "Size": [100, 100]}, "Image": {}, "Toggle": {"OneOf": true}},
+        {"name": "Tick", "Rect": {"At": [200, 0], "Size": [100, 100]}, "Image": {}, "Toggle": {}},
+        {"name": "Plus", "Rect": {"At": [0, 200], "Size": [100, 100]}, "Image": {}, "HoldButton": {}},
+        {"name": "Most", "Rect": {"At": [0, 400], "Size": [100, 100]}, "Image": {}, "HoldButton": {"Off": true}}]})");
+    AudiblePart::WhenAnyPressed.Subscribe([this](const AudiblePart* it) { Told += it->Object().Name() + " "; },
+                                          Get<Toggle>("Tick").Life());
+    EXPECT_EQ(Taps({-200, 0}), "") << "it is on already";
+    EXPECT_EQ(Taps({0, 0}), "Tab2 ") << "though it switches its neighbour off";
+    EXPECT_EQ(Taps({200, 0}), "Tick ");
+    EXPECT_EQ(Taps({200, 0}), "Tick ");
+    EXPECT_EQ(Taps({0, 400}), "");
+
+    Told.clear();
+    Finger(ePointer::Down, {0, 200});
+    Run(1);
+    Finger(ePointer::Up, {0, 200});
+    EXPECT_EQ(Told, "Plus ");
+}
+
 TEST_F(Fingering, AThumbThatPressedWhatWentWithoutItDragsWhatWasBeneath) {
     struct {
         const char* Why;

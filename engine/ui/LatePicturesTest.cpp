@@ -120,7 +120,7 @@ TEST_F(LatePictures, WhatNobodyHasSeenTakesNoTap) {
     Hand.SettlingSeconds = 0.25;
     int taps = 0;
     Scope life;
-    Button::WhenAnyTapped.Subscribe([&taps](const Button*) { taps++; }, life);
+    AudiblePart::WhenAnyPressed.Subscribe([&taps](const AudiblePart*) { taps++; }, life);
     Icon->Object().Parent()->Add<Button>();
     unpacks = false;
     Icon->ShowIcon("Places", "Red");
@@ -150,13 +150,12 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
 
     std::string pressed;
     Scope life;
-    const auto press = [&](const Button* it) {
+    const auto press = [&](const AudiblePart* it) {
         pressed += it->Object().Name() + " ";
         if (it->Object().Name().starts_with("Lesson"))
             Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
     };
-    Button::WhenAnyTapped.Subscribe(press, life);
-    Get<Toggle>("Tab").WhenChanged.Subscribe([&pressed](bool) { pressed += "Tab "; }, life);
+    AudiblePart::WhenAnyPressed.Subscribe(press, life);
     const auto block = [&] {
         Run(3);  // until the picture before the present one has been let go
         unpacks = false;

@@ -78,7 +78,8 @@ public:
     RecordEvent<int32_t> WhenChangeCardInfo;    // groups; also when a hero takes one or puts it away
     AccountEvent WhenChangeSkinInfo, WhenChangeTutorial, WhenChangeShopPurchaseInfos, WhenChangeTitleInfo;
     ReactiveCommand<AlarmInfo> WhenAlarm;  // a line for the banner over all screens
-    AccountEvent WhenChangeEventOnBoardingInfo, WhenChangeSkillInfo;
+    AccountEvent WhenChangeEventOnBoardingInfo;
+    AccountEvent WhenChangeSkillInfo;  // levels of skills, and of the classes, courses and majors that give some
     RecordEvent<uint32_t> WhenChangeCostumeInfo;  // unique indexes, as above for cards
 
     // What Data says, for who wants to follow it. They are brought up to date right before the events. Boards and

@@ -152,6 +152,7 @@ void PlayerProgress::ResetClassInfos() {
 void PlayerProgress::SetupClassInfo(const std::map<int32_t, ClassServerInfo>& infos) {
     for (const auto& [index, info] : infos)
         if (const auto attended = GetClassInfo(index)) attended->Level = info.Level;
+    _player.Changed(_player.WhenChangeSkillInfo);
 }
 
 std::vector<std::shared_ptr<CurriculumInfo>> PlayerProgress::OpenCurriculums(eCurriculumType type) const {
@@ -191,6 +192,7 @@ void PlayerProgress::SetupCurriculumInfos(const std::map<int32_t, CurriculumServ
         if (!curriculum) curriculum = std::make_shared<CurriculumInfo>(index, 0, row);
         curriculum->Level = info.Level;
     }
+    _player.Changed(_player.WhenChangeSkillInfo);
 }
 
 // --- Ability test, olympiad, rankings ---
@@ -316,9 +318,11 @@ void PlayerProgress::SetLastIntensiveMajorTeacherOpenLevel() {
 void PlayerProgress::SetupIntensiveMajorInfo(const IntensiveMajorServerInfo& info) {
     _data.IntensiveMajor = {.StartTime = info.StartTime, .Teacher = info.Teacher};
     for (const auto& [weapon, levels] : info.Levels) _data.IntensiveMajor.Levels[eWeaponType(weapon)] = levels;
+    _player.Changed(_player.WhenChangeSkillInfo);
 }
 void PlayerProgress::SetupIntensiveMajorEnchant(int32_t weapon, const std::vector<int32_t>& success) {
     _data.IntensiveMajor.SetEnchant(eWeaponType(weapon), success);
+    _player.Changed(_player.WhenChangeSkillInfo);
 }
 
 // --- Comics, profile, tutorials ---

@@ -254,7 +254,7 @@ std::string TourPlayer::ObstacleOf(const std::string& view, const std::string& n
     const Widget* touched = Canvases::Current().Touched(place);
     if (!touched) return name + " is out of reach: nothing takes a finger there";
     for (const SceneObject* at = &touched->Object(); at; at = at->Parent())
-        if (at == &target) return _fingers.Settles(touched->Object()) ? name + " has only just come" : "";
+        if (at == &target) return _fingers.Settles(touched->Object(), place) ? name + " has only just come" : "";
     return name + " is covered by " + touched->Object().Path();
 }
 

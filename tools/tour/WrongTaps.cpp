@@ -49,11 +49,11 @@ WrongTaps::WrongTaps(const Fingers& fingers, std::function<void(const std::strin
     view.WhenShown.Subscribe([this] { Look(); }, _life);
 }
 
-WrongTaps::Met WrongTaps::Meet(const Widget* touched) const {
+WrongTaps::Met WrongTaps::Meet(const Widget* touched, Vec2 place) const {
     const SceneObject* at = touched ? PressedAbove(*touched) : nullptr;
     if (!at) return {touched ? "nothing but " + touched->Object().Path() : "nothing"};
     const UIView* view = at->GetAbove<UIView>();
-    Met met{at->Path(), !_fingers.Settles(touched->Object()) && (!view || view->TakesTaps())};
+    Met met{at->Path(), !_fingers.Settles(touched->Object(), place) && (!view || view->TakesTaps())};
     Read(*at, met.Thing);
     return met;
 }
@@ -67,13 +67,14 @@ void WrongTaps::Look() {
     for (float x = frame.X + _step / 2; x < frame.Max().X; x += _step) columns.push_back(x);
     for (float y = frame.Y + _step / 2; y < frame.Max().Y; y += _step)
         for (const float x : columns)
-            _seen.push_back({Vec2{x, y}, Meet(Canvases::Current().TouchedAsLaidOut({x, y}, nullptr, &IsSeen))});
+            _seen.push_back(
+                {Vec2{x, y}, Meet(Canvases::Current().TouchedAsLaidOut({x, y}, nullptr, &IsSeen), {x, y})});
 }
 
 void WrongTaps::Compare() const {
     if (!SceneView::Current().HoldsPicture()) return;
     for (const auto& [place, seen] : _seen)
-        if (const Met now = Meet(Canvases::Current().TouchedAsLaidOut(place));
+        if (const Met now = Meet(Canvases::Current().TouchedAsLaidOut(place), place);
             now.IsPressed && !IsSeenNear(now.Thing, place))
             _tell(Format("a finger presses {0} where the picture shows {1}", now.Thing, seen.Thing));
 }

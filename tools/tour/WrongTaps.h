@@ -21,7 +21,7 @@ private:
         std::string Thing;       // and what it says
         bool IsPressed = false;  // by a finger that comes down at this moment
     };
-    Met Meet(const Widget* touched) const;
+    Met Meet(const Widget* touched, Vec2 place) const;
     void Look();
     void Compare() const;
     bool IsSeenNear(const std::string& thing, Vec2 place) const;

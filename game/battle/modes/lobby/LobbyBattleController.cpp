@@ -1,5 +1,7 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 
+#include <ranges>
+
 #include "engine/assets/Assets.h"
 #include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/loadout/Loadout.h"
@@ -27,6 +29,10 @@ void LobbyBattleController::FollowAccount() {
         for (const int32_t group : groups) ForceCreateHero(CharacterOf(group));
     };
     Game.Player.WhenChangeCharacterInfo.Subscribe(rebuild, scope);
+    const auto rebuildAll = [this] {
+        for (const int32_t group : _battleHeroInfos | std::views::keys) ForceCreateHero(CharacterOf(group));
+    };
+    Game.Player.WhenChangeSkillInfo.Subscribe(rebuildAll, scope);
     FollowGear(scope);
 
     const auto takeExtras = [this] {

@@ -15,9 +15,8 @@ public:
 
     using CommonBattleController::CommonBattleController;
 
-    // All anew. From then on they follow their records, gear, titles and skins by themselves.
+    // All anew. From then on they follow all that makes them strong by themselves.
     void CreateAllHero();
-    // After what its record doesn't tell: skills have records of their own.
     void ForceCreateHero(const Character& character);
     ReactiveCommand<Hero> WhenChangeCharacterInfo;  // with the new hero
     // For a preview: it is in no set, and goes with its last holder.

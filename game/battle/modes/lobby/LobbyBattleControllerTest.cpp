@@ -61,6 +61,26 @@ TEST_F(LobbyBattle, OneThatIsWonIsBuiltFromItsRecordAndTheOldOneStaysReadable) {
     EXPECT_TRUE(before->IsDisposed());
 }
 
+// Screens that show it may be open already, and are drawn with the reply.
+TEST_F(LobbyBattle, WhateverIsRaisedCountsAtOnce) {
+    const struct {
+        ePacketType Raised;
+        const char* Reply;
+    } cases[] = {
+        {ePacketType::CurriculumOpen, R"("PID":6,"CurriculumInfos":{"73002":{"Level":1}})"},
+        {ePacketType::CurriculumLevelUp, R"("PID":7,"CurriculumInfos":{"73002":{"Level":2}})"},
+        {ePacketType::ClassLevelUp, R"("PID":8,"ClassInfos":{"1":{"Level":5}})"},
+        {ePacketType::IntensiveMajorEnchant, R"("PID":9,"Weapon":5,"Try":[1],"Success":[9,9,9,9,9,9,9,9])"},
+        {ePacketType::SkillLevelUp, R"("PID":10,"SkillLevels":{"10431":5})"},
+    };
+    const auto strength = [this] { return Lobby.GetHero(Owned(10001).get())->BattleUnitInfo::GetBattlePoint(); };
+    for (const auto& it : cases) {
+        const int32_t before = strength();
+        Test.Game.Reply(it.Raised, "{" + std::string(it.Reply) + "}");
+        EXPECT_GT(strength(), before) << EnumName(it.Raised);
+    }
+}
+
 TEST_F(LobbyBattle, RebuildsLeaveNothingBehind) {
     const auto objects = [this] { return std::ranges::distance(Lobby.Root().Children()); };
     const auto count = objects();

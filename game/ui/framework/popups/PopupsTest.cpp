@@ -155,15 +155,16 @@ TEST_F(Popups, TheBackKeyPressesTheSecondButtonElseTheFirst) {
 
 TEST_F(Popups, NoTapCountsAtOnceOnWhatTheBackKeyUncovers) {
     const auto question = Ask({.Title = "Spend it all?"});
-    const SceneObject& confirm = *Top().Part("Button1");
+    SceneObject& confirm = *Top().Part("Button1");
     const auto notice = Ask({.Text = "Note"});
     Top();
+    const Vec2 place = UIRect::Of(confirm)->ToPixels(UIRect::Of(confirm)->Area().Center());
     const Fingers& fingers = Game->Hand();
-    EXPECT_FALSE(fingers.Settles(confirm));
+    EXPECT_FALSE(fingers.Settles(confirm, place));
     Back();
-    EXPECT_TRUE(fingers.Settles(confirm));
+    EXPECT_TRUE(fingers.Settles(confirm, place));
     Game->Run(0.3);
-    EXPECT_FALSE(fingers.Settles(confirm));
+    EXPECT_FALSE(fingers.Settles(confirm, place));
 }
 
 TEST_F(Popups, TheCostBoxCountsWhatIsHeld) {

@@ -27,7 +27,7 @@ std::string WordsOfDownload() {
 }  // namespace
 
 void SoundButtons(Scope& scope) {
-    Button::WhenAnyTapped.Subscribe([](const Button* button) { SFX::Play(button->Sound); }, scope);
+    AudiblePart::WhenAnyPressed.Subscribe([](const AudiblePart* it) { SFX::Play(it->Sound); }, scope);
 }
 
 Task<> OpenOverlaysAsync(std::vector<std::string> addresses, AssetPool& assets, Scope& scope) {

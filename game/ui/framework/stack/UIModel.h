@@ -66,7 +66,8 @@ public:
     // account has changed, a day has begun or `ShowsUntil` has come. While the opening is busy or not complete it
     // waits: what a turn has changed is shown when the turn ends, however it went. The player's choices stay.
     void ShowAccount(CallUIEvent&) {}
-    // The state can still be read: settings are saved here, whatever closed the screen.
+    // The state can still be read: settings are saved here, whatever closed the screen. What takes its place has
+    // been filled by then, so nothing is done here that another screen shows.
     void WhenCloseView(CallUIEvent&) {}
     // Opened again while open (eRepeat::Forward).
     void WhenForwarded(CallUIEvent&, CallUIEvent&) {}

@@ -11,14 +11,15 @@ constexpr int64_t SecondsOfADay = OneDay / OneSecond;
 
 Task<> CountAsync(const PlayerDataManager& clock, DateTime deadline, std::function<void(int64_t)> tell,
                   Scope& scope, eDeadline on) {
+    int64_t told = -1;
     while (true) {
-        // Asked anew each time: the app may have slept.
+        // Asked anew in each frame: the app may have slept, and a second ends between two frames.
         const DateTime now =
             on == eDeadline::Utc ? clock.GetCurrentServerUTCTime() : clock.GetCurrentServerKrTime();
         const int64_t left = deadline > now ? (deadline - now) / OneSecond : 0;
-        tell(left);
+        if (std::exchange(told, left) != left) tell(left);
         if (left == 0) co_return;
-        co_await Delay(1, Clock::Real, scope);
+        co_await NextFrame(scope);
     }
 }
 

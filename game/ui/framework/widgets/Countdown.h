@@ -8,8 +8,8 @@ class PlayerDataManager;
 // Replies give their moments in UTC, tables their days on the game's own clock.
 enum class eDeadline { Utc, GameClock };
 
-// Tells the whole seconds that are left until a moment of the server's clock: at once, then each second of real
-// time. It ends with 0, which is told once.
+// Tells the whole seconds that are left until a moment of the server's clock: at once, then each time that they
+// change. It ends with 0, which is told once.
 void Countdown(const PlayerDataManager& clock, DateTime deadline, std::function<void(int64_t seconds)> tell,
                Scope& scope, eDeadline on = eDeadline::Utc);
 

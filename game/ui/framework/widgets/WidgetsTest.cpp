@@ -175,6 +175,16 @@ TEST_F(Widgets, ADotAnswersItsQuestionsWhileItIsShown) {
     EXPECT_TRUE(reactor.Target->ActiveSelf());
 }
 
+TEST_F(Widgets, ACountdownLeavesNoSecondOut) {
+    const PlayerDataManager& clock = Game->Player();
+    std::vector<int64_t> told, all;
+    for (int64_t second = 90; second >= 0; second--) all.push_back(second);
+    const auto tell = [&told](int64_t seconds) { told.push_back(seconds); };
+    Countdown(clock, clock.GetCurrentServerUTCTime() + 90 * OneSecond, tell, Game->Life);
+    Game->Run(92, 0.03);  // of which no number makes a second
+    EXPECT_EQ(told, all);
+}
+
 TEST_F(Widgets, ACountdownFollowsTheServersClockAndTellsItsEndOnce) {
     auto& countdown = *Game->Place("Countdown").Get<UICountdown>();
     const auto setClock = [&](int64_t milliseconds) {
@@ -188,7 +198,7 @@ TEST_F(Widgets, ACountdownFollowsTheServersClockAndTellsItsEndOnce) {
     countdown.Setup(deadline, eDeadline::Utc, [&] { ends++; });
     EXPECT_EQ(countdown.TextRemainTime->Shown(), "3d left");
     setClock(100 * OneDay - 21 * OneHour / 2);  // the app has slept
-    Game->Run(1.1);
+    Game->Run();
     EXPECT_TRUE(countdown.TextRemainTime->Shown().starts_with("10:"));
     setClock(101 * OneDay);
     Game->Run(3);

@@ -279,6 +279,11 @@ TEST_F(Academy, AStudentsPageTurnsToClassmatesOnlyWhileItIsOpen) {
     EXPECT_EQ(Game->Player().Heroes->GetCharacterCircularList(), std::vector{10001});
     Dismiss("UICharacterInfo");
     EXPECT_EQ(Game->Player().Heroes->GetCharacterCircularList(), (std::vector{10501, 10001}));
+
+    students.Tap(students[0]);
+    Game->Player().Heroes->SetCharacterCircularList({10501});
+    Dismiss("UICharacterInfo");
+    EXPECT_EQ(Game->Player().Heroes->GetCharacterCircularList(), std::vector{10501}) << "the next menu's";
 }
 
 TEST_F(Academy, ALinkLeadsThroughTheMenuButNotPastItsLock) {

@@ -78,9 +78,15 @@ void UILobbyView::ShowMenus(UILobbyModel::Showing& it) {
             CloseSubMenu->SetActive(isOpen);
         },
         it.Life);
-    it.IsEnableAttendanceMainSubMenu.Subscribe([this](bool isOpen) { SubMenu_AttendanceMain->SetActive(isOpen); },
-                                               it.Life);
-    it.IsEnableEventsSubMenu.Subscribe([this](bool isOpen) { SubMenu_Events->SetActive(isOpen); }, it.Life);
+    const auto unfoldsBy = [this, &it](ReactiveProperty<bool>& isOpen, SceneObject& menu) {
+        const auto show = [this, &menu](bool isOpen) {
+            menu.SetActive(isOpen);
+            if (isOpen) Settle();
+        };
+        isOpen.Subscribe(show, it.Life);
+    };
+    unfoldsBy(it.IsEnableAttendanceMainSubMenu, *SubMenu_AttendanceMain);
+    unfoldsBy(it.IsEnableEventsSubMenu, *SubMenu_Events);
     it.IsHideUI.Subscribe(
         [this](bool isHide) {
             Buttons->Alpha = isHide ? 0 : 1;

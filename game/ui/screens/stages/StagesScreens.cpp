@@ -9,6 +9,7 @@
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/shop/ShopHelper.h"

@@ -2,7 +2,6 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
-#include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ExplainGetter.h"
@@ -84,7 +83,6 @@ UIClassLevelUpModel::SelectCellInfo UIClassLevelUpModel::PanelOf(const ClassData
 Task<> UIClassLevelUpModel::On(Showing& it, eEventType event) {
     if (event != eEventType::Button_ClassLevelUp) co_return;
     if (!co_await RequestAsync(it, _server, CS_ClassLevelUp{.Index = it.Data.Index})) co_return;
-    _heroes.CreateAllHero();                     // its students have grown stronger
     const Guard busy = it.Busy("ClassLevelUp");  // until the panel shows the next price
     co_await _ui.OpenAsync<UIClassLevelUpResultModel>(it.Life, &it.Data, LevelOf(it.Data));
 }

@@ -5,7 +5,6 @@
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/academy/classes/ClassSkills.h"
 
-class LobbyBattleController;
 struct ItemData;
 
 // The ten levels of a class, with what each brings and costs. Only the next one can be bought.
@@ -39,10 +38,7 @@ public:
         ReactiveProperty<int32_t> SelectedLevel{1};  // a tap sets it, and so does the carousel
         ReactiveProperty<SelectCellInfo> SelectInfo;
     };
-    UIClassLevelUpModel(ScreenServices& services, LobbyBattleController& heroes)
-        : GameScreen(services),
-          _heroes(heroes) {}
-
+    using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
@@ -51,8 +47,6 @@ private:
     int32_t LevelOf(const ClassData& attended) const;
     void ShowLevels(Showing& it);
     SelectCellInfo PanelOf(const ClassData& attended, int32_t level) const;
-
-    LobbyBattleController& _heroes;
 };
 
 class UIClassLevelUpResultModel final : public ScreenModel<UIClassLevelUpResultModel> {

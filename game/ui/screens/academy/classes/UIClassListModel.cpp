@@ -53,10 +53,14 @@ std::shared_ptr<Rows<UIClassListModel::CharacterCellInfo>> UIClassListModel::Stu
     return students;
 }
 
-// As long as the page is open, a swipe turns to a classmate.
+// As long as the page is open, a swipe turns to a classmate. A menu that takes its place has set its own order by
+// then.
 void UIClassListModel::ShowStudent(int32_t group, const std::vector<int32_t>& classmates) {
-    const std::vector<int32_t> before = _player.Heroes->GetCharacterCircularList();
-    _player.Heroes->SetCharacterCircularList(classmates);
-    _ui.Open<UICharacterInfoModel>(group)->Life.WhenEnds(
-        [this, before] { _player.Heroes->SetCharacterCircularList(before); });
+    PlayerHeroes& heroes = *_player.Heroes;
+    const std::vector<int32_t> before = heroes.GetCharacterCircularList();
+    heroes.SetCharacterCircularList(classmates);
+    const auto putBack = [&heroes, before, own = heroes.GetCharacterCircularList()] {
+        if (heroes.GetCharacterCircularList() == own) heroes.SetCharacterCircularList(before);
+    };
+    _ui.Open<UICharacterInfoModel>(group)->Life.WhenEnds(putBack);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/Text.h"
-#include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/SkillTables.h"
@@ -25,10 +24,6 @@ void UICurriculumModel::WhenOpenView(Showing& it) {
     it.CellInfos.WhenTapped = [this, &it](const CellInfo& course) {
         if (it.CellInfos.Select(course)) it.BottomInfo = PanelOf(course);
     };
-}
-
-void UICurriculumModel::WhenCloseView(Showing& it) {
-    if (it.HasLevelledUp) _heroes.CreateAllHero();
 }
 
 void UICurriculumModel::SetupCellInfos(Showing& it) {
@@ -96,7 +91,6 @@ Task<> UICurriculumModel::On(Showing& it, eEventType event) {
     const Guard newsWait = _onBoarding.AddEventOnBoardingObserverBlocker();
     if (!co_await SendAsync(it, course, isOpened)) co_return;
 
-    if (isOpened) it.HasLevelledUp = true;
     ShowAccount(it);
     if (it.PlayLevelUp) co_await it.PlayLevelUp(cell);
     if (!isOpened) co_await UITalk2Model::OpenAsync(course.OpenTalk, it.Life);

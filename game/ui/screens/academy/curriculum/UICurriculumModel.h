@@ -7,7 +7,6 @@
 
 class EventOnBoardingObserver;
 class ExplainGetter;
-class LobbyBattleController;
 class LobbyNavigation;
 struct SkillData;
 
@@ -38,21 +37,18 @@ public:
         Rows<CellInfo> CellInfos;  // clockwise from the top
         ReactiveProperty<BottomCellInfo> BottomInfo;
         std::function<Task<>(size_t cell)> PlayLevelUp;  // the view's
-        bool HasLevelledUp = false;
     };
 
     UICurriculumModel(ScreenServices& services, ExplainGetter& explain, LobbyNavigation& navigation,
-                      EventOnBoardingObserver& onBoarding, LobbyBattleController& heroes)
+                      EventOnBoardingObserver& onBoarding)
         : GameScreen(services),
           _explain(explain),
           _navigation(navigation),
-          _onBoarding(onBoarding),
-          _heroes(heroes) {}
+          _onBoarding(onBoarding) {}
 
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     void WhenForwarded(Showing& it, Showing& request) { it.CurriculumType = request.CurriculumType.Value(); }
-    void WhenCloseView(Showing& it);
     Task<> On(Showing& it, eEventType event);
 
 private:
@@ -63,5 +59,4 @@ private:
     ExplainGetter& _explain;
     LobbyNavigation& _navigation;
     EventOnBoardingObserver& _onBoarding;
-    LobbyBattleController& _heroes;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/animation/ObjectTweens.h"
 #include "engine/base/Streams.h"
+#include "engine/ui/Layout.h"
 #include "engine/world/Camera.h"
 
 void UIBattleControlWaveSlotCell::Show(UIBattleControlModel::WaveRow& row) {
@@ -42,6 +43,11 @@ void UIBattleControlView::Initialize(Hud& it) {
     };
     it.IsShowButtons.Subscribe(showButtons, it.Life);
     ShowRows(it.ExtraBuffs, *ContainerExtraBuff, it.Life);
+    // There is room for three rows: a fourth would lie on the missions.
+    const auto makeRoom = [this, &it](eRows) {
+        ContainerExtraBuff->Get<GridLayout>()->Columns = it.ExtraBuffs.size() > 6 ? 3 : 2;
+    };
+    it.ExtraBuffs.Subscribe(makeRoom, it.Life);
     it.Boss.Subscribe([this](const auto& boss) { ShowBoss(boss); }, it.Life);
     it.IsMainHeroHPAlert.Subscribe([this](bool isAlert) { ShowAlert(isAlert); }, it.Life);
     it.IsApplyBlur.Subscribe([this](bool isApplied) { Blur(isApplied); }, it.Life);

@@ -1,7 +1,6 @@
 #include "game/ui/screens/collections/major/UIIntensiveMajorModel.h"
 
 #include "engine/base/Text.h"
-#include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/TeacherTables.h"
@@ -29,10 +28,6 @@ Task<> UIIntensiveMajorModel::WhenOpenView(Showing& it) {
         if (cell.WeaponType != eWeaponType::None) ShowPage(it, cell.WeaponType);
     };
     Every(1, Clock::Real, [this, &it](int) { it.Time = StudyTimeOf(_player); }, it.Life);
-}
-
-void UIIntensiveMajorModel::WhenCloseView(Showing& it) {
-    if (it.CheckLevelUp) _heroes.CreateAllHero();
 }
 
 void UIIntensiveMajorModel::ShowAccount(Showing& it) {
@@ -103,6 +98,5 @@ Task<> UIIntensiveMajorModel::OnClickGetReward(Showing& it) {
 Task<> UIIntensiveMajorModel::EnchantAsync(Showing& it) {
     const auto reply = co_await RequestAsync(it, _server, CS_IntensiveMajorEnchant{.Weapon = it.Weapon()});
     if (!reply) co_return;
-    it.CheckLevelUp = true;
     _ui.Open<UIIntensiveMajorEnchantResultModel>(eWeaponType(reply->Weapon), reply->Try, reply->Success);
 }

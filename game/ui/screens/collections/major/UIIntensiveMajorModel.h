@@ -4,7 +4,6 @@
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/collections/major/Study.h"
 
-class LobbyBattleController;
 class Marks;
 class PushMessageService;
 struct ItemData;
@@ -39,20 +38,16 @@ public:
         Rows<MainSlotCellInfo> MainSlotCellInfos;
         ReactiveProperty<MajorCellInfo> MajorCell;
         Rows<MajorSlotCellInfo> MajorSlotCellInfos;
-        bool CheckLevelUp = false;  // heroes have become stronger
 
         eWeaponType Weapon() const { return MajorCell.Value().WeaponType; }
     };
 
-    UIIntensiveMajorModel(ScreenServices& services, Marks& marks, PushMessageService& push,
-                          LobbyBattleController& heroes)
+    UIIntensiveMajorModel(ScreenServices& services, Marks& marks, PushMessageService& push)
         : GameScreen(services),
           _marks(marks),
-          _push(push),
-          _heroes(heroes) {}
+          _push(push) {}
     Task<> WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
-    void WhenCloseView(Showing& it);
     Task<> On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 
@@ -65,5 +60,4 @@ private:
 
     Marks& _marks;
     PushMessageService& _push;
-    LobbyBattleController& _heroes;
 };

@@ -26,7 +26,7 @@ Task<> UIGachaResult2View::PlayAsync(UIGachaResult2Model::Showing& it) {
         if (event == "SFX_IMPACT") SFX::Play(isSpecial ? SFX::Gacha1 : SFX::GachaDragonImpact);
         if (event != "SHAKE") return;
         RectTShakeRoot->SetLocalPosition({});
-        _shake = Shake(PositionOf(*RectTShakeRoot), ShakeDuration, ShakeStrength).Play(Clock::Real, Life());
+        _shake = Shake(LocalPositionOf(*RectTShakeRoot), ShakeStrength, ShakeDuration).Play(Clock::Real, Life());
     };
     co_await Play(isSpecial ? "Special" : "Normal", it.Life, {.Hear = hear, .SkippedBy = "ButtonSkip"});
     ButtonSkip->SetActive(false);

@@ -114,7 +114,7 @@ void UICharacterInfoModel::ShowTab(Showing& it, eHeroTab tab, eEquipTab subTab) 
 void UICharacterInfoModel::WhenOpenView(Showing& it) {
     it.Life.Hold(_ui.HideBeneath(it));
 
-    // Not all that changes a hero's power changes the account.
+    // Who has the hero's power.
     _heroes.WhenChangeCharacterInfo.Subscribe([this, &it](const auto&) { ShowAccount(it); }, it.Life);
     ShowTab(it, it.Start.StartTab, it.Start.SubTab);
     if (it.Start.ShowLevelUp) _ui.Open<UICharacterLevelUpModel>(it.Hero.Group());

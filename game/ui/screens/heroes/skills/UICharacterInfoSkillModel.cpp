@@ -1,7 +1,6 @@
 #include "game/ui/screens/heroes/skills/UICharacterInfoSkillModel.h"
 
 #include "engine/base/Services.h"
-#include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/SkillTables.h"
@@ -34,11 +33,6 @@ void UICharacterInfoSkillModel::WhenOpenView(Showing& it) {
     it.Portrayed = it.Hero.Of(_player);
     it.CellInfos.WhenTapped = [this, &it](const CellInfo& skill) { it.Life.Start(OfferAsync(it, skill)); };
     it.CellInfo2s.WhenTapped = it.CellInfos.WhenTapped;
-}
-
-// Skill levels are no part of the hero's record, which the lobby's hero follows by itself.
-void UICharacterInfoSkillModel::WhenCloseView(Showing& it) {
-    if (!it.Hero.IsDummy()) _heroes.ForceCreateHero(_player.Heroes->GetCharacterInfoByGroup(it.Hero.Group()));
 }
 
 void UICharacterInfoSkillModel::On(Showing&, eEventType event) {

@@ -4,7 +4,6 @@
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/heroes/ShownHero.h"
 
-class LobbyBattleController;
 struct SkillData;
 
 using UICharacterInfoSkillHelpModel = PlainScreenModel<"UICharacterInfoSkillHelp">;
@@ -32,18 +31,12 @@ public:
         std::function<Task<>(int32_t skillGroup)> PlayLevelUp;  // the view's
     };
 
-    UICharacterInfoSkillModel(ScreenServices& services, LobbyBattleController& heroes)
-        : GameScreen(services),
-          _heroes(heroes) {}
-
+    using GameScreen::GameScreen;
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
-    void WhenCloseView(Showing& it);
     void On(Showing& it, eEventType event);
 
 private:
     std::vector<CellInfo> ListSkills(const Showing& it, const std::vector<int32_t>& groups) const;
     Task<> OfferAsync(Showing& it, CellInfo skill);
-
-    LobbyBattleController& _heroes;
 };

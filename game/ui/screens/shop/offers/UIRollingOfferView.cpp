@@ -1,8 +1,10 @@
 #include "game/ui/screens/shop/offers/UIRollingOfferView.h"
 
 #include "engine/animation/ObjectTweens.h"
+#include "engine/base/Services.h"
 #include "game/core/SoundController.h"
 #include "game/data/ShopTables.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/shop/packages/PackageCells.h"
 
 namespace {
@@ -65,6 +67,7 @@ Task<> UIRollingOfferView::PresentAsync(UIRollingOfferModel::Showing& it) {
     ImageShowBanner->ShowIcon(BannerAtlas, it.ShowInfo->BannerImage);
     TextShowName->SetKey(it.ShowInfo->Name);
     Panel->SetActive(false);
+    co_await Service<UITransitionModel>().LiftedAsync(it.Life);
     ShowRoot->SetActive(true);
     SFX::Play(SFX::Gacha2);
     co_await Play("Show", it.Life);

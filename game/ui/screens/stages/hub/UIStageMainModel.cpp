@@ -13,6 +13,7 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/Request.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 #include "game/ui/screens/modes/abilitytest/UIAbilityTestModel.h"
 #include "game/ui/screens/modes/farming/UIFarmingStageModel.h"
@@ -56,13 +57,14 @@ bool UIStageMainModel::Showing::IsOn(eEventType tab) const { return Tabs.Current
 
 UIStageMainModel::UIStageMainModel(ScreenServices& services, LobbyNavigation& navigation, ContentLocks& locks,
                                    ITutorial& tutorial, LocalSettingsController& settings, ShopHelper& shop,
-                                   AfterBattle& afterBattle)
+                                   AfterBattle& afterBattle, UITransitionModel& transition)
     : GameScreen(services),
       _locks(locks),
       _tutorial(tutorial),
       _settings(settings),
       _shop(shop),
-      _afterBattle(afterBattle) {
+      _afterBattle(afterBattle),
+      _transition(transition) {
     navigation.OpenWith(Screen.Id, [this](ContentLink link) -> Task<bool> {
         const eEventType tab = TabOfContent(link.Content);
         _ui.Open<UIStageMainModel>(tab, link.Place);
@@ -123,6 +125,7 @@ Task<> UIStageMainModel::ArriveAsync(Showing& it) {
         if (it.Closed()) co_return;
     }
     ShowTabs(it);
+    co_await _transition.LiftedAsync(it.Life);  // what comes now is to be seen from its beginning
     if (it.IsOn(eEventType::Tab_Story)) co_await _shop.CheckShopPackageTrigger(ePackageTrigger::ClearStoryMode);
     it.Tabs.CurrentTab.Subscribe([this, &it](int) { it.Life.Start(TellNewsAsync(it)); }, it.Life);
 }

@@ -9,6 +9,7 @@ class ITutorial;
 class LobbyNavigation;
 class LocalSettingsController;
 class ShopHelper;
+class UITransitionModel;
 
 // The way to every kind of stage: a tab for each, and the news that greets the player on it.
 class UIStageMainModel final : public GameScreen<UIStageMainModel> {
@@ -30,7 +31,7 @@ public:
 
     UIStageMainModel(ScreenServices& services, LobbyNavigation& navigation, ContentLocks& locks,
                      ITutorial& tutorial, LocalSettingsController& settings, ShopHelper& shop,
-                     AfterBattle& afterBattle);
+                     AfterBattle& afterBattle, UITransitionModel& transition);
 
     Task<> WhenOpenView(Showing& it);
     void ShowAccount(Showing& it) { ShowTabs(it); }
@@ -53,4 +54,5 @@ private:
     LocalSettingsController& _settings;
     ShopHelper& _shop;
     AfterBattle& _afterBattle;
+    UITransitionModel& _transition;
 };

@@ -30,8 +30,6 @@ void SortBench(std::vector<SquadRow>& bench, std::optional<eSortType> order) {
 }
 
 void Squads::Edit(SquadShowing& it, int32_t key) {
-    // Not all that changes a hero's power is part of its record.
-    for (const auto& [group, hero] : _player.Heroes->GetAllCharacterInfos()) _lobby.ForceCreateHero(hero);
     it.Decks = DeckEditor(DeckEditor::DecksOf(_player.Data), key);
 
     const auto press = [this, &it](const SquadRow& row, std::string_view button) { Press(it, row, button); };
