@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Layout.h"
 #include "engine/world/Volume.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/framework/widgets/Gauges.h"
@@ -37,7 +38,8 @@ private:
 class UIBattleControlView final : public UIViewOf<UIBattleControlModel::Showing> {
 public:
     Ref<UIStick> TouchPadObject;
-    Ref<SceneObject> RectTSlotCellContainer, RectTQTEContainer, ContainerExtraBuff;
+    Ref<SceneObject> RectTSlotCellContainer, RectTQTEContainer;
+    Ref<GridLayout> ContainerExtraBuff;
     Ref<SceneObject> RectTWaveInfoRoot, RectTWaveContainer, TimerRoot, RectTBossInfoRoot;
     Ref<UIText> TextWaveInfo, TextTimer, TextBossName;
     Ref<UIMultiSlider> BossHPSlider;
