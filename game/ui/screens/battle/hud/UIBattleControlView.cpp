@@ -41,8 +41,7 @@ void UIBattleControlView::Initialize(Hud& it) {
         ButtonOption->SetActive(isShown);
     };
     it.IsShowButtons.Subscribe(showButtons, it.Life);
-    ShowRows(it.ExtraBuffs, ContainerExtraBuff->Object(), it.Life);
-    ContainerExtraBuff->Columns = it.ExtraBuffs.size() > 6 ? 3 : 2;  // a fourth row would cover the missions
+    ShowRows(it.ExtraBuffs, *ContainerExtraBuff, it.Life);
     it.Boss.Subscribe([this](const auto& boss) { ShowBoss(boss); }, it.Life);
     it.IsMainHeroHPAlert.Subscribe([this](bool isAlert) { ShowAlert(isAlert); }, it.Life);
     it.IsApplyBlur.Subscribe([this](bool isApplied) { Blur(isApplied); }, it.Life);

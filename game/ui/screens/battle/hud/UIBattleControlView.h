@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/Layout.h"
 #include "engine/world/Volume.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/framework/widgets/Gauges.h"
@@ -38,8 +37,7 @@ private:
 class UIBattleControlView final : public UIViewOf<UIBattleControlModel::Showing> {
 public:
     Ref<UIStick> TouchPadObject;
-    Ref<SceneObject> RectTSlotCellContainer, RectTQTEContainer;
-    Ref<GridLayout> ContainerExtraBuff;
+    Ref<SceneObject> RectTSlotCellContainer, RectTQTEContainer, ContainerExtraBuff;
     Ref<SceneObject> RectTWaveInfoRoot, RectTWaveContainer, TimerRoot, RectTBossInfoRoot;
     Ref<UIText> TextWaveInfo, TextTimer, TextBossName;
     Ref<UIMultiSlider> BossHPSlider;
