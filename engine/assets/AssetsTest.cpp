@@ -389,13 +389,13 @@ TEST_F(AssetsLoad, WhatIsRemovedOrCutShortInPlayIsFetchedAgain) {
 TEST_F(AssetsLoad, WhatIsRemovedJustBeforeItIsReadIsFetchedAgain) {
     Served = Bundle("Words", {{"hello", "hi"}});
     ASSERT_TRUE(Await(Download("Words")));
-    std::atomic<bool> isRemoved = false;
+    const auto isRemoved = std::make_shared<std::atomic<bool>>(false);  // a worker may begin after the test's end
     for (int worker = 0; worker < 5; worker++)
-        Life.Start(OnWorker([&isRemoved] { return isRemoved.wait(false), 0; }, Life));
+        Life.Start(OnWorker([isRemoved] { return isRemoved->wait(false), 0; }, Life));
     auto hello = Content->LoadAsync<const Word>("hello", Life);
     std::filesystem::remove_all(Folder / "cache");
-    isRemoved = true;
-    isRemoved.notify_all();
+    *isRemoved = true;
+    isRemoved->notify_all();
     const auto word = *Await(std::move(hello)).Value;
     EXPECT_TRUE(word && word->Text == "hi");
 }

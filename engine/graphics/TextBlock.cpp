@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <optional>
+#include <span>
 
 #include "engine/base/ColorText.h"
 #include "engine/base/fields/Fields.h"
@@ -105,6 +106,21 @@ eBreak BreakBetween(char32_t last, char32_t before, char32_t after, char32_t nex
     if (IsNumber(before)) return eBreak::Never;                                 // 3回
     if (IsNumber(last) && IsOneOf(U"間目類階鐘", after)) return eBreak::Never;  // 3秒間
     return IsKatakana(before) && IsKatakana(after) ? eBreak::InWord : eBreak::Fine;
+}
+
+bool IsHiragana(char32_t sign) { return sign >= U'ぁ' && sign <= U'ゟ'; }
+// お茶, ご褒美
+bool IsPrefix(char32_t sign, char32_t next) { return IsOneOf(U"おご", sign) && !IsHiragana(next); }
+
+// How much it disturbs who reads Chinese or Japanese when a line ends here. A line that is left empty counts 1.
+float DisturbanceAt(char32_t before, char32_t after, char32_t next) {
+    constexpr float sentence = 0, clause = 0.1f, phrase = 0.25f, word = 0.8f;
+    if (IsOneOf(U"」』）”’", before)) return IsHiragana(after) ? word : phrase;
+    if (IsOneOf(U"。！？…!?.", before)) return sentence;
+    if (IsOneOf(U"、，：；・,:;", before)) return clause;
+    if (before == ' ' || before == U'を' || MustNotEnd(after) || IsPrefix(after, next)) return phrase;
+    // Particles and endings are written in hiragana, and what follows them mostly isn't.
+    return IsHiragana(before) && !IsHiragana(after) && !IsPrefix(before, after) ? phrase : word;
 }
 
 constexpr float Slant = 0.2f;
@@ -304,10 +320,15 @@ std::vector<TextBlock::Line> TextBlock::Break(const std::vector<Sign>& signs) co
     for (size_t first = 0, end; first <= signs.size(); first = end + 1) {
         for (end = first; end < signs.size() && signs[end].Shape;) end++;
         const float room = _style.Wrap ? _area.X + 0.01f : 1e30f;
-        const auto paragraph = Fill(signs, first, end, room);
+        auto paragraph = Fill(signs, first, end, room);
         const bool endsLost = paragraph.back().Width < paragraph.front().Width / 3;
-        const bool balances = paragraph.size() > 1 && (endsLost || _style.Align == eTextAlign::Center);
-        std::ranges::copy(balances ? Balance(signs, paragraph, room) : paragraph, std::back_inserter(lines));
+        const bool balances = endsLost || _style.Align == eTextAlign::Center;
+        const auto text = std::span(signs).subspan(first, end - first);
+        if (paragraph.size() > 1 && std::ranges::any_of(text, BreaksFreely, &Sign::Code))
+            paragraph = Phrase(signs, paragraph, room, balances);
+        else if (paragraph.size() > 1 && balances)
+            paragraph = Balance(signs, paragraph, room);
+        std::ranges::copy(paragraph, std::back_inserter(lines));
     }
     return lines;
 }
@@ -343,6 +364,56 @@ std::vector<TextBlock::Line> TextBlock::Balance(const std::vector<Sign>& signs, 
     return best;
 }
 
+// Chinese and Japanese lines end where a reader pauses, as long as no more of them are needed for it.
+std::vector<TextBlock::Line> TextBlock::Phrase(const std::vector<Sign>& signs, const std::vector<Line>& full,
+                                               float room, bool balances) const {
+    constexpr float anotherLine = 100;
+    const size_t first = full.front().First, end = full.back().End;
+    float wanted = room;
+    if (balances) {
+        wanted = 0;
+        for (const Line& line : full) wanted += line.Width / float(full.size());
+    }
+
+    // Where a line may end, how wide the paragraph is up to there, and which end before it disturbs least.
+    struct Place {
+        size_t At;
+        float Width;
+        float Disturbance = HUGE_VALF;
+        size_t Before = 0;
+    };
+    std::vector<Place> places{{first, 0, 0}};
+    float width = 0, seen = 0;  // with and without the blanks at its end
+    for (size_t i = first + 1; i <= end; i++) {
+        const char32_t last = i > first + 1 ? signs[i - 2].Code : 0, before = signs[i - 1].Code;
+        width += signs[i - 1].Advance;
+        if (before != ' ') seen = width;
+        float own = 0;
+        if (i < end) {
+            const char32_t after = signs[i].Code, next = i + 1 < end ? signs[i + 1].Code : 0;
+            if (BreakBetween(last, before, after, next) != eBreak::Fine) continue;
+            own = DisturbanceAt(before, after, next);
+        }
+        Place place{i, width};
+        for (size_t from = places.size(); from-- > 0 && seen - places[from].Width <= room;) {
+            const float empty = i < end || balances ? 1 - (seen - places[from].Width) / wanted : 0;
+            const float all = places[from].Disturbance + anotherLine + own + empty * empty;
+            if (all >= place.Disturbance) continue;
+            place.Disturbance = all;
+            place.Before = from;
+        }
+        if (place.Disturbance < HUGE_VALF) places.push_back(place);
+    }
+    // A word may be longer than a line.
+    if (places.back().At != end) return balances ? Balance(signs, full, room) : full;
+
+    std::vector<Line> lines;
+    for (const Place* place = &places.back(); place->At != first; place = &places[place->Before])
+        lines.push_back(LineOf(signs, places[place->Before].At, place->At));
+    std::ranges::reverse(lines);
+    return lines;
+}
+
 // One paragraph, in lines as full as they can be.
 std::vector<TextBlock::Line> TextBlock::Fill(const std::vector<Sign>& signs, size_t first, size_t end,
                                              float room) const {
@@ -351,14 +422,8 @@ std::vector<TextBlock::Line> TextBlock::Fill(const std::vector<Sign>& signs, siz
     size_t mayEnd = first, mayTear = first;
     float width = 0;
     const auto finish = [&](size_t at) {
-        Line line{first, at, 0, at == first ? _fontSize : 0, at < end && at != mayEnd};
-        float all = 0;
-        for (size_t i = first; i < at; i++) {
-            all += signs[i].Advance;
-            if (signs[i].Code != ' ') line.Width = all;
-            line.Size = std::max(line.Size, signs[i].Size);
-        }
-        lines.push_back(line);
+        lines.push_back(LineOf(signs, first, at));
+        lines.back().Torn = at < end && at != mayEnd;
         first = mayEnd = at;
         mayTear = std::max(mayTear, at);
         width = 0;
@@ -381,6 +446,17 @@ std::vector<TextBlock::Line> TextBlock::Fill(const std::vector<Sign>& signs, siz
     }
     finish(end);
     return lines;
+}
+
+TextBlock::Line TextBlock::LineOf(const std::vector<Sign>& signs, size_t first, size_t end) const {
+    Line line{first, end, 0, end == first ? _fontSize : 0};
+    float all = 0;
+    for (size_t i = first; i < end; i++) {
+        all += signs[i].Advance;
+        if (signs[i].Code != ' ') line.Width = all;
+        line.Size = std::max(line.Size, signs[i].Size);
+    }
+    return line;
 }
 
 Vec2 TextBlock::Extent(const std::vector<Line>& lines) const {

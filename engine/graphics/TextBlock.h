@@ -70,6 +70,9 @@ private:
     std::vector<Line> Break(const std::vector<Sign>& signs) const;
     std::vector<Line> Fill(const std::vector<Sign>& signs, size_t first, size_t end, float room) const;
     std::vector<Line> Balance(const std::vector<Sign>& signs, const std::vector<Line>& full, float room) const;
+    std::vector<Line> Phrase(const std::vector<Sign>& signs, const std::vector<Line>& full, float room,
+                             bool balances) const;
+    Line LineOf(const std::vector<Sign>& signs, size_t first, size_t end) const;
     void Shorten(std::vector<Sign>& signs, std::vector<Line>& lines) const;
     void Place(std::vector<Sign>& signs, const std::vector<Line>& lines);
     void AddQuads(const std::vector<Sign>& signs);

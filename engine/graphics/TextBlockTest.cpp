@@ -106,6 +106,23 @@ TEST_F(TextBlockTest, KeepsSignsOfChineseAndJapaneseTogether) {
     }
 }
 
+TEST_F(TextBlockTest, ChineseAndJapaneseLinesEndWhereAReaderPauses) {
+    struct Case {
+        const char* Text;
+        int Room, Longest;  // in signs, of two lines
+    };
+    for (const Case& it : {
+             Case{"選ぶと、先生の話", 6, 4},    // with a clause,
+             {"今日は、行く。学院だよ", 8, 7},  // rather with a sentence,
+             {"私は学園へ行った", 6, 5},        // else with a phrase,
+             {"学院学院の学院学", 4, 4},        // but never for another line
+         }) {
+        const Vec2 size = TextBlock::Measure(it.Text, Style, float(it.Room) * 20 + 1);
+        EXPECT_NEAR(size.X, it.Longest * 20, 1) << it.Text;
+        EXPECT_NEAR(size.Y / TextBlock::Measure("学", Style).Y, 2, 0.1) << it.Text;
+    }
+}
+
 TEST_F(TextBlockTest, CentredLinesAreAboutEquallyLong) {
     const float room = Width("one two three four five");
     const auto longest = [&](std::string_view text) { return TextBlock::Measure(text, Style, room).X; };

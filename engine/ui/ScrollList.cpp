@@ -148,7 +148,10 @@ void ScrollList::Update() {
 
 void ScrollList::WhenRowsSet() {
     ShowFreePlaces();
-    Selected.Notify();  // also when it is the same
+    if (const int last = std::max(Rows() - 1, 0); Selected > last)
+        Selected = last;
+    else
+        Selected.Notify();  // also when it is the same
 }
 
 // None where there is no row at all: that is for the screen to say.

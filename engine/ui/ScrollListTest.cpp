@@ -220,6 +220,9 @@ TEST_F(Lists, PagesSnapAndTellWhichIsShown) {
     list.SetRows(3);  // it goes on
     Run(0.4);
     EXPECT_EQ(list.Position(), 2);
+
+    list.SetRows(2);  // the one that it shows has gone
+    EXPECT_EQ(list.Selected, 1);
 }
 
 TEST_F(Lists, ANotchOfTheWheelIsAPageOrACellWhereTheySnap) {

@@ -237,11 +237,14 @@ Task<> Scenes::LobbyAsync(Guard cover, Scope& scene) {
     auto& server = Service<MainServerHandler>();
     const auto& player = Service<PlayerDataManager>();
     while (true) {
+        // The game's clock is a little ahead: the first account after midnight may still be yesterday's.
+        const DateTime last = player.LastGetPlayerInfoKrTime;
         if (!player.IsOfToday()) co_await FetchAccountAsync();
         cover.Drop();
         const bool waits = server.IsSilent();
         co_await server.SettleDoubtAsync();
-        const bool isWell = player.IsOfToday() && (waits || !server.IsAccountInDoubt());
+        const bool hasCome = player.IsOfToday() || player.LastGetPlayerInfoKrTime != last;
+        const bool isWell = hasCome && (waits || !server.IsAccountInDoubt());
         co_await Delay(isWell ? 1 : AfterNoAccount, Clock::Game, scene);
     }
 }

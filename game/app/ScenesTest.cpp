@@ -1,6 +1,7 @@
 #include "game/app/Scenes.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/platform/Files.h"
 #include "engine/scene/Stage.h"
@@ -9,6 +10,8 @@
 #include "game/app/gallery/SampleAccount.h"
 #include "game/core/GameContent.h"
 #include "game/core/LocalSettingsController.h"
+#include "game/net/PacketTypes.h"
+#include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/testing/TestGame.h"
@@ -88,6 +91,31 @@ TEST_F(BadStart, ALobbyThatDoesNotComeIsToldAndTheCoverStaysUntilItDoes) {
     Game.Press(Box(), "Button1");
     EXPECT_TRUE(Game.WaitUntil([isCovered] { return !*isCovered; }));
     EXPECT_TRUE(Game.Ui().IsOpen("UILobby"));
+}
+
+TEST_F(BadStart, WhoWaitsForMidnightInTheLobbyHasTheNewDayAtOnce) {
+    Game.Wait(Service<IAuthentication>().SignInAnonymouslyAsync());
+    Game.WaitUntil([] { return Service<AuthService>().GetUserInfo() != nullptr; });
+    constexpr int64_t midnight = 1781103600000;  // on the game's clock
+    const auto accountAt = [](int64_t time) {
+        return Format(R"({{"CharacterInfos":{{"10001":{{"DataIndex":10001}}}},"ServerTime":{0}}})",
+                      std::to_string(time));
+    };
+    Game.Reply(ePacketType::Login, accountAt(midnight - 10 * OneSecond));
+    Service<Scenes>().OpenLobby({});
+    const auto& player = Game.Player();
+    ASSERT_TRUE(Game.WaitUntil([&player] { return !player.IsOfToday(); }, 20));
+
+    // The answer was written a moment before midnight, and is on its way for longer.
+    Game.Server.Holds = true;
+    Game.Server.Answer("Account/Get", "AccountGet", accountAt(midnight - 1));
+    Game.Run(1.5);
+    Game.Server.Holds = false;
+    ASSERT_TRUE(Game.WaitUntil(
+        [&player] { return player.LastGetPlayerInfoKrTime == DateTime{midnight - 1}.ToGameClock(); }));
+    EXPECT_FALSE(player.IsOfToday());
+    Game.Server.Answer("Account/Get", "AccountGet", accountAt(midnight + OneSecond));
+    EXPECT_TRUE(Game.WaitUntil([&player] { return player.IsOfToday(); }, 3));
 }
 
 // Decoding them takes a slow device up to a second.

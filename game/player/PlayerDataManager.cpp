@@ -107,7 +107,9 @@ void PlayerDataManager::SetupStamina(int32_t stamina, int64_t recoveryStartTime)
 
 void PlayerDataManager::UpdateStamina() {
     const int64_t now = GetCurrentServerUTCTimeMilliseconds();
+    const int32_t before = Data.Stamina;
     RecoverStamina(Data.Stamina, Data.StaminaRecoveryStartTime, now);
+    if (Data.Stamina != before) _revision++;
     const bool comes = Data.StaminaRecoveryStartTime > 0 && Data.Stamina < MAXSTAMINA;
     StaminaRecoveryRemainTime = comes ? Data.StaminaRecoveryStartTime + STAMINA_RECOVERY_MILLISECONDS - now : -1;
     Stamina = Data.Stamina;

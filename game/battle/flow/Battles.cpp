@@ -75,6 +75,7 @@ Task<> Battles::StartAsync(std::shared_ptr<BattleController> battle, BattleOrder
 Task<> Battles::LeaveAsync(bool hasFailed) {
     const Guard changing = Change();
     _current->Life.Hold(_current->Game.Time.AddScale(0));
+    _current->Game.Sound.StopBgm(UITransitionModel::Seconds);  // or it would swell as the pause lets go of it
     co_await ReturnAsync(co_await _transition.CoverAsync(_life), hasFailed);
 }
 

@@ -60,8 +60,10 @@ Task<> TutorialBattleTeacherCombineActive(TutorialRun& run) {
 Task<> TutorialBattleDefense(TutorialRun& run) {
     auto& battle = Explained<DefenseBattleController>(run);
     run.Life.Hold(battle.Game.Time.AddScale(0));
-    if (const BattleDropItemInfo* clapper = battle.DropTutorialItem()) {
-        const Guard inSight = battle.HideControls(), onTop = clapper->View->LiftToTop();
+    const BattleDropItemInfo* clapper = battle.DropTutorialItem();
+    // Nobody and nothing stands before it while it is spoken of.
+    const Guard inSight = battle.HideControls(), onTop = clapper ? clapper->View->LiftToTop() : Guard();
+    if (clapper) {
         battle.ReleaseAllDamageUI();
         const Vec2 place = Camera::Find(eCameraLayers::World)->ToScreen(clapper->PositionCenter());
         co_await run.OpenCircleFullScreenRaycast(place, 200);

@@ -1,4 +1,6 @@
 #include "engine/platform/App.h"
+#include "engine/world/SpriteRenderer.h"
+#include "game/battle/core/units/BattleDropItemInfo.h"
 #include "game/battle/modes/BattleModes.h"
 #include "game/core/TimeController.h"
 #include "game/data/AcademyTables.h"
@@ -114,8 +116,12 @@ TEST_F(BattleGuides, TheClapperWaitsForSlowMotionAndStaysWhileItIsExplained) {
     ASSERT_TRUE(AwaitStep());
     Battle().Drops.Attract(Leader(), 99);  // somebody takes it before the guide has pointed at it
     Run(1);
-    EXPECT_EQ(Battle().DropItemInfos.size(), 1u);
-    Follow(3);
+    ASSERT_EQ(Battle().DropItemInfos.size(), 1u);
+    const auto* layer = (*Battle().DropItemInfos.begin())->View->Get<SortingGroup>();
+    for (int tap = 0; tap < 3; tap++) {
+        EXPECT_EQ(layer->SortingLayer, eSortingLayer::WorldTop) << tap;
+        Follow(1);
+    }
     EXPECT_TRUE(RunUntil([&bell] { return bell.Hp > 500; }, 5));
 }
 

@@ -84,6 +84,7 @@ void AddFrameworkComponents() {
         KindOf<UIAnchorScaler>("UIAnchorScaler"),
         KindOf<UIScaleFitter>("UIScaleFitter"),
         KindOf<UISizeFitter>("UISizeFitter"),
+        KindOf<UICoverFitter>("UICoverFitter"),
         KindOf<UIParticleSizeFitter>("UIParticleSizeFitter"),
         KindOf<TweenUIMoveByClone>("TweenUIMoveByClone"),
         KindOf<TweenUIRotate>("TweenUIRotate"),

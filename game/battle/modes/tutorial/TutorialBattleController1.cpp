@@ -171,8 +171,9 @@ Task<> TutorialBattleController1::FindExpAsync() {
     {
         const Guard stopped = co_await StopTimeAsync();
         ReleaseAllDamageUI();
-        if (SceneObject* drop = NearestDrop()) {
-            const Guard onTop = drop->Get<BattleUnitView>()->LiftToTop();
+        SceneObject* drop = NearestDrop();
+        const Guard onTop = drop ? drop->Get<BattleUnitView>()->LiftToTop() : Guard();
+        if (drop) {
             const Vec2 place = Camera::Find(eCameraLayers::World)->ToScreen(drop->Position());
             co_await Guide.OpenCircleFullScreenRaycast(place, 200);
         }

@@ -53,12 +53,16 @@ TEST_F(Displays, FittersFollowWhatTheyAreTiedTo) {
         {"name": "Scaled", "UIScaleFitter": {"Root": "Parent", "OriginSize": [720, 960]}},
         {"name": "Sized", "Rect": {"Size": [5, 5]},
          "UISizeFitter": {"Target": "Wide", "SafePadding": "Narrow", "Fitter": ".", "IsFitWidth": true}},
+        {"name": "Scene", "Rect": {"Size": [960, 1280]}, "UICoverFitter": {}},
+        {"name": "Shaken", "Rect": {"Size": [960, 1280]}, "UICoverFitter": {"Spare": 64}},
         {"name": "Snow", "ParticlePlayer": {}, "UIParticleSizeFitter": {}}]})");
     Game->Run();
     EXPECT_FLOAT_EQ(object.Find("Wide")->LocalScale().X, 1.2f);
     EXPECT_FLOAT_EQ(object.Find("Narrow")->LocalScale().X, 1.5f);
     EXPECT_FLOAT_EQ(object.Find("Scaled")->LocalScale().X, 2);
     EXPECT_EQ(object.Find("Sized")->Get<UIRect>()->LaidOutSize(), (Vec2{1500, 5}));
+    EXPECT_FLOAT_EQ(object.Find("Scene")->LocalScale().X, 1);
+    EXPECT_FLOAT_EQ(object.Find("Shaken")->LocalScale().X, 1.1f);
     EXPECT_EQ(object.Find("Snow")->Get<ParticlePlayer>()->Emitter.Area, (Vec2{360, 640}));
 }
 

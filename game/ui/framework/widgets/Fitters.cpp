@@ -25,6 +25,15 @@ void UISizeFitter::LateUpdate() {
     Fitter->SetOwnSize({IsFitWidth ? size.X : own.X, IsFitHeight ? size.Y : own.Y});
 }
 
+void UICoverFitter::LateUpdate() {
+    const auto* canvas = Object().GetAbove<Canvas>();
+    if (!canvas) return;
+    const Vec2 own = Get<UIRect>()->LaidOutSize();
+    const Vec2 screen = canvas->Rectangle().LaidOutSize() + Vec2{Spare, Spare} * 2;
+    const float factor = std::max({1.f, screen.X / own.X, screen.Y / own.Y});
+    Object().SetLocalScale({factor, factor, 1});
+}
+
 void UIParticleSizeFitter::Update() {
     auto* particles = Get<ParticlePlayer>();
     auto* canvas = Object().GetAbove<Canvas>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Beside.h"
 #include "engine/ui/UIRect.h"
 
 // What follows the size of something else, in every frame. One whose parts are missing does nothing.
@@ -29,6 +30,15 @@ struct UISizeFitter final : Component {
     Ref<UIRect> Target, SafePadding, Fitter;
     bool IsFitWidth = false, IsFitHeight = false;
     FIELDS(Target, SafePadding, Fitter, IsFitWidth, IsFitHeight)
+
+private:
+    void LateUpdate() override;
+};
+
+// Grows where it would not cover the canvas: on very long or wide screens.
+struct UICoverFitter final : Component, Beside<UIRect> {
+    float Spare = 0;  // beyond each edge, for what is shaken
+    FIELDS(Spare)
 
 private:
     void LateUpdate() override;

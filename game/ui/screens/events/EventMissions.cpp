@@ -6,6 +6,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/services/PushMessageService.h"
 #include "game/ui/framework/stack/ITutorial.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/events/orientation/OnBoardingPopups.h"
 #include "game/ui/screens/events/orientation/UIEventOnBoardingView.h"
 #include "game/ui/screens/events/roulette/UIEventRoulletView.h"

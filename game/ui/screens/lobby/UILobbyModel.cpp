@@ -150,10 +150,21 @@ Task<IllustRef> UILobbyModel::LoadActorAsync(Scope& scope) const {
 Task<> UILobbyModel::ShowActorAsync(Showing& it, int32_t actorGroup, double firstSpeech) {
     if (Service<ActorTable>().FirstOfGroup(actorGroup)) {
         _speech.Begin(it.Talk, actorGroup, firstSpeech);
-        const IllustRef picture = co_await LoadIllustAsync(IllustAddressOf(actorGroup), it.Life);
-        if (picture && it.Talk.ActorGroup == actorGroup) it.BackgroundInfo = picture;  // the latest choice wins
+        co_await DrawActorAsync(it);
     }
     it.IsCompleteLoading = true;
+}
+
+// In what she wears now.
+Task<> UILobbyModel::DrawActorAsync(Showing& it) {
+    const std::string address = it.IllustAddress = IllustAddressOf(it.Talk.ActorGroup);
+    const IllustRef picture = co_await LoadIllustAsync(address, it.Life);
+    if (picture && it.IllustAddress == address) it.BackgroundInfo = picture;  // the latest choice wins
+}
+
+// A page over the lobby may have changed her outfit.
+void UILobbyModel::ShowAccount(Showing& it) {
+    if (it.IllustAddress != IllustAddressOf(it.Talk.ActorGroup)) it.Life.Start(DrawActorAsync(it));
 }
 
 // --- Buttons ---

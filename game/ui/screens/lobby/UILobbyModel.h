@@ -28,7 +28,8 @@ public:
                   Button_ShowUI, Button_SpeechBoxTeacher, Button_EventsSubMenu)
 
     struct Showing : CallUIEvent {
-        ReactiveProperty<IllustRef> BackgroundInfo;
+        std::string IllustAddress;
+        ReactiveProperty<IllustRef> BackgroundInfo;  // is loaded from there
         ReactiveProperty<LobbyStatus> Status;
         LobbySpeech::Talk Talk{Life};
         // As they were at the opening: the tutorial that unlocks one takes its cover away, with an effect.
@@ -52,6 +53,7 @@ public:
           _app(app) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 
@@ -65,6 +67,7 @@ public:
 private:
     std::string IllustAddressOf(int32_t actorGroup) const;
     Task<> ShowActorAsync(Showing& it, int32_t actorGroup, double firstSpeech);
+    Task<> DrawActorAsync(Showing& it);
     void FollowStatus(Showing& it);
     void Lead(eEventType event);
     void HideUI(Showing& it);

@@ -172,6 +172,16 @@ TEST_F(Home, TheHeroTalksAndAnswersButNeverOverAPopup) {
     EXPECT_NE(Said(it), last);
 }
 
+TEST_F(Home, TheHeroWearsWhatWasChosenOnAPageOverTheLobby) {
+    LogIn();
+    const auto& it = Enter();
+    const IllustRef before = it.BackgroundInfo;
+    Game.Ui().Open("UIAchievementMain");
+    Game.Reply(ePacketType::CharacterSetSkin, R"({"PID":1,"Group":10001,"Skin":10002})");
+    Game.Run(0.1);
+    EXPECT_NE(it.BackgroundInfo.Value(), before);
+}
+
 TEST_F(Home, TheTeacherHintsAtWhatIsOpenFromTheFourthDay) {
     const auto hints = [] {
         std::string types;

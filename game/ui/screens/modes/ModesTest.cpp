@@ -17,6 +17,7 @@
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
 #include "game/player/PlayerProgress.h"
+#include "game/player/Stamina.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/screens/modes/Contests.h"
 #include "game/ui/screens/modes/abilitytest/UIAbilityTestModel.h"
@@ -108,6 +109,13 @@ TEST_F(Modes, ASweepIsSentOnceAndOnlyWhenItIsPaidFor) {
         it->SliderInfo.Set(count);
         EXPECT_EQ(it->MainCellInfo->IsEnableSkip(), isPaid) << count;
     }
+    // The last point for a third comes back while he looks at it.
+    it->SliderInfo.Set(3);
+    Player.SetupStamina(29,
+                        Player.GetCurrentServerUTCTimeMilliseconds() - STAMINA_RECOVERY_MILLISECONDS + OneSecond);
+    Game->Run(3);
+    EXPECT_TRUE(it->SliderInfo.Current == 3 && it->MainCellInfo->IsEnableSkip());
+    it->SliderInfo.Set(2);
     Game->Server.Holds = true;
     Press(*it, "ButtonConfirm");
     Press(*it, "ButtonConfirm");

@@ -27,7 +27,6 @@ void UICurriculumSlotCell::Show(UICurriculumModel::CellInfo& row) {
     ImageSkillIcon->Grey = isOpen ? 0 : 1;
     RectTSelected->SetActive(row.IsSelect);
     ParticleOpenable->SetActive(row.IsOpenable);
-    ParticleLevelup->SetActive(false);
     LevelRoot->SetActive(isOpen);
     TextLevel->Set(Format("Lv.{0}", row.Level));
     TextNumeral->Set(NumeralOf(row.Number));
@@ -35,7 +34,7 @@ void UICurriculumSlotCell::Show(UICurriculumModel::CellInfo& row) {
 }
 
 Task<> UICurriculumSlotCell::PlayLevelUpAsync(Scope& scope) {
-    ParticleLevelup->SetActive(true);
+    ParticleLevelup->Play();
     SFX::Play(SFX::CardEnchant);
     co_await TweenerMono->PlayAsync(scope);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/TweenMono.h"
+#include "engine/world/ParticlePlayer.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -18,7 +19,8 @@ struct UICurriculumMainView final : UIViewOf<UICurriculumMainModel::Showing> {
 
 // A course on the ring.
 struct UICurriculumSlotCell final : SlotCell<UICurriculumModel::CellInfo> {
-    Ref<SceneObject> RectTSelected, LevelRoot, ParticleOpenable, ParticleLevelup;
+    Ref<SceneObject> RectTSelected, LevelRoot, ParticleOpenable;
+    Ref<ParticlePlayer> ParticleLevelup;
     Ref<UIImage> ImageSkillIcon;
     Ref<UIText> TextLevel, TextNumeral;
     Ref<TweenMono> TweenerMono;

@@ -10,7 +10,7 @@ public:
     ENUM_IN_CLASS(eEventType, int32_t, None, Confirm)
 
     struct Showing : CallUIEvent {
-        ReactiveProperty<std::string> Written;
+        ReactiveProperty<std::string> Written{""};
         ReactiveProperty<eNickNameFault> Fault{eNickNameFault::None};  // of the last try, until it is rewritten
     };
 

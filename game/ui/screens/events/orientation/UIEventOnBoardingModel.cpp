@@ -13,6 +13,7 @@
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/Request.h"
+#include "game/ui/framework/stack/UITransitionModel.h"
 #include "game/ui/screens/events/orientation/OnBoardingPopups.h"
 #include "game/ui/screens/lobby/ContentsHelper.h"
 #include "game/ui/screens/shop/RollingOfferHelper.h"
@@ -162,7 +163,12 @@ Task<> UIEventOnBoardingModel::ClaimStepAsync(Showing& it) {
 Task<> UIEventOnBoardingModel::EndDayAsync(Showing& it, int32_t day) {
     co_await _ui.OpenAsync<UIEventOnBoardingNextDayModel>(it.Life, day + 1);
     const std::vector<int32_t>& talks = _player.GetEventOnBoardingInfo()->EventData.DayTalks;
-    if (day < std::ssize(talks)) co_await UITalk2Model::OpenAsync(talks[size_t(day)], it.Life);
+    if (day >= std::ssize(talks)) co_return;
+    Guard cover = co_await _transition.CoverAsync(it.Life);
+    ShowAccount(it);  // the scene leads back to the new day
+    Task<> scene = UITalk2Model::OpenAsync(talks[size_t(day)], it.Life);
+    cover.Drop();
+    co_await std::move(scene);
 }
 
 Task<> UIEventOnBoardingModel::CheckOffersAsync() {

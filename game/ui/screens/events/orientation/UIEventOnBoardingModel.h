@@ -9,6 +9,7 @@ class ITutorial;
 class PushMessageService;
 class RollingOfferHelper;
 class ShopHelper;
+class UITransitionModel;
 struct AchievementData;
 struct EventOnBoardingInfo;
 
@@ -50,13 +51,15 @@ public:
     };
 
     UIEventOnBoardingModel(ScreenServices& services, ITutorial& tutorial, PushMessageService& reminders,
-                           ContentsHelper& contents, RollingOfferHelper& offers, ShopHelper& shop)
+                           ContentsHelper& contents, RollingOfferHelper& offers, ShopHelper& shop,
+                           UITransitionModel& transition)
         : GameScreen(services),
           _tutorial(tutorial),
           _reminders(reminders),
           _contents(contents),
           _offers(offers),
-          _shop(shop) {}
+          _shop(shop),
+          _transition(transition) {}
 
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
@@ -75,5 +78,6 @@ private:
     ContentsHelper& _contents;
     RollingOfferHelper& _offers;
     ShopHelper& _shop;
+    UITransitionModel& _transition;
     Scope _life;  // of what goes on when the screen has closed
 };

@@ -9,12 +9,11 @@ void UICharacterInfoGradeUpSlotCell::Show(ActorGradeCellInfo& row) {
     ImageIcon->Grey = !row.IsActive;
     RectTLock->SetActive(row.IsLock);
     RectTSelect->SetActive(row.IsSelect);
-    ParticleUnlock->SetActive(false);
 }
 
 Task<> UICharacterInfoGradeUpSlotCell::PlayUnlockAsync(Scope& scope) {
     ImageIcon->Grey = false;
-    ParticleUnlock->SetActive(true);
+    ParticleUnlock->Play();
     co_await TweenerMono->PlayAsync(scope);
 }
 

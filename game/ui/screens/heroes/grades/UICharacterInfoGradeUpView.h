@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
+#include "engine/world/ParticlePlayer.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/stack/UIView.h"
@@ -12,7 +13,8 @@
 
 struct UICharacterInfoGradeUpSlotCell final : SlotCell<ActorGradeCellInfo> {
     Ref<UIImage> ImageIcon;
-    Ref<SceneObject> RectTSelect, RectTLock, ParticleUnlock;
+    Ref<SceneObject> RectTSelect, RectTLock;
+    Ref<ParticlePlayer> ParticleUnlock;
     Ref<TweenMono> TweenerMono;
     FIELDS(ImageIcon, RectTSelect, RectTLock, ParticleUnlock, TweenerMono)
 

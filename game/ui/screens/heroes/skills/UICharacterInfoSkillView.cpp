@@ -10,7 +10,6 @@ void UICharacterInfoSkillSmallSlotCell::Show(UICharacterInfoSkillModel::CellInfo
     TextLevel->Set(Format("Lv.{0}", row.Data->Level));
     TextName->SetKey(row.Data->Name);
     StartSkill->SetActive(row.IsStartSkill);
-    ParticleLevelUp->SetActive(false);
 }
 
 void UICharacterInfoSkillView::Initialize(UICharacterInfoSkillModel::Showing& it) {
@@ -26,7 +25,7 @@ void UICharacterInfoSkillView::Initialize(UICharacterInfoSkillModel::Showing& it
 Task<> UICharacterInfoSkillView::PlayLevelUpAsync(int32_t skillGroup, Scope& scope) {
     for (auto* cell : Object().GetAllBelow<UICharacterInfoSkillSmallSlotCell>()) {
         if (cell->SkillGroup != skillGroup) continue;
-        cell->ParticleLevelUp->SetActive(true);
+        cell->ParticleLevelUp->Play();
         co_await cell->TweenerMono->PlayAsync(scope);
         co_return;
     }

@@ -3,6 +3,7 @@
 #include "engine/animation/TweenMono.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
+#include "engine/world/ParticlePlayer.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/heroes/UIHeroCard.h"
@@ -12,7 +13,8 @@
 struct UICharacterInfoSkillSmallSlotCell final : SlotCell<UICharacterInfoSkillModel::CellInfo> {
     Ref<UIImage> ImageIcon;
     Ref<UIText> TextLevel, TextName;
-    Ref<SceneObject> StartSkill, ParticleLevelUp;
+    Ref<SceneObject> StartSkill;
+    Ref<ParticlePlayer> ParticleLevelUp;
     Ref<TweenMono> TweenerMono;
     FIELDS(ImageIcon, TextLevel, TextName, StartSkill, ParticleLevelUp, TweenerMono)
 

@@ -16,7 +16,11 @@ void UICharacterSkillLevelUpView::Initialize(UICharacterSkillLevelUpModel::Showi
     it.IsStartSkill.Subscribe(
         [this](bool isStart) { StateStartSkill->Setup(isStart ? eUIStateType::Active : eUIStateType::Disable); },
         it.Life);
-    it.WhenRefreshStartSkill.Subscribe([this, &it] { FxStartSkill->SetActive(it.IsStartSkill); }, it.Life);
+    it.WhenRefreshStartSkill.Subscribe(
+        [this, &it] {
+            if (it.IsStartSkill) FxStartSkill->Play();
+        },
+        it.Life);
 }
 
 void UICharacterSkillLevelUpView::ShowSlider(UICharacterSkillLevelUpModel::Showing& it) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
+#include "engine/world/ParticlePlayer.h"
 #include "game/ui/framework/cells/UIReqItemSlotCell.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/heroes/skills/UICharacterSkillLevelUpModel.h"
@@ -11,7 +12,8 @@ struct UICharacterSkillLevelUpView final : UIViewOf<UICharacterSkillLevelUpModel
     Ref<UIImage> ImageIcon;
     Ref<UIText> TextSkillTitle, TextSkillName, TextSkillExplain, TextLevel, TextNextLevel;
     Ref<SceneObject> ImageLevelArrow, Goto;
-    Ref<SceneObject> Group0Root, FxStartSkill;
+    Ref<SceneObject> Group0Root;
+    Ref<ParticlePlayer> FxStartSkill;
     Ref<UIState> StateStartSkill;
     // One of these three is shown.
     Ref<SceneObject> GroupSlider, GroupConfirmMaxLevel, GroupConfirm;
