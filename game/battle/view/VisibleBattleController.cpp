@@ -77,6 +77,8 @@ void VisibleBattleController::ShowManaUI(Vec2 position, int32_t percent) {
 void VisibleBattleController::ReleaseAllDamageUI() {
     _numbers.ReturnAll();
     _criticalNumbers.ReturnAll();
+    if (!_worldCanvas) return;
+    for (auto* bubble : _worldCanvas->Layer3->GetAllBelow<WUIOnFieldMentView>()) bubble->Object().Destroy();
 }
 
 void VisibleBattleController::ShowMentUI(BattleUnitInfo& unit, const std::string& ment, float seconds,
