@@ -121,10 +121,10 @@ private:
         co_await UltimateLauncher::FireAsync(it, firing);
 
         const auto isOver = [this] {
-            return !IsStopLauncher() && (_isAskedAgain || !Context.Owner->FindUpkeepEffect(
-                                                              eSkillEffectType::CrocellNightMistUpkeepEffect));
+            return _isAskedAgain ||
+                   !Context.Owner->FindUpkeepEffect(eSkillEffectType::CrocellNightMistUpkeepEffect);
         };
-        co_await Until(isOver, firing);
+        co_await Until([&] { return isOver() && !IsStopLauncher(); }, firing);
         Strike(it);
         PlaySfx(it, "SFX_Hero_Crocell_NightMist_Explosion");
     }
