@@ -8,6 +8,7 @@ public:
     static AfterImages& OfScene();
 
     void Add(const SpriteRenderer& sprite, Color tint, float seconds, int orderShift = 0);
+    void Clear() { _copies.clear(); }
     void Draw(Painter& painter) override;
 
 protected:

@@ -49,6 +49,23 @@ TEST_F(AutoPlay, KeepsEnemiesNeitherTooFarNorTooClose) {
     }
 }
 
+TEST_F(AutoPlay, LetsTheLegsRunOnFromStepToStep) {
+    BattleHeroInfo& runner = Test.Hero(*Service<ActorTable>().Find(10001));
+    ASSERT_TRUE(Test->ChangeMainHero(runner));
+    Test.Enemy({6.9f, 0});
+    int starts = 0;
+    Scope watching;
+    const auto watch = [&, ran = 0]() mutable {
+        const int runs = runner.View->GetAnimator()->Get("IsRun");
+        starts += runs > std::exchange(ran, runs);
+    };
+    EachFrame(Phase::Draw, watch, watching);
+    Test.Run(4, 1 / 60.0);
+    EXPECT_GT(runner.Position().X, 3) << "after several steps";
+    EXPECT_EQ(starts, 1);
+    EXPECT_EQ(runner.View->GetAnimator()->Get("IsRun"), 0);
+}
+
 TEST_F(AutoPlay, YieldsToAFingerUntilASecondAfterIt) {
     Test.Enemy({6.5f, 0});
     Test.Run(0.06);

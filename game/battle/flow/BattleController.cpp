@@ -2,6 +2,7 @@
 
 #include "engine/base/math/Numbers.h"
 #include "engine/platform/App.h"
+#include "engine/world/AfterImage.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
 #include "game/battle/flow/Battles.h"
 #include "game/battle/view/fx/Indicators.h"
@@ -134,8 +135,14 @@ void BattleController::FreezeForShow(Scope& show) {
     show.Hold(Control.BlockMove());
     Party.StopMoving();
     show.Hold(_lastScenes.Hold("Show"));
+    ClearTheAir();
+}
+
+// Missiles end in the next frames, and would leave their trails hanging there.
+void BattleController::ClearTheAir() {
     for (IndicatorBase* mark : Root().GetAllBelow<IndicatorBase>()) mark->Object().Destroy();
     ReleaseAllDamageUI();
+    After(0.1, Clock::Real, [] { AfterImages::OfScene().Clear(); }, Life);
 }
 
 // --- Units ---

@@ -87,6 +87,7 @@ public:
     // For a last scene, until the scope ends: time, stick and the party's skills stand, and nothing is seen of an
     // ultimate. Warnings and numbers go for good.
     void FreezeForShow(Scope& show);
+    void ClearTheAir();  // of warnings, numbers and trails, for good
 
     ReactiveProperty<eBattleState> State{eBattleState::Readying};
     bool IsPauseBattle() const { return _isPauseBattle; }

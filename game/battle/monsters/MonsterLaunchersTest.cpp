@@ -261,6 +261,20 @@ TEST_F(MonsterAttack, TurningFansComeFromABossThatFollowsUntilTheLast) {
     EXPECT_NEAR(Monster.Position().X, rest, 0.01);
 }
 
+TEST_F(MonsterAttack, WhoWalkedForAnAttackStandsStillAfterIt) {
+    ActorData row = EnemyRow();
+    row.Address = "Monster_Hailbrute";
+    BattleUnitInfo& brute = Enemy(row, {0, 9});
+    Launcher = Attach(brute, R"({"BossRotateMissileLauncher": {"MissileUnit": {"MissileTemplate": "Pellet"},
+        "FollowTargetUnit": {"IsFollow": true}, "RepeatCountList": [{"Delay": 1}]}})",
+                      Skill({}, false));
+    Use();
+    Run(0.5);
+    EXPECT_EQ(brute.View->GetAnimator()->Get("IsRun"), 1);
+    ASSERT_TRUE(RunUntil([this] { return Took.has_value(); }, 5));
+    EXPECT_EQ(brute.View->GetAnimator()->Get("IsRun"), 0);
+}
+
 // Hailbrute's clip "Skill" hits after 0.78 s; his "Touch" has no hit, and ends after 1.3 s.
 TEST_F(MonsterAttack, StrikesComeWithTheHitOfTheClipOrAtItsEnd) {
     ActorData row = EnemyRow();

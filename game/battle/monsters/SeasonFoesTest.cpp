@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/base/Text.h"
 #include "engine/base/math/Directions.h"
 #include "engine/world/SceneView.h"
 #include "game/battle/view/fx/Indicators.h"
@@ -54,18 +55,22 @@ struct SeasonFoes : testing::Test, TestBattle {
         Leader.WhenTeleport({});
     }
 
-    // The hero sees the first warning, takes a moment, and then walks straight on. Where there is no mark, the
-    // first shot is the warning. Nothing for other skills.
-    std::optional<bool> IsHitWalking(ActorData foe, const SkillData& skill, Vec2 way, uint64_t seed) {
-        constexpr double reaction = 0.4;
-        ClearField();
-        CRandom.Seed(seed);
-        // Its touch stays, which is what makes a dash hurt.
+    // With this attack alone, which the test uses. Its touch stays, which is what makes a dash hurt.
+    SkillLauncher& BringIn(ActorData foe, const SkillData& attack, Vec2 at) {
         std::erase_if(foe.Skills, [](int32_t index) {
             return Service<SkillTable>().Find(index)->LauncherType != eSkillLauncherType::CrashAttackLauncher;
         });
-        foe.Skills.insert(foe.Skills.begin(), skill.Index);
-        SkillLauncher& launcher = *Enemy(foe, {0, 4}).Launchers()[0];
+        foe.Skills.insert(foe.Skills.begin(), attack.Index);
+        return *Enemy(foe, at).Launchers()[0];
+    }
+
+    // The hero sees the first warning, takes a moment, and then walks straight on. Where there is no mark, the
+    // first shot is the warning. Nothing for other skills.
+    std::optional<bool> IsHitWalking(const ActorData& foe, const SkillData& skill, Vec2 way, uint64_t seed) {
+        constexpr double reaction = 0.4;
+        ClearField();
+        CRandom.Seed(seed);
+        SkillLauncher& launcher = BringIn(foe, skill, {0, 4});
         if (!launcher.IsManualUsable()) return {};
         const int64_t hp = Leader.Hp;
         Scope trial;
@@ -81,6 +86,25 @@ struct SeasonFoes : testing::Test, TestBattle {
         EachFrame(Phase::PhysicsStep, [&] { Leader.WhenMovePosition(way, 0.02f); }, trial);
         RunUntil([&] { return !launcher.IsLaunching(); }, 20);
         Run(2);
+        return Leader.Hp < hp;
+    }
+
+    // A dash towards the hero, who then steps to a place in its lane, given from the lane's length and width.
+    bool IsHitInLane(const ActorData& foe, const SkillData& skill, float angle,
+                     const std::function<Vec2(Vec2)>& placeIn) {
+        ClearField();
+        Leader.WhenTeleport(DirectionOf(angle) * 4);
+        SkillLauncher& dash = BringIn(foe, skill, {});
+        Scope trial;
+        trial.Start(dash.ManualUseAsync(trial));
+        Run(0.8);  // it has stopped turning
+        const auto& lane = *Battle().Root().GetBelow<IndicatorRect>();
+        const Vec2 place = placeIn(lane.ScaleObject->LocalScale().XY());
+        const Vec2 ahead = DirectionOf(lane.Object().LocalEuler().Z), aside{-ahead.Y, ahead.X};
+        Leader.WhenTeleport(lane.Object().Position().XY() + ahead * place.X + aside * place.Y);
+        const int64_t hp = Leader.Hp;
+        RunUntil([&] { return !dash.IsLaunching(); }, 5);
+        Run(0.5);
         return Leader.Hp < hp;
     }
 };
@@ -133,6 +157,29 @@ TEST_F(SeasonFoes, WalkingEscapesEveryWarnedAttackAndStandingDoesNot) {
         }
         if (foe->ActorGrade == eActorGrade::Boss) EXPECT_GE(warned, 2) << foe->Name;
     }
+}
+
+TEST_F(SeasonFoes, DashesHitWhoStandsInTheirLaneAndNobodyBesideIt) {
+    constexpr float inside = -0.2f, outside = 0.1f;
+    int dashes = 0;
+    for (const ActorData* foe : Foes())
+        for (const int32_t index : foe->Skills) {
+            const SkillData& skill = *Service<SkillTable>().Find(index);
+            if (skill.LauncherType != eSkillLauncherType::VartaDashLauncher) continue;
+            dashes++;
+            for (const float angle : {0.f, 90.f, 200.f, 270.f})
+                for (const float beyond : {inside, outside}) {
+                    SCOPED_TRACE(Format("{0} at {1} degrees, {2} beyond the edge", index, angle, beyond));
+                    const auto isHit = [&](auto placeIn) { return IsHitInLane(*foe, skill, angle, placeIn); };
+                    const bool isDue = beyond < 0;
+                    EXPECT_EQ(isHit([&](Vec2 lane) { return Vec2{lane.X + beyond, 0}; }), isDue) << "end";
+                    EXPECT_EQ(isHit([&](Vec2 lane) { return Vec2{lane.X / 2, lane.Y / 2 + beyond}; }), isDue)
+                        << "left";
+                    EXPECT_EQ(isHit([&](Vec2 lane) { return Vec2{lane.X / 2, -lane.Y / 2 - beyond}; }), isDue)
+                        << "right";
+                }
+        }
+    EXPECT_GE(dashes, 3);
 }
 
 TEST_F(SeasonFoes, OrdinaryOnesHurtWhoStandsStill) {

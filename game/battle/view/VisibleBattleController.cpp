@@ -77,6 +77,8 @@ void VisibleBattleController::ShowManaUI(Vec2 position, int32_t percent) {
 void VisibleBattleController::ReleaseAllDamageUI() {
     _numbers.ReturnAll();
     _criticalNumbers.ReturnAll();
+    if (!_worldCanvas) return;
+    for (auto* bubble : _worldCanvas->Layer3->GetAllBelow<WUIOnFieldMentView>()) bubble->Object().Destroy();
 }
 
 void VisibleBattleController::ShowMentUI(BattleUnitInfo& unit, const std::string& ment, float seconds,
@@ -101,16 +103,16 @@ SceneObject* VisibleBattleController::PlayFx(std::string_view address, Vec2 posi
 void VisibleBattleController::ShowHitFx(const BattleUnitInfo& attacker, const BattleUnitInfo& target,
                                         const EffectData& effect) {
     const bool isOnHero = IsHeroSide(target.UnitType);
-    if (!isOnHero && !HasCome(_nextHitFxTime, Clock::Game)) return;
+    if (!isOnHero && !HasCome(_nextHitFxTime, Clock::Real)) return;
     std::string_view address = effect.AddressHit;
     if (address.empty())
         address = isOnHero ? HeroHitFx : ElementHitFxs[size_t(attacker.Data->Element) % std::size(ElementHitFxs)];
-    // The last hit on a boss stops time, and its spark would hang there throughout the last scene.
+    // Some ultimates strike while time stands, and the last hit on a boss stops it: the spark would hang there.
     SceneObject* spark = PlayFx(address, target.PositionCenter(), Clock::Real);
     if (!spark || isOnHero) return;
     const float alpha = EffectAlpha * EffectAlphaAt(target.PositionCenter());
     if (alpha < 1) spark->Add<SpriteRendererGroup>().Alpha = alpha;  // also at 0: it is heard
-    const double earliest = FrameLoop::Current().Now(Clock::Game) - (HitFxsAtOnce - 1) * HitFxSeconds;
+    const double earliest = FrameLoop::Current().Now(Clock::Real) - (HitFxsAtOnce - 1) * HitFxSeconds;
     _nextHitFxTime = std::max(_nextHitFxTime, earliest) + HitFxSeconds;
 }
 

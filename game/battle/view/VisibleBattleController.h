@@ -17,7 +17,7 @@ public:
     void ShowDamageUI(Vec2 position, DamageInfo damage, bool isHeroAttacked) override;
     void ShowRecoveryUI(Vec2 position, int64_t recovery) override;
     void ShowManaUI(Vec2 position, int32_t percent) override;
-    void ReleaseAllDamageUI() override;
+    void ReleaseAllDamageUI() override;  // and speech bubbles: where time stops, both would hang in front
     using CommonBattleController::ShowMentUI;
     void ShowMentUI(BattleUnitInfo& unit, const std::string& ment, float seconds, Clock clock) override;
     SceneObject* PlayFx(std::string_view address, Vec2 position, Clock clock = Clock::Game) override;

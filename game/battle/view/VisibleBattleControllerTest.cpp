@@ -36,6 +36,8 @@ TEST_F(VisibleBattle, HitsInSightShowTheirNumbersAndAFewSparks) {
         const Guard frozen = Field->Game.Time.AddScale(0);
         Field.Run(1);
         EXPECT_TRUE(Shown<FXPlayer>().empty()) << "a spark outlasts its moment";
+        Field.Apply(Hero, near, Hit);
+        EXPECT_EQ(Shown<FXPlayer>().size(), 1u) << "of an ultimate that strikes again";
     }
 
     Field->ReleaseAllDamageUI();

@@ -59,7 +59,7 @@ void Deaths::DieAsEnemy(BattleUnitInfo* attacker, BattleUnitInfo& enemy, Death h
     if (IsLastBoss(enemy) && _battle.Bosses.TakeLastBossDie(attacker, enemy, how.IsOverKill)) return;
     if (how.IsGetMana) GrantMana(enemy);
     CreditKill(attacker, enemy, how.IsOverKill);
-    _battle.PlayFx("FX_EnemyDie", enemy.Position());
+    _battle.PlayFx(BattleController::DeathFx, enemy.Position(), Clock::Real);  // also while time stands
     if (how.IsDropItem) _battle.DropItemByDie(enemy);
     Remove(attacker, enemy);
 }

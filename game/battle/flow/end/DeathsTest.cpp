@@ -1,4 +1,5 @@
 #include "game/battle/core/bases/SkillLauncher.h"
+#include "game/battle/view/fx/Indicators.h"
 #include "game/core/TimeController.h"
 #include "game/testing/TestLesson.h"
 
@@ -69,6 +70,24 @@ TEST_F(DeathsTest, NothingIsSeenOfAnUltimateInTheLastSceneOfADefeat) {
     Kill(*ultimate.Owner);
     Run(0.1);
     EXPECT_EQ(Battle().EffectAlphaOf(ultimate, {}), 0);
+}
+
+TEST_F(DeathsTest, AFallenSquadLeavesNothingBehindButTheNamesOfItsSkills) {
+    BattleHeroInfo &leader = Hero(), &called = HeroAt({2, 0});
+    Battle().HeroInfos.Remove(&called);
+    Battle().HeroSummonInfos.Add(&called);
+    const Ref begun = Attach(leader, R"({"AttachSkillLauncher": {}})");
+    const Ref monitor = Attach(*Battle().FieldOwner, *Service<SkillTable>().Find(MonsterLimiter::PenaltySkill));
+    const Ref warning = Battle().Make<IndicatorCircle>(Hold("IndicatorCircle"));
+    warning->Setup({}, 1, 60, 60);
+    Kill(leader);
+    Run(0.1);
+    EXPECT_FALSE(warning);
+    EXPECT_TRUE(begun && monitor) << "while the last words are said";
+    Run(1.6);
+    EXPECT_FALSE(begun || monitor);
+    EXPECT_EQ(called.View->Object().LocalScale(), Vec3());
+    EXPECT_EQ(leader.SkillLaunchers.size(), 1u);
 }
 
 TEST_F(DeathsTest, ALateKillTurnsNoDefeatIntoAVictory) {

@@ -84,8 +84,20 @@ void Defeat::StopTheFight() {
             _battle.DetachSkill(*enemy, *launcher->Context.Skill);
         enemy->WhenMoveStop();
     }
-    _battle.ReleaseAllDamageUI();
+    _battle.ClearTheAir();
     _battle.Party.StopMoving();
+}
+
+// With all that they have begun, and whom they have called. The HUD goes on to name their skills.
+void Defeat::LeaveField() {
+    for (BattleUnitInfo* unit : ListView(_battle.HeroInfos, _battle.HeroSummonInfos).Copy()) {
+        if (unit == _battle.GetDefenseObject()) continue;
+        _battle.PlayFx(BattleController::DeathFx, unit->Position());
+        unit->WhenHide(true);
+        for (SkillLauncher* launcher : unit->Launchers()) launcher->Object().Destroy();
+    }
+    if (const SkillData* hallMonitor = _battle.Game.Skills.Find(MonsterLimiter::PenaltySkill))
+        _battle.DetachSkill(*_battle.FieldOwner, *hallMonitor);
 }
 
 Task<> Defeat::PlayerDieAsync(BattleHeroInfo& fallen) {
@@ -101,10 +113,7 @@ Task<> Defeat::PlayerDieAsync(BattleHeroInfo& fallen) {
         co_await Delay(1, Clock::Real, life);
     }
     frozen.Drop();
-    for (BattleUnitInfo* hero : heroes) {
-        _battle.PlayFx("FX_EnemyDie", hero->Position());
-        hero->WhenHide(true);
-    }
+    LeaveField();
     co_await Delay(1, Clock::Real, life);
 
     fallen.Dispose();

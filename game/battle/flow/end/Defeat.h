@@ -22,6 +22,7 @@ private:
     Task<> OfferRebirthAsync(eBattleRebirthType type, BattleHeroInfo& fallen);
     void Revive();
     void StopTheFight();
+    void LeaveField();
     Task<> PlayerDieAsync(BattleHeroInfo& fallen);
 
     BattleController& _battle;

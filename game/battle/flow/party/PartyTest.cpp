@@ -1,3 +1,4 @@
+#include "game/battle/view/labels/WUIOnFieldMentView.h"
 #include "game/core/TimeController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ShopTables.h"
@@ -51,6 +52,7 @@ TEST_F(PartyTest, AWaitingHeroJoinsOverAStoppedBattleAndSharesItsPause) {
     Leader().WhenTeleport({0, 49.5f});
     Run(1);
 
+    Battle().ShowMentUI(Leader(), "On we go!", 2, Clock::Game);
     Guard paused = Battle().Party.PauseHeroesSkillLaunchers();
     const Guard frozen = Service<TimeController>().AddScale(0);
     Task<> joins =
@@ -58,6 +60,7 @@ TEST_F(PartyTest, AWaitingHeroJoinsOverAStoppedBattleAndSharesItsPause) {
     Run(0.5);
     EXPECT_TRUE(Battle().IsMoveBlocked());
     EXPECT_FLOAT_EQ(Battle().GetCameraOrthoSize(), 5);
+    EXPECT_EQ(Battle().Root().GetAllBelow<WUIOnFieldMentView>().size(), 1u) << "only the newcomer has the word";
     Game.Wait(std::move(joins));
     Run(0.4);
     EXPECT_FALSE(Battle().IsMoveBlocked());

@@ -81,6 +81,16 @@ TEST_F(CrocellSkills, TheMistBurstsWhenItsEffectHasLeftHer) {
     EXPECT_EQ(Test.Count(eBattleEvent::Damaged), 1);
 }
 
+TEST_F(CrocellSkills, TheMistWaitsWithItsBurstWhileABossEnters) {
+    CallMist(Crocell());
+    Guard enters = Test->Party.PauseHeroesSkillLaunchers();
+    Test.Run(7);
+    EXPECT_EQ(Test.Count(eBattleEvent::Damaged), 0);
+    enters.Drop();
+    Test.Run(0.4);
+    EXPECT_EQ(Test.Count(eBattleEvent::Damaged), 1);
+}
+
 TEST_F(CrocellSkills, ASecondRequestBurstsItAfterOneSecondAndOnlyOnce) {
     BattleHeroInfo& hero = Crocell();
     CallMist(hero);

@@ -81,6 +81,7 @@ void SkillLauncherFollowTargetUnit::StartFollow(const SkillContext& it, Scope& a
                                        speed * float(FrameLoop::Current().PhysicsStep));
     };
     EachFrame(Phase::PhysicsStep, step, attack);
+    attack.WhenEnds([owner = it.Owner] { owner->WhenMoveStop(); });
 }
 
 float RepeatData::GetAngle() const {

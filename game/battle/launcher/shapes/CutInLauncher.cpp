@@ -7,6 +7,7 @@
 #include "engine/world/ParticlePlayer.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/launcher/fire/FireUnits.h"
+#include "game/battle/view/fx/Indicators.h"
 #include "game/core/TimeController.h"
 
 namespace {
@@ -14,6 +15,19 @@ namespace {
 std::optional<std::string_view> ArgumentOf(std::string_view event, std::string_view command) {
     if (!event.starts_with(command)) return {};
     return event.substr(command.size());
+}
+
+// They lie above all else on the field, and would cover the show.
+Guard HideWarnings(const SkillContext& it) {
+    std::vector<Ref<IndicatorBase>> hidden;
+    for (IndicatorBase* mark : it.Battle->Root().GetAllBelow<IndicatorBase>()) {
+        mark->Object().SetActive(false);
+        hidden.emplace_back(mark);
+    }
+    return Guard([hidden = std::move(hidden)] {
+        for (const Ref<IndicatorBase>& mark : hidden)
+            if (mark) mark->Object().SetActive(true);
+    });
 }
 
 }  // namespace
@@ -30,12 +44,16 @@ Task<> CutInLauncher::CutInAsync(SkillContext it, Scope& stop) {
     _frozen = it.Battle->Game.Time.AddScale(0);
     stop.Hold(it.Battle->HideControls());
     stop.WhenEnds([this] { Unfreeze(); });
-    co_await it.Battle->ShowCutInAsync(it, stop);
+    Task<> cutIn = it.Battle->ShowCutInAsync(it, stop);
+    co_await NextFrame(stop);  // time still passes in this one, and a boss may begin to warn
+    _warnings = HideWarnings(it);
+    co_await std::move(cutIn);
     RunOnRealTime(true);
 }
 
 void CutInLauncher::Unfreeze() {
     _frozen.Drop();
+    _warnings.Drop();
     RunOnRealTime(false);
 }
 

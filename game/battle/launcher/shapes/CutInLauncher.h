@@ -18,10 +18,10 @@ public:
     bool IsUsableSpecialSkill() const override { return TriggerSpecial.IsUsableSpecialSkill(Context); }
 
 protected:
-    // Stops the battle and hides the controls until `stop` ends. Behind the cut-in, all below this launcher runs
-    // on real time for as long as the battle stands.
+    // Stops the battle, and hides its warnings and the controls, until `stop` ends. Behind the cut-in, all below
+    // this launcher runs on real time for as long as the battle stands.
     Task<> CutInAsync(SkillContext it, Scope& stop);
-    void Unfreeze();  // ahead of the controls
+    void Unfreeze();  // ahead of the controls, and with the warnings
 
     virtual void Hear(const SkillContext& it, const std::string& event);
     static bool IsCue(std::string_view event);  // a sound or a zoom
@@ -38,5 +38,5 @@ private:
     void Zoom(const SkillContext& it, std::string_view size);
     void RunOnRealTime(bool isReal);
 
-    Guard _frozen, _camera;  // of the firing that runs
+    Guard _frozen, _warnings, _camera;  // of the firing that runs
 };

@@ -11,11 +11,9 @@ void UltimateLauncher::WhenCreated() {
 Task<> UltimateLauncher::FireAsync(SkillContext it, Scope& firing) {
     Scope show(firing);
     show.WhenEnds([this] { ReturnCamera(); });
+    BorrowCamera(it);  // so that it comes to rest behind the cut-in, and the show stands in the middle
     co_await CutInAsync(it, show);
-
     it.Battle->ReleaseAllDamageUI();
-    BorrowCamera(it);
-    co_await NextFrame(show);  // for the camera to come to rest
     co_await PlayAsync(it, show);
 }
 

@@ -1,4 +1,5 @@
 #include "engine/platform/App.h"
+#include "game/battle/view/fx/Indicators.h"
 #include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
@@ -58,6 +59,20 @@ TEST_F(Ultimates, HoldTheBattleUntilTheStrikeAndTheControlsUntilTheEnd) {
     EXPECT_FLOAT_EQ(Test->GetCameraOrthoSize(), size);
     EXPECT_FALSE(launcher.IsLaunching() || Test->Control.IsHideControls);
     EXPECT_TRUE(Test->UseSpecialSkill(*Hero));
+}
+
+TEST_F(Ultimates, AreNotHiddenByWarningsWhichGoOnWithTheStrike) {
+    auto& mark = *Test->Make<IndicatorCircle>(Test.Hold("IndicatorCircle"));
+    mark.Setup({}, 1, 2, 2);
+    const Ref warning = mark;
+    Test.Run(0.5);
+    Begin(R"({"Time": 0.5, "Name": "ATTACK"})");
+    Test.Run(0.3);
+    EXPECT_FALSE(warning->Active());
+    Test.Run(0.4);
+    EXPECT_TRUE(warning->Active());
+    Test.Run(1.5);
+    EXPECT_FALSE(warning);
 }
 
 struct UltimateCutShort {

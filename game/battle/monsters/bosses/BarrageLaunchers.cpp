@@ -97,7 +97,8 @@ private:
         const auto mainHero = [it] {
             return it.Battle->HeroInfo ? BattleTarget(*it.Battle->HeroInfo.Value()) : BattleTarget();
         };
-        co_await WarnWhileTurningAsync(it, IndicatorUnit, mainHero, TargetingDuration, firing);
+        const Vec2 start = it.Owner->Position();
+        co_await WarnWhileTurningAsync(it, IndicatorUnit, start, mainHero, TargetingDuration, firing);
         const BattleHeroInfo* hero = it.Battle->HeroInfo;
         if (!hero) co_return;
 

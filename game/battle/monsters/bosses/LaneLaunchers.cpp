@@ -87,18 +87,21 @@ private:
 class VartaDashLauncher final : public ManualLauncher {
 public:
     SkillLauncherIndicatorUnit_Rect IndicatorUnit;
+    float LaneHeight = 0;  // above its feet: by how much its body is higher than that of a student who touches it
     SkillLauncherSelectTargetUnit SelectTargetUnit;
     float DashSpeed = 0;  // times its own
     float DashDuration = 0, TargetingDuration = 0;
     std::string Sfx;
-    FIELDS_OF(ManualLauncher, IndicatorUnit, SelectTargetUnit, DashSpeed, DashDuration, TargetingDuration, Sfx)
+    FIELDS_OF(ManualLauncher, IndicatorUnit, LaneHeight, SelectTargetUnit, DashSpeed, DashDuration,
+              TargetingDuration, Sfx)
 
     bool IsManualUsable() const override { return true; }
 
 private:
     Task<> FireAsync(SkillContext it, Scope& firing) override {
         const auto target = [this, it] { return SelectTargetUnit.GetFirstTarget(it); };
-        co_await WarnWhileTurningAsync(it, IndicatorUnit, target, TargetingDuration, firing);
+        const Vec2 start = it.Owner->Position() + Vec2{0, LaneHeight};
+        co_await WarnWhileTurningAsync(it, IndicatorUnit, start, target, TargetingDuration, firing);
         PlaySfx(it, Sfx);
         const auto dash = [this, it, direction = it.Owner->Direction] {
             it.Owner->WhenMovePosition(direction, DashSpeed * float(FrameLoop::Current().Delta(Clock::Game)));

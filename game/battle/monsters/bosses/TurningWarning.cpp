@@ -2,7 +2,7 @@
 
 #include "game/battle/core/CommonBattleController.h"
 
-Task<> WarnWhileTurningAsync(SkillContext it, const SkillLauncherIndicatorUnit_Rect& lane,
+Task<> WarnWhileTurningAsync(SkillContext it, const SkillLauncherIndicatorUnit_Rect& lane, Vec2 start,
                              std::function<BattleTarget()> choose, float turnSeconds, Scope& firing) {
     double turned = 0;
     const auto turn = [&] {
@@ -15,6 +15,6 @@ Task<> WarnWhileTurningAsync(SkillContext it, const SkillLauncherIndicatorUnit_R
     Scope turning(firing);
     turn();
     EachFrame(Phase::PhysicsStep, turn, turning);
-    lane.IndicatingTarget(it, it.Owner->Position(), {}, firing);
+    lane.IndicatingTarget(it, start, {}, firing);
     co_await Delay(lane.IndicatorDuration, Clock::Game, firing);
 }

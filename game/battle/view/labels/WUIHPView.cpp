@@ -10,6 +10,7 @@
 namespace {
 
 constexpr DrawOrder RingOrder{eSortingLayer::WorldTop, 390}, BarOrder{eSortingLayer::WorldTop, 3200};
+constexpr DrawOrder EnemyBarOrder{eSortingLayer::WorldTop, 5};  // behind the shows of ultimates
 constexpr float BarRim = 0.035f, GaugeShare = 0.7f;
 
 void ShowGauge(WUIHPView::Slider& slider, const SkillLauncher* launcher) {
@@ -60,7 +61,7 @@ void WUIHPView::FindGauges() {
 void WUIHPView::Draw(Painter& painter) {
     if (!_unit) return;
     if (const BattleHeroInfo* hero = _unit->AsHero(); hero && hero->IsMainHero.Value()) DrawRing(painter);
-    const auto apart = painter.Canvas(0, BarOrder);
+    const auto apart = painter.Canvas(0, _unit->AsEnemy() ? EnemyBarOrder : BarOrder);
     painter.Place(Object().World());
     Rect area{-Size.X / 2, BarRim, Size.X, Size.Y};
     for (const Slider* slider : {&SliderHp, &SliderColdWave, &SliderHeatstroke}) {

@@ -119,6 +119,18 @@ void UnitSpriteAnmView::WhenChangeCantMove(bool holding) {
     if (MainAnimator) MainAnimator->Speed = holding ? 0 : 1;
 }
 
+// Who walks step by step stands for a frame between two of them, and its legs would begin anew each time.
+void UnitSpriteAnmView::MovePosition(Vec2 direction, float seconds) {
+    constexpr double betweenSteps = 0.1;
+    if (Walk(direction, seconds)) _runsUntil = FrameLoop::Current().Now(Clock::Game) + betweenSteps;
+    SetRun(!HasCome(_runsUntil, Clock::Game));
+}
+
+void UnitSpriteAnmView::MoveStop() {
+    _runsUntil = 0;
+    SetRun(false);
+}
+
 void UnitSpriteAnmView::SetRun(bool isRun) {
     if (std::exchange(_isRun, isRun) != isRun && MainAnimator) MainAnimator->Set("IsRun", isRun);
 }

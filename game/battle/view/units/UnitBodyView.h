@@ -62,8 +62,8 @@ public:
     FIELDS_OF(UnitBodyView, MainAnimator)
 
     Animator* GetAnimator() const override { return MainAnimator.Get(); }
-    void MovePosition(Vec2 direction, float seconds) override { SetRun(Walk(direction, seconds)); }
-    void MoveStop() override { SetRun(false); }
+    void MovePosition(Vec2 direction, float seconds) override;
+    void MoveStop() override;
 
 protected:
     void WhenCreated() override;
@@ -76,4 +76,5 @@ private:
     void SetRun(bool isRun);
 
     std::optional<bool> _isRun;
+    double _runsUntil = 0;  // of game time
 };

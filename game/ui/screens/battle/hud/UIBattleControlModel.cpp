@@ -91,6 +91,13 @@ void TapHero(Hud::Showing& it, BattleHeroInfo& hero) {
 
 }  // namespace
 
+void HideWithControls(CallUIEvent& notice) {
+    const auto* hud = notice.Model().UI().Find<UIBattleControlModel>();
+    if (!hud) return;
+    const auto follow = [&notice](bool isHide) { notice.View->MainCanvas->SetEnabled(!isHide); };
+    hud->Battle->Control.IsHideControls.Subscribe(follow, notice.Life);
+}
+
 std::string WaveTimerText(float seconds) {
     const int64_t whole = std::llround(seconds * 1000.0) / 1000;
     return seconds > 0 ? Format("{0:00}:{1:00}", whole / 60 % 60, whole % 60) : "";

@@ -68,5 +68,8 @@ private:
     App& _app;
 };
 
+// For a notice over the field: it makes way for a show together with the HUD.
+void HideWithControls(CallUIEvent& notice);
+
 // 02:05, without the hours; nothing when there is no time to count.
 std::string WaveTimerText(float seconds);

@@ -1,7 +1,10 @@
 #include "engine/platform/App.h"
+#include "game/core/TimeController.h"
 #include "game/testing/TestBattle.h"
+#include "game/ui/screens/battle/hud/UIBattleBossCutSceneModel.h"
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
 #include "game/ui/screens/battle/hud/UIBattleDefenseStartModel.h"
+#include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 #include "game/ui/screens/battle/result/DamageShares.h"
 
 namespace {
@@ -72,6 +75,21 @@ TEST_F(BattleHud, TheHeroAnswersInTheFrameOfTheTouchAndWalksEvenly) {
     Test.Run(0.5, frame);
     const auto [least, most] = std::ranges::minmax(ways | std::views::drop(1));
     EXPECT_GT(least, 0.99f * most);
+}
+
+TEST_F(BattleHud, NoticesMakeWayForAShowAndComeBack) {
+    UIController& ui = Test.Game.Ui();
+    const auto isShown = [](const CallUIEvent& notice) { return notice.View->MainCanvas->Enabled(); };
+    const auto boss = ui.Open<UIBattleBossCutSceneModel>(Service<ActorTable>().Find(20001));
+    Test.Game.Seen(*boss);
+    {
+        const Guard show = Test->HideControls(), stands = Test->Game.Time.AddScale(0);
+        const auto crowd = ui.Open<UIBattleMonsterLimiterModel>(1, "Begins");
+        Test.Run(0.3);
+        EXPECT_FALSE(isShown(*boss) || isShown(*crowd));
+    }
+    EXPECT_TRUE(isShown(*boss) && isShown(*ui.Find("UIBattleMonsterLimiter")));
+    Test.Run(2.1);
 }
 
 TEST_F(BattleHud, AThumbThatCameDownDuringAShowSteersAfterIt) {

@@ -1,5 +1,7 @@
 #include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
 
+#include "game/ui/screens/battle/hud/UIBattleControlModel.h"
+
 // Game time, so that nobody misses it over a pause or a pick.
 void UIBattleMonsterLimiterModel::WhenOpenView(Showing& it) {
     After(2, Clock::Game, [&it] { it.Close(); }, it.Timer.Renew(it.Life));
@@ -11,6 +13,7 @@ void UIBattleMonsterLimiterModel::WhenForwarded(Showing& it, Showing& request) {
 }
 
 void UIBattleMonsterLimiterView::Initialize(UIBattleMonsterLimiterModel::Showing& it) {
+    HideWithControls(it);
     it.Info.Subscribe([this](const auto& info) { Show(info); }, it.Life);
 }
 

@@ -11,10 +11,9 @@ float SecondsUntil(double time) { return float(time - FrameLoop::Current().Now(C
 
 }  // namespace
 
-void UIBattleControlSkillSlotCell::Setup(const SkillLauncher& launcher) {
-    const SkillData* skill = launcher.Context.Skill;
-    if (std::exchange(_skill, skill) != skill) ImageSkillIcon->ShowIcon("SkillIconAtlas", skill->IconSprite);
-    ImageCoolTime->Fill = 1 - launcher.Cooldown().value_or(1);
+void UIBattleControlSkillSlotCell::Setup(const SkillData& skill, const SkillLauncher* launcher) {
+    if (std::exchange(_skill, &skill) != &skill) ImageSkillIcon->ShowIcon("SkillIconAtlas", skill.IconSprite);
+    ImageCoolTime->Fill = launcher ? 1 - launcher->Cooldown().value_or(1) : 0;
 }
 
 void UIBattleTopSlotCell::Show(UIBattleControlModel::HeroRow& row) {
@@ -80,20 +79,24 @@ Tween UIBattleTopSlotCell::Shaking() {
     return Shake(FieldOf(*RectTRoot, &UIRect::At), Strength, ShakeDuration).From({});
 }
 
-// One for each group; of two launchers in a group, the later.
+// One for each group; of two skills in a group, the later. They stay when their launchers go, as in a defeat.
 void UIBattleTopSlotCell::ShowSkills() {
-    LauncherList shown;
-    for (SkillLauncher* launcher : _hero->Launchers()) {
-        const SkillData& skill = *launcher->Context.Skill;
-        if (!skill.IsAttackSkill || skill.BattleLevel == 0) continue;
-        const auto same = std::ranges::find(shown, skill.Group, [](auto* it) { return it->Context.Skill->Group; });
+    struct Entry {
+        const SkillData* Skill;
+        const SkillLauncher* Launcher;
+    };
+    SmallList<Entry, 8> shown;
+    for (const auto& [skill, launcher] : _hero->SkillLaunchers) {
+        if (!skill->IsAttackSkill || skill->BattleLevel == 0) continue;
+        const auto same = std::ranges::find(shown, skill->Group, [](const Entry& it) { return it.Skill->Group; });
+        const Entry entry{skill, launcher ? launcher.Get() : nullptr};
         if (same == shown.end())
-            shown.push_back(launcher);
+            shown.push_back(entry);
         else
-            *same = launcher;
+            *same = entry;
     }
-    BindCells<UIBattleControlSkillSlotCell>(shown, *RectTSkillContainer,
-                                            [](auto& cell, const SkillLauncher* it) { cell.Setup(*it); });
+    BindCells<UIBattleControlSkillSlotCell>(
+        shown, *RectTSkillContainer, [](auto& cell, const Entry& it) { cell.Setup(*it.Skill, it.Launcher); });
 }
 
 void UIBattleControlQTESlotCell::Show(UIBattleControlModel::HeroRow& row) {

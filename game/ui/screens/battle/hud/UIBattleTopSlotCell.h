@@ -9,7 +9,7 @@
 struct UIBattleControlSkillSlotCell final : Component {
     Ref<UIImage> ImageSkillIcon, ImageCoolTime;
     FIELDS(ImageSkillIcon, ImageCoolTime)
-    void Setup(const SkillLauncher& launcher);
+    void Setup(const SkillData& skill, const SkillLauncher* launcher);
 
 private:
     const SkillData* _skill = nullptr;

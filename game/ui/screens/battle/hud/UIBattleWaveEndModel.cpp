@@ -3,9 +3,11 @@
 #include "engine/base/Text.h"
 #include "game/core/SoundController.h"
 #include "game/data/TextTable.h"
+#include "game/ui/screens/battle/hud/UIBattleControlModel.h"
 
 Task<> UIBattleWaveEndView::PlayAsync(UIBattleWaveEndModel::Showing& it) {
     const Guard closes([&it] { it.Close(); });
+    HideWithControls(it);
     TextTitle->Set(Format(TextTable::Get("UI_Battle_WaveEnd"), it.CurrentWave));
     SFX::Play(SFX::BattleWaveEnd);
     const auto hear = [this](const std::string& event) {
