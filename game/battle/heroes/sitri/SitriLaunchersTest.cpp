@@ -73,6 +73,7 @@ TEST_F(SitriSkills, TheNextUnderstudyComesAWholeCooldownAfterTheLastHasGone) {
     const auto isOnStage = [&] { return !Test->HeroSummonInfos.empty(); };
     ASSERT_TRUE(Test.RunUntil(isOnStage));
     EXPECT_FALSE(Test->HeroSummonInfos[0]->GetMainCollider()->IsTrigger) << "enemies run into her";
+    EXPECT_GT((Test->HeroSummonInfos[0]->Position() - Hero.Position()).Length(), 1) << "but not Sitri";
     Test.Run(11);
     EXPECT_EQ(Test->HeroSummonInfos.size(), 1u);
 
