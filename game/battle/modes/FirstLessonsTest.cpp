@@ -67,7 +67,7 @@ TEST_P(FirstFourLessons, AutoPlayWinsInAboutTwoMinutesAndEarnsEveryScoreReward) 
 
 TEST_P(FirstFourLessons, AreWonMoreOftenByWhoWalksInCirclesThanByWhoStandsStill) {
     int walking = 0, standing = 0;
-    for (uint64_t seed = 1; seed <= 10; seed++) {
+    for (uint64_t seed = 1; seed <= 20; seed++) {
         const auto isOver = [this] { return Battle().State == eBattleState::Finished; };
         Attend(GetParam(), seed, false);
         walking += RunInCirclesUntil(isOver, 400) && Battle().Result.IsBattleResult;
@@ -75,7 +75,7 @@ TEST_P(FirstFourLessons, AreWonMoreOftenByWhoWalksInCirclesThanByWhoStandsStill)
         Attend(GetParam(), seed, false);
         standing += PlaysToAWin();
     }
-    EXPECT_GE(walking, 6);
+    EXPECT_GE(walking, 12);
     EXPECT_LT(standing, walking);
 }
 

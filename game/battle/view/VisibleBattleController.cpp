@@ -2,8 +2,10 @@
 
 #include "engine/world/RenderHelpers.h"
 #include "game/battle/core/bases/FXPlayer.h"
+#include "game/battle/view/fx/FxLook.h"
 #include "game/battle/view/labels/WUIBattleWorldCanvas.h"
 #include "game/battle/view/labels/WUIDamageView.h"
+#include "game/battle/view/labels/WUIHPView.h"
 #include "game/battle/view/labels/WUIOnFieldMentView.h"
 #include "game/core/LocalSettingsController.h"
 
@@ -130,9 +132,15 @@ SceneObject* VisibleBattleController::ShowUpkeepFx(BattleUnitInfo& unit, const E
     CountUpkeepFx(effect.FXAddress, fx->Object());
     const Ref<SceneObject> point =
         effect.FXPosition.empty() ? nullptr : unit.View->GetExtraObject(effect.FXPosition);
-    const auto follow = [&object = fx->Object(), &unit, point, isCentered = effect.FXPosition.empty()] {
-        object.SetPosition(point ? point->Position().XY() : isCentered ? unit.PositionCenter() : unit.Position());
+    // A mark over a head would be lost behind the HP bar.
+    const Ref bar = effect.FXPosition == "HeadUp" ? unit.View->Object().GetBelow<WUIHPView>() : nullptr;
+    const auto follow = [&object = fx->Object(), &unit, point, bar, isCentered = effect.FXPosition.empty()] {
+        const Vec2 place = point ? point->Position().XY() : isCentered ? unit.PositionCenter() : unit.Position();
+        object.SetPosition(place + Vec2{0, bar && bar->Active() ? 0.3f : 0});
     };
+    const auto* look = fx->Get<FxLook>();
+    if (look && look->WearerHeight > 0 && unit.Data->Height > 0)
+        fx->Object().SetLocalScale(fx->Object().LocalScale() * (unit.Data->Height / look->WearerHeight));
     follow();
     EachFrame(Phase::LateUpdate, follow, fx->Life());
     fx->Play(Clock::Game);

@@ -31,6 +31,4 @@ Guard WeaponView::Use() {
 
 void WeaponView::SetRotation(float angle) { Object().SetRotation(Quat::Euler({0, 0, angle})); }
 
-float WeaponView::AngleOfObject(const SceneObject& object) {
-    return AngleOf((object.Rotation() * Vec3(1, 0)).XY());
-}
+float WeaponView::GetRotation() const { return AngleOf((Object().Rotation() * Vec3(1, 0)).XY()); }

@@ -26,13 +26,12 @@ public:
     }
     // Degrees, counter-clockwise from +x.
     virtual void SetRotation(float angle);
-    virtual float GetRotation() const { return AngleOfObject(Object()); }
+    virtual float GetRotation() const;
     // A motion of its own, 1 or 2. One that it lacks is over at once.
     virtual Task<> PlayAction(int /*index*/, Scope&) { co_return; }
 
 protected:
     void WhenCreated() override;
-    static float AngleOfObject(const SceneObject& object);
 
 private:
     bool Surround(DrawPass&) final { return !IsHidden; }

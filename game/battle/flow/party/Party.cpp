@@ -1,5 +1,6 @@
 #include "game/battle/flow/party/Party.h"
 
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/loadout/Loadout.h"
 #include "game/battle/core/units/BattleFieldOwnerInfo.h"
@@ -223,11 +224,33 @@ Vec2 Party::ArrivalPosition() const {
     return above.Y == (leader + step).Y ? above : _battle.NearestMapPos(leader - step);
 }
 
+// Whoever stands where somebody arrives steps to the free place round it that is nearest to whom they follow.
+void Party::MakeRoom(const BattleHeroInfo& newcomer) const {
+    constexpr float room = 0.9f, step = 1.2f;
+    std::vector<BattleHeroInfo*> party = _battle.TeacherInfos.Copy();
+    for (BattleUnitInfo* hero : _battle.HeroInfos) party.push_back(hero->AsHero());
+    const auto isNear = [](const BattleHeroInfo& hero, Vec2 place) {
+        return (hero.Position() - place).Length() < room;
+    };
+    for (BattleHeroInfo* hero : party) {
+        if (hero == &newcomer || !hero->FollowHeroInfo || !isNear(*hero, newcomer.Position())) continue;
+        std::vector<Vec2> places;
+        for (float angle = -45; angle < 315; angle += 45) {  // to the right first: pets are on the left
+            const Vec2 place = newcomer.Position() + DirectionOf(angle) * step;
+            const bool isTaken = std::ranges::any_of(party, [&](const auto* it) { return isNear(*it, place); });
+            if (!isTaken && _battle.IsMapInsidePos(place)) places.push_back(place);
+        }
+        const auto way = [hero](Vec2 place) { return (hero->FollowHeroInfo->Position() - place).Length(); };
+        if (!places.empty()) hero->WhenTeleport(*std::ranges::min_element(places, {}, way));
+    }
+}
+
 Task<> Party::ShowArrivalAsync(BattleHeroInfo& newcomer, std::string mentKey, Scope& scope) {
     _battle.ReleaseAllDamageUI();
     const Guard blocked = _battle.Control.BlockMove();
     const Vec2 place = ArrivalPosition();
     newcomer.WhenTeleport(place);
+    MakeRoom(newcomer);
     const Guard onTop = newcomer.View->LiftToTop();
     const Guard closeUp = _battle.Camera.CloseUp(place);
     co_await NextFrame(scope);  // effects play only where the camera is

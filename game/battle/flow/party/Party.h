@@ -59,6 +59,7 @@ private:
     BattleHeroInfo& CreateHeroByInfo(std::shared_ptr<const CharacterInfo> character, eRole role, Vec2 place);
     Vec2 StartPosition(int32_t slot) const;
     Vec2 ArrivalPosition() const;
+    void MakeRoom(const BattleHeroInfo& newcomer) const;
     void AttachLoadout(BattleHeroInfo& hero);
     void AttachWeaponView(BattleHeroInfo& hero);
     void SpeakWhenManaIsFull(BattleHeroInfo& hero);

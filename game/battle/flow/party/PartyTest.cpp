@@ -86,6 +86,23 @@ TEST_F(PartyTest, WhoJoinsInACornerArrivesOnTheField) {
     EXPECT_GT((place - Leader().Position()).Length(), 1);
 }
 
+TEST_F(PartyTest, WhoeverJoinsStandsInNobody) {
+    for (const Vec2 stands : {Vec2{}, Vec2{0, 49.5f}, Vec2{50, -50}}) {
+        Play({{}}, 3);
+        Leader().WhenTeleport(stands);
+        const auto join = [&](int32_t slot) {
+            const auto character = Battle().GetDeckInfo()->GetCharacterInfo(slot);
+            Game.Wait(Battle().Party.PlayJoinBattleHeroFxAsync(character, Battle().Fight));
+        };
+        join(1);
+        join(2);
+        const auto place = [&](size_t hero) { return Battle().HeroInfos[hero]->Position(); };
+        for (const auto& [one, other] : {std::pair(0, 1), {0, 2}, {1, 2}})
+            EXPECT_GT((place(one) - place(other)).Length(), 0.8f) << one << " and " << other << " at " << stands.Y;
+        EXPECT_TRUE(Battle().IsMapInsidePos(place(1)));
+    }
+}
+
 // Screens grow one effect by the course's factor, while a battle takes the skill row of the level.
 TEST_F(PartyTest, TheSeasonsSupportCoursesGiveAtEveryLevelWhatTheirDescriptionSays) {
     const BattleServices& game = Battle().Game;

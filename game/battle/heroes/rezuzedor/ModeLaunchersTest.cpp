@@ -78,6 +78,32 @@ TEST_F(WeaponModes, TheGunComesToRestOnTheSideThatHeFaces) {
     }
 }
 
+TEST_F(WeaponModes, TheGunTurnsBackTheShorterWay) {
+    const std::string lob = R"({"LauncherExpress": {
+        "MainCooltime": {"PeriodTime": 60},
+        "Nodes": [{"is": "LauncherActionSet", "IsAsync": false, "Triggers": [{"is": "LNTMainCooltime"}], "Childs": [
+            {"is": "LNRMissileSetTarget_OwnerNearestActor", "Distance": 9},
+            {"is": "LNRSetMainCooltime"},
+            {"is": "LNRSetMainWeaponUseState", "State": true},
+            {"is": "LNRSetRotateMainWeapon2Target"},
+            {"is": "LNRSetRotateMainWeapon2Origin"},
+            {"is": "LNRSetMainWeaponUseState"}]}]}})";
+    for (const float side : {1.f, -1.f}) {
+        Hero.LookAt({side * 5, 0});
+        Test.Run(0.1);
+        BattleUnitInfo& enemy = Dummy({side * 4, -1.5f});
+        for (const bool isLob : {false, true}) {
+            if (isLob)
+                Test.Attach(Hero, lob);
+            else
+                Learn("ModeStrikerLauncher", Shots);
+            const auto pointsAway = [&] { return Hero.GetWeaponExtraPosition("Fire").X * side < 0; };
+            EXPECT_FALSE(Test.RunUntil(pointsAway, 0.8)) << (isLob ? "after a lob, " : "after a burst, ") << side;
+        }
+        Test->Die(&Hero, enemy, {.IsDropItem = false});
+    }
+}
+
 TEST_F(WeaponModes, TheSniperLeavesTheGunFreeAndCoolsDownAfterItsMissile) {
     const BattleUnitInfo& enemy = Dummy({4, 0});
     for (const std::string start : {"Target", "Owner"}) {

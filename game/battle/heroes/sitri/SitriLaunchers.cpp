@@ -139,9 +139,14 @@ private:
             return unit->AsHero() && unit->AsHero()->MasterSkillData == Context.Skill;
         });
     }
+    // Behind her, or before her where a wall leaves no room for that.
+    static Vec2 PlaceBeside(const SkillContext& it) {
+        const Vec2 owner = it.Owner->Position(), step{it.Owner->IsLeftDirection ? 1.2f : -1.2f, 0};
+        return it.Battle->IsMapInsidePos(owner + step) ? owner + step : owner - step;
+    }
     eAim Aim(const SkillContext&) override { return HasSummon() ? eAim::Wait : eAim::Fire; }
     Task<> FireAsync(SkillContext it, Scope& firing) override {
-        it.Battle->ApplySkillEffects(it, it.Owner);
+        it.Battle->ApplySkillEffects(it, BattleTarget::At(PlaceBeside(it), it.Owner));
         const double latest = FrameLoop::Current().Now(Clock::Real) + LongestEntrance;
         co_await Until([&] { return HasSummon() || HasCome(latest, Clock::Real); }, firing);
         co_await Until([this] { return !HasSummon(); }, firing);

@@ -35,7 +35,7 @@ TEST_F(SitriSkills, WheelsLeaveOneByOneForOnePointAndHandsAllAtOnce) {
 
     const auto wheels = ShotsOf("Missile_Cartwheel"), hands = ShotsOf("Missile_Applause");
     ASSERT_EQ(wheels.size(), 2u);
-    EXPECT_NEAR(wheels[1].Time - wheels[0].Time, 0.2, 0.03);
+    EXPECT_NEAR(wheels[1].Time - wheels[0].Time, 0.05, 0.03);
     EXPECT_EQ(wheels[1].Target.Position(), wheels[0].Target.Position());
     ASSERT_EQ(hands.size(), 2u);
     EXPECT_EQ(hands[1].Time, hands[0].Time);
@@ -73,6 +73,7 @@ TEST_F(SitriSkills, TheNextUnderstudyComesAWholeCooldownAfterTheLastHasGone) {
     const auto isOnStage = [&] { return !Test->HeroSummonInfos.empty(); };
     ASSERT_TRUE(Test.RunUntil(isOnStage));
     EXPECT_FALSE(Test->HeroSummonInfos[0]->GetMainCollider()->IsTrigger) << "enemies run into her";
+    EXPECT_GT((Test->HeroSummonInfos[0]->Position() - Hero.Position()).Length(), 1) << "but not Sitri";
     Test.Run(11);
     EXPECT_EQ(Test->HeroSummonInfos.size(), 1u);
 

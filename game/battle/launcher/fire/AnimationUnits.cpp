@@ -100,7 +100,8 @@ Task<> SetWeaponAngle2ZeroAsync(SkillContext it, float from, float seconds, Scop
     const auto turn = [weapon](float angle) {
         if (weapon) weapon->SetRotation(angle);
     };
-    co_await TweenValue(from, rest, seconds, turn).Ease(eEase::Linear).Play(Clock::Game, firing);
+    const float shorterWay = std::remainder(rest - from, 360.f);
+    co_await TweenValue(from, from + shorterWay, seconds, turn).Ease(eEase::Linear).Play(Clock::Game, firing);
 }
 
 void MirrorIf(bool isLeft, SceneObject& object) {

@@ -85,9 +85,11 @@ Task<> TargetRide::RunAsync(MissileBase& missile, Scope& step) const {
 
 Task<> JumpFlight::RunAsync(MissileBase& missile, Scope& step) const {
     const BattleTarget target = missile.Target.Unit() ? missile.Target.Unit() : missile.Target;
-    const Vec2 from = missile.Position(),
-               to = Landing == eLanding::Feet ? target.Position() : target.PositionCenter();
+    const Vec2 from = missile.Position();
+    const auto goal = [&] { return Landing == eLanding::Feet ? target.Position() : target.PositionCenter(); };
+    Vec2 to = goal();
     const auto show = [&](float share) {
+        if (IsFollowTarget && missile.Context.Battle->IsValidBattleTarget(target)) to = goal();
         MoveAlongArc(missile.Object(), from, to, Speed, float(Eased(TweenEase, JumpGraph, share)), IsRotate);
     };
     co_await TweenValue(0.f, 1, Duration, show).Ease(eEase::Linear).Play(Clock::Game, step);

@@ -59,7 +59,8 @@ struct JumpFlight {
     eEase TweenEase = eEase::Linear;
     Curve JumpGraph;  // with the ease "Curve"
     bool IsRotate = true;
-    FIELDS(Speed, Duration, TweenEase, JumpGraph, IsRotate)
+    bool IsFollowTarget = false;  // it lands where that stands by then
+    FIELDS(Speed, Duration, TweenEase, JumpGraph, IsRotate, IsFollowTarget)
     enum class eLanding { Feet, Center } Landing = eLanding::Feet;
 
     Task<> RunAsync(MissileBase& missile, Scope& step) const;

@@ -95,6 +95,18 @@ TEST_F(NodeMissiles, OneThatRidesIsDrawnWhereItsTargetIs) {
     EXPECT_LT(furthest, 0.001f);
 }
 
+TEST_F(NodeMissiles, OnlyAJumpThatFollowsLandsOnATargetThatHasWalked) {
+    for (const bool follows : {false, true}) {
+        Hero.WhenTeleport({4, 0});
+        const std::string jump = R"({"is": "MTMoveJump", "Duration": 1, "IsFollowTarget": )";
+        const auto missile = Fire(jump + (follows ? "true}" : "false}"), &Hero);
+        Test.Run(0.5);
+        Hero.WhenTeleport({4, 3});
+        Test.Run(0.45);
+        EXPECT_NEAR(missile->Position().Y, follows ? 3 : 0, 0.8);
+    }
+}
+
 TEST_F(NodeMissiles, ItHitsHostileUnitsByTouchAreaOrAim) {
     Test.HeroAt({1.5f, -0.5f});
     BattleUnitInfo &near = Test.Enemy({3, -0.5f}), &far = Test.Enemy({6, -0.5f});

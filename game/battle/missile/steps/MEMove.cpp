@@ -37,7 +37,8 @@ Task<> MEMove::MoveAsync(MissileBase& missile, Scope& step) const {
         return run(WormFlight{MovePower, MaxDistance, EaseParam(0), Param(1), Param(2) > 0});
     case Target_Dir_Missile_Return: return run(StraightReturnFlight{MovePower, Param(0), MaxDistance, Param(1)});
     case Jump:
-        return run(JumpFlight{Param(0), Param(1), EaseParam(2), JumpGraph, true, JumpFlight::eLanding::Center});
+        return run(
+            JumpFlight{Param(0), Param(1), EaseParam(2), JumpGraph, true, false, JumpFlight::eLanding::Center});
     case OwnerCenter_Rotate: return run(OwnerOrbit{MoveDuration, Param(1), Param(0), true});
     case OwnerBody: return run(OwnerRide{.ExtraPosition = ExtraPosition});
     case TargetBody: return run(TargetRide{.ExtraPosition = ExtraPosition});

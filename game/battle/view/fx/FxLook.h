@@ -18,7 +18,9 @@ class FxLook final : public Component {
 public:
     std::shared_ptr<const Template> Palette;
     std::string Sound;  // as it appears
-    FIELDS(Palette, Sound)
+    // One that lasts on a unit fits those of this height, and grows or shrinks on others. 0: it never does.
+    float WearerHeight = 0;
+    FIELDS(Palette, Sound, WearerHeight)
 
     void Paint(std::shared_ptr<const Template> palette);  // in place of the present one
 

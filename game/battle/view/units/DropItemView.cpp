@@ -4,6 +4,12 @@
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/FXPlayer.h"
 
+namespace {
+
+constexpr float HiddenDistance = 0.4f;
+
+}  // namespace
+
 void DropItemView::SetupInner() {
     Object().Layer = LayerNumber("Drop");
     if (!MainColloder) MainColloder = Get<Collider>();
@@ -21,12 +27,15 @@ Guard DropItemView::LiftToTop() {
 void DropItemView::FlyTo(BattleUnitInfo& getter, std::function<void()> arrived) {
     if (MainColloder) MainColloder->SetEnabled(false);
     const Vec2 from = Object().Position().XY();
+    // At the feet of who gets it nobody would see it, as what was in a lunch box.
+    const bool isHidden = (getter.Position() - from).Length() < HiddenDistance;
+    const Vec2 lift = isHidden ? getter.GetExtraPosition("HeadUp") - getter.Position() : Vec2{};
     const double start = FrameLoop::Current().Now(Clock::Game);
-    const auto fly = [this, &getter, from, start, arrived = std::move(arrived)] {
+    const auto fly = [this, &getter, from, lift, start, arrived = std::move(arrived)] {
         if (!getter.IsDisposed()) {
             const float share =
                 std::min(float(FrameLoop::Current().Now(Clock::Game) - start) / FlightSeconds, 1.f);
-            Object().SetPosition(from + (getter.Position() - from) * share);
+            Object().SetPosition(from + (getter.Position() - from) * share + lift);
             if (!HasCome(start + FlightSeconds, Clock::Game)) return;
             ShowArrival(getter);
         }

@@ -35,7 +35,10 @@ void UnitBodyView::SetupInner() {
     ShowFacing();
 }
 
-void UnitBodyView::WhenChangeCantMove(bool holding) { Rigid->Held = holding || UnitInfo->Data->FreezeXY; }
+void UnitBodyView::WhenChangeCantMove(bool holding) {
+    Rigid->Held = holding || UnitInfo->Data->FreezeXY;
+    ShowFacing();
+}
 
 float UnitBodyView::MovePower() const { return UnitInfo->GetAbilityValue(eAbilityType::MovePower).ToFloat(); }
 
@@ -51,7 +54,9 @@ bool UnitBodyView::Walk(Vec2 direction, float seconds) {
 
 void UnitBodyView::MovePositionOther(Vec2 direction, float power) { Rigid->Push(direction * Rigid->Mass * power); }
 
+// Nobody turns in ice or stone, whatever they have their eye on.
 void UnitBodyView::ShowFacing() {
+    if (UnitInfo->IsCantMove.Value()) return;
     const Vec3 scale = BodyRoot->LocalScale();
     if ((scale.X < 0) != UnitInfo->IsLeftDirection) BodyRoot->SetLocalScale({-scale.X, scale.Y, scale.Z});
 }

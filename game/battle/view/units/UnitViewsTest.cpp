@@ -122,16 +122,26 @@ TEST_F(UnitViewTest, WhoLeadsStandsBeforeTheEffectsAlsoAfterAnEntrance) {
     EXPECT_EQ(std::pair(isOnTop(first), isOnTop(second)), std::pair(false, true));
 }
 
+TEST_F(UnitViewTest, WhoIsHeldTurnsOnlyWhenItIsLetGo) {
+    BattleHeroInfo& hero = Hero();
+    const auto facing = [&] { return BodyOf(hero).BodyRoot->LocalScale().X; };
+    hero.IsCantMove = true;
+    hero.LookAt({-5, 0});
+    EXPECT_EQ(facing(), 1);
+    hero.IsCantMove = false;
+    EXPECT_EQ(facing(), -1);
+}
+
 TEST_F(UnitViewTest, ALongWeaponIsMirroredToTheLeft) {
     BattleHeroInfo& hero = Hero();
     auto& gun = Give<HeavyLauncherView>(hero, R"("HeavyLauncherView": {})");
     EXPECT_EQ(gun.RendererSortingGroup->SortingOrder, -1);
     gun.IsUse = true;
-    for (const auto [aim, side, turn] : {std::array<float, 3>{270, 1, 270}, {90, 1, 90}, {200, -1, 20}}) {
+    for (const auto [aim, side] : {std::pair(270.f, 1), {90, 1}, {200, -1}}) {
         gun.SetRotation(aim);
         Field.Run(0.04);
         EXPECT_EQ(gun.SideAnchor->LocalScale().X, side);
-        EXPECT_NEAR(gun.GetRotation(), turn, 0.01f);
+        EXPECT_NEAR(gun.GetRotation(), aim, 0.01f);
     }
     gun.IsUse = false;
     Field.Run(0.04);

@@ -2,6 +2,7 @@
 
 #include "engine/animation/ObjectTweens.h"
 #include "engine/animation/Sequence.h"
+#include "engine/base/math/Directions.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
 
 bool SidedWeaponView::Setup(BattleUnitInfo& owner) {
@@ -12,9 +13,13 @@ bool SidedWeaponView::Setup(BattleUnitInfo& owner) {
 }
 
 void SidedWeaponView::SetRotation(float angle) {
-    const bool isLeft = angle > 90 && angle < 270;
+    const bool isLeft = std::abs(std::remainder(angle, 360.f)) > 90;
     Mirror(isLeft);
     SideAnchor->SetRotation(Quat::Euler({0, 0, isLeft ? angle + 180 : angle}));
+}
+
+float HeavyLauncherView::GetRotation() const {
+    return AngleOf((SideAnchor->ToWorld({1, 0}) - SideAnchor->Position()).XY());
 }
 
 void HeavyLauncherView::Carry(const BattleUnitInfo& owner) {

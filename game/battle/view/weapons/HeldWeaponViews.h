@@ -20,7 +20,7 @@ protected:
 // It looks where its hero looks, unless a skill aims it.
 class HeavyLauncherView final : public SidedWeaponView {
 public:
-    float GetRotation() const override { return AngleOfObject(*SideAnchor); }
+    float GetRotation() const override;  // where it points, also mirrored
 
 protected:
     void Carry(const BattleUnitInfo& owner) override;
