@@ -50,12 +50,12 @@ Task<bool> TestBattleScreens::OpenHudAsync(BattleController& battle, Scope& show
     co_return HudComes;
 }
 
-Task<> TestBattleScreens::ShowWaveEndAsync(BattleController&, int32_t comingWave, Scope&) {
+Task<> TestBattleScreens::ShowWaveEndAsync(int32_t comingWave, Scope&) {
     WaveEnds.push_back(comingWave);
     co_return;
 }
 
-Task<> TestBattleScreens::ShowBossCutSceneAsync(BattleController&, BattleUnitInfo&, Scope& scope) {
+Task<> TestBattleScreens::ShowBossCutSceneAsync(BattleUnitInfo&, Scope& scope) {
     if (BossBannerSeconds > 0) co_await Delay(BossBannerSeconds, Clock::Game, scope);
 }
 

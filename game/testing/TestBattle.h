@@ -31,8 +31,8 @@ struct TestBattleScreens : IBattleScreens {
     ReactiveProperty<bool> IsTouch{false};
 
     Task<bool> OpenHudAsync(BattleController& battle, Scope& shown) override;
-    Task<> ShowWaveEndAsync(BattleController&, int32_t comingWave, Scope&) override;
-    Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo&, Scope& scope) override;
+    Task<> ShowWaveEndAsync(int32_t comingWave, Scope&) override;
+    Task<> ShowBossCutSceneAsync(BattleUnitInfo&, Scope& scope) override;
     Task<> ShowPauseAsync(BattleController&, Scope& scope) override;
     Task<> ShowNewTalkAsync(int32_t talkGroup, Scope&) override;
     Task<> ShowSkillPickAsync(BattleController& battle, Scope& scope) override;

@@ -71,7 +71,7 @@ void BattleController::CheckTaskWork() {
 }
 
 Task<> BattleController::BetweenWavesAsync() {
-    _hud.Start(Screens.ShowWaveEndAsync(*this, Waves.CurrentWave() + 1, _hud));
+    _hud.Start(Screens.ShowWaveEndAsync(Waves.CurrentWave() + 1, _hud));
     co_await Delay(1, Clock::Game, Fight);
 }
 

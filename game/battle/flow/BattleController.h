@@ -160,7 +160,7 @@ public:
 
     virtual Vec2 GetSpawnBossPosition(const EnemyRegenData&) { return Bosses.GetSpawnBossPosition(); }
     virtual Task<> ShowBossCutSceneUIAsync(BattleUnitInfo& boss, Scope& scope) {
-        return Screens.ShowBossCutSceneAsync(*this, boss, scope);
+        return Screens.ShowBossCutSceneAsync(boss, scope);
     }
     virtual Task<> PlaySpawnBossFxAsync(BattleUnitInfo& boss, Scope& scope) {
         return Bosses.PlaySpawnBossFxAsync(boss, scope);

@@ -44,10 +44,10 @@ public:
     virtual void ShowMonsterLimiter(std::string /*textKey*/, int32_t /*layout*/, Scope&) {}
 
     // These end when their popup has closed.
-    virtual Task<> ShowWaveEndAsync(BattleController&, int32_t /*comingWave*/, Scope&) { co_return; }  // from 1
+    virtual Task<> ShowWaveEndAsync(int32_t /*comingWave*/, Scope&) { co_return; }  // from 1
     virtual Task<> ShowPauseAsync(BattleController&, Scope&) { co_return; }
     virtual Task<> ShowHeroCutSceneAsync(const ActorData&, const SkillData&, Scope&) { co_return; }
-    virtual Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& /*boss*/, Scope&) { co_return; }
+    virtual Task<> ShowBossCutSceneAsync(BattleUnitInfo& /*boss*/, Scope&) { co_return; }
     virtual Task<> ShowDefenseStartAsync(const StageData&, Scope&) { co_return; }
     virtual Task<> ShowNewTalkAsync(int32_t /*talkGroup*/, Scope&) { co_return; }  // not one that was seen
     virtual Task<> ShowTalkHalfAsync(int32_t /*talkGroup*/, Scope&) { co_return; }

@@ -23,8 +23,7 @@ constexpr const char* CommonTemplates[] = {"WUIHpView",      "FX_EnemyRegen",   
                                            "FX_BossDie",     "FX_Minion_Summon",       "FX_Minion_Disappear",
                                            "FX_SuperArmor",  "FX_CrowdControl_Freeze", "IndicatorRect",
                                            "IndicatorCircle"};
-// The three picks for who has nothing to learn, and the penalty for a crowded field.
-constexpr int32_t CommonSkills[] = {101, 102, 103, MonsterLimiter::PenaltySkill, BattleController::AutoPlaySkill};
+constexpr int32_t CommonSkills[] = {MonsterLimiter::PenaltySkill, BattleController::AutoPlaySkill};
 
 Task<> HoldTemplateOrFailAsync(BattleController& battle, std::string address) {
     if (!co_await battle.HoldTemplateAsync(address, battle.Life))
@@ -71,6 +70,7 @@ void BattleController::NameNeeds(BattleNeeds& needs) const {
         if (const auto hero = _order.Deck->GetCharacterInfo(slot)) needs.Hero(*hero);
     needs.Academy();
     needs.Skills(StageSkills());
+    needs.Skills(Choices::DefaultSkills);
     needs.Skills(CommonSkills);
     const CommonStageData& stage = *_order.Stage;
     for (const int32_t box : {stage.DropBoxGroupStart, stage.DropBoxGroupNormal, stage.DropBoxGroupElite})

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int32_t DefaultSkills[] = {101, 102, 103};
 constexpr int DrawAttempts = 199;
 
 const SkillData* HeldSkillOf(const BattleHeroInfo& hero, int32_t group) {

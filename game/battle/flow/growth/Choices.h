@@ -12,6 +12,7 @@ class Choices {
 public:
     // The first battle speaks of these, in this order.
     static constexpr int32_t GuidedGroups[] = {10101, 10001, 10201};
+    static constexpr int32_t DefaultSkills[] = {101, 102, 103};  // the picks for who has nothing to learn
     static constexpr int32_t MaxSkillsOfAKind = 3;  // attack skills of one hero, and as many support skills
 
     explicit Choices(BattleController& battle) : _battle(battle) {}

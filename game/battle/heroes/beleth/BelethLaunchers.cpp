@@ -108,9 +108,6 @@ private:
 
 // --- At other events ---
 
-class BelethOnFieldLauncher final : public SelectingEntranceLauncher<EventLauncher> {};
-class BelethOnField2Launcher final : public SelectingEntranceLauncher<EventQteLauncher> {};
-
 // At every event that its trigger lets through.
 class BelethWeaponLauncher final : public EventLauncher {
 public:
@@ -133,8 +130,8 @@ void AddBelethLauncherKinds() {
         Bare<BelethGradeScriptLauncher>("BelethGrade2ScriptLauncher"),
         Bare<BelethGradeScriptLauncher>("BelethGrade4ScriptLauncher"),
         OnBody<BelethSpecialLauncher>("BelethSpecialLauncher"),
-        OnBody<BelethOnFieldLauncher>("BelethOnFieldLauncher"),
-        OnBody<BelethOnField2Launcher>("BelethOnField2Launcher"),
+        OnBody<SelectingEntranceLauncher<EventLauncher>>("BelethOnFieldLauncher"),
+        OnBody<SelectingEntranceLauncher<EventQteLauncher>>("BelethOnField2Launcher"),
         OnBody<BelethWeaponLauncher>("BelethWeaponLauncher"),
     };
     AddLauncherKinds(kinds);

@@ -16,8 +16,6 @@ namespace {
 
 // --- Attacks ---
 
-class ArrowOfDestroydemonLauncher final : public ArrowLauncher {};
-
 // An arrow does nothing itself: where it has reached somebody, a second missile brings the effects.
 class ArrowOfArmorbreakLauncher final : public BowLauncher {
 public:
@@ -183,7 +181,7 @@ private:
 
 void AddDavuduLauncherKinds() {
     static constexpr LauncherKind kinds[] = {
-        OnBody<ArrowOfDestroydemonLauncher>("ArrowOfDestroydemonLauncher"),
+        OnBody<ArrowLauncher>("ArrowOfDestroydemonLauncher"),
         OnBody<ArrowOfArmorbreakLauncher>("ArrowOfArmorbreakLauncher"),
         OnBody<SiegeFireLauncher>("SiegeFireLauncher"),
         OnBody<DavuduActive4Launcher>("DavuduActive4Launcher"),

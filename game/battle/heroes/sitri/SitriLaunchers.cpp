@@ -155,10 +155,6 @@ private:
 
 // --- On events ---
 
-class SitriGrade3Launcher final : public SelectingLauncher<EventLauncher> {};
-class SitriUniqueSupportLauncher final : public SelectingLauncher<EventLauncher> {};
-class SitriOnfieldLauncher final : public SelectingEntranceLauncher<EventLauncher> {};
-
 // She offers to take over, by chance, when the leader has killed somebody.
 class SitriOnfield2Launcher final : public SelectingEntranceLauncher<EventQteLauncher> {
 public:
@@ -213,9 +209,9 @@ void AddSitriLauncherKinds() {
         OnBody<SitriActive3Launcher>("SitriActive3Launcher"),
         OnBody<SitriEmberLauncher>("SitriEmberLauncher"),
         OnBody<SitriSpecialWeaponLauncher>("SitriSpecialWeaponLauncher"),
-        OnBody<SitriGrade3Launcher>("SitriGrade3Launcher"),
-        OnBody<SitriUniqueSupportLauncher>("SitriUniqueSupportLauncher"),
-        OnBody<SitriOnfieldLauncher>("SitriOnfieldLauncher"),
+        OnBody<SelectingLauncher<EventLauncher>>("SitriGrade3Launcher"),
+        OnBody<SelectingLauncher<EventLauncher>>("SitriUniqueSupportLauncher"),
+        OnBody<SelectingEntranceLauncher<EventLauncher>>("SitriOnfieldLauncher"),
         OnBody<SitriOnfield2Launcher>("SitriOnfield2Launcher"),
         InWorld<SitriSpecialLauncher>("SitriSpecialLauncher"),
     };

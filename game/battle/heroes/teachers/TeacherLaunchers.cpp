@@ -138,18 +138,15 @@ private:
     TargetList _targets;
 };
 
-class TeacherEzeldaLauncher final : public TeacherGroundLauncher {};
-class TeacherLyliathLauncher final : public TeacherGroundLauncher {};
-
 }  // namespace
 
 void AddTeacherLauncherKinds() {
     static constexpr LauncherKind kinds[] = {
         OnBody<TeacherDozezazoLauncher>("TeacherDozezazoLauncher"),
-        OnBody<TeacherEzeldaLauncher>("TeacherEzeldaLauncher"),
+        OnBody<TeacherGroundLauncher>("TeacherEzeldaLauncher"),
         OnBody<TeacherLashaLauncher>("TeacherLashaLauncher"),
         OnBody<TeacherLuKerdaLauncher>("TeacherLuKerdaLauncher"),
-        OnBody<TeacherLyliathLauncher>("TeacherLyliathLauncher"),
+        OnBody<TeacherGroundLauncher>("TeacherLyliathLauncher"),
         OnBody<TeacherPuppetLauncher>("TeacherPuppetLauncher"),
         OnBody<TeacherShuviLauncher>("TeacherShuviLauncher"),
         OnBody<TeacherVioletLauncher>("TeacherVioletLauncher"),

@@ -72,9 +72,6 @@ private:
 
 // --- The skills of her grades ---
 
-// Once a period, counted from when she gave up the lead; she loses its effects when she takes it again.
-class VaviGrade1Launcher final : public FieldTimedLauncher<false> {};
-
 // When another hero leads and has little health: asked at each change of that, and of the leader.
 class VaviGrade2Launcher final : public LowHealthLauncher {
     void Setup(const SkillContext& it) override {
@@ -129,7 +126,7 @@ void AddGuardLauncherKinds() {
         OnBody<ShieldOfEarthLauncher>("ShieldOfEarthLauncher"),
         OnBody<DevvieStatueLauncher>("DevvieStatueLauncher"),
         OnBody<DieAttackLauncher>("DieAttackLauncher"),
-        OnBody<VaviGrade1Launcher>("VaviGrade1Launcher"),
+        OnBody<FieldTimedLauncher<false>>("VaviGrade1Launcher"),
         OnBody<VaviGrade2Launcher>("VaviGrade2Launcher"),
         OnBody<VaviGrade3Launcher>("VaviGrade3Launcher"),
         OnBody<VaviGrade5Launcher>("VaviGrade5Launcher"),

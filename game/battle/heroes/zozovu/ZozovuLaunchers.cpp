@@ -46,9 +46,6 @@ private:
 // Has no trigger: the on-field skills fire it.
 class ZozovuGrade2Launcher final : public DirectLauncher {};
 
-// Once a period, counted from when she took the lead; she loses its effects with the lead.
-class ZozovuGrade3Launcher final : public FieldTimedLauncher<true> {};
-
 // After each of her kills.
 class ZozovuUniqueSupportLauncher final : public DirectLauncher {
 public:
@@ -86,7 +83,7 @@ void AddZozovuLauncherKinds() {
     static constexpr LauncherKind kinds[] = {
         InWorld<ZozovuSpecialLauncher>("ZozovuSpecialLauncher"),
         OnBody<ZozovuGrade2Launcher>("ZozovuGrade2Launcher"),
-        OnBody<ZozovuGrade3Launcher>("ZozovuGrade3Launcher"),
+        OnBody<FieldTimedLauncher<true>>("ZozovuGrade3Launcher"),
         OnBody<ZozovuUniqueSupportLauncher>("ZozovuUniqueSupportLauncher"),
         OnBody<ZozovuEntranceLauncher<EventLauncher>>("ZozovuOnfieldLauncher"),
         OnBody<ZozovuEntranceLauncher<QteLauncher>>("ZozovuOnfield2Launcher"),

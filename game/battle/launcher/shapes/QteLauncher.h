@@ -1,19 +1,12 @@
 #pragma once
 
 #include "game/battle/launcher/shapes/EventLauncher.h"
-#include "game/battle/launcher/triggers/SkillLauncherCooltimeUnit.h"
+#include "game/battle/launcher/shapes/WithCooldown.h"
 
 // Lets a hero who follows offer to take the lead at once, for a few seconds. Its trigger names that change of the
 // main hero, so it fires as the hero comes in. The cooldown spaces the offers, taken or not; this one tries at the
 // end of every frame.
-class QteLauncher : public EventLauncher {
-public:
-    SkillLauncherCooltimeUnit CoolTimeUnit;
-    FIELDS_OF(EventLauncher, CoolTimeUnit)
-
-    bool IsCooledDown() const override { return CoolTimeUnit.IsValidTime(); }
-    void CorrectCooltime(float seconds) override { CoolTimeUnit.CorrectCooltime(seconds); }
-
+class QteLauncher : public WithCooldown<EventLauncher> {
 protected:
     virtual bool IsValidQTE(const SkillContext&) { return true; }  // what a hero asks beyond the common rules
     virtual void Watch(const SkillContext& it);

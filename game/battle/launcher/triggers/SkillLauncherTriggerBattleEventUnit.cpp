@@ -75,10 +75,8 @@ void SkillLauncherTriggerBattleEventUnit::Start(const SkillContext& it,
 }
 
 bool SkillLauncherTriggerBattleEventUnit::IsValid(const SkillContext& it, const ::BattleEvent& event) const {
-    if (OverrideValidCheck) return OverrideValidCheck(event);
     for (const auto& extra : ExtraUnits)
         if (!extra->Process(it, event)) return false;
-    if (AddValidCheck && !AddValidCheck(event)) return false;
     if (IsUseApplyChance && !CRandom.Chance(ApplyChance)) return false;
     return FitsExtraValues(it, event);
 }

@@ -28,9 +28,6 @@ struct SkillLauncherTriggerBattleEventUnit {
     std::vector<std::unique_ptr<TriggerBattleEventExtraUnit>> ExtraUnits;
     FIELDS(BattleEvent, IsUseApplyChance, ApplyChance, ExtraValues, ExtraUnits)
 
-    // A class's own tests: one in place of all that the fields ask, and one beside it, before the chance is drawn.
-    std::function<bool(const ::BattleEvent&)> OverrideValidCheck, AddValidCheck;
-
     void Start(const SkillContext& it, std::function<void(const ::BattleEvent&)> onTrigger, Scope& scope) const;
 
 private:

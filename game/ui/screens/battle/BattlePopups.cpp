@@ -43,14 +43,14 @@ Task<> HoldViewAsync(BattleController& battle, ScreenId screen, Scope& scope) {
 template <class Model, class... Args>
 std::shared_ptr<typename Model::Showing> BattlePopups::Open(Scope& scope, Args&&... args) {
     const auto it = _ui.Open<Model>(std::forward<Args>(args)...);
-    if (it) CloseWith(*it, scope);
+    CloseWith(*it, scope);
     return it;
 }
 
 template <class Model, class... Args>
 Task<> BattlePopups::ShowAsync(Scope& scope, Args... args) {
     Scope shown(scope);
-    if (const auto it = Open<Model>(shown, std::move(args)...)) co_await it->WhenEnded(scope);
+    co_await Open<Model>(shown, std::move(args)...)->WhenEnded(scope);
 }
 
 Task<bool> BattlePopups::OpenHudAsync(BattleController& battle, Scope& shown) {
@@ -59,16 +59,15 @@ Task<bool> BattlePopups::OpenHudAsync(BattleController& battle, Scope& shown) {
     loads.push_back(HoldPicturesAsync(*battle.GetDeckInfo(), shown));
     co_await AllOf(std::move(loads));
     const auto hud = Open<UIBattleControlModel>(shown, battle.shared_from_this());
-    if (!hud) co_return false;
     co_await Until([&hud] { return !hud->IsComing(); }, shown);
     co_return !hud->Closed();
 }
 
-Task<> BattlePopups::ShowWaveEndAsync(BattleController&, int32_t comingWave, Scope& scope) {
+Task<> BattlePopups::ShowWaveEndAsync(int32_t comingWave, Scope& scope) {
     return ShowAsync<UIBattleWaveEndModel>(scope, comingWave);
 }
 
-Task<> BattlePopups::ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& boss, Scope& scope) {
+Task<> BattlePopups::ShowBossCutSceneAsync(BattleUnitInfo& boss, Scope& scope) {
     return ShowAsync<UIBattleBossCutSceneModel>(scope, boss.Data);
 }
 
@@ -98,8 +97,8 @@ void BattlePopups::ShowMonsterLimiter(std::string textKey, int32_t layout, Scope
 
 Task<bool> BattlePopups::OfferRebirthAsync(eBattleRebirthType type, Scope& scope) {
     const auto it = Open<UIBattleRebirthModel>(scope, type);
-    if (it) co_await it->WhenEnded(scope);
-    co_return it && it->IsConfirmed;
+    co_await it->WhenEnded(scope);
+    co_return it->IsConfirmed;
 }
 
 Task<> BattlePopups::ShowSkillPickAsync(BattleController& battle, Scope& scope) {
@@ -121,5 +120,5 @@ Task<> BattlePopups::ShowHeroCutSceneAsync(const ActorData& hero, const SkillDat
 
 Task<> BattlePopups::ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) {
     const auto it = Open<UIBattleFinishModel>(scope, battle.shared_from_this(), std::move(result));
-    if (it) co_await Until([&it] { return it->IsLeaving || it->Closed(); }, scope);
+    co_await Until([&it] { return it->IsLeaving || it->Closed(); }, scope);
 }

@@ -10,8 +10,8 @@ public:
     explicit BattlePopups(UIController& ui) : _ui(ui) {}
 
     Task<bool> OpenHudAsync(BattleController& battle, Scope& shown) override;
-    Task<> ShowWaveEndAsync(BattleController& battle, int32_t comingWave, Scope& scope) override;
-    Task<> ShowBossCutSceneAsync(BattleController&, BattleUnitInfo& boss, Scope& scope) override;
+    Task<> ShowWaveEndAsync(int32_t comingWave, Scope& scope) override;
+    Task<> ShowBossCutSceneAsync(BattleUnitInfo& boss, Scope& scope) override;
     Task<> ShowDefenseStartAsync(const StageData& stage, Scope& scope) override;
     Task<> ShowNewTalkAsync(int32_t talkGroup, Scope& scope) override;
     Task<> ShowTalkHalfAsync(int32_t talkGroup, Scope& scope) override;
@@ -27,7 +27,7 @@ public:
     Task<> ShowResultAsync(BattleController& battle, BattleResult result, Scope& scope) override;
 
 private:
-    // It closes, at the latest, with the scope. Nothing when it can't be opened.
+    // It closes, at the latest, with the scope.
     template <class Model, class... Args>
     std::shared_ptr<typename Model::Showing> Open(Scope& scope, Args&&... args);
     template <class Model, class... Args>
