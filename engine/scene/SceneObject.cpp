@@ -1,6 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include <cassert>
+#include <cmath>
 #include <unordered_set>
 
 #include "engine/scene/Stage.h"
@@ -226,6 +227,10 @@ void SceneObject::SetLocalRotation(Quat rotation) {
     _rotation = rotation;
     Dirty();
 }
+void SceneObject::SetMirrored(bool mirrored) {
+    SetLocalScale({std::copysign(_scale.X, mirrored ? -1.f : 1.f), _scale.Y, _scale.Z});
+}
+
 void SceneObject::SetLocalScale(Vec3 scale) {
     if (_scale == scale) return;
     _scale = scale;

@@ -79,6 +79,7 @@ public:
     void SetLocalPosition(Vec3 position);
     void SetLocalRotation(Quat rotation);
     void SetLocalScale(Vec3 scale);
+    void SetMirrored(bool mirrored);  // left and right change places, or are as they were made
     void SetLocalEuler(Vec3 degrees) { SetLocalRotation(Quat::Euler(degrees)); }
 
     const Matrix& World() const;

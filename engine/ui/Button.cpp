@@ -21,9 +21,7 @@ void Button::WhenDown(const Touch& touch) {
 }
 
 void Button::WhenUp(const Touch& touch) {
-    if (touch.Pointer != _pointer) return;
-    _pointer = -1;
-    RunBindings(OnUp, Object());
+    if (touch.Pointer == _pointer) _pointer = -1;
 }
 
 void Button::WhenTapped(const Touch& touch) {

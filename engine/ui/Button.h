@@ -17,7 +17,7 @@ public:
 //     {"use": "ButtonPrimary", "name": "ButtonOk", "Button": {"OnClick": "Ok"}}
 class Button : public AudiblePart {
 public:
-    std::vector<Binding> OnClick, OnDown, OnUp;
+    std::vector<Binding> OnClick, OnDown;
     ReactiveCommand<> WhenClicked;
     bool Off = false;  // looks off, and does nothing for a finger
 
@@ -25,7 +25,7 @@ public:
     Ref<UIRect> Label;
     float LabelMove = 4;  // down with the button
     float Scale = 0.97f;  // while it is pressed
-    FIELDS(OnClick, OnDown, OnUp, Off, Sound, Down, OffPicture, Label, LabelMove, Scale, _down, _off, _own, _scale,
+    FIELDS(OnClick, OnDown, Off, Sound, Down, OffPicture, Label, LabelMove, Scale, _down, _off, _own, _scale,
            _labelTint)
 
     // All listeners and bindings, at once: also when it is off, covered or hidden.

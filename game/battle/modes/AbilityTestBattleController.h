@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/modes/FarmingBattleController.h"
+#include "game/battle/modes/ContestBattleController.h"
 
 // One boss of the ability test's season, as strong as the player's grade asks for.
 class AbilityTestBattleController final : public ContestBattleController {

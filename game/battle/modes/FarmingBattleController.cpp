@@ -1,16 +1,13 @@
 #include "game/battle/modes/FarmingBattleController.h"
 
-#include "game/battle/flow/Battles.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/data/SpecialStageTables.h"
-#include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerProgress.h"
 #include "game/services/ServiceCommon.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
 
 std::string FarmingBattleController::GetAddress() const { return GetStageData<StageFarmingData>()->Address; }
 
@@ -37,11 +34,4 @@ Task<std::optional<BattleResult>> FarmingBattleController::SendResultAsync() {
                            .IsBattleFinish = true,
                            .Rewards = Game.Player.Items->ToRewardInfos(reply.RewardInfos),
                            .IsEnableRetry = true};
-}
-
-Task<> ContestBattleController::LeaveForNewSeasonAsync(const char* explainKey) {
-    co_await Result.Boxes.AskAsync(
-        {.Title = TextTable::Get("UI_Olympiad_SeasaonChange_Title"), .Text = TextTable::Get(explainKey)}, Life);
-    Battles.Leave();
-    throw Cancelled();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/modes/FarmingBattleController.h"
+#include "game/battle/modes/ContestBattleController.h"
 
 class PlayerDataManager;
 struct OlympiadData;

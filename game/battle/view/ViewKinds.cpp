@@ -1,6 +1,5 @@
 #include "game/battle/view/ViewKinds.h"
 
-#include "game/battle/view/fx/FxGachaPlayer.h"
 #include "game/battle/view/fx/FxLook.h"
 #include "game/battle/view/fx/FxPlayers.h"
 #include "game/battle/view/fx/Indicators.h"
@@ -55,8 +54,6 @@ void AddViewKinds() {
         KindOf<FxParticlePlayer>("FxParticlePlayer"),
         KindOf<FxParticleUpkeepPlayer>("FxParticleUpkeepPlayer"),
         KindOf<ParticleClear>("ParticleClear"),
-        KindOf<FxGachaPlayer>("FxGachaPlayer"),
-        KindOf<WUIGachaResult>("WUIGachaResult"),
         KindOf<IndicatorCircle>("IndicatorCircle"),
         KindOf<IndicatorRect>("IndicatorRect"),
 

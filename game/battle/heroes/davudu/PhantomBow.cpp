@@ -13,7 +13,7 @@ namespace {
 // Between the firings of its launcher.
 void FaceWithOwner(SkillLauncher& launcher, SceneObject& bow) {
     const auto face = [&launcher, &bow] {
-        if (!launcher.IsLaunching()) MirrorIf(launcher.Context.Owner->IsLeftDirection, bow);
+        if (!launcher.IsLaunching()) bow.SetMirrored(launcher.Context.Owner->IsLeftDirection);
     };
     EachFrame(Phase::Update, face, launcher.Life());
 }
@@ -41,7 +41,7 @@ private:
     eAim Aim(const SkillContext& it) override { return AimAt(SelectTargetUnit.GetFirstTarget(it)); }
     Task<> FireAsync(SkillContext it, Scope& firing) override {
         const Vec2 aim = AimedAt().PositionCenter();
-        MirrorIf(aim.X < FirePosition->Position().X, MainAnimator->Object());
+        MainAnimator->Object().SetMirrored(aim.X < FirePosition->Position().X);
         const Vec2 way = (aim - FirePosition->Position().XY()).Normalized();
         const auto shoot = [&](const std::string&) {
             FireUnit.ManualFire(it, MissileUnit,
@@ -62,8 +62,8 @@ public:
 
     Task<bool> FireAsync(TreeRun run) override {
         if (run.Record.Targets.empty()) co_return false;
-        MirrorIf(run.Record.Targets.front().Target.Position().X < FirePosition->Position().X,
-                 MainAnimator->Object());
+        const Vec2 aim = run.Record.Targets.front().Target.Position();
+        MainAnimator->Object().SetMirrored(aim.X < FirePosition->Position().X);
         MainAnimator->Object().SetActive(true);
         co_return co_await MainAnimator->PlayAsync(AnimationName, run.Tree.Life()) != eClipEnd::Missing;
     }

@@ -8,6 +8,7 @@
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
+#include "game/battle/launcher/aim/Aiming.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
@@ -204,12 +205,7 @@ private:
         Object().SetPosition(place + (Context.Owner->GetExtraPosition(ExtraPositionName) - place) * share);
     }
 
-    void Face(Vec2 point) { MirrorIf(point.X < Object().Position().X, Follower->Object()); }
-
-    static Vec2 ScatteredBy(float reach, Vec2 point) {
-        const float x = CRandom.Range(-reach, reach);
-        return point + Vec2{x, CRandom.Range(-reach, reach)};
-    }
+    void Face(Vec2 point) { Follower->Object().SetMirrored(point.X < Object().Position().X); }
 
     Task<> FireAsync(SkillContext it, Scope& firing) override {
         const float ahead = it.Owner->IsLeftDirection ? -MissileDestDistance : MissileDestDistance;
@@ -217,8 +213,8 @@ private:
         Face(aim);
         Follower->Play(SkillAnmName);
         for (int32_t shot = 0; shot < FireCount; shot++) {
-            const Vec2 from = ScatteredBy(StartScatter, FollowerFirePosition->Position().XY());
-            const Vec2 to = ScatteredBy(MissileDestRandom, aim);
+            const Vec2 from = FollowerFirePosition->Position().XY() + RandomOffset(StartScatter);
+            const Vec2 to = aim + RandomOffset(MissileDestRandom);
             FireUnit.ManualFire(it, MissileUnit, {.At = BattleTarget::At(to), .From = from});
             co_await Delay(FireDelay, Clock::Game, firing);
         }

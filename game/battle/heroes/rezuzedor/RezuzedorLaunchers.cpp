@@ -5,11 +5,11 @@
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/heroes/HeroKinds.h"
+#include "game/battle/launcher/aim/Aiming.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/shapes/CutInLauncher.h"
 #include "game/battle/launcher/shapes/DirectLauncher.h"
 #include "game/battle/launcher/shapes/QteLauncher.h"
-#include "game/core/CRandom.h"
 
 // His ultimate, his entrances and the skills of his grades.
 namespace {
@@ -144,9 +144,7 @@ private:
 
     Task<> FireMissileAsync(SkillContext it, Scope& firing) {
         for (int32_t shot = 0; shot < FireCount && !IsStopLauncher(); shot++) {
-            const float x = CRandom.Range(-Scatter, Scatter);
-            const float y = CRandom.Range(-Scatter, Scatter);
-            const Vec2 point = it.Owner->PositionCenter() + Vec2{x, y + Scatter};
+            const Vec2 point = it.Owner->PositionCenter() + (RandomOffset(Scatter) + Vec2{0, Scatter});
             FireUnit.ManualFire(it, MissileUnit, Shot::On(point));
             co_await Delay(FireDuration / float(FireCount), Clock::Game, firing);
         }

@@ -60,7 +60,7 @@ struct CrystalRow {
         Show(0);
         const auto follow = [this, &launcher, &cooldown] {
             if (launcher.IsStartLauncher() && !launcher.IsStopLauncher()) Show(CountNow(launcher, cooldown));
-            if (IsSyncOwnerContaierDir) MirrorIf(launcher.Context.Owner->Direction.X < 0, *Container);
+            if (IsSyncOwnerContaierDir) Container->SetMirrored(launcher.Context.Owner->Direction.X < 0);
         };
         EachFrame(Phase::Update, follow, launcher.Life());
     }

@@ -2,11 +2,11 @@
 #include "game/battle/core/bases/LauncherKind.h"
 #include "game/battle/heroes/HeroKinds.h"
 #include "game/battle/launcher/aim/AimUnits.h"
+#include "game/battle/launcher/aim/Aiming.h"
 #include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/ExtraUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/launcher/shapes/TimedLauncher.h"
-#include "game/core/CRandom.h"
 
 // Zozovu's skills with the staff and with the frost dragon.
 namespace {
@@ -152,10 +152,7 @@ private:
         co_await UntilOverAsync({first}, firing);
         const int32_t barrage = ++_barrages;  // a later one takes its place
         for (int32_t shot = 0; shot < FireCount && barrage == _barrages && !IsCutShort(); shot++) {
-            const float x = CRandom.Range(-reach, reach);
-            const float y = CRandom.Range(-reach, reach);
-            const Vec2 point = it.Owner->PositionCenter() + Vec2{x, y};
-            FireUnit2.ManualFire(it, MissileUnit2, Shot::On(point));
+            FireUnit2.ManualFire(it, MissileUnit2, Shot::On(it.Owner->PositionCenter() + RandomOffset(reach)));
             co_await Delay(0.03, Clock::Game, firing);
         }
     }

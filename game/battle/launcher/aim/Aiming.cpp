@@ -42,6 +42,11 @@ std::optional<Vec2> RandomFreePoint(Vec2 center, const PointRing& ring, const Co
     return moved;
 }
 
+Vec2 RandomOffset(float reach) {
+    const float x = CRandom.Range(-reach, reach);
+    return {x, CRandom.Range(-reach, reach)};
+}
+
 Vec2 CenterOrPoint(const BattleUnitInfo& unit, std::string_view extraPosition) {
     return extraPosition.empty() ? unit.PositionCenter() : unit.GetExtraPosition(extraPosition);
 }

@@ -19,6 +19,7 @@ struct PointRing {
 // name the field: a point beyond its edge is then moved to the nearest place inside, unless another one is there.
 std::optional<Vec2> RandomFreePoint(Vec2 center, const PointRing& ring,
                                     const CommonBattleController* field = nullptr);
+Vec2 RandomOffset(float reach);  // at most so far along either axis
 
 // The centre of a unit, or its point of this name.
 Vec2 CenterOrPoint(const BattleUnitInfo& unit, std::string_view extraPosition);

@@ -1,13 +1,11 @@
 #include "game/battle/launcher/fire/AnimationUnits.h"
 
 #include "engine/animation/Tween.h"
-#include "engine/base/Text.h"
 #include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/view/weapons/WeaponControls.h"
 #include "game/battle/view/weapons/ZozovuDragonWeaponView.h"
-#include "game/core/CRandom.h"
 
 namespace {
 
@@ -84,14 +82,6 @@ Task<> SkillLauncherZozovuDragonAnmUnit::PlayAsync(SkillContext it, std::functio
     co_await dragon->MainAnimator->PlayAsync({.Clip = AnimationName, .Hear = hear}, firing);
 }
 
-std::string DrawClipName(std::string_view names) {
-    if (!names.contains(',')) return std::string(names);
-    std::vector<std::string> clips;
-    for (const std::string_view name : SplitText(names, ","))
-        if (!Trim(name).empty()) clips.emplace_back(Trim(name));
-    return CRandom.GetRandom(clips);
-}
-
 Task<> SetWeaponAngle2ZeroAsync(SkillContext it, float from, float seconds, Scope& firing) {
     const Ref weapon = it.Owner->GetWeapon();
     if (!weapon) co_return;
@@ -102,10 +92,4 @@ Task<> SetWeaponAngle2ZeroAsync(SkillContext it, float from, float seconds, Scop
     };
     const float shorterWay = std::remainder(rest - from, 360.f);
     co_await TweenValue(from, from + shorterWay, seconds, turn).Ease(eEase::Linear).Play(Clock::Game, firing);
-}
-
-void MirrorIf(bool isLeft, SceneObject& object) {
-    Vec3 scale = object.LocalScale();
-    scale.X = std::copysign(scale.X, isLeft ? -1.f : 1.f);
-    object.SetLocalScale(scale);
 }

@@ -58,10 +58,5 @@ struct SkillLauncherZozovuDragonAnmUnit {
     Task<> PlayAsync(SkillContext it, std::function<void()> hit, Scope& firing) const;
 };
 
-// One of several names with commas between them, by chance.
-std::string DrawClipName(std::string_view names);
-
 // Turns the main weapon back to rest: to lie as what holds it does, on the side that its owner faces.
 Task<> SetWeaponAngle2ZeroAsync(SkillContext it, float from, float seconds, Scope& firing);
-
-void MirrorIf(bool isLeft, SceneObject& object);

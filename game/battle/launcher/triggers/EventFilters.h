@@ -9,6 +9,7 @@
 // set without any lets everybody pass.
 
 ENUM(eBattleEventOwnerTypeFlag, int32_t, None = 0, SkillOwner = 1, SkillOwnerTeam = 2, MainHero = 4)
+ENUM(eDamageFlag, int32_t, None = 0, Critical = 1, IgnoreShield = 2)
 
 // One of the flags has to fit.
 bool Fits(eUnitTypeFlag flags, const BattleUnitInfo* unit);

@@ -3,18 +3,13 @@
 #include "engine/animation/Tween.h"
 #include "engine/base/math/Directions.h"
 #include "game/battle/core/CommonBattleController.h"
+#include "game/battle/launcher/aim/Aiming.h"
 #include "game/battle/missile/motion/Flights.h"
-#include "game/core/CRandom.h"
 
 namespace {
 
 float TurnedInwards(float way, float place, float least, float length) {
     return place <= least ? std::abs(way) : place >= least + length ? -std::abs(way) : way;
-}
-
-Vec2 Scattered(Vec2 point) {
-    const float x = CRandom.Range(-0.5f, 0.5f);
-    return point + Vec2{x, CRandom.Range(-0.5f, 0.5f)};
 }
 
 }  // namespace
@@ -50,9 +45,10 @@ Task<> BlackHolePull::RunAsync(MissileBase& missile, Scope& step) const {
 Task<> SiegeVolley::RunAsync(MissileBase& missile, Scope& step) const {
     const Vec2 start = missile.Position(), aim = missile.Target.PositionCenter();
     missile.Object().SetPosition(aim);
+    constexpr float scatter = 0.5f;
     std::vector<Task<>> flights;
     for (const Ref<SceneObject>& shell : Missiles) {
-        const Vec2 from = Scattered(start), to = Scattered(aim);
+        const Vec2 from = start + RandomOffset(scatter), to = aim + RandomOffset(scatter);
         flights.push_back(LobAsync(*shell, TweenDelay * float(flights.size()), from, to, step));
     }
     co_await AllOf(std::move(flights));

@@ -1,10 +1,24 @@
 #include "game/battle/missile/motion/Shows.h"
 
+#include "engine/base/Text.h"
 #include "game/battle/core/CommonBattleController.h"
-#include "game/battle/launcher/fire/AnimationUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
 #include "game/battle/missile/motion/Parts.h"
+#include "game/core/CRandom.h"
 #include "game/core/SoundController.h"
+
+namespace {
+
+// One of several names with commas between them, by chance.
+std::string DrawClipName(std::string_view names) {
+    if (!names.contains(',')) return std::string(names);
+    std::vector<std::string> clips;
+    for (const std::string_view name : SplitText(names, ","))
+        if (!Trim(name).empty()) clips.emplace_back(Trim(name));
+    return CRandom.GetRandom(clips);
+}
+
+}  // namespace
 
 void SwitchAll(std::span<const Ref<Collider>> colliders, bool isOn) {
     for (const auto& collider : colliders)

@@ -2,12 +2,7 @@
 
 #include "engine/ui/UIRect.h"
 #include "engine/world/SpriteRenderer.h"
-#include "game/battle/view/fx/FxGachaPlayer.h"
 #include "game/core/TimeController.h"
-#include "game/data/GearTables.h"
-#include "game/player/PlayerDataManager.h"
-#include "game/player/records/CharacterInfo.h"
-#include "game/player/records/ItemRecords.h"
 #include "game/testing/TestGame.h"
 
 namespace {
@@ -96,28 +91,6 @@ TEST_F(FxTest, APaletteReachesWhatHasNoColourOfItsOwn) {
     const ParticleData& puffs = Game->Place("FX_EnemyDie").GetBelow<ParticlePlayer>()->Emitter;
     EXPECT_EQ(puffs.Tint, *FindColor("LilacDeep"));
     EXPECT_EQ(puffs.Sprites.at(0)->Name, "Puff");
-}
-
-TEST_F(FxTest, ADrawShowsHeroesAndTheirOwnWeaponsAsSpecial) {
-    const EquipData plainRow, ownRow{.SpecialActorGroup = 1};
-    EquipInfo plain, own;
-    plain.Data = &plainRow;
-    own.Data = &ownRow;
-    ItemInfo hero;
-    hero.ExtraData = std::make_shared<CharacterInfo>();
-    EXPECT_TRUE(FxGachaPlayer::IsSpecial(&hero) && FxGachaPlayer::IsSpecial(&own));
-    EXPECT_FALSE(FxGachaPlayer::IsSpecial(&plain) || FxGachaPlayer::IsSpecial(nullptr));
-
-    const Ref fx = Place<FxGachaPlayer>("FX_Gacha");
-    fx->Setup();
-    Game->Wait(fx->Play(Game->Life));
-    for (int reward = 0; reward < 2; reward++) {
-        fx->SetupRewardInfo(ItemInfo());
-        Game->Run(0.1);
-    }
-    EXPECT_EQ(fx->MainAnimator->Playing(), "PlayNormalLoop");
-    Game->Run(0.5);
-    EXPECT_EQ(fx->Object().Position(), Vec3());
 }
 
 }  // namespace

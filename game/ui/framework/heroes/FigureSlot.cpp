@@ -1,6 +1,5 @@
 #include "game/ui/framework/heroes/FigureSlot.h"
 
-#include <cmath>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -68,9 +67,7 @@ void FigureSlot::SetMirrored(bool mirrored) {
 
 void FigureSlot::Pose() {
     if (!_figure) return;
-    Vec3 scale = _figure->LocalScale();
-    scale.X = std::copysign(scale.X, _mirrored ? -1.f : 1.f);
-    _figure->SetLocalScale(scale);
+    _figure->SetMirrored(_mirrored);
     if (UIHeroView* hero = Hero()) hero->SetRun(_runs);
 }
 

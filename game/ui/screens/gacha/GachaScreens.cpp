@@ -12,6 +12,7 @@
 #include "game/ui/screens/gacha/UIGachaSubView.h"
 #include "game/ui/screens/gacha/UIGachaTicketManageView.h"
 #include "game/ui/screens/gacha/UIGachaView.h"
+#include "game/ui/screens/gacha/result/FxGachaPlayer.h"
 #include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
 #include "game/ui/screens/gacha/result/UIGachaResultFinalView.h"
 #include "game/ui/screens/gacha/result/UIGachaResultModel.h"
@@ -40,6 +41,8 @@ void AddGachaComponents() {
         KindOf<UIGachaTicketManageSlotCell>("UIGachaTicketManageSlotCell"),
         KindOf<UIGachaResultView>("UIGachaResultView"),
         KindOf<UIGachaResult2View>("UIGachaResult2View"),
+        KindOf<FxGachaPlayer>("FxGachaPlayer"),
+        KindOf<WUIGachaResult>("WUIGachaResult"),
         KindOf<UIGachaResultFinalView>("UIGachaResultFinalView"),
         KindOf<UIGachaResultFinalSlotCell>("UIGachaResultFinalSlotCell"),
     };

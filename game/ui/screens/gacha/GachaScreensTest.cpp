@@ -1,7 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/platform/Device.h"
 #include "engine/scene/Stage.h"
-#include "game/battle/view/fx/FxGachaPlayer.h"
 #include "game/data/ActorTables.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/GearTables.h"
@@ -9,12 +8,15 @@
 #include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ItemRecords.h"
 #include "game/testing/TestScreens.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/screens/gacha/UIGachaChanceModel.h"
 #include "game/ui/screens/gacha/UIGachaModel.h"
 #include "game/ui/screens/gacha/UIGachaSubView.h"
 #include "game/ui/screens/gacha/UIGachaTicketManageModel.h"
+#include "game/ui/screens/gacha/result/FxGachaPlayer.h"
 #include "game/ui/screens/gacha/result/UIGachaResult2Model.h"
 #include "game/ui/screens/gacha/result/UIGachaResultModel.h"
 #include "game/ui/screens/shop/packages/UISkinPreviewModel.h"
@@ -280,4 +282,26 @@ TEST_F(Gacha, DrawsCountForMissionsByTheirBanner) {
     EXPECT_EQ(counted.GetDailyMissionInfoValue(GachaCount), 11u);
     EXPECT_EQ(counted.GetDailyMissionInfoValue(NormalCharacterGachaCount), 10u);
     EXPECT_EQ(counted.GetDailyMissionInfoValue(PickupCharacterGachaCount), 1u);
+}
+
+TEST_F(Gacha, ADrawShowsHeroesAndTheirOwnWeaponsAsSpecial) {
+    const EquipData plainRow, ownRow{.SpecialActorGroup = 1};
+    EquipInfo plain, own;
+    plain.Data = &plainRow;
+    own.Data = &ownRow;
+    ItemInfo hero;
+    hero.ExtraData = std::make_shared<CharacterInfo>();
+    EXPECT_TRUE(FxGachaPlayer::IsSpecial(&hero) && FxGachaPlayer::IsSpecial(&own));
+    EXPECT_FALSE(FxGachaPlayer::IsSpecial(&plain) || FxGachaPlayer::IsSpecial(nullptr));
+
+    const Ref fx = Game->Place("FX_Gacha").Get<FxGachaPlayer>();
+    fx->Setup();
+    Game->Wait(fx->Play(Game->Life));
+    for (int reward = 0; reward < 2; reward++) {
+        fx->SetupRewardInfo(ItemInfo());
+        Game->Run(0.1);
+    }
+    EXPECT_EQ(fx->MainAnimator->Playing(), "PlayNormalLoop");
+    Game->Run(0.5);
+    EXPECT_EQ(fx->Object().Position(), Vec3());
 }

@@ -1,7 +1,6 @@
 #include "game/ui/screens/talk/UITalk2SlotCells.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/ui/UITweens.h"
 #include "game/data/TextTable.h"
@@ -57,11 +56,7 @@ Task<> UITalk2ActorSlotCell::SetupAsync(const Talk2ExSetActor& data, Scope& scop
     co_await Figure->ShowAsync(data.Address, scope);
 }
 
-void UITalk2ActorSlotCell::FlipX(bool isFlip) {
-    Vec3 scale = Root->Object().LocalScale();
-    scale.X = std::copysign(scale.X, isFlip ? -1.f : 1.f);
-    Root->Object().SetLocalScale(scale);
-}
+void UITalk2ActorSlotCell::FlipX(bool isFlip) { Root->Object().SetMirrored(isFlip); }
 
 void UITalk2ActorSlotCell::SetAnimation(const std::string& anmName) {
     if (anmName != "Idle" && anmName != "Run") throw std::runtime_error("there is no animation " + anmName);

@@ -3,8 +3,8 @@
 #include "engine/animation/ObjectTweens.h"
 #include "engine/scene/Stage.h"
 #include "engine/world/Camera.h"
-#include "game/battle/view/fx/FxGachaPlayer.h"
 #include "game/data/ExplainGetter.h"
+#include "game/ui/screens/gacha/result/FxGachaPlayer.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "game/battle/view/fx/FxGachaPlayer.h"
+#include "game/ui/screens/gacha/result/FxGachaPlayer.h"
 
 #include "engine/animation/ObjectTweens.h"
 #include "game/data/GearTables.h"
