@@ -229,10 +229,10 @@ void Party::MakeRoom(const BattleHeroInfo& newcomer) const {
     constexpr float room = 0.9f, behind = 1.4f;
     std::vector<BattleHeroInfo*> party = _battle.TeacherInfos.Copy();
     for (BattleUnitInfo* hero : _battle.HeroInfos) party.push_back(hero->AsHero());
+    const auto isNear = [](const BattleHeroInfo& hero, Vec2 place) {
+        return (hero.Position() - place).Length() < room;
+    };
     for (BattleHeroInfo* hero : party) {
-        const auto isNear = [](const BattleHeroInfo& it, Vec2 place) {
-            return (it.Position() - place).Length() < room;
-        };
         if (hero == &newcomer || !hero->FollowHeroInfo || !isNear(*hero, newcomer.Position())) continue;
         std::vector<Vec2> places;
         for (float angle = 0; angle < 360; angle += 45) {
