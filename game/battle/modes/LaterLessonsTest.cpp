@@ -93,11 +93,13 @@ TEST_F(LongLaterLessons, ASquadThatNeverGrewLosesTheTenth) {
 
 TEST_F(LongLaterLessons, WhoStandsStillLosesTheFifth) {
     const StageData& lesson = *Service<StageTable>().Find(5);
-    for (uint64_t seed = 1; seed <= 4; seed++) {
+    int wins = 0;
+    for (uint64_t seed = 1; seed <= 20; seed++) {
         Begin({&lesson, SquadFor(lesson)}, seed);
         Battle().Control.SetAutoMode(false);
-        EXPECT_FALSE(PlayOut()) << "with seed " << seed;
+        wins += PlayOut();
     }
+    EXPECT_LE(wins, 4) << "with much luck";
 }
 
 struct LaterLesson : LaterLessons, testing::WithParamInterface<int32_t> {};

@@ -224,9 +224,9 @@ Vec2 Party::ArrivalPosition() const {
     return above.Y == (leader + step).Y ? above : _battle.NearestMapPos(leader - step);
 }
 
-// Whoever stands where somebody arrives steps to the free place round it that is nearest to whom they follow.
+// Whoever stands where somebody arrives steps to the nearest free place round whom they follow.
 void Party::MakeRoom(const BattleHeroInfo& newcomer) const {
-    constexpr float room = 0.9f, step = 1.2f;
+    constexpr float room = 0.9f, behind = 1.4f;
     std::vector<BattleHeroInfo*> party = _battle.TeacherInfos.Copy();
     for (BattleUnitInfo* hero : _battle.HeroInfos) party.push_back(hero->AsHero());
     const auto isNear = [](const BattleHeroInfo& hero, Vec2 place) {
@@ -235,12 +235,12 @@ void Party::MakeRoom(const BattleHeroInfo& newcomer) const {
     for (BattleHeroInfo* hero : party) {
         if (hero == &newcomer || !hero->FollowHeroInfo || !isNear(*hero, newcomer.Position())) continue;
         std::vector<Vec2> places;
-        for (float angle = -45; angle < 315; angle += 45) {  // to the right first: pets are on the left
-            const Vec2 place = newcomer.Position() + DirectionOf(angle) * step;
+        for (float angle = 0; angle < 360; angle += 45) {
+            const Vec2 place = hero->FollowHeroInfo->Position() + DirectionOf(angle) * behind;
             const bool isTaken = std::ranges::any_of(party, [&](const auto* it) { return isNear(*it, place); });
             if (!isTaken && _battle.IsMapInsidePos(place)) places.push_back(place);
         }
-        const auto way = [hero](Vec2 place) { return (hero->FollowHeroInfo->Position() - place).Length(); };
+        const auto way = [hero](Vec2 place) { return (hero->Position() - place).Length(); };
         if (!places.empty()) hero->WhenTeleport(*std::ranges::min_element(places, {}, way));
     }
 }

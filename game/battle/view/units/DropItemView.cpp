@@ -4,12 +4,6 @@
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/FXPlayer.h"
 
-namespace {
-
-constexpr float HiddenDistance = 0.4f;
-
-}  // namespace
-
 void DropItemView::SetupInner() {
     Object().Layer = LayerNumber("Drop");
     if (!MainColloder) MainColloder = Get<Collider>();
@@ -28,7 +22,8 @@ void DropItemView::FlyTo(BattleUnitInfo& getter, std::function<void()> arrived) 
     if (MainColloder) MainColloder->SetEnabled(false);
     const Vec2 from = Object().Position().XY();
     // At the feet of who gets it nobody would see it, as what was in a lunch box.
-    const bool isHidden = (getter.Position() - from).Length() < HiddenDistance;
+    constexpr float hiddenDistance = 0.4f;
+    const bool isHidden = (getter.Position() - from).Length() < hiddenDistance;
     const Vec2 lift = isHidden ? getter.GetExtraPosition("HeadUp") - getter.Position() : Vec2{};
     const double start = FrameLoop::Current().Now(Clock::Game);
     const auto fly = [this, &getter, from, lift, start, arrived = std::move(arrived)] {
