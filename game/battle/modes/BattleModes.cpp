@@ -6,6 +6,7 @@
 #include "game/battle/modes/BossRushBattleController.h"
 #include "game/battle/modes/CostumeBattleController.h"
 #include "game/battle/modes/DefenseBattleController.h"
+#include "game/battle/modes/FarmingBattleController.h"
 #include "game/battle/modes/OlympiadBattleController.h"
 #include "game/battle/modes/tutorial/TutorialBattleController2.h"
 #include "game/data/SpecialStageTables.h"
