@@ -1,4 +1,6 @@
+#include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
+#include "game/core/TimeController.h"
 #include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
@@ -54,6 +56,11 @@ TEST_F(VaviGuards, TheStatueDrawsEnemiesAndBurstsAsItDies) {
     Test.Run(0.9);
     EXPECT_TRUE(Test->HeroSummonInfos.empty());
     EXPECT_EQ(Test.Count(eBattleEvent::Damaged), 2);
+
+    Test->EffectAlpha = 0.5f;
+    const auto bursts = Test->Root().GetAllBelow<MissileBase>();
+    ASSERT_FALSE(bursts.empty());
+    EXPECT_EQ(Test->EffectAlphaOf(bursts.back()->Context, {}), 0.5f) << "as all that the party does";
 }
 
 TEST_F(VaviGuards, HerSnackBreakCountsFromWhenSheGivesUpTheLead) {
