@@ -8,7 +8,7 @@ namespace {
 
 struct VaviGuards : testing::Test {
     static constexpr int32_t Devvie = 12701, HardCrust = 12751, SnackBreak = 12971, TwoCookieFace = 12981,
-                             PackedLunch = 12911;
+                             PackedLunch = 12911, WellEarned = 12991;
     TestBattle Test;
     BattleHeroInfo& Vavi = Test.Hero(*Service<ActorTable>().Find(12501));
     BattleHeroInfo& Mate = Test.HeroAt({-1, 0});
@@ -94,6 +94,19 @@ TEST_F(VaviGuards, SheHelpsAnotherLeaderAtExactlyTheShareAndOnceACooldown) {
     Test.Events.clear();
     Lead(Mate);
     EXPECT_EQ(Firings(), 1) << "by the change alone";
+}
+
+TEST_F(VaviGuards, HerRewardForAnUltimateComesAfterItsShow) {
+    Learn(WellEarned);
+    Mate.Hp = 100;
+    {
+        const Guard show = Test->Game.Time.AddScale(0);
+        Test->PublishBattleEvent({.Kind = eBattleEvent::UseSpecialSkill, .Owner = &Mate});
+        Test.Run(2);
+        EXPECT_EQ(Mate.Hp.Value(), 100);
+    }
+    Test.Run(3);
+    EXPECT_EQ(Mate.Hp.Value(), 160);
 }
 
 TEST_F(VaviGuards, SheHandsOverHerLunchAsSheLeavesUnlessItCoolsDown) {
