@@ -186,7 +186,8 @@ Guard CommonBattleController::ClaimMissile(const Template& missile) {
 
 // An ultimate has its great moment, also over a boss.
 float CommonBattleController::EffectAlphaOf(const SkillContext& it, Vec2 place) const {
-    const bool isOfParty = HeroInfos.Contains(it.Owner) || HeroSummonInfos.Contains(it.Owner);
+    // Teachers are not; a summon still is when it bursts as it dies.
+    const bool isOfParty = HeroInfos.Contains(it.Owner) || it.Owner->UnitType == eUnitType::HeroSummon;
     const float alpha = isOfParty ? EffectAlpha : 1;
     if (it.Skill && it.Skill->IsSpecialSkill) return ShowsUltimates() ? alpha : 0;
     return IsHeroSide(it.Owner->UnitType) ? alpha * EffectAlphaAt(place) : alpha;

@@ -38,6 +38,8 @@ Task<> MonsterLimiterLauncher::MonsterLimiterAttackAsync() {
 void MonsterLimiterLauncher::Strike() {
     BattleUnitInfo* hero = Victim();
     if (!hero) return;
+    const int64_t hp = hero->Hp.Value();
     const auto damage = int64_t(AttackPercent * float(hero->MaxHp.Value()));
     Context.Battle->Attack(Context.Owner, *hero, {.Damage = damage, .IsCritical = true, .IsIgnoreShield = true});
+    if (hero->Hp.Value() < hp) Context.Battle->ShowHitFx(*Context.Owner, *hero, {});
 }

@@ -1,3 +1,4 @@
+#include "game/battle/core/bases/FXPlayer.h"
 #include "game/testing/TestBattle.h"
 
 TEST(MonsterLimiterLauncher, SticksToTheMainHeroAndTakesATenthAtEachStrikeUntilItIsSentAway) {
@@ -12,6 +13,7 @@ TEST(MonsterLimiterLauncher, SticksToTheMainHeroAndTakesATenthAtEachStrikeUntilI
     EXPECT_EQ(first.Hp.Value(), 12345) << "the clip decides when it lands";
     test.Run(0.5);
     EXPECT_EQ(first.Hp.Value(), 12345 - 1234);
+    EXPECT_EQ(test->Root().GetAllBelow<FXPlayer>().size(), 1u) << "its spark, which is also heard";
 
     test->ChangeMainHero(second);
     test.Run(2);

@@ -147,6 +147,13 @@ TEST_F(ActingEffects, TicksComeAtTheirTimes) {
     EXPECT_TRUE(Enemy.IsDisposed());
 }
 
+TEST_F(ActingEffects, BitterPralineHitsOnceForEachOfItsSeconds) {
+    const EffectData& row = *Service<EffectTable>().Find(600111);
+    Field.Apply(Hero, Enemy, row);
+    Field.Run(5);
+    EXPECT_EQ(Field.Count(eBattleEvent::Damaged), row.UpkeepTime);
+}
+
 TEST_F(ActingEffects, AFloorHitsEnemiesInsideUntilItsTimeOrItsUnitEnds) {
     const BattleUnitInfo& outside = Field.Enemy({9, 0});
     Field.Apply(Hero, BattleTarget::At({1, 0}), Zone(DarkBoltFloorUpkeepEffect, 0.1, 3));

@@ -25,12 +25,9 @@ class GamiginSpecialLauncher final : public LateUltimateLauncher {
 
 // --- Grade skills: their effects are given anew, and never stack ---
 
-// When his own health is low.
+// When he leads and has little health: nobody hits him while he follows.
 class GamiginGrade2Launcher final : public LowHealthLauncher {
-    void Setup(const SkillContext& it) override {
-        LowHealthLauncher::Setup(it);
-        Watch(*it.Owner, Life());
-    }
+    bool LooksAfter(const BattleHeroInfo& leader) const override { return &leader == Context.Owner; }
 };
 
 // For as long as he leads.

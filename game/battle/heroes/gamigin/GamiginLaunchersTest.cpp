@@ -97,6 +97,13 @@ TEST_F(GamiginSkills, LowHealthGivesOneShieldAPeriod) {
     EXPECT_EQ(firingsAt(190), 0);
     pause.Drop();
     EXPECT_EQ(firingsAt(180), 1);
+
+    BattleHeroInfo& other = Test.HeroAt({-1, 0});
+    Lead(other);
+    Test.Run(30.1);
+    EXPECT_EQ(firingsAt(170), 0) << "while he follows";
+    Lead(Gamigin);
+    EXPECT_EQ(EffectsOf(ShowGoesOn, Gamigin), 1);
 }
 
 TEST_F(GamiginSkills, TheSquadHasAllegroJustWhileHeLeads) {

@@ -72,29 +72,24 @@ private:
 
 // --- The skills of her grades ---
 
-// When another hero leads and has little health: asked at each change of that, and of the leader.
+// When another hero leads and has little health.
 class VaviGrade2Launcher final : public LowHealthLauncher {
-    void Setup(const SkillContext& it) override {
-        LowHealthLauncher::Setup(it);
-        const auto follow = [this](BattleHeroInfo* leader) {
-            Scope& watch = _watch.Renew(Life());
-            if (leader && leader != Context.Owner) Watch(*leader, watch);
-        };
-        it.Battle->HeroInfo.Subscribe(follow, Life());
-    }
-
-    ScopeSlot _watch;
+    bool LooksAfter(const BattleHeroInfo& leader) const override { return &leader != Context.Owner; }
 };
 
-// At every event that its trigger lets through.
+// After every event that its trigger lets through.
 class VaviGrade3Launcher final : public DirectLauncher {
 public:
     SkillLauncherTriggerBattleEventUnit TriggerUnit;
-    FIELDS_OF(DirectLauncher, TriggerUnit)
+    float FireDelayTime = 0;  // of game time, which stands during an ultimate's show
+    FIELDS_OF(DirectLauncher, TriggerUnit, FireDelayTime)
 
 private:
     void StartLauncher(const SkillContext& it) override {
-        TriggerUnit.Start(it, [this](const BattleEvent&) { Fire(); }, Life());
+        const auto fire = [this](const BattleEvent&) {
+            After(FireDelayTime, Clock::Game, [this] { Fire(); }, Life());
+        };
+        TriggerUnit.Start(it, fire, Life());
     }
 };
 

@@ -1,4 +1,6 @@
+#include "game/battle/core/bases/MissileBase.h"
 #include "game/battle/core/units/BattleSubUnitInfo.h"
+#include "game/core/TimeController.h"
 #include "game/data/EffectTypes.h"
 #include "game/testing/TestBattleRows.h"
 
@@ -6,7 +8,7 @@ namespace {
 
 struct VaviGuards : testing::Test {
     static constexpr int32_t Devvie = 12701, HardCrust = 12751, SnackBreak = 12971, TwoCookieFace = 12981,
-                             PackedLunch = 12911;
+                             PackedLunch = 12911, WellEarned = 12991;
     TestBattle Test;
     BattleHeroInfo& Vavi = Test.Hero(*Service<ActorTable>().Find(12501));
     BattleHeroInfo& Mate = Test.HeroAt({-1, 0});
@@ -54,6 +56,11 @@ TEST_F(VaviGuards, TheStatueDrawsEnemiesAndBurstsAsItDies) {
     Test.Run(0.9);
     EXPECT_TRUE(Test->HeroSummonInfos.empty());
     EXPECT_EQ(Test.Count(eBattleEvent::Damaged), 2);
+
+    Test->EffectAlpha = 0.5f;
+    const auto bursts = Test->Root().GetAllBelow<MissileBase>();
+    ASSERT_FALSE(bursts.empty());
+    EXPECT_EQ(Test->EffectAlphaOf(bursts.back()->Context, {}), 0.5f) << "as all that the party does";
 }
 
 TEST_F(VaviGuards, HerSnackBreakCountsFromWhenSheGivesUpTheLead) {
@@ -87,6 +94,19 @@ TEST_F(VaviGuards, SheHelpsAnotherLeaderAtExactlyTheShareAndOnceACooldown) {
     Test.Events.clear();
     Lead(Mate);
     EXPECT_EQ(Firings(), 1) << "by the change alone";
+}
+
+TEST_F(VaviGuards, HerRewardForAnUltimateComesAfterItsShow) {
+    Learn(WellEarned);
+    Mate.Hp = 100;
+    {
+        const Guard show = Test->Game.Time.AddScale(0);
+        Test->PublishBattleEvent({.Kind = eBattleEvent::UseSpecialSkill, .Owner = &Mate});
+        Test.Run(2);
+        EXPECT_EQ(Mate.Hp.Value(), 100);
+    }
+    Test.Run(3);
+    EXPECT_EQ(Mate.Hp.Value(), 160);
 }
 
 TEST_F(VaviGuards, SheHandsOverHerLunchAsSheLeavesUnlessItCoolsDown) {

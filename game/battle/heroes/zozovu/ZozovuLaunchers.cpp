@@ -72,7 +72,7 @@ private:
     bool Accepts(const SkillContext& it, const BattleEvent&) override { return it.Owner->AsHero(); }
     void Fire(const SkillContext& it, const BattleEvent&) override {
         for (SkillLauncher* launcher : it.Owner->Launchers())
-            if (auto* grade2 = dynamic_cast<ZozovuGrade2Launcher*>(launcher)) grade2->Fire();
+            if (auto* grade2 = dynamic_cast<ZozovuGrade2Launcher*>(launcher)) grade2->Renew();
         FireUnit.Fire(it, MissileUnit);
     }
 };

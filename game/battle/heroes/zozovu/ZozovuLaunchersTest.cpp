@@ -65,6 +65,16 @@ TEST_F(ZozovuSkills, EachEntranceHitsWithTheStrengthOfHerSecondGrade) {
     }
 }
 
+TEST_F(ZozovuSkills, WhoIsBackSoonHasAClearHeadOnce) {
+    Learn(10451);
+    BattleHeroInfo& other = Test.HeroAt({-1, 0});
+    for (int i = 0; i < 2; i++) {
+        Lead(other);
+        Lead(Zozovu);
+        EXPECT_EQ(Zozovu.UpkeepEffects().size(), 2u);
+    }
+}
+
 TEST_F(ZozovuSkills, HerThirdGradeGathersOnlyWhileSheLeads) {
     BattleHeroInfo& other = Test.HeroAt({-1, 0});
     const Decimal plain = Zozovu.GetAbilityValue(eAbilityType::CriticalChance);

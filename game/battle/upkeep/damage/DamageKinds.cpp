@@ -37,7 +37,8 @@ class CriticalChanceLowHpRateUpkeepEffect final : public UpkeepEffect {
 // An ordinary hit at each tick. Its time counts from the first; one without an end does nothing.
 class NormalDamageUpkeepEffect final : public UpkeepEffect {
     float UpkeepTime() const override {
-        return Data().UpkeepTime > 0 ? Data().UpkeepTime + Data().DueTime : Data().UpkeepTime;
+        constexpr float justBefore = 0.9999f;  // three seconds are three ticks, and no fourth at their very end
+        return Data().UpkeepTime > 0 ? (Data().UpkeepTime + Data().DueTime) * justBefore : Data().UpkeepTime;
     }
 
     void WhenApplied(const SkillContext&, Scope& application) override {
