@@ -49,12 +49,17 @@ TEST_F(VisibleBattle, HitsInSightShowTheirNumbersAndAFewSparks) {
 TEST_F(VisibleBattle, NumbersInACrowdStayReadable) {
     BattleUnitInfo& enemy = Field.Enemy(PlainActor(), {2, 0});
     size_t most = 0;
+    float lowest = enemy.HitPosition().Y;
     for (int hit = 0; hit < 60; hit++) {
+        lowest = std::min(lowest, enemy.HitPosition().Y);
         Field.Apply(Hero, enemy, Hit);
         Field.Run(0.02);
         std::vector<Vec2> readable;
-        for (const WUIDamageView* number : Shown<WUIDamageView>())
-            if (number->Alpha() == 1) readable.push_back(number->Object().Position().XY());
+        for (const WUIDamageView* number : Shown<WUIDamageView>()) {
+            const Vec2 place = number->Object().Position().XY();
+            EXPECT_GE(place.Y, lowest - number->RandomPosition.Y) << "behind the HP bar";
+            if (number->Alpha() == 1) readable.push_back(place);
+        }
         most = std::max(most, readable.size());
         for (size_t i = 0; i < readable.size(); i++)
             for (size_t j = 0; j < i; j++) {

@@ -50,8 +50,8 @@ void WUIDamageView::Show(Vec3 position, std::string text, const TextStyle& style
     auto* canvas = Object().GetAbove<WUIBattleWorldCanvas>();
     for (int spot = 0; spot < SpotsTried; spot++) {
         const Vec2 spread = RandomPosition * (1 + SpreadGrows * float(spot));
-        Object().SetPosition(position +
-                             Vec3{LooksRandom.Range(-spread.X, spread.X), LooksRandom.Range(-spread.Y, spread.Y)});
+        Object().SetPosition(position + Vec3{LooksRandom.Range(-spread.X, spread.X),
+                                             LooksRandom.Range(-RandomPosition.Y, spread.Y)});
         if (!canvas || canvas->Numbers.IsFree(Area())) break;
     }
     if (canvas) canvas->Numbers.Take(Area(), *this);

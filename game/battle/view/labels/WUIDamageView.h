@@ -9,7 +9,8 @@
 // looks for a free spot, and the older ones that it still covers make room.
 class WUIDamageView final : public Component {
 public:
-    Vec2 RandomPosition;  // half the size of the area over which they spread; in a crowd it grows
+    // Half the size of the area over which they spread. In a crowd it grows, but not down to the HP bar.
+    Vec2 RandomPosition;
     TextStyle TextNormal, TextSPPlus, TextHPPlus, TextCritical, TextAttacked;
     FIELDS(RandomPosition, TextNormal, TextSPPlus, TextHPPlus, TextCritical, TextAttacked)
 
