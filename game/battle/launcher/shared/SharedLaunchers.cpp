@@ -5,6 +5,7 @@
 #include "engine/base/Streams.h"
 #include "game/battle/core/CommonBattleController.h"
 #include "game/battle/core/bases/LauncherKind.h"
+#include "game/battle/core/bases/UpkeepEffect.h"
 #include "game/battle/core/units/BattleDropItemInfo.h"
 #include "game/battle/launcher/aim/AimUnits.h"
 #include "game/battle/launcher/fire/FireUnits.h"
@@ -52,8 +53,13 @@ private:
     }
     void Watch(BattleUnitInfo* hero) {
         if (!_watched.insert(hero).second) return;
-        const auto changed = [this, hero](bool isMainHero) {
-            if (isMainHero == ToLeader) FireUnit.ManualFire(Context, {hero});
+        const auto isOwn = [this](const UpkeepEffect& effect) {
+            return effect.Context.Skill == Context.Skill && effect.Context.Owner == Context.Owner;
+        };
+        const auto changed = [this, hero, isOwn](bool isMainHero) {
+            if (isMainHero != ToLeader) return;
+            hero->RemoveUpkeepEffects(isOwn);  // of who is soon back: they don't add up
+            FireUnit.ManualFire(Context, {hero});
         };
         Stream(hero->AsHero()->IsMainHero).Skip(1).Subscribe(changed, Life());
     }

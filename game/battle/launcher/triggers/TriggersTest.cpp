@@ -209,4 +209,9 @@ TEST_F(Triggers, APassiveLastsAsLongAsItsLauncherAndAChangeOfLeadReachesBothHero
     ASSERT_TRUE(Test->ChangeMainHero(next));
     EXPECT_EQ(next.UpkeepEffects().size(), 1u);
     EXPECT_EQ(Hero.UpkeepEffects().size(), 2u);
+    for (BattleHeroInfo* leader : {&Hero, &next}) {
+        leader->ChangeOnOffCoolTime = 0;
+        ASSERT_TRUE(Test->ChangeMainHero(*leader));
+        EXPECT_EQ(leader->UpkeepEffects().size(), 3u) << "each counts once for who is soon back";
+    }
 }
