@@ -2,6 +2,7 @@
 
 #include "engine/platform/App.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/UIImage.h"
 
 namespace {
 
@@ -53,7 +54,12 @@ bool Fingers::IsAsSeen(const IPressed& thing) const {
     const SceneObject& object = dynamic_cast<const Component&>(thing).Object();
     for (const UIRect* rect = object.Get<UIRect>(); rect; rect = rect->Above())
         if (rect->HasMoved()) return false;
-    return std::ranges::none_of(object.GetAllBelow<Widget>(), &Widget::IsNews) &&
+    // What leads away leads there with and without a sign on it, such as a red dot.
+    const auto isMeant = [&thing](const Widget* it) {
+        const auto* image = thing.LeadsAway() ? dynamic_cast<const UIImage*>(it) : nullptr;
+        return !it->IsNews() || (image && !image->TakesTaps);
+    };
+    return std::ranges::all_of(object.GetAllBelow<Widget>(), isMeant) &&
            (thing.LeadsAway() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
 }
 
