@@ -86,7 +86,8 @@ bool MustNotBegin(char32_t sign) {
                    sign) ||
            IsOneOf(U".,:;?!)]}%", sign);
 }
-bool MustNotEnd(char32_t sign) { return IsOneOf(U"（「『【〔《〈“‘([{第以", sign); }
+bool Opens(char32_t sign) { return IsOneOf(U"（「『【〔《〈“‘([{", sign); }
+bool MustNotEnd(char32_t sign) { return Opens(sign) || IsOneOf(U"第以", sign); }
 
 bool IsNumber(char32_t sign) {
     return (sign >= '0' && sign <= '9') || (sign >= U'０' && sign <= U'９') ||
@@ -111,16 +112,22 @@ eBreak BreakBetween(char32_t last, char32_t before, char32_t after, char32_t nex
 bool IsHiragana(char32_t sign) { return sign >= U'ぁ' && sign <= U'ゟ'; }
 // お茶, ご褒美
 bool IsPrefix(char32_t sign, char32_t next) { return IsOneOf(U"おご", sign) && !IsHiragana(next); }
+// 書き込む, 入れ替わる
+bool IsStem(char32_t sign, char32_t next) {
+    return IsOneOf(U"きぎしちりみびけげせべめれえ", sign) && !IsHiragana(next) && !IsKatakana(next);
+}
 
 // How much it disturbs who reads Chinese or Japanese when a line ends here. A line that is left empty counts 1.
 float DisturbanceAt(char32_t before, char32_t after, char32_t next) {
-    constexpr float sentence = 0, clause = 0.1f, phrase = 0.25f, word = 0.8f;
+    constexpr float sentence = 0, clause = 0.1f, phrase = 0.25f, stem = 0.5f, word = 0.8f;
     if (IsOneOf(U"」』）”’", before)) return IsHiragana(after) ? word : phrase;
     if (IsOneOf(U"。！？…!?.", before)) return sentence;
     if (IsOneOf(U"、，：；・,:;", before)) return clause;
-    if (before == ' ' || before == U'を' || MustNotEnd(after) || IsPrefix(after, next)) return phrase;
+    if (before == ' ' || before == U'を' || Opens(after) || IsPrefix(after, next)) return phrase;
     // Particles and endings are written in hiragana, and what follows them mostly isn't.
-    return IsHiragana(before) && !IsHiragana(after) && !IsPrefix(before, after) ? phrase : word;
+    const bool hasEnded = (IsHiragana(before) || before == U'的') && !IsHiragana(after);
+    if (!hasEnded || IsPrefix(before, after)) return word;
+    return IsStem(before, after) ? stem : phrase;
 }
 
 constexpr float Slant = 0.2f;

@@ -115,6 +115,8 @@ TEST_F(TextBlockTest, ChineseAndJapaneseLinesEndWhereAReaderPauses) {
              Case{"選ぶと、先生の話", 6, 4},    // with a clause,
              {"今日は、行く。学院だよ", 8, 7},  // rather with a sentence,
              {"私は学園へ行った", 6, 5},        // else with a phrase,
+             {"今日は本に書き込むよ", 7, 5},    // not within a verb
+             {"他在三天以內學會了", 6, 6},      // or a span,
              {"学院学院の学院学", 4, 4},        // but never for another line
          }) {
         const Vec2 size = TextBlock::Measure(it.Text, Style, float(it.Room) * 20 + 1);

@@ -2,6 +2,7 @@
 
 #include "engine/platform/App.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/UIImage.h"
 
 namespace {
 
@@ -20,6 +21,8 @@ IPressed* PressedAbove(const SceneObject& object) {
     const auto all = Above<IPressed>(object);
     return all.empty() ? nullptr : all.front();
 }
+
+SceneObject& ObjectOf(const IPressed& thing) { return dynamic_cast<const Component&>(thing).Object(); }
 
 // Not when it is only hidden: what hides it has come, and settles by itself.
 bool IsThere(const Ref<Canvas>& canvas) { return canvas && canvas->Object().ActiveInTree(); }
@@ -50,21 +53,26 @@ bool Fingers::Settles(const SceneObject& touched, Vec2 place) const {
 
 bool Fingers::IsAsSeen(const IPressed& thing) const {
     if (!_canvases.IsStill()) return true;
-    const SceneObject& object = dynamic_cast<const Component&>(thing).Object();
+    const SceneObject& object = ObjectOf(thing);
     for (const UIRect* rect = object.Get<UIRect>(); rect; rect = rect->Above())
         if (rect->HasMoved()) return false;
-    return std::ranges::none_of(object.GetAllBelow<Widget>(), &Widget::IsNews) &&
+    // What leads away leads there with and without a sign on it, such as a red dot.
+    const auto isMeant = [&thing](const Widget* it) {
+        const auto* image = thing.LeadsAway() ? dynamic_cast<const UIImage*>(it) : nullptr;
+        return !it->IsNews() || (image && !image->TakesTaps);
+    };
+    return std::ranges::all_of(object.GetAllBelow<Widget>(), isMeant) &&
            (thing.LeadsAway() || !object.GetAbove<Canvas>()->HasTurnedFor(object));
 }
 
-// Where that still meets what it met, the player has moved on to what stands beside it.
+// Where what was tapped still stands in its place, the player has moved on to what is beside it.
 bool Fingers::HasComeByTap(const IPressed& thing, Vec2 place) const {
     if (FrameLoop::Current().Now(Clock::Real) - _lastTap.Time >= SettlingSeconds) return false;
     const auto isTapped = [this](const IPressed* it) {
-        return it && PathOfNeighbours(dynamic_cast<const Component*>(it)->Object()) == _lastTap.Thing;
+        return it && PathOfNeighbours(ObjectOf(*it)) == _lastTap.Thing;
     };
-    Canvas& canvas = *dynamic_cast<const Component&>(thing).Object().GetAbove<Canvas>();
-    const bool isNear = (place - _lastTap.Place).Length() < SwipeStart * canvas.PixelsOfUnit();
+    const float pixels = ObjectOf(thing).GetAbove<Canvas>()->PixelsOfUnit() * SwipeStart;
+    const bool isNear = (place - _lastTap.Place).Length() < pixels;
     if (!isNear || isTapped(&thing)) return false;
     const Widget* const there = _canvases.TouchedAsLaidOut(_lastTap.Place);
     return !there || !isTapped(PressedAbove(there->Object()));
@@ -173,8 +181,8 @@ void Fingers::Take(const WheelEvent& event) {
 
 void Fingers::LetGoIfCovered(Finger& finger) {
     if (!finger.Pressed || !finger.Pressed->ActsWhileHeld()) return;
-    const auto* held = dynamic_cast<const Component*>(finger.Pressed.Get());
-    if (!_canvases.IsInReach(*held->Object().GetAbove<Canvas>(), finger.At.Start)) LetGo(finger);
+    const Canvas& canvas = *ObjectOf(*finger.Pressed).GetAbove<Canvas>();
+    if (!_canvases.IsInReach(canvas, finger.At.Start)) LetGo(finger);
 }
 
 void Fingers::LetGo(Finger& finger) {
@@ -185,9 +193,8 @@ void Fingers::LetGo(Finger& finger) {
 void Fingers::Up(Finger& finger, bool lost) {
     const bool isTap = !lost && !finger.Dragged;
     if (finger.Dragged) finger.Dragged->WhenDragEnds(finger.At);
-    const auto* pressed = dynamic_cast<Component*>(finger.Pressed.Get());
-    if (pressed && isTap && IsShown(pressed->Object())) {
-        const SceneObject& thing = pressed->Object();
+    if (finger.Pressed && isTap && IsShown(ObjectOf(*finger.Pressed))) {
+        const SceneObject& thing = ObjectOf(*finger.Pressed);
         finger.Pressed->Rise();
         const bool hasMoved = UnitsMoved(finger, thing) >= DragStart;
         Widget* over = _canvases.Touched(hasMoved ? finger.At.Position : finger.At.Start);

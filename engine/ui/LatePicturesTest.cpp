@@ -139,7 +139,8 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
     Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [
         {"name": "Lesson1", "Rect": {"At": [-200, 300], "Size": [100, 100]}, "Image": {}, "Button": {}},
         {"name": "Lesson2", "Rect": {"At": [0, 300], "Size": [100, 100]}, "Image": {}, "Button": {}},
-        {"name": "Tab", "Rect": {"At": [200, 300], "Size": [100, 100]}, "Image": {}, "Toggle": {"OneOf": true}},
+        {"name": "Tab", "Rect": {"At": [200, 300], "Size": [100, 100]}, "Image": {}, "Toggle": {"OneOf": true}, "children": [
+            {"name": "RedDot", "active": false, "Image": {"TakesTaps": false}}]},
         {"name": "Buy", "Rect": {"At": [-200, -300], "Size": [100, 100]}, "Image": {}, "Button": {}, "children": [
             {"name": "Price", "Text": {"Text": "1"}}]},
         {"name": "Back", "Rect": {"At": [0, -300], "Size": [100, 100]}, "Image": {}, "Button": {"OnClick": "Close"}}
@@ -152,8 +153,9 @@ TEST_F(LatePictures, WhileTheLastPictureStaysOnlyWhatItShowsIsPressed) {
     Scope life;
     const auto press = [&](const AudiblePart* it) {
         pressed += it->Object().Name() + " ";
-        if (it->Object().Name().starts_with("Lesson"))
-            Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
+        if (!it->Object().Name().starts_with("Lesson")) return;
+        Icon->ShowIcon("Places", Icon->Sprite->Name == "Red" ? "Green" : "Red");
+        Stage.Find("RedDot")->SetActive(true);
     };
     AudiblePart::WhenAnyPressed.Subscribe(press, life);
     const auto block = [&] {

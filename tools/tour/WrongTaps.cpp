@@ -32,7 +32,8 @@ void Read(const SceneObject& object, std::string& says) {
         if (!it.Enabled()) return;
         if (auto* text = dynamic_cast<UIText*>(&it)) says += " '" + text->Shown() + "'";
         const auto* image = dynamic_cast<UIImage*>(&it);
-        if (image && image->Sprite && !object.Get<Button>())  // whose own changes under the finger
+        const bool isButton = object.Get<Button>();  // its own picture changes under the finger
+        if (image && image->Sprite && !isButton && image->Sprite->Name != "RedDot")
             says += " " + image->Sprite->Name;
     });
     for (const SceneObject& child : object.Children())
