@@ -73,9 +73,11 @@ TEST_F(DeathsTest, NothingIsSeenOfAnUltimateInTheLastSceneOfADefeat) {
 }
 
 TEST_F(DeathsTest, AFallenSquadLeavesNothingBehindButTheNamesOfItsSkills) {
-    BattleHeroInfo &leader = Hero(), &called = HeroAt({2, 0});
+    BattleHeroInfo &leader = Hero(), &called = HeroAt({2, 0}), &teacher = HeroAt({-2, 0});
     Battle().HeroInfos.Remove(&called);
     Battle().HeroSummonInfos.Add(&called);
+    Battle().HeroInfos.Remove(&teacher);
+    Battle().TeacherInfos.Add(&teacher);
     const Ref begun = Attach(leader, R"({"AttachSkillLauncher": {}})");
     const Ref monitor = Attach(*Battle().FieldOwner, *Service<SkillTable>().Find(MonsterLimiter::PenaltySkill));
     const Ref warning = Battle().Make<IndicatorCircle>(Hold("IndicatorCircle"));
@@ -86,7 +88,8 @@ TEST_F(DeathsTest, AFallenSquadLeavesNothingBehindButTheNamesOfItsSkills) {
     EXPECT_TRUE(begun && monitor) << "while the last words are said";
     Run(1.6);
     EXPECT_FALSE(begun || monitor);
-    EXPECT_EQ(called.View->Object().LocalScale(), Vec3());
+    for (const BattleHeroInfo* gone : {&leader, &called, &teacher})
+        EXPECT_EQ(gone->View->Object().LocalScale(), Vec3());
     EXPECT_EQ(leader.SkillLaunchers.size(), 1u);
 }
 

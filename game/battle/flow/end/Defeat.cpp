@@ -88,9 +88,11 @@ void Defeat::StopTheFight() {
     _battle.Party.StopMoving();
 }
 
-// With all that they have begun, and whom they have called. The HUD goes on to name their skills.
+// With whom they have called, their teachers, and all that they have begun. The HUD goes on to name their skills.
 void Defeat::LeaveField() {
-    for (BattleUnitInfo* unit : ListView(_battle.HeroInfos, _battle.HeroSummonInfos).Copy()) {
+    std::vector<BattleUnitInfo*> squad = ListView(_battle.HeroInfos, _battle.HeroSummonInfos).Copy();
+    squad.insert(squad.end(), _battle.TeacherInfos.begin(), _battle.TeacherInfos.end());
+    for (BattleUnitInfo* unit : squad) {
         if (unit == _battle.GetDefenseObject()) continue;
         _battle.PlayFx(BattleController::DeathFx, unit->Position());
         unit->WhenHide(true);

@@ -88,8 +88,8 @@ private:
 };
 
 // The night mist. Its clip only calls it up: it lies while the battle runs, and bursts when its effect has left
-// her or the player asks again, but not while she may not act, as when a boss enters. "StartFire" shows it,
-// "PlayVolumn" sends a pulse through the picture.
+// her or the player asks again. While a boss is announced and enters it waits, as nobody is there to be hit.
+// "StartFire" shows it, "PlayVolumn" sends a pulse through the picture.
 class CrocellSpecialLauncher final : public UltimateLauncher {
 public:
     Ref<::Volume> Volume;
@@ -124,7 +124,8 @@ private:
             return _isAskedAgain ||
                    !Context.Owner->FindUpkeepEffect(eSkillEffectType::CrocellNightMistUpkeepEffect);
         };
-        co_await Until([&] { return isOver() && !IsStopLauncher(); }, firing);
+        const auto mayHit = [&] { return !IsStopLauncher() && !it.Battle->EnemyInfos.empty(); };
+        co_await Until([&] { return isOver() && mayHit(); }, firing);
         Strike(it);
         PlaySfx(it, "SFX_Hero_Crocell_NightMist_Explosion");
     }

@@ -81,10 +81,13 @@ TEST_F(CrocellSkills, TheMistBurstsWhenItsEffectHasLeftHer) {
     EXPECT_EQ(Test.Count(eBattleEvent::Damaged), 1);
 }
 
-TEST_F(CrocellSkills, TheMistWaitsWithItsBurstWhileABossEnters) {
+TEST_F(CrocellSkills, TheMistWaitsWithItsBurstWhileABossIsAnnouncedAndEnters) {
     CallMist(Crocell());
-    Guard enters = Test->Party.PauseHeroesSkillLaunchers();
+    Test->EnemyInfos.Remove(&Enemy);
     Test.Run(7);
+    Guard enters = Test->Party.PauseHeroesSkillLaunchers();
+    Test->EnemyInfos.Add(&Enemy);
+    Test.Run(1);
     EXPECT_EQ(Test.Count(eBattleEvent::Damaged), 0);
     enters.Drop();
     Test.Run(0.4);

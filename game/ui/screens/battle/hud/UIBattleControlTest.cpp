@@ -5,6 +5,7 @@
 #include "game/ui/screens/battle/hud/UIBattleControlView.h"
 #include "game/ui/screens/battle/hud/UIBattleDefenseStartModel.h"
 #include "game/ui/screens/battle/hud/UIBattleMonsterLimiterModel.h"
+#include "game/ui/screens/battle/hud/UIBattleWaveEndModel.h"
 #include "game/ui/screens/battle/result/DamageShares.h"
 
 namespace {
@@ -90,6 +91,18 @@ TEST_F(BattleHud, NoticesMakeWayForAShowAndComeBack) {
     }
     EXPECT_TRUE(isShown(*boss) && isShown(*ui.Find("UIBattleMonsterLimiter")));
     Test.Run(2.1);
+}
+
+TEST_F(BattleHud, APeriodsEndIsAnnouncedAfterTheShowThatBroughtIt) {
+    UIController& ui = Test.Game.Ui();
+    Guard show = Test->HideControls();
+    ui.Open<UIBattleWaveEndModel>(2);
+    Test.Run(5);
+    show.Drop();
+    Test.Run(0.5);
+    EXPECT_TRUE(ui.IsOpen("UIBattleWaveEnd"));
+    Test.Run(2);
+    EXPECT_FALSE(ui.IsOpen("UIBattleWaveEnd"));
 }
 
 TEST_F(BattleHud, AThumbThatCameDownDuringAShowSteersAfterIt) {

@@ -8,6 +8,7 @@
 Task<> UIBattleWaveEndView::PlayAsync(UIBattleWaveEndModel::Showing& it) {
     const Guard closes([&it] { it.Close(); });
     HideWithControls(it);
+    co_await Until([this] { return MainCanvas->Enabled(); }, it.Life);  // an ultimate may have ended the period
     TextTitle->Set(Format(TextTable::Get("UI_Battle_WaveEnd"), it.CurrentWave));
     SFX::Play(SFX::BattleWaveEnd);
     const auto hear = [this](const std::string& event) {
