@@ -2,7 +2,6 @@
 
 #include <chrono>
 
-#include "engine/scene/Template.h"
 #include "engine/world/Camera.h"
 #include "game/app/Engine.h"
 #include "game/app/Families.h"
@@ -17,13 +16,10 @@
 #include "game/core/OptionController.h"
 #include "game/core/SoundController.h"
 #include "game/core/TimeController.h"
-#include "game/data/EffectTable.h"
 #include "game/data/ExplainGetter.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
-#include "game/data/SkillTables.h"
 #include "game/data/TableExtension.h"
-#include "game/data/TextTable.h"
 #include "game/net/MainServerHandler.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/EventOnBoardingObserver.h"

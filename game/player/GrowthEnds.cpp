@@ -7,7 +7,6 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SkillTables.h"
-#include "game/player/PlayerData.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerProgress.h"

@@ -9,7 +9,6 @@
 #include "game/data/PricesAndLimits.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
-#include "game/data/TeacherTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/GameEvents.h"

@@ -4,7 +4,6 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
-#include "game/data/CommonTable.h"
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"

@@ -18,7 +18,6 @@
 #include "game/net/requests/ProgressRequests.h"
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/AccountDigest.h"
-#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/ui/framework/guide/UIGuideModel.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"

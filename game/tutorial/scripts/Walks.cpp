@@ -2,7 +2,6 @@
 
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
-#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/heroes/info/UICharacterInfoModel.h"
 #include "game/ui/screens/heroes/roster/UIClassMainView.h"

@@ -2,7 +2,6 @@
 
 #include "engine/animation/ObjectTweens.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/platform/App.h"
 #include "engine/scene/Stage.h"

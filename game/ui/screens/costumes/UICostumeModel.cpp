@@ -4,7 +4,6 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
-#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/costumes/UICostumeChangeOptionModel.h"
 #include "game/ui/screens/costumes/UICostumeGradeUpModel.h"

@@ -7,7 +7,6 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
-#include "game/player/records/CharacterInfo.h"
 
 namespace {
 

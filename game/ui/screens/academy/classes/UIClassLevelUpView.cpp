@@ -2,7 +2,6 @@
 
 #include "engine/base/Text.h"
 #include "game/data/AcademyTables.h"
-#include "game/data/ProgressTables.h"
 
 void UIClassLevelUpSlotCell::Show(UIClassLevelUpModel::CellInfo& row) {
     TextLevel->Set(Format("{0}", row.Level));

@@ -10,7 +10,6 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerProgress.h"
-#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ProgressRecords.h"
 #include "game/ui/screens/academy/classes/UIClassLevelUpModel.h"
 #include "game/ui/screens/academy/classes/UIClassTeacherModel.h"

@@ -3,7 +3,6 @@
 #include "engine/platform/Device.h"
 #include "game/core/LogCatcher.h"
 #include "game/core/OptionController.h"
-#include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/AuthService.h"
 #include "game/services/PushMessageService.h"

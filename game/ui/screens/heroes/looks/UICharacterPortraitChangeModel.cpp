@@ -6,7 +6,6 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
-#include "game/player/records/CharacterInfo.h"
 
 void UICharacterPortraitChangeModel::WhenOpenView(Showing& it) {
     if (!_player.Heroes->GetCharacterInfoByGroup(it.ActorGroup)) return;

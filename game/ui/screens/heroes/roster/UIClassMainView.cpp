@@ -2,7 +2,6 @@
 
 #include "game/data/AcademyTables.h"
 #include "game/data/ActorTables.h"
-#include "game/player/records/CharacterInfo.h"
 
 void UIClassMainSlotCell::Show(UIClassMainModel::ActorCellInfo& row) {
     if (row.Info) {

@@ -10,7 +10,6 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerProgress.h"
-#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
 #include "game/ui/screens/account/rankings/UIRankingModel.h"
