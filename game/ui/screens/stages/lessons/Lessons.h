@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <span>
 #include <vector>
@@ -17,7 +16,8 @@ struct StageFixRewardInfo;
 
 // The rules of lessons that their screens share.
 
-// How a lesson presents itself. One that brings its own heroes is a Dummy, whatever is played in it.
+// How a lesson presents itself. One that brings its own heroes is a Dummy, whatever is played in it. The view of
+// lessons has its colours and figures in this order.
 enum class eLessonKind { Normal, Dummy, Defense, Destroy, BossRush };
 eLessonKind KindOfLesson(const StageData& lesson);
 
