@@ -51,7 +51,6 @@ private:
     int32_t GrowthOf(const CharacterInfo& hero, eEventType way) const;
     std::shared_ptr<CharacterInfo> WeakestIn(const std::vector<int32_t>& squad, eEventType way) const;
     void Lead(Showing& it, eEventType way);
-    Task<> TeachAsync(eTutorialType tutorial);
 
     ShopTable& _shop;
     Packages& _packages;

@@ -119,7 +119,6 @@ void UIStageMainModel::ShowTabs(Showing& it) const {
 
 Task<> UIStageMainModel::ArriveAsync(Showing& it) {
     using enum eTutorialType;
-    co_await Until([&it] { return bool(it.View); }, it.Life);
     for (const eTutorialType tutorial : {UnlockFarming, UnlockAbilityTest, UnlockOlympiad}) {
         co_await _tutorial.StartTutorial(tutorial);
         if (it.Closed()) co_return;
