@@ -7,10 +7,8 @@
 #include "engine/base/Log.h"
 #include "engine/world/SceneView.h"
 #include "game/player/ContentLocks.h"
-#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
-#include "game/ui/framework/stack/UIView.h"
 
 namespace {
 

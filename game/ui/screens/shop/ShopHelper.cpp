@@ -15,7 +15,6 @@
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerProgress.h"
 #include "game/player/PlayerShop.h"
-#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ProgressRecords.h"
 
 namespace {

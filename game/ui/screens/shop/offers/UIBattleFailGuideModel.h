@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/data/TutorialType.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/shop/packages/Packages.h"
 

@@ -1,6 +1,5 @@
 #include "game/ui/screens/stages/lessons/Lessons.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Services.h"

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Draggable.h"
 #include "game/data/SkillTables.h"
-#include "game/player/records/CharacterInfo.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 
 namespace {
