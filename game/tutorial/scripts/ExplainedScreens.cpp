@@ -106,7 +106,7 @@ Task<> TutorialLackStamina(TutorialRun& run) {
 
 // The first that the player may make harder; the early ones have no difficulties to choose from.
 int32_t LessonToDeepen() {
-    for (const StageData* lesson : ListedLessons(Service<StageTable>()))
+    for (const StageData* lesson : ListedLessons())
         if (!lesson->LevelControls.empty() && Service<PlayerDataManager>().Progress->IsClearStage(lesson->Index))
             return lesson->Index;
     return 1;

@@ -124,7 +124,6 @@ void ContentsHelper::GotoHero(eHeroPage page, int32_t group) {
         group ? _player.Heroes->GetCharacterInfoByGroup(group) : _player.Heroes->GetFirstCharacterInfo();
     if (group && !hero) return _navigation.ChangeMenu(eLobbyMenu::Character);
     if (!hero || !hero->Data) return;
-    if (!WhenHeroWanted.HasListeners()) return LogWarning("no screen shows a hero yet");
     if (page != eHeroPage::Info) _navigation.ChangeMenu(eLobbyMenu::Lobby);
     WhenHeroWanted.Execute(hero->Data->Group, page);
 }

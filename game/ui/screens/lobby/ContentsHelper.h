@@ -7,7 +7,6 @@ class IConfirmBox;
 class LobbyNavigation;
 class PlayerDataManager;
 class ShopTable;
-enum class eAchievementMissionType : int32_t;
 struct AchievementData;
 
 // The page of a hero that a mission is about.

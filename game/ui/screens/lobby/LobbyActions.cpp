@@ -5,7 +5,6 @@
 #include "game/net/requests/ShopRequests.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/player/PlayerItems.h"
 #include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"

@@ -7,10 +7,8 @@
 #include "engine/base/Log.h"
 #include "engine/world/SceneView.h"
 #include "game/player/ContentLocks.h"
-#include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/UIController.h"
-#include "game/ui/framework/stack/UIView.h"
 
 namespace {
 
@@ -24,23 +22,23 @@ const List HeroScreens = {"UICharacterInfo",   "UIEquipItem", "UIEquipItemLevelU
 struct MenuRow {
     eLobbyMenu Menu = eLobbyMenu::None;
     ScreenId Main;
-    bool IsHome = false;  // choosing it again closes what lies over it
-    List Leaving = {};    // what belongs to it beside the main screen
+    bool IsHome = false;             // choosing it again closes what lies over it
+    std::vector<List> Leaving = {};  // what belongs to it beside the main screen
 };
 const MenuRow Menus[] = {
     {},
     {eLobbyMenu::Lobby,
      "UILobby",
      true,
-     {"UIStageMain", "UIRudevavev", "UIIntensiveMajor", "UIComicsMain", "UIComicsMainStory", "UIComicsActorStory",
-      "UIComicsActorStoryList", "UICharacterInfo", "UIEquipItem", "UIEquipItemLevelUp", "UICardItem",
-      "UICardItemLevelUp", "UIGemItem", "UIGemItemLevelUp", "UIAchievementMain", "UINotice"}},
-    {eLobbyMenu::Formation, "UIFormation", true, HeroScreens},
-    {eLobbyMenu::Character, "UIClassMain", true, HeroScreens},
-    {eLobbyMenu::Gacha, "UIGacha", false, {"UICharacterInfo"}},
+     {HeroScreens,
+      {"UIStageMain", "UIRudevavev", "UIIntensiveMajor", "UIComicsMain", "UIComicsMainStory", "UIComicsActorStory",
+       "UIComicsActorStoryList", "UIAchievementMain", "UINotice"}}},
+    {eLobbyMenu::Formation, "UIFormation", true, {HeroScreens}},
+    {eLobbyMenu::Character, "UIClassMain", true, {HeroScreens}},
+    {eLobbyMenu::Gacha, "UIGacha", false, {List{"UICharacterInfo"}}},
     {eLobbyMenu::Shop, "UIShopMain"},
 };
-const MenuRow& RowOf(eLobbyMenu menu) { return Menus[int(menu)]; }
+const MenuRow& RowOf(eLobbyMenu menu) { return *std::ranges::find(Menus, menu, &MenuRow::Menu); }
 
 }  // namespace
 
@@ -127,9 +125,10 @@ Task<bool> LobbyNavigation::ChangeMenuAsync(eLobbyMenu menu, ContentLink link) {
     // They stay until the next one is seen: when one refuses or that doesn't come, the player still stands there.
     std::vector<std::shared_ptr<CallUIEvent>> left;
     const auto present = _ui.AllEvents();
-    for (const auto& it : present | std::views::reverse)
-        if (it->Info().Id == from.Main || std::ranges::find(from.Leaving, it->Info().Id) != from.Leaving.end())
-            left.push_back(it);
+    for (const auto& it : present | std::views::reverse) {
+        const auto isIn = [&it](const List& screens) { return std::ranges::count(screens, it->Info().Id) > 0; };
+        if (it->Info().Id == from.Main || std::ranges::any_of(from.Leaving, isIn)) left.push_back(it);
+    }
     for (const auto& it : left)
         if (!co_await _ui.MayCloseAsync(*it)) co_return false;
 

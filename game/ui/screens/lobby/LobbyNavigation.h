@@ -50,7 +50,7 @@ public:
     void ChangeMenu(eLobbyMenu menu);  // as the player does by its button
     ReactiveProperty<eLobbyMenu> CurrentMenu{eLobbyMenu::None};
 
-    // While anyone holds one, menus and links wait, and the back key rests for the screens below.
+    // While anyone holds one, the menu stays, links wait, and the back key rests for the screens below.
     Guard Busy(std::string reason);
     Reasons BlockReasons;
 

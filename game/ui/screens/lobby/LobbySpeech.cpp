@@ -100,10 +100,9 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
     };
     if (_player.Shop->GetIAPShopPurchaseCount(DailyPackage) == 0)
         add("IAP400", "Lobby_Content_Play_DailyPackage", ShopPackage);
-    const GachaHelper& gacha = _gacha;
-    if (const GachaMainData* banner = gacha.GetActorGachaMainData(); banner && gacha.HasAdDrawLeft(*banner))
+    if (const GachaMainData* banner = _gacha.GetActorGachaMainData(); banner && _gacha.HasAdDrawLeft(*banner))
         add("GachaActorAd", "Lobby_Content_Play_AdRecriutment", GachaActorBase, banner->Index);
-    if (const GachaMainData* banner = gacha.GetWeaponGachaMainData(); banner && gacha.HasAdDrawLeft(*banner))
+    if (const GachaMainData* banner = _gacha.GetWeaponGachaMainData(); banner && _gacha.HasAdDrawLeft(*banner))
         add("GachaWeaponAd", "Lobby_Content_Play_AdSupply", GachaWeaponBase, banner->Index);
     if (HasTestLeft()) add("AbilityTest", "Lobby_Content_Play_ChallengMode", AbilityTest);
     if (_marks.IsOn(eReddotType::StageOlympiadDailyClear))

@@ -13,7 +13,6 @@ class LobbyNavigation;
 class Marks;
 class PlayerDataManager;
 class UIController;
-enum class eContentsType : int32_t;
 
 struct SpeechBoxCellInfo {
     std::string SpeechType;                      // two in a row never share it

@@ -13,7 +13,6 @@
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
 void UILobbyHUDModel::WhenOpenView(Showing& it) {
-    it.Navigation = &_navigation;
     const int32_t currencies[] = {ItemTable::STAMINA_INDEX, ItemTable::DIA_INDEX, ItemTable::GOLD_INDEX};
     FollowCurrencies(it.ItemCellInfos, currencies, _player, it.Life);
     it.ItemCellInfos.WhenTapped = [this](const ItemCellInfo& row) { OnClickItemSlotCell(row); };

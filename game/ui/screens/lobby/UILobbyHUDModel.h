@@ -20,7 +20,6 @@ public:
                   Button_Option, Button_ChangeProfile)
 
     struct Showing : CallUIEvent {
-        LobbyNavigation* Navigation = nullptr;
         ReactiveProperty<PlayerName> NickName;
         ReactiveProperty<std::string> Portrait, AcademyRank;
         Rows<ItemCellInfo> ItemCellInfos;

@@ -1,5 +1,7 @@
 #include "game/ui/screens/lobby/UILobbyHUDView.h"
 
+#include "engine/base/Services.h"
+
 void UILobbyHUDView::Initialize(UILobbyHUDModel::Showing& it) {
     ShowRows(it.ItemCellInfos, *ItemContainer, it.Life);
     it.NickName.Subscribe([this](const PlayerName& name) { TextNickname->Set(name.Shown); }, it.Life);
@@ -7,7 +9,7 @@ void UILobbyHUDView::Initialize(UILobbyHUDModel::Showing& it) {
     it.AcademyRank.Subscribe([this](const std::string& rank) { TextAcademyRank->Set(rank); }, it.Life);
     it.IsQuest.Subscribe([this](bool isQuest) { RectTQuest->SetActive(isQuest); }, it.Life);
 
-    LobbyNavigation& navigation = *it.Navigation;
+    auto& navigation = Service<LobbyNavigation>();
     navigation.CurrentMenu.Subscribe([this](eLobbyMenu menu) { ShowMenu(menu); }, it.Life);
     navigation.BlockReasons.Count().Subscribe([this](int count) { Blocker->SetActive(count > 0); }, it.Life);
     navigation.IsHide.Subscribe(

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
-#include "engine/base/Text.h"
 #include "engine/platform/App.h"
 #include "engine/platform/Files.h"
 #include "game/core/SmallLine.h"

@@ -8,9 +8,7 @@ PassMissionRow PassMissionOf(const AchievementData& mission, int32_t points, con
 
 void UIPassMissionSlotCell::Show(PassMissionRow& row) {
     TextHeader->Set(row.Data ? "" : row.Explain);
-    State->Setup(row.IsGeted       ? eUIStateType::Disable
-                 : row.IsGetable() ? eUIStateType::Active
-                                   : eUIStateType::Normal);
+    State->Setup(StateOf(row.Claim()));
     State->Object().SetActive(row.Data);
     TextMain->Set(row.Explain);
     TextPoint->Set(Format("+{0}pt", row.Points));

@@ -1,7 +1,6 @@
 #include "game/ui/screens/passes/UIAcademyRankPassView.h"
 
 #include "game/data/PassTables.h"
-#include "game/data/ProgressTables.h"
 #include "game/data/TextTable.h"
 
 void UIAcademyRankPassBannerSlotCell::Show(UIAcademyRankPassModel::BannerCellInfo& banner) {

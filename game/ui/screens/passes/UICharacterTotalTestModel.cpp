@@ -35,9 +35,6 @@ UICharacterTotalTestModel::UICharacterTotalTestModel(ScreenServices& services, L
 }
 
 void UICharacterTotalTestModel::WhenOpenView(Showing& it) {
-    it.Hero = _player.Heroes->GetCharacterInfoByGroup(it.ActorGroup);
-    if (!it.Hero) return it.Close();
-
     it.TabCellInfos = {{"UI_Actorpass_Tab_Mission", true}, {"UI_Actorpass_Tab_Reward"}};
     it.TabCellInfos.WhenTapped = [&it](TabRow& tab) { it.TabCellInfos.Select(tab); };
     it.Missions.WhenTapped = [this, &it](PassMissionRow& row) {

@@ -3,7 +3,6 @@
 #include "game/ui/framework/cells/Rows.h"
 #include "game/ui/framework/stack/GameScreen.h"
 
-struct CharacterInfo;
 struct TitleData;
 
 // Lets the player choose the title that a hero wears.

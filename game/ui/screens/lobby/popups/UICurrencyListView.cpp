@@ -1,6 +1,5 @@
 #include "game/ui/screens/lobby/popups/UICurrencyListView.h"
 
-#include "game/ui/framework/cells/UITabSlotCell.h"
 
 void UICurrencyListSlotCell::Show(UICurrencyListModel::CurrencyRow& row) {
     ItemSlotCell->Setup(*row.Info);

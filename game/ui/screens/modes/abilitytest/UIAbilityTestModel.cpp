@@ -49,8 +49,7 @@ std::vector<UIAbilityTestModel::StageCellInfo> UIAbilityTestModel::StagesOf(cons
         const uint32_t best = _player.Progress->GetStageAbilityTestBestScore(index);
         const eClaim earned = int64_t(best) >= stage->ReqScore ? eClaim::Getable : eClaim::Open;
         rows.push_back(
-            {.CellIndex = int(rows.size()),
-             .Data = stage,
+            {.Data = stage,
              .CurrentScore = best,
              .RecommendBP = stage->RecommendBattlePointOf(int(_player.Data.AbilityTestInfo.CurrentGrade)),
              .Claim = _player.Progress->IsGetedStageAbilityTestReward(index) ? eClaim::Geted : earned,
@@ -61,14 +60,16 @@ std::vector<UIAbilityTestModel::StageCellInfo> UIAbilityTestModel::StagesOf(cons
 }
 
 void UIAbilityTestModel::OnClickSlotCell(Showing& it, const StageCellInfo& row) {
-    if (row.CellIndex == it.SelectedIndex.Value())
+    const int place = int(it.StageCellInfos.IndexOf(row));
+    if (place == it.SelectedIndex)
         ChooseSquadFor(*row.Data, nullptr);
     else
-        it.WhenScrollSelect.Execute(row.CellIndex);
+        it.WhenScrollSelect.Execute(place);
 }
 
 Task<> UIAbilityTestModel::OnClickItemSlotCell(Showing& it, const StageCellInfo& row) {
-    if (row.CellIndex != it.SelectedIndex.Value() || !TapClaims(&row.Data->RewardInfo, row.Claim)) co_return;
+    if (int(it.StageCellInfos.IndexOf(row)) != it.SelectedIndex || !TapClaims(&row.Data->RewardInfo, row.Claim))
+        co_return;
     co_await ClaimAsync(
         it, _server,
         CS_StageAbilityTestGetReward{.Season = it.Season.Value()->Index, .StageIndex = row.Data->Index});

@@ -24,7 +24,6 @@ public:
 
     // Its reward is heard as "Reward".
     struct StageCellInfo {
-        int CellIndex = 0;
         const AbilityTestStageData* Data = nullptr;
         uint32_t CurrentScore = 0;
         int32_t RecommendBP = 0;

@@ -52,8 +52,7 @@ std::vector<UIFarmingStageModel::CellInfo> UIFarmingStageModel::ListTrips() cons
     for (const TripKind& kind : TripKinds) {
         const int32_t level = std::clamp(_settings.GetValue(kind.LocalSettingType, 1), 1, maxLevel);
         rows.push_back(
-            {.Slot = rows.size(),
-             .Data = Service<StageFarmingTable>().OfLevel(kind.FarmingType, level),
+            {.Data = Service<StageFarmingTable>().OfLevel(kind.FarmingType, level),
              .CurrentLevel = level,
              .MaxLevel = maxLevel,
              .SkipMaterialItemCount = _player.Items->GetItemCount(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX),
@@ -71,7 +70,7 @@ std::optional<UIFarmingStageModel::Bonus> UIFarmingStageModel::BonusOf(size_t sl
 }
 
 void UIFarmingStageModel::OnClickButtonLevel(Showing& it, const CellInfo& row, int32_t level) {
-    const TripKind& kind = TripKinds[row.Slot];
+    const TripKind& kind = TripKinds[it.CellInfos.IndexOf(row)];
     if (level <= row.MaxLevel) {
         _settings.Save(kind.LocalSettingType, level);
         it.CellInfos.Replace(ListTrips());

@@ -19,7 +19,6 @@ public:
     };
     // Its buttons are heard as "Start", "Skip" and "Level1" to "Level3".
     struct CellInfo {
-        size_t Slot = 0;
         const StageFarmingData* Data = nullptr;  // none: the table lacks this level
         int32_t CurrentLevel = 1, MaxLevel = 1;
         int32_t SkipMaterialItemCount = 0;

@@ -8,7 +8,6 @@
 #include "game/data/AcademyTables.h"
 #include "game/data/ProgressTables.h"
 #include "game/data/SpecialStageTables.h"
-#include "game/data/StageTables.h"
 #include "game/data/TextTable.h"
 
 std::vector<StoryNode> StoryNodesOf(int32_t heroGroup, int32_t progress) {

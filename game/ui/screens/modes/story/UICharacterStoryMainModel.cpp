@@ -31,7 +31,6 @@ Task<> UICharacterStoryMainModel::WhenOpenView(Showing& it) {
         _ui.Open<UITooltipModel>(Thing(*row.Info));
     };
 
-    co_await Until([&it] { return bool(it.View); }, it.Life);
     if (co_await _tutorial.StartTutorial(eTutorialType::CharacterStory))
         _afterBattle.Forget();
     else if (!it.Closed())

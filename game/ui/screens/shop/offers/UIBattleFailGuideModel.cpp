@@ -131,11 +131,9 @@ void UIBattleFailGuideModel::Lead(Showing& it, eEventType event) {
     const WayToGrow way = WayOf(event);
     if (GrowthOf(*hero, event) >= way.Most) return _boxes.Tell("가이드", way.NothingLeft);
 
-    _life.Start(TeachAsync(way.Tutorial));
+    _life.Start(_tutorial.StartTutorial(way.Tutorial));
     it.Close();
     _ui.Close("UICharacterStoryMain");
     _ui.Close("UICoordiHouse");
     _contents.WhenHeroWanted.Execute(hero->Data->Group, way.Page);
 }
-
-Task<> UIBattleFailGuideModel::TeachAsync(eTutorialType tutorial) { co_await _tutorial.StartTutorial(tutorial); }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/data/TutorialType.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/shop/packages/Packages.h"
 
@@ -51,7 +50,6 @@ private:
     int32_t GrowthOf(const CharacterInfo& hero, eEventType way) const;
     std::shared_ptr<CharacterInfo> WeakestIn(const std::vector<int32_t>& squad, eEventType way) const;
     void Lead(Showing& it, eEventType way);
-    Task<> TeachAsync(eTutorialType tutorial);
 
     ShopTable& _shop;
     Packages& _packages;

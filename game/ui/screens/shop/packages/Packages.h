@@ -17,7 +17,7 @@ class UIMessageBoxModel;
 // What all screens with package cards share: the card of a row of the shop, and what its buttons do.
 //
 //     it.Cards = _packages.CardsOf(rows);
-//     _packages.Sell(it, it.Cards, {.WhenChanged = [&](const ShopData&) { it.Cards.Replace(...); }});
+//     _packages.Sell(it, it.Cards, {});
 class Packages {
 public:
     Packages(PlayerDataManager& player, MainServerHandler& server, UIMessageBoxModel& boxes, Purchases& purchases,

@@ -26,7 +26,7 @@ void UIShopNormalModel::WhenOpenView(Showing& it) {
     _packages.Sell(it, it.PackageCell, {});
     for (Shelf& shelf : it.Shelves) {
         shelf.ItemCellInfos.WhenTapped = [this, &it](const Goods& goods) {
-            it.Life.Start(BuyAsync(it, goods.Data));
+            it.Life.Start(_purchases.BuyAsync(it, goods.Data));
         };
         shelf.ItemCellInfos.WhenPressed = [this](const Goods& goods, std::string_view) {
             _ui.Open<UITooltipModel>(*goods.Data, goods.Info);
@@ -72,5 +72,3 @@ UIShopNormalModel::Goods UIShopNormalModel::ForAnAd(const ShopData& row) const {
     const std::string text = Format(TextTable::Get("UI_Shop_Free_Count"), std::max(left, 0));
     return {&row, row.ItemInfos.front(), text, _purchases.IsSoldOut(row)};
 }
-
-Task<> UIShopNormalModel::BuyAsync(Showing& it, const ShopData* row) { co_await _purchases.BuyAsync(it, row); }

@@ -43,7 +43,6 @@ private:
     std::vector<Goods> GoodsOf(int32_t group, eTab tab) const;
     Goods ForMoney(const ShopData& row) const;
     Goods ForAnAd(const ShopData& row) const;
-    Task<> BuyAsync(Showing& it, const ShopData* row);
 
     ShopTable& _shop;
     Packages& _packages;

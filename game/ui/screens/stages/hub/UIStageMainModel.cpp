@@ -119,7 +119,6 @@ void UIStageMainModel::ShowTabs(Showing& it) const {
 
 Task<> UIStageMainModel::ArriveAsync(Showing& it) {
     using enum eTutorialType;
-    co_await Until([&it] { return bool(it.View); }, it.Life);
     for (const eTutorialType tutorial : {UnlockFarming, UnlockAbilityTest, UnlockOlympiad}) {
         co_await _tutorial.StartTutorial(tutorial);
         if (it.Closed()) co_return;
@@ -138,7 +137,7 @@ Task<> UIStageMainModel::TellNewsAsync(Showing& it) {
 }
 
 Task<> UIStageMainModel::ShowStoryStageFirstOpenUIAsync(Showing& it) {
-    const StageData* newest = NewestOpenLesson(ListedLessons(Service<StageTable>()), _player);
+    const StageData* newest = NewestOpenLesson(ListedLessons(), _player);
     const int32_t announced = std::max(_settings.GetValue(eLocalSettingType::LastOpenStage, 0), 1);
     if (newest && newest->Index > announced && !_tutorial.IsPlaying())
         co_await _ui.OpenAsync<UIStoryStageOpenModel>(it.Life, newest);

@@ -1,6 +1,5 @@
 #include "game/ui/screens/stages/lessons/Lessons.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Services.h"
@@ -28,7 +27,8 @@ bool IsLessonLocked(const StageData& lesson, const PlayerDataManager& player) {
     return !lesson.IsTutorial && lesson.Index >= 2 && !player.Progress->IsClearStage(lesson.Index - 1);
 }
 
-std::vector<const StageData*> ListedLessons(const StageTable& stages, std::optional<int32_t> startStage) {
+std::vector<const StageData*> ListedLessons(std::optional<int32_t> startStage) {
+    const StageTable& stages = Service<StageTable>();
     const StageData* start = startStage ? stages.Find(*startStage) : nullptr;
     const bool withTutorials = start && start->IsTutorial;
     std::vector<const StageData*> lessons;

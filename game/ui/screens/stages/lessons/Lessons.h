@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <span>
 #include <vector>
@@ -11,13 +10,13 @@
 class CallUIEvent;
 class LocalSettingsController;
 class PlayerDataManager;
-class StageTable;
 struct StageData;
 struct StageFixRewardInfo;
 
 // The rules of lessons that their screens share.
 
-// How a lesson presents itself. One that brings its own heroes is a Dummy, whatever is played in it.
+// How a lesson presents itself. One that brings its own heroes is a Dummy, whatever is played in it. The view of
+// lessons has its colours and figures in this order.
 enum class eLessonKind { Normal, Dummy, Defense, Destroy, BossRush };
 eLessonKind KindOfLesson(const StageData& lesson);
 
@@ -25,7 +24,7 @@ eLessonKind KindOfLesson(const StageData& lesson);
 bool IsLessonLocked(const StageData& lesson, const PlayerDataManager& player);
 
 // In the order of the table. Those of tutorials are listed, in front, only when the list starts at one of them.
-std::vector<const StageData*> ListedLessons(const StageTable& stages, std::optional<int32_t> startStage = {});
+std::vector<const StageData*> ListedLessons(std::optional<int32_t> startStage = {});
 const StageData* NewestOpenLesson(std::span<const StageData* const> lessons, const PlayerDataManager& player);
 // The lesson that was looked at last, until a newer one opens that has not been announced.
 int32_t LessonToShowFirst(int32_t newestOpen, const LocalSettingsController& settings);

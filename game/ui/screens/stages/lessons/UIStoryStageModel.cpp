@@ -45,7 +45,7 @@ void UIStoryStageModel::WhenOpenView(Showing& it) {
 }
 
 void UIStoryStageModel::ListLessons(Showing& it) {
-    const auto lessons = ListedLessons(Service<StageTable>(), it.StartStage);
+    const auto lessons = ListedLessons(it.StartStage);
     const StageData* newest = NewestOpenLesson(lessons, _player);
     const int32_t first = it.StartStage.value_or(LessonToShowFirst(newest ? newest->Index : 0, _settings));
 

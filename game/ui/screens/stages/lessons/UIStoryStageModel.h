@@ -8,7 +8,6 @@ class LocalSettingsController;
 class Marks;
 class UIRankingModel;
 struct SkillData;
-struct StageWeakPointData;
 
 // The hub's tab of lessons: all of them in a row, and what there is to know and to win in the selected one.
 class UIStoryStageModel final : public GameScreen<UIStoryStageModel> {

@@ -1,6 +1,5 @@
 #include "game/ui/screens/stages/squad/Squads.h"
 
-#include <algorithm>
 
 #include "engine/base/Services.h"
 #include "engine/base/StableSort.h"

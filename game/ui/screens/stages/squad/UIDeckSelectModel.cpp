@@ -7,7 +7,6 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
-#include "game/player/records/ItemRecords.h"
 #include "game/ui/framework/popups/AskWhile.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/framework/stack/Request.h"

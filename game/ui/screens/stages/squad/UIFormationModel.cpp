@@ -3,7 +3,6 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TextTable.h"
 #include "game/player/PlayerDataManager.h"
-#include "game/ui/framework/stack/UIController.h"
 
 namespace {
 
