@@ -20,7 +20,7 @@ PassTrack PassTrack::Paid(const PassClaims& claims) { return {claims.Taken2(), c
 
 eClaim PassTrack::ClaimOf(int32_t row, bool isReached) const {
     if (!IsBought) return eClaim::Open;
-    return row <= Taken ? eClaim::Geted : isReached ? eClaim::Getable : eClaim::Open;
+    return ClaimFrom(row <= Taken, isReached);
 }
 
 std::optional<size_t> PassTrack::Focus() const {
@@ -52,9 +52,11 @@ MissionRow MissionRowOf(const AchievementData& mission, const PlayerDataManager&
             .IsGeted = player.Missions->IsCompleteAchievement(mission)};
 }
 
-eClaim MissionRow::Claim() const {
-    return IsGeted ? eClaim::Geted : Current > 0 && Current >= Goal ? eClaim::Getable : eClaim::Open;
+bool IsCounted(eAchievementMissionType type) {
+    return type != eAchievementMissionType::ClassLevel && type != eAchievementMissionType::AcademyLevel;
 }
+
+eClaim MissionRow::Claim() const { return ClaimFrom(IsGeted, Current > 0 && Current >= Goal); }
 
 std::string MissionRow::ProgressText() const {
     if (!ShowsProgress) return {};

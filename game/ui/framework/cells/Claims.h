@@ -11,9 +11,13 @@ class PlayerDataManager;
 struct AchievementData;
 struct ItemInfo;
 struct PassClaims;
+enum class eAchievementMissionType : int32_t;
 
 // What has become of a reward: not yet earned, waiting for the player, or taken.
 enum class eClaim { Open, Getable, Geted };
+constexpr eClaim ClaimFrom(bool isGeted, bool isGetable) {
+    return isGeted ? eClaim::Geted : isGetable ? eClaim::Getable : eClaim::Open;
+}
 
 // What a tap on a reward means: true when it is to be claimed. Of any other one the tooltip is opened here.
 bool TapClaims(const ItemInfo* reward, eClaim claim);
@@ -63,3 +67,5 @@ struct MissionRow {
     std::string ProgressText() const;  // 3/10, in colour once it is enough
 };
 MissionRow MissionRowOf(const AchievementData& mission, const PlayerDataManager& player);
+// Whether "3/10" stands beside missions of that kind: not where the goal is a level.
+bool IsCounted(eAchievementMissionType type);

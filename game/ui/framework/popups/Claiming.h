@@ -18,3 +18,13 @@ Task<bool> ClaimAsync(CallUIEvent& it, MainServerHandler& server, CS request) {
     co_await ShowRewardsAsync(Service<UIController>(), rewards, it.Life);
     co_return true;
 }
+
+// For a popup that has done its work with it: the rewards take its place, each by itself.
+template <class CS>
+Task<> ClaimAndCloseAsync(CallUIEvent& it, MainServerHandler& server, CS request) {
+    const auto reply = co_await RequestAsync(it, server, std::move(request));
+    if (!reply) co_return;
+    const RewardInfos rewards = Service<PlayerDataManager>().Items->ToRewardInfos(reply->RewardInfos);
+    if (!rewards.empty()) Service<UIController>().Open<UICommonRewardModel>(rewards);
+    it.Close();
+}

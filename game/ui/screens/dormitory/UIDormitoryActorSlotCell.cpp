@@ -143,13 +143,7 @@ void UIDormitoryActorSlotCell::ShowSpeechBox(const std::string& key) {
     HideSpeechBox();  // so that it pops up anew
     TextSpeech->SetKey(key);
     RectTSpeechBoxRoot->Object().SetActive(true);
-    Scope& speaking = _speaking.Renew(Life());
-    speaking.Start(HideSpeechBoxAsync(speaking));
-}
-
-Task<> UIDormitoryActorSlotCell::HideSpeechBoxAsync(Scope& speaking) {
-    co_await Delay(SpeechTime, Clock::Real, speaking);
-    RectTSpeechBoxRoot->Object().SetActive(false);
+    After(SpeechTime, Clock::Real, [this] { HideSpeechBox(); }, _speaking.Renew(Life()));
 }
 
 void UIDormitoryActorSlotCell::HideSpeechBox() {

@@ -34,7 +34,6 @@ private:
     void LetGo();
     Task<> FallDownAsync(Scope& doing);
     void Dangle(bool dangles);
-    Task<> HideSpeechBoxAsync(Scope& speaking);
     void HideSpeechBox();
     std::vector<UIDormitoryActorSlotCell*> Others() const;
     float FreePlace() const;

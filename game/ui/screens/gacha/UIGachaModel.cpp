@@ -159,10 +159,9 @@ Gacha::CellInfo UIGachaModel::CellInfoOf(const GachaMainData& banner) const {
 std::vector<Gacha::BonusRewardCellInfo> UIGachaModel::BonusRewardsOf(const GachaMainData& banner) const {
     const GachaInfo drawn = RecordOf(_player, banner);
     std::vector<BonusRewardCellInfo> cells;
-    for (const GachaBonusItemInfo& reward : banner.BonusItemInfos) {
-        const eClaim earned = drawn.TotalCounter >= reward.GachaCount ? eClaim::Getable : eClaim::Open;
-        cells.push_back({&reward, std::ssize(cells) < drawn.BonusGeted ? eClaim::Geted : earned});
-    }
+    for (const GachaBonusItemInfo& reward : banner.BonusItemInfos)
+        cells.push_back(
+            {&reward, ClaimFrom(std::ssize(cells) < drawn.BonusGeted, drawn.TotalCounter >= reward.GachaCount)});
     StableSort(cells, [](const BonusRewardCellInfo& it) { return -it.Info->GachaCount; });
     return cells;
 }

@@ -5,6 +5,7 @@
 #include "game/battle/modes/lobby/LobbyBattleController.h"
 #include "game/data/ActorTables.h"
 #include "game/data/TextTable.h"
+#include "game/data/base/EntryOf.h"
 #include "game/player/records/CharacterInfo.h"
 
 namespace {
@@ -107,6 +108,24 @@ std::vector<AbilityRow> GainRowsOf(const HeroSnapshot& before, const HeroSnapsho
         if (gap.Most) return Format("{0:N0}~{1:N0}", gap.Least, *gap.Most);
         return IsRateAbility(type) ? AbilityText(type, gap) : Format("{0:N0}", gap.Least);
     });
+}
+
+std::string GetSprite(eAbilityType type) {
+    const char* const icons[] = {"",
+                                 "MaxHp",
+                                 "",
+                                 "AttackPhysics",
+                                 "AttackPhysics",
+                                 "AttackMagical",
+                                 "AttackMagical",
+                                 "CriticalChance",
+                                 "CriticalDamage",
+                                 "Penetration",
+                                 "DefensePhysicsRate",
+                                 "DefenseMagicalRate",
+                                 "ElementLevel"};
+    const std::string_view icon = EntryOf(icons, type, "");
+    return icon.empty() ? "ERROR" : "AbilityType_" + std::string(icon);
 }
 
 std::string WithSign(const std::string& number) { return number.starts_with('-') ? number : "+" + number; }

@@ -33,5 +33,7 @@ std::vector<AbilityRow> DetailRowsOf(const HeroSnapshot& hero);
 // Each with what it has gained.
 std::vector<AbilityRow> GainRowsOf(const HeroSnapshot& before, const HeroSnapshot& now);
 
+// The icon of an ability in the SkillIconAtlas; "ERROR" for pace and mana, which have none.
+std::string GetSprite(eAbilityType type);
 // A number as text, with a plus unless it has a minus.
 std::string WithSign(const std::string& number);

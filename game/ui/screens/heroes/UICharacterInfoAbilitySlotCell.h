@@ -3,7 +3,6 @@
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/cells/SlotCell.h"
-#include "game/ui/screens/heroes/AbilityIcons.h"
 #include "game/ui/screens/heroes/HeroAbilities.h"
 
 struct UICharacterInfoAbilitySlotCell final : SlotCell<AbilityRow> {

@@ -133,8 +133,7 @@ void UIAchievementMainModel::SetupAccumulated(Showing& it, eRows how) {
     for (const AchievementData* data : _achievements.GetAccumulateDatas()) {
         MissionRow& row = rows.emplace_back(RowOf(*data));
         if (!data->AccumulateFlavor.empty()) row.Flavor = TextTable::Get(data->AccumulateFlavor);
-        row.ShowsProgress = data->MissionType != eAchievementMissionType::ClassLevel &&
-                            data->MissionType != eAchievementMissionType::AcademyLevel;
+        row.ShowsProgress = IsCounted(data->MissionType);
     }
     StableSort(rows, [](const MissionRow& row) { return std::pair(row.Claim() != eClaim::Getable, row.IsGeted); });
     it.AccButtonEnable = !rows.empty() && rows.front().Claim() == eClaim::Getable;

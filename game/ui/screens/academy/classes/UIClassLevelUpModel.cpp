@@ -49,7 +49,7 @@ int32_t UIClassLevelUpModel::LevelOf(const ClassData& attended) const {
 }
 
 void UIClassLevelUpModel::ShowLevels(Showing& it) {
-    MainCellInfo header{.LevelText = Format("{0}<size=40%>/10", it.Level)};
+    MainCellInfo header{.LevelText = Format("{0}<size=40%>/{1}", it.Level, ClassInfo::MaxLevel)};
     if (const TeacherData* teacher = Service<TeacherTable>().Find(it.Data.Teacher))
         header.TeacherName = Format("{0}_{1}", TextTable::Get("UI_Class_Teacher"), TextTable::Get(teacher->Name));
     it.MainInfo = std::move(header);

@@ -82,11 +82,8 @@ Task<> UIMailInnerModel::On(Showing& it, eEventType event) {
 Task<> UIMailInnerModel::ProcessButtonGet(Showing& it) {
     if (HasExpired(it.MainInfo, _player)) {
         co_await TellExpiredAsync(_boxes, it.Life);
+        it.Close();
     } else {
-        const auto reply = co_await RequestAsync(it, _server, CS_MailOpen{.MailIndex = it.MainInfo.Index});
-        if (!reply) co_return;
-        if (!reply->RewardInfos.empty())
-            _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
+        co_await ClaimAndCloseAsync(it, _server, CS_MailOpen{.MailIndex = it.MainInfo.Index});
     }
-    it.Close();
 }

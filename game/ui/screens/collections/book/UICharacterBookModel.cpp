@@ -4,11 +4,11 @@
 #include "game/data/GearTables.h"
 #include "game/net/requests/ProgressRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
-#include "game/ui/framework/popups/UITooltipModel.h"
 
 void UICharacterBookModel::WhenOpenView(Showing& it) {
     it.CellInfos.WhenTapped = [this, &it](const CellInfo& row) {
-        it.Life.Start(OnClickSlotCell(it, *row.Data, row.Claim));
+        if (TapClaims(&row.Data->RewardInfo, row.Claim))
+            it.Life.Start(ClaimAsync(it, _server, CS_CollectionGet{.DataIndex = row.Data->Index}));
     };
     it.CellInfos.WhenPressed = [&it](CellInfo& row, std::string_view) { it.CellInfos.Tap(row); };
 }
@@ -23,8 +23,7 @@ std::vector<UICharacterBookModel::CellInfo> UICharacterBookModel::CellInfosOf(eC
     for (const CharacterBookData& entry : Service<CharacterBookTable>()) {
         if (entry.CharacterBookType != type) continue;
         CellInfo& row = rows.emplace_back(&entry);
-        if (_player.Items->IsGetableCollection(entry)) row.Claim = eClaim::Getable;
-        if (_player.Items->IsGetedCollection(entry)) row.Claim = eClaim::Geted;
+        row.Claim = ClaimFrom(_player.Items->IsGetedCollection(entry), _player.Items->IsGetableCollection(entry));
         for (const int32_t group : entry.CardGroups) {
             const CardData* card = Service<CardTable>().FirstOfGroup(group);
             row.CardCellInfos.push_back({card, card && _player.Items->IsHaveCard(*card)});
@@ -34,14 +33,6 @@ std::vector<UICharacterBookModel::CellInfo> UICharacterBookModel::CellInfosOf(eC
         return std::pair(row.Claim != eClaim::Getable, row.Claim == eClaim::Geted);
     });
     return rows;
-}
-
-Task<> UICharacterBookModel::OnClickSlotCell(Showing& it, const CharacterBookData& entry, eClaim claim) {
-    if (claim != eClaim::Getable) {
-        _ui.Open<UITooltipModel>(Thing(entry.RewardInfo));
-        co_return;
-    }
-    co_await ClaimAsync(it, _server, CS_CollectionGet{.DataIndex = entry.Index});
 }
 
 // --- The frame ---

@@ -33,7 +33,6 @@ public:
 
 private:
     std::vector<CellInfo> CellInfosOf(eCharacterBookType type) const;
-    Task<> OnClickSlotCell(Showing& it, const CharacterBookData& entry, eClaim claim);
 };
 
 // The album's frame, with a tab for each section.

@@ -12,11 +12,10 @@ void UICharacterBookCardSlotCell::Show(UICharacterBookModel::CardCellInfo& card)
 }
 
 void UICharacterBookSlotCell::Show(UICharacterBookModel::CellInfo& row) {
-    using enum eUIStateType;
     TextName->SetKey(row.Data->Name);
     TextExplain->SetKey(row.Data->Explain);
     Reward->Setup(&row.Data->RewardInfo, row.Claim);
-    CellUIState->Setup(row.Claim == eClaim::Getable ? Active : row.Claim == eClaim::Geted ? Disable : Normal);
+    CellUIState->Setup(StateOf(row.Claim));
     _cards = row.CardCellInfos;
     _cards.WhenTapped = [](const UICharacterBookModel::CardCellInfo& card) {
         if (card.Data) Service<UIController>().Open<UITooltipModel>(Thing(card.Data));

@@ -16,7 +16,7 @@ class UICharacterBookSlotCell final : public SlotCell<UICharacterBookModel::Cell
 public:
     Ref<UIText> TextName, TextExplain;
     Ref<UIRewardSlotCell> Reward;
-    Ref<UIState> CellUIState;  // Active: to be claimed; Disable: taken
+    Ref<UIState> CellUIState;
     Ref<SceneObject> RectTCardContainer;
     FIELDS(TextName, TextExplain, Reward, CellUIState, RectTCardContainer)
 

@@ -22,8 +22,8 @@ int32_t PercentOfBasket(const EventDavuduInfo& info, size_t turn) {
 }
 
 eClaim ClaimOfBasket(const EventDavuduInfo& info, size_t slot) {
-    if (int32_t(slot) < info.GetCurrentRewardSlotIndex()) return eClaim::Geted;
-    return info.GetSaveMaterialCount() >= info.EventData.RewardGoals[slot] ? eClaim::Getable : eClaim::Open;
+    return ClaimFrom(int32_t(slot) < info.GetCurrentRewardSlotIndex(),
+                     info.GetSaveMaterialCount() >= info.EventData.RewardGoals[slot]);
 }
 
 }  // namespace

@@ -27,11 +27,9 @@ void UIEventVaviModel::SetupMainInfos(Showing& it, const EventVaviInfo& info) {
     const auto count =
         int32_t(std::min({size_t(EventVaviInfo::SlotCount), row.Rewards.size(), row.RewardGoals.size()}));
     std::vector<MainCellInfo> cells;
-    for (int32_t slot = 0; slot < count; slot++) {
-        const eClaim open = info.IsSlotGetable(slot) ? eClaim::Getable : eClaim::Open;
+    for (int32_t slot = 0; slot < count; slot++)
         cells.push_back({slot, &row.Rewards[size_t(slot)], row.StageReward.Data, row.RewardGoals[size_t(slot)],
-                         info.IsGeted(slot) ? eClaim::Geted : open});
-    }
+                         ClaimFrom(info.IsGeted(slot), info.IsSlotGetable(slot))});
     it.CellInfos.Replace(std::move(cells));
     it.ProgressValue = int32_t(RoundEven(100.0 * info.GetMainCurrentProgress() / info.GetMainMaxProgress()));
 }

@@ -39,9 +39,8 @@ const AchievementData* StepOf(const EventOnBoardingInfo& event, int32_t day, int
 }
 
 eClaim ClaimOf(const EventOnBoardingInfo& event, int32_t day, int32_t slot) {
-    if (event.IsGeted(day, slot)) return eClaim::Geted;
-    const bool isGetable = slot == LastSlot ? event.IsGetableFinal(day) : event.IsGetable(day, slot);
-    return isGetable ? eClaim::Getable : eClaim::Open;
+    return ClaimFrom(event.IsGeted(day, slot),
+                     slot == LastSlot ? event.IsGetableFinal(day) : event.IsGetable(day, slot));
 }
 
 void DescribeMission(MainInfo& main, const EventOnBoardingInfo& event, int32_t slot) {
@@ -49,8 +48,7 @@ void DescribeMission(MainInfo& main, const EventOnBoardingInfo& event, int32_t s
     const eAchievementMissionType type = mission.MissionType;
     main.CurrentHeaderName = Format(TextTable::Get("UI_Orientation_Chapter"), main.CurrentDay + 1, slot + 1);
     const auto reached = std::min<int64_t>(event.GetMissionProcressCurrent(), mission.GoalValue);
-    if (type != eAchievementMissionType::ClassLevel && type != eAchievementMissionType::AcademyLevel)
-        main.CurrentMissionExplain += Format(" ({0}/{1})", reached, mission.GoalValue);
+    if (IsCounted(type)) main.CurrentMissionExplain += Format(" ({0}/{1})", reached, mission.GoalValue);
     main.MissionClaim = ClaimOf(event, main.CurrentDay, slot);
     const bool isOpen = main.MissionClaim == eClaim::Open;
     main.IsMissionGotoable = isOpen && IsGotoAble(type);

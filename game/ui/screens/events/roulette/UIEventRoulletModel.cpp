@@ -41,7 +41,7 @@ Task<> UIEventRoulletModel::On(Showing& it, eEventType) {
 
     Guard turning = it.Busy("Go");
     const auto prize = std::ranges::find(it.CellInfos, reply->Index, &CellInfo::Index);
-    if (prize != it.CellInfos.end() && it.WhenRotate) co_await it.WhenRotate(size_t(prize - it.CellInfos.begin()));
+    if (prize != it.CellInfos.end() && it.WhenRotate) co_await it.WhenRotate(it.CellInfos.IndexOf(*prize));
     turning.Drop();
     co_await ShowRewardsAsync(_ui, _player.Items->ToRewardInfos(reply->RewardInfos), it.Life);
 }

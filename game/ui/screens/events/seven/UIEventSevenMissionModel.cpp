@@ -49,8 +49,7 @@ std::vector<MissionRow> MissionsOfDay(const EventSevenMissionInfo& event, int32_
                         .Goal = plan.Goals[slot],
                         .IsGeted = event.IsGeted(day, int32_t(slot)),
                         .CanGo = IsGotoAble(type),
-                        .ShowsProgress = type != eAchievementMissionType::ClassLevel &&
-                                         type != eAchievementMissionType::AcademyLevel});
+                        .ShowsProgress = IsCounted(type)});
     }
     return rows;
 }
@@ -91,21 +90,15 @@ void UIEventSevenMissionModel::WhenOpenView(Showing& it) {
 }
 
 void UIEventSevenMissionModel::ShowAccount(Showing& it) {
-    const auto event = _player.GetEventSevenMissionInfo();
-    const DayCellInfo* tab = it.DayCellInfos.Selected();
-    if (!event || !tab) return;
-    const int32_t day = tab->Day;
-    it.DayCellInfos.Replace(DayTabsOf(*event, day));
-    it.MissionCellInfos.Replace(MissionsOfDay(*event, day));
-    it.MissionFinalCellInfo.Replace({FinalOfDay(*event, day)});
+    if (const DayCellInfo* tab = it.DayCellInfos.Selected()) ShowDay(it, tab->Day, eRows::Refreshed);
 }
 
-void UIEventSevenMissionModel::ShowDay(Showing& it, int32_t day) {
+void UIEventSevenMissionModel::ShowDay(Showing& it, int32_t day, eRows how) {
     const auto event = _player.GetEventSevenMissionInfo();
     if (!event) return;
-    it.DayCellInfos = DayTabsOf(*event, day);
-    it.MissionCellInfos = MissionsOfDay(*event, day);
-    it.MissionFinalCellInfo = std::vector{FinalOfDay(*event, day)};
+    it.DayCellInfos.Set(DayTabsOf(*event, day), how);
+    it.MissionCellInfos.Set(MissionsOfDay(*event, day), how);
+    it.MissionFinalCellInfo.Set({FinalOfDay(*event, day)}, how);
 }
 
 void UIEventSevenMissionModel::Goto(Showing& it, const MissionRow& mission) {

@@ -30,7 +30,7 @@ public:
     void ShowAccount(Showing& it);
 
 private:
-    void ShowDay(Showing& it, int32_t day);
+    void ShowDay(Showing& it, int32_t day, eRows how = eRows::New);
     Task<> ClaimDayAsync(Showing& it, auto request);
     void Goto(Showing& it, const MissionRow& mission);
 

@@ -10,18 +10,12 @@
 
 namespace {
 
-eClaim SkinClaimOf(bool isGeted, bool isGetable) {
-    if (isGeted) return eClaim::Geted;
-    return isGetable ? eClaim::Getable : eClaim::Open;
-}
-
 UIEventSkinModel::CellInfo SkinMissionOf(const EventSkinInfo& event, size_t slot) {
     const AchievementData* row = PlayerMissions::GetAchievementData(event.EventData.Achievements[slot]);
     if (!row) return {slot};
     const auto reached = std::min<int64_t>(event.GetMissionProcressCurrent(slot), row->GoalValue);
     const std::string progress = Format(" ({0}/{1})", reached, row->GoalValue);
-    return {slot, TextTable::Get(row->Explain) + progress,
-            SkinClaimOf(event.IsGeted(slot), event.IsGetable(slot))};
+    return {slot, TextTable::Get(row->Explain) + progress, ClaimFrom(event.IsGeted(slot), event.IsGetable(slot))};
 }
 
 }  // namespace
@@ -51,7 +45,7 @@ void UIEventSkinModel::ShowAccount(Showing& it) {
     for (size_t slot = 0; slot < event->EventData.Achievements.size(); slot++)
         missions.push_back(SkinMissionOf(*event, slot));
     it.CellInfos.Replace(std::move(missions));
-    it.FinalClaim = SkinClaimOf(event->IsGetedFinal(), event->IsGetableFinal());
+    it.FinalClaim = ClaimFrom(event->IsGetedFinal(), event->IsGetableFinal());
     it.FinalReward = Prize{event->GetFinalSkin(), EventSkinInfo::GetSpare()};
 }
 

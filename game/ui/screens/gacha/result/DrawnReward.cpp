@@ -1,17 +1,16 @@
 #include "game/ui/screens/gacha/result/DrawnReward.h"
 
-#include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/records/ItemRecords.h"
+#include "game/ui/screens/gear/shared/GearRules.h"
 
 const ActorData* DrawnReward::SpecialActor() const {
     const auto* weapon = What.As<EquipData>();
-    return weapon && weapon->SpecialActorGroup ? Service<ActorTable>().FirstOfGroup(weapon->SpecialActorGroup)
-                                               : nullptr;
+    return weapon ? OwnerOf(*weapon) : nullptr;
 }
 
 bool DrawnReward::IsSpecial() const { return Hero() || SpecialActor(); }

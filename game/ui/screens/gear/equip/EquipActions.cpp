@@ -5,6 +5,7 @@
 #include "game/net/requests/GearRequests.h"
 #include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
+#include "game/ui/screens/gear/cards/CardRules.h"
 #include "game/ui/screens/gear/equip/UICharacterInfoEquipModel.h"
 #include "game/ui/screens/gear/shared/GearRules.h"
 
@@ -90,7 +91,7 @@ Task<> UICharacterInfoEquipModel::ConvertAllCardsAsync(Showing& it) {
     if (co_await _boxes.AskAsync(title, "UI_EquipView_Card_AllConvert_Cotent", it.Life) != eAnswer::Ok) co_return;
     std::vector<int32_t> groups;
     for (const auto& [group, card] : _player.Items->GetAllCardInfos())
-        if (card->Data->Grade >= eEquipGrade::Epic && card->Count > 0) groups.push_back(group);
+        if (IsMaxGrade(*card->Data) && card->Count > 0) groups.push_back(group);
     if (groups.empty()) co_return _boxes.Tell(title, "UI_EquipView_Card_AllConvert_Impossible");
     co_await ClaimAsync(it, _server, CS_CardConvertAll{.CardGroups = std::move(groups)});
 }

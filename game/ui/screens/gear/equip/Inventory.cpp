@@ -11,6 +11,7 @@
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/records/CharacterInfo.h"
+#include "game/ui/screens/gear/cards/CardRules.h"
 #include "game/ui/screens/gear/shared/GearRules.h"
 
 const IRewardInfo* InventoryCellInfo::Record() const {
@@ -45,7 +46,7 @@ InventoryCellInfo Inventory::CellOf(const std::shared_ptr<CardInfo>& card) const
             .Level = card->Level,
             .Grade = int32_t(card->Data->Grade),
             .BattlePoint = card->GetBattlePoint(),
-            .CanGrow = card->Data->Grade < eEquipGrade::Epic && card->Count >= card->GetGradeUpReqCount(),
+            .CanGrow = !IsMaxGrade(*card->Data) && card->Count >= card->GetGradeUpReqCount(),
             .IsRecommend = std::ranges::count(card->Data->Recommends, _hero.Data->Group) > 0};
 }
 

@@ -5,9 +5,8 @@
 #include "game/net/requests/GearRequests.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
-#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
-#include "game/ui/framework/stack/Request.h"
 
 void UIConsumeItemModel::ShowAccount(Showing& it) {
     it.Count.SetRange(0, std::min(_player.Items->GetItemCount(it.Data->Index), MostBoxesOpened));
@@ -18,9 +17,6 @@ Task<> UIConsumeItemModel::On(Showing& it, eEventType event) {
     const eAnswer answer =
         co_await _boxes.AskAsync("UI_RandomBox_Cunsume_Title", "UI_RandomBox_Cunsume_Content", it.Life);
     if (answer != eAnswer::Ok) co_return;
-    const auto reply =
-        co_await RequestAsync(it, _server, CS_ItemConsume{.DataIndex = it.Data->Index, .Count = it.Count.Take()});
-    if (!reply) co_return;
-    _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
-    it.Close();
+    co_await ClaimAndCloseAsync(it, _server,
+                                CS_ItemConsume{.DataIndex = it.Data->Index, .Count = it.Count.Take()});
 }

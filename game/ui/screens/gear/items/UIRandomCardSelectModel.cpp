@@ -9,9 +9,8 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/ui/framework/cells/FilterChoices.h"
-#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
-#include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/gear/cards/UICardItemModel.h"
 
 void UIRandomCardSelectFilterModel::WhenOpenView(Showing& it) {
@@ -73,9 +72,6 @@ Task<> UIRandomCardSelectModel::FilterAsync(Showing& it) {
 Task<> UIRandomCardSelectModel::TakeAsync(Showing& it, int32_t cardGroup) {
     if (co_await _boxes.AskAsync("UI_CardSelect_Title", "UI_CardSelect_Content", it.Life) != eAnswer::Ok)
         co_return;
-    const auto reply =
-        co_await RequestAsync(it, _server, CS_ItemRandomCardSelect{.Group = cardGroup, .Count = it.Count.Take()});
-    if (!reply) co_return;
-    _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
-    it.Close();
+    co_await ClaimAndCloseAsync(it, _server,
+                                CS_ItemRandomCardSelect{.Group = cardGroup, .Count = it.Count.Take()});
 }

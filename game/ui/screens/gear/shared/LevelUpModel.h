@@ -21,7 +21,6 @@ public:
           _onBoarding(onBoarding) {}
     void ShowAccount(Showing& it) { SetupCount(it); }
     void WhenOpenView(Showing& it) {
-        SetupCount(it);
         it.Count.Current.Subscribe([this, &it](int32_t count) { it.Offer = OfferOf(*it.Info, count); }, it.Life);
     }
 

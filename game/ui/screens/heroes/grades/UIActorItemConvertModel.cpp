@@ -7,9 +7,8 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/records/CharacterInfo.h"
-#include "game/ui/framework/popups/UICommonRewardModel.h"
+#include "game/ui/framework/popups/Claiming.h"
 #include "game/ui/framework/popups/UITooltipModel.h"
-#include "game/ui/framework/stack/Request.h"
 #include "game/ui/screens/heroes/ShownHero.h"
 
 void UIActorItemConvertModel::WhenOpenView(Showing& it) {
@@ -24,16 +23,9 @@ void UIActorItemConvertModel::ShowAccount(Showing& it) {
 }
 
 Task<> UIActorItemConvertModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::Button_Convert) co_await ConvertAsync(it);
+    if (event == eEventType::Button_Convert && !it.Count.IsNothing())
+        co_await ClaimAndCloseAsync(it, _server,
+                                    CS_CharacterConvert{.Group = it.ActorGroup, .Count = it.Count.Take()});
     if (event == eEventType::Button_Material) _ui.Open<UITooltipModel>(Thing(it.ActorConvertItem));
     if (event == eEventType::Button_ActorItem) _ui.Open<UITooltipModel>(Thing(it.ActorItem));
-}
-
-Task<> UIActorItemConvertModel::ConvertAsync(Showing& it) {
-    if (it.Count.IsNothing()) co_return;
-    const auto reply =
-        co_await RequestAsync(it, _server, CS_CharacterConvert{.Group = it.ActorGroup, .Count = it.Count.Take()});
-    if (!reply) co_return;
-    _ui.Open<UICommonRewardModel>(_player.Items->ToRewardInfos(reply->RewardInfos));
-    it.Close();
 }

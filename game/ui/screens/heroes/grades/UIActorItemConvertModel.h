@@ -24,7 +24,4 @@ public:
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
-
-private:
-    Task<> ConvertAsync(Showing& it);
 };

@@ -47,12 +47,12 @@ std::vector<UIAbilityTestModel::StageCellInfo> UIAbilityTestModel::StagesOf(cons
         const AbilityTestStageData* stage = Service<AbilityTestStageTable>().Find(index);
         if (!stage) continue;
         const uint32_t best = _player.Progress->GetStageAbilityTestBestScore(index);
-        const eClaim earned = int64_t(best) >= stage->ReqScore ? eClaim::Getable : eClaim::Open;
         rows.push_back(
             {.Data = stage,
              .CurrentScore = best,
              .RecommendBP = stage->RecommendBattlePointOf(int(_player.Data.AbilityTestInfo.CurrentGrade)),
-             .Claim = _player.Progress->IsGetedStageAbilityTestReward(index) ? eClaim::Geted : earned,
+             .Claim = ClaimFrom(_player.Progress->IsGetedStageAbilityTestReward(index),
+                                int64_t(best) >= stage->ReqScore),
              .BGSprite = season.BGSprite,
              .PoolInfoUIView = FigureOf(Service<ActorTable>().FirstOfGroup(stage->BossActorGroup))});
     }
