@@ -15,7 +15,6 @@
 #include "game/app/ProjectInstaller.h"
 #include "game/core/AssetPool.h"
 #include "game/core/OptionController.h"
-#include "game/data/EventTables.h"
 #include "game/data/TableExtension.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
