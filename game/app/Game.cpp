@@ -3,10 +3,6 @@
 #include "game/app/Engine.h"
 #include "game/app/Scenes.h"
 #include "game/app/gallery/Gallery.h"
-#include "game/battle/flow/Battles.h"
-#include "game/tutorial/TutorialController.h"
-#include "game/ui/framework/popups/UIMessageBoxModel.h"
-#include "game/ui/framework/stack/UIController.h"
 
 Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) : _engine(engine) {
     InstallBindings(engine, settings);
@@ -18,10 +14,6 @@ Game::Game(Engine& engine, const ProjectSettings& settings, bool showsGallery) :
 
 Game::~Game() {
     _gallery.reset();
-    Service<TutorialController>().ResetCurrentTutorial();
-    Service<Battles>().Quit();
-    Service<Scenes>().Close();
-    Service<UIMessageBoxModel>().Quit();
-    Service<UIController>().CloseAll();
+    EndPlay();
     _engine.Frames.RunTasks();
 }

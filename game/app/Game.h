@@ -11,7 +11,7 @@ class Game {
 public:
     Game(Engine& engine, const ProjectSettings& settings, bool showsGallery = false);
     Game(const Game&) = delete;
-    ~Game();  // ends what is going on while everything that it uses is still there
+    ~Game();
 
 private:
     Engine& _engine;

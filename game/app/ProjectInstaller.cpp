@@ -29,6 +29,7 @@
 #include "game/services/AuthService.h"
 #include "game/services/ServiceCommon.h"
 #include "game/services/local/ServiceWindow.h"
+#include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/popups/Purchases.h"
 #include "game/ui/framework/popups/UICommonRewardModel.h"
 #include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
@@ -99,4 +100,12 @@ void InstallBindings(Engine& engine, const ProjectSettings& settings) {
     services.Add<LobbyBattleController>();
     services.Add<Scenes, IScenes>();
     services.MakeAll();
+}
+
+void EndPlay() {
+    Service<TutorialController>().ResetCurrentTutorial();
+    Service<Battles>().Quit();
+    Service<Scenes>().Close();
+    Service<UIMessageBoxModel>().Quit();
+    Service<UIController>().CloseAll();
 }

@@ -23,3 +23,6 @@ struct ProjectSettings {
 // Says what the game consists of, in the order in which it comes alive. Everything named here exists once, as long
 // as the program runs, and finds the others through its constructor.
 void InstallBindings(Engine& engine, const ProjectSettings& settings);
+
+// Ends what is going on, while everything that it uses is still there.
+void EndPlay();

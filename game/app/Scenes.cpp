@@ -29,13 +29,14 @@
 namespace {
 
 constexpr const char* LobbyMusic = "BGM_Lobby";
-constexpr double LongestLoad = 10;     // seconds for a template of the package
-constexpr double LongestArrival = 15;  // seconds that the cover waits for the lobby
-constexpr double ShortPause = 5;       // seconds; who was away longer gets the account anew
-constexpr double AfterNoAccount = 60;  // seconds until an account that didn't come is asked for again
+constexpr double ShortestSplash = 0.8;  // seconds
+constexpr double LongestLoad = 10;      // seconds for a template of the package
+constexpr double LongestArrival = 15;   // seconds that the cover waits for the lobby
+constexpr double ShortPause = 5;        // seconds; who was away longer gets the account anew
+constexpr double AfterNoAccount = 60;   // seconds until an account that didn't come is asked for again
 
 // Closed screens wait to be opened again, with their pictures. A new scene keeps only those that are seen next,
-// and the lobby none for longer than this.
+// and the lobby none for longer than LongestIdle.
 constexpr std::string_view SeenNext[] = {"UILobbyHUDView", "UILobbyView", "UIStageMainView", "UIStoryStageView",
                                          "UIDeckSelectView"};
 constexpr std::span AfterBattles = std::span(SeenNext).subspan(2);

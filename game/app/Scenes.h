@@ -7,8 +7,6 @@
 // belongs to it. Whatever fails on the way is told to the player, who can try again or leave.
 class Scenes final : public IScenes {
 public:
-    static constexpr double ShortestSplash = 0.8;  // seconds
-
     void OpenSplash();
     void PrepareLobby() override;
     void OpenLobby(Guard cover) override;

@@ -24,8 +24,7 @@ struct LongPlay : testing::Test, AutoPlay {
 
     std::vector<ScreenSample> AllSamples() {
         std::vector<ScreenSample> all = SamplePopups(Game.Ui());
-        for (const NamedFamily& family : AllFamilies())
-            if (family.Samples) std::ranges::copy(family.Samples(Game.Ui()), std::back_inserter(all));
+        std::ranges::move(SamplesOfFamilies(Game.Ui()), std::back_inserter(all));
         return all;
     }
 

@@ -1,6 +1,7 @@
 #include "game/testing/TestBattle.h"
 
 #include <ranges>
+
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Stage.h"

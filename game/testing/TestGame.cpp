@@ -13,15 +13,11 @@
 #include "engine/ui/UIText.h"
 #include "game/app/Engine.h"
 #include "game/app/ProjectInstaller.h"
-#include "game/app/Scenes.h"
-#include "game/battle/flow/Battles.h"
 #include "game/core/AssetPool.h"
 #include "game/core/OptionController.h"
-#include "game/data/EventTables.h"
 #include "game/data/TableExtension.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/ITokenSource.h"
-#include "game/tutorial/TutorialController.h"
 #include "game/ui/framework/check/ScreenCheck.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/Overlays.h"
@@ -105,11 +101,7 @@ TestGame::TestGame(const Options& options) {
 TestGame::~TestGame() {
     Server.Holds = false;
     Life.End();
-    Service<TutorialController>().ResetCurrentTutorial();
-    Service<Battles>().Quit();
-    Service<Scenes>().Close();
-    Service<UIMessageBoxModel>().Quit();
-    Ui().CloseAll();
+    EndPlay();
     Run(0.1);
     CurrentLanguage = eSystemLanguage::English;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Services.h"
-#include "game/data/EventTables.h"
 #include "game/ui/framework/guide/UIGuideModel.h"
 
 // What the guide shows; nothing while it is closed.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/testing/TestBattleRows.h"
+#include "game/testing/TestSeasonHeroes.h"
 
 // For what is one hero's own: that hero of the season leads, with its weapon and without any skill.
 template <int32_t ActorIndex>
@@ -13,11 +14,8 @@ struct HeroSkillsTest : testing::Test {
 
     BattleHeroInfo& Enter(int32_t actorIndex) {
         ActorData row = *Service<ActorTable>().Find(actorIndex);
-        row.Skills.clear();
         row.CriticalChance = 0;
-        BattleHeroInfo& hero = Test.Hero(row);
-        hero.AttachWeapon(row.WeaponAddress, Test.Hold(row.WeaponAddress), true);
-        return hero;
+        return UntaughtHero(Test, row);
     }
     BattleUnitInfo& Dummy(Vec2 at) {
         return Test.Enemy(PlainActor([](ActorData& it) { it.MaxHp = 100'000'000; }), at);

@@ -2,8 +2,8 @@
 
 #include "game/data/TextTable.h"
 #include "game/testing/TestGame.h"
+#include "game/testing/TestGuide.h"
 #include "game/tutorial/TutorialController.h"
-#include "game/ui/framework/guide/UIGuideModel.h"
 #include "game/ui/framework/stack/UIView.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
 
@@ -15,13 +15,10 @@ struct TestPupil : GameTest {
 
     // False when it shows nothing that waits for one.
     bool TapGuide() {
-        const auto* guide = Game->Ui().Find<UIGuideModel>();
-        const auto step = guide && guide->View ? guide->Current.Value() : nullptr;
-        if (!step || step->IsEmpty() || step->Ended.IsSet()) return false;
-        if (const auto* line = std::get_if<GuideMent>(&step->Request)) Heard.push_back(line->Ment);
-        for (const char* button : {"ButtonMent", "ButtonMaskBox", "ButtonMaskCircle"})
-            guide->View->OnClickEvent(button);
-        return true;
+        const auto step = GuideStep();
+        const auto* line = step && !step->Ended.IsSet() ? std::get_if<GuideMent>(&step->Request) : nullptr;
+        if (line) Heard.push_back(line->Ment);
+        return ObeyGuide();
     }
     // As after a start of the program.
     void EnterLobby() {
@@ -58,6 +55,8 @@ struct TestPupil : GameTest {
         for (const std::string& line : lines) expected.push_back(TextTable::Get("Tutorial_" + line));
         EXPECT_EQ(Lines(Heard.end() - std::min(Heard.size(), expected.size()), Heard.end()), expected);
     }
+
+    size_t Clears() { return Game->Server.Bodies("Tutorial/Clear").size(); }
 
     Lines Heard;
     bool IsImpatient = false;

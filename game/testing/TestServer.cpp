@@ -5,8 +5,8 @@
 #include <map>
 #include <mutex>
 #include <thread>
-
 #include <utility>
+
 #include "engine/base/TestPaths.h"
 #include "engine/base/fields/Json.h"
 

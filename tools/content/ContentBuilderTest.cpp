@@ -91,7 +91,7 @@ TEST_F(ContentBuilder, WhatItBuildsIsWhatTheGameLoads) {
     EXPECT_EQ(page->Root().Find("Inner")->LocalPosition().Y, 2);
 
     const auto click = Load<const AssetFile>(assets, "SFX_Click");
-    EXPECT_TRUE(click && std::string(click->Bytes.begin(), click->Bytes.end()).starts_with("OggS"));
+    EXPECT_TRUE(click && click->Text().starts_with("OggS"));
 
     // A changed file is picked up, and what is no more there goes.
     Write("templates/Dialogs/Box.json", R"({"name": "Box", "position": [1, 7]})");

@@ -361,7 +361,7 @@ void TeachBattleSteps(TourPlayer& player) {
     player.Teach({"follow VIEW, the arrow on the ground until that opens", 1,
                   std::bind_front(FollowAsync, std::ref(player))});
     player.Teach(
-        {"give skill INDEX [LEVEL]|set LEVEL|crowd N|dummies N|dummy X Y|mana [N]|exp N|drop ITEM [X]|hit N|teacher|time N|hp [N]",
+        {"give skill INDEX [LEVEL]|set LEVEL|crowd N|dummies N|dummy X Y|mana [N]|exp N|drop ITEM [X]|hit N|teacher [N]|time N|health|hp [N]",
          1, GiveAsync});
     player.Teach({"cast EFFECT [ENEMIES], on the main hero or on so many of the nearest", 1, CastAsync});
     player.Teach({"fire MISSILE COUNT [SECONDS] [back]", 2, FireAsync});

@@ -363,7 +363,7 @@ void GameTour::KeepGreetingAway() {
     static constexpr ScreenId board = "UIAttendance28";
     Service<LobbyNavigation>().OpenWith(board, [this](ContentLink link) -> Task<bool> {
         const bool isWanted = _state.IsGreeted || link.Content != eContentsType::eNone;
-        co_return isWanted&& Service<UIController>().Open(board) != nullptr;
+        co_return (isWanted && Service<UIController>().Open(board) != nullptr);
     });
 }
 

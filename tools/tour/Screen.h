@@ -8,11 +8,11 @@
 
 class SceneObject;
 
-// Finds what is on the screen by the names that templates and code use. A name may be a path that ends in it, and
-// have a number: "Slot#3/ButtonMain" is below the third Slot. Throws std::runtime_error, with the names that are
-// there, when nothing fits.
+// Both find what is on the screen by the names that templates and code use. When nothing fits they throw
+// std::runtime_error, with the names that are there.
 SceneObject& FindView(const std::string& name);
-SceneObject& FindIn(SceneObject& view, const std::string& name);
+// "Slot#3/ButtonMain" is below the third Slot, however deep.
+SceneObject& FindIn(SceneObject& view, const std::string& path);
 
 // The middle of everything that a finger could press, by its path: rows of a list share one.
 std::map<std::string, std::vector<Vec2>> PlacesToTap();

@@ -235,12 +235,8 @@ Task<> TourPlayer::WaitAsync(Words words) {
 Task<> TourPlayer::GoneAsync(Words words) {
     if (!_known.contains(words[0])) throw std::runtime_error(words[0] + " is no screen, and no step has met it");
     const auto isGone = [&] {
-        try {
-            FindView(words[0]);
-        } catch (const std::runtime_error&) {
-            return std::string();
-        }
-        return words[0] + " is still open";
+        const bool isOpen = Passes([&] { return FindView(words[0]).ActiveInTree(); });
+        return isOpen ? words[0] + " is still open" : "";
     };
     co_await HoldsAsync(isGone, words.size() > 1 ? NumberOf(words[1]) : Patience);
 }

@@ -110,7 +110,7 @@ Task<> ShowBattleAsync(SceneObject& page, Scope& scope) {
     steps("ButtonEffect", show.Sheet);
     steps("ButtonPalette", show.Palette);
     steps("ButtonGround", show.Ground);
-    co_await Until([] { return false; }, scope);  // the show lives as long as the page
+    co_await UntilTurned(scope);
 }
 
 Task<> ShowUnitsAsync(SceneObject& page, Scope& scope) {
@@ -132,5 +132,5 @@ Task<> ShowUnitsAsync(SceneObject& page, Scope& scope) {
     WhenSwitched(page, "ButtonRun", [&show](bool on) { show.Run(on); }, scope);
     WhenPressed(page, "ButtonAttack", [&show] { show.Attack(); }, scope);
     WhenPressed(page, "ButtonGround", [&show] { show.ChangeGround(); }, scope);
-    co_await Until([] { return false; }, scope);
+    co_await UntilTurned(scope);
 }

@@ -69,6 +69,8 @@ void WhenSwitched(const SceneObject& page, std::string_view button, std::functio
     WhenPressed(page, button, [call, on = false]() mutable { call(on = !on); }, scope);
 }
 
+Task<> UntilTurned(Scope& scope) { co_await Until([] { return false; }, scope); }
+
 Task<SceneObject*> CopyAsync(std::string address, SceneObject& under, Scope& scope) {
     const auto found = co_await Service<Assets>().LoadAsync<const Template>(address, scope);
     if (!found) throw AssetError("there is no template " + address);

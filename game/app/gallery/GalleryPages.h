@@ -30,6 +30,9 @@ void WhenPressed(const SceneObject& page, std::string_view button, std::function
 void WhenSwitched(const SceneObject& page, std::string_view button, std::function<void(bool on)> call,
                   Scope& scope);
 
+// What a page's task holds lives until the page is turned.
+Task<> UntilTurned(Scope& scope);
+
 // A copy of a template, until the scope ends.
 Task<SceneObject*> CopyAsync(std::string address, SceneObject& under, Scope& scope);
 // A copy of the page's hidden tile of this name, behind those before it.

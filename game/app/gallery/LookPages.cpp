@@ -9,7 +9,7 @@
 // From the file itself: the page shows what there is.
 Task<> ShowLookAsync(SceneObject& page, Scope& scope) {
     const auto file = co_await Service<Assets>().LoadAsync<const AssetFile>("style", scope);
-    const Json style = Json::Parse(std::string(file->Bytes.begin(), file->Bytes.end())).value();
+    const Json style = Json::Parse(file->Text()).value();
     for (const Json& color : style.Find("Colors")->Items())
         PartOf<UIImage>(AddTile(page, "Color", color.Name()), "ImageColor").Tint = *FindColor(color.Name());
     for (const Json& spacing : style.Find("Spacing")->Items()) {

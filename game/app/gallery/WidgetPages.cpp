@@ -22,12 +22,6 @@
 
 namespace {
 
-// What a page's task holds lives until the page is turned.
-Task<> UntilTurned(Scope& scope) {
-    Signal<> never;
-    co_await never.Wait(scope);
-}
-
 std::shared_ptr<ItemInfo> Gold(int32_t count) {
     return Service<ItemTable>().CreateItemInfo(ItemTable::GOLD_INDEX, count);
 }
@@ -149,7 +143,7 @@ void ShowStars(SceneObject& page, Scope& scope) {
 void ShowPlacesAndCostumes(SceneObject& page, Scope& scope) {
     const auto place = [&page] {
         auto& type = PartOf<UISetIllustData>(page, "Illustration").ActorIllustPositionType;
-        type = eActorIllustPositionType((size_t(type) + 1) % EnumOf<eActorIllustPositionType>().Entries().size());
+        type = eActorIllustPositionType((size_t(type) + 1) % EnumCount<eActorIllustPositionType>);
         PartOf<UIText>(page, "ButtonPlace/Label").Set(EnumName(type));
     };
     WhenPressed(page, "ButtonPlace", place, scope);
@@ -262,18 +256,14 @@ Task<> ShowHeroesAsync(SceneObject& page, Scope& scope) {
         turn++;
     };
     next();
-    bool runs = false;
     ShowPlacesAndCostumes(page, scope);
     WhenPressed(page, "ButtonPlace", next, scope);
     WhenPressed(page, "ButtonHero", next, scope);
     WhenPressed(page, "ButtonTouch", [&] { illustration.PlayTouch(); }, scope);
-    WhenPressed(
-        page, "ButtonRun",
-        [&] {
-            runs = !runs;
-            left.SetRun(runs);
-            right.SetRun(runs);
-        },
-        scope);
+    const auto run = [&](bool on) {
+        left.SetRun(on);
+        right.SetRun(on);
+    };
+    WhenSwitched(page, "ButtonRun", run, scope);
     co_await UntilTurned(scope);
 }

@@ -115,7 +115,7 @@ Task<> ShowCamerasAsync(SceneObject& page, Scope& scope) {
     WhenSwitched(
         page, "ButtonPause", [&](bool on) { pause = on ? Service<TimeController>().AddScale(0) : Guard(); },
         scope);
-    co_await Until([] { return false; }, scope);  // the guards live as long as the page
+    co_await UntilTurned(scope);
 }
 
 Task<> ShowMeshesAsync(SceneObject& page, Scope& scope) {

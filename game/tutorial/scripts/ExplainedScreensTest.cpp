@@ -28,7 +28,6 @@ struct ExplainedScreens : TestPupil {
         TestPupil::Follow();
         ASSERT_TRUE(Game->WaitUntil([] { return !Service<LobbyNavigation>().HasLink(); }));
     }
-    size_t Clears() { return Game->Server.Bodies("Tutorial/Clear").size(); }
 
     std::vector<End> Ends;
 };

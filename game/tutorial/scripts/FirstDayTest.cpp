@@ -35,7 +35,6 @@ struct FirstDay : TestPupil {
         }
         return test();
     }
-    size_t Clears() { return Game->Server.Bodies("Tutorial/Clear").size(); }
 };
 
 }  // namespace

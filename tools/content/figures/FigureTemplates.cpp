@@ -1,8 +1,8 @@
 #include "tools/content/figures/FigureTemplates.h"
 
 #include <algorithm>
-
 #include <utility>
+
 #include "engine/animation/Animation.h"
 #include "tools/content/figures/FigureDrawings.h"
 
