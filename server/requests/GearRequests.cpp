@@ -8,6 +8,7 @@
 #include "game/data/PricesAndLimits.h"
 #include "game/data/ProgressTables.h"
 #include "game/net/requests/GearRequests.h"
+#include "game/player/PlayerItems.h"
 #include "game/player/WeaponFit.h"
 #include "game/player/records/ItemRecords.h"
 #include "server/Requests.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/fields/Enum.h"
 #include "engine/base/math/Math.h"
 #include "game/battle/core/hits/DamageInfo.h"
 
