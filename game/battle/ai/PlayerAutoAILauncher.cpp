@@ -50,6 +50,7 @@ const BattleUnitInfo* NearestDrop(const BattleUnitInfo& hero) {
     return nearest;
 }
 
+// Against a crowd on one side. The edge of the map weighs as much, so beside it any enemy will do.
 bool IsWorthTheUltimate(const BattleHeroInfo& hero) {
     constexpr float reach = 5;
     constexpr int32_t crowd = 20;

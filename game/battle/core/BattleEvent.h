@@ -7,7 +7,7 @@
 class BattleUnitInfo;
 struct SkillData;
 
-// Templates name these, so the numbers stay.
+// Templates name these, so the names stay.
 ENUM(eBattleEvent, int32_t, None = 0, EmberBomb, ApplyUpkeepEffect, AttackSkillFire, OnFieldSkillFire,
      ChangeMainHero, DelayDie, Die, BattleReadyFlag, Kill, Damaged, NextWave, ChangeMainHeroByQTE,
      LockOnUpkeepEffect, AttackStart, UseSpecialSkill, BelethParrying)

@@ -14,7 +14,6 @@
 class BattleFieldOwnerInfo;
 class DeckInfo;
 class Services;
-struct TeacherData;
 
 // All that a skill sees of a battle. What needs a field, a camera or a player is virtual and does nothing here,
 // which is the lobby's battle: it builds heroes to learn their numbers.
@@ -208,7 +207,7 @@ private:
     Ref<SceneObject> _root, _workshop;
 
 public:
-    Scope Life;  // its end disposes all units and clears the field
+    Scope Life;  // its end disposes all units and clears the field. The last member, as Scope.h asks
 };
 
 template <class T>

@@ -1,4 +1,4 @@
 #pragma once
 
-// Lets rows and templates name the shared launchers and their nodes.
+// Lets rows and templates name the trees and the shared launchers.
 void AddLauncherKinds();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Lets rows and templates name the missiles, their steps and nodes.
+// Lets templates name the missiles and their steps.
 void AddMissileKinds();

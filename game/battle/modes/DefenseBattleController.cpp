@@ -50,7 +50,7 @@ void DefenseBattleController::NameNeeds(BattleNeeds& needs) const {
     needs.Item(TutorialItem);
 }
 
-// It stands among the heroes' summons, so that enemies can hurt it.
+// It stands among the heroes' summons, so that enemies can hurt it: by touch alone, as it doesn't lead.
 void DefenseBattleController::ReadyMode() {
     const ActorData* row = Game.Actors.Find(DefenseData().ObjectIndex);
     if (!row) return;

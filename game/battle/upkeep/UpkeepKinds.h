@@ -1,6 +1,6 @@
 #pragma once
 
-// Lets rows and templates name the upkeep effects.
+// Lets rows name the upkeep effects.
 void AddUpkeepKinds();
 
 // Those of each file.

@@ -1,4 +1,4 @@
 #pragma once
 
-// Lets rows and templates name the views of units, weapons and stages, effects and labels.
+// Lets templates name the views of units, weapons and stages, effects and labels.
 void AddViewKinds();

@@ -16,8 +16,8 @@ public:
     SkillContext Context;
     BattleTarget Target;
 
-    // Is handed those who are hit, in place of the skill's effects. It may outlive its launcher, so it takes what
-    // it needs from `it`. A shot without a missile calls it too.
+    // Is handed those who are hit, in place of the skill's effects. It may outlive its launcher, so it captures
+    // that as a Ref. A shot without a missile calls it too.
     using Hook =
         std::function<void(const SkillContext& it, MissileBase* missile, std::span<const BattleTarget> hit)>;
     Hook OnApplyTargetsHookingEvent;

@@ -170,6 +170,7 @@ void Helps(const SkillContext& it, const BattleTarget& target, const EffectData&
     if (target.Unit() && !target.Unit()->IsDisposed()) Process(it, *target.Unit(), row);
 }
 
+// Whatever its name says, a share of the target's own maximum. It only asks for a caster.
 void ProcessHPRecoveryOwnerMaxHpRate(const SkillContext& it, BattleUnitInfo& target, const EffectData& row) {
     if (it.Owner) ProcessHPRecoveryRate(it, target, row);
 }

@@ -17,7 +17,6 @@ public:
     // Of one that a skill has summoned.
     BattleHeroInfo* Master = nullptr;
     const SkillData* MasterSkillData = nullptr;
-    float UpkeepTime = 0;
 
     // --- In the party ---
     ReactiveProperty<bool> IsMainHero{false};

@@ -180,5 +180,5 @@ private:
     bool _isRemovingEffects = false;
 
 public:
-    Scope Life;  // until it is disposed
+    Scope Life;  // until it is disposed. The last member, as Scope.h asks
 };

@@ -9,7 +9,7 @@ ENUM(eUnitTypeFlag, int32_t, None = 0, Hero = 1, HeroSummon = 2, Enemy = 4, Enem
      FieldOwner = 32)
 
 constexpr bool IsContainFlag(eUnitTypeFlag flags, eUnitType type) {
-    return type > eUnitType::None && type <= eUnitType::FieldOwner && (int32_t(flags) >> (int32_t(type) - 1) & 1);
+    return type != eUnitType::None && (int32_t(flags) >> (int32_t(type) - 1) & 1);
 }
 
 constexpr bool IsHeroSide(eUnitType type) { return type == eUnitType::Hero || type == eUnitType::HeroSummon; }

@@ -30,9 +30,9 @@ void Drops::DropItemByDie(const BattleUnitInfo& enemy) {
     DropFromBox(isElite ? stage.DropBoxGroupElite : stage.DropBoxGroupNormal, enemy.Position());
 }
 
-BattleDropItemInfo* Drops::DropFromBox(int32_t boxGroup, Vec2 place, float upkeepTime) {
+void Drops::DropFromBox(int32_t boxGroup, Vec2 place, float upkeepTime) {
     const auto item = PlayerItems::OpenRandomBox(boxGroup);
-    return item && item->Data ? DropItem(*item->Data, place, upkeepTime) : nullptr;
+    if (item && item->Data) DropItem(*item->Data, place, upkeepTime);
 }
 
 BattleDropItemInfo* Drops::DropItem(const ItemData& item, Vec2 place, float upkeepTime) {

@@ -18,8 +18,8 @@ public:
     void DropItemByDie(const BattleUnitInfo& enemy);
     // It stays for so many seconds; with 0 or less, until it is picked up. Nothing once the last boss is dead.
     BattleDropItemInfo* DropItem(const ItemData& item, Vec2 place, float upkeepTime = -1);
-    // One prize of a random box. Nothing when the box is empty.
-    BattleDropItemInfo* DropFromBox(int32_t boxGroup, Vec2 place, float upkeepTime = -1);
+    // One prize of a random box, if it has any.
+    void DropFromBox(int32_t boxGroup, Vec2 place, float upkeepTime = -1);
 
     // It flies to the picker and acts when it arrives. False when somebody else was first.
     bool PickUp(BattleUnitInfo& picker, BattleDropItemInfo& item);

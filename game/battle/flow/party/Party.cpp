@@ -47,20 +47,12 @@ void Party::CreateBattleFieldOwner() {
     _battle.AttachSkills(owner, _battle.StageSkills());
 }
 
-void Party::CreateLeaderAndReserve() {
+void Party::CreateDeck(eRole others) {
     const DeckInfo& deck = *_battle.GetDeckInfo();
     CreateHeroByInfo(deck.GetCharacterInfo(0), eRole::Main, StartPosition(0));
     for (int32_t slot = 1; slot < DeckInfo::MAX_ACTOR; slot++)
         if (const auto character = deck.GetCharacterInfo(slot))
-            CreateHeroByInfo(character, eRole::Waiting, WhereHeroesWait);
-}
-
-void Party::CreateWholeDeck() {
-    const DeckInfo& deck = *_battle.GetDeckInfo();
-    CreateHeroByInfo(deck.GetCharacterInfo(0), eRole::Main, StartPosition(0));
-    for (int32_t slot = 1; slot < DeckInfo::MAX_ACTOR; slot++)
-        if (const auto character = deck.GetCharacterInfo(slot))
-            CreateHeroByInfo(character, eRole::Follower, StartPosition(slot));
+            CreateHeroByInfo(character, others, others == eRole::Waiting ? WhereHeroesWait : StartPosition(slot));
 }
 
 Vec2 Party::StartPosition(int32_t slot) const {

@@ -8,7 +8,6 @@
 
 class BattleController;
 class BattleHeroInfo;
-class BattleUnitInfo;
 struct CharacterInfo;
 struct SkillData;
 struct TeacherData;
@@ -29,8 +28,8 @@ public:
 
     void CreateBattleFieldOwner();
     // The deck's first hero takes the field; the others wait until a pick lets them join.
-    void CreateLeaderAndReserve();
-    void CreateWholeDeck();  // all on the field from the start
+    void CreateLeaderAndReserve() { CreateDeck(eRole::Waiting); }
+    void CreateWholeDeck() { CreateDeck(eRole::Follower); }  // all on the field from the start
 
     // Gives every hero on the field what it still lacks of each one's party passive.
     void AttachPartyPassiveSkills();
@@ -56,6 +55,7 @@ public:
 
 private:
     enum class eRole { Main, Follower, Waiting };
+    void CreateDeck(eRole others);
     BattleHeroInfo& CreateHeroByInfo(std::shared_ptr<const CharacterInfo> character, eRole role, Vec2 place);
     Vec2 StartPosition(int32_t slot) const;
     Vec2 ArrivalPosition() const;

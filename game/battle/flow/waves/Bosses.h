@@ -27,8 +27,8 @@ public:
     // During either, clocks stand and no pick is offered.
     bool IsSpawningBoss() const { return !_entries.empty(); }
     bool IsBossDying() const { return _dying != nullptr; }
-    bool IsLastDying() const;    // it, and the battle with it, is won but for the show
-    bool IsLastBossDie = false;  // the boss that falls, or has fallen, is the battle's last
+    bool IsLastDying() const;    // in the last wave: unless that asks for more, all is won but for the show
+    bool IsLastBossDie = false;  // the same from the beginning of its show on, and for good once all is won
 
     // --- The usual form of the steps that modes replace, and its pieces ---
 

@@ -128,7 +128,7 @@ Task<> Spawners::SpawnRingAsync(const EnemyRegenData& row) {
 }
 
 Task<> Spawners::SpawnAsync(BattleSubUnitInfo& enemy) {
-    co_await CreateEnemyRegenFxAsync(enemy, _battle.Fight);
+    co_await CreateEnemyRegenFxAsync(enemy);
     BringIn(enemy);
 }
 
@@ -150,23 +150,19 @@ BattleSubUnitInfo& Spawners::CreateEnemy(const ActorData& row, Vec2 place) {
 }
 
 // Also where it isn't seen, so that an entrance takes the same time on every screen.
-Task<> Spawners::CreateEnemyRegenFxAsync(const BattleUnitInfo& enemy, Scope& scope) {
+Task<> Spawners::CreateEnemyRegenFxAsync(const BattleUnitInfo& enemy) {
     const Template* original = _battle.FindTemplate("FX_EnemyRegen");
     FXPlayer* fx = original ? _battle.Make<FXPlayer>(*original) : nullptr;
     if (!fx) co_return;
     fx->Object().SetPosition(enemy.SetupPosition);
-    co_await fx->PlayAsync(Clock::Game, scope);
+    co_await fx->PlayAsync(Clock::Game, _battle.Fight);
 }
 
-bool Spawners::BringIn(BattleSubUnitInfo& enemy) {
-    if (!enemy.CreateView()) {
-        enemy.Dispose();
-        return false;
-    }
+void Spawners::BringIn(BattleSubUnitInfo& enemy) {
+    if (!enemy.CreateView()) return enemy.Dispose();
     if (enemy.Data->ActorGrade == eActorGrade::Elite) _battle.AttachHPView(enemy);
     _battle.InsertUnitPool(enemy);
     _battle.AttachSkills(enemy, enemy.Data->Skills);
-    return true;
 }
 
 void Spawners::KillAllNormalEnemys() {

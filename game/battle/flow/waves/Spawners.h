@@ -26,9 +26,9 @@ public:
 
     // An ordinary or elite one, as strong as the wave and the level control make it. It is not on the field yet.
     BattleSubUnitInfo& CreateEnemy(const ActorData& row, Vec2 place);
-    // With its figure and its skills. False, and disposed, when it has no figure.
-    bool BringIn(BattleSubUnitInfo& enemy);
-    Task<> CreateEnemyRegenFxAsync(const BattleUnitInfo& enemy, Scope& scope);
+    // With its figure and its skills. One without a figure is disposed.
+    void BringIn(BattleSubUnitInfo& enemy);
+    Task<> CreateEnemyRegenFxAsync(const BattleUnitInfo& enemy);
     void KillAllNormalEnemys();  // without effect, drop, score or event of a kill
 
     // When enough have strayed, they are put down again just outside the view.

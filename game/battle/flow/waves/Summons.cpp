@@ -36,7 +36,6 @@ void Summons::SummonActorHero(const SkillContext& it, Vec2 place, const EffectDa
     auto& summon = _battle.NewUnit<BattleHeroInfo>(eUnitType::HeroSummon, row);
     summon.Master = it.Owner->AsHero();
     summon.MasterSkillData = it.Skill;
-    summon.UpkeepTime = effect.UpkeepTime;
     summon.SetupPosition = place;
     summon.FirstBuild();
     _battle.Fight.Start(CreateHeroSummon2Async(summon));
@@ -70,7 +69,7 @@ Task<> Summons::CreateEnemySummonAsync(const BattleUnitInfo* owner, const ActorD
     if (isOrphan()) co_return;
     // Behind a wall nobody could beat it.
     BattleSubUnitInfo& enemy = _battle.Spawners.CreateEnemy(row, _battle.NearestMapPos(place));
-    co_await _battle.Spawners.CreateEnemyRegenFxAsync(enemy, _battle.Fight);
+    co_await _battle.Spawners.CreateEnemyRegenFxAsync(enemy);
     if (isOrphan())
         enemy.Dispose();
     else

@@ -46,21 +46,18 @@ private:
     static constexpr int32_t LuckyGrade = 4;
 
     Task<> FireAsync(SkillContext it, Scope&) override {
+        const auto land = [self = Ref(*this)](const SkillContext& it, MissileBase* missile, auto hit) {
+            if (!self || hit.empty()) return;
+            const Vec2 point = missile ? missile->Position() : hit.front().Position();
+            self->FireUnit2.ManualFire(it, self->MissileUnit2, Shot::On(point));
+        };
         for (int32_t shot = 0; shot < FireCount; shot++) {
             const BattleTarget target = SelectTargetUnit.GetFirstTarget(it);
             if (!target) continue;
             const Vec2 from = target.Position() - (target.Position() - it.Owner->Position()).Normalized();
-            FireUnit.ManualFire(it, MissileUnit, {.At = target, .From = from, .Hook = OnApplyTargetsHookingEvent});
+            FireUnit.ManualFire(it, MissileUnit, {.At = target, .From = from, .Hook = land});
         }
         co_return;
-    }
-
-    static void OnApplyTargetsHookingEvent(const SkillContext& it, MissileBase* missile,
-                                           std::span<const BattleTarget> hit) {
-        const auto* me = static_cast<const ForasActive1Launcher*>(it.Launcher.Get());
-        if (!me || hit.empty()) return;
-        const Vec2 point = missile ? missile->Position() : hit.front().Position();
-        me->FireUnit2.ManualFire(it, me->MissileUnit2, Shot::On(point));
     }
 
     void ReleaseFire(const SkillContext& it) override {

@@ -48,16 +48,18 @@ public:
     FIELDS_OF(AimedFanLauncher, MissileUnit2, FireUnit2)
 
 private:
-    Task<> FireAsync(SkillContext it, Scope&) override { co_return FireFan(it, 1, FireRing); }
+    Task<> FireAsync(SkillContext it, Scope&) override {
+        co_return FireFan(it, 1, [self = Ref(*this)](const SkillContext& it, MissileBase* missile, auto) {
+            if (self && missile) self->FireRing(it, missile->Position());
+        });
+    }
 
-    static void FireRing(const SkillContext& it, MissileBase* missile, std::span<const BattleTarget>) {
-        const auto* me = static_cast<const GamiginActive3Launcher*>(it.Launcher.Get());
-        if (!me || !missile) return;
-        me->FireUnit2.ManualFire(it, me->MissileUnit2,
-                                 {.From = missile->Position(),
-                                  .Count = me->FireCount,
-                                  .AngleOffset = CRandom.Range(0.f, 360.f),
-                                  .SetType = eMissileSetType::Direction});
+    void FireRing(const SkillContext& it, Vec2 from) const {
+        FireUnit2.ManualFire(it, MissileUnit2,
+                             {.From = from,
+                              .Count = FireCount,
+                              .AngleOffset = CRandom.Range(0.f, 360.f),
+                              .SetType = eMissileSetType::Direction});
     }
 };
 

@@ -68,16 +68,14 @@ private:
 };
 
 // Where its fire unit says, wherever the target is.
-class SitriActive1Launcher : public FlourishLauncher {
+class SitriActive1Launcher final : public FlourishLauncher {
 public:
     SkillLauncherFireUnit_Position FireUnit;
     FIELDS_OF(FlourishLauncher, FireUnit)
 
 private:
-    void Fire(const SkillContext& it, const BattleTarget&) const final { FireUnit.Fire(it, MissileUnit); }
+    void Fire(const SkillContext& it, const BattleTarget&) const override { FireUnit.Fire(it, MissileUnit); }
 };
-
-class SitriActive2Launcher final : public SitriActive1Launcher {};
 
 // From her feet towards those of the target.
 class SitriActive3Launcher final : public FlourishLauncher {
@@ -205,7 +203,7 @@ void AddSitriLauncherKinds() {
         OnBody<BurningHandsLauncher>("BurningHandsLauncher"),
         OnBody<BlazeWheelLauncher>("BlazeWheelLauncher"),
         OnBody<SitriActive1Launcher>("SitriActive1Launcher"),
-        OnBody<SitriActive2Launcher>("SitriActive2Launcher"),
+        OnBody<SitriActive1Launcher>("SitriActive2Launcher"),
         OnBody<SitriActive3Launcher>("SitriActive3Launcher"),
         OnBody<SitriEmberLauncher>("SitriEmberLauncher"),
         OnBody<SitriSpecialWeaponLauncher>("SitriSpecialWeaponLauncher"),

@@ -4,7 +4,6 @@
 #include "engine/base/fields/Fields.h"
 #include "game/battle/core/SkillContext.h"
 
-class SceneObject;
 class WeaponView;
 
 // Marks it as in use, if there is one.

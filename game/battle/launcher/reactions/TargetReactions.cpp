@@ -4,7 +4,8 @@
 #include "game/battle/launcher/tree/LauncherExpress.h"
 #include "game/core/CRandom.h"
 
-// These add to the targets of their group, and fail when they find nothing.
+// These add to the targets of their group. They fail without an enemy, an event or a missile, but not without a
+// free place.
 
 namespace {
 

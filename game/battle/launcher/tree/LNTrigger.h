@@ -13,7 +13,7 @@ using TriggerList = std::vector<std::unique_ptr<LNTrigger>>;
 using TriggerCount = std::optional<int32_t>;
 
 // Asks triggers one after the other, and goes on where one has made it wait. The first 0 is the answer, or else
-// the largest count.
+// the largest count, from the last trigger on that forces its own.
 class TriggerWalk {
 public:
     TriggerCount Ask(const TriggerList& triggers, LauncherExpress& tree, int32_t least);
@@ -28,7 +28,7 @@ struct LNTrigger : Node<LNTrigger> {
     static NameTable<LNTrigger>& Kinds();
 
     static void SetupAll(const TriggerList& triggers, LauncherExpress& tree);
-    TriggerCount Ask(LauncherExpress& tree);  // no, while the launcher is paused
+    TriggerCount Ask(LauncherExpress& tree);  // no during a pause, unless it waits already
     virtual bool ForcesItsCount() const { return false; }
 
 protected:

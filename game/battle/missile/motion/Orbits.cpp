@@ -1,12 +1,12 @@
 #include "game/battle/missile/motion/Orbits.h"
 
 #include <numbers>
-#include "game/battle/missile/motion/Parts.h"
 
 #include "engine/animation/ObjectTweens.h"
 #include "engine/base/math/Directions.h"
 #include "game/battle/core/bases/SkillLauncher.h"
 #include "game/battle/core/units/BattleUnitInfo.h"
+#include "game/battle/missile/motion/Parts.h"
 
 namespace {
 

@@ -4,8 +4,6 @@
 #include "game/battle/flow/BattleController.h"
 #include "game/ui/framework/guide/GuideSteps.h"
 
-struct EnemyRegenData;
-
 // A battle that a script leads, in place of waves. Nobody of the party falls, no teacher joins, and the server
 // hears nothing of it. When the script has ended, the battle leads back to the lobby.
 class TutorialBattleController : public BattleController {

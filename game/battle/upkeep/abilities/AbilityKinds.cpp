@@ -1,4 +1,5 @@
 #include <set>
+
 #include "game/battle/upkeep/KindRows.h"
 #include "game/battle/upkeep/UpkeepKinds.h"
 #include "game/player/PlayerDataManager.h"

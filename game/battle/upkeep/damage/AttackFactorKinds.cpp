@@ -48,9 +48,9 @@ Decimal ForEachTeacher(const UpkeepEffect& it, const Hit&) {
 
 Decimal ItsStack(const UpkeepEffect& it, const Hit&) { return it.Value; }
 
-// Steps of the first factor, up to the second. A lower cap takes nothing away.
+// Steps of the first factor, up to the second.
 Decimal AttackStacked(const UpkeepEffect& it) {
-    return std::max(it.Value, StackUp(it.Value, it.Data().EffectFactor, it.Data().EffectFactor2));
+    return StackUp(it.Value, it.Data().EffectFactor, it.Data().EffectFactor2);
 }
 
 template <Factors::Share Share>

@@ -21,7 +21,7 @@ class OnFieldGetManaToOffFieldUpkeepEffect final : public UpkeepEffect {
     void Share() {
         if (!_leader || _leader == &Bearer()) return;
         const int32_t gained = _leader->Mana.Value() - std::exchange(_seen, _leader->Mana.Value());
-        if (gained > 0 && std::ranges::count(Context.Battle->HeroInfos, &Bearer()) > 0)
+        if (gained > 0 && Context.Battle->HeroInfos.Contains(&Bearer()))
             Bearer().AsHero()->GainMana(gained * Data().EffectFactor);
     }
 

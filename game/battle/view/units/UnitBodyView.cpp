@@ -56,9 +56,7 @@ void UnitBodyView::MovePositionOther(Vec2 direction, float power) { Rigid->Push(
 
 // Nobody turns in ice or stone, whatever they have their eye on.
 void UnitBodyView::ShowFacing() {
-    if (UnitInfo->IsCantMove.Value()) return;
-    const Vec3 scale = BodyRoot->LocalScale();
-    if ((scale.X < 0) != UnitInfo->IsLeftDirection) BodyRoot->SetLocalScale({-scale.X, scale.Y, scale.Z});
+    if (!UnitInfo->IsCantMove.Value()) BodyRoot->SetMirrored(UnitInfo->IsLeftDirection);
 }
 
 bool UnitBodyView::Flashes(const SpriteRenderer& part) const { return part.Object().Name() != "Shadow"; }

@@ -14,7 +14,7 @@ bool SidedWeaponView::Setup(BattleUnitInfo& owner) {
 
 void SidedWeaponView::SetRotation(float angle) {
     const bool isLeft = std::abs(std::remainder(angle, 360.f)) > 90;
-    Mirror(isLeft);
+    SideAnchor->SetMirrored(isLeft);
     SideAnchor->SetRotation(Quat::Euler({0, 0, isLeft ? angle + 180 : angle}));
 }
 
@@ -24,7 +24,7 @@ float HeavyLauncherView::GetRotation() const {
 
 void HeavyLauncherView::Carry(const BattleUnitInfo& owner) {
     Object().SetLocalPosition({});
-    if (!IsUse) Mirror(owner.IsLeftDirection);
+    if (!IsUse) SideAnchor->SetMirrored(owner.IsLeftDirection);
 }
 
 bool HalphasWeaponView::Setup(BattleUnitInfo& owner) {
@@ -38,7 +38,7 @@ void HalphasWeaponView::Carry(const BattleUnitInfo& owner) {
     Object().SetPosition(_followed->Position());
     const float angle = _followed->LocalEuler().Z;
     Object().Parent()->SetLocalEuler({0, 0, owner.IsLeftDirection ? -angle : angle});
-    Mirror(owner.IsLeftDirection);
+    SideAnchor->SetMirrored(owner.IsLeftDirection);
 }
 
 void SpearView::WhenCreated() {

@@ -14,7 +14,6 @@ public:
 
 protected:
     virtual void Carry(const BattleUnitInfo& owner) = 0;  // in every frame
-    void Mirror(bool isLeft) { SideAnchor->SetLocalScale({isLeft ? -1.f : 1.f, 1, 1}); }
 };
 
 // It looks where its hero looks, unless a skill aims it.

@@ -21,7 +21,7 @@ void ZozovuDragonWeaponView::Follow() {
     const Vec3 from = Object().Position(), to = _followObject->Position();
     // Once it has all but arrived, the bobbing of its point must not turn it. It is mirrored: turned about,
     // its parts would change places in depth.
-    if (std::abs(to.X - from.X) > 0.05f) Object().SetLocalScale({to.X < from.X ? -1.f : 1.f, 1, 1});
+    if (std::abs(to.X - from.X) > 0.05f) Object().SetMirrored(to.X < from.X);
     const float share = Ratio(float(FrameLoop::Current().Delta(Clock::Game)), FollowDuration, 1);
     Object().SetPosition(Lerp(from, to, float(Eased(FollowEase, std::min(share, 1.f)))));
 }
