@@ -24,6 +24,8 @@ struct CostumeData {
     bool IsPick = false;
     bool IsCashItem = false;
 
+    int32_t GradeUpThreadCount() const { return Grade == eCostumeGrade::Normal ? 1 : 7; }
+
     FIELDS(Index, Name, Group, Grade, Address, Position, ViewPosition, BattlePoint, Chance, IconSprite, IsPick,
            IsCashItem)
 };

@@ -10,13 +10,13 @@
 #include "game/data/SkillTables.h"
 #include "game/data/TeacherTables.h"
 #include "game/net/requests/CharacterRequests.h"
+#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ProgressRecords.h"
 #include "server/Requests.h"
 
 namespace {
 
-constexpr int32_t ExpItems[] = {301, 302, 303};
-constexpr int32_t TopGrade = 6, MostDecks = 100;
+constexpr int32_t MostDecks = 100;
 
 const ActorData& RowOf(const CharacterServerInfo& hero) {
     return Change::Need(Service<ActorTable>().Find(hero.DataIndex));
@@ -28,10 +28,10 @@ void ExpUp(Change& change, const CS_CharacterExpUp& request, SC_CharacterExpUp& 
     Change::Require(levels.GetLevel(hero.Exp) < levels.MaxLevel());
     const int32_t counts[] = {request.ItemCount1, request.ItemCount2, request.ItemCount3};
     int64_t exp = 0;
-    for (size_t i = 0; i < std::size(ExpItems); i++) {
-        change.Spend(ExpItems[i], counts[i]);
+    for (size_t i = 0; i < std::size(ActorExpItems); i++) {
+        change.Spend(ActorExpItems[i], counts[i]);
         if (counts[i] > 0)
-            exp += int64_t(Change::Need(Service<ItemTable>().Find(ExpItems[i])).Value1 * float(counts[i]));
+            exp += int64_t(Change::Need(Service<ItemTable>().Find(ActorExpItems[i])).Value1 * float(counts[i]));
     }
     Change::Require(exp > 0, eErrorCode::FailCharacterExpUp_NoItem);
     change.Spend(ItemTable::GOLD_INDEX, exp * CommonTable::Data().CharacterExpGoldFactor);
@@ -45,7 +45,7 @@ void ExpUp(Change& change, const CS_CharacterExpUp& request, SC_CharacterExpUp& 
 void GradeUp(Change& change, const CS_CharacterGradeUp& request, SC_CharacterGradeUp& reply) {
     CharacterServerInfo& hero = change.Character(request.Group);
     const ActorData& row = RowOf(hero);
-    Change::Require(row.Level < TopGrade && hero.Count > 0);
+    Change::Require(hero.Count > 0);
     hero.Count--;
     hero.DataIndex = Change::Need(Service<ActorTable>().OfLevel(request.Group, row.Level + 1)).Index;
     reply.Group = request.Group;
@@ -159,7 +159,7 @@ void GradeUpCostume(Change& change, const CS_CharacterGradeUpCostume& request, S
     const auto rows = Service<CostumeTable>().OfGroup(row.Group);
     const auto better = std::ranges::find(rows, next, &CostumeData::Grade);
     Change::Require(better != rows.end());
-    change.Spend(ItemTable::COSTUME_GRADEUP_DEFINE, row.Grade == eCostumeGrade::Normal ? 1 : 7);
+    change.Spend(ItemTable::COSTUME_GRADEUP_DEFINE, row.GradeUpThreadCount());
     costume.DataIndex = (*better)->Index;
     change.Count(eAchievementMissionType::CostumeGradeUpCount);
 }

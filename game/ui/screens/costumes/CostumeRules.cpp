@@ -22,8 +22,6 @@ CostumeRows ObtainableCostumes(eCostumePos position, eCostumeGrade grade) {
     return rows;
 }
 
-int32_t GradeUpThreadCount(const CostumeData& costume) { return costume.Grade == eCostumeGrade::Normal ? 1 : 7; }
-
 std::string OptionText(const CostumeInfo& costume) {
     const EffectData* effect = Service<EffectTable>().Find(costume.Option);
     return effect ? Service<ExplainGetter>().Get(*effect) : "";

@@ -17,7 +17,6 @@ using CostumeRows = std::vector<const CostumeData*>;
 const CostumeData* CostumeOf(int32_t group, eCostumeGrade grade);
 // Those that chance can bring, in the order of their table.
 CostumeRows ObtainableCostumes(eCostumePos position, eCostumeGrade grade);
-int32_t GradeUpThreadCount(const CostumeData& costume);
 // What its option does; nothing when there is no such effect.
 std::string OptionText(const CostumeInfo& costume);
 

@@ -9,7 +9,7 @@
 void UICostumeGradeUpModel::ShowAccount(Showing& it) {
     const CostumeData& row = *it.Info->Data;
     it.Offer = CellInfo{&row, CostumeOf(row.Group, eCostumeGrade(int32_t(row.Grade) + 1)),
-                        CostIn(ItemTable::COSTUME_GRADEUP_DEFINE, GradeUpThreadCount(row))};
+                        CostIn(ItemTable::COSTUME_GRADEUP_DEFINE, row.GradeUpThreadCount())};
 }
 
 Task<> UICostumeGradeUpModel::On(Showing& it, eEventType event) {
