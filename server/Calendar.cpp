@@ -187,6 +187,6 @@ void CatchUp(Change& change) {
 }
 
 int64_t NextReset(const Change& change, eShopResetTiming timing) {
-    if (timing == eShopResetTiming::Daily) return change.NextDay();
-    return timing == eShopResetTiming::Weekly ? change.NextWeek() : 0;
+    const DateTime next = NextReset(DateTime{change.Now}, timing);
+    return next.IsReal() ? next.Milliseconds : 0;
 }

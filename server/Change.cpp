@@ -11,9 +11,11 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
 #include "game/data/StageTables.h"
 #include "game/data/base/DateWindow.h"
 #include "game/player/Stamina.h"
+#include "game/player/records/Records.h"
 #include "server/Events.h"
 
 namespace {
@@ -61,8 +63,7 @@ bool Change::IsRunning(std::string_view startDay, std::string_view endDay) const
 
 int32_t Change::CountOf(int32_t item) const {
     if (item == ItemTable::STAMINA_INDEX) return Account.Stamina;
-    const auto found = Account.ItemInfos.find(item);
-    return found == Account.ItemInfos.end() ? 0 : found->second.Count;
+    return ValueOf(Account.ItemInfos, item).Count;
 }
 
 void Change::Spend(int32_t item, int64_t count) {
@@ -101,10 +102,7 @@ void Change::Grant(const ItemInfo& info, int32_t times) {
     };
     const auto value = reward.Value1.To<int32_t>();
     bool isOwned = false;
-    const auto addTo = [&](std::vector<int32_t>& owned) {
-        isOwned = std::ranges::find(owned, value) != owned.end();
-        if (!isOwned) owned.push_back(value);
-    };
+    const auto addTo = [&](std::vector<int32_t>& owned) { isOwned = !ListOnce(owned, value); };
     switch (item->ItemType) {
     case eItemType::Actor: return GrantActor(reward);
     case eItemType::Card: return GrantCard(reward);
@@ -216,15 +214,7 @@ void Change::Count(eAchievementMissionType mission, int64_t amount) {
 
 void Change::RecoverStamina() { ::RecoverStamina(Account.Stamina, Account.StaminaRecoveryStartTime, Now); }
 
-int64_t Change::NextDay() const {
-    constexpr int64_t ahead = 9 * OneHour;  // of the game's clock
-    return DateTime{Now}.ToGameClock().Date().Milliseconds + OneDay - ahead;
-}
-
-int64_t Change::NextWeek() const {
-    const int daysLeft = (7 - DateTime{Now}.ToGameClock().DayOfWeek()) % 7;  // after today
-    return NextDay() + daysLeft * OneDay;
-}
+int64_t Change::NextDay() const { return NextReset({Now}, eShopResetTiming::Daily).Milliseconds; }
 
 void Change::SendMail(std::string message, int64_t lasts, std::vector<ItemServerFullInfo> gifts) {
     do Account.LastMail++;
@@ -270,7 +260,7 @@ Account NewAccount(int64_t now) {
     constexpr size_t firstHeroes = 3;
     std::vector<int32_t> team;
     for (const ActorData& row : Service<ActorTable>())
-        if (row.ClassIndex && team.size() < firstHeroes && std::ranges::find(team, row.Group) == team.end()) {
+        if (row.ClassIndex && team.size() < firstHeroes && !IsListed(team, row.Group)) {
             team.push_back(row.Group);
             change.Grant(ItemTable::ACTOR_INDEX, 1, row.Group);
         }

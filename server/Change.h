@@ -86,9 +86,8 @@ public:
     void Count(eAchievementMissionType mission, int64_t amount = 1);
     // Stamina that has come back since the last request.
     void RecoverStamina();
-    // The next midnight of the game's clock and the next one that begins a Monday, in the time of the server.
+    // The next midnight of the game's clock, in the time of the server.
     int64_t NextDay() const;
-    int64_t NextWeek() const;
 
 private:
     void GrantActor(ItemServerFullInfo& reward);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/Change.h"
+#include "game/net/ServerRecords.h"
 
 // The games of the events, in which the server draws. README.md has their rules.
 

@@ -5,6 +5,7 @@
 #include "game/data/ItemTable.h"
 #include "game/net/PacketTypes.h"
 #include "game/player/ContentLocks.h"
+#include "game/player/records/Records.h"
 #include "server/Calendar.h"
 #include "server/PlayerView.h"
 
@@ -53,10 +54,8 @@ Json SpentItems(const Change& change, const std::map<int32_t, ItemServerInfo>& b
         const auto item = counts.find(isGem ? ItemTable::GEMLEVELUP_INDEX : reward.DataIndex);
         if (item != counts.end()) item->second.Count -= reward.Count;
     }
-    std::erase_if(counts, [&](const auto& item) {
-        const auto old = before.find(item.first);
-        return item.second.Count == (old == before.end() ? 0 : old->second.Count);
-    });
+    std::erase_if(counts,
+                  [&](const auto& item) { return item.second.Count == ValueOf(before, item.first).Count; });
     return ToJson(counts);
 }
 

@@ -7,10 +7,9 @@
 // to grant.
 void Sell(Change& change, const ShopData& row, const std::string& receipt, const Decimal& price);
 
-// Of a product or a treasure, by what was bought of it: in all, or since the count began anew.
+// A product or a treasure, by what was bought of it.
 bool IsSoldOut(const auto& row, const auto& bought) {
-    const int32_t count = row.ResetTiming == eShopResetTiming::None ? bought.Count : bought.CountR;
-    return row.LimitCount > 0 && count >= row.LimitCount;
+    return row.LimitCount > 0 && CountForLimit(row, bought) >= row.LimitCount;
 }
 
 // What an item of a product may be besides: the bought track of a pass.

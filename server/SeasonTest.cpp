@@ -6,7 +6,6 @@
 #include "game/data/AcademyExpTable.h"
 #include "game/data/ActorTables.h"
 #include "game/data/BattleScores.h"
-#include "game/data/CommonTable.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/EventTables.h"
 #include "game/data/GachaTables.h"

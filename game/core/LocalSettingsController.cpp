@@ -20,7 +20,7 @@ bool IsGlobal(eLocalSettingType type) {
     case AcademyRankPassVisit: return false;
     default: break;
     }
-    return type < CharacterFilterProperty || (type >= LastEventVaviTalk && type <= Client_OnTimeOpenNoticeView);
+    return type < CharacterFilterProperty || type >= LastEventVaviTalk;
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr size_t MaxLogs = 100;
-constexpr const char* KindNames[] = {"Error", "Assert", "Warning", "Log", "Exception"};
+constexpr const char* KindNames[] = {"Error", "Assert", "Warning", "Log", "Exception"};  // by LogKind
 
 }  // namespace
 

@@ -21,7 +21,7 @@ public:
     void StopBgm(float fadeSeconds = 0) { _mixer.StopMusic(fadeSeconds); }
     std::string GetCurrentBgm() const { return _mixer.CurrentMusic(); }
     // For screens that want to be heard over the music: softer until the guard goes.
-    Guard Duck(float volume = 0.5f) { return _mixer.Duck(volume); }
+    Guard Duck() { return _mixer.Duck(0.5f); }
 
     // An empty address is silence.
     void PlaySfx(const std::string& address) { _mixer.PlayEffect(address); }

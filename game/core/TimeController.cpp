@@ -11,14 +11,12 @@ TimeController::TimeController() {
 TimeController::~TimeController() { FrameLoop::Current().TimeScale = 1; }
 
 Guard TimeController::AddScale(float to) {
-    Guard guard = Add(to, to, 0);
+    Guard guard = AddScale(to, to, 0);
     Apply();
     return guard;
 }
 
-Guard TimeController::AddScale(float from, float to, float seconds) { return Add(from, to, seconds); }
-
-Guard TimeController::Add(float from, float to, double seconds) {
+Guard TimeController::AddScale(float from, float to, float seconds) {
     const int number = ++_lastNumber;
     _requests.push_back({number, from, to, FrameLoop::Current().Now(Clock::Real), seconds});
     return Guard([this, number] {

@@ -29,7 +29,6 @@ private:
         float Now = From;
         bool HasArrived = false;
     };
-    Guard Add(float from, float to, double seconds);
     void Ease();
     void Apply();
 

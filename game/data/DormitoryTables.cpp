@@ -20,6 +20,6 @@ eDormitoryComportLevel GetComportLevel(int32_t totalValue) {
 }
 
 std::string GetTextKey(eDormitoryComportLevel level) {
-    const bool known = level >= eDormitoryComportLevel::Shabby && level <= eDormitoryComportLevel::Fantastic;
+    const bool known = EnumOf<eDormitoryComportLevel>().Find(int64_t(level));
     return known ? Format("UI_Dormitory_Grade_{0:00}", int32_t(level) + 1) : "";
 }

@@ -66,8 +66,7 @@ class EventVaviTable : public BaseTable<EventVaviData> {};
 
 // Two steps, then monsters to beat through ten levels; the goals are event experience.
 struct EventZozovuData : CharacterEventData {
-    std::vector<int32_t>
-        MaterialCounts;  // three for each chapter of work, then those of the fight: see ZozovuActions.h
+    std::vector<int32_t> MaterialCounts;  // by what is done: see ZozovuActions.h
     int32_t MonsterHp = 0;
     int32_t KillExp = 0;
     std::vector<int32_t> Monsters;

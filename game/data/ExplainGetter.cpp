@@ -199,8 +199,9 @@ std::string ExplainGetter::Get(eEventAchievementType type) {
 }
 
 std::string ExplainGetter::Get(eAchievementMissionType type) {
-    const auto number = int32_t(type);
-    const bool has = (number >= 1 && number <= 29 && number != 3) || (number >= 37 && number <= 59);
+    using enum eAchievementMissionType;
+    const bool has = (type >= CharacterLevel && type <= CharacterAllLevel) ||
+                     (type >= CharacterSpecialWeaponLv && type <= CostumeGradeUpCount);
     return has ? TextTable::Get(EnumName(type)) : "";
 }
 

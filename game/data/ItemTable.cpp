@@ -140,7 +140,7 @@ std::shared_ptr<ItemInfo> RandomBoxTable::OpenBox(int32_t boxGroup) const {
 const RandomBoxData* RandomBoxTable::OpenBoxData(int32_t boxGroup,
                                                  const std::function<bool(const RandomBoxData&)>& isWanted) const {
     std::vector<const RandomBoxData*> prizes;
-    for (const RandomBoxData* prize : _byGroup.Find(boxGroup))
+    for (const RandomBoxData* prize : OfGroup(boxGroup))
         if (!isWanted || isWanted(*prize)) prizes.push_back(prize);
     if (prizes.empty()) return nullptr;
     float total = 0;
@@ -157,7 +157,7 @@ const RandomBoxData* RandomBoxTable::OpenBoxData(int32_t boxGroup,
 
 std::vector<ItemInfo> RandomBoxTable::GetBoxItemInfos(int32_t boxGroup) const {
     std::vector<ItemInfo> items;
-    for (const RandomBoxData* prize : _byGroup.Find(boxGroup)) items.push_back(prize->BoxItemInfo);
+    for (const RandomBoxData* prize : OfGroup(boxGroup)) items.push_back(prize->BoxItemInfo);
     return DistinctBy(items, [](const ItemInfo& item) {
         // A linked row says what it is, whichever item it came with.
         const bool linked = item.ExtraData.index() != 0;

@@ -8,7 +8,7 @@
 
 #include "game/data/ContentsType.h"
 #include "game/data/ItemInfo.h"
-#include "game/data/base/BaseTable.h"
+#include "game/data/base/GroupTable.h"
 
 ENUM(eItemType, int32_t, None = 0, Dia, Gold, ActorExpUp, Actor, Card, MagicStone, EquipExpUp, EquipGemSlotOpen,
      Equip, EquipLinker, Stamina, Gem, BattleUpkeepEffect2MainHero = 14, BattleUpkeepEffect2HeroTeam,
@@ -93,7 +93,7 @@ struct RandomBoxData {
     FIELDS(Index, Group, BoxItemInfo, Chance, ReqItemInfo)
 };
 
-class RandomBoxTable : public BaseTable<RandomBoxData> {
+class RandomBoxTable : public GroupTable<RandomBoxData> {
 public:
     // A prize; nothing when there is no such box.
     std::shared_ptr<ItemInfo> OpenBox(int32_t boxGroup) const;
@@ -101,10 +101,4 @@ public:
                                      const std::function<bool(const RandomBoxData&)>& isWanted = {}) const;
     // What can be in it, each once.
     std::vector<ItemInfo> GetBoxItemInfos(int32_t boxGroup) const;
-
-protected:
-    void WhenLoaded() override { _byGroup.Fill(Values(), &RandomBoxData::Group); }
-
-private:
-    RowGroups<RandomBoxData> _byGroup;
 };

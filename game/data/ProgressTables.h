@@ -59,6 +59,8 @@ struct AchievementData {
            Score, RewardInfos, ResetType, IsAccumulate, AccumulateFlavor)
 };
 class AchievementTable : public GroupTable<AchievementData> {};
+// The groups of the costume house: for everybody, and for owners of a student ID.
+inline constexpr int32_t CostumeMissions = 7001, StudentCostumeMissions = 7011;
 
 ENUM(eAttendanceType, int32_t, Day14 = 0, Day7Newbie, Day7Welcome, Day5_1, Day5_2, Day5_3, Day5_4, Day5_5)
 

@@ -1,3 +1,4 @@
+#include <fstream>
 #include <regex>
 #include <set>
 

@@ -1,6 +1,14 @@
 #include "game/data/ShopTables.h"
 
-#include "engine/base/Dates.h"
+DateTime NextReset(DateTime now, eShopResetTiming timing) {
+    const DateTime here = now.ToGameClock();
+    const DateTime midnight = here.Date() - (here - now);
+    switch (timing) {
+    case eShopResetTiming::Daily: return midnight + OneDay;
+    case eShopResetTiming::Weekly: return midnight + (7 - (here.DayOfWeek() + 6) % 7) * OneDay;
+    default: return DateTime::Smallest();
+    }
+}
 
 int64_t ShopData::CoolTime() const {
     return PackageType == ePackageType::None ? int64_t(BuyItemCoolTime * OneSecond) : 0;

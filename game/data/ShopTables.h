@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Dates.h"
 #include "game/data/ItemInfo.h"
 #include "game/data/base/ExpTable.h"
 
@@ -15,6 +16,13 @@ ENUM(ePackageType, int32_t, None = 0, Normal, Special, StudentID, Skin, RollingO
 ENUM(ePackageTrigger, int32_t, None = 0, AcademyLevelUp, ClearStoryMode, Date, GetCharacter, GetEquip, PackageBuy,
      ClearQuest, ClearOnBoarding, BattleFail)
 ENUM(eShopResetTiming, int32_t, None = 0, Daily, Weekly, EndTime)
+
+// When a limit begins anew: with a day of the game's clock, or with a Monday. The smallest date is never.
+DateTime NextReset(DateTime now, eShopResetTiming timing);
+// What was bought of a product or a treasure, as its limit counts.
+int32_t CountForLimit(const auto& row, const auto& bought) {
+    return row.ResetTiming == eShopResetTiming::None ? bought.Count : bought.CountR;
+}
 
 // A product or package of the shop.
 struct ShopData {

@@ -169,7 +169,7 @@ struct EnemyRegenData : SpotRegenData {
 
     // Only these store the rest.
     bool IsSpawning() const {
-        return EnemyRegenType > eEnemyRegenType::None && EnemyRegenType <= eEnemyRegenType::DefenseObjectAround;
+        return EnemyRegenType != eEnemyRegenType::None && size_t(EnemyRegenType) < EnumCount<eEnemyRegenType>;
     }
     void ReadTail(ByteReader& from);
     void WriteTail(ByteWriter& to) const;

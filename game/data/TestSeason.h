@@ -3,33 +3,43 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/base/Services.h"
 #include "engine/base/TestPaths.h"
+#include "engine/platform/Files.h"
 #include "game/data/TableExtension.h"
 #include "game/data/base/BaseTable.h"
 #include "game/data/base/Seasons.h"
 #include "game/data/base/TableSheets.h"
 
-inline std::string ReadText(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
+inline std::string ReadText(const std::filesystem::path& file) { return ReadFile(file).value_or(""); }
+
+inline std::filesystem::path SeasonFolder() { return SourceDir() / "content/tables"; }
+
+// The source of a table, as people write it.
+inline std::string SeasonSourceOf(const TableEntry& entry, std::vector<std::string>& faults) {
+    return WithNextSeasons(ReadText(SeasonFolder() / (std::string(entry.Name) + ".tsv")), faults);
 }
 
-// The season as people write it, loaded and linked. A test collects its Faults, so that one run names them all.
+// The whole season, loaded and linked. Gives what is wrong with it.
+inline std::vector<std::string> LoadSeason(Services& game) {
+    std::vector<std::string> all;
+    for (const TableEntry& entry : AllTables()) {
+        entry.AddTo(game);
+        const std::string source = SeasonSourceOf(entry, all);
+        const auto faults = entry.In(game).LoadSource(std::string(entry.Name) + ".tsv", source);
+        all.insert(all.end(), faults.begin(), faults.end());
+    }
+    BuildTableDatas();
+    return all;
+}
+
+// A test collects its Faults, so that one run names them all.
 class SeasonTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         Game = std::make_unique<Services>();
-        for (const TableEntry& entry : AllTables()) {
-            entry.AddTo(*Game);
-            const std::filesystem::path file = Folder / (std::string(entry.Name) + ".tsv");
-            const std::string source = WithNextSeasons(ReadText(file), Faults);
-            const auto faults = entry.In(*Game).LoadSource(file.filename().string(), source);
-            Faults.insert(Faults.end(), faults.begin(), faults.end());
-        }
-        BuildTableDatas();
+        Faults = LoadSeason(*Game);
     }
     static void TearDownTestSuite() { Game.reset(); }
 
@@ -41,11 +51,10 @@ protected:
     }
 
     static const TableSheets& Sheets() {
-        static const TableSheets read(Folder);
+        static const TableSheets read(SeasonFolder());
         return read;
     }
 
-    static inline const std::filesystem::path Folder = SourceDir() / "content/tables";
     static inline std::unique_ptr<Services> Game;
     static inline std::vector<std::string> Faults;
 };

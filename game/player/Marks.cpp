@@ -21,8 +21,6 @@
 
 namespace {
 
-constexpr int32_t CostumeHouseGroup = 7001, CostumeHouseStudentGroup = 7011;  // of achievements
-
 template <class Table>
 bool AnyRow(auto test) {
     return std::ranges::any_of(Service<Table>(), test);
@@ -67,8 +65,8 @@ struct MarkQuestions {
         });
     }
     bool CoordiHouse() const {
-        return IsAnyGetable(CostumeHouseGroup) ||
-               (Player.Shop->IsActiveStudentIDPackage() && IsAnyGetable(CostumeHouseStudentGroup));
+        return IsAnyGetable(CostumeMissions) ||
+               (Player.Shop->IsActiveStudentIDPackage() && IsAnyGetable(StudentCostumeMissions));
     }
 
     // --- Stages ---
@@ -203,7 +201,7 @@ struct MarkQuestions {
     }
     bool DormitoryReward() const {
         const double start = Player.Items->GetDormitoryRewardStartTime();
-        return start != 0 && Now() - int64_t(start) >= OneDay;
+        return start != 0 && Now() - int64_t(start) >= LongestDormitoryCharge;
     }
 
     // --- Shops, draws, mail ---

@@ -46,7 +46,7 @@ struct AlarmInfo {
 // so that a change there compiles nobody else anew. Beside the account stand Marks (red dots), ContentLocks (what
 // isn't open yet) and EventOnBoardingObserver.
 class PlayerDataManager : public IAccount {
-    const std::unique_ptr<PlayerData> _data;
+    const std::unique_ptr<PlayerData> _data;  // first, as all that follows refers to it
 
 public:
     PlayerDataManager(Device& device, LocalSettingsController& settings);

@@ -117,9 +117,6 @@ std::shared_ptr<ItemInfo> PlayerItems::OpenRandomBox(int32_t boxGroup) {
     if (prize) prize->Data = Service<ItemTable>().Find(prize->DataIndex);
     return prize;
 }
-std::shared_ptr<EquipInfo> PlayerItems::GetEquipInfo(uint32_t uniqueIndex) const {
-    return ValueOf(_data.EquipInfos, uniqueIndex);
-}
 
 uint32_t PlayerItems::GetTotalExp(std::span<const ExpMaterial> materials) {
     uint32_t exp = 0;
@@ -147,6 +144,9 @@ bool PlayerItems::CharacterExpUp(CharacterInfo& hero, std::span<const ExpMateria
 
 // --- Equipment ---
 
+std::shared_ptr<EquipInfo> PlayerItems::GetEquipInfo(uint32_t uniqueIndex) const {
+    return ValueOf(_data.EquipInfos, uniqueIndex);
+}
 std::shared_ptr<EquipInfo> PlayerItems::GetEquipInfo(int32_t actorGroup, eEquipPart part) const {
     const auto hero = _player.Heroes->GetCharacterInfoByGroup(actorGroup);
     return hero ? GetEquipInfo(hero->GetEquipUniqueIndex(part)) : nullptr;
@@ -162,10 +162,6 @@ std::shared_ptr<EquipInfo> PlayerItems::CreateEquipInfo(const EquipData& row) {
     SetRow(*equip, row);
     return equip;
 }
-std::shared_ptr<GemInfo> PlayerItems::GetGemInfo(int32_t gem) const { return ValueOf(_data.GemInfos, gem); }
-const Records<int32_t, GemInfo>& PlayerItems::GetAllGemInfos() const { return _data.GemInfos; }
-std::shared_ptr<CardInfo> PlayerItems::GetCardInfo(int32_t group) const { return ValueOf(_data.CardInfos, group); }
-const Records<int32_t, CardInfo>& PlayerItems::GetAllCardInfos() const { return _data.CardInfos; }
 
 bool PlayerItems::AddEquipInfo(std::shared_ptr<EquipInfo> equip) {
     return Add(_data.EquipInfos, equip->UniqueIndex, equip, _player.WhenChangeEquipInfo);
@@ -264,6 +260,11 @@ bool PlayerItems::SetupEquipLock(uint32_t uniqueIndex, bool isLock) {
 }
 
 // --- Gems, cards, costumes ---
+
+std::shared_ptr<GemInfo> PlayerItems::GetGemInfo(int32_t gem) const { return ValueOf(_data.GemInfos, gem); }
+const Records<int32_t, GemInfo>& PlayerItems::GetAllGemInfos() const { return _data.GemInfos; }
+std::shared_ptr<CardInfo> PlayerItems::GetCardInfo(int32_t group) const { return ValueOf(_data.CardInfos, group); }
+const Records<int32_t, CardInfo>& PlayerItems::GetAllCardInfos() const { return _data.CardInfos; }
 
 void PlayerItems::SetupGemInfo(const std::map<int32_t, GemServerInfo>& infos) {
     const Guard change = _player.Changing();

@@ -76,12 +76,12 @@ bool PlayerProgress::IsClearTutorial(eTutorialType tutorial) const {
     const auto slot = size_t(row->SaveSlot) - 1;
     return slot < _data.Tutorial2.size() && CheckBit(_data.Tutorial2[slot], row->SaveIndex);
 }
-std::shared_ptr<StageInfo> PlayerProgress::GetStageInfo(int32_t stage) const {
-    return ValueOf(_data.StageInfos, stage);
-}
 
 // --- Stages ---
 
+std::shared_ptr<StageInfo> PlayerProgress::GetStageInfo(int32_t stage) const {
+    return ValueOf(_data.StageInfos, stage);
+}
 bool PlayerProgress::IsClearStage(int32_t stage) const {
     const auto info = GetStageInfo(stage);
     return info && info->IsClear();
@@ -100,12 +100,6 @@ int32_t PlayerProgress::GetFarmingStageMaxLevel() const {
     const auto last = GetLastClearStageInfo();
     if (!last || last->Index < 11) return 1;
     return last->Index < 21 ? 2 : 3;
-}
-std::shared_ptr<ClassInfo> PlayerProgress::GetClassInfo(int32_t index) const {
-    return ValueOf(_data.ClassInfos, index);
-}
-std::shared_ptr<CurriculumInfo> PlayerProgress::GetCurriculumInfo(int32_t curriculum) const {
-    return ValueOf(_data.CurriculumDataInfos, curriculum);
 }
 
 StageInfo* PlayerProgress::NeedStageInfo(int32_t stage) {
@@ -140,6 +134,13 @@ void PlayerProgress::SetupStageMissionInfo(int32_t stage, int32_t mission) {
 }
 
 // --- Classes and curriculum ---
+
+std::shared_ptr<ClassInfo> PlayerProgress::GetClassInfo(int32_t index) const {
+    return ValueOf(_data.ClassInfos, index);
+}
+std::shared_ptr<CurriculumInfo> PlayerProgress::GetCurriculumInfo(int32_t curriculum) const {
+    return ValueOf(_data.CurriculumDataInfos, curriculum);
+}
 
 void PlayerProgress::ResetClassInfos() {
     for (const ClassData& row : Service<ClassTable>()) {
@@ -178,12 +179,7 @@ bool PlayerProgress::IsCurriculumMaxLevel(const CurriculumData& row) const {
     const auto info = GetCurriculumInfo(row.Index);
     return info && info->Level == row.MaxLevel;
 }
-std::shared_ptr<AbilityTestStageInfo> PlayerProgress::GetStageAbilityTestInfo(int32_t stage) const {
-    return ValueOf(_data.AbilityTestInfo.StageInfos, stage);
-}
-bool PlayerProgress::IsClearStageAbilityTest(int32_t stage) const {
-    return GetStageAbilityTestInfo(stage) != nullptr;
-}
+
 void PlayerProgress::SetupCurriculumInfos(const std::map<int32_t, CurriculumServerInfo>& infos) {
     for (const auto& [index, info] : infos) {
         const CurriculumData* row = Service<CurriculumTable>().Find(index);
@@ -197,6 +193,12 @@ void PlayerProgress::SetupCurriculumInfos(const std::map<int32_t, CurriculumServ
 
 // --- Ability test, olympiad, rankings ---
 
+std::shared_ptr<AbilityTestStageInfo> PlayerProgress::GetStageAbilityTestInfo(int32_t stage) const {
+    return ValueOf(_data.AbilityTestInfo.StageInfos, stage);
+}
+bool PlayerProgress::IsClearStageAbilityTest(int32_t stage) const {
+    return GetStageAbilityTestInfo(stage) != nullptr;
+}
 bool PlayerProgress::IsGetedStageAbilityTestReward(int32_t stage) const {
     const auto info = GetStageAbilityTestInfo(stage);
     return info && info->Geted;

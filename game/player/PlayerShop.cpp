@@ -10,13 +10,6 @@
 
 namespace {
 
-// How often something was bought, as its limit counts.
-template <class Row, class Info>
-int32_t CountOf(const Row& row, const Info* info) {
-    if (!info) return 0;
-    return row.ResetTiming == eShopResetTiming::None ? info->Count : info->CountR;
-}
-
 bool IsLimitedSpecial(const ShopData& row) {
     return row.PackageType == ePackageType::Special && row.Duration > 0 && row.LimitCount > 0;
 }
@@ -25,7 +18,8 @@ bool IsLimitedSpecial(const ShopData& row) {
 
 int32_t PlayerShop::GetIAPShopPurchaseCount(int32_t shopIndex) const {
     const ShopData* row = Service<ShopTable>().FindByShopIndex(shopIndex);
-    return row ? CountOf(*row, GetIAPShopPurchaseInfo(*row)) : 0;
+    const auto* info = row ? GetIAPShopPurchaseInfo(*row) : nullptr;
+    return info ? CountForLimit(*row, *info) : 0;
 }
 const IAPShopPurchaseInfo* PlayerShop::GetIAPShopPurchaseInfo(const ShopData& row) const {
     return FindIn(_data.IAPShopPurchaseInfos, row.ShopIndex);
@@ -85,19 +79,12 @@ int32_t PlayerShop::GetStudentIDPackageBuffIndex() {
 }
 
 int32_t PlayerShop::GetShopTreasurePurchaseCount(const ShopTreasureData& row) const {
-    return CountOf(row, FindIn(_data.ShopTreasureInfos, row.Index));
+    return CountForLimit(row, ValueOf(_data.ShopTreasureInfos, row.Index));
 }
 DateTime PlayerShop::GetShopTreasureExpireTime(const ShopTreasureData& row) const {
     if (row.LimitCount < 1) return DateTime::Smallest();
     if (const auto* info = FindIn(_data.ShopTreasureInfos, row.Index)) return {info->ExpireTime};
-    // Never bought: the next reset begins with a day of the game's clock, weekly ones with a Monday.
-    const DateTime now = _player.GetCurrentServerUTCTime(), here = now.ToGameClock();
-    const DateTime midnight = here.Date() - (here - now);
-    switch (row.ResetTiming) {
-    case eShopResetTiming::Daily: return midnight + OneDay;
-    case eShopResetTiming::Weekly: return midnight + (7 - (here.DayOfWeek() + 6) % 7) * OneDay;
-    default: return DateTime::Smallest();
-    }
+    return NextReset(_player.GetCurrentServerUTCTime(), row.ResetTiming);  // never bought
 }
 
 std::vector<RollingOfferInfo> PlayerShop::GetValidRollingOfferInfos() const {

@@ -5,7 +5,7 @@
 
 class Device;
 
-// Which notification of the device is which. A day has one of each kind, seven days ahead.
+// Which notification of the device is which. A daily one has seven numbers, one for each day ahead.
 ENUM(eLocalNotificationType, int32_t, None = 0, After1DayHour12 = 1, IntensiveMajorGetable = 8,
      EventOnBoarding1DayHour18 = 9)
 

@@ -19,7 +19,6 @@
 
 namespace {
 
-// A study and a room gather their rewards by themselves, for each full period up to a limit.
 int32_t PeriodsSince(const Change& change, double start, int64_t longest) {
     const int64_t gathered = std::clamp<int64_t>(change.Now - int64_t(start), 0, longest);
     return start > 0 ? int32_t(gathered / GatheringPeriod) : 0;
@@ -28,8 +27,7 @@ int32_t PeriodsSince(const Change& change, double start, int64_t longest) {
 // --- Courses ---
 
 int32_t LevelOf(const Change& change, int32_t curriculum) {
-    const auto found = change.Account.CurriculumInfos.find(curriculum);
-    return found == change.Account.CurriculumInfos.end() ? 0 : found->second.Level;
+    return ValueOf(change.Account.CurriculumInfos, curriculum).Level;
 }
 
 void CurriculumOpen(Change& change, const CS_CurriculumOpen& request, SC_CurriculumOpen&) {
@@ -79,8 +77,8 @@ int64_t TakeStudy(Change& change) {
     const int32_t periods = PeriodsSince(change, major.StartTime, teacher.MaxIntensiveMajorTime * OneHour);
     if (periods == 0) return 0;
     const auto count = int32_t(float(periods) * (1 + teacher.IncreaseIntensiveMajorRewardRate));
-    for (auto weapon = int32_t(eWeaponType::Sword); weapon <= int32_t(eWeaponType::Staff); weapon++)
-        change.Grant(PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(eWeaponType(weapon)), count);
+    for (const eWeaponType weapon : IntensiveMajorInfo::Weapons)
+        change.Grant(PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(weapon), count);
     major.StartTime = double(change.Now);
     change.Count(eAchievementMissionType::IntensiveMajorGetRewardCount);
     return change.Now;
@@ -103,7 +101,7 @@ void MajorChangeTeacher(Change& change, const CS_IntensiveMajorChangeTeacher& re
 // As many tries as the material pays for, each on one of the slots that can still rise.
 void MajorEnchant(Change& change, const CS_IntensiveMajorEnchant& request, SC_IntensiveMajorEnchant& reply) {
     constexpr size_t slots = IntensiveMajorInfo::SlotCount;
-    Change::Require(request.Weapon >= eWeaponType::Sword && request.Weapon <= eWeaponType::Staff);
+    Change::Require(std::ranges::count(IntensiveMajorInfo::Weapons, request.Weapon));
     const int32_t material = PlayerProgress::GetIntensiveMajorEnchantMaterialItemIndex(request.Weapon);
     auto open = PlayerProgress::GetIntensiveMajorDatas(request.Weapon);
     reply.Weapon = int32_t(request.Weapon);

@@ -1,10 +1,9 @@
-#include <algorithm>
+#include "game/net/requests/AccountRequests.h"
 
 #include "engine/base/Dates.h"
 #include "engine/base/Services.h"
 #include "engine/platform/Codec.h"
 #include "game/data/ItemTable.h"
-#include "game/net/requests/AccountRequests.h"
 #include "game/player/NickName.h"
 #include "server/Requests.h"
 

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int32_t TopGrade = 6, MostDecks = 100;
+constexpr int32_t MostDecks = 100;
 
 const ActorData& RowOf(const CharacterServerInfo& hero) {
     return Change::Need(Service<ActorTable>().Find(hero.DataIndex));
@@ -45,7 +45,7 @@ void ExpUp(Change& change, const CS_CharacterExpUp& request, SC_CharacterExpUp& 
 void GradeUp(Change& change, const CS_CharacterGradeUp& request, SC_CharacterGradeUp& reply) {
     CharacterServerInfo& hero = change.Character(request.Group);
     const ActorData& row = RowOf(hero);
-    Change::Require(row.Level < TopGrade && hero.Count > 0);
+    Change::Require(hero.Count > 0);
     hero.Count--;
     hero.DataIndex = Change::Need(Service<ActorTable>().OfLevel(request.Group, row.Level + 1)).Index;
     reply.Group = request.Group;

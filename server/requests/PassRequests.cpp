@@ -6,11 +6,10 @@
 #include "game/data/ItemTable.h"
 #include "game/data/PassTables.h"
 #include "game/data/ProgressTables.h"
-#include "game/data/StageTables.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerMissions.h"
-#include "game/player/records/CharacterInfo.h"
+#include "game/player/records/ProgressRecords.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
 #include "server/Sales.h"
@@ -19,26 +18,24 @@ namespace {
 
 // --- Passes: a reward for each step that is reached, a second one with the bought pass ---
 
-// Marks of n mean that n - 1 rewards are taken; 0 that the track is not bought.
 template <class Pass, class Marks>
 void TakePass(Change& change, const Pass& pass, Marks& marks, auto isReached) {
     const auto end = std::ranges::find_if_not(pass.Rewards, isReached);
     const auto reached = int32_t(end - pass.Rewards.begin());
-    const int32_t first = std::max(marks.Geted1 - 1, 0), second = marks.Geted2 > 0 ? marks.Geted2 - 1 : reached;
+    const PassClaims claims{marks.Geted1, marks.Geted2};
+    const int32_t first = claims.Taken1(), second = claims.IsOpen2() ? claims.Taken2() : reached;
     Change::Require(first < reached || second < reached);
     for (int32_t i = first; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo1);
     for (int32_t i = second; i < reached; i++) change.Grant(pass.Rewards[size_t(i)].ItemInfo2);
     marks.Geted1 = reached + 1;
-    if (marks.Geted2 > 0) marks.Geted2 = reached + 1;
+    if (claims.IsOpen2()) marks.Geted2 = reached + 1;
 }
 
 void StoryPass(Change& change, const CS_StageStoryPassGetAllReward& request, SC_StageStoryPassGetAllReward&) {
     const StoryStagePassData& pass = Change::Need(Service<StoryStagePassTable>().Find(request.Index));
     const auto& stages = change.Account.StageInfos;
-    TakePass(change, pass, MarksOf(change.Account.StoryStagePassInfos, pass.Index), [&](const auto& reward) {
-        const auto stage = stages.find(reward.StageIndex);
-        return stage != stages.end() && stage->second.ClearCount > 0;
-    });
+    TakePass(change, pass, MarksOf(change.Account.StoryStagePassInfos, pass.Index),
+             [&](const auto& reward) { return ValueOf(stages, reward.StageIndex).ClearCount > 0; });
 }
 
 void AcademyPass(Change& change, const CS_AcademyPassGetAllReward& request, SC_AcademyPassGetAllReward&) {

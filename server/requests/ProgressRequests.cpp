@@ -52,8 +52,6 @@ void Attendance5Get(Change& change, const CS_Attendance5Get&, SC_Attendance5Get&
 
 // --- Missions ---
 
-constexpr int32_t StudentCostumeMissions = 7011;  // a group that only owners of a student ID may take
-
 bool HasRequestOfItsOwn(const AchievementData& row) {
     return row.AchievementType == eAchievementType::BattlePass || IsEventMission(row.Index);
 }
@@ -66,7 +64,7 @@ bool IsReached(const PlayerView& player, const AchievementData& row) {
 // The next mission of a group, judged by the account as it was before the request.
 bool TakeAchievement(Change& change, const PlayerView& player, int32_t group) {
     auto& completed = change.Account.AchievementInfos;
-    const int32_t last = completed.contains(group) ? completed[group] : 0;
+    const int32_t last = ValueOf(completed, group);
     const AchievementData* next = nullptr;
     for (const AchievementData* row : Service<AchievementTable>().OfGroup(group))
         if (row->GroupIndex > last && (!next || row->GroupIndex < next->GroupIndex)) next = row;

@@ -12,7 +12,6 @@
 #include "game/net/requests/StageRequests.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
-#include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ProgressRecords.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
@@ -24,8 +23,7 @@ namespace {
 constexpr int32_t MostCostumeWaves = 100;
 
 bool IsCleared(const Change& change, int32_t stage) {
-    const auto found = change.Account.StageInfos.find(stage);
-    return found != change.Account.StageInfos.end() && found->second.ClearCount > 0;
+    return ValueOf(change.Account.StageInfos, stage).ClearCount > 0;
 }
 
 // Counts a win and keeps its score if it is the best. That of a loss would earn the rewards for scores.

@@ -12,9 +12,7 @@
 #include "engine/scene/Stage.h"
 #include "engine/scene/Template.h"
 #include "engine/world/Camera.h"
-#include "game/data/TableExtension.h"
-#include "game/data/base/BaseTable.h"
-#include "game/data/base/Seasons.h"
+#include "game/data/TestSeason.h"
 #include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/testing/TestGame.h"
@@ -91,14 +89,8 @@ struct BrokenInput : testing::Test {
         return usually * (times ? std::atoi(times) : 1);
     }
     static std::string SourceOf(const TableEntry& table) {
-        const auto file = SourceDir() / "content/tables" / (std::string(table.Name) + ".tsv");
         std::vector<std::string> faults;
-        return WithNextSeasons(ReadFile(file).value_or(""), faults);
-    }
-    static void LoadSeason(Services& tables) {
-        for (const TableEntry& entry : AllTables()) entry.AddTo(tables);
-        for (const TableEntry& entry : AllTables()) entry.In(tables).LoadSource(entry.Name, SourceOf(entry));
-        BuildTableDatas();
+        return SeasonSourceOf(table, faults);
     }
     template <class T>
     static T Finish(Task<T> task) {

@@ -51,7 +51,6 @@ TableSource::TableSource(std::string_view file, std::string_view text, const Cla
     }
     for (const std::string& name : CellsOf(_line)) {
         Column column{name, fields.FindColumn(name)};
-        if (name.starts_with('#')) column.Place = {};
         if (!column.Place.Field && !name.empty() && !name.starts_with('#')) {
             std::string known;
             for (const FieldInfo& field : fields.Fields())

@@ -5,6 +5,7 @@
 #include "engine/base/Services.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
+#include "game/player/records/Records.h"
 
 void CharacterInfo::SetDependency() {
     Data = Service<ActorTable>().Find(DataIndex);
@@ -16,10 +17,7 @@ std::string CharacterInfo::NameKey() const { return Data ? Data->Name : ""; }
 int32_t CharacterInfo::GetLevel() const { return Service<ActorExpTable>().GetLevel(Exp); }
 int32_t CharacterInfo::GetMaxLevel() { return Service<ActorExpTable>().MaxLevel(); }
 
-uint32_t CharacterInfo::GetEquipUniqueIndex(eEquipPart part) const {
-    const auto worn = EquipInfos.find(part);
-    return worn == EquipInfos.end() ? 0 : worn->second;
-}
+uint32_t CharacterInfo::GetEquipUniqueIndex(eEquipPart part) const { return ValueOf(EquipInfos, part); }
 bool CharacterInfo::Wears(uint32_t equipUniqueIndex) const {
     return equipUniqueIndex != 0 &&
            std::ranges::any_of(EquipInfos, [&](const auto& slot) { return slot.second == equipUniqueIndex; });

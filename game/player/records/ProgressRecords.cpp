@@ -86,7 +86,7 @@ float IntensiveMajorInfo::GetEnchantChance(int32_t level) {
     return std::max(float(79 - level) / 79 * 0.97f, 0.f) + 0.03f;
 }
 void IntensiveMajorInfo::SetEnchant(eWeaponType weapon, const std::vector<int32_t>& success) {
-    if (weapon < eWeaponType::Sword || weapon > eWeaponType::Staff || success.size() != SlotCount) return;
+    if (!std::ranges::count(Weapons, weapon) || success.size() != SlotCount) return;
     auto& levels = Levels[weapon];
     levels.resize(SlotCount);
     for (size_t slot = 0; slot < SlotCount; slot++) levels[slot] += success[slot];

@@ -1,6 +1,7 @@
 #include "game/services/local/LocalServices.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/fields/Record.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
@@ -21,13 +22,6 @@ struct Config {
     bool Live = false;
     FIELDS(AOSVersion, IOSVersion, Live)
 };
-template <class T>
-bool ReadText(T& record, const std::string& text) {
-    FieldReader reader;
-    const auto json = Json::Parse(text);
-    if (json && json->IsObject()) ReadJson(record, *json, reader);
-    return json && json->IsObject() && reader.Ok();
-}
 
 }  // namespace
 
@@ -37,10 +31,14 @@ LocalRemoteConfig::LocalRemoteConfig(std::string server) : _url(std::move(server
 
 Task<bool> LocalRemoteConfig::FetchAsync() {
     const HttpReply reply = co_await SendAsync({.Url = _url, .Limit = 5}, _life);
-    Envelope envelope;
+    if (reply.Outcome != eHttp::Delivered) co_return false;
     Config config;
-    if (reply.Outcome != eHttp::Delivered || !ReadText(envelope, reply.Body) || !ReadText(config, envelope.param1))
+    try {
+        constexpr auto ignore = FieldReader::Unknown::Ignore;
+        config = ParseRecord<Config>(ParseRecord<Envelope>(reply.Body, _url, ignore).param1, _url, ignore);
+    } catch (const BadData&) {
         co_return false;
+    }
     // An error, or the answer to something else. No version would count as a newer one, and close the game.
     if (config.AOSVersion.empty() || config.IOSVersion.empty()) co_return false;
     _values = {{"AOS_Version", config.AOSVersion},

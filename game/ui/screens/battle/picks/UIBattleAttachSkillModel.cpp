@@ -13,7 +13,7 @@ size_t UIBattleAttachSkillModel::Showing::BestCard() {
 Task<> UIBattleAttachSkillModel::WhenOpenView(Showing& it) {
     BattleController& battle = *it.Battle;
     const Guard opening = it.Busy("InitDelay");  // the thumb may still be steering
-    it.Life.Hold(battle.Game.Sound.Duck(0.5f));
+    it.Life.Hold(battle.Game.Sound.Duck());
     it.Party.List(battle, _ui);
     DrawCards(it);
     if (it.Cards.empty()) co_return it.Close();

@@ -8,7 +8,7 @@
 
 void UIBattleBonusSkillModel::WhenOpenView(Showing& it) {
     BattleController& battle = *it.Battle;
-    it.Life.Hold(battle.Game.Sound.Duck(0.5f));
+    it.Life.Hold(battle.Game.Sound.Duck());
     if (const BattleWaveData* wave = battle.Waves.CurrentBattleWaveData)
         it.Teacher = Service<TeacherTable>().Find(wave->Teacher);
     it.IsActiveAuto = IsPlayingByItself(battle);

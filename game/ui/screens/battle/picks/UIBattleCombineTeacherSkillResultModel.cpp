@@ -11,7 +11,7 @@
 #include "game/ui/screens/battle/picks/SkillCard.h"
 
 Task<> UIBattleCombineTeacherSkillResultModel::WhenOpenView(Showing& it) {
-    it.Life.Hold(_sound.Duck(0.5f));
+    it.Life.Hold(_sound.Duck());
     SFX::Play(SFX::Gacha2);
     {
         const Guard guided = it.Busy("Tutorial");

@@ -7,7 +7,7 @@
 
 void UIBattlePauseModel::WhenOpenView(Showing& it) {
     it.Life.Hold(_ui.BlurBeneath(it));
-    it.Life.Hold(it.Battle->Game.Sound.Duck(0.5f));
+    it.Life.Hold(it.Battle->Game.Sound.Duck());
     it.Party.List(*it.Battle, _ui);
 
     std::vector<const CombineTeacherSkillInfo*> teachers;

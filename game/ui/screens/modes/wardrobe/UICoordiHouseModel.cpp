@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int32_t FreeTrack = 7001, StudentCardTrack = 7011;  // groups of achievements
-
 const StageData* CostumeStage() {
     for (const StageData& row : Service<StageTable>())
         if (row.StageType == eStageType::Costume) return &row;
@@ -61,8 +59,8 @@ void UICoordiHouseModel::ShowAccount(Showing& it) {
     }
     it.PlayCount = _player.Data.Achievement.GetWeeklyMissionInfoValue(eAchievementMissionType::ClearCostumeStage);
     it.IsLock2 = !_player.Shop->IsActiveStudentIDPackage();
-    it.Reward1s.Replace(TrackOf(FreeTrack, false, _player));
-    it.Reward2s.Replace(TrackOf(StudentCardTrack, it.IsLock2, _player));
+    it.Reward1s.Replace(TrackOf(CostumeMissions, false, _player));
+    it.Reward2s.Replace(TrackOf(StudentCostumeMissions, it.IsLock2, _player));
 }
 
 void UICoordiHouseModel::ShowCostumes(Showing& it) const {
