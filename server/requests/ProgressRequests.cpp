@@ -6,6 +6,7 @@
 #include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerMissions.h"
 #include "game/player/PlayerShop.h"
+#include "game/player/records/Records.h"
 #include "server/Events.h"
 #include "server/PlayerView.h"
 #include "server/Requests.h"
