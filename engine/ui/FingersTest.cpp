@@ -44,9 +44,6 @@ TEST_F(Fingering, ATapMeetsWhatIsInFront) {
     front.Get<Group>()->TakesTaps = true;
     front.Get<UIImage>()->TapMargin = {{30, 30, 30, 30}};
     EXPECT_EQ(Taps({40, 0}), "Back ");
-    front.Get<UIImage>()->TouchFilter = [](Vec2) { return false; };
-    EXPECT_EQ(Taps({0, 0}), "Back ");
-    front.Get<UIImage>()->TouchFilter = {};
 
     front.Object().SetLocalScale({0, 0, 1});
     EXPECT_EQ(Taps({0, 0}), "Back ") << "shrunk to nothing";

@@ -8,6 +8,10 @@
 namespace {
 constexpr std::string_view PoseClip = "scroll";
 int Modulo(int value, int size) { return size < 1 ? 0 : (value % size + size) % size; }
+bool HasPoses(const SceneObject& cell) {
+    const auto* animator = cell.Get<Animator>();
+    return animator && animator->Has(PoseClip);
+}
 }  // namespace
 
 // --- What all have in common ---
@@ -257,19 +261,10 @@ void Carousel::WhenRowsSet() {
     if (_scroller.Resting()) WhenSettled();
 }
 
-bool Carousel::HasPose(const SceneObject& cell) const {
-    const auto* animator = cell.Get<Animator>();
-    return Pose || (animator && animator->Has(PoseClip));
-}
-
 // False when the cell has none.
 bool Carousel::ShowPose(Slot& slot, float position) {
-    if (!HasPose(*slot.Object)) return false;
+    if (!HasPoses(*slot.Object)) return false;
     if (std::exchange(slot.Position, position) == position) return true;
-    if (Pose) {
-        Pose(*slot.Object, position);
-        return true;
-    }
     auto* animator = slot.Object->Get<Animator>();
     animator->Speed = 0;
     return animator->Play(PoseClip, {}, position);
@@ -287,7 +282,7 @@ void Carousel::Limit(const Rect&) {
 
 // Poses end at 0 and 1. In a straight line a cell can be seen for longer, and so can marks that reach beyond it.
 RecycledList::Window Carousel::Seen(const Rect&) const {
-    const double half = 0.5 / Interval + (HasPose(*Cell) ? 0 : 1), at = _scroller.Position;
+    const double half = 0.5 / Interval + (HasPoses(*Cell) ? 0 : 1), at = _scroller.Position;
     int first = int(std::ceil(at - half)), last = int(std::floor(at + half));
     if (!Loop || Rows() < 2) {
         first = std::max(first, 0);

@@ -123,8 +123,8 @@ private:
     std::vector<Slot> _free;
 };
 
-// Cells that pass by and come to rest in the middle. Each is told where it is, from 0 to 1, and takes its pose by
-// that: from Pose, or else from its animator's clip "scroll". Without either it moves in a straight line.
+// Cells that pass by and come to rest in the middle. The clip "scroll" of a cell's animator is a table of poses,
+// from one end of the view to the other; a cell without it moves in a straight line.
 class Carousel : public RecycledList {
 public:
     float Interval = 0.3f;  // from one cell to the next, as a share of the view
@@ -132,8 +132,6 @@ public:
     bool Loop = false;
     FIELDS_OF(RecycledList, Interval, CellSize, Loop)
     Carousel() { Horizontal = true; }
-
-    std::function<void(SceneObject& cell, float position)> Pose;
 
     // With new rows: from the first one, unless it is told to stay.
     void Show(int rows, bool stay = false);
@@ -150,7 +148,6 @@ private:
     int RowOf(int place) const override;
     void WhenSettled() override;
     void WhenRowsSet() override;
-    bool HasPose(const SceneObject& cell) const;
     bool ShowPose(Slot& slot, float position);
     std::vector<Slot*> _inOrder;
 };

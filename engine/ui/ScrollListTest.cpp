@@ -142,13 +142,14 @@ TEST_F(Lists, AGridHasSeveralCellsARow) {
 
 TEST_F(Lists, ACarouselRestsWithOneInTheMiddle) {
     auto& list = Make<Carousel>(R"("Carousel": {"Interval": 0.5, "Loop": true})");
-    std::map<std::string, float> poses;
-    list.Pose = [&](SceneObject& cell, float position) { poses[cell.GetBelow<UIText>()->Shown()] = position; };
+    constexpr float middle = 100, step = 200;
     std::vector<int> selected;
     list.Selected.Subscribe([&](int row) { selected.push_back(row); }, list.Life());
     list.Show(4);
     Run();
-    EXPECT_EQ(poses, (std::map<std::string, float>{{"0", 0.5f}, {"1", 1}, {"3", 0}}));
+    EXPECT_EQ(PlaceOf(list, 0).X, middle);
+    EXPECT_EQ(PlaceOf(list, 1).X, middle + step);
+    EXPECT_EQ(PlaceOf(list, 3).X, middle - step);
 
     selected.clear();
     list.SelectCell(7, 0.2f);
@@ -156,14 +157,14 @@ TEST_F(Lists, ACarouselRestsWithOneInTheMiddle) {
     Run(0.1);
     EXPECT_LT(list.Position(), 0) << "the short way round";
     Run(0.2);
-    EXPECT_EQ(poses["3"], 0.5f);
+    EXPECT_EQ(PlaceOf(list, 3).X, middle);
     EXPECT_EQ(selected, (std::vector<int>{3}));
 
     Drag({0, 0}, {-110, 0}, 20);
     Run(0.1);
     Finger(ePointer::Up, {-110, 0});
     Run(1);
-    EXPECT_EQ(poses["0"], 0.5f) << "half a step is one";
+    EXPECT_EQ(PlaceOf(list, 0).X, middle) << "half a step is one";
     EXPECT_EQ(selected, (std::vector<int>{3, 0}));
     list.Show(4, true);
     EXPECT_EQ(selected, (std::vector<int>{3, 0})) << "only what differs is told";
@@ -172,7 +173,7 @@ TEST_F(Lists, ACarouselRestsWithOneInTheMiddle) {
     Run(0.1);
     Tap({0, 0});
     Run(1);
-    EXPECT_EQ(poses["1"], 0.5f) << "a tap on the way leaves it nowhere in between";
+    EXPECT_EQ(PlaceOf(list, 1).X, middle) << "a tap on the way leaves it nowhere in between";
     list.Show(1);
     EXPECT_EQ(list.Selected, 0);
     EXPECT_EQ(Took([&] { list.Show(1); }), "0 ") << "one alone doesn't go round";

@@ -12,9 +12,7 @@ constexpr double Notch = 120;         // units of the screen
 constexpr float NotchSeconds = 0.15f;
 }  // namespace
 
-double Scroller::Clamped(double position) const {
-    return Endless ? position : std::clamp(position, Low, std::max(Low, High));
-}
+double Scroller::Clamped(double position) const { return Endless ? position : std::clamp(position, 0.0, High); }
 
 double Scroller::RestNear(double position) const {
     return Clamped(Snap > 0 ? std::round(position / Snap) * Snap : position);
@@ -104,8 +102,8 @@ bool Scroller::Step(double seconds) {
 
 Borders Scroller::Hidden(bool horizontal, double units) const {
     Borders hidden;
-    if (High <= Low) return hidden;
-    (horizontal ? hidden.Left : hidden.Top) = float((Position - Low) * units);
+    if (High <= 0) return hidden;
+    (horizontal ? hidden.Left : hidden.Top) = float(Position * units);
     (horizontal ? hidden.Right : hidden.Bottom) = float((High - Position) * units);
     return hidden;
 }

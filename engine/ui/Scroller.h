@@ -8,9 +8,9 @@
 class Scroller {
 public:
     double Position = 0;
-    double Low = 0, High = 0;  // the ends
-    double Room = 1;           // how far it can be pulled beyond an end; elastic ones only
-    double Snap = 0;           // comes to rest at multiples of it; 0: anywhere
+    double High = 0;  // the end; it begins at 0
+    double Room = 1;  // how far it can be pulled beyond an end; elastic ones only
+    double Snap = 0;  // comes to rest at multiples of it; 0: anywhere
     bool Elastic = true;
     bool Endless = false;  // no ends at all
 

@@ -73,9 +73,7 @@ void TextInput::End() {
     Insert(std::exchange(_composing, ""));  // in Korean the last sign is always still being put together
     _editing.End();
     Show();
-    const Ref<TextInput> self(*this);
     if (_value.size() != before) WhenChanged.Execute(_value);
-    if (self) WhenDone.Execute(_value);
 }
 
 void TextInput::Take(const TextEvent& event) {

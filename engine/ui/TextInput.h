@@ -18,7 +18,6 @@ public:
     FIELDS(Text, Hint, Cursor, Most, Secret, Picture)
 
     ReactiveCommand<std::string> WhenChanged;  // by the player
-    ReactiveCommand<std::string> WhenDone;
 
     const std::string& Value() const { return _value; }
     void Set(std::string_view value);

@@ -98,5 +98,5 @@ void UIImage::Paint(Painter& painter, const Rect& area) {
 Vec2 UIImage::WantedSize(float) { return Sprite ? Sprite->Size : Vec2{}; }
 
 bool UIImage::Touched(Vec2 point, const Rect& area) const {
-    return TakesTaps && TapMargin.Inside(area).Contains(point) && (!TouchFilter || TouchFilter(point));
+    return TakesTaps && TapMargin.Inside(area).Contains(point);
 }

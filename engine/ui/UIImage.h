@@ -35,9 +35,6 @@ public:
     FIELDS(Sprite, Tint, Fit, Mode, FillFrom, Fill, FlipX, FlipY, Grey, Light, Reveal, Colors, Masked, TakesTaps,
            TapMargin, Hole, HoleAt)
 
-    // Asked after the rectangle: false lets the finger through.
-    std::function<bool(Vec2 point)> TouchFilter;
-
     // A sprite that may have to be loaded first. The image is off while its atlas is being loaded, and on only if
     // the sprite was found; of an atlas that is there, the last sprite stays until the next can be drawn. The
     // latest call wins, and each is answered once. An empty name switches it off. Any other switches its object on

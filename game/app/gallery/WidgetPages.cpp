@@ -82,7 +82,6 @@ void ShowFriends(SceneObject& page, Scope& scope) {
     friends.Bind = [heroes = Heroes()](SceneObject& cell, int row) {
         cell.Get<UIItemSlotCell>()->Setup(heroes[size_t(row)]);
     };
-    PoseByClips(friends);
     friends.Show(int(Heroes().size()));
     PartOf<UIPageBar>(page, "PageBar").Follow(friends, scope);
 }

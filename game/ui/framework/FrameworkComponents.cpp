@@ -57,7 +57,6 @@ void AddFrameworkComponents() {
         KindOf<UIPassSlotCell>("UIPassSlotCell"),
         KindOf<UIValueSlotCell>("UIValueSlotCell"),
         KindOf<UIMissionSlotCell>("UIMissionSlotCell"),
-        KindOf<ScrollViewSlotCell>("ScrollViewSlotCell"),
         KindOf<UIState>("UIState"),
         KindOf<UIStateButton>("UIStateButton"),
         KindOf<UIComplexButton>("UIComplexButton"),

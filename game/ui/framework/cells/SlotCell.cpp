@@ -23,21 +23,6 @@ void SlotCellBase::Appear(std::optional<float> delay) {
     if (delay) _appears = TweenTo(AlphaOf(*group), 1, 0.3f).From(0).After(*delay).Play(Clock::Real, Life());
 }
 
-void ScrollViewSlotCell::UpdatePosition(float position) {
-    _position = position;
-    if (!Animator) Animator = Get<::Animator>();
-    Animator->Speed = 0;
-    Animator->Play("scroll", {}, position);
-}
-
-void PoseByClips(RecycledList& list) {
-    auto* carousel = dynamic_cast<Carousel*>(&list);
-    if (!carousel || !list.Cell->Get<ScrollViewSlotCell>()) return;
-    carousel->Pose = [](SceneObject& cell, float position) {
-        cell.Get<ScrollViewSlotCell>()->UpdatePosition(position);
-    };
-}
-
 void StartAt(RecycledList& list, std::optional<size_t> focus) {
     auto* rows = dynamic_cast<ScrollList*>(&list);
     if (rows && focus)

@@ -3,7 +3,6 @@
 #include <ranges>
 #include <stdexcept>
 
-#include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/ScrollList.h"
 #include "game/ui/framework/cells/Rows.h"
@@ -69,18 +68,6 @@ private:
 
     Rows<Row>* _rows = nullptr;
     size_t _index = 0;
-};
-
-// Beside a cell of a carousel: its clip "scroll" is a table of poses, from one end of the view to the other.
-class ScrollViewSlotCell final : public Component {
-public:
-    Ref<::Animator> Animator;  // left out: the one beside it
-    FIELDS(Animator)
-    void UpdatePosition(float position);
-
-private:
-    void WhenEnabled() override { UpdatePosition(_position); }
-    float _position = 0;
 };
 
 // --- Cells for a few things ---
@@ -150,8 +137,6 @@ void ShowRows(Rows<Row>& rows, SceneObject& container, Scope& scope, Appearing a
     });
 }
 
-// Lets a carousel whose cells have a ScrollViewSlotCell pose them by it.
-void PoseByClips(RecycledList& list);
 // From the beginning, or with a row in the middle.
 void StartAt(RecycledList& list, std::optional<size_t> focus);
 
@@ -161,7 +146,6 @@ void ShowRows(Rows<Row>& rows, RecycledList& list, Scope& scope, Appearing appea
     using Cell = SlotCell<Row>;
     if (!list.Cell || !list.Cell->Get<Cell>())
         throw std::logic_error(list.Object().Path() + " has no cell for its rows");
-    PoseByClips(list);
     list.Bind = [&rows](SceneObject& object, int row) {
         Cell& cell = *object.Get<Cell>();
         cell.Bind(rows, size_t(row));

@@ -33,7 +33,7 @@ struct Thing {
     template <class T>
         requires std::is_constructible_v<decltype(Row), T>
     Thing(T row, const ItemData* item = nullptr) : Row(row),
-                                                   Item(item) {}  // NOLINT: a row is a thing
+                                                   Item(item) {}
     explicit Thing(const ItemInfo& item);
     explicit Thing(const IRewardInfo& reward);
 

@@ -1,7 +1,6 @@
 #include "game/ui/framework/guide/UIGuideModel.h"
 
 #include "engine/base/Services.h"
-#include "game/data/EventTables.h"
 #include "game/ui/framework/stack/UIView.h"
 
 GuideTarget::GuideTarget(SceneObject* object) : _object(object) {}

@@ -13,8 +13,9 @@ class FigureSlot final : public Component, public AwaitedPart {
 public:
     FIELDS(_figure)
 
-    // The figure stays, and with it its pictures, until the scope ends, or until another one that is asked for
-    // with the same scope is loaded. Who asks for it again doesn't disturb it.
+    // The figure stays, and with it its pictures, until the scope ends. Asked for again with the same scope it
+    // isn't disturbed, and another one takes its place once loaded; with another scope the place is empty until
+    // then.
     void Show(std::string address, Scope& scope);
     // False when there is no such template, or when another one was asked for meanwhile.
     Task<bool> ShowAsync(std::string address, Scope& scope);

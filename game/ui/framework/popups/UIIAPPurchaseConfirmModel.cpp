@@ -1,7 +1,5 @@
 #include "game/ui/framework/popups/UIIAPPurchaseConfirmModel.h"
 
-#include "game/data/EventTables.h"
-
 void UIIAPPurchaseConfirmModel::On(Showing& it, eEventType event) {
     switch (event) {
     case eEventType::None: break;

@@ -1,6 +1,5 @@
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 
-#include "game/data/EventTables.h"
 #include "game/data/TextTable.h"
 #include "game/ui/framework/stack/UITransitionModel.h"
 

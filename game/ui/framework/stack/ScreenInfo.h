@@ -33,8 +33,8 @@ struct ScreenInfo {
     ScreenId Id;
     eOrderFrom From = eOrderFrom::Top;
     int Order = 0;  // added to it
-    bool Dim =
-        false;  // a dark layer behind it. A page that fills the screen wants none: the player would see it go
+    // A dark layer behind it. A page that fills the screen wants none: the player would see it go.
+    bool Dim = false;
     bool PassesBy = false;  // the player goes on below it: a notice in a battle
     eBackKey Back = eBackKey::Close;
     eRepeat Repeat = eRepeat::Many;

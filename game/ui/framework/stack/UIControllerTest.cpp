@@ -1,7 +1,6 @@
 #include "game/ui/framework/stack/UIController.h"
 
 #include "engine/ui/Button.h"
-#include "game/data/EventTables.h"
 #include "game/ui/framework/stack/CloseWith.h"
 #include "game/ui/framework/stack/TestStack.h"
 #include "game/ui/framework/stack/UITransitionModel.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Animator.h"
 #include "engine/scene/Beside.h"
 #include "game/ui/framework/cells/SlotCell.h"
 #include "game/ui/framework/cells/UIItemSlotCell.h"

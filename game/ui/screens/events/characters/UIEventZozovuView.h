@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Animator.h"
 #include "engine/scene/Beside.h"
 #include "game/ui/framework/heroes/FigureSlot.h"
 #include "game/ui/screens/events/characters/UICharacterEventFrame.h"
