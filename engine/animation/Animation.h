@@ -77,7 +77,7 @@ public:
     };
     struct Clip {
         std::string Name, Layer = "Base Layer", Then;
-        float Length = 0;  // left out: to the last key
+        float Length = 0;  // left out: to the last key or event
         bool Loop = false;
         std::vector<Event> Events;  // in order
         std::vector<Exit> Exits;

@@ -227,7 +227,7 @@ public:
         It().Ease = ease;
         return *this;
     }
-    // Shown as soon as it plays, also during the delay. Without it: where the target is when its time comes.
+    // Shown as soon as it plays, also during the delay. Without it: where the target is when its time first comes.
     ValueTween& From(T start) {
         It().Start = start;
         It().Own = It().Known = true;
