@@ -7,6 +7,7 @@
 #include <span>
 
 #include "engine/base/ColorText.h"
+#include "engine/base/Scripts.h"
 #include "engine/base/fields/Fields.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GlyphAtlas.h"
@@ -66,14 +67,6 @@ struct Marks {
 };
 
 // --- Where lines may break ---
-
-char32_t SignAt(std::string_view text, size_t& at) {
-    const auto lead = uint8_t(text[at++]);
-    int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
-    char32_t sign = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
-    for (; more > 0 && at < text.size() && (text[at] & 0xC0) == 0x80; more--) sign = sign << 6 | (text[at++] & 63);
-    return sign;
-}
 
 // Chinese and Japanese are written without blanks and break anywhere; Korean breaks between words.
 bool BreaksFreely(char32_t sign) {

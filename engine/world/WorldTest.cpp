@@ -84,7 +84,7 @@ TEST_F(WorldTest, FiguresDontMix) {
 TEST_F(WorldTest, CamerasSeeTheirLayers) {
     SpriteRenderer& world = Add({}, Red);
     SpriteRenderer& canvas = Add({}, Green);
-    canvas.Object().Layer = 5;
+    canvas.Object().Layer = UILayer;
     EXPECT_EQ(Middle(), Red);
     Camera& second = AddCamera();
     second.Layers = eCameraLayers::UI;
@@ -204,7 +204,7 @@ TEST_F(WorldTest, ALaterWorldCameraStaysBehindThatOfTheCanvases) {
     Eye.Layers = eCameraLayers::UI;
     Eye.SetEnabled(true);
     AddCamera();
-    Add({}, Green).Object().Layer = LayerNumber("UI");
+    Add({}, Green).Object().Layer = UILayer;
     Add({}, Red);
     EXPECT_EQ(Middle(), Green);
 }
