@@ -12,12 +12,12 @@ namespace {
 Animation::Condition ReadCondition(const std::string& text, FieldReader& reader) {
     using Condition = Animation::Condition;
     if (text.starts_with('!')) return {text.substr(1), Condition::IsNotSet, 0};
-    const size_t sign = text.find_first_of("=>");
+    const size_t sign = text.find('=');
     if (sign == text.npos) return {text, Condition::IsSet, 0};
-    Condition condition{text.substr(0, sign), text[sign] == '=' ? Condition::Equals : Condition::IsAbove, 0};
+    Condition condition{text.substr(0, sign), Condition::Equals, 0};
     const char* end = text.data() + text.size();
     if (std::from_chars(text.data() + sign + 1, end, condition.Value).ptr != end)
-        reader.Fault("'" + text + "' is no condition; write Name, !Name, Name=3 or Name>3");
+        reader.Fault("'" + text + "' is no condition; write Name, !Name or Name=3");
     return condition;
 }
 

@@ -244,7 +244,6 @@ TEST_F(Animators, TweensStopWithTheirObject) {
     EXPECT_FLOAT_EQ(object.Position().Y, 2);
     EXPECT_FLOAT_EQ(Light->Alpha, 0.5f);
     EXPECT_EQ(Light->Number, 8);
-    EXPECT_FLOAT_EQ(other.Covered(), 0.5f);
     object.Destroy();
     Run(1);
     EXPECT_FALSE(other.Playing());

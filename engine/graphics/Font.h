@@ -19,7 +19,7 @@ struct Glyph {
     uint32_t Renewal = 0;  // of the atlas that it was drawn into
 };
 
-// A typeface. Its signs are drawn from distance fields: crisp at any size, with outline and shadow for little.
+// A typeface. Its signs are drawn from distance fields: crisp at any size, with an outline for little.
 class Font {
 public:
     // None when the bytes are no font. A collection holds several faces, by number, which share its bytes.

@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Image.h"
-#include "engine/graphics/Painter.h"
 
 namespace {
 
@@ -48,11 +47,6 @@ Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
     co_return font;
 }
 
-// Whoever has it may change its colour, and all that is drawn with it follows.
-Task<std::shared_ptr<Material>> DecodeMaterialAsync(AssetFile file, Scope& scope) {
-    co_return std::make_shared<Material>(*co_await DecodeRecordAsync<Material>(std::move(file), scope));
-}
-
 class SpriteField final : public FieldType {
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         const std::string& name = from.Text();
@@ -83,7 +77,6 @@ void TeachGraphicAssets(Assets& assets, eUnpack pictures) {
     assets.Teach<const Atlas>("atlas", pictures == eUnpack::WhenDrawn ? &DecodeAtlasAsync<eUnpack::WhenDrawn>
                                                                       : &DecodeAtlasAsync<eUnpack::BeforeDrawn>);
     assets.Teach<Font>("font", &DecodeFontAsync);
-    assets.Teach<Material>("material", &DecodeMaterialAsync);
 }
 
 Task<SpriteRef> LoadSpriteAsync(Assets& assets, std::string atlas, std::string sprite, Scope& scope) {

@@ -157,8 +157,6 @@ TEST_F(PainterTest, Looks) {
     EXPECT_EQ(pixel({.Reveal = 1}).B, 1);
     const Gradient gradient{White, Black};
     EXPECT_NEAR(pixel({.Gradient = &gradient}).B, 0.75f, 0.02f);
-    Material shared{{1, 1, 0, 1}};
-    EXPECT_EQ(pixel({.Material = &shared}).B, 0);
 }
 
 TEST_F(PainterTest, LeavesAHole) {
