@@ -39,7 +39,7 @@ Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope&) {
 }
 
 Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
-    auto font = Font::Load(std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes)));
+    auto font = Font::Load(std::move(file.Bytes));
     std::vector<std::shared_ptr<const Font>> fallbacks;
     FieldReader reader;
     for (const std::string& need : file.Needs) fallbacks.push_back(AssetFinder::Find<const Font>(need, reader));
