@@ -1,10 +1,10 @@
 #include "engine/animation/Animation.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/animation/Tween.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Text.h"
 #include "engine/graphics/GraphicAssets.h"
 
 namespace {
@@ -12,13 +12,11 @@ namespace {
 Animation::Condition ReadCondition(const std::string& text, FieldReader& reader) {
     using Condition = Animation::Condition;
     if (text.starts_with('!')) return {text.substr(1), Condition::IsNotSet, 0};
-    const size_t sign = text.find_first_of("=>");
+    const size_t sign = text.find('=');
     if (sign == text.npos) return {text, Condition::IsSet, 0};
-    Condition condition{text.substr(0, sign), text[sign] == '=' ? Condition::Equals : Condition::IsAbove, 0};
-    const char* end = text.data() + text.size();
-    if (std::from_chars(text.data() + sign + 1, end, condition.Value).ptr != end)
-        reader.Fault("'" + text + "' is no condition; write Name, !Name, Name=3 or Name>3");
-    return condition;
+    const auto value = ParseNumber<int>(text.substr(sign + 1));
+    if (!value) reader.Fault("'" + text + "' is no condition; write Name, !Name or Name=3");
+    return {text.substr(0, sign), Condition::Equals, value.value_or(0)};
 }
 
 // Numbers, colours, marks and sprites look different enough to tell them apart.

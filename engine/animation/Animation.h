@@ -29,7 +29,7 @@ class Assets;
 //
 // The first clip of a layer is the one that it begins with. A clip without "Then" stays at its end, or begins
 // again with "Loop": true. "To": {"Run": "IsRun"} leaves it as soon as the condition holds, "When": "Touch" enters
-// it from any other. A condition names a parameter or trigger: Name, !Name, Name=3, Name>3. It never holds before
+// it from any other. A condition names a parameter or trigger: Name, !Name, Name=3. It never holds before
 // somebody has set that one.
 //
 // Keys are by object below the animator ("" is its own). They set Position, Rotation, Angle (about z), Scale,
@@ -63,7 +63,7 @@ public:
     };
     struct Condition {
         std::string Parameter;
-        enum eTest { IsSet, IsNotSet, Equals, IsAbove } Test = IsSet;
+        enum eTest { IsSet, IsNotSet, Equals } Test = IsSet;
         int Value = 0;
     };
     struct Exit {
@@ -77,7 +77,7 @@ public:
     };
     struct Clip {
         std::string Name, Layer = "Base Layer", Then;
-        float Length = 0;  // left out: to the last key
+        float Length = 0;  // left out: to the last key or event
         bool Loop = false;
         std::vector<Event> Events;  // in order
         std::vector<Exit> Exits;

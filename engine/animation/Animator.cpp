@@ -168,7 +168,6 @@ bool Animator::Holds(const Animation::Condition& condition) {
     case Condition::IsSet: return set->second;
     case Condition::IsNotSet: return !set->second;
     case Condition::Equals: return set->second == condition.Value;
-    case Condition::IsAbove: return set->second > condition.Value;
     }
     return false;
 }

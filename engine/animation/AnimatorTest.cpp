@@ -214,11 +214,12 @@ TEST_F(Animators, FaultsOfClipsNameTheirPlace) {
     std::vector<std::string> faults;
     Template::Read(
         "Broken", R"({"name": "x", "Animator": {"Clips": {
-        "A": {"Then": "B", "Keys": {"Body": [{"Time": 1, "Scale": {}}, {"Time": 0}]}, "When": "N=x", "Lenght": 1}}}})",
+        "A": {"Then": "B", "Keys": {"Body": [{"Time": 1, "Scale": {}}, {"Time": 0}]}, "When": "N=x",
+              "To": {"A": "M="}, "Lenght": 1}}}})",
         [](const std::string&) { return nullptr; }, faults);
     std::string all;
     for (const auto& fault : faults) all += fault + "\n";
-    for (const char* part : {"Scale", "times of the keys", "N=x", "Lenght", "no clip 'B'"})
+    for (const char* part : {"Scale", "times of the keys", "N=x", "M=", "Lenght", "no clip 'B'"})
         EXPECT_NE(all.find(part), all.npos) << part << " in\n" << all;
 }
 
@@ -244,7 +245,6 @@ TEST_F(Animators, TweensStopWithTheirObject) {
     EXPECT_FLOAT_EQ(object.Position().Y, 2);
     EXPECT_FLOAT_EQ(Light->Alpha, 0.5f);
     EXPECT_EQ(Light->Number, 8);
-    EXPECT_FLOAT_EQ(other.Covered(), 0.5f);
     object.Destroy();
     Run(1);
     EXPECT_FALSE(other.Playing());

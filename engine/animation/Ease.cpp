@@ -35,7 +35,7 @@ double Bounce(double t) {
     return 1 - (7.5625 * rest * rest + height);
 }
 
-// Each family's "in" form; "out" is the same seen from the end, "in-out" one half of each.
+// Each family's "in" form, in the order of eEase; "out" is the same seen from the end, "in-out" one half of each.
 constexpr Shape Families[] = {Sine, Power<2>, Power<3>, Power<4>, Power<5>, Expo, Circ, Elastic, Back, Bounce};
 
 double In(Shape shape, double t) { return shape(t); }

@@ -12,11 +12,6 @@ Vec3 CatmullRom(Vec3 before, Vec3 from, Vec3 to, Vec3 behind, float t) {
     return (a + (b + (c + d * t) * t) * t) * 0.5f;
 }
 
-float Distance(Vec3 a, Vec3 b) {
-    const Vec3 d = b - a;
-    return std::sqrt(d.X * d.X + d.Y * d.Y + d.Z * d.Z);
-}
-
 Vec3 InFullTurn(Vec3 degrees) {
     const auto in = [](float v) { return v < 0 ? v + 360 : v; };
     return {in(degrees.X), in(degrees.Y), in(degrees.Z)};
@@ -58,7 +53,7 @@ Path::Path(std::vector<Vec3> points) {
             const Vec3 next = s == SamplesOfSegment
                                   ? point(i + 1)
                                   : CatmullRom(point(i - 1), point(i), point(i + 1), point(i + 2), t);
-            _lengths.push_back(_lengths.back() + Distance(_line.back(), next));
+            _lengths.push_back(_lengths.back() + (next - _line.back()).Length());
             _line.push_back(next);
         }
 }

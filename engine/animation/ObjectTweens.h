@@ -3,7 +3,7 @@
 #include "engine/animation/Motions.h"
 #include "engine/scene/SceneObject.h"
 
-// What tweens can move on the stage. It stops when the object goes, or the copy returns to its pool.
+// What tweens can move on the stage. They stop when the object goes.
 
 // Any field of a component: FieldOf(*rect, &UIRect::At), FieldOf(*camera, &Camera::Size).
 template <class T, class Owner, class M>

@@ -227,7 +227,7 @@ public:
         It().Ease = ease;
         return *this;
     }
-    // Shown as soon as it plays, also during the delay. Without it: where the target is when its time comes.
+    // Shown as soon as it plays, also during the delay. Without it: where the target is when its time first comes.
     ValueTween& From(T start) {
         It().Start = start;
         It().Own = It().Known = true;
@@ -239,17 +239,10 @@ public:
         It().Known = It().Own;
         return *this;
     }
-    // The end counts from the start.
-    ValueTween& Relative() {
-        It().Relative = true;
-        return *this;
-    }
     ValueTween& WholeUnits() {
         It().Whole = true;
         return *this;
     }
-
-    float Covered() const { return float(It().Covered); }  // of its way: the share of its time, eased
 
 private:
     struct Body final : TweenBody {
@@ -274,11 +267,7 @@ private:
             if (Known) Show(0);
         }
         void Show(double way) {
-            Covered = way;
-            T end = End;
-            if constexpr (requires { Start + End; })
-                if (Relative) end = T(Start + End);
-            T value = Way(Start, end, way);
+            T value = Way(Start, End, way);
             if constexpr (requires { InWholeUnits(value); })
                 if (Whole) value = InWholeUnits(value);
             Target.Set(value);
@@ -288,9 +277,8 @@ private:
         Tweened<T> Target;
         Course Way;
         eEase Ease = eEase::Default;
-        double Covered = 0;
         bool Own = false, Known = false;  // the start value: given by the caller; taken
-        bool Relative = false, Whole = false;
+        bool Whole = false;
     };
     Body& It() const { return static_cast<Body&>(*_body); }
 };

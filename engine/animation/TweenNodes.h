@@ -8,7 +8,7 @@ ENUM(eSequenceAddType, int32_t, Append, Insert, Join, Prepend)
 
 // One step of a tween graph (TweenMono.h). A step whose target is missing is left out.
 struct TweenNode : Node<TweenNode> {
-    static NameTable<TweenNode>& Kinds();  // folders above add theirs beside their components
+    static NameTable<TweenNode>& Kinds();  // later folders add theirs beside their components
 
     virtual void AddTo(Sequence& sequence) = 0;
     virtual void WhenRewound() {}
@@ -30,7 +30,7 @@ struct TweenTimedNode : TweenNode {
 template <class Subject, class T, Tweened<T> (*Of)(Subject&)>
 struct TweenValueNode final : TweenTimedNode {
     Ref<Subject> Target;
-    bool IsSetStartValue = false;  // else it starts from what the target has when its turn comes
+    bool IsSetStartValue = false;  // else from what the target had when its turn first came
     T From{}, To{};
     bool Snapping = false;  // to whole units
     FIELDS_OF(TweenTimedNode, Target, IsSetStartValue, From, To, Snapping)

@@ -279,7 +279,7 @@ TEST_F(Tweens, MotionsKeepTheirShape) {
     EXPECT_LE(farthest, 5.001f);
     EXPECT_EQ(place, (Vec3{1, 2, 3}));
 
-    Jump(target, {2, 0, 0}, 3, 2, 0.4f).Relative().Ease(eEase::Linear).Play(Clock::Real, Life);
+    Jump(target, {3, 2, 3}, 3, 2, 0.4f).Ease(eEase::Linear).Play(Clock::Real, Life);
     Run(0.1);
     EXPECT_FLOAT_EQ(place.Y, 5);
     Run(0.1);

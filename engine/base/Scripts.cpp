@@ -5,23 +5,6 @@
 
 namespace {
 
-// Takes the first sign off the text; 0 for bytes that are none.
-char32_t TakeFirstSign(std::string_view& text) {
-    const auto first = static_cast<unsigned char>(text.front());
-    const auto bytes = size_t(std::countl_one(first));
-    text.remove_prefix(1);
-    if (bytes == 0) return first;
-    if (bytes == 1 || bytes > 4 || bytes - 1 > text.size()) return 0;
-
-    char32_t sign = first & (0x7F >> bytes);
-    for (const char byte : text.substr(0, bytes - 1)) {
-        if (!ContinuesSign(byte)) return 0;
-        sign = sign << 6 | (byte & 0x3F);
-    }
-    text.remove_prefix(bytes - 1);
-    return sign;
-}
-
 bool IsInAScript(char32_t sign) {
     using enum eScript;
     const auto holds = [sign](SignRange range) { return range.First <= sign && sign <= range.Last; };
@@ -31,6 +14,21 @@ bool IsInAScript(char32_t sign) {
 }
 
 }  // namespace
+
+char32_t SignAt(std::string_view text, size_t& at) {
+    const auto first = static_cast<unsigned char>(text[at++]);
+    const auto bytes = size_t(std::countl_one(first));
+    if (bytes == 0) return first;
+    if (bytes == 1 || bytes > 4 || bytes - 1 > text.size() - at) return 0;
+
+    char32_t sign = first & (0x7F >> bytes);
+    for (const char byte : text.substr(at, bytes - 1)) {
+        if (!ContinuesSign(byte)) return 0;
+        sign = sign << 6 | (byte & 0x3F);
+    }
+    at += bytes - 1;
+    return sign;
+}
 
 std::span<const SignRange> SignsOf(eScript script) {
     // With punctuation, arrows, shapes and full-width forms.
@@ -49,7 +47,7 @@ std::span<const SignRange> SignsOf(eScript script) {
 }
 
 bool IsInKnownScripts(std::string_view text) {
-    while (!text.empty())
-        if (!IsInAScript(TakeFirstSign(text))) return false;
+    for (size_t at = 0; at < text.size();)
+        if (!IsInAScript(SignAt(text, at))) return false;
     return true;
 }

@@ -24,7 +24,7 @@ constexpr float Step = 1.f / 65536;  // of what the shaper counts in
 }  // namespace
 
 struct Font::Face {
-    Font::File File;
+    std::vector<uint8_t> File;
     FT_Face Type = nullptr;
     hb_font_t* Shaper = nullptr;
     hb_buffer_t* Buffer = hb_buffer_create();
@@ -39,17 +39,17 @@ struct Font::Face {
 Font::Font() : _face(std::make_unique<Face>()) {}
 Font::~Font() = default;
 
-std::shared_ptr<Font> Font::Load(File file, int face) {
+std::shared_ptr<Font> Font::Load(std::vector<uint8_t> file) {
     std::shared_ptr<Font> font(new Font);
     Face& made = *font->_face;
     made.File = std::move(file);
-    const auto size = made.File->size();
-    if (FT_New_Memory_Face(Library(), made.File->data(), FT_Long(size), face, &made.Type) != 0) return nullptr;
+    const auto size = made.File.size();
+    if (FT_New_Memory_Face(Library(), made.File.data(), FT_Long(size), 0, &made.Type) != 0) return nullptr;
     FT_Set_Pixel_Sizes(made.Type, 0, GlyphAtlas::Em);
 
-    hb_blob_t* blob = hb_blob_create(reinterpret_cast<const char*>(made.File->data()), unsigned(size),
+    hb_blob_t* blob = hb_blob_create(reinterpret_cast<const char*>(made.File.data()), unsigned(size),
                                      HB_MEMORY_MODE_READONLY, nullptr, nullptr);
-    hb_face_t* shape = hb_face_create(blob, unsigned(face));
+    hb_face_t* shape = hb_face_create(blob, 0);
     made.Shaper = hb_font_create(shape);
     hb_font_set_scale(made.Shaper, 65536, 65536);
     hb_face_destroy(shape);

@@ -19,12 +19,10 @@ struct Glyph {
     uint32_t Renewal = 0;  // of the atlas that it was drawn into
 };
 
-// A typeface. Its signs are drawn from distance fields: crisp at any size, with outline and shadow for little.
+// A typeface. Its signs are drawn from distance fields: crisp at any size, with an outline for little.
 class Font {
 public:
-    // None when the bytes are no font. A collection holds several faces, by number, which share its bytes.
-    using File = std::shared_ptr<const std::vector<uint8_t>>;
-    static std::shared_ptr<Font> Load(File file, int face = 0);
+    static std::shared_ptr<Font> Load(std::vector<uint8_t> file);  // none when it is no font
     ~Font();
 
     // Who is asked, in this order, for signs that this font lacks. Texts that are shown set themselves anew.

@@ -4,7 +4,6 @@
 #include "engine/base/Text.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Image.h"
-#include "engine/graphics/Painter.h"
 
 namespace {
 
@@ -40,17 +39,12 @@ Task<std::shared_ptr<const Atlas>> DecodeAtlasAsync(AssetFile file, Scope&) {
 }
 
 Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
-    auto font = Font::Load(std::make_shared<const std::vector<uint8_t>>(std::move(file.Bytes)));
+    auto font = Font::Load(std::move(file.Bytes));
     std::vector<std::shared_ptr<const Font>> fallbacks;
     FieldReader reader;
     for (const std::string& need : file.Needs) fallbacks.push_back(AssetFinder::Find<const Font>(need, reader));
     if (font) font->SetFallbacks(std::move(fallbacks));
     co_return font;
-}
-
-// Whoever has it may change its colour, and all that is drawn with it follows.
-Task<std::shared_ptr<Material>> DecodeMaterialAsync(AssetFile file, Scope& scope) {
-    co_return std::make_shared<Material>(*co_await DecodeRecordAsync<Material>(std::move(file), scope));
 }
 
 class SpriteField final : public FieldType {
@@ -83,7 +77,6 @@ void TeachGraphicAssets(Assets& assets, eUnpack pictures) {
     assets.Teach<const Atlas>("atlas", pictures == eUnpack::WhenDrawn ? &DecodeAtlasAsync<eUnpack::WhenDrawn>
                                                                       : &DecodeAtlasAsync<eUnpack::BeforeDrawn>);
     assets.Teach<Font>("font", &DecodeFontAsync);
-    assets.Teach<Material>("material", &DecodeMaterialAsync);
 }
 
 Task<SpriteRef> LoadSpriteAsync(Assets& assets, std::string atlas, std::string sprite, Scope& scope) {

@@ -7,7 +7,7 @@ namespace detail {
 inline std::vector<std::shared_ptr<const Texture>>* SheetsNamed = nullptr;  // by what is being read
 }
 
-// Lets the asset system load atlases (const Atlas), fonts (Font) and materials (Material) by address.
+// Lets the asset system load atlases (const Atlas) and fonts (Font) by address.
 void TeachGraphicAssets(Assets& assets, eUnpack pictures = eUnpack::BeforeDrawn);
 
 // Nothing when there is no such sprite. It can be drawn at once, and so can all of its sheet while it is held.

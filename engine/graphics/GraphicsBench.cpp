@@ -10,9 +10,7 @@ namespace {
 // 500 short numbers.
 struct Numbers {
     TextStyle Style{
-        .Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf")),
-        .Size = 30,
-        .Wrap = false};
+        .Font = TestScreen::FontOf("truetype/quicksand/Quicksand-Bold.ttf"), .Size = 30, .Wrap = false};
     std::vector<TextBlock> Blocks = std::vector<TextBlock>(500);
     Painter Paper;
 

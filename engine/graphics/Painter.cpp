@@ -313,7 +313,6 @@ void Painter::DrawGlyphs(std::span<const Quad> quads, Vec2 offset, const Look& l
 
 Color Painter::TintOf(const Look& look) const {
     Color tint = look.Tint;
-    if (look.Material) tint = tint * look.Material->_MultiColor;
     tint.A *= _state.Alpha;
     return tint;
 }

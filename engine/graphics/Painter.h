@@ -38,14 +38,6 @@ struct Gradient {
     FIELDS(First, Second, Vertical)
 };
 
-// A colour that many things share: a change acts on all that is drawn with it, now and later.
-struct Material {
-    Color _MultiColor;
-    FIELDS(_MultiColor)
-};
-template <>
-struct TypeOfField<std::shared_ptr<Material>> : AssetField<Material> {};
-
 enum class eVertexKind : uint32_t;
 
 // What happens to the colours of something.
@@ -56,7 +48,6 @@ struct Look {
     float Reveal = 1;                    // 0: hidden; on the way it uncovers itself with a soft edge, from below
     bool Masked = true;                  // cut by the clip areas around it
     const Gradient* Gradient = nullptr;  // read during the call
-    const Material* Material = nullptr;  // read during the call
 };
 
 // As vertices hold it: red in the lowest byte.

@@ -157,8 +157,6 @@ TEST_F(PainterTest, Looks) {
     EXPECT_EQ(pixel({.Reveal = 1}).B, 1);
     const Gradient gradient{White, Black};
     EXPECT_NEAR(pixel({.Gradient = &gradient}).B, 0.75f, 0.02f);
-    Material shared{{1, 1, 0, 1}};
-    EXPECT_EQ(pixel({.Material = &shared}).B, 0);
 }
 
 TEST_F(PainterTest, LeavesAHole) {
@@ -168,11 +166,10 @@ TEST_F(PainterTest, LeavesAHole) {
 }
 
 TEST_F(PainterTest, TexturesComeBackAfterALoss) {
-    int again = 0;
-    const auto sheet = std::make_shared<Texture>(Image{1, 1, {255, 0, 0, 255}}, [&] {
-        again++;
-        return Image{1, 1, {0, 255, 0, 255}};
-    });
+    const std::vector<uint8_t> red{255, 0, 0, 255}, green{0, 255, 0, 255};
+    int unpacked = 0;
+    const auto unpack = [&] { return Image{1, 1, unpacked++ ? green : red}; };
+    const auto sheet = std::make_shared<Texture>(Vec2{1, 1}, unpack, eUnpack::WhenDrawn);
     const SpriteRef sprite = Sprite::Of(sheet);
     const auto shown = [&] {
         Painter.Draw(*sprite, {0, 0, 100, 100});
@@ -181,7 +178,7 @@ TEST_F(PainterTest, TexturesComeBackAfterALoss) {
     EXPECT_EQ(shown() + shown(), "rr");
     WhenGraphicsLost();
     EXPECT_EQ(shown() + shown(), "gg");
-    EXPECT_EQ(again, 1);
+    EXPECT_EQ(unpacked, 2);
 }
 
 TEST_F(PainterTest, ManyOfOneSheetAreOneCall) {

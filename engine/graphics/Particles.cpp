@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/base/math/Directions.h"
 #include "engine/base/math/Random.h"
 
 namespace {
@@ -9,11 +10,6 @@ namespace {
 constexpr int MostParticles = 10000;  // of one emitter, whatever its template says
 
 float Draw(Vec2 pair) { return LooksRandom.Range(pair.X, pair.Y); }
-
-Vec2 Toward(float degrees) {
-    const float angle = degrees * Pi / 180;
-    return {std::cos(angle), std::sin(angle)};
-}
 
 template <class T>
 T At(const std::vector<T>& list, float share, T none) {
@@ -24,7 +20,7 @@ T At(const std::vector<T>& list, float share, T none) {
 }
 
 Vec2 PointIn(const ParticleData& data) {
-    const Vec2 around = Toward(LooksRandom.Range(0.f, 360.f));
+    const Vec2 around = DirectionOf(LooksRandom.Range(0.f, 360.f));
     const float away = LooksRandom.Range(0.f, 1.f);
     switch (data.From) {
     case eEmitFrom::Point: return {};
@@ -50,7 +46,7 @@ void Particles::Emit(const ParticleData& data, int count, const Matrix& place) {
         Particle made;
         made.Place = PointIn(data);
         const Vec2 direction =
-            data.Outward && made.Place != Vec2{} ? made.Place.Normalized() : Toward(::Draw(data.Direction));
+            data.Outward && made.Place != Vec2{} ? made.Place.Normalized() : DirectionOf(::Draw(data.Direction));
         made.Speed = direction * ::Draw(data.Speed);
         made.Life = std::max(0.01f, ::Draw(data.Life));
         made.Size = ::Draw(data.Size);
@@ -119,7 +115,7 @@ void Particles::Draw(const ParticleData& data, Painter& painter, const Matrix& p
         const float share = it.Age / it.Life, size = it.Size * At(data.Sizes, share, 1.f) / 2;
         const uint32_t color = Pack(At(data.Colors, share, Color{}));
         // As high as the size says, as wide as the picture wants.
-        const Vec2 up = Toward(it.Rotation + 90) * size,
+        const Vec2 up = DirectionOf(it.Rotation + 90) * size,
                    side = Vec2{up.Y, -up.X} * (sprite.Size.X / sprite.Size.Y);
         quads.push_back({Vertex{it.Place - side - up, sprite.From, color},
                          {it.Place - side + up, {sprite.From.X, sprite.To.Y}, color},

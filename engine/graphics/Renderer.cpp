@@ -1,11 +1,11 @@
 #include "engine/graphics/Renderer.h"
 
 #include <GLES3/gl3.h>
-#include <optional>
 
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <optional>
 #include <stdexcept>
 #include <string>
 
@@ -68,15 +68,15 @@ void main() {
         float field = textureLod(Glyphs, texel / vec2(textureSize(Glyphs, 0)), 0.0).r;
         vec2 across = dFdx(texel), up = dFdy(texel);
         float texels = max(0.7071 * sqrt(dot(across, across) + dot(up, up)), 0.0001);
-        // The edge is as wide as a pixel or as soft as asked for, but ends where the field does.
-        float reach = min(0.5 * (texels / FieldRange + effect.y), effect.w - 0.01);
+        // The edge is as wide as a pixel, but ends where the field does.
+        float reach = min(0.5 * texels / FieldRange, effect.w - 0.01);
         found = vec4(clamp((field - effect.w) / reach * 0.5 + 0.5, 0.0, 1.0));
     }
     if (kind != Glyph && effect.w < 1.0) found *= clamp(effect.w * 9.0 - 4.0, 0.0, 1.0);
     result = found * vec4(tint, 1) * color.a;
     if (kind == BrightPicture)
         result.rgb = min(result.rgb * (1.0 + 3.0 * effect.y), result.a);
-    else if (kind != Glyph && effect.y > 0.0)
+    else if (effect.y > 0.0)
         result.rgb = mix(result.rgb, vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114))), effect.y);
     result.a *= 1.0 - effect.z;
 }

@@ -33,7 +33,7 @@ public:
     // These change what already stands in a part of the target.
     void Blur(const Rect& pixels, float strength = 1);
     void Distort(const Rect& pixels, float intensity);  // as a lens does; above 0 the middle bulges
-    void Vignette(const Rect& pixels, float strength, Color color = {0, 0, 0, 1});
+    void Vignette(const Rect& pixels, float strength, Color color);
 
     Image Read(const Rect& pixels);
 

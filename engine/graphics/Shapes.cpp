@@ -1,11 +1,10 @@
 #include "engine/graphics/Shapes.h"
 
-#include <cmath>
+#include "engine/base/math/Directions.h"
 
 std::vector<Quad> Ring(int points, float outer, float inner, float start, float end) {
     const auto corner = [&](int i, float radius) {
-        const float angle = (start + (end - start) / float(points - 1) * float(i)) * Pi / 180;
-        const Vec2 place{std::cos(angle) * radius, std::sin(angle) * radius};
+        const Vec2 place = DirectionOf(start + (end - start) / float(points - 1) * float(i)) * radius;
         return Vertex{place, Vec2{0.5f, 0.5f} + Vec2{place.X, -place.Y} / (2 * outer)};
     };
     std::vector<Quad> quads;

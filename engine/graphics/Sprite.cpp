@@ -56,18 +56,3 @@ std::vector<std::string_view> Atlas::Names() const {
     for (const auto& [name, sheet] : _sheetOf) names.push_back(name);
     return names;
 }
-
-std::vector<SpriteRef> CutSheet(const SpriteRef& sheet, int columns, int rows) {
-    std::vector<SpriteRef> frames;
-    const Vec2 share{1.f / float(columns), 1.f / float(rows)}, step = (sheet->To - sheet->From) * share;
-    for (int row = rows - 1; row >= 0; row--) {
-        for (int column = 0; column < columns; column++) {
-            auto frame = std::make_shared<Sprite>(*sheet);
-            frame->From = sheet->From + step * Vec2{float(column), float(row)};
-            frame->To = frame->From + step;
-            frame->Size = sheet->Size * share;
-            frames.push_back(std::move(frame));
-        }
-    }
-    return frames;
-}

@@ -6,7 +6,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/assets/AssetField.h"
 #include "engine/base/fields/Fields.h"
 #include "engine/base/math/Math.h"
 #include "engine/graphics/Texture.h"
@@ -86,13 +85,8 @@ private:
     mutable std::vector<std::weak_ptr<const Texture>> _textures;  // these may last longer
 };
 
-template <>
-struct TypeOfField<std::shared_ptr<const Atlas>> : AssetField<const Atlas> {};
 // By atlas and name: "UI/PanelPopup".
 template <>
 struct TypeOfField<SpriteRef> {
     static const FieldType& Get();
 };
-
-// Cuts a sprite into frames of one size: row by row, from the upper left.
-std::vector<SpriteRef> CutSheet(const SpriteRef& sheet, int columns, int rows);

@@ -28,9 +28,10 @@ struct TestScreen {
     }
     void Save(const std::string& path) { Draws.Read(Size).WritePng(path); }
 
-    static std::shared_ptr<const std::vector<uint8_t>> Bytes(const std::string& path) {
-        const auto file = ReadFile(path).value_or("");
-        return std::make_shared<std::vector<uint8_t>>(file.begin(), file.end());
+    // Of the system.
+    static std::shared_ptr<Font> FontOf(const std::string& file) {
+        const auto bytes = ReadFile("/usr/share/fonts/" + file).value_or("");
+        return Font::Load({bytes.begin(), bytes.end()});
     }
 
     FrameLoop Frames;

@@ -7,6 +7,7 @@
 #include <span>
 
 #include "engine/base/ColorText.h"
+#include "engine/base/Scripts.h"
 #include "engine/base/fields/Fields.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GlyphAtlas.h"
@@ -66,14 +67,6 @@ struct Marks {
 };
 
 // --- Where lines may break ---
-
-char32_t SignAt(std::string_view text, size_t& at) {
-    const auto lead = uint8_t(text[at++]);
-    int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
-    char32_t sign = more == 3 ? lead & 7 : more == 2 ? lead & 15 : more == 1 ? lead & 31 : lead;
-    for (; more > 0 && at < text.size() && (text[at] & 0xC0) == 0x80; more--) sign = sign << 6 | (text[at++] & 63);
-    return sign;
-}
 
 // Chinese and Japanese are written without blanks and break anywhere; Korean breaks between words.
 bool BreaksFreely(char32_t sign) {
@@ -135,20 +128,17 @@ constexpr float BoldWidth = 0.018f;  // to each side, as a share of the size
 // Chinese, Japanese and Korean come from faces that are bold already: widened, their strokes would run together.
 constexpr char32_t FirstDenseSign = 0x2E80;
 
-// One way to draw all signs of a text: themselves, their outline, their shadow.
+// One way to draw all signs of a text: themselves or their outline.
 struct Layer {
-    Vec2 Offset;
-    float Widen = 0;     // beyond the sign's own edge, as a share of the size
-    float Softness = 0;  // of 1
+    float Widen = 0;  // beyond the sign's own edge, as a share of the size
     std::optional<uint32_t> Color;
 
     uint32_t Effect() const {
         const float edge = 0.5f - Widen * GlyphAtlas::Em / (2 * GlyphAtlas::Spread);
-        return uint32_t(eVertexKind::Glyph) | uint32_t(Softness * 255) << 8 |
-               uint32_t(std::clamp(edge, 0.02f, 1.f) * 255 + 0.5f) << 24;
+        return uint32_t(eVertexKind::Glyph) | uint32_t(std::clamp(edge, 0.02f, 1.f) * 255 + 0.5f) << 24;
     }
     // How much of the field around the sign can be left away, in pixels of the atlas.
-    float Trim() const { return std::max(0.f, GlyphAtlas::Spread * (1 - Softness) - Widen * GlyphAtlas::Em - 2); }
+    float Trim() const { return std::max(0.f, GlyphAtlas::Spread - Widen * GlyphAtlas::Em - 2); }
 };
 
 void Write(Quad& quad, const Glyph& glyph, Vec2 pen, float size, float slant, float trim, uint32_t color,
@@ -484,28 +474,23 @@ void TextBlock::Shorten(std::vector<Sign>& signs, std::vector<Line>& lines) cons
     signs.resize(last.End);
     if (complete) return;
 
-    Sign dots;
-    if (_style.Overflow == eTextOverflow::Ellipsis) {
-        const Font& font = _style.Font->For(U'…');
-        std::vector<Font::Shaped> shaped;
-        font.Shape("…", 0, 3, shaped);
-        dots = {.Shape = &font.Find(shaped[0].Glyph),
-                .Code = U'…',
-                .Advance = shaped[0].Advance * _fontSize,
-                .Size = _fontSize,
-                .Color = Pack(_style.Tint),
-                .Italic = _style.Italic};
-    }
+    const Font& font = _style.Font->For(U'…');
+    std::vector<Font::Shaped> shaped;
+    font.Shape("…", 0, 3, shaped);
+    Sign dots{.Shape = &font.Find(shaped[0].Glyph),
+              .Code = U'…',
+              .Advance = shaped[0].Advance * _fontSize,
+              .Size = _fontSize,
+              .Color = Pack(_style.Tint),
+              .Italic = _style.Italic};
     float width = dots.Advance;
     for (size_t i = last.First; i < last.End; i++) width += signs[i].Advance;
     while (signs.size() > last.First && (width > _area.X || signs.back().Code == ' ')) {
         width -= signs.back().Advance;
         signs.pop_back();
     }
-    if (dots.Shape) {
-        dots.Number = signs.empty() ? 0 : signs.back().Number + 1;
-        signs.push_back(dots);
-    }
+    dots.Number = signs.empty() ? 0 : signs.back().Number + 1;
+    signs.push_back(dots);
     last.End = signs.size();
     last.Width = width;
 }
@@ -532,19 +517,14 @@ void TextBlock::Place(std::vector<Sign>& signs, const std::vector<Line>& lines) 
 }
 
 void TextBlock::AddQuads(const std::vector<Sign>& signs) {
-    const float size = _style.Size;
-    Layer layers[3];
-    int count = 0;
-    if (_style.ShadowColor.A > 0)
-        layers[count++] = {_style.Shadow, _style.Outline / size, _style.ShadowSoftness, Pack(_style.ShadowColor)};
-    if (_style.Outline > 0) layers[count++] = {{}, _style.Outline / size, 0, Pack(_style.OutlineColor)};
-    layers[count++] = {};
+    const Layer layers[] = {{_style.Outline / _style.Size, Pack(_style.OutlineColor)}, {}};
+    const auto shown = std::span(layers).subspan(_style.Outline > 0 ? 0 : 1);
 
     for (const Sign& sign : signs)
         if (sign.Shape && sign.Shape->Texels.X > 0) _numbers.push_back(sign.Number);
-    _quads.resize(_numbers.size() * size_t(count));
+    _quads.resize(_numbers.size() * shown.size());
     Quad* quad = _quads.data();
-    for (const Layer& layer : std::span(layers, size_t(count))) {
+    for (const Layer& layer : shown) {
         Layer bold = layer;
         bold.Widen += BoldWidth;
         const uint32_t effects[] = {layer.Effect(), bold.Effect()};
@@ -552,7 +532,7 @@ void TextBlock::AddQuads(const std::vector<Sign>& signs) {
         for (const Sign& sign : signs) {
             if (!sign.Shape || sign.Shape->Texels.X == 0) continue;
             const bool widens = _style.Bold && sign.Code < FirstDenseSign;
-            Write(*quad++, *sign.Shape, sign.Pen + layer.Offset, sign.Size, sign.Italic ? Slant : 0, trims[widens],
+            Write(*quad++, *sign.Shape, sign.Pen, sign.Size, sign.Italic ? Slant : 0, trims[widens],
                   layer.Color.value_or(sign.Color), effects[widens]);
         }
     }

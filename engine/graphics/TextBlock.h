@@ -14,7 +14,7 @@
 ENUM(eTextAlign, int32_t, Left = 0, Center, Right)
 ENUM(eTextRow, int32_t, Top = 0, Middle, Bottom)
 // What happens to text that its area has no room for.
-ENUM(eTextOverflow, int32_t, Overflow = 0, Truncate, Ellipsis)
+ENUM(eTextOverflow, int32_t, Overflow = 0, Ellipsis)
 
 struct TextStyle {
     std::shared_ptr<const Font> Font;
@@ -31,13 +31,10 @@ struct TextStyle {
 
     float Outline = 0;  // width, up to a seventh of the size
     Color OutlineColor{0, 0, 0, 1};
-    Vec2 Shadow;               // offset
-    float ShadowSoftness = 0;  // 0: sharp, 1: very soft
-    Color ShadowColor{0, 0, 0, 0};
 
     bool operator==(const TextStyle&) const = default;
     FIELDS(Font, Size, Tint, Bold, Italic, Align, Row, Wrap, Overflow, SmallestSize, LineSpacing, Tags, Outline,
-           OutlineColor, Shadow, ShadowSoftness, ShadowColor)
+           OutlineColor)
 };
 
 // A text set in lines, with its tags: <color=#FF6B5E>, <color=red>, <size=20>, <size=150%>, <i>, and what ends
@@ -82,7 +79,7 @@ private:
     Vec2 _area;
     uint32_t _changes = 0;
 
-    std::vector<Quad> _quads;   // shadows, then outlines, then the signs themselves
+    std::vector<Quad> _quads;   // outlines, then the signs themselves
     std::vector<int> _numbers;  // of the sign that each quad of a layer shows
     Vec2 _size;
     int _signs = 0;

@@ -6,14 +6,10 @@
 
 namespace {
 
-std::shared_ptr<Font> Read(const char* file, int face = 0) {
-    return Font::Load(TestScreen::Bytes(std::string("/usr/share/fonts/") + file), face);
-}
-
 struct TextBlockTest : testing::Test {
-    TextBlockTest() { Latin->SetFallbacks({Read("opentype/noto/NotoSansCJK-Bold.ttc")}); }
+    TextBlockTest() { Latin->SetFallbacks({TestScreen::FontOf("opentype/noto/NotoSansCJK-Bold.ttc")}); }
 
-    std::shared_ptr<Font> Latin = Read("truetype/quicksand/Quicksand-Bold.ttf");
+    std::shared_ptr<Font> Latin = TestScreen::FontOf("truetype/quicksand/Quicksand-Bold.ttf");
     TextStyle Style{.Font = Latin, .Size = 20};
 
     float Width(std::string_view text) { return TextBlock::Measure(text, Style).X; }

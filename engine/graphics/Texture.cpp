@@ -32,8 +32,7 @@ Texture::Texture(Vec2 size, Source picture, eUnpack when) : _size(size), _again(
     textures.Append(_one);
 }
 
-Texture::Texture(Image image, Source again)
-    : Texture(Vec2{float(image.Width), float(image.Height)}, std::move(again), eUnpack::WhenDrawn) {
+Texture::Texture(Image image) : Texture(Vec2{float(image.Width), float(image.Height)}, {}, eUnpack::WhenDrawn) {
     _levels = LevelsOf(std::move(image));
 }
 

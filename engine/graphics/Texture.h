@@ -19,11 +19,10 @@ enum class eUnpack { BeforeDrawn, WhenDrawn };
 // A picture on the graphics chip.
 class Texture : public std::enable_shared_from_this<Texture> {
 public:
-    // Gives the picture, on whatever thread, and again after a loss. Without one the texture keeps its own copy in
-    // memory.
+    // Gives the picture, on whatever thread, and again after a loss.
     using Source = std::function<Image()>;
 
-    explicit Texture(Image image, Source again = {});
+    explicit Texture(Image image);  // keeps it in memory, for a loss
     // One that is unpacked when somebody waits for it.
     Texture(Vec2 size, Source picture, eUnpack when = eUnpack::BeforeDrawn);
     ~Texture();

@@ -8,7 +8,7 @@
 // grey it is, how much light it adds and how far it is revealed, unless the kind says otherwise.
 ENUM(eVertexKind, uint32_t, Picture = 0,
      Hole,          // what a picture leaves free
-     Glyph,         // how soft it is, nothing, where its edge lies
+     Glyph,         // grey, light, where its edge lies
      Plain,         // a colour without a picture
      TonedPicture,  // of a toned texture
      TonedHole,

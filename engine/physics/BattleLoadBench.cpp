@@ -28,7 +28,7 @@ struct Striker : Component, IContactListener {
 class StagedBattle : BattlePlan {
 public:
     StagedBattle() {
-        FlipBook::Pages = CutSheet(Sprite::Of(std::make_shared<Texture>(Image::Of(64, 8))), 8, 1);
+        FlipBook::Pages.assign(8, Sprite::Of(std::make_shared<Texture>(Image::Of(8, 8))));
         std::vector<std::string> faults;
         _world.SetMeetings(*LayerTable::Read(
             "layers", R"({"Layers": ["Missile"], "OnlyMeets": {"Missile": ["Default"]}})", faults));
@@ -71,7 +71,13 @@ private:
         for (int i = 0; i < Digits; i++) AddPicture(*_number).SetLocalPosition({float(i), 0});
     }
 
-    Rigidbody* Spawn() { return _enemy->CopyAt(SpawnPlace(_spawned++)).Get<Rigidbody>(); }
+    static SceneObject& Put(const SceneObject& original, Vec2 place) {
+        SceneObject& copy = original.Copy(nullptr);
+        copy.SetPosition(place);
+        return copy;
+    }
+
+    Rigidbody* Spawn() { return Put(*_enemy, SpawnPlace(_spawned++)).Get<Rigidbody>(); }
 
     void Pursue() {
         for (Rigidbody* enemy : _enemies) enemy->Push(Chase(enemy->Object().Position().XY(), _frame));
@@ -84,13 +90,13 @@ private:
             enemy = Spawn();
         }
         for (int i = 0; i < MissilesAFrame; i++) {
-            SceneObject& missile = _missile->CopyAt(HeroAt(_frame));
+            SceneObject& missile = Put(*_missile, HeroAt(_frame));
             missile.Life().Start(WaitInVainAsync(missile.Life()));
             missile.Life().Start(FlyAsync(missile, Way(_frame * MissilesAFrame + i) * Range, Flight));
         }
         for (int i = 0; i < HitsIn(_frame); i++) {
             const Vec2 place = HeroAt(_frame) + Way(_frame + i);
-            SceneObject &number = _number->CopyAt(place), &effect = _effect->CopyAt(place);
+            SceneObject &number = Put(*_number, place), &effect = Put(*_effect, place);
             number.Life().Start(FlyAsync(number, {0, 1}, Shown));
             After(Shown * FrameSeconds, Clock::Game, [&effect] { effect.Destroy(); }, effect.Life());
         }

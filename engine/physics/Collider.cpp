@@ -44,12 +44,3 @@ void EdgeCollider::Describe(Outline& outline) const {
     outline.Kind = Outline::Line;
     outline.Points = Points;
 }
-
-void AddPhysicsComponents() {
-    static constexpr ComponentKind kinds[] = {
-        KindOf<BoxCollider>("BoxCollider"),   KindOf<CircleCollider>("CircleCollider"),
-        KindOf<EdgeCollider>("EdgeCollider"), KindOf<PolygonCollider>("PolygonCollider"),
-        KindOf<Rigidbody>("Rigidbody"),
-    };
-    AddComponentKinds(kinds);
-}

@@ -1,11 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <initializer_list>
 #include <string_view>
 
-#include "engine/base/fields/Fields.h"
-
-// A choice of layers; templates list their names.
+// A choice of layers.
 struct LayerMask {
     uint32_t Bits = 0;
 
@@ -16,10 +15,4 @@ struct LayerMask {
 
     constexpr bool Has(int layer) const { return Bits >> layer & 1; }
     constexpr LayerMask operator|(LayerMask other) const { return LayerMask(Bits | other.Bits); }
-    constexpr bool operator==(const LayerMask&) const = default;
-};
-
-template <>
-struct TypeOfField<LayerMask> {
-    static const FieldType& Get();
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int UILayer = 5, MostLayers = 32;
+constexpr int MostLayers = 32;
 
 void Name(const LayerTable& table, FieldReader& reader) {
     std::vector<std::pair<std::string, int>> names{{"Default", 0}, {"UI", UILayer}};

@@ -563,3 +563,12 @@ std::optional<RayHit> PhysicsWorld::Ray(Vec2 from, Vec2 direction, float length,
     }
     return hit;
 }
+
+void AddPhysicsComponents() {
+    static constexpr ComponentKind kinds[] = {
+        KindOf<BoxCollider>("BoxCollider"),   KindOf<CircleCollider>("CircleCollider"),
+        KindOf<EdgeCollider>("EdgeCollider"), KindOf<PolygonCollider>("PolygonCollider"),
+        KindOf<Rigidbody>("Rigidbody"),
+    };
+    AddComponentKinds(kinds);
+}

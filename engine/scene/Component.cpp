@@ -104,7 +104,3 @@ double detail::NumberOf(std::string_view argument) {
     std::from_chars(argument.data(), argument.data() + argument.size(), number);
     return number;
 }
-
-void detail::StartOperation(Component& component, Task<bool> (*call)(Component&, Scope&)) {
-    component.Life().Start(call(component, component.Life()));
-}

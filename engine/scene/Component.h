@@ -13,12 +13,10 @@ struct ComponentKind;
 class DrawPass;
 class Painter;
 
-// Something that a component can be told to do by name, from a template's binding or from a node.
+// Something that a template's binding can tell a component to do, by name.
 struct Operation {
     std::string_view Name;
     void (*Call)(Component& component, std::string_view argument);
-    // Only of those that take a while; tells whether it succeeded. Call lets them go their own way.
-    Task<bool> (*CallAsync)(Component& component, Scope& scope) = nullptr;
 };
 
 // What an object does. It hears, in this order: created (also in inactive copies), enabled, started (once, before
@@ -125,23 +123,18 @@ std::vector<std::string_view> ComponentKindNames();
 
 namespace detail {
 double NumberOf(std::string_view argument);  // "true" is 1; what is no number is 0
-void StartOperation(Component& component, Task<bool> (*call)(Component&, Scope&));
 
-template <class T, class Result, class... Arguments>
-T& OwnerOf(Result (T::*)(Arguments...), Component& component) {
-    return dynamic_cast<T&>(component);
-}
 template <class T, class Result>
-void CallWith(Result (T::*method)(), T& target, std::string_view) {
-    (void)(target.*method)();
+void CallWith(Result (T::*method)(), Component& target, std::string_view) {
+    (void)(dynamic_cast<T&>(target).*method)();
 }
 template <class T, class Result, class Argument>
-void CallWith(Result (T::*method)(Argument), T& target, std::string_view argument) {
+void CallWith(Result (T::*method)(Argument), Component& target, std::string_view argument) {
     using Value = std::remove_cvref_t<Argument>;
     if constexpr (std::is_arithmetic_v<Value>)
-        (void)(target.*method)(Value(NumberOf(argument)));
+        (void)(dynamic_cast<T&>(target).*method)(Value(NumberOf(argument)));
     else
-        (void)(target.*method)(Value(argument));
+        (void)(dynamic_cast<T&>(target).*method)(Value(argument));
 }
 }  // namespace detail
 
@@ -149,15 +142,6 @@ void CallWith(Result (T::*method)(Argument), T& target, std::string_view argumen
 // number.
 template <auto Method>
 constexpr Operation Do(std::string_view name) {
-    return {name, [](Component& component, std::string_view argument) {
-                detail::CallWith(Method, detail::OwnerOf(Method, component), argument);
-            }};
-}
-// The same for a method that can be awaited: Task<bool> FireAsync(Scope& scope).
-template <auto Method>
-constexpr Operation DoAsync(std::string_view name) {
-    static constexpr auto call = [](Component& component, Scope& scope) {
-        return (detail::OwnerOf(Method, component).*Method)(scope);
-    };
-    return {name, [](Component& component, std::string_view) { detail::StartOperation(component, call); }, call};
+    return {name,
+            [](Component& target, std::string_view argument) { detail::CallWith(Method, target, argument); }};
 }

@@ -285,13 +285,6 @@ SceneObject& SceneObject::Copy(SceneObject* parent) const {
     return *copy;
 }
 
-SceneObject& SceneObject::CopyAt(Vec3 position) const {
-    SceneObject* copy = Twin(Kind::Living);
-    copy->_position = position;
-    copy->Enter(Stage::Current().Scene());
-    return *copy;
-}
-
 // All objects and components are made before any field is copied, so that references find their place in the copy.
 SceneObject* SceneObject::Twin(Kind kind) const {
     SceneObject* copy = CopyTree(kind);

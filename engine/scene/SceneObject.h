@@ -114,9 +114,8 @@ public:
 
     // --- Life ---
     // A copy of it and everything below, with references inside the tree pointing into the copy. It lies under the
-    // given parent with the same local placement, and is as active as its original.
+    // given parent (none: the present scene) with the same local placement, and is as active as its original.
     SceneObject& Copy(SceneObject* parent) const;
-    SceneObject& CopyAt(Vec3 position) const;  // in the present scene
     // Gone at once for every search and Ref; the memory stays until its tasks are through.
     void Destroy();
     void DestroyChildren();
@@ -125,8 +124,6 @@ public:
 
 private:
     friend class Stage;
-    friend class Component;
-    friend class Template;
     friend class TemplateReader;
 
     // Things of a template are no living ones: nothing of them is created, enabled or found.

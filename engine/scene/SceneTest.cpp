@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Binding.h"
+#include "engine/scene/Node.h"
 #include "engine/scene/Stage.h"
 #include "engine/scene/TemplateReader.h"
 
@@ -58,25 +59,20 @@ struct Panel : Component {
 };
 
 // A skill as battles write it: a tree of nodes whose classes the file names.
-struct Node {
-    virtual ~Node() = default;
-    static const NameTable<Node>& Kinds();
-    const MadeByName<Node>* Kind = nullptr;
-    std::string Comment;
-    std::vector<std::unique_ptr<Node>> Childs;
-    FIELDS(Comment, Childs)
+struct Step : Node<Step> {
+    static const NameTable<Step>& Kinds();
 };
-struct Choose : Node {
-    std::vector<std::unique_ptr<Node>> Else;
-    FIELDS_OF(Node, Else)
+struct Choose : Step {
+    std::vector<std::unique_ptr<Step>> Else;
+    FIELDS_OF(Step, Else)
 };
-struct Show : ILabelled, Node {
+struct Show : ILabelled, Step {
     Ref<Label> Target;
     int Shown = 0;
-    FIELDS_OF(Node, Target)
+    FIELDS_OF(Step, Target)
 };
-const NameTable<Node>& Node::Kinds() {
-    static const NameTable<Node> kinds{Entry<Choose, Node>("Choose"), Entry<Show, Node>("Show")};
+const NameTable<Step>& Step::Kinds() {
+    static const NameTable<Step> kinds{Entry<Choose, Step>("Choose"), Entry<Show, Step>("Show")};
     return kinds;
 }
 
@@ -88,20 +84,14 @@ struct Skill : Component {
     Vec3 Muzzle;
     std::array<int, 3> Counts{1, 2, 3};
     std::optional<std::vector<int>> Absent, Empty;
-    std::unique_ptr<Node> Root;
+    std::unique_ptr<Step> Root;
     std::vector<Binding> OnFire;
     float Pace = 0;
     FIELDS(Loops, Sides, Muzzle, Counts, Absent, Empty, Root, OnFire)
 
     void SetPace(float pace) { Pace = pace; }
-    Task<bool> FireAsync(Scope& scope) {
-        co_await NextFrame(scope);
-        told += "fired ";
-        co_return true;
-    }
     std::span<const Operation> Operations() const override {
-        static constexpr Operation operations[] = {Do<&Skill::SetPace>("SetPace"),
-                                                   DoAsync<&Skill::FireAsync>("Fire")};
+        static constexpr Operation operations[] = {Do<&Skill::SetPace>("SetPace")};
         return operations;
     }
 };
@@ -297,13 +287,11 @@ TEST_F(Scenes, TemplatesHoldTreesOfNodesAndEachCopyHasItsOwn) {
             "Root": {"is": "Choose", "Comment": "first",
                 "Childs": [{"is": "Choose"}, {"is": "Show", "Comment": "hit", "Target": "Arrow"}],
                 "Else": [{"is": "Show", "Target": ""}]},
-            "OnFire": [{"call": "SetPace", "with": 0.5}, {"call": "Fire"},
-                       {"call": "SetActive", "with": "false", "target": "Arrow"}]},
+            "OnFire": [{"call": "SetPace", "with": 0.5}, {"call": "SetActive", "with": "false", "target": "Arrow"}]},
         "children": [{"name": "Arrow", "Label": {}}]})");
     ASSERT_TRUE(file) << Faults[0];
-    SceneObject& bow = file->Root().CopyAt({4, 5});
+    SceneObject& bow = file->Root().Copy(nullptr);
     Skill& skill = *bow.Get<Skill>();
-    EXPECT_EQ(bow.Position(), (Vec3{4, 5}));
     EXPECT_TRUE(skill.Loops && int(skill.Sides) == 3 && !skill.Absent && skill.Empty);
     EXPECT_EQ(skill.Muzzle, (Vec3{1, 2, 3}));
     EXPECT_EQ(skill.Counts, (std::array{7, 2, 3}));
@@ -320,13 +308,9 @@ TEST_F(Scenes, TemplatesHoldTreesOfNodesAndEachCopyHasItsOwn) {
     RunBindings(skill.OnFire, bow);
     EXPECT_EQ(skill.Pace, 0.5f);
     EXPECT_FALSE(bow.Find("Arrow")->ActiveSelf());
-    auto awaited = skill.FindOperation("Fire")->CallAsync(skill, bow.Life());
-    Loop.Frame(0.01);
-    EXPECT_TRUE(awaited.Done());
-    EXPECT_EQ(told, "fired fired ");
 
-    EXPECT_TRUE(Node::Kinds().Make("Show", "Bow"));
-    EXPECT_FALSE(Node::Kinds().Make("Hide", "Bow"));
+    EXPECT_TRUE(Step::Kinds().Make("Show", "Bow"));
+    EXPECT_FALSE(Step::Kinds().Make("Hide", "Bow"));
 }
 
 TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {

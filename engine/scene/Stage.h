@@ -17,17 +17,11 @@ public:
     // Ends the present scene with all that is in it and begins an empty one.
     SceneObject& NewScene(std::string_view name);
 
-    // All things, the scene's before the lasting ones, inactive ones too.
+    // The scene's before the lasting ones, inactive ones too.
     template <class T>
     T* Find() const {
         T* found = _scene->GetBelow<T>();
         return found ? found : _lasting->GetBelow<T>();
-    }
-    template <class T>
-    std::vector<T*> FindAll() const {
-        auto all = _scene->GetAllBelow<T>();
-        for (T* lasting : _lasting->GetAllBelow<T>()) all.push_back(lasting);
-        return all;
     }
     SceneObject* Find(std::string_view name) const;
 

@@ -7,7 +7,7 @@
 #include "engine/scene/TemplateReader.h"
 
 namespace {
-std::vector<std::pair<std::string, int>> layers = {{"Default", 0}, {"UI", 5}};
+std::vector<std::pair<std::string, int>> layers = {{"Default", 0}, {"UI", UILayer}};
 
 template <class T>
 T ValueOf(const Json& json, FieldReader& reader, T value = {}) {

@@ -38,6 +38,8 @@ private:
     std::unique_ptr<SceneObject> _root;
 };
 
+constexpr int UILayer = 5;  // that of the canvases
+
 // Layers by name, as templates and the table of contacts write them.
 void NameLayers(std::vector<std::pair<std::string, int>> names);
 int LayerNumber(std::string_view name);  // -1 when unknown

@@ -324,7 +324,7 @@ TEST_F(Fingering, OneOfSeveralTabsIsOn) {
 TEST_F(Fingering, TextAppearsSignBySign) {
     Add(R"({"Canvas": {"Mode": "Overlay"}, "children": [{"name": "Speech", "Text": {}}]})");
     auto& text = Get<UIText>("Speech");
-    text.Font = Font::Load(TestScreen::Bytes("/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"));
+    text.Font = TestScreen::FontOf("truetype/quicksand/Quicksand-Bold.ttf");
     int ends = 0;
     Screen.Frames.TimeScale = 0;
     text.Type("<color=red>12345</color>", 10, [&] { ends++; });

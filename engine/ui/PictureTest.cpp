@@ -39,11 +39,8 @@ void ExpectNear(Color is, Color expected, const char* why) {
 
 // Both cameras, canvases with a figure and particles between them, masks in masks, and four languages.
 TEST_F(Picture, EverythingHasItsPlace) {
-    const auto font = [](const char* file, int face = 0) {
-        return Font::Load(TestScreen::Bytes(std::string("/usr/share/fonts/") + file), face);
-    };
-    const auto latin = font("truetype/quicksand/Quicksand-Bold.ttf");
-    latin->SetFallbacks({font("opentype/noto/NotoSansCJK-Bold.ttc")});
+    const auto latin = TestScreen::FontOf("truetype/quicksand/Quicksand-Bold.ttf");
+    latin->SetFallbacks({TestScreen::FontOf("opentype/noto/NotoSansCJK-Bold.ttc")});
     UIStyle::Current().Font = latin;
 
     Add(R"({"Camera": {"Size": 6.4, "Background": [1, 1, 1, 1]}, "position": [0, 0, -10]})");

@@ -1,7 +1,5 @@
 #include "engine/world/AfterImage.h"
 
-#include <cmath>
-
 #include "engine/base/Frame.h"
 #include "engine/scene/Stage.h"
 
@@ -48,8 +46,8 @@ void SpriteRendererAfterImage::SpawnTrailPart() {
 
 void SpriteRendererAfterImage::Update() {
     if (!_isActive) return;
-    const Vec3 now = Object().Position(), way = now - _previousPos;
-    if (std::sqrt(way.X * way.X + way.Y * way.Y + way.Z * way.Z) <= 1 / Rate) return;
+    const Vec3 now = Object().Position();
+    if ((now - _previousPos).Length() <= 1 / Rate) return;
     SpawnTrailPart();
     _previousPos = now;
 }

@@ -7,7 +7,7 @@ class AfterImages : public Component {
 public:
     static AfterImages& OfScene();
 
-    void Add(const SpriteRenderer& sprite, Color tint, float seconds, int orderShift = 0);
+    void Add(const SpriteRenderer& sprite, Color tint, float seconds, int orderShift);
     void Clear() { _copies.clear(); }
     void Draw(Painter& painter) override;
 

@@ -2,7 +2,7 @@
 
 void MeshRenderer::Draw(Painter& painter) {
     painter.Place(Object().World(), {SortingLayer, SortingOrder});
-    const Look look{.Tint = Tint, .Material = Material.get()};
+    const Look look{.Tint = Tint};
     if (!Sprite) return painter.Draw(nullptr, Quads, look);
 
     static std::vector<Quad> inSheet;  // keeps its memory

@@ -11,8 +11,7 @@ public:
     Color Tint;
     eSortingLayer SortingLayer = eSortingLayer::Default;
     int32_t SortingOrder = 0;
-    std::shared_ptr<::Material> Material;
-    FIELDS(Sprite, Tint, SortingLayer, SortingOrder, Material)
+    FIELDS(Sprite, Tint, SortingLayer, SortingOrder)
 
     void Draw(Painter& painter) override;
 };

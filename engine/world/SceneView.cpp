@@ -126,8 +126,7 @@ void SceneView::Draw(std::optional<Color> ground) {
         pass.Show(stage.Lasting());
         Show(view);
     };
-    const int number = LayerNumber("UI");
-    const uint32_t canvases = number < 0 ? 0 : 1u << number;
+    constexpr uint32_t canvases = 1u << UILayer;
     for (const Camera* camera : cameras) {
         const bool world = camera->Layers == eCameraLayers::World;
         show(camera, world ? ~canvases : canvases, camera->Seen());

@@ -15,7 +15,7 @@ Rect SpriteRenderer::Bounds() const {
 void SpriteRenderer::Draw(Painter& painter) {
     if (!Sprite) return;
     painter.Place(Object().World(), {SortingLayer, SortingOrder});
-    painter.Draw(*Sprite, Bounds(), Shape(), {.Tint = Tint, .Material = Material.get()});
+    painter.Draw(*Sprite, Bounds(), Shape(), {.Tint = Tint});
 }
 
 bool SortingGroup::Surround(DrawPass& pass) {

@@ -13,8 +13,7 @@ public:
     Vec2 Size;  // of a sliced or tiled one; zero: its own
     eSortingLayer SortingLayer = eSortingLayer::Default;
     int32_t SortingOrder = 0;
-    std::shared_ptr<::Material> Material;
-    FIELDS(Sprite, Tint, FlipX, FlipY, Mode, Size, SortingLayer, SortingOrder, Material)
+    FIELDS(Sprite, Tint, FlipX, FlipY, Mode, Size, SortingLayer, SortingOrder)
 
     Rect Bounds() const;  // seen from its object
     SpriteShape Shape() const {

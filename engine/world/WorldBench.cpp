@@ -21,13 +21,13 @@ struct Moving {
 };
 
 std::vector<Moving> Crowd() {
-    const auto sprites = CutSheet(Sprite::Of(std::make_shared<Texture>(Image::Of(64, 64))), 8, 8);
+    const SpriteRef sprite = Sprite::Of(std::make_shared<Texture>(Image::Of(64, 64)));
     Random random;
     const auto draw = [&] { return random.Range(-1.f, 1.f); };
     std::vector<Moving> all;
     for (int i = 0; i < Count; i++) {
         const float x = draw(), y = draw(), depth = draw(), turn = draw();
-        all.push_back({sprites[size_t(i) % 64], {x * 10, y * 10, depth}, {y / 100, x / 100}, turn});
+        all.push_back({sprite, {x * 10, y * 10, depth}, {y / 100, x / 100}, turn});
     }
     return all;
 }

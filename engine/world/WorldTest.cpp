@@ -84,7 +84,7 @@ TEST_F(WorldTest, FiguresDontMix) {
 TEST_F(WorldTest, CamerasSeeTheirLayers) {
     SpriteRenderer& world = Add({}, Red);
     SpriteRenderer& canvas = Add({}, Green);
-    canvas.Object().Layer = 5;
+    canvas.Object().Layer = UILayer;
     EXPECT_EQ(Middle(), Red);
     Camera& second = AddCamera();
     second.Layers = eCameraLayers::UI;
@@ -181,10 +181,10 @@ TEST_F(WorldTest, AFittedSpriteCoversWhatTheCameraSees) {
     EXPECT_EQ(Screen.At(198, 198), Red);
 }
 
-TEST_F(WorldTest, MeshesShowTheirShapeInASharedColour) {
+TEST_F(WorldTest, MeshesShowTheirShape) {
     MeshRenderer& mesh = Stage.Scene().AddChild("Arc").Add<MeshRenderer>();
     mesh.Quads = Ring(20, 8, 4, 0, 90);
-    mesh.Material = std::make_shared<Material>(Red);
+    mesh.Tint = Red;
     EXPECT_NE(Middle(), Red);
     EXPECT_EQ(Screen.At(140, 140), Red);
     EXPECT_NE(Screen.At(60, 140), Red);
@@ -194,7 +194,7 @@ TEST_F(WorldTest, MeshesShowTheirShapeInASharedColour) {
         std::make_shared<Texture>(Image{4, 1, {0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 255, 0, 0, 255}})));
     half->To.X = 0.5f;
     mesh.Sprite = half;
-    mesh.Material->_MultiColor = White;
+    mesh.Tint = White;
     Middle();
     EXPECT_EQ(Screen.At(170, 110), Green);
 }
@@ -204,7 +204,7 @@ TEST_F(WorldTest, ALaterWorldCameraStaysBehindThatOfTheCanvases) {
     Eye.Layers = eCameraLayers::UI;
     Eye.SetEnabled(true);
     AddCamera();
-    Add({}, Green).Object().Layer = LayerNumber("UI");
+    Add({}, Green).Object().Layer = UILayer;
     Add({}, Red);
     EXPECT_EQ(Middle(), Green);
 }

@@ -264,7 +264,7 @@ void Decode(const AssetCatalogue::Asset& asset, std::vector<uint8_t> bytes) {
             Image::Decode({reinterpret_cast<const uint8_t*>(sheet.data()), sheet.size()});
         }
     } else if (asset.Kind == "font") {
-        Font::Load(std::make_shared<const std::vector<uint8_t>>(std::move(bytes)));
+        Font::Load(std::move(bytes));
     } else if (asset.Kind == "sound") {
         SoundClip::Decode(bytes);
     } else if (const auto table = std::ranges::find(AllTables(), asset.Address, &TableEntry::BinaryAssetKey);

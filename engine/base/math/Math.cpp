@@ -19,7 +19,7 @@ Vec3 Quat::operator*(Vec3 v) const {
 }
 
 Quat Quat::About(Vec3 axis, float degrees) {
-    const float length = std::sqrt(axis.X * axis.X + axis.Y * axis.Y + axis.Z * axis.Z);
+    const float length = axis.Length();
     if (length < 1e-5f) return {};
     const float half = degrees * Degree / 2, s = std::sin(half) / length;
     return {axis.X * s, axis.Y * s, axis.Z * s, std::cos(half)};

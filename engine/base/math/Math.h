@@ -48,6 +48,8 @@ struct Vec3 {
     constexpr Vec3 operator*(float f) const { return {X * f, Y * f, Z * f}; }
     using EqualByValue = void;
     constexpr bool operator==(const Vec3&) const = default;
+
+    float Length() const { return std::sqrt(X * X + Y * Y + Z * Z); }
 };
 
 // A rotation. Euler angles are degrees, applied about z, then x, then y.

@@ -127,10 +127,8 @@ Task<> ShowMeshesAsync(SceneObject& page, Scope& scope) {
         .Loop(0, eLoop::BackAndForth)
         .Play(Clock::Game, scope);
 
-    const auto material = ring.Material = arc.Material = std::make_shared<Material>(*FindColor("Ember"));
     WhenSwitched(
-        page, "ButtonColor", [material](bool on) { material->_MultiColor = *FindColor(on ? "Mint" : "Ember"); },
-        scope);
+        page, "ButtonColor", [&](bool on) { ring.Tint = arc.Tint = *FindColor(on ? "Mint" : "Ember"); }, scope);
 
     TweenTo(Part(PositionOf(*world.Find("Dasher")), &Vec3::X), 2.6f, 0.8f)
         .Ease(eEase::InOutSine)
