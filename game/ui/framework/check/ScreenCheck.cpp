@@ -1,9 +1,9 @@
 #include "game/ui/framework/check/ScreenCheck.h"
 
-#include <bit>
 #include <map>
 #include <set>
 
+#include "engine/base/Scripts.h"
 #include "engine/base/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvases.h"
@@ -25,9 +25,7 @@ constexpr float HalfSize = 0.5f, FineDrawing = 0.25f, CoarseDrawing = 0.05f;
 
 bool HasAllSigns(const Font& font, std::string_view text) {
     for (size_t at = 0; at < text.size();) {
-        const int ones = std::countl_one(uint8_t(text[at]));
-        char32_t sign = uint8_t(text[at++]) & (0x7f >> ones);
-        for (int i = 1; i < ones && at < text.size(); i++) sign = sign << 6 | (uint8_t(text[at++]) & 0x3f);
+        const char32_t sign = SignAt(text, at);
         if (sign > ' ' && !font.For(sign).Has(sign)) return false;
     }
     return true;
