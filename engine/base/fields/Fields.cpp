@@ -3,6 +3,7 @@
 #include <cassert>
 #include <charconv>
 
+#include "engine/base/ColorText.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/base/fields/NamedLengths.h"
@@ -12,19 +13,16 @@ namespace {
 
 template <class T>
 bool ReadNumber(std::string_view digits, T& value) {
-    digits = Trim(digits);
-    if (digits.starts_with('+')) digits.remove_prefix(1);
-    const auto result = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    if (result.ec == std::errc() && result.ptr == digits.data() + digits.size()) {
-        if constexpr (std::is_floating_point_v<T>) return std::isfinite(value);  // "inf" and "nan" are words
+    if (const auto number = ParseNumber<T>(digits)) {
+        value = *number;
         return true;
     }
     if constexpr (std::is_integral_v<T>) {
         // 12.0 and 1e3 are whole numbers too.
-        double real = 0;
-        if (!ReadNumber(digits, real) || real != std::floor(real) || std::abs(real) >= 0x1p53) return false;
-        value = ToWhole<T>(real);
-        return double(value) == real;
+        const auto real = ParseNumber<double>(digits);
+        if (!real || std::abs(*real) >= 0x1p53 || double(ToWhole<T>(*real)) != *real) return false;
+        value = ToWhole<T>(*real);
+        return true;
     }
     return false;
 }
@@ -124,7 +122,14 @@ template <class T, size_t N>
 class FloatsField final : public FieldType {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
-        if (from.Type() == Json::Kind::Text && ReadColor(field, from.Text())) return;
+        if constexpr (std::is_same_v<T, Color>) {
+            // A plain "red" is for texts alone.
+            const bool mayBeOne = from.Text().starts_with('#') || FindColor(from.Text());
+            if (const auto color = mayBeOne ? ReadColor(from.Text()) : std::nullopt) {
+                *static_cast<Color*>(field) = *color;
+                return;
+            }
+        }
         if (!from.IsList() || from.Items().size() > N) {
             reader.Fault("'" + from.Write() + "' is no list of up to " + std::to_string(N) + " numbers" +
                          (std::is_same_v<T, Color> ? ", no #RRGGBB and no colour's name" : ""));
@@ -158,23 +163,6 @@ public:
         if (std::is_same_v<T, Color>) std::fill_n(static_cast<float*>(field), 3, 0.f);
         for (size_t i = 0; i < std::min(pieces.size(), most); i++)
             TypeOfField<float>::Get().ReadCell(static_cast<float*>(field) + i, pieces[i], "", reader);
-    }
-
-private:
-    static bool ReadColor(void* field, std::string_view text) {
-        if constexpr (std::is_same_v<T, Color>) {
-            if (const Color* named = FindColor(text)) {
-                *static_cast<Color*>(field) = *named;
-                return true;
-            }
-        }
-        if (!std::is_same_v<T, Color> || !text.starts_with('#')) return false;
-        uint32_t value = 0;
-        const auto result = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-        if (result.ptr != text.data() + text.size() || (text.size() != 7 && text.size() != 9)) return false;
-        if (text.size() == 7) value = value << 8 | 255;
-        for (int i = 0; i < 4; i++) static_cast<float*>(field)[i] = float(value >> (24 - 8 * i) & 255) / 255;
-        return true;
     }
 };
 
