@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
+#include "engine/base/fields/Record.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/Painter.h"
@@ -49,8 +50,8 @@ Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
 }
 
 // Whoever has it may change its colour, and all that is drawn with it follows.
-Task<std::shared_ptr<Material>> DecodeMaterialAsync(AssetFile file, Scope& scope) {
-    co_return std::make_shared<Material>(*co_await DecodeRecordAsync<Material>(std::move(file), scope));
+Task<std::shared_ptr<Material>> DecodeMaterialAsync(AssetFile file, Scope&) {
+    co_return std::make_shared<Material>(ParseRecord<Material>(file.Text(), file.Address));
 }
 
 class SpriteField final : public FieldType {

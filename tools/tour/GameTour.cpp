@@ -36,7 +36,6 @@ public:
 
     double Seconds() const override { return double(_now - _started) / OneSecond; }
     DateTime UtcNow() const override { return _now; }
-    std::string Clipboard() const override { return Handed.at("clipboard"); }
     void SetClipboard(const std::string& text) override { Handed["clipboard"] = text; }
     void OpenLink(const std::string& url) override { Handed["link"] = url; }
     void ShowToast(const std::string& text, eToast) override { Handed["toast"] = text; }

@@ -56,7 +56,7 @@ public:
     void Read(void* field, ByteReader& from) const override { *static_cast<T*>(field) = from.Read<T>(); }
     void Write(const void* field, ByteWriter& to) const override { to.Write(*static_cast<const T*>(field)); }
     void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
-    void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const override {
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
         if (Trim(cell).empty())
             *static_cast<T*>(field) = T();
         else if (!Parse(field, cell))
@@ -112,7 +112,7 @@ public:
     void Copy(void* to, const void* from) const override {
         *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
     }
-    void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader&) const override {
+    void ReadCell(void* field, std::string_view cell, FieldReader&) const override {
         *static_cast<std::string*>(field) = ReplaceText(std::string(Trim(cell)), "\\n", "\n");
     }
 };
@@ -152,17 +152,16 @@ public:
         for (size_t i = 0; i < N; i++) to.Write(static_cast<const float*>(field)[i]);
     }
     void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
-    void ReadCell(void* field, std::string_view cell, std::string_view separators,
-                  FieldReader& reader) const override {
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
         *static_cast<T*>(field) = T();
         if (Trim(cell).empty()) return;
-        const auto pieces = SplitText(cell, separators);
+        const auto pieces = SplitText(cell, ",");
         if (N == 2 && pieces.size() > 2) return;
         // Colours in tables carry no transparency.
         const size_t most = std::is_same_v<T, Color> ? 3 : N;
         if (std::is_same_v<T, Color>) std::fill_n(static_cast<float*>(field), 3, 0.f);
         for (size_t i = 0; i < std::min(pieces.size(), most); i++)
-            TypeOfField<float>::Get().ReadCell(static_cast<float*>(field) + i, pieces[i], "", reader);
+            TypeOfField<float>::Get().ReadCell(static_cast<float*>(field) + i, pieces[i], reader);
     }
 };
 
@@ -224,11 +223,11 @@ void FieldReader::FaultAt(std::string_view place, std::string_view what) {
 
 void FieldType::Read(void*, ByteReader&) const { throw BadData("a kind of field without a stored form"); }
 void FieldType::Write(const void*, ByteWriter&) const { throw BadData("a kind of field without a stored form"); }
-void FieldType::ReadCell(void*, std::string_view, std::string_view, FieldReader& reader) const {
+void FieldType::ReadCell(void*, std::string_view, FieldReader& reader) const {
     reader.Fault("this kind of field has no form in a table source");
 }
 
-void FieldType::ReadItemCell(void*, size_t, std::string_view, std::string_view, FieldReader& reader) const {
+void FieldType::ReadItemCell(void*, size_t, std::string_view, FieldReader& reader) const {
     reader.Fault("only lists have a column for each item");
 }
 
@@ -268,8 +267,7 @@ void FieldCollector::Add(std::string_view names, std::span<const Found> found) {
                         &it.Type()};
         if (it.Column) field.Column = it.Column;
         if (it.Alias) field.Alias = it.Alias;
-        if (it.Separators) field.Separators = it.Separators;
-        field.Use = it.Use;
+        field.OnlyInColumns = it.OnlyInColumns;
         field.IsOptional = it.IsOptional;
         _info._fields.push_back(std::move(field));
     }
@@ -285,7 +283,6 @@ const FieldInfo* ClassFields::Find(std::string_view name) const {
 ClassFields::ColumnPlace ClassFields::FindColumn(std::string_view name) const {
     for (const FieldInfo& field : _fields) {
         const std::string_view column = field.Column.empty() ? field.Name : field.Column;
-        if (field.Use == FieldUse::OnlyBytes) continue;
         if (column == name) return {&field};
         const size_t open = column.find('['), close = column.find(']');
         if (open == column.npos || !name.starts_with(column.substr(0, open))) continue;
@@ -324,7 +321,7 @@ void ClassFields::Read(void* object, const Json& from, FieldReader& reader, std:
 void ClassFields::Write(const void* object, Json& to) const {
     to = Json(Json::Kind::Object);
     for (const FieldInfo& field : _fields) {
-        if (field.Use != FieldUse::Everywhere) continue;
+        if (field.OnlyInColumns) continue;
         Json member;
         field.Type->Write(field.In(object), member);
         to.Add(field.Name, std::move(member));
@@ -333,12 +330,12 @@ void ClassFields::Write(const void* object, Json& to) const {
 
 void ClassFields::Read(void* object, ByteReader& from) const {
     for (const FieldInfo& field : _fields)
-        if (field.Use != FieldUse::OnlyColumns) field.Type->Read(field.In(object), from);
+        if (!field.OnlyInColumns) field.Type->Read(field.In(object), from);
 }
 
 void ClassFields::Write(const void* object, ByteWriter& to) const {
     for (const FieldInfo& field : _fields)
-        if (field.Use != FieldUse::OnlyColumns) field.Type->Write(field.In(object), to);
+        if (!field.OnlyInColumns) field.Type->Write(field.In(object), to);
 }
 
 void ClassFields::Copy(void* to, const void* from) const {
@@ -376,22 +373,21 @@ void EnumField::Read(void* field, const Json& from, FieldReader& reader) const {
         reader.Fault("'" + from.Write() + "' is no " + Describe(_info));
 }
 
-void EnumField::ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const {
+void EnumField::ReadCell(void* field, std::string_view cell, FieldReader& reader) const {
     if (Trim(cell).empty())
-        _number.ReadCell(field, "0", "", reader);
+        _number.ReadCell(field, "0", reader);
     else if (!ReadNames(field, cell))
         reader.Fault("'" + std::string(cell) + "' is no " + Describe(_info));
 }
 
-void RecordField::ReadCell(void* field, std::string_view cell, std::string_view separators,
-                           FieldReader& reader) const {
+void RecordField::ReadCell(void* field, std::string_view cell, FieldReader& reader) const {
     if (Trim(cell).empty() || ReadJsonCell(*this, field, cell, '{', reader)) return;
-    const auto pieces = SplitText(cell, cell.contains(';') ? ";" : separators);
+    const auto pieces = SplitText(cell, cell.contains(';') ? ";" : ",");
     const auto& fields = _info().Fields();
     if (pieces.size() > fields.size()) return reader.Fault("there are more values than fields");
     for (size_t i = 0; i < pieces.size(); i++) {
         FieldReader::Step step(reader, fields[i].Name);
-        fields[i].Type->ReadCell(fields[i].In(field), pieces[i], fields[i].Separators, reader);
+        fields[i].Type->ReadCell(fields[i].In(field), pieces[i], reader);
     }
 }
 
@@ -421,14 +417,13 @@ void ListField::Write(const void* field, ByteWriter& to) const {
     for (size_t i = 0; i < Count(field); i++) _item().Write(Item(const_cast<void*>(field), i), to);
 }
 
-void ListField::ReadCell(void* field, std::string_view cell, std::string_view separators,
-                         FieldReader& reader) const {
+void ListField::ReadCell(void* field, std::string_view cell, FieldReader& reader) const {
     if (ReadJsonCell(*this, field, cell, '[', reader)) return;
-    const auto pieces = Trim(cell).empty() ? std::vector<std::string_view>() : SplitText(cell, separators);
+    const auto pieces = Trim(cell).empty() ? std::vector<std::string_view>() : SplitText(cell, ",");
     const size_t count = Resize(field, pieces.size());
     for (size_t i = 0; i < count; i++) {
         FieldReader::Step step(reader, i);
-        _item().ReadCell(Item(field, i), pieces[i], separators, reader);
+        _item().ReadCell(Item(field, i), pieces[i], reader);
     }
 }
 
@@ -437,11 +432,10 @@ void ListField::Copy(void* to, const void* from) const {
     for (size_t i = 0; i < count; i++) _item().Copy(Item(to, i), Item(const_cast<void*>(from), i));
 }
 
-void ListField::ReadItemCell(void* field, size_t index, std::string_view cell, std::string_view separators,
-                             FieldReader& reader) const {
+void ListField::ReadItemCell(void* field, size_t index, std::string_view cell, FieldReader& reader) const {
     if (index == Count(field)) Append(field);
     if (index < Count(field))
-        _item().ReadCell(Item(field, index), cell, separators, reader);
+        _item().ReadCell(Item(field, index), cell, reader);
     else
         reader.Fault("there is no item before this one");
 }
