@@ -8,7 +8,6 @@ namespace {
 // Stands for the player's device, of which the server knows nothing.
 struct NoDevice final : Device {
     double Seconds() const override { return 0; }
-    std::string Clipboard() const override { return {}; }
     void SetClipboard(const std::string&) override {}
     void OpenLink(const std::string&) override {}
     void ShowToast(const std::string&, eToast) override {}

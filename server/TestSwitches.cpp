@@ -52,7 +52,7 @@ std::vector<ItemInfo> ReadGifts(const std::vector<std::string>& texts, FieldRead
     std::vector<ItemInfo> gifts;
     for (const std::string& text : texts) {
         ItemInfo& gift = gifts.emplace_back();
-        TypeOfField<ItemInfo>::Get().ReadCell(&gift, text, ",", reader);
+        TypeOfField<ItemInfo>::Get().ReadCell(&gift, text, reader);
         if (!Service<ItemTable>().Find(gift.DataIndex)) reader.Fault("there is no item " + text);
     }
     return gifts;

@@ -9,7 +9,6 @@
 #include "engine/assets/AssetField.h"
 #include "engine/assets/Catalogue.h"
 #include "engine/base/Frame.h"
-#include "engine/base/fields/Record.h"
 
 struct HttpReply;
 
@@ -168,12 +167,6 @@ private:
 template <class T>
 Task<> HoldAsync(Task<std::shared_ptr<T>> load, Scope& scope) {
     scope.WhenEnds([held = co_await std::move(load)] {});
-}
-
-// For assets that are plain records, written as JSON.
-template <HasFields T>
-Task<std::shared_ptr<const T>> DecodeRecordAsync(AssetFile file, Scope&) {
-    co_return std::make_shared<const T>(ParseRecord<T>(file.Text(), file.Address));
 }
 
 template <class T>

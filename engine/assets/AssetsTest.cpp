@@ -3,13 +3,13 @@
 #include <thread>
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 
+#include "engine/assets/TestPackage.h"
+#include "engine/base/TestAwait.h"
 #include "engine/base/TestFolder.h"
 #include "engine/base/Text.h"
-#include "engine/platform/Codec.h"
-#include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
+#include "engine/platform/TestWebServer.h"
 #include "engine/platform/Worker.h"
 
 namespace {
@@ -24,7 +24,7 @@ int decoded = 0;
 Task<std::shared_ptr<const Word>> DecodeWord(AssetFile file, Scope& scope) {
     decoded++;
     co_await NextFrame(scope);
-    auto word = std::make_shared<Word>(std::string(file.Bytes.begin(), file.Bytes.end()));
+    auto word = std::make_shared<Word>(std::string(file.Text()));
     FieldReader reader;
     if (const size_t mark = word->Text.find('>'); mark != std::string::npos)
         word->Other = AssetFinder::Find<const Word>(word->Text.substr(mark + 1), reader);
@@ -41,8 +41,6 @@ struct AssetsLoad : testing::Test {
     const std::filesystem::path Folder = TestFolder();
     FrameLoop Loop;
     Scope Life;
-    httplib::Server Server;
-    std::thread Serving;
     std::string Remote;
     std::map<std::string, std::string> Served;
     std::string Requests;  // one sign each: w whole, r the rest of it
@@ -52,21 +50,15 @@ struct AssetsLoad : testing::Test {
     int Speed = 0;                 // bytes a second; 0 = all at once
     bool KnowsRanges = true;
     std::unique_ptr<Assets> Content;
+    TestWebServer Server;
 
     void SetUp() override {
         decoded = 0;
-        Write(Folder / "package", "Package", {{"built-in", "old"}});
+        WriteTestPackage(Folder / "package", {{"built-in", "word", "old"}});
         Server.Get("/(.*)",
                    [this](const httplib::Request& request, httplib::Response& reply) { Serve(request, reply); });
-        Server.set_keep_alive_max_count(1);
-        Remote = "http://127.0.0.1:" + std::to_string(Server.bind_to_any_port("127.0.0.1")) + "/";
-        Serving = std::thread([this] { Server.listen_after_bind(); });
-        while (!Server.is_running()) std::this_thread::yield();  // before that it would not hear a stop
+        Remote = Server.Begin();
         Start();
-    }
-    void TearDown() override {
-        Server.stop();
-        if (Serving.joinable()) Serving.join();
     }
     void Start() {
         Content.reset();
@@ -108,43 +100,15 @@ struct AssetsLoad : testing::Test {
                                    });
     }
 
-    // One bundle with a catalogue, as the content builder would make it.
-    std::map<std::string, std::string> Bundle(const std::string& label, const std::vector<File>& files) {
-        AssetCatalogue catalogue;
-        auto& bundle = catalogue.Bundles.emplace_back();
-        std::string bytes;
-        for (const File& file : files) {
-            bundle.Assets.push_back(
-                {file.Address, "word", int64_t(bytes.size()), int64_t(file.Content.size()), file.Needs});
-            bytes += file.Content;
-        }
-        bundle.Label = label;
-        bundle.Hash = Sha256::Of(bytes);
-        bundle.Size = int64_t(bytes.size());
-        bundle.File = label + "_" + bundle.Hash.substr(0, 8) + ".bundle";
-        Json json;
-        TypeOfField<AssetCatalogue>::Get().Write(&catalogue, json);
-        const std::string text = json.Write();
-        return {
-            {bundle.File, bytes}, {AssetCatalogue::FileName, text}, {AssetCatalogue::HashName, Sha256::Of(text)}};
+    static std::map<std::string, std::string> Bundle(const std::string& label, const std::vector<File>& files) {
+        std::vector<TestAsset> words;
+        for (const File& file : files) words.push_back({file.Address, "word", file.Content, file.Needs});
+        return TestBundle(label, words);
     }
-    void Write(const std::filesystem::path& folder, const std::string& label, const std::vector<File>& files) {
-        for (const auto& [name, bytes] : Bundle(label, files)) ReplaceFile(folder / name, bytes);
-    }
-
+    // Time passes, as a download pauses before it tries again.
     template <class T>
-    Outcome<T> Await(Task<T> task) {
-        std::optional<Outcome<T>> outcome;
-        Life.Start(Into(std::move(task), outcome));
-        while (!outcome) {
-            Loop.Frame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return *outcome;
-    }
-    template <class T>
-    Task<> Into(Task<T> task, std::optional<Outcome<T>>& outcome) {
-        outcome = co_await Settle(std::move(task));
+    static auto Await(Task<T> task) {
+        return ::Await(std::move(task), 0.01);
     }
     Task<bool> Download(const std::string& label) {
         co_await Content->UpdateAsync(Life);
@@ -346,7 +310,7 @@ TEST_F(AssetsLoad, AServerThatCanNotAnswerNowIsAskedAgainButNotOneThatRefuses) {
         ASSERT_TRUE(Await(Content->UpdateAsync(Life)));
 
         Errors = it.Times;
-        EXPECT_EQ(bool(Await(Settle(Content->DownloadAsync({"Words"}, Life))).Value->Value), it.Comes);
+        EXPECT_EQ(bool(Await(Content->DownloadAsync({"Words"}, Life))), it.Comes);
         EXPECT_EQ(std::exchange(Errors, 0), 0);
         EXPECT_TRUE(Await(Download("Words")));
     }
@@ -370,7 +334,7 @@ TEST_F(LongAssetsLoad, ALineThatIsSilentWhileTheGameIsInTheBackgroundIsTriedAgai
     auto download = Content->DownloadAsync({"Words"}, Life);
     while (RequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::milliseconds(10));  // without frames
     Speed = 0;
-    EXPECT_TRUE(Await(Settle(std::move(download))).Value->Value);
+    EXPECT_TRUE(Await(std::move(download)));
 }
 
 TEST_F(AssetsLoad, WhatIsRemovedOrCutShortInPlayIsFetchedAgain) {

@@ -6,6 +6,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "engine/base/fields/Record.h"
 #include "engine/platform/Codec.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"

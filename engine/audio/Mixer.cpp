@@ -68,7 +68,6 @@ Mixer::Mixer(Loader load, Output output) : _load(std::move(load)), _voices(Music
         voice.Music = i < MusicVoices;
         (voice.Music ? _freeMusic : _freeEffects).push_back(&voice);
     }
-    for (const auto group : {eSoundGroup::Bgm, eSoundGroup::Sfx, eSoundGroup::Sfx2}) SetLevel(group, 1);
     EachFrame(Phase::Update, [this] { Update(); }, _life);
 }
 
@@ -155,8 +154,7 @@ void Mixer::Release(Voice& voice) {
         alSourceRewind(voice.Source);  // silent, and as if it had never played
         alSourcei(voice.Source, AL_BUFFER, 0);
     }
-    // An effect keeps its clip until the voice is used again: the next time it sounds without being loaded.
-    if (voice.Music) voice.Clip = nullptr;
+    voice.Clip = nullptr;
     voice.Address.clear();
     voice.Sounds = false;
     std::erase(_busy, &voice);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <deque>
 #include <map>
 #include <string>
@@ -81,7 +82,7 @@ private:
     std::deque<Voice> _voices;
     std::deque<Voice*> _freeMusic, _freeEffects, _busy;  // the one free longest comes first
     std::map<std::string, std::shared_ptr<const SoundClip>> _heard;
-    float _gains[3];
+    std::array<float, EnumCount<eSoundGroup>> _gains{1, 1, 1};
     int _lastDuck = 0;
     bool _paused = false;
     std::shared_ptr<Nothing> _there = std::make_shared<Nothing>();  // guards may outlive the mixer

@@ -75,7 +75,6 @@ std::string DateTime::Text(std::string_view pattern) const {
                  {"MM", Month()},
                  {"dd", Day()},
                  {"HH", sinceMidnight / OneHour},
-                 {"hh", (sinceMidnight / OneHour + 11) % 12 + 1},
                  {"mm", sinceMidnight / OneMinute % 60},
                  {"ss", sinceMidnight / OneSecond % 60}};
     std::string text;

@@ -5,8 +5,9 @@
 #include <string_view>
 
 #include "engine/base/Scope.h"
+#include "engine/base/fields/Enum.h"
 
-enum class LogKind { Error, Assert, Warning, Log, Exception };
+ENUM(LogKind, int32_t, Error, Assert, Warning, Log, Exception)
 
 // One line for people who look for a cause. Never a token, a receipt or a device id.
 void Log(std::string_view message, LogKind kind = LogKind::Log);

@@ -5,8 +5,7 @@
 #include <vector>
 
 // A map that keeps the order in which its keys came, so that "the first" is the same in every run. For dozens of
-// entries: it looks through them one by one. Clearing keeps its memory. Who calls out during a walk walks
-// Values().
+// entries: it looks through them one by one.
 template <class Key, class Value>
 class OrderedMap {
 public:
@@ -19,21 +18,10 @@ public:
 
     // Pointers last until the next key comes or goes.
     const Value* Find(const Key& key) const {
-        const Entry* entry = First([&](const Key& it, const Value&) { return it == key; });
-        return entry ? &entry->second : nullptr;
+        const auto entry = std::ranges::find(_entries, key, &Entry::first);
+        return entry == _entries.end() ? nullptr : &entry->second;
     }
     Value* Find(const Key& key) { return const_cast<Value*>(std::as_const(*this).Find(key)); }
-    template <class Test>
-    const Entry* First(Test test) const {
-        for (const Entry& entry : _entries)
-            if (test(entry.first, entry.second)) return &entry;
-        return nullptr;
-    }
-    std::vector<Value> Values() const {
-        std::vector<Value> values;
-        for (const Entry& entry : _entries) values.push_back(entry.second);
-        return values;
-    }
 
     // A new key comes last.
     Value& operator[](const Key& key) {
@@ -53,7 +41,6 @@ public:
         _entries.erase(entry);
         return true;
     }
-    void Clear() { _entries.clear(); }
 
 private:
     std::vector<Entry> _entries;

@@ -9,6 +9,6 @@ TEST(OrderedMap, KeepsThePlacesOfItsKeys) {
     map['m'] = 3;
     EXPECT_FALSE(map.Rekey('z', 'a'));
     EXPECT_TRUE(map.Rekey('z', 'b'));
-    EXPECT_EQ(map.First([](char, int value) { return value % 2 == 1; })->first, 'b');
-    EXPECT_EQ(map.Values(), (std::vector{5, 2, 3}));
+    const std::vector<std::pair<char, int>> entries(map.begin(), map.end());
+    EXPECT_EQ(entries, (std::vector<std::pair<char, int>>{{'b', 5}, {'a', 2}, {'m', 3}}));
 }

@@ -5,8 +5,8 @@
 
 #include "engine/base/Reactive.h"
 
-// A list that tells who comes and goes, after it has changed: first the item, then the count. Who has a const one
-// can read and listen. Who calls out during a walk walks a Copy().
+// A list that tells who comes, and then how many there are, after it has changed. Who has a const one can read and
+// listen. Who calls out during a walk walks a Copy().
 template <class T>
 class ReactiveList {
 public:
@@ -19,37 +19,25 @@ public:
     std::vector<T> Copy() const { return _items; }
 
     const ReactiveCommand<T>& WhenAdded() const { return _added; }
-    const ReactiveCommand<T>& WhenRemoved() const { return _removed; }
     const ReactiveProperty<int>& Count() const { return _count; }
 
-    void Add(T item) { Insert(size(), std::move(item)); }
-    void Insert(size_t index, T item) {
-        _items.insert(_items.begin() + long(index), item);
-        Tell(_added, item);
+    void Add(T item) {
+        _items.push_back(item);
+        _added.Execute(item);
+        _count = int(size());
     }
     // The first one that is equal.
     bool Remove(const T& item) {
         const auto place = std::ranges::find(_items, item);
         if (place == _items.end()) return false;
-        RemoveAt(size_t(place - _items.begin()));
+        _items.erase(place);
+        _count = int(size());
         return true;
-    }
-    void RemoveAt(size_t index) {
-        const T item = std::move(_items[index]);
-        _items.erase(_items.begin() + long(index));
-        Tell(_removed, item);
-    }
-    void Clear() {
-        for (const T& item : std::exchange(_items, {})) Tell(_removed, item);
     }
 
 private:
-    void Tell(ReactiveCommand<T>& what, const T& item) {
-        what.Execute(item);
-        _count = int(size());
-    }
     std::vector<T> _items;
-    ReactiveCommand<T> _added, _removed;
+    ReactiveCommand<T> _added;
     ReactiveProperty<int> _count{0};
 };
 

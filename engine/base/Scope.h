@@ -85,7 +85,6 @@ enum class ScopeOrder { Streams, Guards, Waits };
 // Something that a scope holds until one of the two ends.
 class ScopeItem {
 public:
-    bool Held() const { return _held.Linked(); }
     void Leave() { _held.Unlink(); }
 
 protected:

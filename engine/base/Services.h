@@ -2,8 +2,6 @@
 
 #include <functional>
 #include <memory>
-#include <stdexcept>
-#include <string>
 #include <typeinfo>
 #include <utility>
 #include <vector>

@@ -3,7 +3,6 @@
 #include <memory>
 #include <optional>
 #include <utility>
-#include <vector>
 
 #include "engine/base/Reactive.h"
 
@@ -27,19 +26,15 @@ public:
     void Subscribe(Call call, Scope& scope) const { _subscribe(std::move(call), scope); }
 
     Stream Where(Test test) const {
-        return Then<T>([test](const T& value, const Call& next) {
+        return Then([test](const T& value, const Call& next) {
             if (test(value)) next(value);
         });
     }
     Stream Skip(int count) const {
-        return Then<T>([count](const T& value, const Call& next) mutable {
+        return Then([count](const T& value, const Call& next) mutable {
             if (count == 0) return next(value);
             count--;
         });
-    }
-    template <class Change, class U = std::decay_t<std::invoke_result_t<Change, const T&>>>
-    Stream<U> Select(Change change) const {
-        return Then<U>([change](const T& value, const auto& next) { next(change(value)); });
     }
     // Each value, a property's first one too, in the update so many frames later.
     Stream FramesLate(int frames) const {
@@ -58,9 +53,9 @@ private:
         return [&source](Call call, Scope& scope) { source.Subscribe(std::move(call), scope); };
     }
     // step(value, next) passes on what it likes.
-    template <class U, class Step>
-    Stream<U> Then(Step step) const {
-        return Stream<U>([source = *this, step](typename Stream<U>::Call next, Scope& scope) {
+    template <class Step>
+    Stream Then(Step step) const {
+        return Stream([source = *this, step](Call next, Scope& scope) {
             source.Subscribe([own = step, next](const T& value) mutable { own(value, next); }, scope);
         });
     }

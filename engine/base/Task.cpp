@@ -30,18 +30,11 @@ void ReportError(std::exception_ptr error) {
     }
 }
 
-Task<Outcome<Nothing>> Settle(Task<void> task) {
-    Outcome<Nothing> outcome;
-    try {
-        co_await std::move(task);
-        outcome.Value.emplace();
-    } catch (const Cancelled&) {
-        outcome.WasCancelled = true;
-    } catch (...) {
-        outcome.Error = std::current_exception();
-    }
-    co_return outcome;
+static Task<Nothing> ThenNothing(Task<> task) {
+    co_await std::move(task);
+    co_return Nothing();
 }
+Task<Outcome<Nothing>> Settle(Task<void> task) { return Settle(ThenNothing(std::move(task))); }
 
 Task<> AllOf(std::vector<Task<>> tasks) {
     std::exception_ptr first;

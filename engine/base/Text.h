@@ -1,6 +1,7 @@
 #pragma once
 
 #include <charconv>
+#include <cmath>
 #include <concepts>
 #include <initializer_list>
 #include <optional>
@@ -54,14 +55,16 @@ std::string ReplaceText(std::string text, std::string_view what, std::string_vie
 // Ends every colour where it began: texts on cards are shown in the card's own colour.
 std::string RemoveRichColorTag(std::string text);
 
-// The whole text has to be the number; blanks around it don't matter.
-template <std::integral T>
+// The whole text has to be the number; blanks around it don't matter. "inf" and "nan" are words.
+template <class T>
+    requires std::is_arithmetic_v<T>
 std::optional<T> ParseNumber(std::string_view text) {
     text = Trim(text);
     if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
     T value{};
     const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return fault == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+    const bool isNumber = fault == std::errc() && end == text.data() + text.size() && std::isfinite(value);
+    return isNumber ? std::optional(value) : std::nullopt;
 }
 
 // "1.2.3"; anything else is 0.0.0.

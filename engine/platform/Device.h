@@ -33,7 +33,6 @@ public:
     // Its calendar, which the player can set: only for what is shown, never for what is granted.
     virtual DateTime UtcNow() const { return DateTime::UtcNow(); }
 
-    virtual std::string Clipboard() const = 0;
     virtual void SetClipboard(const std::string& text) = 0;
     virtual void OpenLink(const std::string& url) = 0;
     virtual void ShowToast(const std::string& text, eToast length) = 0;

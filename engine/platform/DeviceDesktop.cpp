@@ -86,12 +86,6 @@ public:
 #endif
         return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
     }
-    std::string Clipboard() const override {
-        char* text = SDL_GetClipboardText();
-        std::string copy = text ? text : "";
-        SDL_free(text);
-        return copy;
-    }
     void SetClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
     void OpenLink(const std::string& url) override {
         if (SDL_OpenURL(url.c_str()) != 0) LogWarning("cannot open " + url + ": " + SDL_GetError());

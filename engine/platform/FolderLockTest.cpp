@@ -6,7 +6,6 @@
 
 TEST(FolderLock, LetsOneInAtATime) {
     const std::filesystem::path folder = TestFolder();
-    create_directories(folder);
     {
         const FolderLock first(folder);
         EXPECT_THROW(FolderLock{folder}, std::runtime_error);

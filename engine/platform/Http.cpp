@@ -10,6 +10,7 @@
 #include <curl/curl.h>
 
 #include "engine/base/Frame.h"
+#include "engine/base/Text.h"
 
 namespace {
 
@@ -102,13 +103,7 @@ size_t Transfer::WhenHeader(char* text, size_t, size_t size, Transfer* transfer)
     if (line.starts_with("HTTP/")) headers.clear();  // those before belong to a redirection
     const size_t colon = line.find(':');
     if (colon == std::string_view::npos) return size;
-    const auto trimmed = [](std::string_view part) {
-        const size_t first = part.find_first_not_of(" \t\r\n");
-        return first == std::string_view::npos
-                   ? std::string()
-                   : std::string(part.substr(first, part.find_last_not_of(" \t\r\n") - first + 1));
-    };
-    headers.push_back({trimmed(line.substr(0, colon)), trimmed(line.substr(colon + 1))});
+    headers.push_back({std::string(Trim(line.substr(0, colon))), std::string(Trim(line.substr(colon + 1)))});
     return size;
 }
 

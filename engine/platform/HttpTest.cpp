@@ -4,19 +4,18 @@
 #include <thread>
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 
-#include "engine/base/Frame.h"
+#include "engine/base/TestAwait.h"
 #include "engine/platform/Codec.h"
+#include "engine/platform/TestWebServer.h"
 
 namespace {
 
 struct Http : testing::Test {
     FrameLoop Loop;
     Scope Life;
-    httplib::Server Server;
     std::string Base;
-    std::thread Serving;
+    TestWebServer Server;
 
     void SetUp() override {
         Server.Post("/echo", [](const httplib::Request& request, httplib::Response& reply) {
@@ -43,53 +42,34 @@ struct Http : testing::Test {
         });
         Server.Get("/circle",
                    [](const httplib::Request&, httplib::Response& reply) { reply.set_redirect("/circle"); });
-        Server.set_keep_alive_max_count(1);  // or stopping waits for idle connections
-        Base = "http://127.0.0.1:" + std::to_string(Server.bind_to_any_port("127.0.0.1"));
-        Serving = std::thread([this] { Server.listen_after_bind(); });
-        while (!Server.is_running()) std::this_thread::yield();  // before that it would not hear a stop
+        Base = Server.Begin();
     }
-    void TearDown() override {
-        Server.stop();
-        Serving.join();
-    }
-
-    HttpReply Send(HttpRequest request) {
-        std::optional<HttpReply> reply;
-        Life.Start(SendInto(std::move(request), reply));
-        while (!reply) {
-            Loop.Frame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return *reply;
-    }
-    Task<> SendInto(HttpRequest request, std::optional<HttpReply>& reply) {
-        reply = co_await SendAsync(std::move(request), Life);
-    }
+    HttpReply Send(HttpRequest request) { return *Await(SendAsync(std::move(request), Life)).Value; }
 };
 
 }  // namespace
 
 TEST_F(Http, SendsRawBytesAndGivesThemBackAsTheyCame) {
     const std::string body("a\0\xff z", 5);
-    const HttpReply posted = Send({.Url = Base + "/echo", .Headers = {{"a", "1"}, {"b", "2"}}, .Body = body});
+    const HttpReply posted = Send({.Url = Base + "echo", .Headers = {{"a", "1"}, {"b", "2"}}, .Body = body});
     EXPECT_EQ(posted.Outcome, eHttp::Delivered);
     EXPECT_EQ(posted.Status, 200);
     EXPECT_EQ(posted.Body, "21" + body);
     EXPECT_EQ(posted.Header("Body-Encoding"), "gzip");
     EXPECT_EQ(posted.Header("none"), "");
 
-    const HttpReply packed = Send({.Url = Base + "/packed"});
+    const HttpReply packed = Send({.Url = Base + "packed"});
     EXPECT_EQ(Gunzip(packed.Body, 4), "text");
     EXPECT_EQ(Gunzip(packed.Body, 3), std::nullopt);
     EXPECT_EQ(Gunzip(packed.Body.substr(0, packed.Body.size() - 3), 4), std::nullopt);
 }
 
 TEST_F(Http, TellsErrorStatusFromNoConnection) {
-    const HttpReply missing = Send({.Url = Base + "/missing"});
+    const HttpReply missing = Send({.Url = Base + "missing"});
     EXPECT_EQ(missing.Outcome, eHttp::ErrorStatus);
     EXPECT_EQ(missing.Status, 404);
     const HttpReply nobody = Send({.Url = "http://127.0.0.1:1/"}),
-                    late = Send({.Url = Base + "/slow", .Limit = 0.1});
+                    late = Send({.Url = Base + "slow", .Limit = 0.1});
     EXPECT_EQ(nobody.Outcome, eHttp::NoConnection);
     EXPECT_EQ(late.Outcome, eHttp::NoConnection);
     EXPECT_TRUE(late.TimedOut && !nobody.TimedOut);
@@ -98,11 +78,11 @@ TEST_F(Http, TellsErrorStatusFromNoConnection) {
 
 TEST_F(Http, EndsWhatNobodyCanUse) {
     const auto start = std::chrono::steady_clock::now();
-    EXPECT_EQ(Send({.Url = Base + "/trickling", .Limit = 0, .SilenceLimit = 1}).Outcome, eHttp::NoConnection);
+    EXPECT_EQ(Send({.Url = Base + "trickling", .Limit = 0, .SilenceLimit = 1}).Outcome, eHttp::NoConnection);
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(60));
-    EXPECT_EQ(Send({.Url = Base + "/circle", .Limit = 0, .SilenceLimit = 20}).Outcome, eHttp::NoConnection);
+    EXPECT_EQ(Send({.Url = Base + "circle", .Limit = 0, .SilenceLimit = 20}).Outcome, eHttp::NoConnection);
 
-    const std::string large = Base + "/large?size=";
+    const std::string large = Base + "large?size=";
     EXPECT_EQ(Send({.Url = large + std::to_string(LargestReply)}).Body.size(), LargestReply);
     const HttpReply tooLarge = Send({.Url = large + std::to_string(LargestReply + 1)});
     EXPECT_EQ(tooLarge.Outcome, eHttp::TooLong);
@@ -121,7 +101,7 @@ TEST_F(Http, NothingIsReceivedAfterTheScopeHasEnded) {
     std::optional<HttpReply> reply;
     bool received = false;
     const auto receive = [&](int, std::string_view) { return received = true; };
-    auto waiting = SendAsync({.Url = Base + "/slow", .Receive = receive}, opening);
+    auto waiting = SendAsync({.Url = Base + "slow", .Receive = receive}, opening);
     opening.End();
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
     Loop.Frame(0.01);

@@ -5,6 +5,7 @@
 
 #include "engine/base/Frame.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/base/fields/Bytes.h"
 #include "engine/base/fields/Json.h"
 #include "engine/platform/App.h"
@@ -24,14 +25,6 @@ Json ToJson(float value) {
     return {Json::Kind::Number, text};
 }
 
-template <class T>
-std::optional<T> Parse(const std::string& text) {
-    T value;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return value;
-}
-
 }  // namespace
 
 SettingsStore::SettingsStore(std::filesystem::path file, App& app) : _file(std::move(file)), _app(&app) {
@@ -48,9 +41,9 @@ void SettingsStore::Read(const std::string& text) {
     for (const Json& member : json->Items()) {
         if (member.Type() == Json::Kind::Text)
             values[member.Name()] = member.Text();
-        else if (const auto whole = Parse<int32_t>(member.Text()))
+        else if (const auto whole = ParseNumber<int32_t>(member.Text()))
             values[member.Name()] = *whole;
-        else if (const auto number = Parse<float>(member.Text()))
+        else if (const auto number = ParseNumber<float>(member.Text()))
             values[member.Name()] = *number;
         else
             throw BadData("the saved setting " + member.Name() + " has no value");

@@ -10,7 +10,6 @@ struct TestDevice : Device {
     explicit TestDevice(const std::filesystem::path& folder) : Device(*Make(folder)) {}
 
     double Seconds() const override { return Now; }
-    std::string Clipboard() const override { return {}; }
     void SetClipboard(const std::string&) override {}
     void OpenLink(const std::string&) override {}
     void ShowToast(const std::string&, eToast) override {}

@@ -13,7 +13,7 @@ Task<std::shared_ptr<const Template>> ReadAsync(AssetFile file, Scope& scope) {
     co_await Until([] { return reading != Reading::Hangs; }, scope);
     if (reading == Reading::Fails) co_return nullptr;
     std::vector<std::string> faults;
-    co_return Template::Read(file.Address, std::string(file.Bytes.begin(), file.Bytes.end()), {}, faults);
+    co_return Template::Read(file.Address, file.Text(), {}, faults);
 }
 
 struct Pools : TestCore {

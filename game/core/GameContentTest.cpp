@@ -1,7 +1,6 @@
 #include "game/core/GameContent.h"
 
-#include <httplib.h>
-
+#include "engine/platform/TestWebServer.h"
 #include "game/core/TestCore.h"
 
 using GameContent = TestCore;
@@ -9,14 +8,9 @@ using GameContent = TestCore;
 TEST_F(GameContent, ComesFromTheReleaseOfTheBuild) {
     WriteTestPackage(Folder / "site/Assets/ServerData/Android", {{"Live", "file", "1"}}, "Tables");
     WriteTestPackage(Folder / "site/Assets/ServerData/NextUpdate/Android", {{"Next", "file", "22"}}, "Costume");
-    httplib::Server server;
+    TestWebServer server;
     server.set_mount_point("/", Folder / "site");
-    server.set_keep_alive_max_count(1);
-    const int port = server.bind_to_any_port("127.0.0.1");
-    std::jthread serving([&] { server.listen_after_bind(); });
-    while (!server.is_running()) std::this_thread::yield();
-    const Guard stop([&] { server.stop(); });
-    Assets& assets = Install({}, "http://127.0.0.1:" + std::to_string(port) + "/Assets/ServerData/Android/");
+    Assets& assets = Install({}, server.Begin() + "Assets/ServerData/Android/");
 
     for (const bool isDevAccount : {true, false}) {
         UseNextUpdate(assets, isDevAccount);

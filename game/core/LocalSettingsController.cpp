@@ -1,6 +1,6 @@
 #include "game/core/LocalSettingsController.h"
 
-#include <charconv>
+#include "engine/base/Text.h"
 
 namespace {
 
@@ -33,9 +33,5 @@ std::string LocalSettingsController::GetKey(LocalSetting setting) const {
 }
 
 int64_t LocalSettingsController::Long(const std::string& key, int64_t otherwise) const {
-    const std::string text = _store.Get(key, std::string());
-    int64_t value = 0;
-    const auto end = text.data() + text.size();
-    const auto result = std::from_chars(text.data(), end, value);
-    return result.ec == std::errc() && result.ptr == end ? value : otherwise;
+    return ParseNumber<int64_t>(_store.Get(key, std::string())).value_or(otherwise);
 }

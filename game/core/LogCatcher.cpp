@@ -7,11 +7,8 @@
 #include "engine/ui/UIText.h"
 
 namespace {
-
 constexpr size_t MaxLogs = 100;
-constexpr const char* KindNames[] = {"Error", "Assert", "Warning", "Log", "Exception"};  // by LogKind
-
-}  // namespace
+}
 
 void LogCatcher::Initialize() {
     if (_hears) return;
@@ -22,7 +19,7 @@ void LogCatcher::Initialize() {
 
 void LogCatcher::HandleLog(const std::string& message, const std::string& stack, LogKind kind) {
     if (_logs.size() >= MaxLogs) _logs.pop_front();
-    _logs.push_back(std::string(KindNames[int(kind)]) + ": " + message + "\n" + stack);
+    _logs.push_back(EnumName(kind) + ": " + message + "\n" + stack);
     if (kind == LogKind::Error) WhenError.Execute(message, stack);
 }
 

@@ -7,10 +7,8 @@ class ItemField final : public RecordField {
 public:
     ItemField() : RecordField(&ClassOf<ItemInfo>) {}
 
-    void ReadCell(void* field, std::string_view cell, std::string_view separators,
-                  FieldReader& reader) const override {
-        if (!cell.contains(':') || cell.contains('{'))
-            return RecordField::ReadCell(field, cell, separators, reader);
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
+        if (!cell.contains(':') || cell.contains('{')) return RecordField::ReadCell(field, cell, reader);
         auto& item = *static_cast<ItemInfo*>(field);
         const auto pieces = SplitText(cell, ":");
         const auto index = ParseNumber<int32_t>(pieces[0]), count = ParseNumber<int32_t>(pieces[1]);

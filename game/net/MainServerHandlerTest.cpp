@@ -3,7 +3,6 @@
 #include <thread>
 
 #include <gtest/gtest.h>
-#include <httplib.h>
 
 #include "engine/base/Services.h"
 #include "engine/base/TestFolder.h"
@@ -12,6 +11,7 @@
 #include "engine/platform/Codec.h"
 #include "engine/platform/Http.h"
 #include "engine/platform/TestDevice.h"
+#include "engine/platform/TestWebServer.h"
 #include "game/core/IConfirmBox.h"
 #include "game/core/SmallLine.h"
 #include "game/data/TextTable.h"
@@ -55,8 +55,6 @@ struct Sending : testing::Test, ITokenSource {
     FrameLoop Loop;
     Scope Life;
     Services Tables;
-    httplib::Server Server;
-    std::thread Serving;
     std::vector<std::string> Arrived;
     size_t Padding = 0;
     bool IsPacked = false;
@@ -67,6 +65,7 @@ struct Sending : testing::Test, ITokenSource {
     Refused Account;
     Box Boxes;
     std::unique_ptr<MainServerHandler> Handler;
+    TestWebServer Server;
 
     void SetUp() override {
         const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
@@ -78,19 +77,11 @@ struct Sending : testing::Test, ITokenSource {
         };
         Server.Post("/(.*)", answer);
         Server.Get("/(.*)", answer);
-        Server.set_keep_alive_max_count(1);
-        const int port = Server.bind_to_any_port("127.0.0.1");
-        Serving = std::thread([this] { Server.listen_after_bind(); });
-        Handler = std::make_unique<MainServerHandler>(
-            ServerSettings{eMainServerType::Localtunnel, Format("http://127.0.0.1:{0}/", port), ""}, *Phone,
-            Program, Account, *this, Boxes);
+        Handler =
+            std::make_unique<MainServerHandler>(ServerSettings{eMainServerType::Localtunnel, Server.Begin(), ""},
+                                                *Phone, Program, Account, *this, Boxes);
     }
-    void TearDown() override {
-        IsOver = true;
-        while (!Server.is_running()) std::this_thread::yield();  // stopping does nothing before
-        Server.stop();
-        Serving.join();
-    }
+    void TearDown() override { IsOver = true; }
     Task<std::optional<std::string>> GetUserToken() override { co_return "token"; }
 
     template <class T>

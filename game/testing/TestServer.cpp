@@ -1,7 +1,5 @@
 #include "game/testing/TestServer.h"
 
-#include <httplib.h>
-
 #include <map>
 #include <mutex>
 #include <thread>
@@ -9,6 +7,7 @@
 
 #include "engine/base/TestPaths.h"
 #include "engine/base/fields/Json.h"
+#include "engine/platform/TestWebServer.h"
 
 namespace {
 
@@ -30,13 +29,12 @@ std::string AnswerTo(std::string_view request, const ReplyToGive& reply) {
 }  // namespace
 
 struct TestServer::State {
-    httplib::Server Http;
-    std::thread Listens;
-    int Port = 0;
-    std::mutex Mutex;  // for what follows
+    std::mutex Mutex;  // for the three that follow
     std::map<std::string, ReplyToGive> Replies;
     std::map<std::string, std::vector<std::string>> Bodies;
     std::vector<std::string> Asked;
+    std::string Address;
+    TestWebServer Http;
 };
 
 TestServer::TestServer() : _state(std::make_unique<State>()) {
@@ -53,19 +51,12 @@ TestServer::TestServer() : _state(std::make_unique<State>()) {
         return httplib::Server::HandlerResponse::Unhandled;
     });
     it.Http.set_mount_point("/content", SourceDir() / "build/content/remote");
-    it.Http.set_keep_alive_max_count(1);  // an idle connection would hold up its end
-    it.Port = it.Http.bind_to_any_port("127.0.0.1");
-    it.Listens = std::thread([&it] { it.Http.listen_after_bind(); });
-    while (!it.Http.is_running()) std::this_thread::yield();  // or it would miss being stopped
+    it.Address = it.Http.Begin();
 }
 
-TestServer::~TestServer() {
-    Holds = false;
-    _state->Http.stop();
-    _state->Listens.join();
-}
+TestServer::~TestServer() { Holds = false; }
 
-std::string TestServer::Address() const { return "http://127.0.0.1:" + std::to_string(_state->Port) + "/"; }
+std::string TestServer::Address() const { return _state->Address; }
 
 void TestServer::Answer(const std::string& path, const std::string& type, const std::string& reply) {
     const std::lock_guard lock(_state->Mutex);

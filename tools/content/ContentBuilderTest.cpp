@@ -1,12 +1,11 @@
 #include "tools/content/ContentBuilder.h"
 
-#include <thread>
-
 #include <gtest/gtest.h>
 #include <hb-ot.h>
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/TestAwait.h"
 #include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
 #include "engine/graphics/Sprite.h"
@@ -46,17 +45,7 @@ struct ContentBuilder : testing::Test {
 
     template <class T>
     std::shared_ptr<T> Load(Assets& assets, const std::string& address) {
-        std::optional<std::shared_ptr<T>> loaded;
-        Life.Start(LoadInto(assets, address, loaded));
-        while (!loaded) {
-            Loop.Frame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return *loaded;
-    }
-    template <class T>
-    Task<> LoadInto(Assets& assets, std::string address, std::optional<std::shared_ptr<T>>& loaded) {
-        loaded = co_await assets.LoadAsync<T>(address, Life);
+        return *Await(assets.LoadAsync<T>(address, Life)).Value;
     }
 };
 

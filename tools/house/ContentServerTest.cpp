@@ -1,9 +1,8 @@
-#include <thread>
-
 #include <gtest/gtest.h>
 
 #include "engine/assets/Assets.h"
 #include "engine/audio/Mixer.h"
+#include "engine/base/TestAwait.h"
 #include "engine/base/TestFolder.h"
 #include "engine/base/TestPaths.h"
 #include "engine/platform/Files.h"
@@ -20,16 +19,6 @@ struct ContentServer : testing::Test {
     Assets Content{Built / "package", Folder / "cache", ProjectSettings{Server.Address()}.Content()};
     Scope Life;
 
-    // No time passes meanwhile, however long it takes.
-    template <class T>
-    auto Await(Task<T> task) {
-        auto settled = Settle(std::move(task));
-        while (!settled.Done()) {
-            Loop.Frame(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return settled.await_resume();
-    }
     std::filesystem::path BundleOf(const std::string& label) const {
         for (const auto& file : std::filesystem::directory_iterator(Built / "remote"))
             if (file.path().filename().string().starts_with(label + "_")) return file;

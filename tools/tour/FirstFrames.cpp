@@ -7,14 +7,13 @@
 #include "engine/ui/AwaitedPart.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvases.h"
+#include "engine/ui/Fingers.h"
 #include "engine/ui/UIImage.h"
 #include "engine/world/SceneView.h"
 #include "game/ui/framework/check/Sight.h"
 #include "game/ui/framework/stack/UIView.h"
 
 namespace {
-
-constexpr double Moment = 0.25;  // seconds of real time: as long a finger presses nothing there
 
 std::string NameOf(const SpriteRef& sprite) { return sprite ? sprite->Name : "nothing"; }
 
@@ -42,8 +41,10 @@ public:
     std::map<const UIImage*, SpriteRef> Pictures;  // of the last frame
 };
 
-FirstFrames::FirstFrames(std::function<bool()> isCovered, std::function<void(const std::string&)> tell)
-    : _isCovered(std::move(isCovered)),
+FirstFrames::FirstFrames(const Fingers& fingers, std::function<bool()> isCovered,
+                         std::function<void(const std::string&)> tell)
+    : _fingers(fingers),
+      _isCovered(std::move(isCovered)),
       _tell(std::move(tell)) {
     SceneView& view = SceneView::Current();
     view.WhenLaidOut.Subscribe([&view] { view.FeedsDriver |= Coming() != nullptr; }, _life);
@@ -64,7 +65,7 @@ void FirstFrames::Look() {
             continue;
         }
         if (!seen->Since) seen->Since = now;
-        if (now - *seen->Since < Moment) canvases[it] = seen;
+        if (now - *seen->Since < _fingers.SettlingSeconds) canvases[it] = seen;
     }
     if (isCovered) return _above.clear();
     LookForGaps();

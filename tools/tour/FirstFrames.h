@@ -8,14 +8,16 @@
 #include "engine/base/Scope.h"
 
 class Canvas;
+class Fingers;
 
 // Looks at what a player sees while screens open and change: nothing is shown that still lacks a part, and no
-// plain page in place of what comes, and what gives way to a screen goes with its first picture. In the first
-// moment of each canvas no white area stands for a picture, and none gives way to another.
+// plain page in place of what comes, and what gives way to a screen goes with its first picture. For as long as a
+// finger presses nothing on a new canvas, no white area stands there for a picture, and none gives way to another.
 class FirstFrames {
 public:
     // What nobody sees, as under a cover, has its first frame later.
-    FirstFrames(std::function<bool()> isCovered, std::function<void(const std::string& fault)> tell);
+    FirstFrames(const Fingers& fingers, std::function<bool()> isCovered,
+                std::function<void(const std::string& fault)> tell);
 
 private:
     class Seen;
@@ -30,6 +32,7 @@ private:
     };
     std::vector<Leftover> _above;  // screens over one that has just come
 
+    const Fingers& _fingers;
     std::function<bool()> _isCovered;
     std::function<void(const std::string&)> _tell;
     Scope _life;

@@ -17,8 +17,10 @@ private:
 struct FirstFramesTest : TestCanvas {
     bool IsCovered = false;
     std::string Faults;
-    const FirstFrames Looking{[this] { return IsCovered; },
+    const FirstFrames Looking{Hand, [this] { return IsCovered; },
                               [this](const std::string& it) { Faults += it + "\n"; }};
+
+    FirstFramesTest() { Hand.SettlingSeconds = 0.25; }
 
     UIImage& Open(const char* tint) {
         return *Add(std::string(R"({"name": "Bag", "Canvas": {"Mode": "Overlay"}, "Image": {"Tint": )") + tint +

@@ -36,7 +36,6 @@ public:
 
     double Seconds() const override { return double(_now - _started) / OneSecond; }
     DateTime UtcNow() const override { return _now; }
-    std::string Clipboard() const override { return Handed.at("clipboard"); }
     void SetClipboard(const std::string& text) override { Handed["clipboard"] = text; }
     void OpenLink(const std::string& url) override { Handed["link"] = url; }
     void ShowToast(const std::string& text, eToast) override { Handed["toast"] = text; }
@@ -193,7 +192,7 @@ void GameTour::LookAt(SlowDevice device) {
     const auto complain = [this](const std::string& fault) { _player.Complain(fault); };
     const auto isCovered = [] { return Service<UITransitionModel>().Alpha == 1; };
     // What takes more than a second is shown as it is.
-    if (device.IsUsual()) _firstFrames.emplace(isCovered, complain);
+    if (device.IsUsual()) _firstFrames.emplace(_engine.Fingers, isCovered, complain);
     _wrongTaps.emplace(_engine.Fingers, complain);
 }
 

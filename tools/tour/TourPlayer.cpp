@@ -2,7 +2,6 @@
 
 #include <fnmatch.h>
 
-#include <charconv>
 #include <cstdio>
 #include <stdexcept>
 
@@ -73,10 +72,9 @@ bool IsNumber(const std::string& word) {
 
 double NumberOf(std::string word) {
     if (word.size() > 1 && word.ends_with('s')) word.pop_back();
-    double number = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-    if (error != std::errc() || *end) throw std::runtime_error("'" + word + "' is no number");
-    return number;
+    const auto number = ParseNumber<double>(word);
+    if (!number) throw std::runtime_error("'" + word + "' is no number");
+    return *number;
 }
 
 bool Fits(const std::string& text, const std::string& pattern) {

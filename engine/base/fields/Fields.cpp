@@ -3,6 +3,7 @@
 #include <cassert>
 #include <charconv>
 
+#include "engine/base/ColorText.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/base/fields/NamedLengths.h"
@@ -12,19 +13,16 @@ namespace {
 
 template <class T>
 bool ReadNumber(std::string_view digits, T& value) {
-    digits = Trim(digits);
-    if (digits.starts_with('+')) digits.remove_prefix(1);
-    const auto result = std::from_chars(digits.data(), digits.data() + digits.size(), value);
-    if (result.ec == std::errc() && result.ptr == digits.data() + digits.size()) {
-        if constexpr (std::is_floating_point_v<T>) return std::isfinite(value);  // "inf" and "nan" are words
+    if (const auto number = ParseNumber<T>(digits)) {
+        value = *number;
         return true;
     }
     if constexpr (std::is_integral_v<T>) {
         // 12.0 and 1e3 are whole numbers too.
-        double real = 0;
-        if (!ReadNumber(digits, real) || real != std::floor(real) || std::abs(real) >= 0x1p53) return false;
-        value = ToWhole<T>(real);
-        return double(value) == real;
+        const auto real = ParseNumber<double>(digits);
+        if (!real || std::abs(*real) >= 0x1p53 || double(ToWhole<T>(*real)) != *real) return false;
+        value = ToWhole<T>(*real);
+        return true;
     }
     return false;
 }
@@ -58,7 +56,7 @@ public:
     void Read(void* field, ByteReader& from) const override { *static_cast<T*>(field) = from.Read<T>(); }
     void Write(const void* field, ByteWriter& to) const override { to.Write(*static_cast<const T*>(field)); }
     void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
-    void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const override {
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
         if (Trim(cell).empty())
             *static_cast<T*>(field) = T();
         else if (!Parse(field, cell))
@@ -114,7 +112,7 @@ public:
     void Copy(void* to, const void* from) const override {
         *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
     }
-    void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader&) const override {
+    void ReadCell(void* field, std::string_view cell, FieldReader&) const override {
         *static_cast<std::string*>(field) = ReplaceText(std::string(Trim(cell)), "\\n", "\n");
     }
 };
@@ -124,7 +122,14 @@ template <class T, size_t N>
 class FloatsField final : public FieldType {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
-        if (from.Type() == Json::Kind::Text && ReadColor(field, from.Text())) return;
+        if constexpr (std::is_same_v<T, Color>) {
+            // A plain "red" is for texts alone.
+            const bool mayBeOne = from.Text().starts_with('#') || FindColor(from.Text());
+            if (const auto color = mayBeOne ? ReadColor(from.Text()) : std::nullopt) {
+                *static_cast<Color*>(field) = *color;
+                return;
+            }
+        }
         if (!from.IsList() || from.Items().size() > N) {
             reader.Fault("'" + from.Write() + "' is no list of up to " + std::to_string(N) + " numbers" +
                          (std::is_same_v<T, Color> ? ", no #RRGGBB and no colour's name" : ""));
@@ -147,34 +152,16 @@ public:
         for (size_t i = 0; i < N; i++) to.Write(static_cast<const float*>(field)[i]);
     }
     void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
-    void ReadCell(void* field, std::string_view cell, std::string_view separators,
-                  FieldReader& reader) const override {
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
         *static_cast<T*>(field) = T();
         if (Trim(cell).empty()) return;
-        const auto pieces = SplitText(cell, separators);
+        const auto pieces = SplitText(cell, ",");
         if (N == 2 && pieces.size() > 2) return;
         // Colours in tables carry no transparency.
         const size_t most = std::is_same_v<T, Color> ? 3 : N;
         if (std::is_same_v<T, Color>) std::fill_n(static_cast<float*>(field), 3, 0.f);
         for (size_t i = 0; i < std::min(pieces.size(), most); i++)
-            TypeOfField<float>::Get().ReadCell(static_cast<float*>(field) + i, pieces[i], "", reader);
-    }
-
-private:
-    static bool ReadColor(void* field, std::string_view text) {
-        if constexpr (std::is_same_v<T, Color>) {
-            if (const Color* named = FindColor(text)) {
-                *static_cast<Color*>(field) = *named;
-                return true;
-            }
-        }
-        if (!std::is_same_v<T, Color> || !text.starts_with('#')) return false;
-        uint32_t value = 0;
-        const auto result = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-        if (result.ptr != text.data() + text.size() || (text.size() != 7 && text.size() != 9)) return false;
-        if (text.size() == 7) value = value << 8 | 255;
-        for (int i = 0; i < 4; i++) static_cast<float*>(field)[i] = float(value >> (24 - 8 * i) & 255) / 255;
-        return true;
+            TypeOfField<float>::Get().ReadCell(static_cast<float*>(field) + i, pieces[i], reader);
     }
 };
 
@@ -236,11 +223,11 @@ void FieldReader::FaultAt(std::string_view place, std::string_view what) {
 
 void FieldType::Read(void*, ByteReader&) const { throw BadData("a kind of field without a stored form"); }
 void FieldType::Write(const void*, ByteWriter&) const { throw BadData("a kind of field without a stored form"); }
-void FieldType::ReadCell(void*, std::string_view, std::string_view, FieldReader& reader) const {
+void FieldType::ReadCell(void*, std::string_view, FieldReader& reader) const {
     reader.Fault("this kind of field has no form in a table source");
 }
 
-void FieldType::ReadItemCell(void*, size_t, std::string_view, std::string_view, FieldReader& reader) const {
+void FieldType::ReadItemCell(void*, size_t, std::string_view, FieldReader& reader) const {
     reader.Fault("only lists have a column for each item");
 }
 
@@ -280,8 +267,7 @@ void FieldCollector::Add(std::string_view names, std::span<const Found> found) {
                         &it.Type()};
         if (it.Column) field.Column = it.Column;
         if (it.Alias) field.Alias = it.Alias;
-        if (it.Separators) field.Separators = it.Separators;
-        field.Use = it.Use;
+        field.OnlyInColumns = it.OnlyInColumns;
         field.IsOptional = it.IsOptional;
         _info._fields.push_back(std::move(field));
     }
@@ -297,7 +283,6 @@ const FieldInfo* ClassFields::Find(std::string_view name) const {
 ClassFields::ColumnPlace ClassFields::FindColumn(std::string_view name) const {
     for (const FieldInfo& field : _fields) {
         const std::string_view column = field.Column.empty() ? field.Name : field.Column;
-        if (field.Use == FieldUse::OnlyBytes) continue;
         if (column == name) return {&field};
         const size_t open = column.find('['), close = column.find(']');
         if (open == column.npos || !name.starts_with(column.substr(0, open))) continue;
@@ -336,7 +321,7 @@ void ClassFields::Read(void* object, const Json& from, FieldReader& reader, std:
 void ClassFields::Write(const void* object, Json& to) const {
     to = Json(Json::Kind::Object);
     for (const FieldInfo& field : _fields) {
-        if (field.Use != FieldUse::Everywhere) continue;
+        if (field.OnlyInColumns) continue;
         Json member;
         field.Type->Write(field.In(object), member);
         to.Add(field.Name, std::move(member));
@@ -345,12 +330,12 @@ void ClassFields::Write(const void* object, Json& to) const {
 
 void ClassFields::Read(void* object, ByteReader& from) const {
     for (const FieldInfo& field : _fields)
-        if (field.Use != FieldUse::OnlyColumns) field.Type->Read(field.In(object), from);
+        if (!field.OnlyInColumns) field.Type->Read(field.In(object), from);
 }
 
 void ClassFields::Write(const void* object, ByteWriter& to) const {
     for (const FieldInfo& field : _fields)
-        if (field.Use != FieldUse::OnlyColumns) field.Type->Write(field.In(object), to);
+        if (!field.OnlyInColumns) field.Type->Write(field.In(object), to);
 }
 
 void ClassFields::Copy(void* to, const void* from) const {
@@ -388,22 +373,21 @@ void EnumField::Read(void* field, const Json& from, FieldReader& reader) const {
         reader.Fault("'" + from.Write() + "' is no " + Describe(_info));
 }
 
-void EnumField::ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const {
+void EnumField::ReadCell(void* field, std::string_view cell, FieldReader& reader) const {
     if (Trim(cell).empty())
-        _number.ReadCell(field, "0", "", reader);
+        _number.ReadCell(field, "0", reader);
     else if (!ReadNames(field, cell))
         reader.Fault("'" + std::string(cell) + "' is no " + Describe(_info));
 }
 
-void RecordField::ReadCell(void* field, std::string_view cell, std::string_view separators,
-                           FieldReader& reader) const {
+void RecordField::ReadCell(void* field, std::string_view cell, FieldReader& reader) const {
     if (Trim(cell).empty() || ReadJsonCell(*this, field, cell, '{', reader)) return;
-    const auto pieces = SplitText(cell, cell.contains(';') ? ";" : separators);
+    const auto pieces = SplitText(cell, cell.contains(';') ? ";" : ",");
     const auto& fields = _info().Fields();
     if (pieces.size() > fields.size()) return reader.Fault("there are more values than fields");
     for (size_t i = 0; i < pieces.size(); i++) {
         FieldReader::Step step(reader, fields[i].Name);
-        fields[i].Type->ReadCell(fields[i].In(field), pieces[i], fields[i].Separators, reader);
+        fields[i].Type->ReadCell(fields[i].In(field), pieces[i], reader);
     }
 }
 
@@ -433,14 +417,13 @@ void ListField::Write(const void* field, ByteWriter& to) const {
     for (size_t i = 0; i < Count(field); i++) _item().Write(Item(const_cast<void*>(field), i), to);
 }
 
-void ListField::ReadCell(void* field, std::string_view cell, std::string_view separators,
-                         FieldReader& reader) const {
+void ListField::ReadCell(void* field, std::string_view cell, FieldReader& reader) const {
     if (ReadJsonCell(*this, field, cell, '[', reader)) return;
-    const auto pieces = Trim(cell).empty() ? std::vector<std::string_view>() : SplitText(cell, separators);
+    const auto pieces = Trim(cell).empty() ? std::vector<std::string_view>() : SplitText(cell, ",");
     const size_t count = Resize(field, pieces.size());
     for (size_t i = 0; i < count; i++) {
         FieldReader::Step step(reader, i);
-        _item().ReadCell(Item(field, i), pieces[i], separators, reader);
+        _item().ReadCell(Item(field, i), pieces[i], reader);
     }
 }
 
@@ -449,11 +432,10 @@ void ListField::Copy(void* to, const void* from) const {
     for (size_t i = 0; i < count; i++) _item().Copy(Item(to, i), Item(const_cast<void*>(from), i));
 }
 
-void ListField::ReadItemCell(void* field, size_t index, std::string_view cell, std::string_view separators,
-                             FieldReader& reader) const {
+void ListField::ReadItemCell(void* field, size_t index, std::string_view cell, FieldReader& reader) const {
     if (index == Count(field)) Append(field);
     if (index < Count(field))
-        _item().ReadCell(Item(field, index), cell, separators, reader);
+        _item().ReadCell(Item(field, index), cell, reader);
     else
         reader.Fault("there is no item before this one");
 }

@@ -102,15 +102,11 @@ public:
     virtual void Write(const void* field, ByteWriter& to) const;
     // A copy of its own: what the field refers to inside a tree that is being copied is found in the copy.
     virtual void Copy(void* to, const void* from) const = 0;
-    // A cell of a table source. Lists split at any of the separators.
-    virtual void ReadCell(void* field, std::string_view cell, std::string_view separators,
-                          FieldReader& reader) const;
+    // A cell of a table source. Lists split at commas.
+    virtual void ReadCell(void* field, std::string_view cell, FieldReader& reader) const;
     // One item of a list that has a column for each.
-    virtual void ReadItemCell(void* field, size_t index, std::string_view cell, std::string_view separators,
-                              FieldReader& reader) const;
+    virtual void ReadItemCell(void* field, size_t index, std::string_view cell, FieldReader& reader) const;
 };
-
-enum class FieldUse : uint8_t { Everywhere, OnlyBytes, OnlyColumns };
 
 struct FieldInfo {
     std::string Name;
@@ -118,8 +114,7 @@ struct FieldInfo {
     const FieldType* Type = nullptr;
     std::string Column;  // in table sources, when it differs
     std::string Alias;   // another name that texts may use
-    std::string Separators = ",";
-    FieldUse Use = FieldUse::Everywhere;
+    bool OnlyInColumns = false;
     bool IsOptional = false;
 
     void* In(void* object) const { return static_cast<char*>(object) + Offset; }
@@ -168,8 +163,7 @@ struct FieldOption {
     T& Member;
     const char* Column = nullptr;
     const char* Alias = nullptr;
-    const char* Separators = nullptr;
-    FieldUse Use = FieldUse::Everywhere;
+    bool OnlyInColumns = false;
     bool IsOptional = false;
 };
 template <class T>
@@ -198,13 +192,6 @@ auto Alias(T&& member, const char* name) {
     option.Alias = name;
     return option;
 }
-// What divides the items of a list in a table source, instead of a comma.
-template <class T>
-auto Split(T&& member, const char* separators) {
-    auto option = AsOption(member);
-    option.Separators = separators;
-    return option;
-}
 // A part that the template of a view or a cell may lack.
 template <class T>
 auto Optional(T&& member) {
@@ -213,15 +200,9 @@ auto Optional(T&& member) {
     return option;
 }
 template <class T>
-auto OnlyBytes(T&& member) {
-    auto option = AsOption(member);
-    option.Use = FieldUse::OnlyBytes;
-    return option;
-}
-template <class T>
 auto OnlyColumns(T&& member) {
     auto option = AsOption(member);
-    option.Use = FieldUse::OnlyColumns;
+    option.OnlyInColumns = true;
     return option;
 }
 
@@ -242,16 +223,15 @@ private:
         const FieldType& (*Type)();
         const char* Column;
         const char* Alias;
-        const char* Separators;
-        FieldUse Use;
+        bool OnlyInColumns;
         bool IsOptional;
     };
     template <class T>
     static Found Find(T& member) {
         const auto option = AsOption(member);
         using Member = std::remove_cvref_t<decltype(option.Member)>;
-        return {&option.Member, &TypeOfField<Member>::Get, option.Column, option.Alias, option.Separators,
-                option.Use,     option.IsOptional};
+        return {&option.Member, &TypeOfField<Member>::Get, option.Column,
+                option.Alias,   option.OnlyInColumns,      option.IsOptional};
     }
     void Add(std::string_view names, std::span<const Found> found);
 
@@ -310,8 +290,7 @@ public:
     void Read(void* field, ByteReader& from) const override { _number.Read(field, from); }
     void Write(const void* field, ByteWriter& to) const override { _number.Write(field, to); }
     void Copy(void* to, const void* from) const override { _number.Copy(to, from); }
-    void ReadCell(void* field, std::string_view cell, std::string_view separators,
-                  FieldReader& reader) const override;
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override;
 
 private:
     bool ReadNames(void* field, std::string_view names) const;
@@ -337,8 +316,7 @@ public:
     void Write(const void* field, ByteWriter& to) const override { _info().Write(field, to); }
     void Copy(void* to, const void* from) const override { _info().Copy(to, from); }
     // A JSON object, or the values of the first fields: "3,5", and with lists among them "3;1,2,5;8".
-    void ReadCell(void* field, std::string_view cell, std::string_view separators,
-                  FieldReader& reader) const override;
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override;
 
 private:
     const ClassFields& (*_info)();
@@ -361,11 +339,9 @@ public:
     void Read(void* field, ByteReader& from) const override;
     void Write(const void* field, ByteWriter& to) const override;
     void Copy(void* to, const void* from) const override;
-    // A JSON list, or the items with separators between them.
-    void ReadCell(void* field, std::string_view cell, std::string_view separators,
-                  FieldReader& reader) const override;
-    void ReadItemCell(void* field, size_t index, std::string_view cell, std::string_view separators,
-                      FieldReader& reader) const override;
+    // A JSON list, or the items with commas between them.
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override;
+    void ReadItemCell(void* field, size_t index, std::string_view cell, FieldReader& reader) const override;
 
 protected:
     virtual size_t Count(const void* list) const = 0;

@@ -19,8 +19,7 @@ struct Fruit : Seed {
     Vec2 Place;
     std::optional<int64_t> Price;
     std::map<int32_t, std::string> Notes;
-    int32_t Hidden = 3;
-    FIELDS_OF(Seed, Kind, Seeds, Sizes, Column(Place, "Position"), Price, Notes, OnlyBytes(Hidden))
+    FIELDS_OF(Seed, Kind, Seeds, Sizes, Column(Place, "Position"), Price, Notes)
 };
 
 struct Stored {

@@ -103,7 +103,6 @@ struct WideNumber {
             WideNumber kept = *this;
             kept.DropDigits(drop);
             if (kept.Bits() > 96) continue;
-            if (drop <= 0) drop = 0;
             if (scale >= drop)
                 return {kept.Words[0], uint32_t(kept.Words[1]),
                         uint32_t(scale - drop) << Decimal::ScaleShift | sign};
@@ -190,11 +189,6 @@ Decimal Decimal::Cut(int places) const {
     if (drop <= 0) return *this;
     const uint128 kept = Digits() / Ten128[size_t(drop)];
     return {uint64_t(kept), uint32_t(kept >> 64), uint32_t(places) << ScaleShift | (_flags & NegativeBit)};
-}
-
-Decimal Decimal::Floor() const {
-    const Decimal cut = Cut();
-    return IsNegative() && cut != *this ? cut - 1 : cut;
 }
 
 Decimal Decimal::Round(int places) const {
@@ -333,7 +327,7 @@ public:
     void Copy(void* to, const void* from) const override {
         *static_cast<Decimal*>(to) = *static_cast<const Decimal*>(from);
     }
-    void ReadCell(void* field, std::string_view cell, std::string_view, FieldReader& reader) const override {
+    void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
         *static_cast<Decimal*>(field) = {};
         if (!Trim(cell).empty()) Read(field, Json(Json::Kind::Text, std::string(cell)), reader);
     }

@@ -55,7 +55,6 @@ public:
 
     // Rounding to so many digits behind the point. Fewer stay fewer.
     Decimal Cut(int places = 0) const;
-    Decimal Floor() const;
     Decimal Round(int places = 0) const;      // half to even: the rule wherever a text only says "rounded"
     Decimal RoundAway(int places = 0) const;  // half away from zero: for numbers that are shown
 

@@ -66,9 +66,6 @@ TEST(Decimal, RoundsInEveryNamedWay) {
         EXPECT_EQ(D(it.Value).Round(it.Places).Text(), it.Even);
         EXPECT_EQ(D(it.Value).RoundAway(it.Places).Text(), it.Away);
     }
-    EXPECT_EQ(D("-2.1").Floor(), -3);
-    EXPECT_EQ(D("-2.0").Floor(), -2);
-    EXPECT_EQ(D("2.9").Floor(), 2);
 }
 
 TEST(Decimal, ConvertsFromAndToPlainNumbers) {

@@ -2,7 +2,9 @@
 
 namespace {
 constexpr float Degree = Pi / 180;
-}
+
+Vec3 Across(Vec3 a, Vec3 b) { return {a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X}; }
+}  // namespace
 
 Quat Quat::operator*(Quat o) const {
     return {W * o.X + X * o.W + Y * o.Z - Z * o.Y, W * o.Y - X * o.Z + Y * o.W + Z * o.X,
@@ -10,12 +12,8 @@ Quat Quat::operator*(Quat o) const {
 }
 
 Vec3 Quat::operator*(Vec3 v) const {
-    const Vec3 u{X, Y, Z};
-    const auto cross = [](Vec3 a, Vec3 b) {
-        return Vec3{a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X};
-    };
-    const Vec3 t = cross(u, v) * 2;
-    return v + t * W + cross(u, t);
+    const Vec3 u{X, Y, Z}, t = Across(u, v) * 2;
+    return v + t * W + Across(u, t);
 }
 
 Quat Quat::About(Vec3 axis, float degrees) {
@@ -55,10 +53,7 @@ Quat Quat::Slerp(Quat a, Quat b, float share) {
 }
 
 Matrix Matrix::Inverse() const {
-    const auto cross = [](Vec3 a, Vec3 b) {
-        return Vec3{a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X};
-    };
-    const Vec3 yz = cross(AxisY, AxisZ), zx = cross(AxisZ, AxisX), xy = cross(AxisX, AxisY);
+    const Vec3 yz = Across(AxisY, AxisZ), zx = Across(AxisZ, AxisX), xy = Across(AxisX, AxisY);
     const float det = AxisX.X * yz.X + AxisX.Y * yz.Y + AxisX.Z * yz.Z;
     if (det == 0) return {{}, {}, {}, {}};
     const float f = 1 / det;

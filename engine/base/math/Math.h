@@ -93,12 +93,17 @@ struct Color {
 struct Rect {
     float X = 0, Y = 0, Width = 0, Height = 0;
 
+    static constexpr Rect Around(Vec2 center, Vec2 size) {
+        return {center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y};
+    }
     constexpr Vec2 Min() const { return {X, Y}; }
     constexpr Vec2 Max() const { return {X + Width, Y + Height}; }
     constexpr Vec2 Size() const { return {Width, Height}; }
     constexpr Vec2 Center() const { return {X + Width / 2, Y + Height / 2}; }
     constexpr bool Contains(Vec2 p) const { return p.X >= X && p.Y >= Y && p.X <= X + Width && p.Y <= Y + Height; }
     constexpr bool operator==(const Rect&) const = default;
+    // With so much more on each side.
+    constexpr Rect Grown(float by) const { return {X - by, Y - by, Width + 2 * by, Height + 2 * by}; }
     // Without width or height when they don't meet.
     constexpr Rect Common(const Rect& o) const {
         const float x = std::max(X, o.X), y = std::max(Y, o.Y);

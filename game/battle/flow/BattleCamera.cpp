@@ -20,9 +20,7 @@ void BattleCamera::Begin() {
 
 Rect BattleCamera::Seen() const {
     if (!_rig) return {};
-    const Vec2 size = _camera->Seen().HalfSize * 2;
-    const Vec2 corner = _rig->Place().XY() - size / 2;
-    return {corner.X, corner.Y, size.X, size.Y};
+    return Rect::Around(_rig->Place().XY(), _camera->Seen().HalfSize * 2);
 }
 
 void BattleCamera::AttachVCam(const BattleUnitInfo& unit) {

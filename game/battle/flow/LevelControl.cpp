@@ -1,7 +1,6 @@
 #include "game/battle/flow/LevelControl.h"
 
-#include <charconv>
-
+#include "engine/base/Text.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerProgress.h"
@@ -40,8 +39,9 @@ std::vector<int32_t> LevelControl::SavedLevels(const StageData& stage, const Pla
     const auto saved = settings.GetValue(eLocalSettingType::StageLevelControl, std::string());
     std::vector<int32_t> numbers;
     for (const std::string_view word : SplitText(saved, ",")) {
-        const auto [end, fault] = std::from_chars(word.begin(), word.end(), numbers.emplace_back());
-        if (fault != std::errc() || end != word.end()) return {};
+        const auto number = ParseNumber<int32_t>(word);
+        if (!number) return {};
+        numbers.push_back(*number);
     }
     if (numbers.empty() || numbers.front() != stage.Index) return {};
     return {numbers.begin() + 1, numbers.end()};

@@ -101,9 +101,9 @@ void TableSource::Read(void* row) {
                          ReplaceText(_cells[i], "\"", "\"\"") + "\"");
         void* field = place.Field->In(row);
         if (place.Item < 0)
-            place.Field->Type->ReadCell(field, _cells[i], place.Field->Separators, reader);
+            place.Field->Type->ReadCell(field, _cells[i], reader);
         else
-            place.Field->Type->ReadItemCell(field, size_t(place.Item), _cells[i], place.Field->Separators, reader);
+            place.Field->Type->ReadItemCell(field, size_t(place.Item), _cells[i], reader);
     }
     _faults.insert(_faults.end(), reader.Faults().begin(), reader.Faults().end());
 }

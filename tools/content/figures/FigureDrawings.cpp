@@ -47,10 +47,8 @@ Drawing DrawingOf(std::string name, const Figure::Picture& picture) {
 }
 
 Drawing SmallDrawingOf(const Figure& figure, const std::string& name, const Figure::Picture& picture) {
-    const Rect& box = picture.Box;
-    const Rect room{box.X - OutlineRoom, box.Y - OutlineRoom, box.Width + 2 * OutlineRoom,
-                    box.Height + 2 * OutlineRoom};
-    Drawing drawing = DrawingOf(figure.Name + name, {room, picture.Pivot, WithBoldOutline(picture.Body)});
+    Drawing drawing = DrawingOf(figure.Name + name,
+                                {picture.Box.Grown(OutlineRoom), picture.Pivot, WithBoldOutline(picture.Body)});
     drawing.Density = figure.battleScale * CloseUp / Figure::SpriteUnits;
     return drawing;
 }

@@ -1,7 +1,5 @@
 #include "game/battle/launcher/shapes/CutInLauncher.h"
 
-#include <charconv>
-
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/world/ParticlePlayer.h"
@@ -73,12 +71,10 @@ bool CutInLauncher::IsCue(std::string_view event) {
 }
 
 void CutInLauncher::Zoom(const SkillContext& it, std::string_view size) {
-    int32_t whole = 0;
-    const auto [end, error] = std::from_chars(size.data(), size.data() + size.size(), whole);
-    if (error != std::errc() || end != size.data() + size.size() || whole < 1)
-        return LogError(Format("{0} can't zoom to '{1}'", Object().Name(), size));
+    const auto whole = ParseNumber<int32_t>(size);
+    if (!whole || *whole < 1) return LogError(Format("{0} can't zoom to '{1}'", Object().Name(), size));
     BorrowCamera(it);
-    it.Battle->ChangeCameraOrthoSize(float(whole), 0.3f, Clock::Real);
+    it.Battle->ChangeCameraOrthoSize(float(*whole), 0.3f, Clock::Real);
 }
 
 void CutInLauncher::BorrowCamera(const SkillContext& it) {

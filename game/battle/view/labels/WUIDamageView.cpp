@@ -59,9 +59,7 @@ void WUIDamageView::Show(Vec3 position, std::string text, const TextStyle& style
 }
 
 Rect WUIDamageView::Area() const {
-    const Vec2 size = _block.Size() * Sprite::WorldScale + NumberMargin,
-               corner = Object().Position().XY() - size / 2;
-    return {corner.X, corner.Y, size.X, size.Y};
+    return Rect::Around(Object().Position().XY(), _block.Size() * Sprite::WorldScale + NumberMargin);
 }
 
 void WUIDamageView::MakeRoom() { _age = std::max(_age, NumberHolds + NumberFades - NumberMakesRoom); }

@@ -81,13 +81,12 @@ void WUIHPView::DrawRing(Painter& painter) const {
         painter.Draw(*Halo, {-0.8f * height, -0.4f * height, 1.6f * height, 1.9f * height}, {},
                      {.Tint = RingTint});
     const Vec2 size = Ring->WorldArea().Size() * Vec2{1, 0.55f} * breath;
-    painter.Draw(*Ring, {-size.X / 2, -size.Y / 2, size.X, size.Y}, {}, {.Tint = RingTint});
+    painter.Draw(*Ring, Rect::Around({}, size), {}, {.Tint = RingTint});
 }
 
 void WUIHPView::DrawSlider(Painter& painter, const Slider& slider, Rect area) const {
     if (!Back || !Fill) return;
-    const Rect back{area.X - BarRim, area.Y - BarRim, area.Width + 2 * BarRim, area.Height + 2 * BarRim};
-    DrawCapsule(painter, *Back, back, {0, 0, 0, 0.9f});
+    DrawCapsule(painter, *Back, area.Grown(BarRim), {0, 0, 0, 0.9f});
     area.Width *= std::min(slider.Value, 1.f);
     if (area.Width > 0) DrawCapsule(painter, *Fill, area, slider.Tint);
 }

@@ -32,8 +32,7 @@ void EnemyRegenView::Update() {
     const Camera* camera = Camera::Find(eCameraLayers::World);
     if (!camera) return;
     const View view = camera->Seen();
-    const Vec2 low = view.Center - view.HalfSize;
-    Point({low.X, low.Y, 2 * view.HalfSize.X, 2 * view.HalfSize.Y});
+    Point(Rect::Around(view.Center, view.HalfSize * 2));
 }
 
 void EnemyRegenView::Point(const Rect& seen) {

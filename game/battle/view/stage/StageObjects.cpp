@@ -24,8 +24,7 @@ void ScreenSideFitter::WhenStarted() {
     const auto fit = [this, camera] {
         if (!camera) return;
         const View view = camera->Seen();
-        const Vec2 low = view.Center - view.HalfSize;
-        SetFitter({low.X, low.Y, 2 * view.HalfSize.X, 2 * view.HalfSize.Y});
+        SetFitter(Rect::Around(view.Center, view.HalfSize * 2));
     };
     EachFrame(Phase::PhysicsStep, fit, Life());
 }

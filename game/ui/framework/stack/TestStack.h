@@ -80,7 +80,7 @@ private:
         if (Loads == eLoads::Moodily) co_await Frames(chance.Range(0, 20), scope);
         if (Loads == eLoads::Moodily && chance.Range(0, 4) == 0) throw BadData("not today");
         std::vector<std::string> faults;
-        auto read = Template::Read(file.Address, std::string(file.Bytes.begin(), file.Bytes.end()), {}, faults);
+        auto read = Template::Read(file.Address, file.Text(), {}, faults);
         for (const std::string& fault : faults) ADD_FAILURE() << fault;
         co_return read;
     }

@@ -36,9 +36,7 @@ void UIDormitoryItemSlotCell::MoveTo(Vec2 position) {
 }
 
 Rect UIDormitoryItemSlotCell::GetRect(UIImage& image) {
-    const Vec2 size = image.Rectangle().LaidOutSize();
-    const Vec2 corner = image.Rectangle().At - size / 2;
-    return image.TapMargin.Inside({corner.X, corner.Y, size.X, size.Y});
+    return image.TapMargin.Inside(Rect::Around(image.Rectangle().At, image.Rectangle().LaidOutSize()));
 }
 
 bool UIDormitoryItemSlotCell::Overlaps(const Rect& other) const {
