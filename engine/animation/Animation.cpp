@@ -188,7 +188,7 @@ class AnimationField final : public AssetField<const Animation> {
 
 Task<std::shared_ptr<const Animation>> DecodeAnimationAsync(AssetFile file, Scope& scope) {
     std::string fault;
-    const auto json = Json::Parse({reinterpret_cast<const char*>(file.Bytes.data()), file.Bytes.size()}, &fault);
+    const auto json = Json::Parse(file.Text(), &fault);
     if (!json) throw BadData(fault);
     FieldReader reader(file.Address, FieldReader::Unknown::Fault);
     const auto [animation, sheets] = WithSheets([&] { return Animation::Read(*json, reader); });

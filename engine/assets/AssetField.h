@@ -31,7 +31,7 @@ private:
 
 // A field that holds a whole asset and is written as its address.
 template <class T>
-class AssetField : public FieldType {
+class AssetField : public PlainField<std::shared_ptr<T>> {
 public:
     static const FieldType& Get() {
         static const AssetField type;
@@ -40,8 +40,4 @@ public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         *static_cast<std::shared_ptr<T>*>(field) = AssetFinder::Find<T>(from.Text(), reader);
     }
-    void Copy(void* to, const void* from) const override {
-        *static_cast<std::shared_ptr<T>*>(to) = *static_cast<const std::shared_ptr<T>*>(from);
-    }
-    void Write(const void*, Json& to) const override { to = Json(); }  // an asset doesn't know its address
 };

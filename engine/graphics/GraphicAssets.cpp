@@ -47,7 +47,7 @@ Task<std::shared_ptr<Font>> DecodeFontAsync(AssetFile file, Scope&) {
     co_return font;
 }
 
-class SpriteField final : public FieldType {
+class SpriteField final : public PlainField<SpriteRef> {
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         const std::string& name = from.Text();
         SpriteRef& sprite = *static_cast<SpriteRef*>(field);
@@ -65,9 +65,6 @@ class SpriteField final : public FieldType {
     void Write(const void* field, Json& to) const override {
         const SpriteRef& sprite = *static_cast<const SpriteRef*>(field);
         to = Json(Json::Kind::Text, sprite ? sprite->Name : "");
-    }
-    void Copy(void* to, const void* from) const override {
-        *static_cast<SpriteRef*>(to) = *static_cast<const SpriteRef*>(from);
     }
 };
 

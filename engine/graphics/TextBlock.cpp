@@ -1,13 +1,13 @@
 #include "engine/graphics/TextBlock.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <optional>
 #include <span>
 
 #include "engine/base/ColorText.h"
 #include "engine/base/Scripts.h"
+#include "engine/base/Text.h"
 #include "engine/base/fields/Fields.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/GlyphAtlas.h"
@@ -21,10 +21,9 @@ namespace {
 std::optional<float> ReadSize(std::string_view text, float base) {
     const bool share = text.ends_with('%');
     if (share) text.remove_suffix(1);
-    float size = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), size);
-    if (error != std::errc() || end != text.data() + text.size() || !(size > 0) || size > 10000) return {};
-    return share ? base * size / 100 : size;
+    const auto size = ParseNumber<float>(text);
+    if (!size || *size <= 0 || *size > 10000) return {};
+    return share ? base * *size / 100 : *size;
 }
 
 // What tags have switched on. The latest of a kind counts.

@@ -310,6 +310,6 @@ void Carousel::Place(const Rect& area) {
         const Vec2 size = CellSize.X > 0 ? CellSize : slot.Rectangle->WantedSize(area.Width);
         Vec2 middle = area.Center();
         if (!posed) (Horizontal ? middle.X : middle.Y) += (position - 0.5f) * (Horizontal ? 1 : -1) * Along(area);
-        slot.Rectangle->PlaceIn({middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y}, size);
+        slot.Rectangle->PlaceIn(Rect::Around(middle, size), size);
     }
 }

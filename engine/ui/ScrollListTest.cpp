@@ -5,12 +5,11 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/TestPackage.h"
 #include "engine/base/Services.h"
 #include "engine/base/TestAllocations.h"
 #include "engine/base/TestFolder.h"
 #include "engine/graphics/GraphicAssets.h"
-#include "engine/platform/Codec.h"
-#include "engine/platform/Files.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TestCanvas.h"
 #include "engine/ui/UIImage.h"
@@ -285,14 +284,7 @@ Task<std::shared_ptr<const Atlas>> DecodeSlowly(AssetFile file, Scope& scope) {
 }
 
 std::filesystem::path WritePackage(const std::filesystem::path& folder) {
-    AssetCatalogue::Bundle bundle{
-        .Label = "Package", .File = "Package.bundle", .Hash = Sha256::Of("x"), .Size = 1};
-    for (const char* name : {"Slow", "Other", "Broken"}) bundle.Assets.push_back({name, "atlas", 0, 1, {}});
-    const AssetCatalogue catalogue{{bundle}};
-    const std::string text = ToJson(catalogue).Write();
-    ReplaceFile(folder / bundle.File, "x");
-    ReplaceFile(folder / AssetCatalogue::FileName, text);
-    ReplaceFile(folder / AssetCatalogue::HashName, Sha256::Of(text));
+    WriteTestPackage(folder, {{"Slow", "atlas", "x"}, {"Other", "atlas", "x"}, {"Broken", "atlas", "x"}});
     return folder;
 }
 

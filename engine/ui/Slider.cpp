@@ -22,11 +22,7 @@ void Slider::SetValue(float value) {
 }
 
 // Easier to meet than to see: the knob and a thumb's width around the track count.
-bool Slider::Touched(Vec2 point, const Rect& area) const {
-    constexpr float Around = 22;
-    return Rect{area.X - Around, area.Y - Around, area.Width + 2 * Around, area.Height + 2 * Around}.Contains(
-        point);
-}
+bool Slider::Touched(Vec2 point, const Rect& area) const { return area.Grown(22).Contains(point); }
 
 void Slider::WhenDown(const Touch& touch) {
     if (_pointer >= 0) return;

@@ -89,7 +89,7 @@ void UIImage::Paint(Painter& painter, const Rect& area) {
     if (Fit != eFit::Stretch && Sprite->Size.X > 0 && Sprite->Size.Y > 0) {
         const float wide = area.Width / Sprite->Size.X, high = area.Height / Sprite->Size.Y;
         const Vec2 size = Sprite->Size * (Fit == eFit::Inside ? std::min(wide, high) : std::max(wide, high));
-        shown = {area.Center().X - size.X / 2, area.Center().Y - size.Y / 2, size.X, size.Y};
+        shown = Rect::Around(area.Center(), size);
     }
     const SpriteShape shape{.Mode = Mode, .FlipX = FlipX, .FlipY = FlipY, .From = FillFrom, .Share = Fill};
     painter.Draw(*Sprite, shown, shape, look);

@@ -1,5 +1,6 @@
 #include "engine/ui/UIRect.h"
 
+#include "engine/base/Listed.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
@@ -36,13 +37,6 @@ bool ReadNumbers(const Json& from, FieldReader& reader, std::vector<float>& numb
     return true;
 }
 
-template <class T>
-class PlainField : public FieldType {
-public:
-    void Write(const void*, Json&) const override {}
-    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
-};
-
 class AnchorsField final : public PlainField<Anchors> {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
@@ -52,15 +46,12 @@ public:
             anchors = {{n[0], n[1]}, {n[2], n[3]}};
             return;
         }
-        std::string names;
-        for (const auto& [name, value] : anchorNames) {
-            if (name == from.Text()) {
-                anchors = value;
-                return;
-            }
-            names += (names.empty() ? "" : ", ") + std::string(name);
-        }
-        reader.Fault("'" + from.Write() + "' is no anchor; there are: " + names + ", or four numbers");
+        const auto named = std::ranges::find(anchorNames, from.Text(), &NamedAnchors::Name);
+        if (named != std::end(anchorNames))
+            anchors = named->Value;
+        else
+            reader.Fault("'" + from.Write() + "' is no anchor; there are: " +
+                         Listed(anchorNames, &NamedAnchors::Name) + ", or four numbers");
     }
 };
 

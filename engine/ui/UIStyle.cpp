@@ -1,8 +1,9 @@
 #include "engine/ui/UIStyle.h"
 
+#include "engine/base/Listed.h"
 #include "engine/base/fields/NamedLengths.h"
 
-class TextKindField final : public FieldType {
+class TextKindField final : public PlainField<const TextKind*> {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         const TextKind* kind = UIStyle::Current().Find(from.Text());
@@ -10,13 +11,8 @@ public:
             *static_cast<const TextKind**>(field) = kind;
             return;
         }
-        std::string names;
-        for (const auto& [name, text] : UIStyle::Current()._texts) names += (names.empty() ? "" : ", ") + name;
-        reader.Fault("there is no kind of text '" + from.Text() + "'; there are: " + names);
-    }
-    void Write(const void*, Json&) const override {}
-    void Copy(void* to, const void* from) const override {
-        *static_cast<const TextKind**>(to) = *static_cast<const TextKind* const*>(from);
+        reader.Fault("there is no kind of text '" + from.Text() + "'; there are: " +
+                     Listed(UIStyle::Current()._texts, [](const auto& it) { return it.first; }));
     }
 };
 

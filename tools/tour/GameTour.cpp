@@ -3,6 +3,7 @@
 #include <set>
 #include <thread>
 
+#include "engine/base/Listed.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
@@ -58,18 +59,14 @@ constexpr Vec2 LargestScreen{1280, 1760};
 template <NamedEnum T>
 T Named(const std::string& word) {
     if (const auto value = EnumFromName<T>(word)) return *value;
-    std::string known;
-    for (const auto& entry : EnumOf<T>().Entries()) known += (known.empty() ? "" : ", ") + entry.Name;
-    NoSuch(word, known);
+    NoSuch(word, Listed(EnumOf<T>().Entries(), [](const auto& it) { return it.Name; }));
 }
 
 ScreenId ScreenOf(const std::string& word) {
-    std::string known;
-    for (const ScreenId screen : Service<UIController>().Screens()) {
-        if (screen.Name() == word) return screen;
-        known += (known.empty() ? "" : ", ") + screen.Name();
-    }
-    NoSuch(word, known);
+    const std::vector<ScreenId> screens = Service<UIController>().Screens();
+    const auto screen = std::ranges::find(screens, word, &ScreenId::Name);
+    if (screen == screens.end()) NoSuch(word, Listed(screens, &ScreenId::Name));
+    return *screen;
 }
 
 // "90", "90s", "5m", "2h" or "1d".

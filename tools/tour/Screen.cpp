@@ -3,6 +3,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "engine/base/Listed.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Stage.h"
 #include "engine/ui/Button.h"
@@ -30,11 +31,7 @@ void EachShown(Visit&& visit) {
     for (SceneObject* root : {&Stage::Current().Scene(), &Stage::Current().Lasting()}) EachShown(*root, visit);
 }
 
-std::string Join(const std::set<std::string>& names) {
-    std::string joined;
-    for (const std::string& name : names) joined += (joined.empty() ? "" : ", ") + name;
-    return joined.empty() ? "nothing" : joined;
-}
+std::string Join(const std::set<std::string>& names) { return names.empty() ? "nothing" : Listed(names); }
 
 }  // namespace
 

@@ -2,8 +2,10 @@
 
 #include <cassert>
 #include <charconv>
+#include <ranges>
 
 #include "engine/base/ColorText.h"
+#include "engine/base/Listed.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/base/fields/NamedLengths.h"
@@ -28,7 +30,7 @@ bool ReadNumber(std::string_view digits, T& value) {
 }
 
 template <class T>
-class NumberField final : public FieldType {
+class NumberField final : public PlainField<T> {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         const auto kind = from.Type();
@@ -55,7 +57,6 @@ public:
     }
     void Read(void* field, ByteReader& from) const override { *static_cast<T*>(field) = from.Read<T>(); }
     void Write(const void* field, ByteWriter& to) const override { to.Write(*static_cast<const T*>(field)); }
-    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
     void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
         if (Trim(cell).empty())
             *static_cast<T*>(field) = T();
@@ -89,7 +90,7 @@ private:
     }
 };
 
-class TextField final : public FieldType {
+class TextField final : public PlainField<std::string> {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         auto& text = *static_cast<std::string*>(field);
@@ -109,9 +110,6 @@ public:
     void Write(const void* field, ByteWriter& to) const override {
         to.Text(*static_cast<const std::string*>(field));
     }
-    void Copy(void* to, const void* from) const override {
-        *static_cast<std::string*>(to) = *static_cast<const std::string*>(from);
-    }
     void ReadCell(void* field, std::string_view cell, FieldReader&) const override {
         *static_cast<std::string*>(field) = ReplaceText(std::string(Trim(cell)), "\\n", "\n");
     }
@@ -119,7 +117,7 @@ public:
 
 // Vectors and colours: a list of numbers; what is missing keeps its default.
 template <class T, size_t N>
-class FloatsField final : public FieldType {
+class FloatsField final : public PlainField<T> {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         if constexpr (std::is_same_v<T, Color>) {
@@ -151,7 +149,6 @@ public:
     void Write(const void* field, ByteWriter& to) const override {
         for (size_t i = 0; i < N; i++) to.Write(static_cast<const float*>(field)[i]);
     }
-    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
     void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
         *static_cast<T*>(field) = T();
         if (Trim(cell).empty()) return;
@@ -308,12 +305,10 @@ void ClassFields::Read(void* object, const Json& from, FieldReader& reader, std:
             FieldReader::Step step(reader, member.Name());
             field->Type->Read(field->In(object), member, reader);
         } else if (reader.NamesUnknown() && member.Name() != except) {
-            std::string known;
-            for (const FieldInfo& it : _fields)
-                if (!it.Name.starts_with('_'))
-                    known +=
-                        (known.empty() ? "" : ", ") + (it.Name.find('.') == it.Name.npos ? it.Name : it.Alias);
-            reader.Fault("there is no field '" + member.Name() + "'; there are: " + known);
+            const auto isPublic = [](const FieldInfo& it) { return !it.Name.starts_with('_'); };
+            const auto nameOf = [](const FieldInfo& it) { return it.Name.contains('.') ? it.Alias : it.Name; };
+            reader.Fault("there is no field '" + member.Name() +
+                         "'; there are: " + Listed(_fields | std::views::filter(isPublic), nameOf));
         }
     }
 }

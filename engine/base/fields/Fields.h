@@ -12,6 +12,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Listed.h"
 #include "engine/base/fields/Bytes.h"
 #include "engine/base/fields/Enum.h"
 #include "engine/base/fields/Json.h"
@@ -97,7 +98,7 @@ class FieldType {
 public:
     virtual ~FieldType() = default;
     virtual void Read(void* field, const Json& from, FieldReader& reader) const = 0;
-    virtual void Write(const void* field, Json& to) const = 0;
+    virtual void Write(const void*, Json&) const {}  // nothing of what has no text, as an asset
     virtual void Read(void* field, ByteReader& from) const;
     virtual void Write(const void* field, ByteWriter& to) const;
     // A copy of its own: what the field refers to inside a tree that is being copied is found in the copy.
@@ -106,6 +107,13 @@ public:
     virtual void ReadCell(void* field, std::string_view cell, FieldReader& reader) const;
     // One item of a list that has a column for each.
     virtual void ReadItemCell(void* field, size_t index, std::string_view cell, FieldReader& reader) const;
+};
+
+// One whose copy is simply equal.
+template <class T>
+class PlainField : public FieldType {
+public:
+    void Copy(void* to, const void* from) const final { *static_cast<T*>(to) = *static_cast<const T*>(from); }
 };
 
 struct FieldInfo {
@@ -543,12 +551,9 @@ public:
         if (from.IsNull()) return;
         const Json* name = from.Find("is");
         const auto* kind = name ? Base::Kinds().Find(name->Text()) : nullptr;
-        if (!kind) {
-            std::string known;
-            for (const auto& [it, entry] : Base::Kinds().Entries())
-                known += (known.empty() ? "" : ", ") + std::string(it);
-            return reader.Fault("there is no '" + (name ? name->Text() : "") + "'; there are: " + known);
-        }
+        if (!kind)
+            return reader.Fault("there is no '" + (name ? name->Text() : "") + "'; there are: " +
+                                Listed(Base::Kinds().Entries(), [](const auto& it) { return it.first; }));
         object = Make(*kind);
         kind->Class().Read(Whole(object), from, reader, "is");
     }

@@ -305,7 +305,7 @@ Decimal Decimal::Read(ByteReader& from) {
 
 namespace {
 
-class DecimalField final : public FieldType {
+class DecimalField final : public PlainField<Decimal> {
 public:
     void Read(void* field, const Json& from, FieldReader& reader) const override {
         if (from.IsNull()) return;
@@ -324,9 +324,6 @@ public:
         *static_cast<Decimal*>(field) = Decimal::Read(from);
     }
     void Write(const void* field, ByteWriter& to) const override { static_cast<const Decimal*>(field)->Write(to); }
-    void Copy(void* to, const void* from) const override {
-        *static_cast<Decimal*>(to) = *static_cast<const Decimal*>(from);
-    }
     void ReadCell(void* field, std::string_view cell, FieldReader& reader) const override {
         *static_cast<Decimal*>(field) = {};
         if (!Trim(cell).empty()) Read(field, Json(Json::Kind::Text, std::string(cell)), reader);

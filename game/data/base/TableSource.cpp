@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Listed.h"
 #include "engine/base/Text.h"
 
 namespace {
@@ -52,10 +53,8 @@ TableSource::TableSource(std::string_view file, std::string_view text, const Cla
     for (const std::string& name : CellsOf(_line)) {
         Column column{name, fields.FindColumn(name)};
         if (!column.Place.Field && !name.empty() && !name.starts_with('#')) {
-            std::string known;
-            for (const FieldInfo& field : fields.Fields())
-                known += (known.empty() ? "" : ", ") + (field.Column.empty() ? field.Name : field.Column);
-            Fault("there is no column '" + name + "'; there are: " + known);
+            const auto columnOf = [](const FieldInfo& it) { return it.Column.empty() ? it.Name : it.Column; };
+            Fault("there is no column '" + name + "'; there are: " + Listed(fields.Fields(), columnOf));
         }
         if (column.Place.Field && std::ranges::count(_columns, name, &Column::Name))
             Fault("there are two columns '" + name + "'");
