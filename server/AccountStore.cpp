@@ -79,14 +79,20 @@ private:
     bool _committed = false;
 };
 
+// What an earlier version has kept and this one no longer knows is left out.
+template <class T>
+T ReadStored(const std::string& text) {
+    return ParseRecord<T>(text, "accounts", FieldReader::Unknown::Ignore);
+}
+
 const std::string EntriesOfABoard =
     "SELECT token, score, data, coalesce(squad, '{}') FROM scores"
     " LEFT JOIN squads USING (board, account) JOIN accounts ON accounts.number = account WHERE board = ?1";
 
 Change::Ranked ReadEntry(Statement& row) {
-    const auto account = ParseRecord<Account>(row.Text(2), "accounts");
+    const auto account = ReadStored<Account>(row.Text(2));
     return {{UserIdOfHash(row.Text(0)), account.NickName, uint32_t(row.Number(1)), account.Portrait},
-            ParseRecord<Change::Squad>(row.Text(3), "squads")};
+            ReadStored<Change::Squad>(row.Text(3))};
 }
 
 // Only a player's best one stays, and with it the squad that made it.
@@ -115,7 +121,7 @@ AccountStore::AccountStore(const std::filesystem::path& file)
 std::optional<AccountStore::Player> AccountStore::Find(const std::string& token) const {
     Statement row(_database.get(), "SELECT number, data FROM accounts WHERE token = ?1", Sha256::Of(token));
     if (!row.Next()) return std::nullopt;
-    return Player{row.Number(0), ParseRecord<Account>(row.Text(1), "accounts")};
+    return Player{row.Number(0), ReadStored<Account>(row.Text(1))};
 }
 
 void AccountStore::Save(const Done& done) {

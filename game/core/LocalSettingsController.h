@@ -9,7 +9,8 @@
 #include "engine/platform/SettingsStore.h"
 
 // What the game keeps on the device. The names are part of the stored keys, misspellings included; behind each
-// stands the kind of its value. Dates are texts "yyyyMMdd" of the server's day.
+// stands the kind of its value. Dates are texts "yyyyMMdd" of the server's day. Those of the device's own missions
+// stand in the order of eAchievementMissionType, with a place for each phase of the olympiad.
 // clang-format off
 ENUM(eLocalSettingType, int32_t, None, LoginHandle, BgmVolumn, SfxVolumn, Language, StageLevelControl, LastOpenStage,
     LastPlayStoryStage, LobbyActorGroup, StageAbilityTestCheckSeason, OlympiadOpen, ActorPortrait,

@@ -11,5 +11,5 @@ inline constexpr size_t MostStudentsInDormitory = 6;
 inline constexpr int32_t MostResearchTries = 100, MostFieldTripsSkipped = 3, MostBoxesOpened = 20;  // at once
 inline constexpr int32_t ResearchCost = 30;  // material of one try
 
-// Diamonds.
+// Diamonds. Texts say these numbers, too.
 inline constexpr int32_t EquipInventoryPrice = 200, PointShopRefreshPrice = 200, StaminaPrice = 80;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -22,6 +23,10 @@ struct AbilityTestData {
     ItemInfo RewardGrade3;
     ItemInfo RewardGrade4;
     ItemInfo RewardGrade5;
+
+    std::array<const ItemInfo*, 5> GradeRewards() const {
+        return {&RewardGrade1, &RewardGrade2, &RewardGrade3, &RewardGrade4, &RewardGrade5};
+    }
 
     FIELDS(Index, StartTime, EndTime, Name, Explain, IconSprite, BGSprite, GradeMaxScoreList, StageIndexList,
            RewardGrade1, RewardGrade2, RewardGrade3, RewardGrade4, RewardGrade5)

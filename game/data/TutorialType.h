@@ -2,7 +2,8 @@
 
 #include "engine/base/fields/Enum.h"
 
-// The keys of the tutorial table. Its rows say where each is kept.
+// The keys of the tutorial table. Its rows say where each is kept. From 1001 on they end with their battle, from
+// 2001 on they begin after one.
 ENUM(eTutorialType, int32_t, None = 0, TutorialBattle, TutorialBattle2, StartOnBoarding, Gacha = 101,
      CharacterWeaponGradeUp, CharacterCardGradeUp, UnlockFarming, Formation, LackStamina, GemLevelUp, ClassTeacher,
      Class, StoryLevelControl, UnlockAbilityTest, UnlockOlympiad, ShopNormalPackageFree, CharacterStory,

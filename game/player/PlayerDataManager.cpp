@@ -115,8 +115,14 @@ void PlayerDataManager::UpdateStamina() {
     Stamina = Data.Stamina;
 }
 
+// Looked at in each frame, as a second ends between two; told when it has.
 void PlayerDataManager::RecoverByItself() {
-    Every(1, Clock::Real, [this](int) { UpdateStamina(); }, _staminaTimer.Renew());
+    const auto recover = [this] {
+        const int64_t end = Data.StaminaRecoveryStartTime + STAMINA_RECOVERY_MILLISECONDS;
+        const int64_t left = end - GetCurrentServerUTCTimeMilliseconds();
+        if (left <= 0 || left / OneSecond != StaminaRecoveryRemainTime / OneSecond) UpdateStamina();
+    };
+    EachFrame(Phase::Update, recover, _staminaTimer.Renew());
 }
 
 // --- Timed events ---

@@ -170,6 +170,18 @@ TEST_F(PlayerDataManagerTest, StaminaComesBackByTheServersClock) {
     EXPECT_EQ(Player.Items->GetItemCount(2), 12);
 }
 
+TEST_F(PlayerDataManagerTest, TheWaitForStaminaLeavesNoSecondOut) {
+    std::vector<int64_t> told;
+    At({1'000'000'000});
+    Player.SetupStamina(10, 1'000'000'000 - 990);
+    Player.StaminaRecoveryRemainTime.Subscribe([&](int64_t left) { told.push_back(left / OneSecond); }, Life);
+    for (int frame = 0; frame < 300; frame++) {
+        Clock.Now += 0.03;  // no number of these makes a second
+        Loop.Frame(0.03);
+    }
+    EXPECT_EQ(told, std::vector<int64_t>({299, 298, 297, 296, 295, 294, 293, 292, 291, 290}));
+}
+
 // The lobby would keep it for the whole day.
 TEST_F(PlayerDataManagerTest, AnAccountThatCrossesMidnightOnItsWayIsYesterdays) {
     const DateTime beforeMidnight = DateTime::Of(2026, 6, 10, 14, 59, 59);

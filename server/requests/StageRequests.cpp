@@ -189,8 +189,7 @@ void LastSeasonReward(Change& change, const CS_StageAbilityTestLastSeasonReward&
     test.IsLastSeasonGeted = true;
     const AbilityTestData* row = Service<AbilityTestTable>().Find(change.Account.SatAbilityTest);
     if (!row) return;
-    const ItemInfo* rewards[] = {&row->RewardGrade1, &row->RewardGrade2, &row->RewardGrade3, &row->RewardGrade4,
-                                 &row->RewardGrade5};
+    const auto rewards = row->GradeRewards();
     Change::Require(test.LastSeasonGrade >= 1 && test.LastSeasonGrade <= std::ssize(rewards));
     change.Grant(*rewards[test.LastSeasonGrade - 1]);
 }

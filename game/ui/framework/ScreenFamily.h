@@ -7,7 +7,7 @@
 class Services;
 class UIController;
 
-// A screen in one of its forms, for an account that owns everything. The gallery shows it, and one test opens all.
+// A screen in one of its forms, for an account that owns everything. The gallery shows it, and tests open all.
 struct ScreenSample {
     std::string_view Group, Name;
     std::function<void()> Open;

@@ -1,5 +1,6 @@
 #include "game/ui/framework/cells/Thing.h"
 
+#include "engine/ui/UIImage.h"
 #include "game/data/ActorTables.h"
 #include "game/data/CostumeTables.h"
 #include "game/data/DormitoryTables.h"
@@ -62,6 +63,11 @@ Icon Of(const SkillOfKind& skill) { return {"SkillIconAtlas", skill.Data->IconSp
 
 Icon IconOf(const Thing& thing) {
     return std::visit([](const auto& row) { return Of(row); }, thing.Row);
+}
+
+void ShowIconOf(const Thing& thing, UIImage& image) {
+    const Icon icon = IconOf(thing);
+    image.ShowIcon(icon.Atlas, icon.Sprite);
 }
 
 int FrameOf(const Thing& thing) {

@@ -6,6 +6,7 @@
 #include "engine/base/fields/Enum.h"
 #include "game/data/ItemInfo.h"
 
+class UIImage;
 struct SkillData;
 struct TeacherData;
 
@@ -50,5 +51,6 @@ struct Icon {
     std::string_view Atlas, Sprite;
 };
 Icon IconOf(const Thing& thing);
+void ShowIconOf(const Thing& thing, UIImage& image);
 // From 1, plain, to 5.
 int FrameOf(const Thing& thing);

@@ -23,8 +23,7 @@ void UIReqItemSlotCell::SetupPrice(const Thing& thing, int32_t held, int32_t nee
 
 void UIReqItemSlotCell::Setup(const Thing& thing, std::string_view text) {
     _thing = thing;
-    const Icon icon = IconOf(thing);
-    ImageIcon->ShowIcon(icon.Atlas, icon.Sprite);
+    ShowIconOf(thing, *ImageIcon);
     TextReqItemCost->Set(text);
     Object().SetActive(true);
 }

@@ -93,6 +93,18 @@ TEST_F(Collections, AStudyPaysAfterTenMinutesAndStopsWhenItIsFull) {
     }
 }
 
+TEST_F(Collections, AStudyLeavesNoSecondOut) {
+    LogIn(R"("IntensiveMajorInfo":{"Teacher":1,"StartTime":1781060399100})");
+    const auto it = Seen<UIIntensiveMajorModel>();
+    std::vector<std::string> told, all;
+    const auto hear = [&told](const StudyTime& time) { told.push_back(time.Text.substr(time.Text.size() - 2)); };
+    it->Time.Subscribe(hear, Game->Life);
+    Game->Run(30, 0.09);  // of which no number makes a second
+    for (const std::string& first = told.front(); all.size() < told.size();)
+        all.push_back(Format("{0:00}", std::stoi(first) + int(all.size())));
+    EXPECT_EQ(told, all);
+}
+
 TEST_F(Collections, AResearchSpendsAllThatIsHeldUpToAHundredTries) {
     const std::tuple<int32_t, int32_t, int32_t, bool> cases[] = {
         {29, 1, 30, false}, {30, 1, 30, true}, {95, 3, 90, true}, {3500, 100, 3000, true}};

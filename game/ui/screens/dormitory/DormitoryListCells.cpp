@@ -4,15 +4,6 @@
 #include "game/data/ActorTables.h"
 #include "game/player/records/CharacterInfo.h"
 
-namespace {
-
-void ShowIconOf(const Thing& thing, UIImage& image) {
-    const Icon icon = IconOf(thing);
-    image.ShowIcon(icon.Atlas, icon.Sprite);
-}
-
-}  // namespace
-
 void UIDormitoryGradeMark::Setup(eDormitoryItemGrade grade) {
     const size_t place = size_t(grade) - 1;  // None is beyond the end
     Object().SetActive(place < Tints.size());

@@ -32,7 +32,6 @@ UIComicsActorStoryModel::CellInfo ComicHeroOf(const ActorData& hero) {
 
 Task<> UIComicsMainModel::WhenOpenView(Showing& it) {
     const Guard busy = it.Busy("Show");
-    co_await Until([&it] { return it.View != nullptr; }, it.Life);
     co_await it.View->Play("Show", it.Life);
     it.Beneath = _ui.HideBeneath(it);
 }

@@ -14,10 +14,10 @@
 #include "game/player/PlayerDataManager.h"
 
 StudyTime StudyTimeOf(int64_t milliseconds, int32_t maxHours) {
-    const int64_t longest = maxHours * OneHour, counted = std::clamp<int64_t>(milliseconds, 0, longest);
-    const auto seconds = int32_t(counted / 1000);
+    const int32_t longest = maxHours * 3600;
+    const auto seconds = int32_t(std::clamp<int64_t>(milliseconds / OneSecond, 0, longest));
     const std::string clock = Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-    return {Format(TextTable::Get("UI_Major_Time"), clock), longest > 0 ? float(counted) / float(longest) : 1,
+    return {Format(TextTable::Get("UI_Major_Time"), clock), longest > 0 ? float(seconds) / float(longest) : 1,
             milliseconds >= GatheringPeriod};
 }
 

@@ -15,6 +15,7 @@ struct StudyTime {
     std::string Text;
     float Rate = 0;  // of the teacher's hours
     bool IsCanGetReward = false;
+    using EqualByValue = void;  // told once a second, though looked at in each frame
     bool operator==(const StudyTime&) const = default;
 };
 StudyTime StudyTimeOf(int64_t milliseconds, int32_t maxHours);

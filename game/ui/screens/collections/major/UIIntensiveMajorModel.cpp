@@ -27,7 +27,7 @@ Task<> UIIntensiveMajorModel::WhenOpenView(Showing& it) {
     it.MainSlotCellInfos.WhenTapped = [this, &it](const MainSlotCellInfo& cell) {
         if (cell.WeaponType != eWeaponType::None) ShowPage(it, cell.WeaponType);
     };
-    Every(1, Clock::Real, [this, &it](int) { it.Time = StudyTimeOf(_player); }, it.Life);
+    EachFrame(Phase::Update, [this, &it] { it.Time = StudyTimeOf(_player); }, it.Life);
 }
 
 void UIIntensiveMajorModel::ShowAccount(Showing& it) {

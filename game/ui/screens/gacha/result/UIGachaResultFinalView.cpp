@@ -14,9 +14,8 @@ void UIGachaResultFinalSlotCell::Show(UIGachaResultFinalModel::CellInfo& cell) {
     const ActorData* hero = reward.Hero() ? reward.Hero() : reward.SpecialActor();
     ImageActorIllust->Object().SetActive(hero);
     if (hero) ImageActorIllust->ShowIcon("ActorDotIllustAtlas", hero->GetDotIllustName());
-    const Icon icon = IconOf(reward.What);
     ImageIcon->Object().SetActive(!reward.Hero());
-    if (!reward.Hero()) ImageIcon->ShowIcon(icon.Atlas, icon.Sprite);
+    if (!reward.Hero()) ShowIconOf(reward.What, *ImageIcon);
 
     const auto* weapon = reward.What.As<EquipData>();
     const std::string sign = weapon ? GetIconAddress(weapon->WeaponType) : "";

@@ -10,10 +10,8 @@
 #include "game/ui/screens/modes/Contests.h"
 
 void UIAbilityTestRewardInfoModel::WhenOpenView(Showing& it) {
-    const AbilityTestData& season = it.Season;
     std::vector<CellInfo> rows;
-    for (const ItemInfo* reward : {&season.RewardGrade1, &season.RewardGrade2, &season.RewardGrade3,
-                                   &season.RewardGrade4, &season.RewardGrade5}) {
+    for (const ItemInfo* reward : it.Season.GradeRewards()) {
         const auto grade = eAbilityTestGrade(rows.size() + 1);
         rows.push_back({grade, reward, grade == it.ExpectationAbilityGrade});
     }

@@ -7,8 +7,7 @@
 void UIShopTreasureSlotCell::Show(UIShopTreasureModel::Offer& offer) {
     const ShopTreasureData& row = *offer.Data;
     const Thing thing(row.ItemInfo);
-    const Icon icon = IconOf(thing);
-    ImageItem->ShowIcon(icon.Atlas, icon.Sprite);
+    ShowIconOf(thing, *ImageItem);
     PortraitRim->SetActive(thing.As<ActorData>());  // a portrait is cut off at its edges
     TextName->Set(ExplainGetter::GetName(row.ItemInfo));
     TextCount->Set("x" + TransformNumber(row.ItemInfo.Count));
