@@ -4,9 +4,12 @@
 
 #include <algorithm>
 
+#include "engine/graphics/SparePixels.h"
 #include "engine/platform/Files.h"
 
 namespace {
+
+Image Unfilled(int width, int height) { return {width, height, TakePixels(size_t(width) * height * 4)}; }
 
 // The start of a picture that is none, or too large, is not gone on with.
 bool Begin(png_image& png, std::span<const uint8_t> file) {
@@ -22,7 +25,7 @@ std::optional<Image> Image::Decode(std::span<const uint8_t> file) {
     png_image png{.version = PNG_IMAGE_VERSION};
     if (!Begin(png, file)) return {};
     png.format = PNG_FORMAT_RGBA;
-    Image image = Image::Of(int(png.width), int(png.height));
+    Image image = Unfilled(int(png.width), int(png.height));
     if (!png_image_finish_read(&png, nullptr, image.Pixels.data(), 0, nullptr)) return {};
     image.MultiplyByAlpha();
     return image;
@@ -43,7 +46,7 @@ void Image::MultiplyByAlpha() {
 }
 
 Image Image::Halved() const {
-    Image half = Of(std::max(Width / 2, 1), std::max(Height / 2, 1));
+    Image half = Unfilled(std::max(Width / 2, 1), std::max(Height / 2, 1));
     const int right = Width > 1 ? 4 : 0;
     for (int y = 0; y < half.Height; y++) {
         const uint8_t *upper = At(0, 2 * y), *lower = At(0, std::min(2 * y + 1, Height - 1));

@@ -9,6 +9,7 @@
 #include "engine/base/Frame.h"
 #include "engine/base/Log.h"
 #include "engine/base/StableSort.h"
+#include "engine/graphics/SparePixels.h"
 #include "engine/platform/Worker.h"
 
 namespace {
@@ -137,7 +138,9 @@ void Texture::Upload() const {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
         _losses = losses;
     }
-    if (_again) _levels.clear();
+    if (!_again) return;
+    for (Image& level : _levels) KeepPixels(std::move(level.Pixels));
+    _levels.clear();
 }
 
 // --- Weight ---

@@ -3,7 +3,7 @@
 #include "game/battle/core/CommonBattleController.h"
 
 void QteLauncher::StartLauncher(const SkillContext& it) {
-    EventLauncher::StartLauncher(it);
+    EventLauncher::StartLauncher(it);  // not WithCooldown's: only some wait before the first offer
     if (it.Owner->AsHero()) Watch(it);
 }
 

@@ -13,6 +13,7 @@
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerItems.h"
+#include "game/player/records/Records.h"
 
 void LobbyBattleController::CreateAllHero() {
     if (Life.Ended()) return;
@@ -82,8 +83,7 @@ LobbyBattleController::Hero LobbyBattleController::CreateHeroExternal(const Char
 }
 
 LobbyBattleController::Hero LobbyBattleController::GetHero(const CharacterInfo* character) const {
-    const auto found = character ? _battleHeroInfos.find(character->Data->Group) : _battleHeroInfos.end();
-    return found == _battleHeroInfos.end() ? nullptr : found->second;
+    return character ? ValueOf(_battleHeroInfos, character->Data->Group) : nullptr;
 }
 
 int32_t LobbyBattleController::GetBattlePoint(const CharacterInfo& character) const {
