@@ -29,7 +29,7 @@ private:
     AssetFinder* _outer;
 };
 
-// A field that holds a whole asset and is written as its address.
+// A field that holds a whole asset. Texts give its address.
 template <class T>
 class AssetField : public PlainField<std::shared_ptr<T>> {
 public:

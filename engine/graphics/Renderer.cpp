@@ -262,7 +262,7 @@ Rect PixelsAround(std::span<const Quad> quads, const View& view, float margin) {
             low = {std::min(low.X, at.X), std::min(low.Y, at.Y)};
             high = {std::max(high.X, at.X), std::max(high.Y, at.Y)};
         }
-    return {low.X - margin, low.Y - margin, high.X - low.X + 2 * margin, high.Y - low.Y + 2 * margin};
+    return Rect{low.X, low.Y, high.X - low.X, high.Y - low.Y}.Grown(margin);
 }
 
 void CutTo(const Rect& pixels) {

@@ -45,12 +45,6 @@ SpriteRef Atlas::Find(std::string_view name) const {
     return {sheet, &sheet->All.find(name)->second};
 }
 
-std::vector<SpriteRef> Atlas::FindAll(std::string_view name) const {
-    std::vector<SpriteRef> found;
-    while (SpriteRef next = Find(std::string(name) + std::to_string(found.size()))) found.push_back(next);
-    return found;
-}
-
 std::vector<std::string_view> Atlas::Names() const {
     std::vector<std::string_view> names;
     for (const auto& [name, sheet] : _sheetOf) names.push_back(name);

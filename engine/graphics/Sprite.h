@@ -66,8 +66,6 @@ public:
     static std::shared_ptr<const Atlas> Make(std::vector<SheetMaker> sheets, AtlasData data);
 
     SpriteRef Find(std::string_view name) const;  // none when there is no such sprite
-    // Pictures of a flip-book: Name0, Name1 and so on, up to the first that is missing.
-    std::vector<SpriteRef> FindAll(std::string_view name) const;
     std::vector<std::string_view> Names() const;
 
 private:

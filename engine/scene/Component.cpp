@@ -1,9 +1,9 @@
 #include "engine/scene/Component.h"
 
-#include <charconv>
 #include <map>
 #include <ranges>
 
+#include "engine/base/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Stage.h"
 
@@ -100,7 +100,5 @@ std::vector<std::string_view> ComponentKindNames() {
 }
 
 double detail::NumberOf(std::string_view argument) {
-    double number = argument == "true";
-    std::from_chars(argument.data(), argument.data() + argument.size(), number);
-    return number;
+    return argument == "true" ? 1 : ParseNumber<double>(argument).value_or(0);
 }

@@ -308,9 +308,6 @@ TEST_F(Scenes, TemplatesHoldTreesOfNodesAndEachCopyHasItsOwn) {
     RunBindings(skill.OnFire, bow);
     EXPECT_EQ(skill.Pace, 0.5f);
     EXPECT_FALSE(bow.Find("Arrow")->ActiveSelf());
-
-    EXPECT_TRUE(Step::Kinds().Make("Show", "Bow"));
-    EXPECT_FALSE(Step::Kinds().Make("Hide", "Bow"));
 }
 
 TEST_F(Scenes, ABrokenTemplateNamesAllItsFaults) {

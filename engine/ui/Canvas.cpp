@@ -60,11 +60,6 @@ float Canvas::PixelsOfUnit() {
     return (ToPixels(place.Point({1, 0})) - ToPixels(place.Offset)).Length();
 }
 
-SceneObject* Canvas::Touched(Vec2 pixels) {
-    Widget* touched = Canvases::Current().Touched(pixels, &Object());
-    return touched ? &touched->Object() : nullptr;
-}
-
 // --- Life ---
 
 double Canvas::SecondsShown() const { return _settles ? 0 : FrameLoop::Current().Now(Clock::Real) - _shownAt; }

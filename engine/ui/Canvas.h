@@ -46,9 +46,6 @@ public:
     Vec2 ToPixels(Vec3 world);
     float PixelsOfUnit();
 
-    // What is in front at this point, on this canvas and those on it.
-    SceneObject* Touched(Vec2 pixels);
-
     bool Surround(DrawPass& pass) override;
     void SizeRoot();  // fills the screen; what lies on it is placed by that
 

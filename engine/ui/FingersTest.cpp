@@ -55,7 +55,6 @@ TEST_F(Fingering, ATapMeetsWhatIsInFront) {
     SceneObject& cover =
         Add(R"({"Canvas": {"Mode": "Overlay", "Order": 1}, "children": [{"Image": {"Tint": [0, 0, 0, 0]}}]})");
     EXPECT_EQ(Taps({0, 0}), "");
-    EXPECT_EQ(Get<Canvas>("Screen").Touched(Pixels({0, 0})), &front.Object()) << "asked of one canvas";
     cover.Get<Canvas>()->TakesTaps = false;
     EXPECT_EQ(Taps({0, 0}), "Front ");
 

@@ -30,11 +30,6 @@ View Camera::Seen() const {
             .Pixels = frame};
 }
 
-bool Camera::Sees(Vec3 world) const {
-    const View view = Seen();
-    return view.Pixels.Contains(view.ToPixels(world.XY()));
-}
-
 Guard Camera::Blur() {
     _blurs++;
     return Guard([camera = Ref<Camera>(this)] {

@@ -20,7 +20,6 @@ public:
     View Seen() const;
     Vec2 ToScreen(Vec3 world) const { return Seen().ToPixels(world.XY()); }
     Vec3 ToWorld(Vec2 pixels) const { return Seen().ToWorld(pixels); }  // at depth 0
-    bool Sees(Vec3 world) const;                                        // edges are inside
 
     // Its picture is blurred while anyone asks for it, canvases in front of it included.
     Guard Blur();

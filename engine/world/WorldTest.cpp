@@ -93,8 +93,6 @@ TEST_F(WorldTest, CamerasSeeTheirLayers) {
     EXPECT_EQ(Middle(), Red) << "the other camera looks elsewhere";
     EXPECT_EQ(Eye.ToScreen(world.Object().Position()), (Vec2{100, 100}));
     EXPECT_EQ(Eye.ToWorld({200, 0}), (Vec3{10, -10, 0}));
-    EXPECT_TRUE(Eye.Sees({10, 10, 0}));
-    EXPECT_FALSE(Eye.Sees({10.1f, 10, 0}));
 }
 
 TEST_F(WorldTest, BlursAndDarkensWhileAsked) {

@@ -6,7 +6,6 @@
 
 #include "engine/base/ColorText.h"
 #include "engine/base/Listed.h"
-#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/base/fields/NamedLengths.h"
 #include "engine/base/math/Numbers.h"
@@ -501,8 +500,4 @@ void MapField::Copy(void* to, const void* from) const {
     Each(from, [&](const void* key, const void* value) {
         _value().Copy(Add(to, [&](void* copy) { _key().Copy(copy, key); }), value);
     });
-}
-
-void detail::LogUnknownClass(std::string_view name, std::string_view place) {
-    LogError(Format("{0}: there is no class '{1}'", place, name));
 }

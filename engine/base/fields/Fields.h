@@ -513,10 +513,6 @@ MadeByName<Base> Entry(std::string_view name) {
     return {name, []() -> std::unique_ptr<Base> { return std::make_unique<T>(); }, &ClassOf<T>};
 }
 
-namespace detail {
-void LogUnknownClass(std::string_view name, std::string_view place);
-}
-
 template <class Base>
 class NameTable {
 public:
@@ -527,12 +523,6 @@ public:
     const MadeByName<Base>* Find(std::string_view name) const {
         const auto it = _entries.find(name);
         return it == _entries.end() ? nullptr : &it->second;
-    }
-    // An unknown name gives nothing, and a line in the log that begins with the place.
-    std::unique_ptr<Base> Make(std::string_view name, std::string_view place) const {
-        if (const auto* entry = Find(name)) return entry->Make();
-        detail::LogUnknownClass(name, place);
-        return nullptr;
     }
     const auto& Entries() const { return _entries; }
 

@@ -150,7 +150,7 @@ TEST_F(Tabs, AChangeHoldsEverythingBackUntilItsChildComesOrFails) {
     Arrive();
     auto change = shop->Tabs.ChangeAsync(Chests);
     EXPECT_FALSE(ResultOf(shop->Tabs.ChangeAsync(About)));
-    auto closing = Ui->RequestCloseAsync("UIShopMain");
+    auto closing = Ui->RequestCloseAsync(*shop);
     Back();
     Run(9);
     EXPECT_FALSE(change.Done() || closing.Done() || shop->Closed());

@@ -210,12 +210,6 @@ void UIController::CloseAll() {
     for (const auto& it : present) Close(*it);
 }
 
-Task<bool> UIController::RequestCloseAsync(ScreenId id) {
-    while (CallUIEvent* it = Find(id))
-        if (!co_await RequestCloseAsync(*it)) co_return false;
-    co_return true;
-}
-
 Task<bool> UIController::RequestCloseAsync(CallUIEvent& event) {
     const auto it = event.shared_from_this();
     if (!co_await MayCloseAsync(*it)) co_return false;

@@ -78,8 +78,7 @@ public:
     void CloseAll();  // what is open now; what a closing one opens stays
 
     // The screen may refuse, save first or show how it goes, and so may its children, which are asked before it.
-    // True when it is closed; nothing open counts as that. By its name each of its openings is asked.
-    Task<bool> RequestCloseAsync(ScreenId id);
+    // True when it is closed.
     Task<bool> RequestCloseAsync(CallUIEvent& it);
     // The same for who closes it later.
     Task<bool> MayCloseAsync(CallUIEvent& it);

@@ -446,16 +446,14 @@ TEST_F(Screens, WhileTheLastPictureStaysWhatWasPressedCountsAgainUnlessTheScreen
 
 TEST_F(Screens, ARequestToCloseIsAlwaysAnswered) {
     Warm();
-    EXPECT_TRUE(ResultOf(Ui->RequestCloseAsync("UIStageMain")));
-
     const auto hub = Ui->Open<Hub>();
     const auto deck = Ui->OpenChild<Deck>(*hub);
     deck->SaveFails = true;
-    auto refused = Ui->RequestCloseAsync("UIStageMain");
+    auto refused = Ui->RequestCloseAsync(*hub);
     Run(0.3);
     EXPECT_FALSE(ResultOf(refused) || hub->Closed() || deck->Closed());
 
-    auto overtaken = Ui->RequestCloseAsync("UIStageMain");
+    auto overtaken = Ui->RequestCloseAsync(*hub);
     Ui->CloseAll();  // while it saves
     Run();
     EXPECT_TRUE(ResultOf(overtaken));
