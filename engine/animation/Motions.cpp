@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/math/Directions.h"
-
 namespace {
 
 constexpr int SamplesOfSegment = 10;
@@ -27,7 +25,7 @@ void Swings::Draw() {
     float angle = _random.Range(0.f, 360.f);
     for (int i = 1; i < count; i++) {
         const float size = _style.FadeOut ? _strength * float(count - i) / float(count - 1) : _strength;
-        _offsets[size_t(i)] = DirectionOf(angle) * size;
+        _offsets[size_t(i)] = Vec2{std::cos(angle * Pi / 180), std::sin(angle * Pi / 180)} * size;
         angle += 180 + _random.Range(-_style.Randomness, _style.Randomness);
     }
 }
