@@ -5,8 +5,9 @@
 
 enum class eStageFarmingType : int32_t;
 
-// What the timed events have to do with the rest of the game. Their own requests stand in EventRequests.cpp; what
-// each slot of their records means is told by the game's views of them, in game/player/GameEvents.h.
+// What the timed events have to do with the rest of the game. It stands beside their own requests, in
+// EventRequests.cpp; what each slot of their records means is told by the game's views of them, in
+// game/player/GameEvents.h.
 
 // Adds the slots that a running season has got since its record was begun.
 void CompleteEvents(Account& account);

@@ -50,6 +50,11 @@ struct ItemData {
     std::vector<eItemSource> Sources;
     ItemInfo ConvertInfo;  // what it comes as for who has it already, where one is enough: a portrait, an outfit
 
+    // It waits until the player opens it, or chooses what it is to be.
+    bool IsUsable() const {
+        return ItemType == eItemType::RandomBox || ItemType == eItemType::RandomCardSelectDefine;
+    }
+
     FIELDS(Index, ItemType, ItemRarity, Name, Explain, Address, Value1, Value2, IconSprite, Real, VisibleInventory,
            Counting, Sources, ConvertInfo)
 };

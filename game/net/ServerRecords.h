@@ -30,7 +30,7 @@ struct ItemServerFullInfo {
 struct EquipServerInfo {
     int32_t DataIndex = 0;
     int32_t Level = 0;
-    std::vector<int32_t> Gems;  // the gem row in each of three sockets, below 1 when empty
+    std::vector<int32_t> Gems;  // the gem row in each of three sockets; 0: empty, below: closed
     bool Lock = false;
     int32_t RandomSkillGroup = 0;
     int32_t EquipActorGroup = 0;  // who wears it, 0 for nobody

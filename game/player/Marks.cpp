@@ -261,10 +261,9 @@ struct MarkQuestions {
                                    [&](const auto& it) { return it.second.ExpireTime > double(Now()); });
     }
     bool CurrencyList() const {
-        return IsHeld(ItemTable::RANDOMCARDSELECT_DEFINE_INDEX) ||
-               std::ranges::any_of(Player.Items->GetItemInfos(), [](const auto& it) {
-                   return it.second->Data->ItemType == eItemType::RandomBox && it.second->Count > 0;
-               });
+        return std::ranges::any_of(Player.Items->GetItemInfos(), [](const auto& it) {
+            return it.second->Data->IsUsable() && it.second->Count > 0;
+        });
     }
 
     // --- Timed events ---

@@ -19,7 +19,7 @@ struct EquipInfo : IRewardInfo {
     uint32_t UniqueIndex = 0;
     int32_t DataIndex = 0;
     int32_t Level = 1;
-    std::array<int32_t, 3> Gems{};  // the gem row in each socket, below 1 when empty
+    std::array<int32_t, 3> Gems{};  // the gem row in each socket; 0: empty, below: closed
     bool IsLock = false;            // the player keeps it from being used up
     int32_t RandomSkillGroup = 0;
     int32_t EquipActorGroup = 0;  // who wears it, 0 for nobody

@@ -5,7 +5,7 @@
 struct CharacterInfo;
 
 // A unit of the player's side with numbers of its own: a hero of the deck, a teacher, a summoned hero, an object
-// to defend. All but the main hero walk behind somebody.
+// to defend. Heroes of the deck and teachers walk one behind the other.
 class BattleHeroInfo : public BattleUnitInfo, public HeroStatus {
 public:
     using BattleUnitInfo::BattleUnitInfo;

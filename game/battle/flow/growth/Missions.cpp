@@ -1,6 +1,7 @@
 #include "game/battle/flow/growth/Missions.h"
 
 #include "engine/base/Services.h"
+#include "engine/base/math/Numbers.h"
 #include "game/battle/flow/BattleController.h"
 #include "game/data/AcademyTables.h"
 #include "game/player/PlayerDataManager.h"
@@ -25,8 +26,7 @@ int32_t GoalOf(const StageMissionData& mission) {
 }
 
 int64_t PercentLeftOf(const BattleUnitInfo* unit) {
-    if (!unit || unit->IsDisposed() || unit->MaxHp < 1) return 0;
-    return std::max<int64_t>(unit->Hp, 0) * 100 / unit->MaxHp;
+    return unit && !unit->IsDisposed() ? Percent(std::max<int64_t>(unit->Hp, 0), unit->MaxHp) : 0;
 }
 
 }  // namespace

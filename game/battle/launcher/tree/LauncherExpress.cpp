@@ -40,7 +40,7 @@ std::vector<std::string> LauncherExpress::Faults() const {
     std::vector<std::string> faults;
     EachReaction(Nodes, [&](const LNReaction& node) {
         if (const std::string fault = node.Fault(*this); !fault.empty())
-            faults.push_back(Format("{0}: {1}", std::string(node.Kind->Name), fault));
+            faults.push_back(Format("{0}: {1}", node.Kind->Name, fault));
     });
     return faults;
 }

@@ -6,8 +6,7 @@
 void MissileCheck::Plays(const Animator* animator, std::string_view clips) {
     Needs(animator, "MainAnimator");
     if (!animator) return;
-    for (const std::string_view part : SplitText(clips, ",")) {
-        const std::string name(Trim(part));
+    for (const std::string_view name : SplitText(clips, ",")) {
         if (animator->Has(name))
             for (const Animation::Event& event : animator->Clips->Find(name)->Events) Tells(event.Name);
         else if (!name.empty())
@@ -16,7 +15,7 @@ void MissileCheck::Plays(const Animator* animator, std::string_view clips) {
 }
 
 void MissileCheck::Needs(bool isThere, std::string_view field) {
-    if (!isThere) _faults.push_back(Format("a part of the missile lacks its {0}", std::string(field)));
+    if (!isThere) _faults.push_back(Format("a part of the missile lacks its {0}", field));
 }
 
 std::vector<std::string> MissileCheck::Faults() const {

@@ -14,7 +14,7 @@ std::string DrawClipName(std::string_view names) {
     if (!names.contains(',')) return std::string(names);
     std::vector<std::string> clips;
     for (const std::string_view name : SplitText(names, ","))
-        if (!Trim(name).empty()) clips.emplace_back(Trim(name));
+        if (!name.empty()) clips.emplace_back(name);
     return CRandom.GetRandom(clips);
 }
 

@@ -157,8 +157,7 @@ bool UITooltipModel::IsPreviewable(const Thing& thing) const {
 
 bool UITooltipModel::IsConsumable(const Showing& it) const {
     const auto* item = it.What.As<ItemData>();
-    return item && it.IsEnableConsume && WhenConsume.HasListeners() &&
-           (item->ItemType == eItemType::RandomBox || item->Index == ItemTable::RANDOMCARDSELECT_DEFINE_INDEX);
+    return item && it.IsEnableConsume && WhenConsume.HasListeners() && item->IsUsable();
 }
 
 void UITooltipModel::On(Showing& it, eEventType event) {

@@ -1,7 +1,6 @@
 #include "game/ui/framework/widgets/UIComplexButton.h"
 
 #include "engine/animation/ObjectTweens.h"
-#include "engine/base/Services.h"
 #include "game/core/SoundController.h"
 
 void UIUnlockFxPlayer::Setup(bool isLock) {
@@ -20,7 +19,7 @@ Task<> UIUnlockFxPlayer::Play(Scope& scope) {
     _fades = TweenTo(AlphaOf(*CanvasGroupBg), 0, ParticleDuration / 2)
                  .WhenFinished([this] { CanvasGroupBg->Object().SetActive(false); })
                  .Play(Clock::Real, Life());
-    Service<SoundController>().PlaySfx(SFX::CardEnchant);
+    SFX::Play(SFX::CardEnchant);
     co_await Delay(ParticleDuration, Clock::Real, scope);
     if (particle) particle->SetActive(false);
 }

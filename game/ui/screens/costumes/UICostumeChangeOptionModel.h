@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/ui/framework/cells/MaterialCost.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/costumes/CostumeRules.h"
-#include "game/ui/screens/gear/shared/MaterialCost.h"
 
 // Draws another option for an Epic costume, as often as the spare buttons last.
 class UICostumeChangeOptionModel final : public GameScreen<UICostumeChangeOptionModel> {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/ui/framework/cells/MaterialCost.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/costumes/CostumeRules.h"
-#include "game/ui/screens/gear/shared/MaterialCost.h"
 
 // Raises a costume to the next grade of its line, for golden thread.
 class UICostumeGradeUpModel final : public GameScreen<UICostumeGradeUpModel> {

@@ -285,14 +285,16 @@ TEST_F(Gacha, DrawsCountForMissionsByTheirBanner) {
 }
 
 TEST_F(Gacha, ADrawShowsHeroesAndTheirOwnWeaponsAsSpecial) {
-    const EquipData plainRow, ownRow{.SpecialActorGroup = 1};
+    const EquipData plainRow, ownRow{.SpecialActorGroup = 10001};
     EquipInfo plain, own;
     plain.Data = &plainRow;
     own.Data = &ownRow;
+    const auto owned = std::make_shared<CharacterInfo>();
+    owned->Data = Service<ActorTable>().FirstOfGroup(10001);
     ItemInfo hero;
-    hero.ExtraData = std::make_shared<CharacterInfo>();
-    EXPECT_TRUE(FxGachaPlayer::IsSpecial(&hero) && FxGachaPlayer::IsSpecial(&own));
-    EXPECT_FALSE(FxGachaPlayer::IsSpecial(&plain) || FxGachaPlayer::IsSpecial(nullptr));
+    hero.ExtraData = owned;
+    EXPECT_TRUE(FxGachaPlayer::IsSpecial(hero) && FxGachaPlayer::IsSpecial(own));
+    EXPECT_FALSE(FxGachaPlayer::IsSpecial(plain) || FxGachaPlayer::IsSpecial(ItemInfo()));
 
     const Ref fx = Game->Place("FX_Gacha").Get<FxGachaPlayer>();
     fx->Setup();

@@ -64,13 +64,10 @@ Task<bool> GameStart::StartStoreAsync() {
 }
 
 Task<> GameStart::TellAsync(std::exception_ptr error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const std::exception& known) {
-        _common.LogError(std::string("LoginError ") + known.what());
-        return _boxes.OpenConfirmOverlay(TextTable::Get("UI_Error_Title"),
-                                         StartFailureText(FaultOf(error, eStartFault::Other), known.what()));
-    }
+    const std::string why = MessageOf(error);
+    _common.LogError("LoginError " + why);
+    return _boxes.OpenConfirmOverlay(TextTable::Get("UI_Error_Title"),
+                                     StartFailureText(FaultOf(error, eStartFault::Other), why));
 }
 
 // --- The account ---

@@ -2,6 +2,7 @@
 
 #include "engine/animation/ObjectTweens.h"
 #include "engine/base/Streams.h"
+#include "engine/base/math/Numbers.h"
 #include "engine/ui/Layout.h"
 #include "engine/world/Camera.h"
 
@@ -16,17 +17,17 @@ void UIBattleControlWaveSlotCell::Show(UIBattleControlModel::WaveRow& row) {
 
 void UIBattleControlDefenseRow::Setup(const BattleUnitInfo& object, Scope& scope) {
     DefensePortrait->ShowIcon("ActorPortraitAtlas", object.Data->Portrait);
-    const auto show = [this](const auto& hp) { Show(hp.first < 1 ? 0 : double(hp.first) / double(hp.second)); };
+    const auto show = [this](const auto& hp) { Show(std::max<int64_t>(hp.first, 0), hp.second); };
     CombineLatest(Stream(object.Hp), Stream(object.MaxHp)).Subscribe(show, scope);
 }
 
-void UIBattleControlDefenseRow::Show(double hpRate) {
-    const float now = float(hpRate), before = std::exchange(SliderDefense->Fill, now);
+void UIBattleControlDefenseRow::Show(int64_t hp, int64_t maxHp) {
+    const float now = Ratio(double(hp), double(maxHp)), before = std::exchange(SliderDefense->Fill, now);
     if (now > before)
         DefenseSliderRecoveryFx->Process(before, now);
     else
         DefenseSliderRecoveryFx->Refresh(now);
-    TextSliderDefense->Set(Format("{0}%", int(hpRate * 100 + 1e-9)));
+    TextSliderDefense->Set(Format("{0}%", Percent(hp, maxHp)));
 }
 
 void UIBattleControlView::Initialize(Hud& it) {

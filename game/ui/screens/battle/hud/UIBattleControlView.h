@@ -31,7 +31,7 @@ public:
     void Setup(const BattleUnitInfo& object, Scope& scope);
 
 private:
-    void Show(double hpRate);
+    void Show(int64_t hp, int64_t maxHp);
 };
 
 class UIBattleControlView final : public UIViewOf<UIBattleControlModel::Showing> {

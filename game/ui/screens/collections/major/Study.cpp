@@ -12,13 +12,13 @@
 #include "game/data/TextTable.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/ui/framework/widgets/Countdown.h"
 
 StudyTime StudyTimeOf(int64_t milliseconds, int32_t maxHours) {
     const int32_t longest = maxHours * 3600;
     const auto seconds = int32_t(std::clamp<int64_t>(milliseconds / OneSecond, 0, longest));
-    const std::string clock = Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-    return {Format(TextTable::Get("UI_Major_Time"), clock), longest > 0 ? float(seconds) / float(longest) : 1,
-            milliseconds >= GatheringPeriod};
+    return {Format(TextTable::Get("UI_Major_Time"), CountdownText(seconds, eCountdownForm::Clock)),
+            longest > 0 ? float(seconds) / float(longest) : 1, milliseconds >= GatheringPeriod};
 }
 
 StudyTime StudyTimeOf(const PlayerDataManager& player) {

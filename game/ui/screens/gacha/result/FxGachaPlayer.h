@@ -27,7 +27,7 @@ public:
     void SetupRewardInfo(const IRewardInfo& reward);
 
     // A hero, or a hero's own weapon.
-    static bool IsSpecial(const IRewardInfo* reward);
+    static bool IsSpecial(const IRewardInfo& reward);
 
 private:
     TweenSlot _shake;

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/ui/framework/cells/MaterialCost.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/gear/cards/CardRules.h"
-#include "game/ui/screens/gear/shared/MaterialCost.h"
 
 // Makes an Epic card at its last level Legendary.
 class UICardItemExceedModel final : public GameScreen<UICardItemExceedModel> {

@@ -2,16 +2,12 @@
 
 #include "game/data/ItemTable.h"
 #include "game/net/requests/GearRequests.h"
-#include "game/player/PlayerDataManager.h"
-#include "game/player/PlayerItems.h"
 #include "game/ui/framework/stack/Request.h"
 
-void UIGemSlotOpenModel::ShowAccount(Showing& it) {
-    it.HaveCurrentCount = _player.Items->GetItemCount(ItemTable::EQUIPGEMSLOTOPEN_INDEX);
-}
+void UIGemSlotOpenModel::ShowAccount(Showing& it) { it.Cost = CostIn(ItemTable::EQUIPGEMSLOTOPEN_INDEX, 1); }
 
 Task<> UIGemSlotOpenModel::On(Showing& it, eEventType event) {
-    if (event != eEventType::Button_Confirm || !it.IsCanOpen()) co_return;
+    if (event != eEventType::Button_Confirm || !it.Cost->IsEnough()) co_return;
     const auto before = it.Info->Gems;
     co_await RequestAsync(it, _server, CS_EquipGemSlotOpen{.UId = it.Info->UniqueIndex});
     // Also when only the reply got lost: a second try would open, and cost, another one.

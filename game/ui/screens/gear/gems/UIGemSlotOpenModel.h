@@ -1,20 +1,18 @@
 #pragma once
 
 #include "game/player/records/ItemRecords.h"
+#include "game/ui/framework/cells/MaterialCost.h"
 #include "game/ui/framework/stack/GameScreen.h"
 
 // Opens a closed socket of a weapon, for one item. The server chooses which.
 class UIGemSlotOpenModel final : public GameScreen<UIGemSlotOpenModel> {
 public:
-    static constexpr int32_t ReqItemCount = 1;
-
     static constexpr ScreenInfo Screen{.Id = "UIGemSlotOpen", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
     struct Showing : CallUIEvent {
         explicit Showing(std::shared_ptr<EquipInfo> weapon) : Info(std::move(weapon)) {}
         const std::shared_ptr<EquipInfo> Info;
-        ReactiveProperty<int32_t> HaveCurrentCount{0};
-        bool IsCanOpen() const { return HaveCurrentCount >= ReqItemCount; }
+        ReactiveProperty<MaterialCost> Cost;
     };
 
     using GameScreen::GameScreen;

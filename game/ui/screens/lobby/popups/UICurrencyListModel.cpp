@@ -16,14 +16,11 @@ void UICurrencyListModel::WhenOpenView(Showing& it) {
     };
 }
 
-// The second tab holds what waits to be opened or chosen.
 std::vector<UICurrencyListModel::CurrencyRow> UICurrencyListModel::List(bool onlyUsable) const {
     std::vector<CurrencyRow> rows;
     for (const auto& [index, item] : _player.Items->GetItemInfos()) {
-        if (!item->Data || !item->Data->VisibleInventory || item->Count <= 0) continue;
-        const bool isUsable = item->Data->ItemType == eItemType::RandomBox ||
-                              item->Data->Index == ItemTable::RANDOMCARDSELECT_DEFINE_INDEX;
-        if (isUsable || !onlyUsable) rows.push_back({item, isUsable});
+        if (!item->Data->VisibleInventory || item->Count <= 0) continue;
+        if (item->Data->IsUsable() || !onlyUsable) rows.push_back({item, item->Data->IsUsable()});
     }
     return rows;
 }

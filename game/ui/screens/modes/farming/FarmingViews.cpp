@@ -72,8 +72,8 @@ void UIFarmingStageSkipView::Initialize(UIFarmingStageSkipModel::Showing& it) {
     CountSlider->Setup(it.SliderInfo, it.Life);
     it.MainCellInfo.Subscribe(
         [this, &it](const UIFarmingStageSkipModel::CellInfo& cost) {
-            ReqMaterial->Setup(cost.Entry.Item, cost.Entry.Held, cost.Entry.Needed);
-            ReqMaterial2->Setup(cost.Tickets.Item, cost.Tickets.Held, cost.Tickets.Needed);
+            ShowCost(cost.Entry, *ReqMaterial);
+            ShowCost(cost.Tickets, *ReqMaterial2);
             TextCount->Set(Format("{0}/{1}", it.SliderInfo.Current.Value(), it.SliderInfo.Max()));
             ButtonConfirm->Off = !cost.IsEnableSkip();
         },

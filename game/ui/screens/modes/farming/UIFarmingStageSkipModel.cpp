@@ -7,17 +7,12 @@
 #include "game/ui/framework/popups/Claiming.h"
 
 void UIFarmingStageSkipModel::WhenOpenView(Showing& it) {
-    it.SliderInfo.Current.Subscribe([this, &it](int32_t count) { it.MainCellInfo = CostOf(it.Stage, count); },
-                                    it.Life);
-}
-
-UIFarmingStageSkipModel::CellInfo UIFarmingStageSkipModel::CostOf(const StageFarmingData& stage,
-                                                                  int32_t count) const {
-    const auto material = [this](int32_t item, int32_t needed) {
-        return Material{Service<ItemTable>().Find(item), _player.Items->GetItemCount(item), needed};
+    const auto price = [&it](int32_t count) {
+        const ItemInfo& entry = it.Stage.ReqItemInfo;
+        it.MainCellInfo = CellInfo{CostIn(entry.DataIndex, entry.Count * count),
+                                   CostIn(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX, count)};
     };
-    return {material(stage.ReqItemInfo.DataIndex, stage.ReqItemInfo.Count * count),
-            material(ItemTable::FARMINGSTAGE_SKIP_DEFINE_INDEX, count)};
+    it.SliderInfo.Current.Subscribe(price, it.Life);
 }
 
 Task<> UIFarmingStageSkipModel::On(Showing& it, eEventType event) {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "game/data/PricesAndLimits.h"
+#include "game/ui/framework/cells/MaterialCost.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/framework/widgets/Widgets.h"
 
-struct ItemData;
 struct StageFarmingData;
 
 // A sweep: the rewards of a few field trips without their battles, for their cost and a ticket each.
@@ -13,15 +13,9 @@ public:
     static constexpr ScreenInfo Screen{.Id = "UIFarmingStageSkip", .Dim = true, .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, Button_Confirm)
 
-    struct Material {
-        const ItemData* Item = nullptr;
-        int32_t Held = 0, Needed = 0;
-    };
     struct CellInfo {
-        Material Entry, Tickets;
-        bool IsEnableSkip() const {
-            return Tickets.Needed > 0 && Tickets.Held >= Tickets.Needed && Entry.Held >= Entry.Needed;
-        }
+        MaterialCost Entry, Tickets;
+        bool IsEnableSkip() const { return Tickets.Needed > 0 && Tickets.IsEnough() && Entry.IsEnough(); }
     };
     struct Showing : CallUIEvent {
         explicit Showing(const StageFarmingData* stage) : Stage(*stage) {}
@@ -34,7 +28,4 @@ public:
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it) { it.SliderInfo.SetRange(0, MostFieldTripsSkipped); }
     Task<> On(Showing& it, eEventType event);
-
-private:
-    CellInfo CostOf(const StageFarmingData& stage, int32_t count) const;
 };

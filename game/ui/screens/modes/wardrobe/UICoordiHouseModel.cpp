@@ -11,7 +11,6 @@
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
-#include "game/player/PlayerItems.h"
 #include "game/player/PlayerShop.h"
 #include "game/ui/framework/stack/ITutorial.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
@@ -53,10 +52,7 @@ Task<> UICoordiHouseModel::WhenOpenView(Showing& it) {
 void UICoordiHouseModel::WhenCloseView(Showing&) { _afterBattle.Forget(); }
 
 void UICoordiHouseModel::ShowAccount(Showing& it) {
-    if (it.Stage) {
-        const ItemInfo& cost = it.Stage->ReqItemInfo;
-        it.MainInfo = CellInfo{cost.Data, _player.Items->GetItemCount(cost.DataIndex), cost.Count};
-    }
+    if (it.Stage) it.MainInfo = CostIn(it.Stage->ReqItemInfo.DataIndex, it.Stage->ReqItemInfo.Count);
     it.PlayCount = _player.Data.Achievement.GetWeeklyMissionInfoValue(eAchievementMissionType::ClearCostumeStage);
     it.IsLock2 = !_player.Shop->IsActiveStudentIDPackage();
     it.Reward1s.Replace(TrackOf(CostumeMissions, false, _player));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/framework/cells/MaterialCost.h"
 #include "game/ui/framework/stack/GameScreen.h"
 #include "game/ui/screens/modes/Goals.h"
 
@@ -9,7 +10,6 @@ class LobbyNavigation;
 class RollingOfferHelper;
 class UILobbyModel;
 struct CostumeData;
-struct ItemData;
 struct StageData;
 
 // The lobby of the costume stage: what there is to wear, and two tracks of rewards for the clears of a week.
@@ -18,14 +18,10 @@ public:
     static constexpr ScreenInfo Screen{.Id = "UICoordiHouse", .Repeat = eRepeat::Single};
     ENUM_IN_CLASS(eEventType, int32_t, None, ButtonGoto, ButtonGotoShop, ButtonCostumeList)
 
-    struct CellInfo {
-        const ItemData* MaterialData = nullptr;  // none: it costs nothing
-        int32_t CurrentMaterial = 0, ReqMaterial = 0;
-    };
     struct Showing : CallUIEvent {
         const StageData* Stage = nullptr;
-        ReactiveProperty<CellInfo> MainInfo;
-        std::string FigureAddress;  // of the lobby's hero, who tries them on:
+        ReactiveProperty<MaterialCost> MainInfo;  // of a battle; without an item there is none
+        std::string FigureAddress;                // of the lobby's hero, who tries them on:
         Rows<const CostumeData*> CosDatas;
         ReactiveProperty<uint32_t> PlayCount{0};
         ReactiveProperty<bool> IsLock2{true};  // the second track takes the student card

@@ -1,6 +1,5 @@
 #include "game/ui/screens/modes/wardrobe/UICoordiHouseView.h"
 
-#include "engine/base/Services.h"
 #include "engine/base/Text.h"
 #include "game/core/SoundController.h"
 #include "game/data/TextTable.h"
@@ -16,10 +15,9 @@ void UICoordiHouseView::Initialize(UICoordiHouseModel::Showing& it) {
     it.IsLock2.Subscribe([this](bool isLocked) { Container2Lock->SetActive(isLocked); }, it.Life);
     ShowRows(it.CosDatas, *ScrollView, it.Life, {.Step = 0});
     it.MainInfo.Subscribe(
-        [this](const UICoordiHouseModel::CellInfo& cost) {
-            ReqItemSlotCell->Object().SetActive(cost.MaterialData);
-            if (cost.MaterialData)
-                ReqItemSlotCell->Setup(cost.MaterialData, cost.CurrentMaterial, cost.ReqMaterial);
+        [this](const MaterialCost& cost) {
+            ReqItemSlotCell->Object().SetActive(cost.Item != 0);
+            if (cost.Item != 0) ShowCost(cost, *ReqItemSlotCell);
         },
         it.Life);
     if (!it.FigureAddress.empty()) it.Life.Start(TryOnAsync(it));
@@ -36,6 +34,6 @@ Task<> UICoordiHouseView::TryOnAsync(UICoordiHouseModel::Showing& it) {
         const size_t row = position % it.CosDatas.size();
         ScrollView->SelectCell(int(row), scrollSeconds);
         UIHeroViewPosition->Wear({it.CosDatas[row]});
-        Service<SoundController>().PlaySfx("SFX_CodyHouse_Display");
+        SFX::Play("SFX_CodyHouse_Display");
     }
 }

@@ -9,7 +9,7 @@ namespace {
 
 void PlaySoundCue(const std::string& event) {
     constexpr std::string_view cue = "SFX:";
-    if (event.starts_with(cue) && event != cue) Service<SoundController>().PlaySfx(event.substr(cue.size()));
+    if (event.starts_with(cue) && event != cue) SFX::Play(event.substr(cue.size()));
 }
 
 }  // namespace

@@ -12,5 +12,6 @@ struct MaterialCost {
 };
 
 MaterialCost CostIn(int32_t item, int32_t needed);
+void ShowCost(const MaterialCost& cost, UIReqItemSlotCell& cell);
 // The button is off while there is too little.
 void ShowCost(const MaterialCost& cost, UIReqItemSlotCell& cell, Button& button);
