@@ -44,8 +44,8 @@ Task<bool> AssetPool::GetOrCreatePoolAsync(std::string address, int count, Scope
         if (!_notes.empty()) _notes.back()->push_back(address);
     }
     const auto pool = entry;
-    if (!pool->Original) {
-        pool->Owed += std::max(count, 0);
+    const bool isNew = !pool->Original;
+    if (isNew) {
         auto original = co_await _assets.LoadAsync<const Template>(address, scope);
         const auto now = _pools.find(address);
         if (now == _pools.end() || now->second != pool) co_return false;  // released meanwhile
@@ -54,20 +54,9 @@ Task<bool> AssetPool::GetOrCreatePoolAsync(std::string address, int count, Scope
             co_return false;
         }
         pool->Original = std::move(original);
-        Make(*pool, std::exchange(pool->Owed, 0));
     }
-    if (count > 0 && (pool->Free.empty() || pool->Made < count)) Make(*pool, count);
+    if (isNew || pool->Free.empty() || pool->Made < count) Make(*pool, count);
     co_return true;
-}
-
-void AssetPool::IncreasePoolCount(const std::string& address, int count) {
-    const auto it = _pools.find(address);
-    if (it == _pools.end() || count <= 0) return;
-    Pool& pool = *it->second;
-    if (pool.Original)
-        Make(pool, count);
-    else
-        pool.Owed += count;
 }
 
 std::shared_ptr<const Template> AssetPool::TemplateOf(const std::string& address) const {

@@ -25,7 +25,6 @@ public:
     // Loads the template if need be. Makes `count` copies when none is free or fewer than that were ever made.
     // What is asked for during the load adds up. False when there is no such template; the next call tries again.
     Task<bool> GetOrCreatePoolAsync(std::string address, int count, Scope& scope);
-    void IncreasePoolCount(const std::string& address, int count);
 
     // For who keeps copies of their own: a template if it is loaded, and an inactive copy that no pool knows.
     std::shared_ptr<const Template> TemplateOf(const std::string& address) const;
@@ -77,7 +76,6 @@ private:
         std::deque<Copy*> Free;
         std::vector<Copy*> Rented;
         int Made = 0;
-        int Owed = 0;  // until the template has come
         double LastUse = 0;
     };
     void Make(Pool& pool, int count);

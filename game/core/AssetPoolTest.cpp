@@ -58,9 +58,8 @@ TEST_F(Pools, LendOnlyWhatWasMadeAndGrowByTheWholeCount) {
 TEST_F(Pools, WhatIsAskedForDuringTheLoadAddsUp) {
     auto one = Pool->GetOrCreatePoolAsync("Spark", 5, Life);
     auto other = Pool->GetOrCreatePoolAsync("Spark", 5, Life);
-    Pool->IncreasePoolCount("Spark", 3);
     ASSERT_TRUE(*Await(std::move(one)).Value && *Await(std::move(other)).Value);
-    EXPECT_EQ(Waiting(), 13);
+    EXPECT_EQ(Waiting(), 10);
 }
 
 TEST_F(Pools, TheNextRenterFindsNoTraceOfTheLast) {
@@ -112,6 +111,7 @@ TEST_F(Pools, AWaitEndsWithItsTimeItsScopeOrItsAddress) {
     EXPECT_EQ(Await(std::move(released)).Value, false);
     EXPECT_EQ(Waiting(), 0);
     EXPECT_TRUE(*Await(Pool->RentObjectAsync("Spark", 1, Life)).Value);
+    EXPECT_EQ(Waiting(), 0) << "made for those who had given up";
 }
 
 TEST_F(Pools, WhatABattleLoadedGoesWithItAndAStoryInsideItKeepsItsOwn) {

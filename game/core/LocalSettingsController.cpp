@@ -6,21 +6,9 @@ namespace {
 
 constexpr int KeyVersion = 1;
 
-// These are the same for all accounts of a device.
-bool IsGlobal(eLocalSettingType type) {
-    using enum eLocalSettingType;
-    switch (type) {
-    case None:
-    case ActorPortrait:
-    case Talk:
-    case ClientTutorial:
-    case ActorFavorite:
-    case Notice:
-    case StoryStagePassVisit:
-    case AcademyRankPassVisit: return false;
-    default: break;
-    }
-    return type < CharacterFilterProperty || type >= LastEventVaviTalk;
+// The filters and orders of heroes and cards. All else is the same for all accounts of a device.
+bool IsOfAccount(eLocalSettingType type) {
+    return type >= eLocalSettingType::CharacterFilterProperty && type < eLocalSettingType::LastEventVaviTalk;
 }
 
 }  // namespace
@@ -29,7 +17,7 @@ std::string LocalSettingsController::GetKey(LocalSetting setting) const {
     if (setting.Type == eLocalSettingType::LoginHandle) return "LoginHandle";
     std::string key = EnumName(setting.Type) + "_" + std::to_string(KeyVersion);
     if (setting.IsMember) return key + "_" + std::to_string(setting.Member);
-    return IsGlobal(setting.Type) ? key : _store.Get("LoginHandle", std::string()) + key;
+    return IsOfAccount(setting.Type) ? _store.Get("LoginHandle", std::string()) + key : key;
 }
 
 int64_t LocalSettingsController::Long(const std::string& key, int64_t otherwise) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -38,7 +39,7 @@ struct CostumeSetData {
     std::vector<int32_t> Groups;
     int32_t Effect = 0;
 
-    bool Has(int32_t costumeGroup) const;
+    bool Has(int32_t costumeGroup) const { return std::ranges::count(Groups, costumeGroup) > 0; }
 
     FIELDS(Index, Name, Groups, Effect)
 };

@@ -102,12 +102,12 @@ const struct {
     {eContentsType::PointShop, "UITooltipView_Source_Cafeteria"},
 };
 
-const auto& Entry(eItemSource source) { return Sources[size_t(source) < std::size(Sources) ? size_t(source) : 0]; }
+const auto& RowOf(eItemSource source) { return Sources[size_t(source) < std::size(Sources) ? size_t(source) : 0]; }
 
 }  // namespace
 
-eContentsType GetGotoContentsType(eItemSource source) { return Entry(source).Contents; }
-std::string GetExplainKey(eItemSource source) { return Entry(source).ExplainKey; }
+eContentsType GetGotoContentsType(eItemSource source) { return RowOf(source).Contents; }
+std::string GetExplainKey(eItemSource source) { return RowOf(source).ExplainKey; }
 
 void ItemTable::WhenLoaded() {
     for (const auto& fixed : FixedItems) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <algorithm>
-#include <functional>
 #include <utility>
 #include <vector>
 
@@ -21,25 +20,10 @@ public:
     bool IsDue = false;
 };
 
-// Subscribers hear which records have changed. Who only draws them anew follows the event instead:
-//
-//     player.WhenChangeItemInfo.Follow(ItemTable::GOLD_INDEX, [this] { ShowGold(); }, scope);
+// Subscribers hear which records have changed.
 template <class Key>
 class RecordEvent : public ReactiveCommand<ChangedKeys<Key>>, public AccountEventBase {
 public:
-    // Runs now, and again whenever any record of the kind, or the one with that key, has changed.
-    void Follow(std::function<void()> show, Scope& scope) {
-        this->Subscribe([show](const auto&) { show(); }, scope);
-        if (!scope.Ended()) show();
-    }
-    void Follow(Key key, std::function<void()> show, Scope& scope) {
-        const auto showIfChanged = [key, show](const ChangedKeys<Key>& keys) {
-            if (keys.Has(key)) show();
-        };
-        this->Subscribe(showIfChanged, scope);
-        if (!scope.Ended()) show();
-    }
-
     void Add(const Key& key) { _keys.push_back(key); }
     void Tell() override {
         auto keys = std::exchange(_keys, {});
@@ -56,11 +40,5 @@ private:
 // About things that have no key.
 class AccountEvent : public ReactiveCommand<>, public AccountEventBase {
 public:
-    // Runs now, and again after each change.
-    void Follow(std::function<void()> show, Scope& scope) {
-        Subscribe(show, scope);
-        if (!scope.Ended()) show();
-    }
-
     void Tell() override { Execute(); }
 };

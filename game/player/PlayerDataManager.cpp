@@ -37,11 +37,6 @@ std::set<int32_t> GroupsOf(const auto& infos) {
     return groups;
 }
 
-template <class Record>
-void Show(ReactiveProperty<Record>& property, const Record& record) {
-    if (record || property.HasValue()) property = record;
-}
-
 }  // namespace
 
 PlayerDataManager::PlayerDataManager(Device& device, LocalSettingsController& settings)
@@ -79,10 +74,6 @@ void PlayerDataManager::Due(AccountEventBase& event) {
 void PlayerDataManager::TellChanges() {
     _revision++;
     UpdateStamina();
-    Show(Attendance28, Data.Attendance28);
-    Show(Attendance7, Data.Attendance7);
-    Show(Attendance5, Data.Attendance5);
-    Show(BattlePass, Data.BattlePass);
     // A subscriber may change the account again, which tells at once.
     for (AccountEventBase* event : std::exchange(_due, {}))
         if (std::exchange(event->IsDue, false)) event->Tell();
@@ -164,7 +155,7 @@ std::optional<EventOnBoardingInfo> PlayerDataManager::GetEventOnBoardingInfo() c
 
 void PlayerDataManager::SetupEventOnBoardingInfo(const EventServerInfo& info) {
     Data.BaseEventOnBoarding.Setup(info);
-    Changed(WhenChangeEventOnBoardingInfo);
+    Changed();
 }
 
 void PlayerDataManager::AddEventAchievementValueByClientSide(eEventAchievementType mission, int32_t value) {

@@ -16,10 +16,6 @@ class PlayerProgress;
 class PlayerShop;
 enum class eEventAchievementType : int32_t;
 struct AccountSnapshot;
-struct Attendance28Info;
-struct Attendance5Info;
-struct Attendance7Info;
-struct BattlePassInfo;
 struct EventDavuduInfo;
 struct EventFarmingBonusInfo;
 struct EventGachaBoardInfo;
@@ -37,10 +33,9 @@ struct AlarmInfo {
     std::string Text;
 };
 
-// The player's account as the client knows it. The server's replies change it, everybody else asks and listens:
+// The player's account as the client knows it. The server's replies change it, everybody else asks:
 //
 //     if (player.Items->GetItemCount(ItemTable::GOLD_INDEX) >= price) ...
-//     player.WhenChangeItemInfo.Follow(ItemTable::GOLD_INDEX, [this] { ShowGold(); }, scope);
 //
 // Its members know an area each. They and the records are only named here: whoever uses one includes its header,
 // so that a change there compiles nobody else anew. Beside the account stand Marks (red dots), ContentLocks (what
@@ -66,29 +61,22 @@ public:
     // Achievements, attendance, passes.
     const std::unique_ptr<PlayerMissions> Missions;
 
-    // --- Changes ---
+    // --- Changes, for whoever is no screen: those have ShowAccount ---
 
     AccountEvent WhenLogin;
     RecordEvent<int32_t> WhenChangeItemInfo;  // rows
     // Groups. A hero also changes with the equipment that it wears.
     RecordEvent<int32_t> WhenChangeCharacterInfo, WhenAddCharacterInfo;
-    AccountEvent WhenChangeAchievementInfo, WhenChangeNickName, WhenChangePortrait;
     RecordEvent<uint32_t> WhenChangeEquipInfo;  // unique indexes
     RecordEvent<int32_t> WhenChangeGemInfo;     // rows
     RecordEvent<int32_t> WhenChangeCardInfo;    // groups; also when a hero takes one or puts it away
-    AccountEvent WhenChangeSkinInfo, WhenChangeTutorial, WhenChangeShopPurchaseInfos, WhenChangeTitleInfo;
+    AccountEvent WhenChangeSkinInfo, WhenChangeTitleInfo;
     ReactiveCommand<AlarmInfo> WhenAlarm;  // a line for the banner over all screens
-    AccountEvent WhenChangeEventOnBoardingInfo;
     AccountEvent WhenChangeSkillInfo;  // levels of skills, and of the classes, courses and majors that give some
     RecordEvent<uint32_t> WhenChangeCostumeInfo;  // unique indexes, as above for cards
 
-    // What Data says, for who wants to follow it. They are brought up to date right before the events. Boards and
-    // pass are silent until the first one comes; they hold nothing again when an account has none.
+    // What Data says, for who wants to follow it. They are brought up to date right before the events.
     ReactiveProperty<int32_t> Stamina{0};
-    ReactiveProperty<std::shared_ptr<Attendance28Info>> Attendance28;
-    ReactiveProperty<std::shared_ptr<Attendance7Info>> Attendance7;
-    ReactiveProperty<std::shared_ptr<Attendance5Info>> Attendance5;
-    ReactiveProperty<std::shared_ptr<BattlePassInfo>> BattlePass;
     ReactiveProperty<int64_t> StaminaRecoveryRemainTime{0};  // milliseconds to the next point, -1 when none comes
 
     // For who changes Data: notes what has changed. While a guard is held, events wait. Without one they come at

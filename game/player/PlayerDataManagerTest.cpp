@@ -84,8 +84,11 @@ TEST_F(PlayerDataManagerTest, ARefreshLeavesNothingOldAndTellsWhatHasGone) {
     Player.Progress->SetupClassInfo({{1, {4}}});
     Player.Progress->SetupCurriculumInfos({{1, {2}}});
     const auto card = Player.Items->GetCardInfo(50);
-    std::vector<int32_t> gold;
-    Player.WhenChangeItemInfo.Follow(1, [&] { gold.push_back(Player.Items->GetItemCount(1)); }, Life);
+    std::vector gold{Player.Items->GetItemCount(1)};
+    const auto count = [&](const ChangedKeys<int32_t>& items) {
+        if (items.Has(1)) gold.push_back(Player.Items->GetItemCount(1));
+    };
+    Player.WhenChangeItemInfo.Subscribe(count, Life);
     Player.Items->AddItemInfo(30, 1);
 
     Reply(ePacketType::AccountGet, R"({"CharacterInfos":{"1":{"DataIndex":101}},"EquipInfos":{"7":{"DataIndex":1}},
@@ -116,17 +119,18 @@ TEST_F(PlayerDataManagerTest, ACostumeThatTheAccountNoLongerNamesIsGone) {
 TEST_F(PlayerDataManagerTest, BoardsAndPassAreThoseOfWhoIsLoggedIn) {
     Table("Common", "Index|BattlePassExp\n1|100");
     Table("BattlePass", "Index|Season\n1|1");
-    std::vector<int32_t> levels;
-    Player.BattlePass.Subscribe([&](const auto& pass) { levels.push_back(pass ? pass->GetLevel() : -1); }, Life);
+    const std::shared_ptr<BattlePassInfo>& pass = Player.Data.BattlePass;
     Login("{}");
+    EXPECT_EQ(pass, nullptr);
     Login(R"({"BattlePassInfos":{"Season":1,"Exp":250,"IsOpen1":true},"Attendance7":{"DataIndex":2}})");
-    EXPECT_TRUE(Player.BattlePass.Value()->IsOpen2);
-    EXPECT_FLOAT_EQ(Player.BattlePass.Value()->GetExpRate(), 0.5f);
-    EXPECT_NE(Player.Attendance7.Value(), nullptr);
+    EXPECT_EQ(pass->GetLevel(), 2);
+    EXPECT_TRUE(pass->IsOpen2);
+    EXPECT_FLOAT_EQ(pass->GetExpRate(), 0.5f);
+    EXPECT_NE(Player.Data.Attendance7, nullptr);
     Reply(ePacketType::AccountGet, R"({"BattlePassInfos":{"Season":9}})");  // no such season
-    EXPECT_EQ(Player.Attendance7.Value(), nullptr);
+    EXPECT_EQ(Player.Data.Attendance7, nullptr);
     Login("{}");
-    EXPECT_EQ(levels, (std::vector{2, -1}));
+    EXPECT_EQ(pass, nullptr);
 }
 
 TEST_F(PlayerDataManagerTest, ANewAccountHasThreeEmptyDecks) {

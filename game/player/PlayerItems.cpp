@@ -46,13 +46,6 @@ int32_t PlayerItems::GetItemCount(int32_t item) const {
 bool PlayerItems::IsEnough(const ItemInfo& price) const { return GetItemCount(price.DataIndex) >= price.Count; }
 const Records<int32_t, ItemInfo>& PlayerItems::GetItemInfos() const { return _data.ItemInfos; }
 
-std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(const TeacherData& teacher, int32_t portrait) const {
-    for (const auto& [index, item] : _data.ItemInfos)
-        if (item->Data->ItemType == eItemType::TeacherPortrait && ToWhole(item->Data->Value1) == teacher.Index &&
-            ToWhole(item->Data->Value2) == portrait)
-            return item;
-    return nullptr;
-}
 std::shared_ptr<ItemInfo> PlayerItems::GetItemInfo(const ActorPortraitData& portrait) const {
     for (const auto& [index, item] : _data.ItemInfos)
         if (item->Data->ItemType == eItemType::ActorPortrait && ToWhole(item->Data->Value1) == portrait.Index)

@@ -22,7 +22,6 @@ struct GemInfo;
 struct GemServerInfo;
 struct ItemServerFullInfo;
 struct ItemServerInfo;
-struct TeacherData;
 
 // So many of an item that gives a hero experience.
 struct ExpMaterial {
@@ -42,8 +41,7 @@ public:
     int32_t GetItemCount(int32_t item) const;
     bool IsEnough(const ItemInfo& price) const;
     const Records<int32_t, ItemInfo>& GetItemInfos() const;
-    // The item that lets the player use a picture in the profile.
-    std::shared_ptr<ItemInfo> GetItemInfo(const TeacherData& teacher, int32_t portrait) const;
+    // The item that lets the player use this face of a hero.
     std::shared_ptr<ItemInfo> GetItemInfo(const ActorPortraitData& portrait) const;
 
     static uint32_t GetTotalExp(std::span<const ExpMaterial> materials);

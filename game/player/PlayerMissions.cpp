@@ -253,7 +253,7 @@ PassClaims PlayerMissions::GetAcademyPassInfo(int32_t pass) const {
 
 bool PlayerMissions::SetupCompleteAchievement(const AchievementData& row) {
     const bool isLast = _data.Achievement.SetCompleted(row);
-    _player.Changed(_player.WhenChangeAchievementInfo);
+    _player.Changed();
     return isLast;
 }
 void PlayerMissions::SetupAchievementComplete(const std::map<int32_t, int32_t>& infos) {
@@ -265,7 +265,7 @@ void PlayerMissions::SetupAchievementComplete(const std::map<int32_t, int32_t>& 
 }
 void PlayerMissions::AddAchievementValueByClientSide(eAchievementMissionType mission, uint32_t amount) {
     _data.Achievement.Add(mission, amount);
-    _player.Changed(_player.WhenChangeAchievementInfo);
+    _player.Changed();
 }
 
 // Row 0 is no board, except for the five days, whose board is then still to be chosen.

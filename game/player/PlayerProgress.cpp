@@ -342,20 +342,20 @@ bool PlayerProgress::IsActiveComicsData(const ComicsData& comic) const {
 
 void PlayerProgress::SetupNickName(const std::string& nickName) {
     _data.NickName = nickName;
-    _player.Changed(_player.WhenChangeNickName);
+    _player.Changed();
 }
 void PlayerProgress::SetupBirthDay(const std::string& day) { _data.BirthDay = day; }
 void PlayerProgress::SetupPortrait(int32_t portrait) {
     _data.Portrait = portrait;
-    _player.Changed(_player.WhenChangePortrait);
+    _player.Changed();
 }
 void PlayerProgress::SetupTutorial(int32_t tutorial) {
     if (tutorial < 0) return;
     _data.Tutorial = tutorial;
-    _player.Changed(_player.WhenChangeTutorial);
+    _player.Changed();
 }
 void PlayerProgress::SetupTutorial2(const std::vector<int32_t>& bits) {
     if (bits.empty()) return;
     _data.Tutorial2 = bits;
-    _player.Changed(_player.WhenChangeTutorial);
+    _player.Changed();
 }

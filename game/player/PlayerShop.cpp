@@ -105,12 +105,12 @@ int32_t PlayerShop::GetDrawCount(int32_t gacha) const {  // ever
 
 void PlayerShop::SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) {
     for (const auto& [index, info] : infos) _data.IAPShopPurchaseInfos[index] = info;
-    _player.Changed(_player.WhenChangeShopPurchaseInfos);
+    _player.Changed();
 }
 
 void PlayerShop::SetupShopTreasureInfos(const std::map<int32_t, ShopTreasureServerInfo>& infos) {
     for (const auto& [index, info] : infos) _data.ShopTreasureInfos[index] = info;
-    _player.Changed(_player.WhenChangeShopPurchaseInfos);
+    _player.Changed();
 }
 
 void PlayerShop::SetupRollingOfferInfos(const std::map<int32_t, RollingOfferServerInfo>& infos) {

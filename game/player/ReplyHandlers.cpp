@@ -64,7 +64,7 @@ void Apply(PlayerDataManager& player, const WithCounters& it) {
     Merge(player.Data.Achievement.DailyMissionInfos, it.AchievementDailyInfos);
     Merge(player.Data.Achievement.WeeklyMissionInfos, it.AchievementWeeklyInfos);
     Merge(player.Data.Achievement.AggregateMissionInfos, it.AchievementAggregateInfos);
-    player.Changed(player.WhenChangeAchievementInfo);
+    player.Changed();
 }
 void Apply(PlayerDataManager& player, const WithAchievements& it) {
     player.Missions->SetupAchievementComplete(it.AchievementInfos);

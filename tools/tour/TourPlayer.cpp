@@ -25,7 +25,7 @@ constexpr double TapSeconds = 0.1, QuickTapSeconds = 0.08;
 const std::string FailurePicture = "failed";
 
 // What the player will see next: a key that he presses is meant for what he sees.
-std::string Coming() {
+std::string WhatComes() {
     if (Canvases::Current().IsStill()) return "the last picture still stays";
     const std::vector<Canvas*>& all = Canvases::Current().All();
     const auto coming = std::ranges::find_if_not(all, &Canvas::IsSeen);
@@ -352,14 +352,14 @@ Task<> TourPlayer::TypeAsync(Words words) {
 Task<> TourPlayer::BackAsync(Words words) {
     const bool isNow = !words.empty() && words[0] == "now";
     if (words.empty() || isNow) {
-        if (!isNow) co_await HoldsAsync(&Coming);
+        if (!isNow) co_await HoldsAsync(&WhatComes);
         _app.Input.PressBack();
         co_return co_await Frames(2, _life);
     }
     Scope pressing(_life);
     const auto press = [&](int) {
         const bool isThere = Passes([&] { return AbsenceOf(words[0]).empty(); });
-        if (!isThere && Coming().empty()) _app.Input.PressBack();
+        if (!isThere && WhatComes().empty()) _app.Input.PressBack();
     };
     Every(0.5, Clock::Real, press, pressing);
     co_await WaitAsync({words[0], "60"});

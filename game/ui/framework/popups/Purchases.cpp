@@ -55,7 +55,7 @@ bool IsOpenPass(const PlayerDataManager& player, const ItemInfo& item) {
     }
     case eItemType::BuyStoryStagePassDefine: return player.Missions->GetStoryStagePassInfo(which).IsOpen2();
     case eItemType::BuyAcademyPassDefine: return player.Missions->GetAcademyPassInfo(which).IsOpen2();
-    case eItemType::BuyBattlePass2: return player.BattlePass.Value() && player.BattlePass.Value()->IsOpen3;
+    case eItemType::BuyBattlePass2: return player.Data.BattlePass && player.Data.BattlePass->IsOpen3;
     default: return false;
     }
 }

@@ -106,15 +106,13 @@ void WithALongName(UIChangeNickNameModel::Showing& it) {
 
 void InAnotherScript(UIChangeNickNameModel::Showing& it) { it.Fault = eNickNameFault::OtherScript; }
 
-void AsAGuest(UIOptionModel::Showing& it) {
-    it.NickName = PlayerName{PlayerProgress::GetNickName(SampleUserId), true};
-    it.IsGuestAccount = true;
+void OpenSampleOptions(UIController& ui, const char* name, void (*change)(UIOptionModel::Showing&)) {
+    Service<PlayerDataManager>().Progress->SetupNickName(name);
+    OpenChanged<UIOptionModel>(ui, change);
 }
 
-void JustLinked(UIOptionModel::Showing& it) {
-    it.NickName = PlayerName{WidestName, false};
-    it.IsActiveGuestAccountReward = true;
-}
+void AsAGuest(UIOptionModel::Showing& it) { it.IsGuestAccount = true; }
+void JustLinked(UIOptionModel::Showing& it) { it.IsActiveGuestAccountReward = true; }
 
 void WithoutNotices(UINoticeModel::Showing& it) { it.CellInfos = std::vector<UINoticeModel::NoticeRow>(); }
 void ReadingTheFirst(UINoticeModel::Showing& it) { it.SelectInfo = &*Service<NoticeTable>().begin(); }
@@ -129,8 +127,8 @@ std::vector<ScreenSample> AccountSamples(UIController& ui) {
         {"Profile", "Script", [&ui] { OpenChanged<UIChangeNickNameModel>(ui, InAnotherScript); }},
         {"Profile", "Portrait", [&ui] { ui.Open<UIChangeProfileModel>(); }},
         {"Profile", "Hero", [&ui] { ui.Open<UIChangeLobbyModel>(); }},
-        {"Options", "Guest", [&ui] { OpenChanged<UIOptionModel>(ui, AsAGuest); }},
-        {"Options", "Linked", [&ui] { OpenChanged<UIOptionModel>(ui, JustLinked); }},
+        {"Options", "Guest", [&ui] { OpenSampleOptions(ui, "", AsAGuest); }},
+        {"Options", "Linked", [&ui] { OpenSampleOptions(ui, WidestName, JustLinked); }},
         {"Options", "Credits", [&ui] { ui.Open<UISpecialThanksModel>(); }},
         {"Notices", "Board", [&ui] { ui.Open<UINoticeModel>(); }},
         {"Notices", "Bare", [&ui] { OpenChanged<UINoticeModel>(ui, WithoutNotices); }},

@@ -4,6 +4,7 @@
 #include "game/data/ItemTable.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/GameEvents.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerProgress.h"
 #include "game/player/Stamina.h"
@@ -16,21 +17,16 @@ void UILobbyHUDModel::WhenOpenView(Showing& it) {
     const int32_t currencies[] = {ItemTable::STAMINA_INDEX, ItemTable::DIA_INDEX, ItemTable::GOLD_INDEX};
     FollowCurrencies(it.ItemCellInfos, currencies, _player, it.Life);
     it.ItemCellInfos.WhenTapped = [this](const ItemCellInfo& row) { OnClickItemSlotCell(row); };
-    FollowPlayer(it);
     _onBoarding.StartEventOnBoardingObserver(it.Life);
     it.Life.Start(CheckIAPPendingShopData(it));
 }
 
-void UILobbyHUDModel::FollowPlayer(Showing& it) {
-    FollowName(it.NickName, _player, _auth, it.Life);
-    FollowPortrait(it.Portrait, _player, it.Life);
-    const auto showRank = [this, &it] { it.AcademyRank = _player.Progress->GetAcademyRankText(); };
-    _player.WhenChangeItemInfo.Follow(ItemTable::ACADEMYPOINT_INDEX, showRank, it.Life);
-    const auto showQuest = [this, &it] {
-        const auto event = _player.GetEventOnBoardingInfo();
-        it.IsQuest = !event || event->GetActiveDay() < EventOnBoardingData::TOTAL_DAY;
-    };
-    _player.WhenChangeEventOnBoardingInfo.Follow(showQuest, it.Life);
+void UILobbyHUDModel::ShowAccount(Showing& it) {
+    it.NickName = NameOf(_player, _auth);
+    it.Portrait = PortraitSprite(_player.Data.Portrait);
+    it.AcademyRank = _player.Progress->GetAcademyRankText();
+    const auto event = _player.GetEventOnBoardingInfo();
+    it.IsQuest = !event || event->GetActiveDay() < EventOnBoardingData::TOTAL_DAY;
 }
 
 void UILobbyHUDModel::On(Showing&, eEventType event) {

@@ -36,11 +36,11 @@ public:
           _app(app) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void On(Showing& it, eEventType event);
     bool OnEscape(Showing& it);
 
 private:
-    void FollowPlayer(Showing& it);
     void OnClickItemSlotCell(const ItemCellInfo& row);
     Task<> CheckIAPPendingShopData(Showing& it);
     Task<> AskToQuitAsync(Showing& it);

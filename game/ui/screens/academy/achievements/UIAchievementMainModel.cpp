@@ -40,11 +40,6 @@ const AchievementData& DataOf(const MissionRow& row) { return *PlayerMissions::G
 }  // namespace
 
 void UIAchievementMainModel::WhenOpenView(Showing& it) {
-    HearTaps(it);
-    ChangeTab(it, eEventType::Tab_Daily);
-}
-
-void UIAchievementMainModel::HearTaps(Showing& it) {
     it.TabCellInfos.WhenTapped = [this, &it](const TabRow& row) {
         ChangeTab(it, AchievementTabs[it.TabCellInfos.IndexOf(row)].Tab);
     };
@@ -75,7 +70,7 @@ void UIAchievementMainModel::On(Showing& it, eEventType event) {
 // --- Lists ---
 
 void UIAchievementMainModel::ChangeTab(Showing& it, eEventType tab) {
-    const bool isNew = it.CurrentTab != tab || it.TabCellInfos.empty();
+    const bool isNew = it.CurrentTab != tab;
     it.Preview.End();
     it.CurrentTab = tab;
     Rebuild(it, isNew ? eRows::New : eRows::Refreshed);
@@ -170,6 +165,7 @@ Task<> UIAchievementMainModel::ClaimAsync(Showing& it, eList list) {
     ShowAccount(it);
     if (list == eList::Accumulated) busy.Drop();
 
+    // The last chest of the week counts as the day's, too.
     const auto isTaken = [](const RewardCellInfo& node) { return node.Claim == eClaim::Geted; };
     if (list == eList::Nodes && std::ranges::all_of(it.RewardCellInfos, isTaken))
         _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearLastAchievementDaily);

@@ -49,7 +49,6 @@ public:
     void On(Showing& it, eEventType event);
 
 private:
-    void HearTaps(Showing& it);
     void ChangeTab(Showing& it, eEventType tab);
     void Rebuild(Showing& it, eRows how);
     MissionRow RowOf(const AchievementData& data) const;

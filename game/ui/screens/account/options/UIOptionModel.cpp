@@ -17,13 +17,14 @@ void UIOptionModel::WhenOpenView(Showing& it) {
     if (const AuthUser* user = _auth.GetUserInfo()) it.UID = user->Id;
     it.AppVersion = _device.AppVersion;
     it.HasCommunity = !_community.ChatLink().empty();
-    FollowName(it.NickName, _player, _auth, it.Life);
     it.Options.Edit(_settings, _sound, _options, it.Life);
     it.SelectLanguage = CurrentLanguage.Value();
     it.IsPush = _settings.GetValue(eLocalSettingType::AcceptPush, false);
     it.IsPushNight = _settings.GetValue(eLocalSettingType::AcceptPushNight, false);
     ReadAccount(it);
 }
+
+void UIOptionModel::ShowAccount(Showing& it) { it.NickName = NameOf(_player, _auth); }
 
 void UIOptionModel::WhenCloseView(Showing& it) {
     SaveConsents(it);

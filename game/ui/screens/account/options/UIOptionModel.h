@@ -52,6 +52,7 @@ public:
           _reminders(reminders) {}
 
     void WhenOpenView(Showing& it);
+    void ShowAccount(Showing& it);
     void WhenCloseView(Showing& it);
     Task<> On(Showing& it, eEventType event);
 

@@ -1,8 +1,7 @@
 #pragma once
 
 #include <string>
-
-#include "engine/base/Reactive.h"
+#include <string_view>
 
 class AuthService;
 class PlayerDataManager;
@@ -14,12 +13,7 @@ struct PlayerName {
     std::string Shown;
     bool IsEnableChange = false;  // a name is chosen once
 };
-// Now, and with each change until the scope ends.
-void FollowName(ReactiveProperty<PlayerName>& name, PlayerDataManager& player, const AuthService& auth,
-                Scope& scope);
-
-// The same for the sprite of the player's own portrait.
-void FollowPortrait(ReactiveProperty<std::string>& sprite, PlayerDataManager& player, Scope& scope);
+PlayerName NameOf(const PlayerDataManager& player, const AuthService& auth);
 
 // The sprite of a portrait item; 0 is the one that everybody has.
 std::string PortraitSprite(int32_t item);

@@ -18,8 +18,7 @@
 namespace {
 
 constexpr int32_t PortraitsOfATeacher = 3;
-// Everybody has this teacher's first portrait. The server knows its item as 0.
-constexpr int32_t DefaultTeacher = 1, DefaultPortraitItem = 901;
+constexpr int32_t DefaultPortraitItem = 901;  // everybody has it; the server knows it as 0
 
 const ItemData* PortraitItemOf(const TeacherData& teacher, int32_t variant) {
     for (const ItemData& item : Service<ItemTable>())
@@ -46,11 +45,11 @@ void UIChangeProfileModel::WhenOpenView(Showing& it) {
 }
 
 UIChangeProfileModel::PortraitRow UIChangeProfileModel::RowOf(const TeacherData& teacher, int32_t variant) const {
+    const ItemData* item = PortraitItemOf(teacher, variant);
     return {.Data = &teacher,
             .PortraitIndex = variant,
-            .PortraitItemData = PortraitItemOf(teacher, variant),
-            .IsEnable =
-                (teacher.Index == DefaultTeacher && variant == 0) || _player.Items->GetItemInfo(teacher, variant),
+            .PortraitItemData = item,
+            .IsEnable = item && (item->Index == DefaultPortraitItem || _player.Items->GetItemInfo(item->Index)),
             .IsSelect = _player.Progress->GetPortrait() == std::pair(teacher.Index, variant)};
 }
 
@@ -63,9 +62,8 @@ Task<> UIChangeProfileModel::ConfirmAsync(Showing& it) {
     if (!chosen) co_return;
     if (!chosen->PortraitItemData) co_return co_await _boxes.OpenConfirm("ERROR", "PORTRAIT ERROR");
 
-    const bool isDefault =
-        chosen->Data->Index == DefaultTeacher && chosen->PortraitItemData->Index == DefaultPortraitItem;
-    const int32_t item = isDefault ? 0 : chosen->PortraitItemData->Index;
+    const int32_t portrait = chosen->PortraitItemData->Index;
+    const int32_t item = portrait == DefaultPortraitItem ? 0 : portrait;
     if (item != _player.Data.Portrait) {
         if (!co_await RequestAsync(it, _server, CS_ChangePortrait{.ItemIndex = item})) co_return;
         _player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeChangeProfile);

@@ -24,10 +24,10 @@ void UIProfileModel::WhenOpenView(Showing& it) {
         it.CreateTime = DateTime{user->CreateTime}.Text("yyyy.MM.dd");
         it.UserId = user->Id;
     }
-    FollowName(it.NickName, _player, _auth, it.Life);
 }
 
 void UIProfileModel::ShowAccount(Showing& it) {
+    it.NickName = NameOf(_player, _auth);
     it.Portrait = PortraitSprite(_player.Data.Portrait);
     it.Rank = _player.Progress->GetAcademyRankText();
     it.RankExpRate = std::min(_player.Progress->GetCurrentAcadamyRankRate(), 1.f);

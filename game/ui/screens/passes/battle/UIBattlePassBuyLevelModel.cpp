@@ -6,6 +6,7 @@
 #include "game/data/PassTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/PassRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
@@ -16,7 +17,7 @@ int32_t UIBattlePassBuyLevelModel::Showing::Price() const {
 }
 
 void UIBattlePassBuyLevelModel::ShowAccount(Showing& it) {
-    const auto& pass = _player.BattlePass.Value();
+    const auto& pass = _player.Data.BattlePass;
     if (pass && pass->Season == it.Info.Season) it.Info = *pass;
     const int32_t left = BattlePassData::MAX_LEVEL - it.Info.GetLevel();
     it.Diamonds = _player.Items->GetItemCount(ItemTable::DIA_INDEX);

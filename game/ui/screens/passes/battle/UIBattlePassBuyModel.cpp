@@ -7,6 +7,7 @@
 #include "game/data/ShopTables.h"
 #include "game/data/TextTable.h"
 #include "game/net/requests/PassRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
@@ -29,7 +30,7 @@ void UIBattlePassBuyModel::WhenOpenView(Showing& it) {
 }
 
 void UIBattlePassBuyModel::ShowAccount(Showing& it) {
-    const auto& pass = _player.BattlePass.Value();
+    const auto& pass = _player.Data.BattlePass;
     if (pass && pass->Season == it.Info.Season) it.Info = *pass;
     it.Offer = CellInfo{it.Info.IsOpen2,
                         it.Info.IsOpen3,

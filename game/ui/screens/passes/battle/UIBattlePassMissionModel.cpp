@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/data/ProgressTables.h"
 #include "game/net/requests/PassRequests.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/records/ProgressRecords.h"
 #include "game/ui/framework/stack/Request.h"
@@ -53,11 +54,10 @@ void UIBattlePassMissionModel::OnClickButtonGoto(const AchievementData& mission)
 }
 
 Task<> UIBattlePassMissionModel::On(Showing& it, eEventType) {
-    const auto& pass = _player.BattlePass;
-    const auto level = [&pass] { return pass.Value() ? pass.Value()->GetLevel() : 0; };
+    const auto& pass = _player.Data.BattlePass;
+    const auto level = [&pass] { return pass ? pass->GetLevel() : 0; };
     const int32_t before = level();
-    if (!pass.Value() ||
-        !co_await RequestAsync(it, _server, CS_BattlePassGetAllMission{.Season = pass.Value()->Season}))
+    if (!pass || !co_await RequestAsync(it, _server, CS_BattlePassGetAllMission{.Season = pass->Season}))
         co_return;
     if (level() == before) co_return;
     co_await _ui.OpenAsync<UIBattlePassLevelUpResultModel>(it.Life, std::to_string(level()));

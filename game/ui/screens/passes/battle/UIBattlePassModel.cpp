@@ -3,6 +3,7 @@
 #include "game/data/PassTables.h"
 #include "game/net/requests/PassRequests.h"
 #include "game/player/Marks.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerMissions.h"
 #include "game/ui/framework/popups/Claiming.h"
@@ -58,7 +59,7 @@ void UIBattlePassModel::WhenOpenView(Showing& it) {
 
 // It closes when no season is running.
 void UIBattlePassModel::Refresh(Showing& it, eRows what) {
-    const std::shared_ptr<BattlePassInfo>& pass = _player.BattlePass.Value();
+    const std::shared_ptr<BattlePassInfo>& pass = _player.Data.BattlePass;
     if (!pass || !pass->Data || pass->Data->Reward1Infos.empty()) return it.Close();
     it.Info = *pass;
     std::vector<RewardCellInfo> rows = RewardsOf(*pass);
@@ -90,7 +91,7 @@ Task<> UIBattlePassModel::SellAsync(Showing& it) {
     popup->Life.Start(
         CloseWhenAsync(*popup, [this, before] { return !_player.Missions->IsBattlePassRunning(before); }));
     co_await popup->WhenEnded(it.Life);
-    const std::shared_ptr<BattlePassInfo>& now = _player.BattlePass.Value();
+    const std::shared_ptr<BattlePassInfo>& now = _player.Data.BattlePass;
     if (!now || bought(*now) != bought(before)) Refresh(it, eRows::New);
 }
 

@@ -44,13 +44,11 @@ void UIDeckSelectModel::WhenOpenView(Showing& it) {
     _squads.Edit(it, _currentDeckIndex);
 }
 
-bool UIDeckSelectModel::IsTutorialBattle() const { return _tutorial.Current == eTutorialType::TutorialBattle2; }
-
 // Nothing where the player chooses.
 std::shared_ptr<DeckDummyInfo> UIDeckSelectModel::GivenDeckOf(const CommonStageData& stage) const {
     constexpr DeckEditor::Groups tutorialSquad{10001, 10501, 12501};
     const auto deck = _player.Heroes->CreateDummyDeckInfo();
-    if (IsTutorialBattle()) {
+    if (_tutorial.Current == eTutorialType::TutorialBattle2) {
         deck->ActorGroups = tutorialSquad;
         for (int32_t slot = 0; slot < DeckInfo::MAX_ACTOR; slot++)  // who isn't there yet is lent
             if (!deck->GetCharacterInfo(slot))

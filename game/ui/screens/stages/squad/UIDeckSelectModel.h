@@ -37,7 +37,6 @@ public:
     Task<bool> OnReqClose(Showing& it);
 
 private:
-    bool IsTutorialBattle() const;
     std::shared_ptr<DeckDummyInfo> GivenDeckOf(const CommonStageData& stage) const;
     Task<bool> IsReadyAsync(Showing& it);
     Task<> StartBattleAsync(Showing& it);
