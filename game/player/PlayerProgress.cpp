@@ -199,6 +199,11 @@ std::shared_ptr<AbilityTestStageInfo> PlayerProgress::GetStageAbilityTestInfo(in
 bool PlayerProgress::IsClearStageAbilityTest(int32_t stage) const {
     return GetStageAbilityTestInfo(stage) != nullptr;
 }
+bool PlayerProgress::IsClearAbilityTest() const {
+    const AbilityTestData* season = _data.AbilityTestInfo.Data;
+    const auto isCleared = [this](int32_t stage) { return IsClearStageAbilityTest(stage); };
+    return season && std::ranges::all_of(season->StageIndexList, isCleared);
+}
 bool PlayerProgress::IsGetedStageAbilityTestReward(int32_t stage) const {
     const auto info = GetStageAbilityTestInfo(stage);
     return info && info->Geted;

@@ -71,6 +71,7 @@ public:
 
     std::shared_ptr<AbilityTestStageInfo> GetStageAbilityTestInfo(int32_t stage) const;
     bool IsClearStageAbilityTest(int32_t stage) const;
+    bool IsClearAbilityTest() const;  // all stages of the present season
     bool IsGetedStageAbilityTestReward(int32_t stage) const;
     uint32_t GetStageAbilityTestBestScore(int32_t stage) const;
     // The season of today.

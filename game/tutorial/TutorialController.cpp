@@ -40,8 +40,7 @@ const TutorialScript* TutorialController::DueScript(eTutorialType type) const {
 }
 
 Task<eTutorialEnd> TutorialController::StartAsync(eTutorialType type, bool isForce, std::any context) {
-    if (_showsLeftRewards)
-        co_await Until([this] { return !_showsLeftRewards; }, _life);  // it would speak over them
+    co_await Until([this] { return !_showsLeftRewards; }, _life);  // it would speak over them
     const TutorialScript* script = DueScript(type);
     const TutorialData* row = script ? Service<TutorialTable>().Find(int32_t(type)) : nullptr;
     if (!row || (IsCleared(type) && !isForce)) co_return eTutorialEnd::Refused;

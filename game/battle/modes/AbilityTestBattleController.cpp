@@ -37,7 +37,8 @@ Task<std::optional<BattleResult>> AbilityTestBattleController::SendResultAsync()
     if (!co_await Result.AcceptAsync(reply, isWon)) co_return std::nullopt;
 
     Result.Common.LogAbilityTestStageFinish(GetStageIndex());
-    NoteWhenAllAreCleared();
+    if (Game.Player.Progress->IsClearAbilityTest())
+        Game.Player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearAllAbilityTest);
     co_return BattleResult{.IsBattleResult = isWon,
                            .IsBattleFinish = true,
                            .BattleScore = Result.BattleScore,
@@ -54,12 +55,4 @@ bool AbilityTestBattleController::DoesPrizeWait() const {
     const auto& stage = *GetStageData<AbilityTestStageData>();
     return int64_t(Game.Player.Progress->GetStageAbilityTestBestScore(stage.Index)) >= stage.ReqScore &&
            !Game.Player.Progress->IsGetedStageAbilityTestReward(stage.Index);
-}
-
-void AbilityTestBattleController::NoteWhenAllAreCleared() {
-    PlayerDataManager& player = Game.Player;
-    const AbilityTestData* season = player.Data.AbilityTestInfo.Data;
-    const auto isCleared = [&player](int32_t stage) { return player.Progress->IsClearStageAbilityTest(stage); };
-    if (season && std::ranges::all_of(season->StageIndexList, isCleared))
-        player.Missions->SetClientAchievementTime(eLocalSettingType::Client_OnTimeClearAllAbilityTest);
 }

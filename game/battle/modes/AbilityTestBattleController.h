@@ -13,7 +13,6 @@ public:
 
 private:
     void CountClear(bool forEvent);
-    void NoteWhenAllAreCleared();
     bool DoesPrizeWait() const;  // the stage's own
 
     // As they were when it began: an account that is fetched meanwhile may be in the next season.

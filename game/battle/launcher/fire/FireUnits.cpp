@@ -25,15 +25,10 @@ Volley SkillLauncherFireUnit_Actor::ManualFire(const SkillContext& it, const Ski
     PlaySfx(it, SFX);
     Volley volley;
     for (const BattleTarget& target : targets)
-        if (const auto missile = FireMissileNormal(it, source, target, hook)) volley.push_back(missile);
+        if (const auto missile =
+                source.FireOrApply(it, {.At = target, .From = target.PositionCenter(), .Hook = hook}))
+            volley.push_back(missile);
     return volley;
-}
-
-Ref<MissileBase> SkillLauncherFireUnit_Actor::FireMissileNormal(const SkillContext& it,
-                                                                const SkillLauncherMissileUnit& source,
-                                                                const BattleTarget& target,
-                                                                const MissileBase::Hook& hook) const {
-    return source.FireOrApply(it, {.At = target, .From = target.PositionCenter(), .Hook = hook});
 }
 
 Ref<MissileBase> SkillLauncherFireUnit_Position::Fire(const SkillContext& it,

@@ -14,8 +14,6 @@ struct SkillLauncherFireUnit_Actor {
     Volley ManualFire(const SkillContext& it, const SkillLauncherMissileUnit& source, const TargetList& targets,
                       const MissileBase::Hook& hook = {}) const;
     void ManualFire(const SkillContext& it, const TargetList& targets) const { ManualFire(it, {}, targets); }
-    Ref<MissileBase> FireMissileNormal(const SkillContext& it, const SkillLauncherMissileUnit& source,
-                                       const BattleTarget& target, const MissileBase::Hook& hook = {}) const;
 };
 
 // One shot: at a point of a unit or weapon, or wherever its launcher says.

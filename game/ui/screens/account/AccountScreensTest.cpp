@@ -284,6 +284,21 @@ TEST_F(SignedIn, ExpiredMailIsNeitherListedNorClaimed) {
     EXPECT_EQ(Game->Ui().AllEvents().size(), 1u) << "no rewards to show";
 }
 
+TEST_F(SignedIn, ALetterThatEndsWhileItIsReadSaysSo) {
+    const double now = double(Game->Player().GetCurrentServerUTCTimeMilliseconds());
+    Game->Player().Shop->SetupMailInfo({{1, {1, now + 2000, {}, "Soon over"}}});
+    const auto box = Seen<UIMailModel>();
+    box->CellInfos.Tap(box->CellInfos[0]);
+    const auto letter = Game->Ui().Find<UIMailInnerModel>()->shared_from_this();
+    Game->Seen(*letter);
+    Game->Run(3);
+    EXPECT_TRUE(box->CellInfos.empty());
+    Game->Press(*letter->View, "ButtonGet");
+    EXPECT_EQ(Answer(), TextTable::Get("UI_Mail_End_Guide"));
+    EXPECT_TRUE(letter->Closed());
+    EXPECT_TRUE(Game->Server.Bodies("Mail/Open").empty());
+}
+
 TEST_F(SignedIn, ALessonsRankingHasThePlayersPresentScore) {
     const LeaderboardServerInfo ann{"a", "Ann", 500}, nameless{"bcdefg", "", 400};
     const struct {

@@ -137,6 +137,7 @@ TEST_F(Collections, OnlyAnotherTeacherWhoIsOpenIsAskedFor) {
     it->CellInfos.Tap(it->CellInfos[1]);
     EXPECT_EQ(it->CellInfos.Selected(), &it->CellInfos[0]);
     it->CellInfos.Tap(it->CellInfos[0]);
+    EXPECT_TRUE(it->View->Part("ButtonConfirm")->Get<Button>()->Off) << "nobody is chosen";
     it->View->OnClickEvent("Confirm");
     EXPECT_FALSE(it->Closed());
     it->CellInfos.Tap(it->CellInfos[0]);

@@ -152,6 +152,17 @@ TEST_F(DormitoryTest, SavesWhatWasConfirmedInTheOrderOfTheLayout) {
     EXPECT_EQ(Stored(), (Numbers{1'000'000, 4'000'000, 11'380'535, 19'700'700, 102'000'000}));
 }
 
+TEST_F(DormitoryTest, APieceThatIsBeingMovedIsSavedWhereItHasBeenPut) {
+    Open("[1000000,2000000,11300500]");
+    Send({"Button_Decoration"});
+    Piece(0).WhenTapped({});
+    Grip(Piece(0)).DropAt({100, 0});
+    EXPECT_FALSE(View->Part("ButtonEditFinish")->Get<Button>()->Off);
+    Send({"Button_Decoration_EditFinish"});
+    EXPECT_EQ(Stored().back(), 11'600'500);
+    EXPECT_TRUE(View->Part("ButtonEditFinish")->Get<Button>()->Off);
+}
+
 TEST_F(DormitoryTest, ARefusedSaveChangesNothing) {
     Game.Server.Answer("Dormitory/Batch", "DormitoryBatch", R"({"Error":641})");
     Open("[1000000,2000000]");

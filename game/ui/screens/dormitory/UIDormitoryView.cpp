@@ -58,7 +58,12 @@ void DormitoryDecoration::Show(UIDormitoryModel::Showing& it) {
     ShowKindTabs(panel.Tab, *Tabs, it.Life);
     ShowRows(panel.ItemCellInfos, *ScrollView, *Empty, it.Life);
     panel.ExtraInfo.Subscribe([this](const std::string& text) { TextExtraInfo->Set(text); }, it.Life);
-    it.Room.IsChanged.Subscribe([this](bool isChanged) { ButtonEditFinish->Off = !isChanged; }, it.Life);
+    // To save also confirms where the piece that is being moved has been put.
+    const auto offerToSave = [this, &room = it.Room](const auto&) {
+        ButtonEditFinish->Off = !room.IsChanged && !room.EditInfo.Value();
+    };
+    it.Room.IsChanged.Subscribe(offerToSave, it.Life);
+    it.Room.EditInfo.Subscribe(offerToSave, it.Life);
 }
 
 void DormitoryShop::Show(UIDormitoryModel::Showing& it) {

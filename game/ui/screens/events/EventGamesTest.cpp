@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <ranges>
+
 #include "engine/base/Text.h"
 #include "game/core/LocalSettingsController.h"
 #include "game/net/PacketTypes.h"
@@ -18,6 +21,15 @@ struct EventGameScreens : ScreenTest {
     }
 };
 
+// The one that stands nearest to the middle.
+int32_t FaceInFront(UIDie& die) {
+    const auto offset = [&die](int index) {
+        const SceneObject& face = *die.Object().Child(index);
+        return face.ActiveSelf() ? face.Get<UIRect>()->At.Length() : INFINITY;
+    };
+    return std::ranges::min(std::views::iota(0, UIDie::Faces), {}, offset) + 1;
+}
+
 }  // namespace
 
 TEST_F(EventGameScreens, TheDieAndThePieceShowWhatTheServerDrew) {
@@ -33,7 +45,7 @@ TEST_F(EventGameScreens, TheDieAndThePieceShowWhatTheServerDrew) {
             Format(R"({{"EventMarble":{{"Season":8001,"Current":{0},"Bonus":{1}}}}})", roll.To, roll.Bonus));
         view.OnClickEvent("Button_Roll");
         WaitUntilFree(*it);
-        EXPECT_EQ((view.Cube->FaceInFront() + 1) / 2, roll.Pips) << roll.To;
+        EXPECT_EQ((FaceInFront(*view.Cube) + 1) / 2, roll.Pips) << roll.To;
         EXPECT_EQ(view.CharacterRoot->At, view.SlotCells->Child(roll.To % 22)->Get<UIRect>()->At);
         EXPECT_EQ(view.BonusPopupRoot->ActiveSelf(), roll.To == 26);
         view.OnClickEvent("Button_CloseBonus");

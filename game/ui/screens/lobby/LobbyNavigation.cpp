@@ -265,11 +265,8 @@ Task<bool> LobbyNavigation::OpenAsync(ScreenId screen, ContentLink link) {
 // --- Guards ---
 
 Guard LobbyNavigation::Busy(std::string reason) {
-    struct Both {
-        Guard Reason, Escape;
-    };
-    auto both = std::make_shared<Both>(BlockReasons.Hold(std::move(reason)),
-                                       _ui.BlockEscape(UIController::eBlock::OpenBefore));
+    auto both = std::make_shared<std::pair<Guard, Guard>>(BlockReasons.Hold(std::move(reason)),
+                                                          _ui.BlockEscape(UIController::eBlock::OpenBefore));
     return Guard([both] { *both = {}; });
 }
 

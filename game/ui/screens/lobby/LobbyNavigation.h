@@ -45,7 +45,7 @@ public:
     bool HasLink() const { return _link || _next || _follows; }  // one waits, or is being followed
 
     // False when something else is going on, an open screen refuses to close, or there is no such menu. Choosing
-    // the present one closes what lies over it.
+    // the present one closes what lies over it, but not in recruitment and in the shop.
     Task<bool> ChangeMenuAsync(eLobbyMenu menu, ContentLink link = {});
     void ChangeMenu(eLobbyMenu menu);  // as the player does by its button
     ReactiveProperty<eLobbyMenu> CurrentMenu{eLobbyMenu::None};

@@ -5,7 +5,6 @@
 #include "engine/base/Services.h"
 #include "game/core/CRandom.h"
 #include "game/data/ActorTables.h"
-#include "game/data/SpecialStageTables.h"
 #include "game/data/TextTable.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/GameEvents.h"
@@ -104,7 +103,8 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
         add("GachaActorAd", "Lobby_Content_Play_AdRecriutment", GachaActorBase, banner->Index);
     if (const GachaMainData* banner = _gacha.GetWeaponGachaMainData(); banner && _gacha.HasAdDrawLeft(*banner))
         add("GachaWeaponAd", "Lobby_Content_Play_AdSupply", GachaWeaponBase, banner->Index);
-    if (HasTestLeft()) add("AbilityTest", "Lobby_Content_Play_ChallengMode", AbilityTest);
+    if (_player.Data.AbilityTestInfo.Data && !_player.Progress->IsClearAbilityTest())
+        add("AbilityTest", "Lobby_Content_Play_ChallengMode", AbilityTest);
     if (_marks.IsOn(eReddotType::StageOlympiadDailyClear))
         add("Olympiad", "Lobby_Content_Play_BossRaid", Olympiad);
     if (_marks.IsOn(eReddotType::IntensiveMajor))
@@ -119,11 +119,4 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
              }});
     }
     return hints;
-}
-
-bool LobbySpeech::HasTestLeft() const {
-    const AbilityTestData* season = _player.Data.AbilityTestInfo.Data;
-    return season && !std::ranges::all_of(season->StageIndexList, [this](int32_t stage) {
-               return _player.Progress->IsClearStageAbilityTest(stage);
-           });
 }

@@ -58,7 +58,6 @@ public:
 private:
     Task<> SpeakAsync(Talk& talk, double firstPause, Scope& scope);
     std::vector<SpeechBoxCellInfo> Lines(int32_t actorGroup, std::string_view kind) const;
-    bool HasTestLeft() const;
 
     PlayerDataManager& _player;
     ContentLocks& _locks;

@@ -40,7 +40,7 @@ void UILobbyView::ShowActor(const IllustRef& picture) {
     SetIllustData->SetupBg(picture);
     BackGradient2->Colors = Gradient{picture->BackgroundLobbyColor1, picture->BackgroundLobbyColor2};
     BackGradient2->Colors->First.A = 0;  // it rises from the ground, behind the lower buttons
-    _speechAt = {picture->ActorLobbySpeechBoxPosition.X, picture->ActorLobbySpeechBoxPosition.Y};
+    _speechAt = picture->ActorLobbySpeechBoxPosition.XY();
     ParticleIllust->Clear();
     ParticleIllust->Emitter.AreaSprite = picture->Actor;
     ParticleIllust->Play();

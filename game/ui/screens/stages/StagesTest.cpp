@@ -266,6 +266,14 @@ TEST_F(Stages, ALentSquadCannotBeChanged) {
     EXPECT_TRUE(it->Closed() && Game->Server.Asked().empty());
 }
 
+TEST_F(Stages, TheArrowsLeadFromTheFirstSquadToTheLast) {
+    const auto it = Seen<UIFormationModel>();
+    const auto leads = [&it](std::string_view arrow) { return it->View->Part(arrow)->ActiveInTree(); };
+    EXPECT_TRUE(!leads("ButtonLeft") && leads("ButtonRight"));
+    for (int next = 1; next < it->Decks.Count(); next++) Press(*it, "ButtonRight");
+    EXPECT_TRUE(leads("ButtonLeft") && !leads("ButtonRight"));
+}
+
 TEST_F(Stages, WhoTapsTheBenchWhileNoSeatIsFreeIsTold) {
     const auto it = Seen<UIFormationModel>();
     it->ActorCellInfos.WhenTapped(it->ActorCellInfos[0]);

@@ -14,16 +14,12 @@ bool HasExpired(const Letter& mail, const PlayerDataManager& player) {
     return player.GetCurrentServerUTCTime() >= mail.ExpireTime;
 }
 
-Task<eAnswer> TellExpiredAsync(UIMessageBoxModel& boxes, Scope& scope) {
-    return boxes.AskAsync({TextTable::Get("UI_Mail_End_Title"), TextTable::Get("UI_Mail_End_Guide")}, scope);
-}
-
 }  // namespace
 
 // --- The box ---
 
 void UIMailModel::WhenOpenView(Showing& it) {
-    it.CellInfos.WhenTapped = [this, &it](const Letter& mail) { it.Life.Start(ReadAsync(it, mail)); };
+    it.CellInfos.WhenTapped = [this](const Letter& mail) { _ui.Open<UIMailInnerModel>(mail); };
 }
 
 void UIMailModel::ShowAccount(Showing& it) {
@@ -41,26 +37,10 @@ std::vector<Letter> UIMailModel::List() const {
     return rows;
 }
 
-Task<> UIMailModel::ReadAsync(Showing& it, Letter mail) {
-    if (HasExpired(mail, _player))
-        co_await TellExpiredAsync(_boxes, it.Life);
-    else
-        _ui.Open<UIMailInnerModel>(mail);
-}
-
-Task<> UIMailModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::Button_GetAll) co_await ProcessButton_GetAll(it);
-}
-
-Task<> UIMailModel::ProcessButton_GetAll(Showing& it) {
-    if (it.CellInfos.empty()) co_return;
-    if (List().empty()) {  // they have expired before the player's eyes
-        co_await TellExpiredAsync(_boxes, it.Life);
-        co_return;
-    }
-    std::vector<int> mails;
-    for (const Letter& mail : it.CellInfos) mails.push_back(mail.Index);
-    co_await ClaimAsync(it, _server, CS_MailOpens{.MailIndexs = std::move(mails)});
+Task<> UIMailModel::On(Showing& it, eEventType) {
+    CS_MailOpens all;
+    for (const Letter& mail : it.CellInfos) all.MailIndexs.push_back(mail.Index);
+    if (!all.MailIndexs.empty()) co_await ClaimAsync(it, _server, all);
 }
 
 // --- One mail ---
@@ -75,15 +55,9 @@ void UIMailInnerModel::WhenOpenView(Showing& it) {
     it.CellInfos.WhenTapped = [this](const GiftRow& gift) { _ui.Open<UITooltipModel>(*gift); };
 }
 
-Task<> UIMailInnerModel::On(Showing& it, eEventType event) {
-    if (event == eEventType::ButtonGet) co_await ProcessButtonGet(it);
-}
-
-Task<> UIMailInnerModel::ProcessButtonGet(Showing& it) {
-    if (HasExpired(it.MainInfo, _player)) {
-        co_await TellExpiredAsync(_boxes, it.Life);
-        it.Close();
-    } else {
-        co_await ClaimAndCloseAsync(it, _server, CS_MailOpen{.MailIndex = it.MainInfo.Index});
-    }
+Task<> UIMailInnerModel::On(Showing& it, eEventType) {
+    if (!HasExpired(it.MainInfo, _player))
+        co_return co_await ClaimAndCloseAsync(it, _server, CS_MailOpen{.MailIndex = it.MainInfo.Index});
+    co_await _boxes.AskAsync({TextTable::Get("UI_Mail_End_Title"), TextTable::Get("UI_Mail_End_Guide")}, it.Life);
+    it.Close();
 }

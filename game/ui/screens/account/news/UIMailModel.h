@@ -30,9 +30,6 @@ public:
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
-
-private:
-    Task<> ProcessButtonGet(Showing& it);
 };
 
 // The mail that waits for the player. The lobby has fetched it.
@@ -50,8 +47,4 @@ public:
     void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
     std::vector<Letter> List() const;
-
-private:
-    Task<> ReadAsync(Showing& it, Letter mail);
-    Task<> ProcessButton_GetAll(Showing& it);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
 #include "game/ui/framework/cells/SlotCell.h"
@@ -47,8 +48,10 @@ struct UIIntensiveMajorSelectTeacherSlotCell final : SlotCell<UIIntensiveMajorSe
 
 struct UIIntensiveMajorSelectTeacherView final : UIViewOf<UIIntensiveMajorSelectTeacherModel::Showing> {
     Ref<SceneObject> Content;
-    FIELDS_OF(UIView, Content)
+    Ref<Button> ButtonConfirm;
+    FIELDS_OF(UIView, Content, ButtonConfirm)
     void Initialize(UIIntensiveMajorSelectTeacherModel::Showing& it) override {
         ShowRows(it.CellInfos, *Content, it.Life);
+        it.CellInfos.Subscribe([this, &it](eRows) { ButtonConfirm->Off = !it.CellInfos.Selected(); }, it.Life);
     }
 };

@@ -1,8 +1,5 @@
 #include "game/ui/screens/events/marble/UIDie.h"
 
-#include <algorithm>
-#include <ranges>
-
 #include "engine/animation/Motions.h"
 
 namespace {
@@ -21,11 +18,6 @@ Tween UIDie::TurnTo(int32_t face, float seconds) {
     const Tweened<Quat> turn{[die] { return die->_turn; }, [die](const Quat& to) { die->Pose(to); },
                              [die] { return bool(die); }};
     return Turn(turn, DieTurns[face - 1], seconds, eTurn::Full).Ease(eEase::Linear);
-}
-
-int32_t UIDie::FaceInFront() const {
-    const auto depth = [this](int index) { return (_turn * SeatOfFace(index) * TowardsPlayer).Z; };
-    return std::ranges::min(std::views::iota(0, Faces), {}, depth) + 1;
 }
 
 void UIDie::Pose(Quat turn) {

@@ -13,7 +13,6 @@ public:
 
     // Spins until that face, from 1, looks at the player.
     Tween TurnTo(int32_t face, float seconds);
-    int32_t FaceInFront() const;
 
 private:
     void WhenStarted() override { Pose(_turn); }

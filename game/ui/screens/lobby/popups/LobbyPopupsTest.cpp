@@ -97,6 +97,7 @@ TEST_F(LobbyPopups, APreviewOfTitlesHasNoneToWear) {
     const auto it = Game->Ui().Open<UIChangeTitleModel>(10001, true);
     const UIView& view = Game->Seen(*it);
     EXPECT_TRUE(std::ranges::none_of(it->Titles, [](const auto& row) { return row.IsHave || row.IsSelect; }));
+    EXPECT_TRUE(view.Part("ButtonConfirm")->Get<Button>()->Off);
     Game->Press(view, "ButtonConfirm");
     EXPECT_TRUE(!it->Closed() && Game->Server.Asked().empty());
 }

@@ -22,5 +22,6 @@ void UIChangeTitleView::Initialize(UIChangeTitleModel::Showing& it) {
 void UIChangeTitleView::ShowOnPlate(UIChangeTitleModel::Showing& it) {
     if (!it.Titles.size()) return;
     const auto* chosen = it.Titles.Selected();
+    ButtonConfirm->Off = !chosen;
     TextChosen->SetKey((chosen ? *chosen : it.Titles[0]).Data->Name);
 }

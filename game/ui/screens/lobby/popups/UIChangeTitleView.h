@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/UIImage.h"
 #include "engine/ui/UIText.h"
@@ -19,7 +20,8 @@ struct UIChangeTitleView final : UIViewOf<UIChangeTitleModel::Showing> {
     Ref<SceneObject> Container;
     Ref<UIImage> ImageHero;
     Ref<UIText> TextChosen;
-    FIELDS_OF(UIView, Container, ImageHero, TextChosen)
+    Ref<Button> ButtonConfirm;
+    FIELDS_OF(UIView, Container, ImageHero, TextChosen, ButtonConfirm)
 
 private:
     void Initialize(UIChangeTitleModel::Showing& it) override;

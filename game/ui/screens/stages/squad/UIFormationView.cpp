@@ -9,6 +9,8 @@ void UIFormationView::Initialize(UIFormationModel::Showing& it) {
         [this, &it](int32_t key) {
             TextDeckName->Set(Format(TextTable::Get("UI_SquadID"), key + 1));
             PageBar->Setup(it.Decks.Count(), key);
+            ButtonLeft->SetActive(key > 0);
+            ButtonRight->SetActive(key < it.Decks.Count() - 1);
         },
         it.Life);
     it.BattlePoint.Subscribe(

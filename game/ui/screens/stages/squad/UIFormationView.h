@@ -9,10 +9,10 @@ struct UIFormationView final : UIViewOf<UIFormationModel::Showing> {
     Ref<UIText> TextDeckName, TextBattlePoint, RectTSortText;
     Ref<UIImage> RectTSortArrow;
     Ref<UIPageBar> PageBar;
-    Ref<SceneObject> RectTDeckSlotContainer, ScrollEmptyObject, RectTTutorialFocusArea;
+    Ref<SceneObject> ButtonLeft, ButtonRight, RectTDeckSlotContainer, ScrollEmptyObject, RectTTutorialFocusArea;
     Ref<ScrollList> ScrollView;
-    FIELDS_OF(UIView, TextDeckName, TextBattlePoint, RectTSortText, RectTSortArrow, PageBar,
-              RectTDeckSlotContainer, ScrollEmptyObject, RectTTutorialFocusArea, ScrollView)
+    FIELDS_OF(UIView, TextDeckName, TextBattlePoint, RectTSortText, RectTSortArrow, PageBar, ButtonLeft,
+              ButtonRight, RectTDeckSlotContainer, ScrollEmptyObject, RectTTutorialFocusArea, ScrollView)
 
 private:
     void Initialize(UIFormationModel::Showing& it) override;
