@@ -1,6 +1,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/AcademyExpTable.h"
 #include "game/data/ItemTable.h"
+#include "game/data/ShopTables.h"
 #include "game/data/SkillTables.h"
 #include "game/data/StageTables.h"
 #include "game/net/PacketTypes.h"
@@ -59,10 +60,11 @@ TEST(AttendanceBoards, OneDayWaitsAndTheSecondTrackCatchesUp) {
 }
 
 TEST(AttendanceBoards, AWeekEndsOnMonday) {
-    const DateTime monday = DateTime::Of(2026, 6, 15);
-    EXPECT_EQ(UIAttendance5Model::NextMonday(monday - 1), monday);
-    EXPECT_EQ(UIAttendance5Model::NextMonday(monday - 3 * OneDay), monday);
-    EXPECT_EQ(UIAttendance5Model::NextMonday(monday), monday + 7 * OneDay);
+    const DateTime monday = DateTime::Of(2026, 6, 14, 15);  // of the game's clock
+    const auto endOfWeek = [](DateTime now) { return NextReset(now, eShopResetTiming::Weekly); };
+    EXPECT_EQ(endOfWeek(monday - 1), monday);
+    EXPECT_EQ(endOfWeek(monday - 3 * OneDay), monday);
+    EXPECT_EQ(endOfWeek(monday), monday + 7 * OneDay);
 }
 
 TEST_F(Academy, OneTapClaimsAllMissionsOfTheListAndARefusalChangesNothing) {

@@ -70,5 +70,5 @@ void UIAttendance5View::ShowChosen(const UIAttendance5Model::SelectCellInfo& cho
     if (!chosen.Data) return;
     TextTeacherName->SetKey(chosen.Data->Name);
     ImageTeacherPortrait->ShowIcon("TeacherPortraitAtlas", chosen.Data->MainIllust);
-    Countdown->Setup(chosen.WeekEnds, eDeadline::GameClock);
+    Countdown->Setup(chosen.WeekEnds);
 }

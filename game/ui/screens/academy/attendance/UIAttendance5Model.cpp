@@ -1,16 +1,12 @@
 #include "game/ui/screens/academy/attendance/UIAttendance5Model.h"
 
 #include "game/data/ProgressTables.h"
+#include "game/data/ShopTables.h"
 #include "game/net/requests/ProgressRequests.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerShop.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/screens/lobby/LobbyNavigation.h"
-
-DateTime UIAttendance5Model::NextMonday(DateTime now) {
-    const int daysSinceMonday = (now.DayOfWeek() + 6) % 7;
-    return now.Date() + (7 - daysSinceMonday) * OneDay;
-}
 
 void UIAttendance5Model::WhenOpenView(Showing& it) {
     it.TopCellInfos.WhenTapped = [this, &it](const TopCellInfo& teacher) { LookAt(it, teacher); };
@@ -33,8 +29,8 @@ void UIAttendance5Model::ShowAccount(Showing& it) {
 
     SetupRewards(it);
     const TopCellInfo* chosen = isOpen ? nullptr : it.TopCellInfos.Selected();
-    it.SelectInfo =
-        chosen ? SelectCellInfo{chosen->Data, NextMonday(_player.GetCurrentServerKrTime())} : SelectCellInfo();
+    const DateTime weekEnds = NextReset(_player.GetCurrentServerUTCTime(), eShopResetTiming::Weekly);
+    it.SelectInfo = chosen ? SelectCellInfo{chosen->Data, weekEnds} : SelectCellInfo();
     it.ShowsUntil = NextDayOf(*record, _player);
 }
 

@@ -17,7 +17,7 @@ public:
     };
     struct SelectCellInfo {
         const AttendanceData* Data = nullptr;  // none: the choice is still open
-        DateTime WeekEnds;                     // on the game's clock
+        DateTime WeekEnds;
     };
     struct Showing : CallUIEvent {
         Rows<TopCellInfo> TopCellInfos;
@@ -35,8 +35,6 @@ public:
     void WhenOpenView(Showing& it);
     void ShowAccount(Showing& it);
     Task<> On(Showing& it, eEventType event);
-
-    static DateTime NextMonday(DateTime now);
 
 private:
     void SetupRewards(Showing& it);
