@@ -74,8 +74,8 @@ Task<> CombineTeachers::WelcomeNextAsync(Scope& scope) {
     const auto found = std::ranges::find_if(CombineTeacherCurrent, isReady);
     if (found == CombineTeacherCurrent.end()) co_return;
 
+    CombineTeacherSkillInfo& teacher = *found;  // a pick meanwhile leaves it in its place
     co_await _battle.WaitForPause(scope);
-    CombineTeacherSkillInfo& teacher = *found;
     teacher.IsActive = true;
     teacher.UnitInfo = _battle.Party.CreateCombineTeacher(*teacher.Data, teacher.CombineSkillData);
     if (!teacher.UnitInfo) co_return;

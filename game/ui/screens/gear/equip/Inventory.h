@@ -65,7 +65,7 @@ private:
     const CharacterInfo& _hero;
 };
 
-// Free places behind so many pieces: the rest of their row, and at least five rows in all.
+// Free places behind so many pieces: the rest of their row, if full another row, and at least five rows in all.
 size_t FillerCount(size_t pieces);
 // What fits the hero comes first and free places last; equal ones keep their order.
 void SortEquipCellInfos(eEquipSort order, Inventory::Cells& cells);
