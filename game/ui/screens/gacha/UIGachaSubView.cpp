@@ -1,6 +1,7 @@
 #include "game/ui/screens/gacha/UIGachaSubView.h"
 
 #include "engine/base/Services.h"
+#include "engine/base/Text.h"
 #include "game/data/ActorTables.h"
 #include "game/data/GearTables.h"
 #include "game/data/TextTable.h"
@@ -20,7 +21,7 @@ void UIGachaSubView::Setup(UIGachaModel::Showing& it, bool isFirst) {
 }
 
 void UIGachaSubView::OnClickHero(std::string_view group) {
-    if (TakesTaps()) Service<UIGachaModel>().OpenPreview(std::stoi(std::string(group)));
+    if (TakesTaps()) Service<UIGachaModel>().OpenPreview(ParseNumber<int32_t>(group).value_or(0));
 }
 
 std::span<const Operation> UIGachaSubView::Operations() const {
