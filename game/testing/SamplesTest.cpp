@@ -168,7 +168,7 @@ bool TellsOfOneMoment(const ScreenSample& sample, const CallUIEvent& it) {
     return std::ranges::count(screens, it.Info().Id) || sample.Group == "Battle";
 }
 
-struct Family : testing::TestWithParam<Shelf> {
+struct Visit {
     using Openings = std::vector<std::shared_ptr<CallUIEvent>>;
 
     // It may give the account something of its own.
@@ -203,11 +203,20 @@ struct Family : testing::TestWithParam<Shelf> {
             if (!it->Closed()) shown += it->Info().Id.Name() + "\n" + WhatIsShown(*it->View);
         return shown;
     }
-    // Scrolls each list, moves each slider, and taps on the last cell of each row.
+    // False when boxes stay, as they do when a tap has asked the server for something.
+    bool Leave() {
+        Game.Ui().CloseAll();
+        Game.Run(10, 0.1);
+        return Game.Ui().AllEvents().empty();
+    }
+    static void Scroll(const SceneObject& view, float rows, Vec2 share) {
+        for (RecycledList* list : view.GetAllBelow<RecycledList>()) list->SetPosition(rows);
+        for (ScrollView* scroll : view.GetAllBelow<ScrollView>()) scroll->SetPosition(share);
+    }
+    // Moves each slider, taps on the last cell of each row, and scrolls each list before and after it.
     void Choose(const CallUIEvent& it) {
         const SceneObject& view = it.View->Object();
-        for (RecycledList* list : view.GetAllBelow<RecycledList>()) list->SetPosition(2);
-        for (ScrollView* scroll : view.GetAllBelow<ScrollView>()) scroll->SetPosition({0.6f, 0.6f});
+        Scroll(view, 2, {0.6f, 0.6f});
         for (UISlider* slider : view.GetAllBelow<UISlider>()) slider->ButtonPlus->WhenClicked.Execute();
         std::vector<Ref<SlotCellBase>> last;  // a tap may bring others in their place
         for (SlotCellBase* cell : view.GetAllBelow<SlotCellBase>()) {
@@ -225,6 +234,7 @@ struct Family : testing::TestWithParam<Shelf> {
                 if (!std::ranges::count(before, opened)) opened->Close();
         }
         Game.WaitUntil([&it] { return !it.BlockReasons.Any(); }, 5);
+        if (!it.Closed()) Scroll(view, 1, {0.3f, 0.3f});
         ComeToRest();
     }
     static std::string WhatIsChosenIn(const CallUIEvent& it) {
@@ -243,41 +253,51 @@ struct Family : testing::TestWithParam<Shelf> {
     TestGame Game;
 };
 
+struct Family : testing::TestWithParam<Shelf> {};
+
 }  // namespace
 
 TEST_P(Family, StaysAsThePlayerHasLeftItWhenTheAccountIsTold) {
-    Service<Assets>().KeepFor(Game.Life);
-    for (const ScreenSample& sample : GetParam().Samples(Game.Ui())) {
-        SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
-        const auto it = OpenFirst(sample).back();
-        const bool follows = !TellsOfOneMoment(sample, *it);
-        if (follows) Choose(*it);
-        if (follows && !it->Closed()) {
-            const std::string chosen = WhatIsChosenIn(*it);
-            Game.Player().SetupServerTime(double(Game.Player().GetCurrentServerUTCTimeMilliseconds()));
-            Game.Run(0.02);
-            EXPECT_EQ(chosen, WhatIsChosenIn(*it));
+    std::optional<Visit> visit;
+    for (size_t place = 0;; place++) {
+        if (!visit || !visit->Leave()) {
+            visit.emplace();
+            Service<Assets>().KeepFor(visit->Game.Life);
         }
-        Game.Ui().CloseAll();
+        const auto samples = GetParam().Samples(visit->Game.Ui());
+        if (place == samples.size()) break;
+        const ScreenSample& sample = samples[place];
+        SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
+        const auto it = visit->OpenFirst(sample).back();
+        if (TellsOfOneMoment(sample, *it)) continue;
+        visit->Choose(*it);
+        if (it->Closed()) continue;
+        const std::string chosen = Visit::WhatIsChosenIn(*it);
+        PlayerDataManager& player = visit->Game.Player();
+        player.SetupServerTime(double(player.GetCurrentServerUTCTimeMilliseconds()));
+        visit->Game.Run(0.02);
+        EXPECT_EQ(chosen, Visit::WhatIsChosenIn(*it));
     }
 }
 
 TEST_P(Family, ShowsTheAccountAsItIsNowHoweverLongItHasBeenOpen) {
-    Service<Assets>().KeepFor(Game.Life);
-    for (const ScreenSample& sample : GetParam().Samples(Game.Ui())) {
+    Visit visit;
+    TestGame& game = visit.Game;
+    Service<Assets>().KeepFor(game.Life);
+    for (const ScreenSample& sample : GetParam().Samples(game.Ui())) {
         SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
-        const Openings open = OpenFirst(sample);
+        const Visit::Openings open = visit.OpenFirst(sample);
         if (TellsOfOneMoment(sample, *open.back())) {
-            Game.Ui().CloseAll();
+            game.Ui().CloseAll();
             continue;
         }
-        Grow(Game.Player());
+        Grow(game.Player());
         Service<LobbyBattleController>().CreateAllHero();
-        Open(sample);
-        const std::string followed = WhatIsShownBy(open);
-        Game.Ui().CloseAll();
-        EXPECT_EQ(followed, WhatIsShownBy(Open(sample)));
-        Game.Ui().CloseAll();
+        visit.Open(sample);
+        const std::string followed = visit.WhatIsShownBy(open);
+        game.Ui().CloseAll();
+        EXPECT_EQ(followed, visit.WhatIsShownBy(visit.Open(sample)));
+        game.Ui().CloseAll();
     }
 }
 INSTANTIATE_TEST_SUITE_P(Of, Family, testing::ValuesIn(Shelves()),

@@ -20,6 +20,7 @@
 #include "game/player/PlayerItems.h"
 #include "game/player/PlayerProgress.h"
 #include "game/ui/framework/stack/Request.h"
+#include "game/ui/screens/gear/shared/GearRules.h"
 #include "tools/tour/Ask.h"
 
 namespace {
@@ -86,8 +87,7 @@ Task<> Growth::WearWeaponsAsync() {
     for (const auto& hero : Team()) {
         const int32_t group = hero->Data->Group;
         const auto fits = [&](const EquipInfo& it) {
-            const bool isFree = it.EquipActorGroup == 0 || it.EquipActorGroup == group;
-            return isFree && it.Data->WeaponType == hero->Data->WeaponType;
+            return (it.EquipActorGroup == 0 || it.EquipActorGroup == group) && Fits(*it.Data, *hero->Data);
         };
         const auto worth = [group](const EquipInfo& it) {
             return std::tuple(it.Data->Grade, it.Data->SpecialActorGroup == group, it.Level);
@@ -186,9 +186,8 @@ void Growth::OfferWeapon(const CharacterInfo& hero) {
                        [=, this] { return Ask(_server.Send(CS_EquipLevelUp{.UId = index, .Count = 1})); }});
 
     std::vector<uint32_t> doubles;
-    for (const auto& [other, it] : _player.Items->GetAllEquipInfos())
-        if (it->Data->Group == weapon->Data->Group && it->EquipActorGroup == 0) doubles.push_back(other);
-    if (const auto needed = size_t(weapon->Data->Grade) + 1; doubles.size() >= needed) {
+    for (const Weapon& it : GradeUpMaterials(_player, *weapon, {})) doubles.push_back(it->UniqueIndex);
+    if (const size_t needed = GradeUpMaterialCount(*weapon->Data); doubles.size() >= needed) {
         doubles.resize(needed);
         _offers.push_back({.Gold = weapon->Data->GradeUpGoldCount, .Buy = [=, this] {
                                return Ask(_server.Send(CS_EquipGradeUp{.UId = index, .Materials = doubles}));

@@ -9,7 +9,6 @@
 class MainServerHandler;
 class PlayerDataManager;
 struct CharacterInfo;
-struct LevelUpCost;
 
 // Spends what a player has on the heroes of the first deck, evenly, by the game's own requests.
 class Growth {

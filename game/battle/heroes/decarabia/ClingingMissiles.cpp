@@ -1,7 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Tween.h"
 #include "engine/base/Streams.h"
-#include "engine/base/Text.h"
 #include "engine/scene/IChecked.h"
 #include "engine/world/ParticlePlayer.h"
 #include "game/battle/core/CommonBattleController.h"
@@ -105,7 +104,7 @@ private:
 
     void Hear(const std::string& event) const {
         constexpr std::string_view sound = "SFX:";
-        if (event.contains(sound)) PlaySfx(Context, ReplaceText(event, sound, ""));
+        if (event.starts_with(sound)) PlaySfx(Context, event.substr(sound.size()));
         if (event == "SHAKE") Context.Battle->ShakeCamera(0.3f, 15, 21);
     }
 

@@ -39,7 +39,6 @@ public:
         std::string BonusText, BonusRewardText;
         std::string AdText;               // empty: no such draw is left today
         std::optional<std::string> Cost;  // of a special draw, while the store sells it
-        bool operator==(const CellInfo&) const = default;
     };
 
     struct Showing : CallUIEvent {

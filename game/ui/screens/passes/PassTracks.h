@@ -29,7 +29,6 @@ public:
         std::optional<std::string> Pass2Cost;
         std::string TextEfficiency;
         std::string FigureAddress;  // until a first reward is taken
-        bool operator==(const Head&) const = default;
     };
     Rows<PassRow> RewardCellInfos;
     ReactiveProperty<Head> RewardMainInfos;

@@ -21,7 +21,6 @@ public:
         std::string TextExp;  // empty at the last level
         float SliderExp = 0;
         int32_t Diamonds = 0;
-        bool operator==(const TopCellInfo&) const = default;
     };
     struct ItemCellInfo {
         int32_t Slot = 0;

@@ -29,7 +29,6 @@ public:
         std::string Name;
         int64_t CurrentHp = 0, MaxHp = 0;
         int64_t HpStepAmount = 0;  // of one line of the bar
-        bool operator==(const BossRow&) const = default;
     };
 
     struct Showing : CallUIEvent {

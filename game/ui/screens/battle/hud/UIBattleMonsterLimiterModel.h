@@ -15,7 +15,6 @@ public:
     struct CellInfo {
         int32_t LayoutType = 0;  // 1: it begins, 2: it is over
         std::string Text;
-        bool operator==(const CellInfo&) const = default;
     };
     struct Showing : CallUIEvent {
         Showing(int32_t layoutType, std::string text) : Info({layoutType, std::move(text)}) {}

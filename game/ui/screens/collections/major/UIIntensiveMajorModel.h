@@ -30,7 +30,6 @@ public:
         const ItemData* Material = nullptr;
         int32_t Held = 0;
         bool IsMaxLevel = false;
-        bool operator==(const MajorCellInfo&) const = default;
     };
     struct Showing : CallUIEvent {
         ReactiveProperty<const TeacherData*> Teacher{nullptr};

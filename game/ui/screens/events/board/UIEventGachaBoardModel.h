@@ -13,7 +13,6 @@ public:
     struct MainCellInfo {
         int32_t RemainCount = 0;
         bool IsClearAllRound = false;
-        bool operator==(const MainCellInfo&) const = default;
     };
     struct CellInfo {
         int32_t Slot = 0;

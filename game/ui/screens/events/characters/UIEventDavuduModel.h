@@ -31,7 +31,6 @@ public:
         int32_t ProgessValue = 0;  // percent
         bool IsEnableInsertMaterial = false;
         bool IsSaveable = false;  // also into a full basket, which passes it on, but not when all are full
-        bool operator==(const TeacherMissionWrapCellInfo&) const = default;
     };
     struct Showing : CharacterEventShowing {
         Rows<MainCellInfo> MainInfos;

@@ -33,7 +33,6 @@ public:
         const ItemInfo* LevelUpReward = nullptr;
         const ActorData* Monster = nullptr;
         float MonsterHPProgress = 1;
-        bool operator==(const MainWrapCellInfo&) const = default;
     };
     struct Showing : CharacterEventShowing {
         ReactiveProperty<MainWrapCellInfo> MainWrapInfo;

@@ -15,7 +15,6 @@ public:
         int32_t CircularSlotIndex = 0;
         std::string BonusExplain;
         int32_t ReqItemCount = 0;
-        bool operator==(const MainCellInfo&) const = default;
     };
     struct CellInfo {
         const ItemInfo* Info = nullptr;

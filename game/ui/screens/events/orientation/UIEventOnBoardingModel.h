@@ -31,7 +31,6 @@ public:
         bool IsMissionGotoable = false, IsMissionTutorial = false;
 
         bool IsAnyGetable() const { return MissionClaim == eClaim::Getable || LastClaim == eClaim::Getable; }
-        bool operator==(const MainInfo&) const = default;
     };
     struct CellInfo {
         const AchievementData* Data = nullptr;

@@ -22,7 +22,6 @@ public:
         const ActorSkinData* Skin = nullptr;  // none: the spare
         const ItemInfo* Spare = nullptr;
         std::string Name() const;
-        bool operator==(const Prize&) const = default;
     };
     struct Showing : EventShowing {
         ReactiveProperty<eClaim> FinalClaim{eClaim::Open};

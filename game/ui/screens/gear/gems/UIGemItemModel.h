@@ -13,7 +13,6 @@ public:
         int32_t Level = 0;
         const EquipData* OwnerEquipItem = nullptr;  // the weapon that it sits in
         bool IsVisibleButtonLevelUp = false;
-        bool operator==(const CellInfo&) const = default;
     };
     struct Showing : CallUIEvent {
         explicit Showing(std::shared_ptr<GemInfo> gem, bool isOnlyInfo = false)

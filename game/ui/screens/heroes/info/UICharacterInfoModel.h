@@ -36,8 +36,6 @@ public:
         std::string Name, Title, IllustratorName;
         int32_t BattlePoint = 0;
         bool CanLevelUp = false, IsRedDotLevelUp = false, IsTotalTestRedDot = false;
-
-        bool operator==(const CellInfo&) const = default;
     };
     struct Showing : CallUIEvent {
         explicit Showing(int32_t actorGroup, HeroPageStart start = {}) : Hero(actorGroup), Start(start) {}

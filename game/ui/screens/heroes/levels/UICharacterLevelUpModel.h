@@ -17,16 +17,12 @@ public:
     struct Progress {
         int32_t Level = 0;
         float ExpRate = 0;  // of the way to the next one
-
-        bool operator==(const Progress&) const = default;
     };
     // What the choice would bring and cost.
     struct CellInfo {
         Progress Current, Result;
         int32_t RequireGoldCount = 0, CurrentGoldCount = 0;
         bool CanLevelUp = false;
-
-        bool operator==(const CellInfo&) const = default;
     };
     struct Showing : CallUIEvent {
         explicit Showing(int32_t actorGroup) : Hero(actorGroup) {}

@@ -25,8 +25,6 @@ public:
         int32_t Level = 0;  // the present one
         int32_t CurrentMaterialCount = 0, ReqMaterialCount = 0;
         bool CanLevelUp = false, IsMaxLevel = false;
-
-        bool operator==(const CellInfo&) const = default;
     };
     struct Showing : CallUIEvent {
         explicit Showing(SkillToShow skill) : Skill(std::move(skill)) {}

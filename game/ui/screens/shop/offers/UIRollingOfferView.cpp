@@ -81,7 +81,7 @@ void UIRollingOfferView::ShowCurrent(Rows<UIRollingOfferModel::Banner>& banners)
     Panel->SetActive(banner != nullptr);
     if (!banner) return;
     const auto place = int(banners.IndexOf(*banner));
-    ScrollViewBanner->JumpTo(place, eEdge::Middle);
+    if (std::exchange(_current, banner->Data) != banner->Data) ScrollViewBanner->JumpTo(place, eEdge::Middle);
     ScrollViewBannerPage->Setup(int(std::ranges::count_if(banners, &UIRollingOfferModel::Banner::Data)), place);
     ImageCurrentBanner->ShowIcon(BannerAtlas, banner->Data->BannerImage);
     TextName->SetKey(banner->Data->Name);

@@ -41,4 +41,6 @@ private:
     Task<> OpenAsync(UIRollingOfferModel::Showing& it);
     Task<> PresentAsync(UIRollingOfferModel::Showing& it);
     void ShowCurrent(Rows<UIRollingOfferModel::Banner>& banners);
+
+    const RollingOfferData* _current = nullptr;
 };
