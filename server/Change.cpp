@@ -57,8 +57,7 @@ CostumeServerInfo& Change::Costume(uint32_t uniqueIndex) { return Own(Account.Co
 CharacterServerInfo& Change::Character(int32_t group) { return Own(Account.CharacterInfos, group); }
 
 bool Change::IsRunning(std::string_view startDay, std::string_view endDay) const {
-    const DateWindow days{startDay, endDay};
-    return !days.HasDates() || days.Contains(DateTime{Now}.ToGameClock());
+    return DateWindow{startDay, endDay}.Runs(DateTime{Now}.ToGameClock());
 }
 
 int32_t Change::CountOf(int32_t item) const {

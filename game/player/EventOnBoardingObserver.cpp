@@ -14,14 +14,9 @@ constexpr int QuietFrames = 24;  // while the lobby appears
 void EventOnBoardingObserver::StartEventOnBoardingObserver(Scope& scope) {
     const auto start = FrameLoop::Current().Number();
     const auto look = [this, start] {
-        if (_blockers == 0 && FrameLoop::Current().Number() > start + QuietFrames) Look();
+        if (!_blockers.Any() && FrameLoop::Current().Number() > start + QuietFrames) Look();
     };
     EachFrame(Phase::End, look, _watch.Renew(scope));
-}
-
-Guard EventOnBoardingObserver::AddEventOnBoardingObserverBlocker() {
-    _blockers++;
-    return Guard([this] { _blockers--; });
 }
 
 void EventOnBoardingObserver::Look() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Scope.h"
+#include "engine/base/Reasons.h"
 
 class PlayerDataManager;
 struct AchievementData;
@@ -13,7 +13,7 @@ public:
     // For as long as the scope lives; a new start ends the one before. What was told isn't told again.
     void StartEventOnBoardingObserver(Scope& scope);
     // Held during a longer action, such as a draw, which the news would disturb.
-    Guard AddEventOnBoardingObserverBlocker();
+    Guard AddEventOnBoardingObserverBlocker() { return _blockers.Hold("Action"); }
 
 private:
     void Look();
@@ -21,5 +21,5 @@ private:
     PlayerDataManager& _player;
     ScopeSlot _watch;
     const AchievementData* _announced = nullptr;
-    int _blockers = 0;
+    Reasons _blockers;
 };

@@ -222,8 +222,10 @@ struct MarkQuestions {
     bool NormalShopAdDia() const { return IsAdReady(ItemTable::DIA_INDEX); }
     bool NormalShopAdGold() const { return IsAdReady(ItemTable::GOLD_INDEX); }
     bool NormalPackageShopFree() const {
+        const DateTime today = Player.GetCurrentServerKrTime();
         return std::ranges::any_of(Service<ShopTable>().GetValues(), [&](const ShopData* row) {
             return row->PackageType == ePackageType::Normal && row->CurrencyType == eCurrencyType::Free &&
+                   DateWindow{row->StartTime, row->EndTime, DateWindow::LastMoment::Included}.Runs(today) &&
                    Player.Shop->GetIAPShopPurchaseCount(row->ShopIndex) < row->LimitCount;
         });
     }
@@ -250,10 +252,8 @@ struct MarkQuestions {
     bool Gacha() const {
         const DateTime today = Player.GetCurrentServerKrTime();
         return AnyRow<GachaMainTable>([&](const GachaMainData& row) {
-            const DateWindow open{row.StartTime, row.EndTime, DateWindow::LastMoment::Included};
-            if (open.HasDates() && !open.Contains(today)) return false;
-            const GachaInfo* drawn = Player.Shop->GetGachaInfo(row.Index);
-            return (drawn ? drawn->DailyAdGacha : 0) < row.DailyAdGacha;
+            return DateWindow{row.StartTime, row.EndTime, DateWindow::LastMoment::Included}.Runs(today) &&
+                   ValueOf(Player.Data.Gachas, row.Index).DailyAdGacha < row.DailyAdGacha;
         });
     }
     bool Mail() const {
@@ -374,7 +374,7 @@ constexpr Question Questions[] = {
     QUESTION(EventSevenMission, Account),
     QUESTION(Gacha, AccountAndClock),
     QUESTION(EventFarmingBonus, Account),
-    QUESTION(NormalPackageShopFree, Account),
+    QUESTION(NormalPackageShopFree, AccountAndClock),
     QUESTION(AcademyPass, Account),
     QUESTION(StoryStagePass, Account),
     QUESTION(StageAbilityTestCheckFieldSkill, Account),

@@ -89,11 +89,13 @@ TEST_F(MarksTest, LightUpForWhatCanBeTakenOrSeen) {
         1|{"StageIndex":4}|{"StageIndex":6})");
     Table("Teacher", "Index|MaxIntensiveMajorTime\n8|1");
     Table("IntensiveMajor", "Index|SaveIndex|WeaponType|MaxLevel\n1|0|Sword|2");
-    Table("Shop",
-          R"(Index|ShopIndex|ItemInfos|StoreType|CurrencyType|PackageType|BuyItemCoolTime|LimitCount|ResetTiming
+    Table(
+        "Shop",
+        R"(Index|ShopIndex|ItemInfos|StoreType|CurrencyType|PackageType|BuyItemCoolTime|LimitCount|ResetTiming|StartTime|EndTime
         1|1|90:10|Google|Ad|None|60|0|None
         2|2||Google|Free|Normal|0|1|None
-        3|3|1:10|Google|Ad|None|0|3|Daily)");
+        3|3|1:10|Google|Ad|None|0|3|Daily
+        4|4||Google|Free|Normal|0|1|None|19600101|19600102)");
     Table("RollingOffer", R"(Index|Reward0|Reward1
         1|[{"DataIndex":1,"ShopIndex":5}]|[{"DataIndex":1}])");
 

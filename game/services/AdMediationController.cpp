@@ -8,7 +8,9 @@ namespace {
 constexpr double LongestLoad = 5;      // seconds that a player waits for an ad
 constexpr double LongestSilence = 10;  // after the game is in front again
 
+// One that breaks off has earned nothing.
 Task<> ReportAsync(Task<bool> showing, std::shared_ptr<Signal<bool>> end) {
+    const Guard without([end] { end->Set(false); });
     end->Set(co_await std::move(showing));
 }
 

@@ -341,12 +341,13 @@ struct PurchaseAccount : IPurchaseAccount {
 };
 
 struct Ads : IAds {
-    bool Ready = true, Rewards = true;
+    bool Ready = true, Rewards = true, Breaks = false;
     int Shown = 0;
     void Load() override {}
     bool IsReady() const override { return Ready; }
     Task<bool> ShowAsync() override {
         Shown++;
+        if (Breaks) throw std::runtime_error("no picture came");
         co_return Rewards;
     }
 };
@@ -393,11 +394,13 @@ TEST_F(Purchases, EveryWayToPayEndsWithOneOutcome) {
     EXPECT_EQ(Buy(3), std::nullopt);
     Screen.Rewards = false;
     EXPECT_EQ(Buy(3), Reason::FailAdRewarded);
+    Screen.Breaks = true;
+    EXPECT_EQ(Buy(3), Reason::FailAdRewarded);
     Screen.Ready = false;
     EXPECT_EQ(Buy(3), Reason::FailAdRewarded);
     Account.HasPackage = true;
     EXPECT_EQ(Buy(3), std::nullopt);
-    EXPECT_EQ(Screen.Shown, 2);
+    EXPECT_EQ(Screen.Shown, 3);
     EXPECT_FALSE(Common.IsIgnoreApplicationPauseWork.Any()) << "the player is back";
 
     ShopData unknown;

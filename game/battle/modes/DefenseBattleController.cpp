@@ -104,7 +104,6 @@ Task<> DefenseBattleController::LoseObjectAsync(BattleUnitInfo* attacker) {
 Task<> DefenseBattleController::PlayStageSuccessFxAsync() {
     State = eBattleState::Victory;
     Waves.ClearWave = WavesOfAWin;
-    Waves.BattleWaveLimitTime = 0;
     Fight.End();
     FreezeForShow(Life);
     Life.Hold(FieldOwner->PauseLaunchers());

@@ -17,6 +17,6 @@ struct DateWindow {
         if (gameClock < GetDateFromyyyyMMdd(Start)) return false;
         return gameClock < end || (Last == LastMoment::Included && gameClock == end);
     }
-    // Banners without a date are always there.
-    bool HasDates() const { return !Start.empty() && !End.empty(); }
+    // For rows that may leave a date out: without either of them they always run.
+    bool Runs(DateTime gameClock) const { return Start.empty() || End.empty() || Contains(gameClock); }
 };

@@ -5,7 +5,7 @@
 
 void BattleDropItemInfo::FirstBuild() {
     const auto expire = [this] {
-        if (!IsGeted.Value()) Battle.RemoveDropItem(*this);
+        if (!IsGeted) Battle.RemoveDropItem(*this);
     };
     if (UpkeepTime > 0) After(UpkeepTime, Clock::Game, expire, Life);
 }
@@ -13,7 +13,7 @@ void BattleDropItemInfo::FirstBuild() {
 BattleUnitView* BattleDropItemInfo::MakeView() { return Battle.Make<BattleUnitView>(DropItemData->Address); }
 
 bool BattleDropItemInfo::ProcessGet(BattleUnitInfo& getter, std::function<void()> arrived) {
-    if (IsGeted.Value() || IsDisposed()) return false;
+    if (IsGeted || IsDisposed()) return false;
     IsGeted = true;
     if (View)
         View->FlyTo(getter, std::move(arrived));

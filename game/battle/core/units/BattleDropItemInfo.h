@@ -13,7 +13,7 @@ public:
     const ItemData* DropItemData = nullptr;
     float UpkeepTime = 0;  // seconds; 0 or less is until it is picked up
 
-    ReactiveProperty<bool> IsGeted{false};
+    bool IsGeted = false;
     // Its view flies it to the getter, then it has arrived. False, and nothing happens, for all but the first.
     bool ProcessGet(BattleUnitInfo& getter, std::function<void()> arrived);
 

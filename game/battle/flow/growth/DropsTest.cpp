@@ -28,13 +28,13 @@ TEST_F(DropsTest, TheRingDrawsInWhatLiesInsideItAndGrowsWithTheBonus) {
     Collector();
     const BattleDropItemInfo &near = Lay(Spark, {1, 0}), &far = Lay(Spark, {2.1f, 0});
     Run(0.2);
-    EXPECT_TRUE(near.IsGeted.Value());
+    EXPECT_TRUE(near.IsGeted);
     EXPECT_NEAR(near.Position().X, 0.4f, 0.15f);
     EXPECT_EQ(Battle().LevelUps.Exp, 0) << "it acts when it has arrived";
     Run(0.2);
     EXPECT_EQ(Battle().LevelUps.Exp, 80);
     EXPECT_TRUE(near.IsDisposed());
-    EXPECT_FALSE(far.IsGeted.Value());
+    EXPECT_FALSE(far.IsGeted);
 
     Battle().IncreaseItemReactorArea = 0.5f;
     Battle().LevelUps.IncreaseBattleExpRate = 0.11f;
@@ -60,7 +60,7 @@ TEST_F(DropsTest, FlightsAndLivesFollowGameTime) {
     BattleDropItemInfo &flying = Lay(Spark, {5, 0}, 0.2f), &brief = Lay(Spark, {6, 0}, 5);
     const BattleDropItemInfo& lasting = Lay(Spark, {7, 0});
     Battle().Drops.Attract(hero, 6);
-    EXPECT_FALSE(brief.IsGeted.Value()) << "exactly at the rim";
+    EXPECT_FALSE(brief.IsGeted) << "exactly at the rim";
     EXPECT_FALSE(Battle().Drops.PickUp(hero, flying));
     {
         const Guard frozen = Service<TimeController>().AddScale(0);

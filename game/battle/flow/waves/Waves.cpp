@@ -32,14 +32,12 @@ void Waves::SetupWaveClock(float limit, Scope& wave) {
     const bool endsWon =
         row.BattleWaveWinCondition == eBattleWaveWinCondition::Time && holdOut >= 0 && holdOut <= limit;
     SetupWaveLimitTime(limit, [this, endsWon] { endsWon ? FinishWave() : _battle.Defeat.Lose(); }, wave);
-    wave.WhenEnds([this] { BattleWaveLimitTime = 0; });
 }
 
 void Waves::SetupWaveLimitTime(float limitTime, std::function<void()> whenOver, Scope& scope) {
     Scope& clock = _clock.Renew(scope);
     const bool hasLimit = limitTime >= 1;
-    BattleWaveLimitTime = hasLimit ? limitTime : 0;
-    BattleWaveLimitRemainTime = BattleWaveLimitTime.Value();
+    BattleWaveLimitRemainTime = hasLimit ? limitTime : 0;
     SecondsInPlay = 0;
 
     const auto tick = [this, hasLimit, whenOver, &clock](int) {

@@ -24,8 +24,8 @@ public:
     const BattleWaveData* CurrentBattleWaveData = nullptr;  // nothing before the first
     const BattleWaveData& CurrentRates() const;             // an empty row then
 
-    // Seconds. What remains keeps its value when the wave is over.
-    ReactiveProperty<float> BattleWaveLimitTime{0}, BattleWaveLimitRemainTime{0};
+    // Seconds; it keeps its value when the wave is over.
+    ReactiveProperty<float> BattleWaveLimitRemainTime{0};
     int32_t SecondsInPlay = 0;  // of this wave, also when it has no limit
 
 private:

@@ -105,6 +105,18 @@ TEST_F(Collections, AStudyLeavesNoSecondOut) {
     EXPECT_EQ(told, all);
 }
 
+TEST_F(Collections, AFullStudyCallsForThePlayerAsLongAsItIsOfUse) {
+    const std::string complete = "[999,999,999,999,999,999,999,999]";
+    for (const std::string& levels : {std::string("[]"), complete}) {
+        LogIn(Format(R"("IntensiveMajorInfo":{{"Teacher":1,"StartTime":1,
+            "Levels":{{"1":{0},"2":{0},"3":{0},"4":{0},"5":{0}}}}})",
+                     levels));
+        const auto it = Seen<UIIntensiveMajorModel>();
+        EXPECT_EQ(it->View->Part("RedDotButtonReward")->ActiveInTree(), levels != complete);
+        it->Close();
+    }
+}
+
 TEST_F(Collections, AResearchSpendsAllThatIsHeldUpToAHundredTries) {
     const std::tuple<int32_t, int32_t, int32_t, bool> cases[] = {
         {29, 1, 30, false}, {30, 1, 30, true}, {95, 3, 90, true}, {3500, 100, 3000, true}};

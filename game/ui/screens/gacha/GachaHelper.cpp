@@ -7,9 +7,9 @@
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
 #include "game/data/base/DateWindow.h"
+#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerShop.h"
-#include "game/player/records/ShopRecords.h"
 #include "game/services/InAppPurchasingController.h"
 
 bool IsPickup(const GachaMainData& banner) {
@@ -46,8 +46,8 @@ const GachaMainData* GachaHelper::AwaitingChoice() const {
 }
 
 bool GachaHelper::IsRunning(const GachaMainData& banner) const {
-    const DateWindow days{banner.StartTime, banner.EndTime, DateWindow::LastMoment::Included};
-    return !days.HasDates() || days.Contains(_player.GetCurrentServerKrTime());
+    return DateWindow{banner.StartTime, banner.EndTime, DateWindow::LastMoment::Included}.Runs(
+        _player.GetCurrentServerKrTime());
 }
 
 bool GachaHelper::IsAnyRunning(eGachaType type) const {
@@ -61,9 +61,8 @@ const GachaMainData* GachaHelper::FirstWithAdDraws(eGachaType type) const {
     return nullptr;
 }
 
-int32_t GachaHelper::UsedAdDraws(const GachaMainData& banner) const {
-    const GachaInfo* drawn = _player.Shop->GetGachaInfo(banner.Index);
-    return drawn ? drawn->DailyAdGacha : 0;
+bool GachaHelper::HasAdDrawLeft(const GachaMainData& banner) const {
+    return ValueOf(_player.Data.Gachas, banner.Index).DailyAdGacha < banner.DailyAdGacha;
 }
 
 std::optional<int32_t> GachaHelper::FeaturedGroup(const GachaMainData& banner, int32_t item) const {

@@ -29,7 +29,7 @@ public:
     // The first of their kind that ads pay for.
     const GachaMainData* GetActorGachaMainData() const { return FirstWithAdDraws(eGachaType::Actor); }
     const GachaMainData* GetWeaponGachaMainData() const { return FirstWithAdDraws(eGachaType::Weapon); }
-    bool HasAdDrawLeft(const GachaMainData& banner) const { return UsedAdDraws(banner) < banner.DailyAdGacha; }
+    bool HasAdDrawLeft(const GachaMainData& banner) const;  // today
 
     // What a pickup banner features; nothing for any other.
     const ActorData* GetPickupActorData(const GachaMainData& banner) const;
@@ -47,7 +47,6 @@ public:
     static std::vector<int32_t> AllTickets();              // in the order of the screens
 
 private:
-    int32_t UsedAdDraws(const GachaMainData& banner) const;  // today
     bool IsAnyRunning(eGachaType type) const;
     const GachaMainData* FirstWithAdDraws(eGachaType type) const;
     const GachaMainData* FirstOffering(eGachaType type, int32_t item, std::optional<int32_t> group) const;

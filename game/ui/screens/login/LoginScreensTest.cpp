@@ -67,3 +67,15 @@ TEST(LoginScreens, AGuestIsReplacedOnlyWhenThePlayerSaysSo) {
     EXPECT_EQ(tapGuest("Button1"), "known") << "the question stood open for a while";
     EXPECT_EQ(it->UserId.Value(), "known");
 }
+
+TEST(LoginScreens, RemindersAtNightWaitForThoseByDay) {
+    TestGame game({.HasTables = false});
+    const auto it = game.Ui().Open<UILoginModel>();
+    const UIView& view = game.Seen(*it);
+    const auto* night = view.Part("RowTerm4")->Get<Button>();
+    EXPECT_TRUE(night->Off);
+    game.Press(view, "RowTerm3");
+    EXPECT_FALSE(night->Off);
+    game.Press(view, "RowTerm3");
+    EXPECT_TRUE(night->Off);
+}

@@ -59,5 +59,6 @@ void UILoginView::ShowTerms(const UILoginModel::Showing& it) {
     show(StateTerm3, it.IsTerm3);
     show(StateTerm4, it.IsTerm4);
     show(StateTermAll, it.IsTerm1 && it.IsTerm3 && it.IsTerm4);
+    RowTerm4->Off = !it.IsTerm3;  // reminders at night need those by day
     ButtonTermGameStart->Off = !it.IsTerm1;
 }

@@ -12,7 +12,7 @@ class UILoginView final : public UIViewOf<UILoginModel::Showing> {
 public:
     Ref<SceneObject> TermRoot, RectCreateAccountRoot, RectCreateLoginRoot;  // one for each step
     Ref<UIState> StateTerm1, StateTerm3, StateTerm4, StateTermAll;
-    Ref<Button> ButtonTermGameStart;
+    Ref<Button> RowTerm4, ButtonTermGameStart;
     Ref<SceneObject> ButtonTermView;
     Ref<UIText> TextTermPage;
     Ref<SceneObject> RectTEmailRoot;
@@ -23,9 +23,9 @@ public:
     Ref<UIImage> Fill;  // of the slider
     Ref<SceneObject> RectTLogoutRoot, ParticleStart, ParticleClose;
     FIELDS_OF(UIView, TermRoot, RectCreateAccountRoot, RectCreateLoginRoot, StateTerm1, StateTerm3, StateTerm4,
-              StateTermAll, ButtonTermGameStart, ButtonTermView, TextTermPage, RectTEmailRoot, InputEmail,
-              InputEmailPassword, GRAC15, TextBottomInfo, TextUserId, TextAppVersion, BottomInfoTextRoot,
-              SliderBottom, Fill, RectTLogoutRoot, ParticleStart, ParticleClose)
+              StateTermAll, RowTerm4, ButtonTermGameStart, ButtonTermView, TextTermPage, RectTEmailRoot,
+              InputEmail, InputEmailPassword, GRAC15, TextBottomInfo, TextUserId, TextAppVersion,
+              BottomInfoTextRoot, SliderBottom, Fill, RectTLogoutRoot, ParticleStart, ParticleClose)
 
 private:
     void Initialize(UILoginModel::Showing& it) override;

@@ -52,11 +52,8 @@ std::vector<Hud::WaveRow> WavesOf(int32_t current, int32_t count) {
 
 void FollowWaves(Hud::Showing& it) {
     const Waves& waves = it.Battle->Waves;
-    const auto count = [&it, shown = -1](float seconds) mutable {
-        const int whole = seconds > 0 ? int(seconds + 0.0005f) + 1 : 0;
-        if (whole != std::exchange(shown, whole)) it.Timer = WaveTimerText(seconds);
-    };
-    waves.BattleWaveLimitRemainTime.Subscribe(count, it.Life);
+    waves.BattleWaveLimitRemainTime.Subscribe([&it](float seconds) { it.Timer = WaveTimerText(seconds); },
+                                              it.Life);
 
     if (!it.Profile.HasWaveTrack || it.IsTutorial()) return;
     CombineLatest(Stream(waves.CurrentWaveRx), Stream(waves.MaxWave))

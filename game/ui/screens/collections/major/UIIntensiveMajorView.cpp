@@ -50,7 +50,6 @@ void UIIntensiveMajorView::ShowTime(const StudyTime& time) {
     TextGetRewardTime->Set(time.Text);
     SliderGetRewardTime->Fill = time.Rate;
     UIState_RewardButton->Setup(time.IsCanGetReward ? eUIStateType::Active : eUIStateType::Disable);
-    RedDotButtonReward->SetActive(time.Rate >= 1);
 }
 
 void UIIntensiveMajorView::ShowMajor(const UIIntensiveMajorModel::MajorCellInfo& major) {

@@ -28,16 +28,15 @@ struct UIIntensiveMajorView final : UIViewOf<UIIntensiveMajorModel::Showing> {
     Ref<UIImage> ImageTeacher, SliderGetRewardTime, ImageMajorWeapon;
     Ref<UIText> TextTeacherName, TextMaxTime, TextProgressMaxTime, TextRewardRate, TextGetRewardTime;
     Ref<UIState> UIState_RewardButton;  // Active: claimable; Disable: not yet
-    Ref<SceneObject> RedDotButtonReward;
-    Ref<Animator> BoardAnimator;  // "Play3" for teacher 3
+    Ref<Animator> BoardAnimator;        // "Play3" for teacher 3
     Ref<SceneObject> Container_MainSlotCell, PageMajor, Container_MajorSlotCell;
     Ref<UIText> TextMajor, TextMajorTotalLevel, TextEnchantButton;
     Ref<Button> ButtonEnchant;
     Ref<UIReqItemSlotCell> ReqItemSlotCell;
     FIELDS_OF(UIView, ImageTeacher, SliderGetRewardTime, ImageMajorWeapon, TextTeacherName, TextMaxTime,
-              TextProgressMaxTime, TextRewardRate, TextGetRewardTime, UIState_RewardButton, RedDotButtonReward,
-              BoardAnimator, Container_MainSlotCell, PageMajor, Container_MajorSlotCell, TextMajor,
-              TextMajorTotalLevel, TextEnchantButton, ButtonEnchant, ReqItemSlotCell)
+              TextProgressMaxTime, TextRewardRate, TextGetRewardTime, UIState_RewardButton, BoardAnimator,
+              Container_MainSlotCell, PageMajor, Container_MajorSlotCell, TextMajor, TextMajorTotalLevel,
+              TextEnchantButton, ButtonEnchant, ReqItemSlotCell)
 
     // For the tutorial to point at. None before the cells are there.
     SceneObject* GetMainSlotCell(eWeaponType weapon) const;

@@ -9,9 +9,9 @@ namespace {
 
 // Their pictures are named after what they choose.
 template <class Enum>
-FilterChoices ChoicesUpTo(Enum last, std::string_view icons) {
+FilterChoices ChoicesOf(std::string_view icons) {
     FilterChoices choices;
-    for (int32_t value = 0; value <= int32_t(last); value++)
+    for (int32_t value = 0; value < int32_t(EnumCount<Enum>); value++)
         choices[value + 1] = {GetTextKey(Enum(value)), "UI", Format("{0}{1}", icons, EnumName(Enum(value)))};
     return choices;
 }
@@ -24,8 +24,8 @@ void UICharacterFilterModel::WhenOpenView(Showing& it) {
         classes[attended.Index] = {attended.Name, "ClassIconAtlas", attended.IconSprite};
 
     it.Filter = HeroFilter::Read(_settings);
-    OfferChoices(it.Property, it.Filter.Property, ChoicesUpTo(eActorElement::Earth, "Element"));
-    OfferChoices(it.AttackType, it.Filter.AttackType, ChoicesUpTo(eAttackType::Magical, "Attack"));
+    OfferChoices(it.Property, it.Filter.Property, ChoicesOf<eActorElement>("Element"));
+    OfferChoices(it.AttackType, it.Filter.AttackType, ChoicesOf<eAttackType>("Attack"));
     OfferChoices(it.Get, it.Filter.Get,
                  {{HeroFilter::Owned, {"UI_CharacterFilter_Owned", "UI", "MarkDone"}},
                   {HeroFilter::Owned + 1, {"UI_CharacterFilter_NotOwned", "UI", "Lock"}}});

@@ -46,11 +46,10 @@ void UIShopPackageModel::ShowAccount(Showing& it) {
 
 bool UIShopPackageModel::IsValidShopData(const ShopData& row) const {
     switch (row.PackageType) {
-    case ePackageType::Normal: {
-        const DateWindow days{row.StartTime, row.EndTime, DateWindow::LastMoment::Included};
-        if (days.HasDates() && !days.Contains(_player.GetCurrentServerKrTime())) return false;
-        return !CostsSomething(&row) || !_purchases.IsSoldOut(row);
-    }
+    case ePackageType::Normal:
+        return DateWindow{row.StartTime, row.EndTime, DateWindow::LastMoment::Included}.Runs(
+                   _player.GetCurrentServerKrTime()) &&
+               (!CostsSomething(&row) || !_purchases.IsSoldOut(row));
     case ePackageType::Special: return IsOnSpecialShelf(row, *_player.Shop);
     case ePackageType::Skin:
         return std::ranges::any_of(row.ItemInfos, IsOutfit) &&
