@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/base/Text.h"
+#include "engine/platform/Input.h"
 #include "engine/ui/AwaitedPart.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvases.h"
@@ -41,7 +42,7 @@ public:
     std::map<const UIImage*, SpriteRef> Pictures;  // of the last frame
 };
 
-FirstFrames::FirstFrames(const Fingers& fingers, std::function<bool()> isCovered,
+FirstFrames::FirstFrames(const Fingers& fingers, Input& input, std::function<bool()> isCovered,
                          std::function<void(const std::string&)> tell)
     : _fingers(fingers),
       _isCovered(std::move(isCovered)),
@@ -49,6 +50,11 @@ FirstFrames::FirstFrames(const Fingers& fingers, std::function<bool()> isCovered
     SceneView& view = SceneView::Current();
     view.WhenLaidOut.Subscribe([&view] { view.FeedsDriver |= Coming() != nullptr; }, _life);
     view.WhenShown.Subscribe([this] { Look(); }, _life);
+    input.WhenBack.Subscribe([this] { _above.clear(); }, _life);
+    const auto clearIfLetGo = [this](const PointerEvent& event) {
+        if (event.What == ePointer::Up) _above.clear();
+    };
+    input.WhenPointer.Subscribe(clearIfLetGo, _life);
 }
 
 void FirstFrames::Look() {

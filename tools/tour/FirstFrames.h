@@ -9,6 +9,7 @@
 
 class Canvas;
 class Fingers;
+class Input;
 
 // Looks at what a player sees while screens open and change: nothing is shown that still lacks a part, and no
 // plain page in place of what comes, and what gives way to a screen goes with its first picture. For as long as a
@@ -16,7 +17,7 @@ class Fingers;
 class FirstFrames {
 public:
     // What nobody sees, as under a cover, has its first frame later.
-    FirstFrames(const Fingers& fingers, std::function<bool()> isCovered,
+    FirstFrames(const Fingers& fingers, Input& input, std::function<bool()> isCovered,
                 std::function<void(const std::string& fault)> tell);
 
 private:
@@ -30,7 +31,7 @@ private:
         const Canvas* Canvas;
         std::string Fault;  // if it isn't in the next picture
     };
-    std::vector<Leftover> _above;  // screens over one that has just come
+    std::vector<Leftover> _above;  // screens over one that has just come, until the player closes one himself
 
     const Fingers& _fingers;
     std::function<bool()> _isCovered;

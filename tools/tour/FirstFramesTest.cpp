@@ -17,7 +17,7 @@ private:
 struct FirstFramesTest : TestCanvas {
     bool IsCovered = false;
     std::string Faults;
-    const FirstFrames Looking{Hand, [this] { return IsCovered; },
+    const FirstFrames Looking{Hand, Screen.Program.Input, [this] { return IsCovered; },
                               [this](const std::string& it) { Faults += it + "\n"; }};
 
     FirstFramesTest() { Hand.SettlingSeconds = 0.25; }
@@ -94,6 +94,26 @@ TEST_F(FirstFramesTest, TellWhatShouldHaveGoneBeforeWhatTakesItsPlace) {
     IsCovered = true;
     Run();
     EXPECT_EQ(Faults, "") << "only nobody sees it";
+}
+
+TEST_F(FirstFramesTest, SayNothingOfWhatThePlayerClosesAsAnotherComes) {
+    const auto leave = [this](const char* why, const std::function<void()>& close) {
+        SceneObject& box = Open("[1, 0, 0]").Object();
+        box.Add<UIPlainView>();
+        box.Get<Canvas>()->Order = 10;
+        Run();
+        Open("[0, 1, 0]").Object().Add<UIPlainView>();
+        Run();
+        close();
+        box.Destroy();
+        Run();
+        EXPECT_EQ(Faults, "") << why;
+    };
+    leave("by the back key", [this] { Screen.Program.Input.PressBack(); });
+    leave("with a finger", [this] {
+        Screen.Program.Input.Feed(PointerEvent{ePointer::Down});
+        Screen.Program.Input.Feed(PointerEvent{ePointer::Up});
+    });
 }
 
 TEST_F(FirstFramesTest, BeginWhenThePlayerSeesThemAndEndSoon) {

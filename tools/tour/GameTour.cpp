@@ -189,7 +189,7 @@ void GameTour::LookAt(SlowDevice device) {
     const auto complain = [this](const std::string& fault) { _player.Complain(fault); };
     const auto isCovered = [] { return Service<UITransitionModel>().Alpha == 1; };
     // What takes more than a second is shown as it is.
-    if (device.IsUsual()) _firstFrames.emplace(_engine.Fingers, isCovered, complain);
+    if (device.IsUsual()) _firstFrames.emplace(_engine.Fingers, _engine.App.Input, isCovered, complain);
     _wrongTaps.emplace(_engine.Fingers, complain);
 }
 
