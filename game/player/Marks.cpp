@@ -9,7 +9,6 @@
 #include "game/data/PricesAndLimits.h"
 #include "game/data/ShopTables.h"
 #include "game/data/SpecialStageTables.h"
-#include "game/data/base/DateWindow.h"
 #include "game/player/ContentLocks.h"
 #include "game/player/GameEvents.h"
 #include "game/player/GrowthEnds.h"
@@ -222,10 +221,9 @@ struct MarkQuestions {
     bool NormalShopAdDia() const { return IsAdReady(ItemTable::DIA_INDEX); }
     bool NormalShopAdGold() const { return IsAdReady(ItemTable::GOLD_INDEX); }
     bool NormalPackageShopFree() const {
-        const DateTime today = Player.GetCurrentServerKrTime();
         return std::ranges::any_of(Service<ShopTable>().GetValues(), [&](const ShopData* row) {
             return row->PackageType == ePackageType::Normal && row->CurrencyType == eCurrencyType::Free &&
-                   DateWindow{row->StartTime, row->EndTime, DateWindow::LastMoment::Included}.Runs(today) &&
+                   Player.Shop->IsRunning(*row) &&
                    Player.Shop->GetIAPShopPurchaseCount(row->ShopIndex) < row->LimitCount;
         });
     }
@@ -250,10 +248,8 @@ struct MarkQuestions {
     }
     // A draw that an advertisement pays.
     bool Gacha() const {
-        const DateTime today = Player.GetCurrentServerKrTime();
         return AnyRow<GachaMainTable>([&](const GachaMainData& row) {
-            return DateWindow{row.StartTime, row.EndTime, DateWindow::LastMoment::Included}.Runs(today) &&
-                   ValueOf(Player.Data.Gachas, row.Index).DailyAdGacha < row.DailyAdGacha;
+            return Player.Shop->IsRunning(row) && Player.Shop->HasAdDrawLeft(row);
         });
     }
     bool Mail() const {

@@ -2,8 +2,10 @@
 
 #include "engine/base/Services.h"
 #include "engine/base/math/Numbers.h"
+#include "game/data/GachaTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
+#include "game/data/base/DateWindow.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerItems.h"
 #include "game/player/records/ShopRecords.h"
@@ -14,7 +16,16 @@ bool IsLimitedSpecial(const ShopData& row) {
     return row.PackageType == ePackageType::Special && row.Duration > 0 && row.LimitCount > 0;
 }
 
+bool RunsAt(DateTime gameClock, const auto& row) {
+    return DateWindow{row.StartTime, row.EndTime, DateWindow::LastMoment::Included}.Runs(gameClock);
+}
+
 }  // namespace
+
+bool PlayerShop::IsRunning(const ShopData& row) const { return RunsAt(_player.GetCurrentServerKrTime(), row); }
+bool PlayerShop::IsRunning(const GachaMainData& banner) const {
+    return RunsAt(_player.GetCurrentServerKrTime(), banner);
+}
 
 int32_t PlayerShop::GetIAPShopPurchaseCount(int32_t shopIndex) const {
     const ShopData* row = Service<ShopTable>().FindByShopIndex(shopIndex);
@@ -101,6 +112,9 @@ const GachaInfo* PlayerShop::GetGachaInfo(int32_t gacha) const { return FindIn(_
 int32_t PlayerShop::GetDrawCount(int32_t gacha) const {  // ever
     const GachaInfo* drawn = GetGachaInfo(gacha);
     return drawn ? drawn->TotalCounter : 0;
+}
+bool PlayerShop::HasAdDrawLeft(const GachaMainData& banner) const {
+    return ValueOf(_data.Gachas, banner.Index).DailyAdGacha < banner.DailyAdGacha;
 }
 
 void PlayerShop::SetupIAPShopPurchaseInfos(const std::map<int32_t, IAPShopPurchaseServerInfo>& infos) {

@@ -6,6 +6,7 @@
 #include "game/player/PlayerDataManager.h"
 
 struct GachaInfo;
+struct GachaMainData;
 struct IAPShopPurchaseServerInfo;
 struct MailServerInfo;
 struct RollingOfferInfo;
@@ -19,6 +20,10 @@ struct ShopTreasureServerInfo;
 class PlayerShop {
 public:
     explicit PlayerShop(PlayerDataManager& player) : _player(player), _data(player.Data) {}
+
+    // The days of a product or a banner; one that lacks either date is always there.
+    bool IsRunning(const ShopData& row) const;
+    bool IsRunning(const GachaMainData& banner) const;
 
     // Since the last reset, for what is sold so many times a day or a week.
     int32_t GetIAPShopPurchaseCount(int32_t shopIndex) const;
@@ -55,6 +60,7 @@ public:
     // Nothing before the first draw.
     const GachaInfo* GetGachaInfo(int32_t gacha) const;
     int32_t GetDrawCount(int32_t gacha) const;
+    bool HasAdDrawLeft(const GachaMainData& banner) const;  // today
 
     int64_t GetMailListTime = 0;  // when the mail was last fetched, by the server
 

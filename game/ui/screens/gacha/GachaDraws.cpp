@@ -9,6 +9,7 @@
 #include "game/net/requests/GachaRequests.h"
 #include "game/player/EventOnBoardingObserver.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerShop.h"
 #include "game/player/records/ItemRecords.h"
 #include "game/services/ServiceCommon.h"
 #include "game/ui/framework/popups/AskWhile.h"
@@ -87,7 +88,8 @@ Task<> GachaDraws::OfferTicketsAsync(Order order, int32_t missing) {
 }
 
 Task<> GachaDraws::ProcessAdGachaAsync(Order order) {
-    if (!_gacha.HasAdDrawLeft(order.Banner) || !HasRoom()) co_return;  // before an ad is watched for nothing
+    if (!_player.Shop->HasAdDrawLeft(order.Banner) || !HasRoom())
+        co_return;  // before an ad is watched for nothing
     const Ownership before(_player);
     const auto reply =
         co_await _purchases.RequestForAdAsync(*order.Screen, CS_AdGacha{.Index = order.Banner.Index}, AsDraw());

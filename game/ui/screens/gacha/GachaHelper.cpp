@@ -6,8 +6,6 @@
 #include "game/data/GearTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
-#include "game/data/base/DateWindow.h"
-#include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerShop.h"
 #include "game/services/InAppPurchasingController.h"
@@ -29,7 +27,7 @@ std::vector<const GachaMainData*> GachaHelper::Offered() const {
 
 bool GachaHelper::IsOffered(const GachaMainData& banner) const {
     if (banner.GachaType != eGachaType::ActorSpecial)
-        return TicketOf(banner) != 0 && (!IsPickup(banner) || IsRunning(banner));
+        return TicketOf(banner) != 0 && (!IsPickup(banner) || _player.Shop->IsRunning(banner));
     const ShopData* product = ProductOf(banner);
     if (!product || !_blocks.ContainsKey(banner.BonusBlock)) return false;
     // Who has paid may choose however late: the offer itself may have ended since.
@@ -45,24 +43,16 @@ const GachaMainData* GachaHelper::AwaitingChoice() const {
     return nullptr;
 }
 
-bool GachaHelper::IsRunning(const GachaMainData& banner) const {
-    return DateWindow{banner.StartTime, banner.EndTime, DateWindow::LastMoment::Included}.Runs(
-        _player.GetCurrentServerKrTime());
-}
-
 bool GachaHelper::IsAnyRunning(eGachaType type) const {
-    return std::ranges::any_of(_banners,
-                               [&](const GachaMainData& it) { return it.GachaType == type && IsRunning(it); });
+    return std::ranges::any_of(_banners, [&](const GachaMainData& it) {
+        return it.GachaType == type && _player.Shop->IsRunning(it);
+    });
 }
 
 const GachaMainData* GachaHelper::FirstWithAdDraws(eGachaType type) const {
     for (const GachaMainData& banner : _banners)
         if (banner.GachaType == type && banner.DailyAdGacha > 0) return &banner;
     return nullptr;
-}
-
-bool GachaHelper::HasAdDrawLeft(const GachaMainData& banner) const {
-    return ValueOf(_player.Data.Gachas, banner.Index).DailyAdGacha < banner.DailyAdGacha;
 }
 
 std::optional<int32_t> GachaHelper::FeaturedGroup(const GachaMainData& banner, int32_t item) const {

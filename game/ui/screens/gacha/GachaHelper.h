@@ -21,15 +21,12 @@ public:
     // Those that the screen offers now, in its order.
     std::vector<const GachaMainData*> Offered() const;
     bool IsOffered(const GachaMainData& banner) const;
-    // One that lacks either date always does.
-    bool IsRunning(const GachaMainData& banner) const;
     bool IsExistPickupActorGacha() const { return IsAnyRunning(eGachaType::ActorPickup); }
     bool IsExistPickupEquipGacha() const { return IsAnyRunning(eGachaType::WeaponPickup); }
 
     // The first of their kind that ads pay for.
     const GachaMainData* GetActorGachaMainData() const { return FirstWithAdDraws(eGachaType::Actor); }
     const GachaMainData* GetWeaponGachaMainData() const { return FirstWithAdDraws(eGachaType::Weapon); }
-    bool HasAdDrawLeft(const GachaMainData& banner) const;  // today
 
     // What a pickup banner features; nothing for any other.
     const ActorData* GetPickupActorData(const GachaMainData& banner) const;

@@ -8,6 +8,7 @@
 #include "game/net/PacketTypes.h"
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
+#include "game/player/PlayerShop.h"
 #include "game/player/records/CharacterInfo.h"
 #include "game/player/records/ItemRecords.h"
 #include "game/testing/TestScreens.h"
@@ -48,7 +49,8 @@ TEST_F(Gacha, ABannerRunsToTheFirstMomentOfItsLastDay) {
         {"20270101", "", true},         {"", "20250101", true},          {"20260601", "soon", false},
         {"once", "20260611", true}};
     for (const auto& [start, end, runs] : cases)
-        EXPECT_EQ(Service<GachaHelper>().IsRunning({.StartTime = start, .EndTime = end}), runs)
+        EXPECT_EQ(Service<PlayerDataManager>().Shop->IsRunning(GachaMainData{.StartTime = start, .EndTime = end}),
+                  runs)
             << start << " " << end;
 }
 

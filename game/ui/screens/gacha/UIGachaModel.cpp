@@ -127,7 +127,7 @@ Task<> UIGachaModel::SetupCurrentCellInfo(Showing& it, const GachaMainData* bann
 
 void UIGachaModel::ShowBanner(Showing& it) {
     for (TabCellInfo& tab : it.TabCellInfos)
-        tab.IsRedDot = tab.Data->GachaType == eGachaType::ActorSpecial || _gacha.HasAdDrawLeft(*tab.Data);
+        tab.IsRedDot = tab.Data->GachaType == eGachaType::ActorSpecial || _player.Shop->HasAdDrawLeft(*tab.Data);
     it.TabCellInfos.Refresh();
     if (const GachaMainData* banner = it.Banner) {
         it.BonusRewardCellInfos.Replace(BonusRewardsOf(*banner));
@@ -146,7 +146,7 @@ Gacha::CellInfo UIGachaModel::CellInfoOf(const GachaMainData& banner) const {
         info.BonusText =
             Format(TextTable::Get("UI_GachaView_Character_MaxCount"), banner.BonusCount - drawn.BonusCounter);
     }
-    if (_gacha.HasAdDrawLeft(banner))
+    if (_player.Shop->HasAdDrawLeft(banner))
         info.AdText = Format(TextTable::Get("UI_Shop_Free_Count"), banner.DailyAdGacha - drawn.DailyAdGacha);
     if (!banner.BonusItemInfos.empty()) {
         const int32_t last =

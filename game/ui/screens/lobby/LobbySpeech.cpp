@@ -99,9 +99,9 @@ std::vector<SpeechBoxCellInfo> LobbySpeech::Hints() const {
     };
     if (_player.Shop->GetIAPShopPurchaseCount(DailyPackage) == 0)
         add("IAP400", "Lobby_Content_Play_DailyPackage", ShopPackage);
-    if (const GachaMainData* banner = _gacha.GetActorGachaMainData(); banner && _gacha.HasAdDrawLeft(*banner))
+    if (const GachaMainData* banner = _gacha.GetActorGachaMainData(); banner && _player.Shop->HasAdDrawLeft(*banner))
         add("GachaActorAd", "Lobby_Content_Play_AdRecriutment", GachaActorBase, banner->Index);
-    if (const GachaMainData* banner = _gacha.GetWeaponGachaMainData(); banner && _gacha.HasAdDrawLeft(*banner))
+    if (const GachaMainData* banner = _gacha.GetWeaponGachaMainData(); banner && _player.Shop->HasAdDrawLeft(*banner))
         add("GachaWeaponAd", "Lobby_Content_Play_AdSupply", GachaWeaponBase, banner->Index);
     if (_player.Data.AbilityTestInfo.Data && !_player.Progress->IsClearAbilityTest())
         add("AbilityTest", "Lobby_Content_Play_ChallengMode", AbilityTest);

@@ -5,10 +5,10 @@
 #include "game/data/ActorTables.h"
 #include "game/data/ItemTable.h"
 #include "game/data/ShopTables.h"
-#include "game/data/base/DateWindow.h"
 #include "game/player/Marks.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerHeroes.h"
+#include "game/player/PlayerShop.h"
 #include "game/player/SpecialShelf.h"
 #include "game/ui/framework/popups/Purchases.h"
 
@@ -47,9 +47,7 @@ void UIShopPackageModel::ShowAccount(Showing& it) {
 bool UIShopPackageModel::IsValidShopData(const ShopData& row) const {
     switch (row.PackageType) {
     case ePackageType::Normal:
-        return DateWindow{row.StartTime, row.EndTime, DateWindow::LastMoment::Included}.Runs(
-                   _player.GetCurrentServerKrTime()) &&
-               (!CostsSomething(&row) || !_purchases.IsSoldOut(row));
+        return _player.Shop->IsRunning(row) && (!CostsSomething(&row) || !_purchases.IsSoldOut(row));
     case ePackageType::Special: return IsOnSpecialShelf(row, *_player.Shop);
     case ePackageType::Skin:
         return std::ranges::any_of(row.ItemInfos, IsOutfit) &&
