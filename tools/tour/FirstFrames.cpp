@@ -50,11 +50,15 @@ FirstFrames::FirstFrames(const Fingers& fingers, Input& input, std::function<boo
     SceneView& view = SceneView::Current();
     view.WhenLaidOut.Subscribe([&view] { view.FeedsDriver |= Coming() != nullptr; }, _life);
     view.WhenShown.Subscribe([this] { Look(); }, _life);
-    input.WhenBack.Subscribe([this] { _above.clear(); }, _life);
-    const auto clearIfLetGo = [this](const PointerEvent& event) {
-        if (event.What == ePointer::Up) _above.clear();
+    const auto act = [this] {
+        _lastAct = FrameLoop::Current().Now(Clock::Real);
+        _above.clear();
     };
-    input.WhenPointer.Subscribe(clearIfLetGo, _life);
+    const auto actIfLetGo = [act](const PointerEvent& event) {
+        if (event.What == ePointer::Up) act();
+    };
+    input.WhenBack.Subscribe(act, _life);
+    input.WhenPointer.Subscribe(actIfLetGo, _life);
 }
 
 void FirstFrames::Look() {
@@ -71,7 +75,7 @@ void FirstFrames::Look() {
             continue;
         }
         if (!seen->Since) seen->Since = now;
-        if (now - *seen->Since < _fingers.SettlingSeconds) canvases[it] = seen;
+        if (now - *seen->Since < _fingers.SettlingSeconds && *seen->Since >= _lastAct) canvases[it] = seen;
     }
     if (isCovered) return _above.clear();
     LookForGaps();

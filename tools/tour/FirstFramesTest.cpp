@@ -96,21 +96,23 @@ TEST_F(FirstFramesTest, TellWhatShouldHaveGoneBeforeWhatTakesItsPlace) {
     EXPECT_EQ(Faults, "") << "only nobody sees it";
 }
 
-TEST_F(FirstFramesTest, SayNothingOfWhatThePlayerClosesAsAnotherComes) {
-    const auto leave = [this](const char* why, const std::function<void()>& close) {
+TEST_F(FirstFramesTest, SayNothingOfWhatThePlayerClosesOrChangesHimself) {
+    const auto change = [this](const char* how, const std::function<void()>& act) {
         SceneObject& box = Open("[1, 0, 0]").Object();
         box.Add<UIPlainView>();
         box.Get<Canvas>()->Order = 10;
         Run();
-        Open("[0, 1, 0]").Object().Add<UIPlainView>();
+        UIImage& page = Open("[0, 1, 0]");
+        page.Object().Add<UIPlainView>();
         Run();
-        close();
+        act();
         box.Destroy();
+        page.Sprite = Sprite::Of(std::make_shared<Texture>(Image::Of(1, 1)));
         Run();
-        EXPECT_EQ(Faults, "") << why;
+        EXPECT_EQ(Faults, "") << how;
     };
-    leave("by the back key", [this] { Screen.Program.Input.PressBack(); });
-    leave("with a finger", [this] {
+    change("by the back key", [this] { Screen.Program.Input.PressBack(); });
+    change("with a finger", [this] {
         Screen.Program.Input.Feed(PointerEvent{ePointer::Down});
         Screen.Program.Input.Feed(PointerEvent{ePointer::Up});
     });
