@@ -54,11 +54,8 @@ FirstFrames::FirstFrames(const Fingers& fingers, Input& input, std::function<boo
         _lastAct = FrameLoop::Current().Now(Clock::Real);
         _above.clear();
     };
-    const auto actIfLetGo = [act](const PointerEvent& event) {
-        if (event.What == ePointer::Up) act();
-    };
     input.WhenBack.Subscribe(act, _life);
-    input.WhenPointer.Subscribe(actIfLetGo, _life);
+    input.WhenPointer.Subscribe([act](const PointerEvent&) { act(); }, _life);
 }
 
 void FirstFrames::Look() {
