@@ -71,6 +71,18 @@ void ExpectEventsKnown(const UIView& view) {
         }
 }
 
+using Openings = std::vector<std::shared_ptr<CallUIEvent>>;
+
+// With what it brings along. Some are busy for as long as they are open.
+Openings OpenAll(const ScreenSample& sample, TestGame& game) {
+    sample.Open();
+    const auto isThere = [](const auto& it) {
+        return it->View && it->IsCompleteLoading && !it->BlockReasons.Any();
+    };
+    game.WaitUntil([&] { return std::ranges::all_of(game.Ui().AllEvents(), isThere); }, 5);
+    return game.Ui().AllEvents();
+}
+
 }  // namespace
 
 TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
@@ -85,9 +97,8 @@ TEST_P(Samples, OpenAreReadableAndHaveNoDeadButton) {
 
     for (const ScreenSample& sample : std::get<Shelf>(GetParam()).Samples(game.Ui())) {
         SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
-        sample.Open();
-        ASSERT_FALSE(game.Ui().AllEvents().empty());
-        const auto opened = game.Ui().AllEvents();
+        const Openings opened = OpenAll(sample, game);
+        ASSERT_FALSE(opened.empty());
         for (const auto& below : opened | std::views::take(opened.size() - 1)) game.Seen(*below);
         ASSERT_TRUE(game.WaitUntil([&opened] { return bool(opened.back()->IsCompleteLoading); }));
         const UIView& view = game.Seen(*opened.back());
@@ -169,28 +180,17 @@ bool TellsOfOneMoment(const ScreenSample& sample, const CallUIEvent& it) {
 }
 
 struct Visit {
-    using Openings = std::vector<std::shared_ptr<CallUIEvent>>;
-
     // It may give the account something of its own.
     Openings Open(const ScreenSample& sample) {
         CRandom.Seed(1);
-        sample.Open();
-        Game.WaitUntil(
-            [this] {
-                return std::ranges::all_of(Game.Ui().AllEvents(), [](const auto& it) {
-                    return it->View && it->IsCompleteLoading && !it->BlockReasons.Any();
-                });
-            },
-            5);
+        OpenAll(sample, Game);
         ComeToRest();
         return Game.Ui().AllEvents();
     }
     void ComeToRest() { Game.Run(1.5); }
-    // For the player as the samples know him, who has seen all tutorials.
+    // For the account as the samples know it.
     Openings OpenFirst(const ScreenSample& sample) {
         LogInSampleAccount();
-        Game.Player().Progress->SetupTutorial(INT32_MAX);
-        Game.Player().Progress->SetupTutorial2(std::vector(8, -1));
         return Open(sample);
     }
     std::string WhatIsShownBy(const Openings& openings) {
@@ -286,7 +286,7 @@ TEST_P(Family, ShowsTheAccountAsItIsNowHoweverLongItHasBeenOpen) {
     Service<Assets>().KeepFor(game.Life);
     for (const ScreenSample& sample : GetParam().Samples(game.Ui())) {
         SCOPED_TRACE(Format("{0}: {1}", sample.Group, sample.Name));
-        const Visit::Openings open = visit.OpenFirst(sample);
+        const Openings open = visit.OpenFirst(sample);
         if (TellsOfOneMoment(sample, *open.back())) {
             game.Ui().CloseAll();
             continue;

@@ -40,6 +40,9 @@ void FillSampleAccount(AccountSnapshot& account) {
     OwnEverything(account);
     account.BattlePassInfos = {.Season = Service<BattlePassTable>().begin()->Index, .Exp = 1240};
     for (const auto& row : Service<StageTable>()) account.StageInfos[row.Index] = {.ClearCount = 1};
+    // Or guides would lie over what is to be seen.
+    account.Tutorial = INT32_MAX;
+    account.Tutorial2.assign(8, -1);
     // Or the lobby would ask the server for them.
     for (const auto& row : Service<RollingOfferTable>())
         account.RollingOfferInfos[row.Index] = {.EndTime = double(account.ServerTime + 2 * OneDay)};

@@ -10,6 +10,7 @@
 #include "game/player/PlayerHeroes.h"
 #include "game/player/PlayerProgress.h"
 #include "game/player/PlayerShop.h"
+#include "game/ui/framework/OnceFilled.h"
 #include "game/ui/screens/account/news/UIMailModel.h"
 #include "game/ui/screens/account/news/UINoticeModel.h"
 #include "game/ui/screens/account/options/UIOptionModel.h"
@@ -84,16 +85,6 @@ void OpenSampleOlympiad(UIController& ui, uint32_t places, int32_t heroes) {
     ui.Open<UIRanking2Model>(season);
 }
 
-// For what the sample account can't bring about: it is set once the screen has filled itself.
-template <class Model>
-void OpenChanged(UIController& ui, void (*change)(typename Model::Showing&)) {
-    const auto it = ui.Open<Model>();
-    it->Life.Start([](UIController& ui, typename Model::Showing& it, auto change) -> Task<> {
-        co_await ui.WaitForOpenAsync(it.shared_from_this(), it.Life);
-        change(it);
-    }(ui, *it, change));
-}
-
 void AtItsFullest(UIProfileModel::Showing& it) {
     it.NickName = PlayerName{WidestName, false};
     it.RankExpRate = 1;
@@ -108,7 +99,7 @@ void InAnotherScript(UIChangeNickNameModel::Showing& it) { it.Fault = eNickNameF
 
 void OpenSampleOptions(UIController& ui, const char* name, void (*change)(UIOptionModel::Showing&)) {
     Service<PlayerDataManager>().Progress->SetupNickName(name);
-    OpenChanged<UIOptionModel>(ui, change);
+    OnceFilled(ui.Open<UIOptionModel>(), change);
 }
 
 void AsAGuest(UIOptionModel::Showing& it) { it.IsGuestAccount = true; }
@@ -121,18 +112,18 @@ void ReadingTheFirst(UINoticeModel::Showing& it) { it.SelectInfo = &*Service<Not
 
 std::vector<ScreenSample> AccountSamples(UIController& ui) {
     return {
-        {"Profile", "Card", [&ui] { OpenChanged<UIProfileModel>(ui, AtItsFullest); }},
+        {"Profile", "Card", [&ui] { OnceFilled(ui.Open<UIProfileModel>(), AtItsFullest); }},
         {"Profile", "Name", [&ui] { ui.Open<UIChangeNickNameModel>(); }},
-        {"Profile", "TooLong", [&ui] { OpenChanged<UIChangeNickNameModel>(ui, WithALongName); }},
-        {"Profile", "Script", [&ui] { OpenChanged<UIChangeNickNameModel>(ui, InAnotherScript); }},
+        {"Profile", "TooLong", [&ui] { OnceFilled(ui.Open<UIChangeNickNameModel>(), WithALongName); }},
+        {"Profile", "Script", [&ui] { OnceFilled(ui.Open<UIChangeNickNameModel>(), InAnotherScript); }},
         {"Profile", "Portrait", [&ui] { ui.Open<UIChangeProfileModel>(); }},
         {"Profile", "Hero", [&ui] { ui.Open<UIChangeLobbyModel>(); }},
         {"Options", "Guest", [&ui] { OpenSampleOptions(ui, "", AsAGuest); }},
         {"Options", "Linked", [&ui] { OpenSampleOptions(ui, WidestName, JustLinked); }},
         {"Options", "Credits", [&ui] { ui.Open<UISpecialThanksModel>(); }},
         {"Notices", "Board", [&ui] { ui.Open<UINoticeModel>(); }},
-        {"Notices", "Bare", [&ui] { OpenChanged<UINoticeModel>(ui, WithoutNotices); }},
-        {"Notices", "Page", [&ui] { OpenChanged<UINoticeModel>(ui, ReadingTheFirst); }},
+        {"Notices", "Bare", [&ui] { OnceFilled(ui.Open<UINoticeModel>(), WithoutNotices); }},
+        {"Notices", "Page", [&ui] { OnceFilled(ui.Open<UINoticeModel>(), ReadingTheFirst); }},
         {"Mail", "Box", [&ui] { OpenFullMailBox(ui); }},
         {"Mail", "NoMail",
          [&ui] {

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/player/PlayerItems.h"
+#include "game/ui/framework/OnceFilled.h"
 #include "game/ui/screens/costumes/UICostumeChangeOptionView.h"
 #include "game/ui/screens/costumes/UICostumeGradeUpView.h"
 #include "game/ui/screens/costumes/UICostumeListView.h"
@@ -53,9 +54,10 @@ OwnedCostume SampleCostume(int32_t row) {
 }
 
 void OpenSampleMergeChoice(UIController& ui, const OwnedCostume& base) {
-    const auto it = ui.Open<UICostumeMergeModel>(base);
-    it->Step = UICostumeMergeModel::eStep::ChooseMaterial;
-    if (!it->CellInfos.empty()) it->CellInfos.Tap(it->CellInfos[0]);
+    OnceFilled(ui.Open<UICostumeMergeModel>(base), [](UICostumeMergeModel::Showing& it) {
+        it.Step = UICostumeMergeModel::eStep::ChooseMaterial;
+        it.CellInfos.Tap(it.CellInfos[0]);
+    });
 }
 
 std::vector<ScreenSample> CostumeSamples(UIController& ui) {

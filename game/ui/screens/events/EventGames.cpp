@@ -6,6 +6,7 @@
 #include "game/core/LocalSettingsController.h"
 #include "game/data/TeacherTables.h"
 #include "game/player/PlayerData.h"
+#include "game/ui/framework/OnceFilled.h"
 #include "game/ui/screens/events/board/UIEventGachaBoardView.h"
 #include "game/ui/screens/events/characters/UIEventDavuduView.h"
 #include "game/ui/screens/events/characters/UIEventVaviView.h"
@@ -63,7 +64,8 @@ void OpenSampleThesis(UIController& ui, size_t goalsReached, UIEventZozovuModel:
     const auto& goals = Service<EventZozovuTable>().begin()->RewardGoals;
     const int32_t points = (goalsReached ? goals[goalsReached - 1] : 0) + 6;
     Service<PlayerDataManager>().Data.GameEventZozovu.Setup(SampleHeroRecord(eEventType::Zozovu, points));
-    Service<UIEventZozovuModel>().On(*ui.Open<UIEventZozovuModel>(), then);
+    OnceFilled(ui.Open<UIEventZozovuModel>(),
+               [then](UIEventZozovuModel::Showing& it) { Service<UIEventZozovuModel>().On(it, then); });
 }
 
 auto OpenSampleBaskets(UIController& ui) {
@@ -72,8 +74,7 @@ auto OpenSampleBaskets(UIController& ui) {
 }
 
 void OpenSampleBasket(UIController& ui) {
-    const auto it = OpenSampleBaskets(ui);
-    if (!it->Closed()) it->MainInfos.Tap(it->MainInfos[1]);
+    OnceFilled(OpenSampleBaskets(ui), [](UIEventDavuduModel::Showing& it) { it.MainInfos.Tap(it.MainInfos[1]); });
 }
 
 void OpenSampleTrays(UIController& ui, int32_t taken) {
@@ -98,8 +99,9 @@ auto OpenSampleWalk(UIController& ui) {
 }
 
 void OpenSampleWalkBonus(UIController& ui) {
-    const auto it = OpenSampleWalk(ui);
-    it->BonusPopupInfo = std::optional(it->MainInfo.Value().BonusExplain);
+    OnceFilled(OpenSampleWalk(ui), [](UIEventMarbleModel::Showing& it) {
+        it.BonusPopupInfo = std::optional(it.MainInfo.Value().BonusExplain);
+    });
 }
 
 }  // namespace

@@ -83,22 +83,17 @@ void OpenSampleOffers(UIController& ui) {
 }
 
 std::vector<ScreenSample> ShopSamples(UIController& ui) {
-    // With its tab at once, which otherwise comes when the shop's own view is there.
-    const auto tab = [&ui](eContentsType content, TabChild child) {
-        return
-            [&ui, content, child] { child.Open(*ui.Open<UIShopMainModel>(ContentLink{content, std::nullopt})); };
+    const auto tab = [&ui](eContentsType content) {
+        return [&ui, content] { ui.Open<UIShopMainModel>(ContentLink{content, std::nullopt}); };
     };
-    using enum UIShopNormalModel::eTab;
     const ActorSkinData* skin = &*Service<ActorSkinTable>().begin();
     return {
         {"Shop", "Tabs", [&ui] { ui.Open<UIShopMainModel>(); }, true},
-        {"Shop", "Goods", tab(eContentsType::ShopNormal, ChildOf<UIShopNormalModel>(Normal)), true},
-        {"Shop", "Ads", tab(eContentsType::ShopAd, ChildOf<UIShopNormalModel>(Ad)), true},
-        {"Shop", "Packages", tab(eContentsType::ShopPackage, ChildOf<UIShopPackageModel>(ePackageType::Normal)),
-         true},
-        {"Shop", "Special", tab(eContentsType::ShopSpecial, ChildOf<UIShopPackageModel>(ePackageType::Special)),
-         true},
-        {"Shop", "Treasure", tab(eContentsType::ShopTreasure, ChildOf<UIShopTreasureModel>()), true},
+        {"Shop", "Goods", tab(eContentsType::ShopNormal), true},
+        {"Shop", "Ads", tab(eContentsType::ShopAd), true},
+        {"Shop", "Packages", tab(eContentsType::ShopPackage), true},
+        {"Shop", "Special", tab(eContentsType::ShopSpecial), true},
+        {"Shop", "Treasure", tab(eContentsType::ShopTreasure), true},
         {"Shop", "Offered", [&ui] { OpenSamplePackages(ui, ePackageType::Special); }},
         {"Shop", "Student", [&ui] { OpenSamplePackages(ui, ePackageType::StudentID); }},
         {"Shop", "Outfit", [&ui, skin] { ui.Open<UISkinPreviewModel>(skin); }},
