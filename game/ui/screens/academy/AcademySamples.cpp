@@ -7,6 +7,7 @@
 #include "game/player/PlayerMissions.h"
 #include "game/player/PlayerProgress.h"
 #include "game/player/records/ProgressRecords.h"
+#include "game/ui/framework/OnceFilled.h"
 #include "game/ui/screens/academy/achievements/UIAchievementMainModel.h"
 #include "game/ui/screens/academy/attendance/UIAttendance28Model.h"
 #include "game/ui/screens/academy/attendance/UIAttendance5Model.h"
@@ -23,7 +24,8 @@ namespace {
 constexpr int32_t LongBoard = 1, NewcomersBoard = 2, ReturnBoard = 3, TeachersBoard = 14;
 
 void OpenSampleMissions(UIController& ui, UIAchievementMainModel::eEventType tab) {
-    Service<UIAchievementMainModel>().On(*ui.Open<UIAchievementMainModel>(), tab);
+    OnceFilled(ui.Open<UIAchievementMainModel>(),
+               [tab](UIAchievementMainModel::Showing& it) { Service<UIAchievementMainModel>().On(it, tab); });
 }
 
 void OpenSampleMonth(UIController& ui) {

@@ -7,6 +7,7 @@
 #include "game/player/PlayerData.h"
 #include "game/player/PlayerDataManager.h"
 #include "game/services/PushMessageService.h"
+#include "game/ui/framework/OnceFilled.h"
 #include "game/ui/framework/stack/UIController.h"
 #include "game/ui/screens/collections/book/UICharacterBookView.h"
 #include "game/ui/screens/collections/book/UICharacterCollectionModel.h"
@@ -70,12 +71,9 @@ void GiveSampleStudy() {
 
 void OpenSampleMajor(UIController& ui, bool atWeapon) {
     GiveSampleStudy();
-    const auto it = ui.Open<UIIntensiveMajorModel>();
-    if (atWeapon)
-        it->Life.Start([](UIIntensiveMajorModel::Showing& it) -> Task<> {
-            co_await Until([&it] { return !it.MainSlotCellInfos.empty(); }, it.Life);
-            it.MainSlotCellInfos.Tap(it.MainSlotCellInfos[0]);
-        }(*it));
+    OnceFilled(ui.Open<UIIntensiveMajorModel>(), [atWeapon](UIIntensiveMajorModel::Showing& it) {
+        if (atWeapon) it.MainSlotCellInfos.Tap(it.MainSlotCellInfos[0]);
+    });
 }
 
 void OpenSampleResearch(UIController& ui) {

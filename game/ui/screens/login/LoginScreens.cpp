@@ -14,6 +14,7 @@
 #include "game/services/InAppPurchasingController.h"
 #include "game/services/PushMessageService.h"
 #include "game/services/ServiceCommon.h"
+#include "game/ui/framework/OnceFilled.h"
 #include "game/ui/framework/popups/UIMessageBoxModel.h"
 #include "game/ui/framework/stack/IScenes.h"
 #include "game/ui/framework/stack/ITutorial.h"
@@ -42,19 +43,13 @@ void AddLoginModels(Services& services) {
     services.Add<UIConfirmAgeModel>();
 }
 
-// In place of the one that it begins with on this device.
-Task<> ShowStepAsync(UILoginModel::Showing& it, UILoginModel::eLoginStep step) {
-    co_await Until([&it] { return bool(it.View); }, it.Life);
-    it.LoginStep = step;
-}
-
 std::vector<ScreenSample> LoginSamples(UIController& ui) {
     using enum UILoginModel::eLoginStep;
     const auto step = [&ui](std::string_view name, UILoginModel::eLoginStep shown) {
         const auto open = [&ui, shown] {
             ui.Open<UILoginBackModel>();
-            const auto login = ui.Open<UILoginModel>();
-            login->Life.Start(ShowStepAsync(*login, shown));
+            // In place of the one that it begins with on this device.
+            OnceFilled(ui.Open<UILoginModel>(), [shown](UILoginModel::Showing& it) { it.LoginStep = shown; });
         };
         return ScreenSample{"Login", name, open, true};
     };
