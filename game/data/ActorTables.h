@@ -117,7 +117,7 @@ struct ActorData {
     int32_t OnFieldSkillGroup = 0;
     int32_t OnFieldSkillGroup2 = 0;
     std::vector<int32_t> Skills;          // skill rows that every unit of it starts with
-    std::vector<int32_t> AllSkillGroups;  // every skill that can be levelled
+    std::vector<int32_t> AllSkillGroups;  // what the picks of a battle offer
 
     eActorGrade ActorGrade = eActorGrade::None;
     eActorRarity ActorRarity = eActorRarity::Common;

@@ -55,8 +55,8 @@ public:
     // Until it holds, which is asked in every frame. False when it never did.
     bool PlayRoundsUntil(const std::function<bool()>& isDone, int rounds = 3) {
         const std::function<void()> turns[] = {
-            [this] { Lead(*Hero); },   [this] { UseUltimate(); }, [this] { Lead(*Mate); },
-            [this] { LeadByOffer(); }, [this] { Lead(*Mate); },
+            [this] { Lead(*Hero); },        [this] { UseUltimate(); },      [this] { Lead(*Mate); },
+            [this] { LeadByOffer(*Hero); }, [this] { LeadByOffer(*Mate); },
         };
         for (int round = 0; round < rounds; round++)
             for (const auto& turn : turns) {
@@ -130,9 +130,9 @@ public:
     }
 
 private:
-    void LeadByOffer() {
-        Hero->OpenQTE();
-        Test->ChangeMainHero(*Hero);
+    void LeadByOffer(BattleHeroInfo& hero) {
+        hero.OpenQTE();
+        Test->ChangeMainHero(hero);
     }
 
     void UseUltimate() {
@@ -174,6 +174,19 @@ TEST_P(SeasonSkills, AllActAtEachLevelAndPause) {
         ExpectAPauseHolds();
         ExpectNothingOutlivesTheHero();
     }
+}
+
+// They come only where the launcher or its template asks for them.
+TEST_P(SeasonSkills, EachExtraEffectComes) {
+    for (const SkillData& skill : WholeSetOf(Row))
+        for (const int32_t extra : skill.ExtraEffects) {
+            SkillData alone = skill;  // so only this one can act
+            alone.Effects.clear();
+            std::ranges::replace_if(alone.ExtraEffects, [&](int32_t it) { return it != extra; }, 0);
+            Enter(Row, {alone});
+            EXPECT_TRUE(PlayRoundsUntil([&] { return HasActed(alone); }))
+                << skill.Name << " never applies " << extra;
+        }
 }
 
 // Of a firing that is over at once, its missiles are under way then.

@@ -98,6 +98,7 @@ TEST_F(VaviGuards, SheHelpsAnotherLeaderAtExactlyTheShareAndOnceACooldown) {
 
 TEST_F(VaviGuards, HerRewardForAnUltimateComesAfterItsShow) {
     Learn(WellEarned);
+    Give(Vavi, [](auto&, AbilityBuild& to) { to.HPRecoveryBonusRate = 0.5; });
     Mate.Hp = 100;
     {
         const Guard show = Test->Game.Time.AddScale(0);
@@ -106,7 +107,7 @@ TEST_F(VaviGuards, HerRewardForAnUltimateComesAfterItsShow) {
         EXPECT_EQ(Mate.Hp.Value(), 100);
     }
     Test.Run(3);
-    EXPECT_EQ(Mate.Hp.Value(), 160);
+    EXPECT_EQ(Mate.Hp.Value(), 190) << "with her own bonus";
 }
 
 TEST_F(VaviGuards, SheHandsOverHerLunchAsSheLeavesUnlessItCoolsDown) {

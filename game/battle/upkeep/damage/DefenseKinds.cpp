@@ -54,7 +54,7 @@ bool SameElement(const UpkeepEffect& it, const EffectData& row) {
     return it.Data().EffectFactor.To() == row.EffectFactor.Round().To();
 }
 
-// The formula asks both units; without the test a weakened enemy would also hit harder.
+// The formula adds up both units, so 0.2 is a tenth more; without the test a weakened enemy would also hit harder.
 template <Factors::Share Share>
 constexpr auto Exposes = Shares<&HitFactors::IncreaseReceiveDamage, If<BearerIsHit, Share>>;
 

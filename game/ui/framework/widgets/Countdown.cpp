@@ -43,8 +43,7 @@ std::string CountdownText(int64_t seconds, eCountdownForm form) {
                    : Format(TextTable::Get("UI_BattlePass_EndNotice_Time"), seconds / 3600, seconds / 60 % 60);
     if (form == eCountdownForm::Offer && days > 0)
         return Format(TextTable::Get("UI_Shop_Package_Countdown_Daily"), days);
-    if (form == eCountdownForm::Mail && days > 0)
-        return Format(TextTable::Get("UI_Mail_Expire_Day"), (seconds + SecondsOfADay / 2) / SecondsOfADay);
+    if (form == eCountdownForm::Mail && days > 0) return Format(TextTable::Get("UI_Mail_Expire_Day"), days);
     return form != eCountdownForm::Clock && seconds == 0 ? "" : ClockText(seconds);
 }
 

@@ -14,7 +14,7 @@ void Countdown(const PlayerDataManager& clock, DateTime deadline, std::function<
                Scope& scope, eDeadline on = eDeadline::Utc);
 
 // Clock: always that. Offer, for draws too: days, on the last one the clock, and nothing once it is over. Season,
-// for events too: days, on the last one hours and minutes. Mail: as an offer, with the nearest number of days.
+// for events too: days, on the last one hours and minutes. Mail: as an offer, in its own words.
 ENUM(eCountdownForm, int32_t, Clock = 0, Offer, Season, Mail)
 std::string CountdownText(int64_t seconds, eCountdownForm form);
 

@@ -213,8 +213,8 @@ TEST_F(Widgets, ACountdownFollowsTheServersClockAndTellsItsEndOnce) {
 
     EXPECT_EQ(CountdownText(49 * 3600 + 309, eCountdownForm::Clock), "49:05:09");
     EXPECT_EQ(CountdownText(86399, eCountdownForm::Season), "Ends in 23h 59m");
-    EXPECT_EQ(CountdownText(35 * 3600, eCountdownForm::Mail), "1d left");
-    EXPECT_EQ(CountdownText(37 * 3600, eCountdownForm::Mail), "2d left");
+    EXPECT_EQ(CountdownText(47 * 3600, eCountdownForm::Mail), "1d left");
+    EXPECT_EQ(CountdownText(48 * 3600, eCountdownForm::Mail), "2d left");
     EXPECT_EQ(CountdownText(86400, eCountdownForm::Season), "Ends in 1d");
 }
 

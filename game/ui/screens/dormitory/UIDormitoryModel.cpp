@@ -45,8 +45,10 @@ Task<> UIDormitoryModel::WhenOpenView(Showing& it) {
 // itself is the player's work until it is saved, and what is being placed stays marked until it is.
 void UIDormitoryModel::ShowAccount(Showing& it) {
     if (!_player.Data.IsGetedDormitoryInfos) return it.Life.Start(RequestAsync(it, _server, CS_DormitoryGet()));
-    it.RewardCharge = int32_t(std::clamp<int64_t>(ChargedMilliseconds(), 0, LongestDormitoryCharge) * 100 /
-                              LongestDormitoryCharge);
+    constexpr int64_t percent = LongestDormitoryCharge / 100;
+    const int64_t charged = std::clamp<int64_t>(ChargedMilliseconds(), 0, LongestDormitoryCharge);
+    it.RewardCharge = int32_t(charged / percent);
+    if (it.RewardCharge < 100) it.ShowsUntil = _player.GetCurrentServerUTCTime() + (percent - charged % percent);
     if (!it.Room.EditInfo.Value()) it.DecorationInfo.Refresh(it.Room, _player);
     it.ShopInfo.Refresh(_player);
 }

@@ -9,8 +9,10 @@
 void UIBattleBonusSkillModel::WhenOpenView(Showing& it) {
     BattleController& battle = *it.Battle;
     it.Life.Hold(battle.Game.Sound.Duck());
-    if (const BattleWaveData* wave = battle.Waves.CurrentBattleWaveData)
-        it.Teacher = Service<TeacherTable>().Find(wave->Teacher);
+    const BattleWaveData* wave = battle.Waves.CurrentBattleWaveData;
+    const std::vector<int32_t> waves = battle.GetBattleWaves();
+    if (!wave && !waves.empty()) wave = Service<BattleWaveTable>().Find(waves.front());  // one led by a script runs none
+    if (wave) it.Teacher = Service<TeacherTable>().Find(wave->Teacher);
     it.IsActiveAuto = IsPlayingByItself(battle);
     it.Board = BonusBoard::Grant(battle, it.HeroCount);
     SFX::Play(SFX::Gacha2);

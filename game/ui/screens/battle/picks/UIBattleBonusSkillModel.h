@@ -17,7 +17,7 @@ public:
         const int32_t HeroCount;
 
         BonusBoard Board;
-        const TeacherData* Teacher = nullptr;  // of the running wave
+        const TeacherData* Teacher = nullptr;  // of the running wave, or else of the first
         bool IsActiveAuto = false;
         bool IsSkipped = false;
     };
