@@ -25,7 +25,7 @@ namespace {
 struct Offers : std::map<int32_t, std::string> {
     void Add(const std::string& by, int32_t effect) {
         const EffectData* row = Service<EffectTable>().Find(effect);
-        if (!row || !try_emplace(effect, by).second) return;
+        if (!row || OnlyShows(*row) || !try_emplace(effect, by).second) return;
         if (row->EffectType == eSkillEffectType::AttachSkill)
             Add(by, Service<SkillTable>().Find(row->EffectFactor.To()));
     }
@@ -37,6 +37,10 @@ struct Offers : std::map<int32_t, std::string> {
     Offers& Add(const SkillData* skill) {
         if (skill) Add(TextTable::Get(skill->Name), skill);
         return *this;
+    }
+    // It has nothing to give, and ends before its first tick.
+    static bool OnlyShows(const EffectData& row) {
+        return row.EffectFactor == 0 && row.UpkeepTime > 0 && row.DueTime > row.UpkeepTime;
     }
     bool Shares(const Offers& others) const {
         return std::ranges::any_of(*this, [&](const auto& it) { return others.contains(it.first); });
