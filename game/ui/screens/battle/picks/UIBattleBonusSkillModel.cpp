@@ -9,9 +9,9 @@
 void UIBattleBonusSkillModel::WhenOpenView(Showing& it) {
     BattleController& battle = *it.Battle;
     it.Life.Hold(battle.Game.Sound.Duck());
-    const BattleWaveData* wave = battle.Waves.CurrentBattleWaveData;
+    const BattleWaveData* wave = battle.Waves.CurrentBattleWaveData;  // none where a script leads
     const std::vector<int32_t> waves = battle.GetBattleWaves();
-    if (!wave && !waves.empty()) wave = Service<BattleWaveTable>().Find(waves.front());  // one led by a script runs none
+    if (!wave && !waves.empty()) wave = Service<BattleWaveTable>().Find(waves.front());
     if (wave) it.Teacher = Service<TeacherTable>().Find(wave->Teacher);
     it.IsActiveAuto = IsPlayingByItself(battle);
     it.Board = BonusBoard::Grant(battle, it.HeroCount);
